@@ -1,0 +1,37 @@
+// Clock times are "HH:MM" texts, times of day minutes since midnight.
+
+/** Minutes since midnight, or null. "24:00" is the end of a day. Compare with null: midnight is 0. */
+export function hhmmToMin(text: unknown): number | null {
+  const m = typeof text === 'string' ? /^(\d{1,2}):(\d{2})$/.exec(text) : null;
+  if (!m) return null;
+  const min = +(m[1] as string) * 60 + +(m[2] as string);
+  return min <= 1440 ? min : null;
+}
+
+const written = (min: number) =>
+  `${String(Math.floor(min / 60)).padStart(2, '0')}:${String(min % 60).padStart(2, '0')}`;
+
+/** Minutes as a clock time; 1440 is "24:00". */
+export const zhm = (min: number): string => written(Math.round(min));
+
+/** The same on a clock that goes round: 1450 is "00:10". */
+export const zhmWrapped = (min: number): string => written(((Math.round(min) % 1440) + 1440) % 1440);
+
+/** The same held within the day: 1450 is "23:59". */
+export const zhmHeld = (min: number): string => written(Math.min(1439, Math.max(0, Math.round(min))));
+
+/** "HH:MM" with a real hour and minute: the form that is stored. */
+export const isHhmm = (text: unknown): text is string =>
+  typeof text === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
+
+/** The present minute of the day. */
+export function nowMin(): number {
+  const d = new Date();
+  return d.getHours() * 60 + d.getMinutes();
+}
+
+/** Hours until a wall-clock moment such as "2026-07-06T18:00"; negative once it has passed. */
+export function hoursLeft(due: string | null | undefined): number | null {
+  const at = due ? new Date(due.replace(' ', 'T')).getTime() : Number.NaN;
+  return Number.isNaN(at) ? null : (at - Date.now()) / 3_600_000;
+}

@@ -1,0 +1,10 @@
+// Plain data that came from outside: what is it, and is this member its own?
+
+export type Plain = Record<string, unknown>;
+
+export const isRecord = (v: unknown): v is Plain => typeof v === 'object' && v !== null && !Array.isArray(v);
+
+/** A member of a record keyed by text that people or servers choose: never one of its prototype's. */
+export function own<T>(record: Readonly<Record<string, T>> | null | undefined, key: string): T | undefined {
+  return record && Object.hasOwn(record, key) ? record[key] : undefined;
+}
