@@ -177,9 +177,54 @@ export interface MaintenanceNotice {
   check(): void;
 }
 
+export type Sky = 'night' | 'dawn' | 'day' | 'dusk';
+export type SkyPhase = 'midnight' | 'dawn' | 'morning' | 'day' | 'golden' | 'dusk';
+
+/** Instants. `live`: they came from the weather, not from the fixed hours. */
+export interface SunTimes {
+  rise: number;
+  set: number;
+  live: boolean;
+}
+
+/** Between two skies: `f` of the way from `a` to `b`. */
+export interface SkyMix {
+  a: Sky;
+  b: Sky;
+  f: number;
+}
+
+export interface SkyScene extends SunTimes {
+  phase: SkyPhase;
+  sky: Sky;
+  mix: SkyMix;
+  /** 0 at night, 1 by day. */
+  daylight: number;
+  skyColour: string;
+  glowColour: string;
+  /** Minutes since midnight. */
+  localMinutes: number;
+}
+
+/** The scenery's one clock (sky.ts). Moments and sun times are instants; missing ones mean now and unknown. */
+export interface SkyLibrary {
+  readonly SKIES: readonly Sky[];
+  readonly PHASES: readonly SkyPhase[];
+  scene(now?: number | null, rise?: number | null, set?: number | null): SkyScene;
+  times(now: number | null | undefined, rise?: number | null, set?: number | null): SunTimes;
+  keyframes(t: Pick<SunTimes, 'rise' | 'set'>): [at: number, sky: Sky][];
+  mixAt(now: number, t: Pick<SunTimes, 'rise' | 'set'>): SkyMix;
+  phaseAt(now: number, t: Pick<SunTimes, 'rise' | 'set'>): SkyPhase;
+  /** As this device draws it: held when "Moving sky" is off, with the kept weather's sun. */
+  current(rise?: number | null, set?: number | null): SkyScene;
+  heldAt(): number | null;
+  paint(el?: HTMLElement | null, sc?: SkyScene | null): void;
+}
+
 declare global {
   var TOLVEK_CLOCK: ClockLibrary;
   var TOLVEK_BRAND: BrandLibrary | undefined;
+  var TOLVEK_SKY: SkyLibrary | undefined;
   var I18N: I18nLibrary | undefined;
   /** The English catalogue on a page whose lookup failed to load. Nothing reads it. */
   var TOLVEK_EN: Catalogue | undefined;
