@@ -1,0 +1,216 @@
+// Builds the site into build/: scripts, styles, words, pages and their files, under one hash.
+// `--watch` builds again after every change.
+import { createHash } from 'node:crypto';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  watch,
+  writeFileSync,
+} from 'node:fs';
+import { createRequire } from 'node:module';
+import { dirname, join, resolve } from 'node:path';
+import { performance } from 'node:perf_hooks';
+import { pathToFileURL } from 'node:url';
+import { build as bundle, type Plugin } from 'esbuild';
+import type { SiteFiles } from '../server/site-files.ts';
+import { catalogueFaults } from './catalogue.ts';
+
+const top = resolve(import.meta.dirname, '..');
+const web = join(top, 'web');
+const { resolve: packaged } = createRequire(import.meta.url);
+
+/** Where the source of a script stands that a page asks for. */
+function sourceOf(script: string): string {
+  const name = script.replace(/\.js$/, '');
+  if (name === 'app') return 'app/main.ts';
+  if (name === 'locales/en') return 'locales/en/index.ts';
+  if (name === 'config' || name === 'maint') return `lib/${name}.ts`;
+  return `${name}.ts`;
+}
+
+/** `import sun from '….svg?raw'` gives the file's text, as the rule tests' own loader does. */
+const rawText: Plugin = {
+  name: 'raw text',
+  setup(build) {
+    build.onResolve({ filter: /\?raw$/ }, async ({ path, importer, resolveDir, kind }) => {
+      const found = await build.resolve(path.slice(0, -4), { importer, resolveDir, kind });
+      return found.errors.length ? found : { path: found.path, namespace: 'raw' };
+    });
+    build.onLoad({ filter: /./, namespace: 'raw' }, ({ path }) => ({
+      contents: readFileSync(path, 'utf8'),
+      loader: 'text',
+      watchFiles: [path],
+    }));
+  },
+};
+
+const sha256 = (data: string | Uint8Array, as: 'hex' | 'base64' = 'hex') =>
+  createHash('sha256').update(data).digest(as);
+
+/** Every file below a folder, as paths from it. */
+function filesIn(folder: string): string[] {
+  if (!existsSync(folder)) return [];
+  return readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter((f) => statSync(join(folder, f)).isFile())
+    .map((f) => f.replaceAll('\\', '/'))
+    .sort();
+}
+
+/** An icon in a page's own markup: `{{icon sun}}`, `{{icon sun-fill nav-ic--f}}`. */
+function icon(name: string, more = ''): string {
+  const weight = /-(fill|bold)$/.exec(name)?.[1] ?? 'regular';
+  const svg = readFileSync(packaged(`@phosphor-icons/core/assets/${weight}/${name}.svg`), 'utf8');
+  return svg.replace(
+    '<svg xmlns="http://www.w3.org/2000/svg"',
+    `<svg class="ic${more}" aria-hidden="true" focusable="false"`,
+  );
+}
+
+export interface Built {
+  hash: string;
+  /** Files written, by path. */
+  files: string[];
+  ms: number;
+}
+
+export async function build(out = join(top, 'build')): Promise<Built> {
+  const from = performance.now();
+  const templates = new Map(
+    readdirSync(web)
+      .filter((f) => f.endsWith('.html'))
+      .map((f) => [f, readFileSync(join(web, f), 'utf8')]),
+  );
+
+  // What pages ask for is what gets built, and the service worker, which scripts ask for.
+  const asked = new Set(existsSync(join(web, 'sw.ts')) ? ['sw.js'] : []);
+  for (const page of templates.values()) {
+    for (const [, path] of page.matchAll(/(?:src|href|data-inline)="\/([\w/.-]+\.(?:js|css))"/g))
+      asked.add(path as string);
+  }
+  // A page may name a script before somebody has written it: it is left out, and said.
+  const missing = [...asked].filter((path) => path.endsWith('.js') && !existsSync(join(web, sourceOf(path))));
+  for (const path of missing) asked.delete(path);
+  const entries = [...asked].map((path) => ({
+    in: join(web, path.endsWith('.css') ? path : sourceOf(path)),
+    out: path.replace(/\.\w+$/, ''),
+  }));
+
+  const made = await bundle({
+    entryPoints: entries,
+    outdir: out,
+    bundle: true,
+    write: false,
+    format: 'iife',
+    target: 'es2022',
+    minify: true,
+    sourcemap: 'linked',
+    legalComments: 'none',
+    loader: { '.woff2': 'file' },
+    assetNames: 'fonts/[name]-[hash]',
+    plugins: [rawText],
+    logLevel: 'silent',
+  });
+  const files = new Map<string, Uint8Array>();
+  for (const file of made.outputFiles) files.set(file.path.slice(out.length + 1), file.contents);
+
+  const text = new TextEncoder();
+  const read = (path: string) => new TextDecoder().decode(files.get(path));
+  for (const path of filesIn(join(web, 'static'))) files.set(path, readFileSync(join(web, 'static', path)));
+  const catalogues = new Map<string, unknown>();
+  for (const path of filesIn(join(web, 'locales'))) {
+    if (!/^[\w-]+\.json$/.test(path)) continue;
+    const words: unknown = JSON.parse(readFileSync(join(web, 'locales', path), 'utf8'));
+    catalogues.set(path, words);
+    files.set(`locales/${path}`, text.encode(JSON.stringify(words)));
+  }
+  const faults = catalogueFaults(files.has('locales/en.js') ? read('locales/en.js') : '', catalogues);
+  if (faults.length) throw new Error(faults.join('\n'));
+
+  const all = createHash('sha256');
+  for (const [path, data] of [...files, ...templates].sort(([a], [b]) => (a < b ? -1 : 1)))
+    all.update(`${path}\0`).update(data);
+  const hash = all.digest('hex').slice(0, 8);
+
+  const inline: Record<string, string[]> = {};
+  const inlined = new Set<string>();
+  for (const [name, template] of templates) {
+    const hashes: string[] = [];
+    const page = template
+      .replace(/<script src="\/([^"]+)"><\/script>\n?/g, (tag, path: string) =>
+        missing.includes(path) ? '' : tag,
+      )
+      .replace(/\{\{icon ([\w-]+)( [\w -]+)?\}\}/g, (_, id: string, more?: string) => icon(id, more))
+      .replace(/((?:src|href)="\/[\w/.-]+\.(?:js|css|png|webp|json))"/g, `$1?v=${hash}"`)
+      .replace(/<script data-inline="\/([\w/.-]+)"><\/script>/g, (_, path: string) => {
+        const script = read(path).replace(/\n?\/\/# sourceMappingURL=.*\s*$/, '');
+        if (/<\/script|<!--/i.test(script)) throw new Error(`${path}: text that would end its own script`);
+        inlined.add(path).add(`${path}.map`);
+        hashes.push(`sha256-${sha256(script, 'base64')}`);
+        return `<script>${script}</script>`;
+      });
+    inline[name] = hashes;
+    files.set(name, text.encode(page));
+  }
+  for (const path of inlined) files.delete(path);
+  // The service worker names its stores after the build.
+  if (files.has('sw.js')) files.set('sw.js', text.encode(read('sw.js').replaceAll('__BUILD__', hash)));
+
+  const manifest = join(out, 'webbundle.json');
+  const kept = existsSync(manifest) ? JSON.parse(readFileSync(manifest, 'utf8')) : {};
+  const listed = [...files]
+    .filter(([path]) => !path.endsWith('.map'))
+    .map(([path, data]) => [path, sha256(data), data.length]);
+  const same = JSON.stringify(kept.files) === JSON.stringify(listed);
+  // The number rises with every build that differs, also across machines with a clock.
+  const seq = same ? kept.seq : Math.max((Number(kept.seq) || 0) + 1, Math.floor(Date.now() / 1000));
+  files.set('webbundle.json', text.encode(JSON.stringify({ format: 1, seq, files: listed })));
+  const site: SiteFiles = { build: hash, files: [...files.keys()], inline };
+  files.set('site.json', text.encode(JSON.stringify(site)));
+
+  for (const path of filesIn(out)) if (!files.has(path)) rmSync(join(out, path));
+  for (const [path, data] of files) {
+    const file = join(out, path);
+    if (existsSync(file) && readFileSync(file).equals(data)) continue;
+    mkdirSync(dirname(file), { recursive: true });
+    writeFileSync(file, data);
+  }
+  return { hash, files: [...files.keys()], ms: performance.now() - from };
+}
+
+/** Builds once, says how it went, and then again after every change. */
+export async function buildAndWatch(): Promise<void> {
+  const once = async () => {
+    try {
+      const { hash, ms } = await build();
+      console.log(`Built ${hash} in ${(ms / 1000).toFixed(1)} s`);
+    } catch (e) {
+      console.error((e as Error).message);
+    }
+  };
+  await once();
+  let soon: NodeJS.Timeout | undefined;
+  let running = Promise.resolve();
+  watch(web, { recursive: true }, () => {
+    clearTimeout(soon);
+    soon = setTimeout(() => {
+      running = running.then(once);
+    }, 60);
+  });
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
+  if (process.argv.includes('--watch')) await buildAndWatch();
+  else {
+    try {
+      const { hash, ms } = await build();
+      console.log(`Built ${hash} in ${(ms / 1000).toFixed(1)} s`);
+    } catch (e) {
+      console.error((e as Error).message);
+      process.exitCode = 1;
+    }
+  }
+}

@@ -1,0 +1,110 @@
+// What can be set from outside: `TOLVEK_PORT=8090` or `--port 8090`, the flag being the stronger.
+import { isIP } from 'node:net';
+
+export type Settings = {
+  port: number;
+  host: string;
+  /** Folder of the database and the keys, or ":memory:". */
+  data: string;
+  /** The site's own address, as links in mails give it. Empty: where the server listens. */
+  site: string;
+  origins: string[];
+  /** Addresses of proxies whose forwarded headers count. */
+  proxy: string[];
+  countryHeader: string;
+  country: string | null;
+  weather: boolean;
+  /** "folder", or the address of a mail server. */
+  mail: string;
+  turnstile: string;
+  limits: boolean;
+  test: boolean;
+};
+
+export class BadSetting extends Error {}
+
+const bad = (name: string, wants: string) => new BadSetting(`The setting "${name}" must be ${wants}.`);
+
+type Reader<T> = (text: string, name: string) => T;
+
+const number: Reader<number> = (text, name) => {
+  if (!/^\d{1,5}$/.test(text) || Number(text) > 65535) throw bad(name, 'a port: 0 to 65535');
+  return Number(text);
+};
+const text: Reader<string> = (value) => value;
+const onOff: Reader<boolean> = (value, name) => {
+  if (/^(on|true|1|yes|)$/.test(value)) return true;
+  if (/^(off|false|0|no)$/.test(value)) return false;
+  throw bad(name, '"on" or "off"');
+};
+const list: Reader<string[]> = (value) => value.split(/[\s,]+/).filter(Boolean);
+
+const origin: Reader<string> = (value, name) => {
+  if (!value) return '';
+  const url = URL.canParse(value) ? new URL(value) : null;
+  if (!url || !/^https?:$/.test(url.protocol))
+    throw bad(name, 'an address that begins with http:// or https://');
+  return url.origin;
+};
+
+const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] } = {
+  port: ['8080', number],
+  host: ['127.0.0.1', text],
+  data: ['data', text],
+  site: ['', origin],
+  origins: ['', (value, name) => list(value, name).map((each) => origin(each, name))],
+  proxy: [
+    '',
+    (value, name) => {
+      const all = list(value, name);
+      if (!all.every((each) => isIP(each))) throw bad(name, "the proxy's IP address, or several with commas");
+      return all;
+    },
+  ],
+  countryHeader: ['', (value) => value.toLowerCase()],
+  country: [
+    '',
+    (value, name) => {
+      if (value && !/^[a-z]{2}$/i.test(value)) throw bad(name, 'two letters, such as "de"');
+      return value.toLowerCase() || null;
+    },
+  ],
+  weather: ['on', onOff],
+  mail: [
+    'folder',
+    (value, name) => {
+      if (value !== 'folder' && !/^smtps?:\/\/[^/]+$/.test(value))
+        throw bad(
+          name,
+          '"folder" or a mail server\'s address, such as smtps://name:password@mail.example.org',
+        );
+      return value;
+    },
+  ],
+  turnstile: ['', text],
+  limits: ['on', onOff],
+  test: ['off', onOff],
+};
+
+/** Flags that are no settings of the server are left to whoever else reads them. */
+export function readSettings(flags: readonly string[], env: Record<string, string | undefined>): Settings {
+  const given = new Map<string, string>();
+  for (let i = 0; i < flags.length; i++) {
+    const [, name, joined] = /^--([A-Za-z]+)(?:=(.*))?$/s.exec(flags[i]!) ?? [];
+    if (!name) continue;
+    const next = flags[i + 1];
+    given.set(name, joined ?? (next !== undefined && !next.startsWith('--') ? next : ''));
+  }
+  const settings = Object.fromEntries(
+    Object.entries(READ).map(([name, [usual, read]]) => [
+      name,
+      (read as Reader<unknown>)(
+        (given.get(name) ?? env[`TOLVEK_${name.toUpperCase()}`] ?? usual).trim(),
+        name,
+      ),
+    ]),
+  ) as Settings;
+  if (settings.test && !/^(127\.0\.0\.1|::1|localhost)$/.test(settings.host))
+    throw new BadSetting('The controls for trying things ("test") are only there on 127.0.0.1.');
+  return settings;
+}

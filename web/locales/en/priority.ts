@@ -1,6 +1,0 @@
-// Task priorities.
-export default {
-  high: 'High',
-  low: 'Low',
-  normal: 'Normal',
-} as const;

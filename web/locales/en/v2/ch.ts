@@ -1,4 +1,0 @@
-export default {
-  today: 'today',
-  tomorrow: 'tomorrow',
-} as const;

@@ -1,4 +1,0 @@
-export default {
-  ended: 'Period ended',
-  started: 'Period started',
-} as const;

@@ -1,3 +1,0 @@
-export default {
-  progress: 'Progress',
-} as const;

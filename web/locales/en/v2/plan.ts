@@ -1,3 +1,0 @@
-export default {
-  plusTitle: 'Add something',
-} as const;

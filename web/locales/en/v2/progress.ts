@@ -1,4 +1,0 @@
-// Progress lines of commitments.
-export default {
-  ofWhich: '{done} of {total}',
-} as const;

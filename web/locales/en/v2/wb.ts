@@ -1,4 +1,0 @@
-export default {
-  pane: 'Planning and wellbeing',
-  yes: 'Yes',
-} as const;
