@@ -60,14 +60,12 @@ function filesIn(folder: string): string[] {
     .sort();
 }
 
-/** An icon in a page's own markup: `{{icon sun}}`, `{{icon sun-fill nav-ic--f}}`. */
-function icon(name: string, more = ''): string {
+/** An icon in a page's own markup: its name, size and further classes, as in `{{icon sun-fill 24 nav-ic--f}}`. */
+function icon(name: string, size: string, more = ''): string {
   const weight = /-(fill|bold)$/.exec(name)?.[1] ?? 'regular';
   const svg = readFileSync(packaged(`@phosphor-icons/core/assets/${weight}/${name}.svg`), 'utf8');
-  return svg.replace(
-    '<svg xmlns="http://www.w3.org/2000/svg"',
-    `<svg class="ic${more}" aria-hidden="true" focusable="false"`,
-  );
+  const start = `<svg class="ic${more}" width="${size}" height="${size}" aria-hidden="true" focusable="false"`;
+  return svg.replace('<svg xmlns="http://www.w3.org/2000/svg"', start);
 }
 
 export interface Built {
@@ -143,7 +141,9 @@ export async function build(out = join(top, 'build')): Promise<Built> {
       .replace(/<script src="\/([^"]+)"><\/script>\n?/g, (tag, path: string) =>
         missing.includes(path) ? '' : tag,
       )
-      .replace(/\{\{icon ([\w-]+)( [\w -]+)?\}\}/g, (_, id: string, more?: string) => icon(id, more))
+      .replace(/\{\{icon ([\w-]+) (\d+)([\w -]*)\}\}/g, (_, name: string, size: string, more: string) =>
+        icon(name, size, more),
+      )
       .replace(/((?:src|href)="\/[\w/.-]+\.(?:js|css|png|webp|json))"/g, `$1?v=${hash}"`)
       .replace(/<script data-inline="\/([\w/.-]+)"><\/script>/g, (_, path: string) => {
         const script = read(path).replace(/\n?\/\/# sourceMappingURL=.*\s*$/, '');

@@ -1,0 +1,32 @@
+// The insights of the progress screen.
+export default {
+  aboutPerDay: 'About {n} tasks a day',
+  bestDayIs: '{day} is where most of it lands',
+  bestDayWhy: '{n} of {total} finished on that day.',
+  biggestLevers: 'Biggest levers',
+  cameBackAfterAPause: 'came back after a pause',
+  comingUp: 'Coming up.',
+  finishedAllTime: 'finished, all time',
+  finishedLastWeek: 'last week',
+  finishedThisWeek: 'this week',
+  focusTime: 'Focus time',
+  keepsSliding: 'Keeps sliding.',
+  noDeadlines: 'No deadlines set. Add one to a task and Tolvek will map the path to it.',
+  notEnoughYet:
+    'Tolvek has not seen enough yet. After a handful of finished sittings this is where it says what it has noticed about how long your work really takes, how long you sit, and when in the day it goes best.',
+  nothingFinishedYet: 'Nothing finished yet. This fills in as tasks come off the list.',
+  perDayWhy: 'Across {count} finished with a date on them, over {days} days.',
+  rhythmLearning:
+    'Tolvek is still learning your rhythm. A few more sittings and it will show the hours your focus actually lands in.',
+  roomFull: 'Your room is full. Every hour still counts toward your totals.',
+  sessions: 'sessions',
+  sittingDaysFinishMore: 'Days you sit down are days things come off the list',
+  sittingsFinished: 'sittings finished',
+  tasksCompleted: 'Tasks completed',
+  thisWeek: 'This week',
+  weekAgainstWeek: '{now} this week against {before} the week before.',
+  whatYouFinish: 'What you finish',
+  whenYouWork: 'When you work',
+  whereItWent: 'Where it went.',
+  youSaid: 'You said.',
+} as const;

@@ -1,0 +1,21 @@
+// Example texts inside empty fields, each beginning "e.g." where it is an example.
+export default {
+  anythingLeftOut: 'Anything the options above leave out',
+  buddyPlanExample: 'dinner thursday around 7, maybe two hours',
+  currentPasswordOrCode: 'current password, or recovery code',
+  exampleGoal: 'e.g. Pass Engineering Mathematics',
+  hoursExample: '2.5',
+  newPassword: 'new password, 8 or more',
+  password: 'your password',
+  readChapterFour: 'Read chapter four',
+  recoveryCode: 'recovery code',
+  recoveryCodeOrEmailCode: 'recovery code, or the emailed code',
+  reflectionExample: 'e.g. finally understood the transfer function',
+  taskExample: 'e.g. Study control systems',
+  teamGoalName: 'Tolvek launch preparation',
+  tellTolvekExample: 'e.g. I have a Control Systems exam on the 28th and I have not started',
+  theirName: 'Their name',
+  theirUsername: 'their username',
+  voyageNameExample: 'Chemistry, or the thing you are actually doing',
+  yourPassword: 'your password',
+} as const;

@@ -1,0 +1,5 @@
+// The Plan screen's headings.
+export default {
+  goals: 'Goals',
+  yourWeek: 'Your week',
+} as const;

@@ -1,0 +1,6 @@
+// Task priorities.
+export default {
+  high: 'High',
+  low: 'Low',
+  normal: 'Normal',
+} as const;

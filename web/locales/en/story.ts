@@ -1,0 +1,7 @@
+// The Story screen's sections.
+export default {
+  coins: 'Coins',
+  rank: 'Rank',
+  room: 'Room',
+  skills: 'Skills',
+} as const;

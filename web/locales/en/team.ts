@@ -1,0 +1,8 @@
+// Headings of a team goal: what the team is trying to do, who is doing what, waiting on.
+export default {
+  hasItArrived: 'Has it arrived?',
+  oneThingSeveralPeople: 'One thing, several people',
+  someoneElse: 'Someone else',
+  waitingOn: 'Waiting on',
+  whoIsDoingWhat: 'Who is doing what',
+} as const;

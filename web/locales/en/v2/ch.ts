@@ -1,0 +1,4 @@
+export default {
+  today: 'today',
+  tomorrow: 'tomorrow',
+} as const;

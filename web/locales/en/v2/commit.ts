@@ -1,0 +1,11 @@
+// Rolling commitments: how often, how much, conflicts.
+export default {
+  conflict2: 'With this, your plans need {total} a week, and you have been managing about {have}.',
+  conflictAsk2: 'Nothing was cut. You can make it smaller, give it longer, or keep it as it is.',
+  daysOver: '{days} days are carrying more than they usually hold.',
+  eventAndPrep: 'The date and the preparation for it are two separate things here.',
+  moreThanDays:
+    'That is more work than the days before the date can hold. All of it is in the plan, some of it past the date.',
+  tooManyPieces: 'That is more than Tolvek lays out at once. The rest arrives as the days come.',
+  unknownCost: 'Tolvek cannot work out the hours until you say how long one takes.',
+} as const;

@@ -1,0 +1,4 @@
+export default {
+  ended: 'Period ended',
+  started: 'Period started',
+} as const;

@@ -1,0 +1,3 @@
+export default {
+  progress: 'Progress',
+} as const;

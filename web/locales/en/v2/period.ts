@@ -1,0 +1,7 @@
+// The period words day, week, month, year.
+export default {
+  day: 'day',
+  week: 'week',
+  month: 'month',
+  year: 'year',
+} as const;

@@ -1,0 +1,3 @@
+export default {
+  plusTitle: 'Add something',
+} as const;

@@ -1,0 +1,4 @@
+// Progress lines of commitments.
+export default {
+  ofWhich: '{done} of {total}',
+} as const;

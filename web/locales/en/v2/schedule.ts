@@ -1,0 +1,11 @@
+// Timetable entry kinds and working days.
+export default {
+  days: 'Days',
+  daysNote: 'Tap every day it happens.',
+  keptTag: 'kept free',
+  kindClass: 'Class or commitment',
+  kindKept: 'Kept free',
+  what: 'What',
+  workDays: 'Days you work',
+  workDaysNote: 'Tolvek plans work only on these days. Whatever is fixed on another day stays where it is.',
+} as const;

@@ -1,0 +1,4 @@
+export default {
+  pane: 'Planning and wellbeing',
+  yes: 'Yes',
+} as const;
