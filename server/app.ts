@@ -1,25 +1,83 @@
-// The server as one function from request to response: what every answer carries, then the families of routes.
-import { Hono } from 'hono';
-import type { Settings } from './settings.ts';
-import { site } from './site.ts';
+// The server as one function from request to response: what every request passes and every answer carries, then
+// the families of routes, then the site's own files.
+import { isIP } from 'node:net';
+import { type Context, Hono, type MiddlewareHandler } from 'hono';
+import { accountRoutes } from './account.ts';
+import { authRoutes } from './auth.ts';
+import { liveRoutes } from './live.ts';
+import { maintenanceGate, maintenanceRoutes } from './maintenance.ts';
+import { placeRoutes } from './places.ts';
+import { notFound, Refusal } from './refusal.ts';
+import { Routes, refuse } from './route.ts';
+import type { Services } from './services.ts';
+import { sessionRoutes } from './session.ts';
+import { publishedLanguages, site } from './site.ts';
+import { stateRoutes } from './state.ts';
 
-export interface AppOptions {
-  settings: Settings;
-  /** The build's name, constant for the life of the process. */
-  build: string;
-  /** Folder of the built site. */
-  pages: string;
-}
-
-export function createApp({ settings, build, pages }: AppOptions): Hono {
+/** `pages` is the folder of the built site. `first` adds what is to come before everything else. */
+export function createApp(services: Services, pages: string, first?: (app: Hono) => void): Hono {
   const app = new Hono();
-  app.use(async (c, next) => {
-    await next();
-    c.header('X-Tolvek-Build', build);
-  });
+  app.onError((fault, c) => refuse(c, services, fault));
+  app.use(carried(services));
+  first?.(app);
+  app.use(ownHost(services));
+  app.options('/api/*', (c) => c.body(null, 204));
+  app.use('/api/*', maintenanceGate(services));
+
+  const routes = new Routes(app, services);
+  maintenanceRoutes(routes, services);
+  placeRoutes(routes, services, publishedLanguages(pages));
+  authRoutes(routes, services);
+  accountRoutes(routes, services);
+  stateRoutes(routes, services);
+  liveRoutes(routes, services);
+  sessionRoutes(routes, services);
   // Until the engine stands here the page keeps to its own order.
   for (const path of ['/api/engine', '/api/engine/demo'])
-    app.post(path, (c) => c.json({ error: 'The engine is not running here.', code: 'off' }, 503));
-  app.route('/', site({ settings, pages }));
+    app.post(path, () => {
+      throw new Refusal(503, 'v2.server.off', 'off');
+    });
+  app.all('/api/*', () => {
+    throw notFound();
+  });
+
+  app.route('/', site(pages));
   return app;
+}
+
+/** What every answer carries, refusals included. */
+function carried(services: Services): MiddlewareHandler {
+  return async (c, next) => {
+    await next();
+    c.header('X-Tolvek-Build', services.instead.build ?? services.build);
+    const origin = c.req.header('origin');
+    if (!origin || !c.req.path.startsWith('/api/')) return;
+    // The origin is named because a beacon comes with credentials; there are no cookies that this could open.
+    c.header('Vary', 'Origin', { append: true });
+    if (origin !== services.site && !services.settings.origins.includes(origin)) return;
+    c.header('Access-Control-Allow-Origin', origin);
+    c.header('Access-Control-Allow-Credentials', 'true');
+    c.header('Access-Control-Expose-Headers', 'X-Tolvek-Build, Retry-After');
+    if (c.req.method !== 'OPTIONS') return;
+    c.header('Access-Control-Allow-Methods', 'GET, POST, PUT, DELETE');
+    c.header('Access-Control-Allow-Headers', 'Content-Type, Authorization, X-Tolvek-Pass');
+    c.header('Access-Control-Max-Age', '600');
+  };
+}
+
+/**
+ * Any page on the web can point a name of its own at this machine and so reach it as if it were its own server.
+ * An address in numbers cannot be borrowed like that.
+ */
+function ownHost(services: Services): MiddlewareHandler {
+  const nameOf = (c: Context) => {
+    const host = c.req.header('host');
+    return host ? host.replace(/:\d+$/, '').replace(/^\[|\]$/g, '') : new URL(c.req.url).hostname;
+  };
+  return async (c, next) => {
+    const name = nameOf(c).toLowerCase();
+    const isOwn = isIP(name) || name === 'localhost' || name === services.settings.host;
+    if (!isOwn && name !== new URL(services.site).hostname) throw new Refusal(421, 'v2.server.wrongHost');
+    await next();
+  };
 }

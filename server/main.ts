@@ -1,11 +1,14 @@
 // Starts the server: `startServer` for the commands and the journeys, or this file by itself.
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
+import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { createAdaptorServer } from '@hono/node-server';
+import type { Hono } from 'hono';
 import { createApp } from './app.ts';
+import { openServices, type Services } from './services.ts';
 import { BadSetting, readSettings, type Settings } from './settings.ts';
 
 /** Eight hexadecimal digits over the server's files: equal for equal code. */
@@ -24,30 +27,53 @@ export interface Running {
   stop(): Promise<void>;
 }
 
+/** So long a request that is under way may take when the server stops. */
+const LAST_MS = 5000;
+
 export async function startServer(settings: Settings): Promise<Running> {
   const pages = resolve(import.meta.dirname, '../build');
-  const app = createApp({ settings, build: buildName(), pages });
-  const server = createAdaptorServer({ fetch: app.fetch });
+  let fetch: Hono['fetch'] = () => new Response(null, { status: 503 });
+  const server = createAdaptorServer({ fetch: (request, env) => fetch(request, env) }) as Server;
   await new Promise<void>((done, failed) => {
     server.once('error', failed);
     server.listen(settings.port, settings.host, done);
   });
   const { port } = server.address() as AddressInfo;
   const host = settings.host === '127.0.0.1' ? 'localhost' : settings.host;
+  const url = `http://${host.includes(':') ? `[${host}]` : host}:${port}`;
+
+  let services: Services;
+  try {
+    services = openServices(settings, buildName(), url, join(pages, 'locales'));
+  } catch (fault) {
+    server.close();
+    throw fault;
+  }
+  const controls = settings.test ? (await import('./controls.ts')).controls(services) : undefined;
+  fetch = createApp(services, pages, controls).fetch;
+  const due = setInterval(() => services.clock.runDue(), 1000);
+
   return {
-    url: `http://${host.includes(':') ? `[${host}]` : host}:${port}`,
-    stop: () =>
-      new Promise((done) => {
+    url,
+    async stop() {
+      clearInterval(due);
+      services.live.stop();
+      await new Promise<void>((done) => {
         server.close(() => done());
-        if ('closeAllConnections' in server) server.closeAllConnections();
-      }),
+        server.closeIdleConnections();
+        setTimeout(() => server.closeAllConnections(), LAST_MS).unref();
+      });
+      services.store.close();
+    },
   };
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
   try {
-    const { url } = await startServer(readSettings(process.argv.slice(2), process.env));
+    const { url, stop } = await startServer(readSettings(process.argv.slice(2), process.env));
     console.log(`Tolvek is at ${url}/app`);
+    for (const signal of ['SIGINT', 'SIGTERM'] as const)
+      process.once(signal, () => void stop().then(() => process.exit(0)));
   } catch (e) {
     console.error(e instanceof BadSetting ? e.message : e);
     process.exit(1);

@@ -1,10 +1,8 @@
-// The site in front of the API: pages with and without ".html", their scripts and files, and what a page asks
-// before anybody has signed in.
+// The site's own files: pages with and without ".html", their scripts, styles and pictures.
 import { readFileSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { Hono } from 'hono';
-import type { Settings } from './settings.ts';
 import type { SiteFiles } from './site-files.ts';
 
 const TYPES: Record<string, string> = {
@@ -58,18 +56,18 @@ function listing(folder: string): () => SiteFiles & { has: Set<string> } {
   };
 }
 
-export function site({ settings, pages }: { settings: Settings; pages: string }): Hono {
-  const app = new Hono();
-  const list = listing(pages);
-
-  app.get('/api/where', (c) => c.json({ country: settings.country }));
-  app.get('/api/locales', (c) => {
-    const langs = list()
+/** The languages that have a catalogue in the built site, English aside. */
+export function publishedLanguages(folder: string): () => string[] {
+  const list = listing(folder);
+  return () =>
+    list()
       .files.map((path) => /^locales\/([\w-]+)\.json$/.exec(path)?.[1])
       .filter((lang): lang is string => lang !== undefined && lang !== 'en');
-    return c.json({ enabled: true, langs: ['en', ...langs] });
-  });
-  app.get('/api/maintenance', (c) => c.json({ on: false, pass: false, note: '', down: false }));
+}
+
+export function site(pages: string): Hono {
+  const app = new Hono();
+  const list = listing(pages);
 
   app.get('/en/*', (c) =>
     c.redirect(`/${c.req.path.slice(4).replace(/^[/\\]+/, '')}${new URL(c.req.url).search}`, 301),
@@ -81,7 +79,7 @@ export function site({ settings, pages }: { settings: Settings; pages: string })
     const path = [asked || 'index.html', `${asked}.html`, asked === 'demo' ? 'app.html' : ''].find((p) =>
       has.has(p),
     );
-    if (!path || c.req.path.startsWith('/api/')) return c.text('Not found', 404);
+    if (!path) return c.text('Not found', 404);
     c.header('Content-Type', TYPES[extname(path)] ?? 'application/octet-stream');
     c.header('X-Content-Type-Options', 'nosniff');
     // A file asked for by its build or named after its content never changes; everything else is asked for again.

@@ -1,0 +1,222 @@
+// Controls for trying things: accounts in one step, a clock that can be moved, answers that fail. They are there
+// only when the server was started with `test`, and then only on this machine.
+import type { Context, Hono } from 'hono';
+import { accountNamed, accountOf, addAccount, type Closed, userOf } from './accounts.ts';
+import { type Fields, isRecord } from './fields.ts';
+import { CHEAP, hashPassword } from './passwords.ts';
+import type { Asked } from './route.ts';
+import { hashOf, newKey } from './secrets.ts';
+import type { Instead, Services } from './services.ts';
+import { keepState } from './state.ts';
+import { endTokens } from './tokens.ts';
+import type { Sky } from './weather.ts';
+
+const LOGGED = 2000;
+
+type Logged = {
+  at: number;
+  method: string;
+  path: string;
+  status: number;
+  username: string | null;
+  body: Fields;
+};
+type Failure = {
+  method: string;
+  path: string;
+  username?: string;
+  /** 0 cuts the connection. */
+  status: number;
+  body?: unknown;
+  headers?: Record<string, string>;
+  delayMs?: number;
+  times?: number;
+};
+
+const wait = (ms = 0) => new Promise((done) => setTimeout(done, ms));
+
+export function controls(services: Services): (app: Hono) => void {
+  const { store, clock, live, leases, mails, maintenance, instead, skies } = services;
+  const log: Logged[] = [];
+  let failures: Failure[] = [];
+
+  const nameOf = (account: number | undefined) =>
+    account
+      ? (store.one<{ username: string }>('select username from account where id = ?', account)?.username ??
+        null)
+      : null;
+  const named = (c: Context) => {
+    const account = accountNamed(services, c.req.param('username') ?? '');
+    if (!account) throw new Error(`There is no account ${c.req.param('username')}`);
+    return account;
+  };
+
+  /** The scripted end of this request, if there is one. */
+  function failureOf(c: Context): Failure | undefined {
+    const found = failures.find(
+      ({ method, path, username }) =>
+        method === c.req.method &&
+        (path.endsWith('*') ? c.req.path.startsWith(path.slice(0, -1)) : c.req.path === path) &&
+        (username === undefined || username === senderName(c)),
+    );
+    if (found) {
+      found.times = (found.times ?? 1) - 1;
+      if (found.times <= 0) failures = failures.filter((each) => each !== found);
+    }
+    return found;
+  }
+  const senderName = (c: Context) =>
+    nameOf(
+      store.one<{ account: number }>(
+        'select account from token where hash = ?',
+        hashOf((c.req.header('authorization') ?? '').replace('Bearer ', '')),
+      )?.account,
+    );
+
+  return (app) => {
+    app.use('/api/*', async (c, next) => {
+      const failure = failureOf(c);
+      await wait(failure?.delayMs);
+      if (failure?.status === 0) (c.env as { incoming?: { destroy: () => void } }).incoming?.destroy();
+      if (failure) {
+        const { status, body, headers } = failure;
+        const text = typeof body === 'string' ? body : JSON.stringify(body ?? {});
+        c.res = new Response(text, {
+          status: status || 500,
+          headers: { 'Content-Type': 'application/json', ...headers },
+        });
+      } else await next();
+      const asked = (c as Context).get('asked') as Asked | undefined;
+      log.push({
+        at: clock.now(),
+        method: c.req.method,
+        path: c.req.path,
+        status: c.res.status,
+        username: nameOf(asked?.account),
+        body: asked?.body ?? {},
+      });
+      if (log.length > LOGGED) log.shift();
+    });
+
+    const get = (path: string, work: (c: Context) => object) =>
+      app.get(`/test/${path}`, (c) => c.json(work(c)));
+    const post = (
+      path: string,
+      work: (given: Fields, c: Context) => object | undefined | Promise<object | undefined>,
+    ) =>
+      app.post(`/test/${path}`, async (c) => {
+        const given: unknown = await c.req.json().catch(() => null);
+        return c.json((await work(isRecord(given) ? given : {}, c)) ?? {});
+      });
+
+    post('account', async (given) => {
+      const {
+        username = `p${newKey(6).toLowerCase().replace(/\W/g, '0')}`,
+        password = 'calm harbour',
+        dob = '1990-05-05',
+        email = null,
+        confirmed = false,
+        state,
+      } = given as {
+        username?: string;
+        password?: string;
+        dob?: string;
+        email?: string;
+        confirmed?: boolean;
+        state?: Fields;
+      };
+      const hash = await hashPassword(password, CHEAP);
+      const made = await store.write(() => {
+        const added = addAccount(services, { username, password: hash, dob, email, marketing: false });
+        const { id } = added.account;
+        if (confirmed) store.run('update account set email_at = ? where id = ?', clock.now(), id);
+        const rev = clock.now();
+        if (state) keepState(store, id, { data: state, json: JSON.stringify(state), rev, sentRev: rev });
+        return added;
+      });
+      const { account, token, recoveryCode } = made;
+      return { token, user: userOf(services, accountOf(services, account.id)), password, recoveryCode };
+    });
+
+    post('account/:username', async ({ closed, endTokens: ends }, c) => {
+      const { id } = named(c);
+      await store.write(() => {
+        if (closed !== undefined)
+          store.run(
+            'update account set closed = ? where id = ?',
+            closed && JSON.stringify(closed as Closed),
+            id,
+          );
+        if (closed || ends) endTokens(services, id);
+      });
+      if (closed || ends) live.closeAccount(id);
+      return {};
+    });
+
+    get('state/:username', (c) => {
+      const { id } = named(c);
+      const stored = store.one<{ rev: number; data: string }>(
+        'select rev, data from state where account = ?',
+        id,
+      );
+      const session = store.one<{ record: string }>('select record from live_session where account = ?', id);
+      return {
+        data: stored ? JSON.parse(stored.data) : {},
+        rev: stored?.rev ?? 0,
+        lease: leases.holder(id),
+        live: session ? JSON.parse(session.record) : null,
+      };
+    });
+
+    get('clock', () => ({ now: clock.now() }));
+    post('clock', ({ now, add, run }) => {
+      const to =
+        typeof add === 'number' ? clock.now() + add : typeof now === 'string' ? Date.parse(now) : now;
+      if (typeof to === 'number') clock.set(to, run !== false);
+      else clock.reset();
+      return { now: clock.now() };
+    });
+
+    get('mails', (c) => ({
+      mails: mails.sent
+        .filter(({ to }) => !c.req.query('to') || to === c.req.query('to'))
+        .map((mail) => ({ ...mail, links: mail.text.match(/https?:\/\/\S+/g) ?? [] })),
+    }));
+
+    post('maintenance', ({ pass, ...given }) => {
+      maintenance.set(given);
+      return pass ? { pass: maintenance.newPass() } : {};
+    });
+    post('country', ({ country = null }) => {
+      instead.country = country as string | null;
+      return {};
+    });
+    post('weather', ({ kind, rise = null, set = null, off }) => {
+      skies.instead = off ? { ok: false } : ({ ok: true, kind, rise, set } as Sky);
+      return {};
+    });
+    post('locales', (given) => {
+      instead.locales = given as NonNullable<Instead['locales']>;
+      return {};
+    });
+    post('build', ({ build }) => {
+      instead.build = String(build);
+      return {};
+    });
+
+    post('fail', (given) => {
+      failures.push(given as Failure);
+      return {};
+    });
+    post('stream', ({ username, close, event, data }) => {
+      const account = accountNamed(services, String(username))?.id ?? 0;
+      if (close) live.closeAccount(account);
+      else live.say(account, String(event), String(data));
+      return {};
+    });
+    get('log', (c) => {
+      const { since = '0', path } = c.req.query();
+      return { log: log.filter((each) => each.at >= Number(since) && (!path || each.path.startsWith(path))) };
+    });
+  };
+}

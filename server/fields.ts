@@ -1,0 +1,47 @@
+// What a request says, checked field by field. Whatever doesn't fit is refused as a whole.
+import { badInput } from './refusal.ts';
+
+export type Fields = Record<string, unknown>;
+
+export const isRecord = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Text of a length in characters, exactly as it was sent. */
+export function text(fields: Fields, name: string, min: number, max: number): string {
+  const value = fields[name];
+  if (typeof value !== 'string' || value.length < min || value.length > max) throw badInput();
+  return value;
+}
+
+/** The same where it may be left out or null. */
+export const maybeText = (fields: Fields, name: string, max: number): string =>
+  fields[name] === undefined || fields[name] === null ? '' : text(fields, name, 0, max);
+
+export function number(fields: Fields, name: string, min: number, max: number): number {
+  const value = fields[name];
+  if (typeof value !== 'number' || !(value >= min && value <= max)) throw badInput();
+  return value;
+}
+
+export function flag(fields: Fields, name: string): boolean {
+  const value = fields[name];
+  if (typeof value !== 'boolean') throw badInput();
+  return value;
+}
+
+export function record(fields: Fields, name: string): Fields {
+  const value = fields[name];
+  if (!isRecord(value)) throw badInput();
+  return value;
+}
+
+const DAY = /^(\d{4})-(\d{2})-(\d{2})$/;
+
+/** A day that stands in the calendar. */
+export function day(fields: Fields, name: string): string {
+  const value = text(fields, name, 10, 10);
+  const [, y, m, d] = DAY.exec(value) ?? [];
+  const date = new Date(Date.UTC(Number(y), Number(m) - 1, Number(d)));
+  if (!y || Number.isNaN(date.getTime()) || date.toISOString().slice(0, 10) !== value) throw badInput();
+  return value;
+}

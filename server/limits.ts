@@ -1,0 +1,68 @@
+// How often something may be tried: buckets that refill evenly, kept in memory.
+import type { Clock } from './clock.ts';
+import { tooMany } from './refusal.ts';
+
+const MIN = 60_000;
+
+/** How many, in how long. */
+const RULES = {
+  token: [600, MIN],
+  address: [240, MIN],
+  loginName: [10, 10 * MIN],
+  loginAddress: [60, 10 * MIN],
+  register: [20, 60 * MIN],
+  recoverName: [10, 60 * MIN],
+  recoverAddress: [30, 60 * MIN],
+  resetMail: [3, 60 * MIN],
+  resetAddress: [20, 60 * MIN],
+  proof: [10, 10 * MIN],
+  mail: [6, 60 * MIN],
+  save: [120, MIN],
+} as const satisfies Record<string, readonly [count: number, ms: number]>;
+
+export type Limit = keyof typeof RULES;
+
+export class Limits {
+  /** For each bucket the instant at which it is full again. */
+  private readonly full = new Map<string, number>();
+
+  constructor(
+    private readonly clock: Clock,
+    private readonly on: boolean,
+  ) {}
+
+  /** Takes one try out; false, or how long to wait in ms, when there is none left. */
+  private wait(limit: Limit, who: string | number): number {
+    if (!this.on) return 0;
+    const [count, ms] = RULES[limit];
+    const key = `${limit} ${who}`;
+    const now = this.clock.now();
+    const full = Math.max(this.full.get(key) ?? 0, now) + ms / count;
+    if (full > now + ms + 1e-6) return full - now - ms;
+    this.full.set(key, full);
+    return 0;
+  }
+
+  take(limit: Limit, who: string | number): void {
+    const wait = this.wait(limit, who);
+    if (wait > 0) throw tooMany(wait);
+  }
+
+  /** The same for what must not show that it was refused. */
+  may(limit: Limit, who: string | number): boolean {
+    return this.wait(limit, who) === 0;
+  }
+
+  /** What was right after all costs nothing. */
+  giveBack(limit: Limit, who: string | number): void {
+    const [count, ms] = RULES[limit];
+    const key = `${limit} ${who}`;
+    const full = this.full.get(key);
+    if (full !== undefined) this.full.set(key, full - ms / count);
+  }
+
+  forgetFull(): void {
+    const now = this.clock.now();
+    for (const [key, full] of this.full) if (full <= now) this.full.delete(key);
+  }
+}

@@ -1,0 +1,94 @@
+// The tables, in the steps in which they came to be. A step that has been released never changes: add one.
+
+export const SCHEMA = [
+  `
+create table account (
+  id integer primary key autoincrement,
+  username text not null unique,
+  password text not null,
+  recovery blob not null,
+  created_at integer not null,
+  dob text,
+  protected integer not null default 0,
+  email text,
+  email_at integer,
+  marketing integer not null default 0,
+  marketing_pending integer not null default 0,
+  language text,
+  locale text,
+  locale_at integer,
+  tz_min integer not null default 0,
+  zone text,
+  closed text
+) strict;
+-- An address is confirmed on one account only.
+create unique index confirmed_email on account (email) where email_at is not null;
+
+create table past_name (
+  username text primary key,
+  -- Whose it was: they may have it back.
+  account integer not null,
+  free_at integer not null
+) strict, without rowid;
+
+create table token (
+  hash blob primary key,
+  account integer not null references account on delete cascade,
+  made_at integer not null,
+  used_at integer not null,
+  -- Only of a sign-in that was replaced and lasts a moment longer.
+  ends_at integer
+) strict, without rowid;
+create index token_account on token (account);
+create index token_ends on token (ends_at) where ends_at is not null;
+
+-- What was mailed: links to confirm an address or to set a new password, and codes.
+create table mail_key (
+  hash blob primary key,
+  account integer not null references account on delete cascade,
+  kind text not null,
+  email text not null,
+  ends_at integer not null,
+  tries integer not null default 0
+) strict, without rowid;
+create index mail_key_account on mail_key (account, kind);
+
+create table consent (
+  id integer primary key,
+  account integer not null references account on delete cascade,
+  kind text not null,
+  granted integer not null,
+  at integer not null,
+  version text
+) strict;
+create index consent_account on consent (account, kind);
+
+-- The one copy of an account's state. What the checks of a save ask is kept beside it, so that they need not
+-- read half a megabyte each time.
+create table state (
+  account integer primary key references account on delete cascade,
+  rev integer not null,
+  sent_rev integer not null,
+  schema integer not null,
+  filled integer not null,
+  data text not null
+) strict;
+
+create table live_session (
+  account integer primary key references account on delete cascade,
+  -- When it ends by itself.
+  over_at integer not null,
+  record text not null
+) strict;
+create index live_session_over on live_session (over_at);
+
+create table sitting (
+  id integer primary key,
+  account integer not null references account on delete cascade,
+  device text not null,
+  start_at integer not null,
+  end_at integer
+) strict;
+create index sitting_account on sitting (account, start_at);
+`,
+];

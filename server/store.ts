@@ -1,0 +1,142 @@
+// The database: one SQLite file. A write is answered only once it is on the disk, and writes that arrive
+// together share the one wait for it.
+import { chmodSync, existsSync, mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import Database from 'libsql';
+import { SCHEMA } from './schema.ts';
+import { BadSetting } from './settings.ts';
+
+export type Value = string | number | Buffer | null;
+export type Row = Record<string, Value>;
+
+type Waiting = { job: () => unknown; done: (value: never) => void; failed: (fault: unknown) => void };
+
+export class Store {
+  private readonly db: Database.Database;
+  private readonly prepared = new Map<string, Database.Statement>();
+  private waiting: Waiting[] = [];
+
+  /** `folder` is where the file lies; ":memory:" keeps nothing. */
+  constructor(folder: string) {
+    const kept = folder !== ':memory:';
+    if (kept) {
+      mkdirSync(folder, { recursive: true, mode: 0o700 });
+      const file = join(folder, 'tolvek.db');
+      const isNew = !existsSync(file);
+      this.db = new Database(file);
+      // The log and index files beside it take their rights from this one.
+      if (isNew) chmodSync(file, 0o600);
+    } else this.db = new Database(folder);
+    for (const line of [
+      'busy_timeout = 3000',
+      // One server to a folder: what it keeps in memory would be wrong beside a second one.
+      'locking_mode = exclusive',
+      'journal_mode = wal',
+      'synchronous = full',
+      'secure_delete = on',
+      'foreign_keys = on',
+    ])
+      this.set(line);
+    this.raise();
+  }
+
+  private set(line: string): void {
+    try {
+      this.db.pragma(line);
+    } catch (fault) {
+      if ((fault as { code?: string }).code !== 'SQLITE_BUSY') throw fault;
+      throw new BadSetting('Another Tolvek is using this data folder. Close it, or choose another folder.');
+    }
+  }
+
+  /** Brings an older file up to today's tables, one step at a time. */
+  private raise(): void {
+    const from = Number(this.one('pragma user_version')?.['user_version'] ?? 0);
+    if (from > SCHEMA.length)
+      throw new Error(
+        'The data folder was written by a newer Tolvek. Start that one, or choose another folder.',
+      );
+    for (let step = from; step < SCHEMA.length; step++)
+      this.writeNow(() => {
+        this.db.exec(SCHEMA[step]!);
+        this.db.exec(`pragma user_version = ${step + 1}`);
+      });
+  }
+
+  private statement(sql: string): Database.Statement {
+    let found = this.prepared.get(sql);
+    if (!found) this.prepared.set(sql, (found = this.db.prepare(sql)));
+    return found;
+  }
+
+  one<T = Row>(sql: string, ...values: Value[]): T | undefined {
+    return this.statement(sql).get(...values) as T | undefined;
+  }
+
+  all<T = Row>(sql: string, ...values: Value[]): T[] {
+    return this.statement(sql).all(...values) as T[];
+  }
+
+  /** Only inside `write` or `writeNow`. Gives the number of rows it touched, and the id of a new one. */
+  run(sql: string, ...values: Value[]): { changes: number; id: number } {
+    const { changes, lastInsertRowid } = this.statement(sql).run(...values);
+    return { changes, id: Number(lastInsertRowid) };
+  }
+
+  /**
+   * Runs `job` as one transaction and settles when what it did is safe. A job that throws leaves nothing
+   * behind, and the others that shared its turn stand.
+   */
+  write<T>(job: () => T): Promise<T> {
+    return new Promise<T>((done, failed) => {
+      this.waiting.push({ job, done, failed });
+      if (this.waiting.length === 1) setImmediate(() => this.flush());
+    });
+  }
+
+  private flush(): void {
+    const jobs = this.waiting;
+    this.waiting = [];
+    if (!jobs.length) return;
+    const after: (() => void)[] = [];
+    try {
+      this.writeNow(() => {
+        for (const { job, done, failed } of jobs) {
+          this.db.exec('savepoint job');
+          try {
+            const value = job() as never;
+            after.push(() => done(value));
+          } catch (fault) {
+            this.db.exec('rollback to job');
+            after.push(() => failed(fault));
+          }
+          this.db.exec('release job');
+        }
+      });
+    } catch (fault) {
+      for (const { failed } of jobs) failed(fault);
+      return;
+    }
+    for (const tell of after) tell();
+  }
+
+  /** The same at once, for what has no request waiting. */
+  writeNow<T>(job: () => T): T {
+    this.db.exec('begin immediate');
+    try {
+      const value = job();
+      this.db.exec('commit');
+      return value;
+    } catch (fault) {
+      if (this.db.inTransaction) this.db.exec('rollback');
+      throw fault;
+    }
+  }
+
+  close(): void {
+    this.flush();
+    this.db.pragma('wal_checkpoint(truncate)');
+    this.prepared.clear();
+    this.db.close();
+  }
+}
