@@ -135,3 +135,9 @@ export function localNow(ms: unknown, zone: string): { day: number; minute: numb
   const day = dayOf(part.year, part.month, part.day);
   return day === null ? null : { day, minute: part.hour * 60 + part.minute };
 }
+
+/** The zone as it was named, "UTC" when there is none of that name. */
+export function knownZone(zone: unknown): string {
+  if (typeof zone !== 'string' || zone === '' || zone.length > 60) return 'UTC';
+  return formatOf(zone).resolvedOptions().timeZone === 'UTC' ? 'UTC' : zone;
+}

@@ -1,0 +1,59 @@
+// The context of a call, made whole: what a caller left out gets its usual value, and `now` is read in the zone of
+// the request, here and nowhere else.
+
+import { clockText, dayNumber, dayText, localNow } from './days.ts';
+import type { Context } from './types.ts';
+import { finite, type Loose, oneOf, positive, record, text } from './values.ts';
+
+export interface Host {
+  zone: string; // the zone of the request
+  uid(): string; // ids unique within the account
+}
+
+export interface Ready extends Context {
+  locale: string;
+  dateOrder: 'dmy' | 'mdy';
+  place: string;
+  sessionLen: number;
+  weeklyCapacityMin: number;
+  committedMin: number;
+  unitTable: Record<string, number>;
+  dailyCapacityMin(day: string): number | null;
+  timezone: string;
+  uid(): string;
+}
+
+const USUAL_CAPACITY = 240;
+
+/** `today` and `nowHhmm` are the day and the minute of `now` in the zone; without `now` there is no `nowHhmm`. */
+export function readyContext(given: unknown, host: Host): Ready {
+  const c: Loose = record(given) ?? {};
+  const now = finite(c.now);
+  const local = now === null ? null : localNow(now, host.zone);
+  const today = dayNumber(c.today) ?? local?.day ?? 0;
+  const capacity = typeof c.dailyCapacityMin === 'function' ? c.dailyCapacityMin : null;
+  const busy = typeof c.busyMinutesOn === 'function' ? c.busyMinutesOn : null;
+  const carryDay = dayNumber(c.carryDay);
+  const units = record(c.unitTable) ?? {};
+  return {
+    today: dayText(today),
+    ...(local && now !== null && { now, nowHhmm: clockText(local.minute) }),
+    locale: text(c.locale, 20) || 'en',
+    dateOrder: oneOf(c.dateOrder, ['dmy', 'mdy']) ?? 'dmy',
+    place: text(c.place, 200),
+    sessionLen: Math.min(600, Math.round(positive(c.sessionLen) ?? 0) || 50),
+    weeklyCapacityMin: finite(c.weeklyCapacityMin) ?? 1200,
+    committedMin: Math.max(0, finite(c.committedMin) ?? 0),
+    unitTable: Object.fromEntries(
+      Object.entries(units)
+        .slice(0, 1000)
+        .flatMap(([unit, minutes]) => (positive(minutes) === null ? [] : [[unit, minutes as number]])),
+    ),
+    dailyCapacityMin: (day) => (capacity ? finite(capacity(day)) : null) ?? USUAL_CAPACITY,
+    ...(busy && { busyMinutesOn: (day: string) => finite(busy(day)) }),
+    ...(carryDay !== null && { carryDay: dayText(carryDay) }),
+    ...(typeof c.model === 'string' && { model: text(c.model, 200) }),
+    timezone: host.zone,
+    uid: host.uid,
+  };
+}

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { answer, createEngine, install } from './index.ts';
+
+const moment = { nowMs: Date.parse('2026-11-17T08:00:00Z'), today: '2026-11-17' };
+
+test('a request is answered call by call, and a failing call fails alone', () => {
+  const { results } = answer(
+    {
+      zone: 'Nowhere/Land',
+      calls: [
+        { fn: 'rank.queue', args: [[{ id: 'a' }], moment] },
+        { fn: 'rank.constructor', args: [] },
+        { fn: 'toString' },
+        { fn: 'rank.queue', args: [{}, moment] },
+        { fn: 'place.renumber', args: [[{ id: 'a', from: 5, to: 9 }]], wantArgs: true },
+      ],
+    },
+    () => 'id',
+  );
+  expect(results).toEqual([
+    { value: { ids: ['a'], fits: ['a'], blocking: null } },
+    { error: 'unknown function rank.constructor' },
+    { error: 'unknown function toString' },
+    { error: 'bad arguments for rank.queue' },
+    { value: [{ id: 'a', from: 5, to: 9, part: 0 }], args: [[{ id: 'a', from: 5, to: 9 }]] },
+  ]);
+  for (const body of [null, [], 'text', { calls: 5 }, { calls: null }]) {
+    expect(answer(body, () => 'id')).toEqual({ results: [] });
+  }
+  expect(answer({ calls: new Array(60).fill({ fn: 'x' }) }, () => 'id').results).toHaveLength(40);
+});
+
+test('the moment is read in the zone of the request', () => {
+  const due = { id: 'a', priority: 1, len: 50, deadline: '2026-11-17' };
+  const late = { ...moment, nowMs: Date.parse('2026-11-17T19:00:00Z') };
+  const ask = (zone: string) => createEngine({ zone, uid: () => 'id' }).call('rank.defer', [due, late]);
+  expect(ask('Europe/Berlin')).toEqual({ value: 70 });
+  expect(ask('Europe/London')).toEqual({ value: 130 });
+});
+
+test('a test page gets the globals the application calls', () => {
+  const page: Record<string, Record<string, unknown>> = {};
+  install(page, { zone: 'UTC', uid: () => 'id' });
+  expect(page.TOLVEK_PLANNER!.HORIZON_DAYS).toBe(14);
+  const order = page.TOLVEK_RANK!.order as (...args: unknown[]) => unknown;
+  expect(order([{ id: 'a' }], moment)).toEqual(['a']);
+  expect(order('nonsense', moment)).toBeNull();
+});

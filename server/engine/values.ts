@@ -1,0 +1,43 @@
+// Reading values that came from outside: whatever has the wrong form reads as missing.
+
+export type Loose = Record<string, unknown>;
+
+export function record(value: unknown): Loose | null {
+  return value !== null && typeof value === 'object' && !Array.isArray(value) ? (value as Loose) : null;
+}
+
+export function list(value: unknown): unknown[] {
+  return Array.isArray(value) ? value : [];
+}
+
+/** The records of a list; everything else in it is passed over. */
+export function records(value: unknown): Loose[] {
+  return list(value).filter((each): each is Loose => record(each) !== null);
+}
+
+export function text(value: unknown, most = 4000): string {
+  return typeof value === 'string' ? value.slice(0, most) : '';
+}
+
+/** Ids are texts, but numbers are compared as text. */
+export function idText(value: unknown): string {
+  return typeof value === 'string' ? value : typeof value === 'number' ? String(value) : '';
+}
+
+export function finite(value: unknown): number | null {
+  return typeof value === 'number' && Number.isFinite(value) ? value : null;
+}
+
+/** A finite number above 0. */
+export function positive(value: unknown): number | null {
+  const n = finite(value);
+  return n !== null && n > 0 ? n : null;
+}
+
+export function within(value: number, least: number, most: number): number {
+  return Math.min(most, Math.max(least, value));
+}
+
+export function oneOf<T extends string>(value: unknown, known: readonly T[]): T | null {
+  return typeof value === 'string' && (known as readonly string[]).includes(value) ? (value as T) : null;
+}

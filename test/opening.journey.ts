@@ -1,0 +1,27 @@
+// The first thing there is: the page opens, in the person's own look, and nothing complains.
+import assert from 'node:assert/strict';
+import { barriers, journey } from './kit.ts';
+
+journey('the page opens', async ({ page, complaints }) => {
+  const answer = await page.goto('/app');
+  assert.match(answer?.headers()['content-security-policy'] ?? '', /require-trusted-types-for 'script'/);
+  await page.getByRole('button', { name: 'Progress' }).waitFor();
+  assert.equal(await page.title(), 'Tolvek');
+  // Markup that somebody smuggled in can't even be written.
+  await assert.rejects(
+    page.evaluate(() => document.body.insertAdjacentHTML('beforeend', '<i>…</i>')),
+    /Trusted/,
+  );
+  assert.equal(complaints.splice(0).length, 1);
+});
+
+journey('the first paint is already dark for who chose dark', async ({ page }) => {
+  await page.goto('/app.html');
+  await page.evaluate(() => localStorage.setItem('tolvek.device.v1', '{"theme":"dark","text":"larger"}'));
+  await page.reload({ waitUntil: 'commit' });
+  await page.locator('#main').waitFor({ state: 'attached' });
+  const root = page.locator('html');
+  assert.equal(await root.getAttribute('data-theme'), 'dark');
+  assert.equal(await root.getAttribute('data-text'), 'larger');
+  assert.deepEqual(await barriers(page), []);
+});
