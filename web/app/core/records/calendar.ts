@@ -1,6 +1,7 @@
 // The timetable, the imported calendars behind it, and the person's changes to entries a server keeps.
 
 import type { ClockTime, Day, Instant } from '../plain.ts';
+import { cut, days, held, id, instant, list, named, padClock, records } from './hold.ts';
 
 export interface TimetableEntry {
   id: string;
@@ -68,4 +69,84 @@ export interface AttendanceEntry {
   classId: string;
   name: string;
   status: string;
+}
+
+/** The source of calendar entries that were imported before sources existed, the same on every device. */
+export const SRC_EARLIER = 'ics-earlier';
+const SOURCES_MAX = 40;
+const EDITS_MAX = 200;
+const SKIPS_MAX = 120;
+
+export function coerceTimetable(value: unknown): TimetableEntry[] {
+  return named(list(value)).map((c) => {
+    c.start = padClock(c.start);
+    c.end = padClock(c.end);
+    if (typeof c.day !== 'number') c.day = held(c.day, 0, 6);
+    if (c.skip !== undefined) c.skip = days(c.skip);
+    return c as unknown as TimetableEntry;
+  });
+}
+
+const label = (v: unknown, max: number) => (typeof v === 'string' && cut(v.trim(), max).trimEnd()) || null;
+
+function coerceEdits(value: unknown): FixedEdit[] {
+  const out: FixedEdit[] = [];
+  for (const x of records(value)) {
+    if (typeof x.key !== 'string' || x.key.length > 200) continue;
+    const edit: FixedEdit = { key: x.key, at: instant(x.at) };
+    const name = label(x.name, 60);
+    if (name) edit.name = name;
+    // An empty place takes the arriving one off.
+    if (typeof x.place === 'string') edit.place = label(x.place, 80) ?? '';
+    if (typeof x.link === 'string') edit.link = x.link;
+    if (x.off === true) edit.off = true;
+    const skip = days(x.skip).slice(-SKIPS_MAX);
+    if (skip.length) edit.skip = skip;
+    out.push(edit);
+  }
+  return out.slice(-EDITS_MAX);
+}
+
+/** Gives every imported entry a known source, and keeps the sources that have entries. */
+export function coerceSources(state: {
+  timetable: TimetableEntry[];
+  calSources?: unknown;
+  fixedEdits?: unknown;
+}): void {
+  const sources = new Map<string, CalSource>();
+  for (const x of records(state.calSources)) {
+    const is = cut(id(x.id), 40);
+    if (x.kind !== 'ics' || !is || sources.has(is)) continue;
+    const source: CalSource = {
+      id: is,
+      kind: 'ics',
+      name: label(x.name, 80),
+      file: label(x.file, 80),
+      importedAt: instant(x.importedAt) || null,
+    };
+    if (x.v === 2) source.v = 2;
+    sources.set(is, source);
+  }
+  const used = new Set<string>();
+  for (const entry of state.timetable) {
+    if (entry.source !== 'ics') continue;
+    const is = id(entry.srcId);
+    entry.srcId = sources.has(is) ? is : SRC_EARLIER;
+    used.add(entry.srcId);
+  }
+  if (used.has(SRC_EARLIER) && !sources.has(SRC_EARLIER))
+    sources.set(SRC_EARLIER, { id: SRC_EARLIER, kind: 'ics', name: null, file: null, importedAt: null });
+  const kept = [...sources.values()].filter((s) => used.has(s.id));
+  // Entries whose source would leave go under the common one at once: a second repair finds nothing to do.
+  if (kept.length > SOURCES_MAX) {
+    let common = kept.find((s) => s.id === SRC_EARLIER);
+    common ??= { id: SRC_EARLIER, kind: 'ics', name: null, file: null, importedAt: null };
+    const rest = kept.filter((s) => s !== common).slice(1 - SOURCES_MAX);
+    const stay = new Set(rest.map((s) => s.id));
+    for (const entry of state.timetable) {
+      if (entry.source === 'ics' && !stay.has(entry.srcId as string)) entry.srcId = SRC_EARLIER;
+    }
+    state.calSources = [common, ...rest];
+  } else state.calSources = kept;
+  state.fixedEdits = coerceEdits(state.fixedEdits);
 }

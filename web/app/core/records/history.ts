@@ -1,6 +1,9 @@
 // What was done: sittings, pauses, readings against limits, evening lines, counters and achievements.
 
-import type { Day, Instant } from '../plain.ts';
+import { validDay } from '../../base/days.ts';
+import { isRecord, type Plain } from '../../base/records.ts';
+import type { Day, Instant, Tombstone } from '../plain.ts';
+import { cut, held, id, instant, over, records } from './hold.ts';
 
 export interface LogEntry {
   at: Instant;
@@ -62,4 +65,61 @@ export interface Risk {
   shortfallMin: number;
   days?: number;
   names?: string[];
+}
+
+export const LOG_MAX = 2000;
+export const FEED_MAX = 40;
+export const PAUSES_MAX = 100;
+export const ATTENDANCE_MAX = 400;
+export const USAGE_MAX = 2000;
+export const REFLECTIONS_MAX = 120;
+
+/** Entries with a moment; the minutes of those that have any are a number. */
+export function moments<T extends { at: Instant }>(value: unknown): T[] {
+  const out: Plain[] = [];
+  for (const x of records(value)) {
+    const at = instant(x.at);
+    if (!at) continue;
+    if (x.at !== at) x.at = at;
+    if (x.mins !== undefined && typeof x.mins !== 'number') x.mins = held(x.mins, 0, 1e6);
+    out.push(x);
+  }
+  return out as unknown as T[];
+}
+
+/** Readings against limits that still stand: a removed limit takes those up to its removal with it. */
+export function coerceUsage(value: unknown, usageGone: readonly Tombstone[]): UsageEntry[] {
+  const gone = new Map(usageGone.map((g) => [g.id, g.at]));
+  const out: UsageEntry[] = [];
+  for (const x of records(value)) {
+    if (typeof x.id !== 'string' || !x.id || !validDay(x.day)) continue;
+    const reading = {
+      id: cut(x.id, 40),
+      day: x.day,
+      amount: held(x.amount, 0, 10_000_000),
+      at: instant(x.at),
+    };
+    const removed = gone.get(reading.id);
+    if (removed === undefined || reading.at > removed) out.push(reading);
+  }
+  return out.slice(-USAGE_MAX);
+}
+
+export function coerceMemory(value: unknown, standard: MemoryCounters): MemoryCounters {
+  const memory = over(standard, value);
+  memory.byCat = numbers(memory.byCat);
+  return memory;
+}
+
+/** A record of numbers. */
+export function numbers(value: unknown): Record<string, number> {
+  const out: Record<string, number> = {};
+  if (isRecord(value)) {
+    for (const [key, n] of Object.entries(value)) if (Number.isFinite(n)) out[key] = n as number;
+  }
+  return out;
+}
+
+export function coerceAchievements(value: unknown): AchievementRecord[] {
+  return records(value).filter((m) => id(m.id)) as AchievementRecord[];
 }

@@ -1,6 +1,8 @@
 // The running session as it is kept between two openings of the page. It never leaves this device.
 
+import { isRecord } from '../../base/records.ts';
 import type { Instant } from '../plain.ts';
+import { instant } from './hold.ts';
 import type { AnchorId } from './task.ts';
 
 export interface SessionSnapshot {
@@ -12,4 +14,9 @@ export interface SessionSnapshot {
   pausedMs: number;
   paused: boolean;
   pausedAt: Instant | null;
+}
+
+/** A running session needs its task and its start. The rest is checked where it is taken up again. */
+export function coerceSession(v: unknown): SessionSnapshot | null {
+  return isRecord(v) && typeof v.taskId === 'string' && instant(v.startTs) ? (v as never) : null;
 }

@@ -1,6 +1,13 @@
 // The task: every unit of work there is, from an errand to an appointment, is one of these.
 
+import { isHhmm } from '../../base/clock.ts';
+import { validDay } from '../../base/days.ts';
+import { isRecord, type Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
+import { cut, days, id, list, named, number, padClock, records } from './hold.ts';
+import { holdIntent } from './intent.ts';
+import { among, KIND_LIST } from './kinds.ts';
+import { coerceTask } from './trip.ts';
 
 export type TaskStatus = 'queued' | 'done' | 'paused';
 export type AnchorId = 'breakfast' | 'morning' | 'midday' | 'afternoon' | 'dinner' | 'evening';
@@ -169,4 +176,278 @@ export interface TaskRecord {
 
   /** The instant an undo brought it back: stronger than any earlier removal. */
   backAt?: Instant;
+  /** The instant it was taken up again after it had been finished: stronger than any earlier finish. */
+  reopenedAt?: Instant;
+}
+
+/**
+ * What a person decides about a task, as opposed to what planning works out for it. A change to any of these is an
+ * edit. So is one to `at` while it holds a clock time.
+ */
+export const TASK_OWN = [
+  'name',
+  'cat',
+  'priority',
+  'myOrder',
+  'deadline',
+  'len',
+  'status',
+  'bucket',
+  'link',
+  'note',
+  'estMode',
+  'estMin',
+  'estSessions',
+  'fixed',
+  'pinned',
+  'kind',
+  'dueAt',
+  'whole',
+  'steps',
+  'stepsOn',
+  'deadlineSoft',
+  'location',
+] as const satisfies readonly (keyof TaskRecord)[];
+
+export const TASK_NAME_MAX = 200;
+export const NOTE_MAX = 1000;
+export const PLACE_MAX = 80;
+export const STEPS_MAX = 20;
+export const STEP_LEN = 120;
+
+type Hold = 'number' | 'number?' | 'yes' | 'text' | 'text?' | 'day' | 'id';
+
+/** What each field must be to stay; a question mark lets null stay too. Fields without a line pass. */
+const FIELDS = new Map<string, Hold>(
+  Object.entries({
+    priority: 'number',
+    created: 'number',
+    doneAt: 'number',
+    bucketAt: 'number',
+    laterAskedAt: 'number?',
+    onedayAskedAt: 'number?',
+    myOrder: 'number',
+    deferrals: 'number',
+    deferAt: 'number',
+    deferMin: 'number',
+    rolledOver: 'number',
+    len: 'number',
+    sessionsLeft: 'number',
+    sessionsTotal: 'number',
+    sessionsDone: 'number',
+    spentMin: 'number',
+    spentSec: 'number',
+    remainMin: 'number?',
+    blockMin: 'number?',
+    estMin: 'number',
+    estSessions: 'number',
+    estAt: 'number',
+    origMin: 'number',
+    todayMin: 'number',
+    editedAt: 'number',
+    travelMin: 'number',
+    made: 'number',
+    pages: 'number',
+    from: 'number',
+    to: 'number',
+    units: 'number',
+    backAt: 'number',
+    reopenedAt: 'number',
+    fromAI: 'yes',
+    rollsLearned: 'yes',
+    estOwn: 'yes',
+    estLearned: 'yes',
+    whole: 'yes',
+    stepsOn: 'yes',
+    stepsCheck: 'yes',
+    deadlineSoft: 'yes',
+    fixed: 'yes',
+    pinned: 'yes',
+    fixedEnd: 'yes',
+    openEnded: 'yes',
+    voyage: 'yes',
+    checkin: 'yes',
+    blocked: 'yes',
+    back: 'yes',
+    errand: 'yes',
+    cat: 'text',
+    link: 'text',
+    meeting: 'text',
+    via: 'text',
+    bucket: 'text',
+    estMode: 'text',
+    dueAt: 'text',
+    anchor: 'text?',
+    recur: 'text?',
+    alert: 'text',
+    fixedKey: 'text',
+    fixedStart: 'text',
+    laterOf: 'text',
+    planWith: 'text',
+    chTitle: 'text',
+    chPace: 'text',
+    due: 'text',
+    course: 'text',
+    unit: 'text',
+    errandKind: 'text',
+    remindOn: 'day',
+    snoozeUntil: 'day',
+    day: 'day',
+    rolledOn: 'day',
+    todayDay: 'day',
+    deadline: 'day',
+    unitDue: 'day',
+    goalId: 'id',
+    milestoneId: 'id',
+    memberId: 'id',
+    planId: 'id',
+    chId: 'id',
+    chWin: 'id',
+    book: 'id',
+    travelFor: 'id',
+    followOf: 'id',
+  } satisfies Partial<Record<keyof TaskRecord, Hold>>),
+);
+
+function holdField(task: Plain, key: string, hold: Hold, value: unknown): void {
+  let fits: boolean;
+  switch (hold) {
+    case 'number':
+    case 'number?':
+      if (typeof value === 'number' && Number.isFinite(value)) return;
+      if (value === null && hold === 'number?') return;
+      task[key] = number(value);
+      fits = !Number.isNaN(task[key]);
+      break;
+    case 'yes':
+      if (typeof value === 'boolean') return;
+      task[key] = value === 1;
+      fits = value === 1 || value === 0;
+      break;
+    case 'text':
+    case 'text?':
+      fits = typeof value === 'string' || (value === null && hold === 'text?');
+      break;
+    case 'day':
+      if (value === null || validDay(value)) return;
+      task[key] = null;
+      fits = typeof value === 'string';
+      break;
+    case 'id':
+      if (typeof value === 'string' || value === null) return;
+      task[key] = id(value);
+      fits = task[key] !== '';
+  }
+  if (!fits) delete task[key];
+}
+
+const cutField = (task: Plain, key: 'note' | 'location', max: number) => {
+  const value = task[key];
+  if (value === undefined) return;
+  const text = typeof value === 'string' ? cut(value, max) : '';
+  if (text) task[key] = text;
+  else delete task[key];
+};
+
+function holdDependencies(task: Plain): void {
+  if (task.dependsOn === undefined) return;
+  if (!Array.isArray(task.dependsOn)) {
+    delete task.dependsOn;
+    return;
+  }
+  const text = (v: unknown, max: number) => cut(id(v), max);
+  task.dependsOn = records(task.dependsOn)
+    .filter((d) => id(d.ref) || id(d.label))
+    .slice(0, 8)
+    .map((d) => ({
+      ref: text(d.ref, 40) || null,
+      label: text(d.label, 90),
+      kind: text(d.kind, 24) || 'task',
+    }));
+}
+
+function holdWindow(task: Plain): void {
+  const win = task.win;
+  if (win === undefined) return;
+  const clock = (v: unknown) => (isHhmm(v) ? v : null);
+  if (isRecord(win)) task.win = { from: clock(win.from), to: clock(win.to), hard: !!win.hard };
+  else delete task.win;
+}
+
+function holdSteps(task: Plain): void {
+  if (task.steps === undefined) return;
+  if (!Array.isArray(task.steps)) {
+    delete task.steps;
+    return;
+  }
+  task.steps = records(task.steps)
+    .filter((s) => id(s.id) && typeof s.text === 'string' && s.text.trim())
+    .slice(0, STEPS_MAX)
+    .map((s) => ({ ...s, id: id(s.id), text: cut(s.text as string, STEP_LEN) }));
+}
+
+/** Holds a task to its shape, in place. */
+function holdTask(task: Plain): TaskRecord {
+  for (const key of Object.keys(task)) {
+    const hold = FIELDS.get(key);
+    if (hold) holdField(task, key, hold, task[key]);
+  }
+  const name = task.name as string;
+  if (name.length > TASK_NAME_MAX) task.name = cut(name, TASK_NAME_MAX);
+  // A task whose status cannot be read would be in no list at all.
+  if (typeof task.status !== 'string') task.status = 'queued';
+  cutField(task, 'note', NOTE_MAX);
+  cutField(task, 'location', PLACE_MAX);
+  if (typeof task.at === 'string') task.at = padClock(task.at);
+  else if (task.at !== undefined && task.at !== null && !Number.isFinite(task.at)) delete task.at;
+  if (task.startedOn !== undefined) task.startedOn = days(task.startedOn);
+  if (task.kind !== undefined && task.kind !== 'travel' && !among(KIND_LIST, task.kind)) delete task.kind;
+  holdIntent(task);
+  holdDependencies(task);
+  holdWindow(task);
+  holdSteps(task);
+  return coerceTask(task) as unknown as TaskRecord;
+}
+
+/** Tasks without an id or a name go, and so does the second of two with one id. */
+export function coerceTasks(value: unknown): TaskRecord[] {
+  const seen = new Set<string>();
+  const out: TaskRecord[] = [];
+  for (const task of named(list(value))) {
+    if (seen.has(task.id as string)) continue;
+    seen.add(task.id as string);
+    out.push(holdTask(task));
+  }
+  return out;
+}
+
+/** Finished tasks that are kept when nothing hangs on them any more. */
+export const FINISHED_KEPT = 400;
+const FINISHED_DAYS = 40 * 86_400_000;
+
+/**
+ * Keeps years of use within what a browser stores and a push carries: beyond the newest FINISHED_KEPT, a task that
+ * was finished more than 40 days ago leaves, unless its goal is still under way or its book still on the list. The
+ * log and the counters remember the work itself.
+ */
+export function trimFinished(
+  tasks: TaskRecord[],
+  goals: readonly { id: string; status?: string }[],
+  books: readonly { id: string }[],
+  now = Date.now(),
+): TaskRecord[] {
+  const finished = tasks.filter((t) => t.status === 'done');
+  if (finished.length <= FINISHED_KEPT) return tasks;
+  const living = new Set<string>();
+  for (const g of goals) if (g.status !== 'done' && g.status !== 'archived') living.add(g.id);
+  for (const b of books) living.add(b.id);
+  const ended = (t: TaskRecord) => t.doneAt ?? t.editedAt ?? t.created ?? 0;
+  const leaving = new Set(
+    finished
+      .filter((t) => !living.has(t.goalId ?? '') && !living.has(t.book ?? ''))
+      .sort((a, b) => ended(b) - ended(a))
+      .slice(FINISHED_KEPT)
+      .filter((t) => ended(t) < now - FINISHED_DAYS),
+  );
+  return leaving.size ? tasks.filter((t) => !leaving.has(t)) : tasks;
 }
