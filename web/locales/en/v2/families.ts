@@ -27,6 +27,7 @@ export { default as learned } from './learned.ts';
 export { default as life } from './life.ts';
 export { default as limit } from './limit.ts';
 export { default as load } from './load.ts';
+export { default as maint } from './maint.ts';
 export { default as nav } from './nav.ts';
 export { default as notify } from './notify.ts';
 export { default as pause } from './pause.ts';

@@ -1,0 +1,74 @@
+// The words on screen, in the reader's language. Keys are those of the English catalogue (web/locales/en), so a
+// missing key or a forgotten value doesn't compile.
+import type { TextValues } from '../../lib/globals.d.ts';
+import type { CountedKey, CountedValuesOf, HtmlKey, TextKey, ValuesOf } from '../../locales/keys.ts';
+import type { Markup } from './markup.ts';
+
+export type { CountedKey, HtmlKey, TextKey } from '../../locales/keys.ts';
+
+let told = false;
+
+/** A page that lost its library shows the keys: readable, and plainly wrong. */
+function lost(key: string): string {
+  if (!told) console.error('The language library did not load.');
+  told = true;
+  return key;
+}
+
+/** A text, as text: it goes into markup through `esc`. */
+export function t<K extends TextKey>(key: K, ...values: ValuesOf<K>): string {
+  const library = globalThis.I18N;
+  return library ? library.t(key, values[0] as TextValues | undefined) : lost(key);
+}
+
+/** One of the few texts that carry markup. Its values are escaped. */
+export function tHtml<K extends HtmlKey>(key: K, ...values: ValuesOf<K>): Markup {
+  const library = globalThis.I18N;
+  return (library ? library.tHtml(key, values[0] as TextValues | undefined) : lost(key)) as Markup;
+}
+
+/** The locale that dates, times and numbers on screen are written in. */
+export function uiLocale(): string {
+  try {
+    return globalThis.I18N?.getLocale() || 'en-GB';
+  } catch {
+    return 'en-GB';
+  }
+}
+
+interface Counting {
+  locale: string;
+  rules?: Intl.PluralRules;
+  numbers?: Intl.NumberFormat;
+}
+let counting: Counting = { locale: '' };
+
+/** Made once for each locale: they are asked for on every repaint. */
+function inLocale(): Counting {
+  const locale = uiLocale();
+  if (counting.locale === locale) return counting;
+  counting = { locale };
+  try {
+    counting.numbers = new Intl.NumberFormat(locale);
+    counting.rules = new Intl.PluralRules(locale);
+  } catch {
+    // A platform without them writes plain digits and counts as English does.
+  }
+  return counting;
+}
+
+/** A number as the reader writes it. */
+export const numberText = (n: number): string => inLocale().numbers?.format(n) ?? String(n);
+
+/** A counted text. {count} is filled by itself. */
+export function plural<K extends CountedKey>(base: K, n: number, ...values: CountedValuesOf<K>): string {
+  const category = inLocale().rules?.select(n) ?? (n === 1 ? 'one' : 'other');
+  const key = `${base}.${category}`;
+  const library = globalThis.I18N;
+  if (!library) return lost(key);
+  return library.t(key, { ...(values[0] as TextValues | undefined), count: numberText(n) });
+}
+
+/** The name of a language in the reader's own. */
+export const langName = (code: 'en' | 'de' | 'fr' | 'es' | 'it' | 'nl' | 'pl'): string =>
+  t(`settings.languages.${code}`);

@@ -1,0 +1,289 @@
+// Keeps the application's time in one zone. A person may fix a zone other than the device's; every local reading
+// of a date then follows it, because the date type itself and the locale formatter are moved, not their callers.
+// Instants are never moved: nothing that is stored or synchronised changes with the zone.
+import type { ClockLibrary } from './globals.d.ts';
+
+const KEY = 'tolvek.zone';
+const MINUTE = 60_000;
+/** Every offset in use, and every change of one, falls on a quarter of an hour. */
+const QUARTER = 900_000;
+const KEPT_MOST = 4000;
+
+const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'] as const;
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'] as const;
+
+const two = (n: number) => (n < 10 ? `0${n}` : String(n));
+
+/** The platform's own, whatever is installed over it. */
+const Device = Date;
+const DeviceFormat = typeof Intl === 'object' ? Intl.DateTimeFormat : undefined;
+
+export function valid(zone: unknown): zone is string {
+  if (typeof zone !== 'string' || !zone || zone.length > 64 || !DeviceFormat) return false;
+  try {
+    new DeviceFormat('en-US', { timeZone: zone });
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/**
+ * Wall readings of one zone. A wall reading is an instant's local clock written as the milliseconds that give
+ * the same fields when they are read as UTC.
+ */
+export function zoneClock(zone: string) {
+  const fields = new Intl.DateTimeFormat('en-US', {
+    timeZone: zone,
+    hourCycle: 'h23',
+    year: 'numeric',
+    month: 'numeric',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: 'numeric',
+    second: 'numeric',
+  });
+  const offsets = new Map<number, number>();
+
+  /** Minutes ahead of UTC at an instant. */
+  function off(t: number): number {
+    if (!Number.isFinite(t)) return 0;
+    const quarter = Math.floor(t / QUARTER);
+    const kept = offsets.get(quarter);
+    if (kept !== undefined) return kept;
+    const at: Record<string, string> = {};
+    for (const { type, value } of fields.formatToParts(t)) at[type] = value;
+    const read = (name: string) => Number(at[name]);
+    const wall = utc(
+      read('year'),
+      read('month') - 1,
+      read('day'),
+      read('hour') % 24,
+      read('minute'),
+      read('second'),
+    );
+    const minutes = Math.round((wall - Math.floor(t / 1000) * 1000) / MINUTE);
+    if (offsets.size >= KEPT_MOST) offsets.clear();
+    offsets.set(quarter, minutes);
+    return minutes;
+  }
+
+  /**
+   * The instant that a wall reading names. One that the clocks skip is read with the offset before the change;
+   * of two, the one whose offset is in force at the instant equal to the reading.
+   */
+  function fromWall(w: number): number {
+    if (!Number.isFinite(w)) return Number.NaN;
+    const a = off(w);
+    const t = w - a * MINUTE;
+    const b = off(t);
+    if (b === a) return t;
+    const u = w - b * MINUTE;
+    return off(u) === b ? u : Math.max(t, u);
+  }
+
+  return { off, fromWall };
+}
+
+type Field = 'FullYear' | 'Month' | 'Date' | 'Day' | 'Hours' | 'Minutes' | 'Seconds';
+const FIELDS: readonly Field[] = ['FullYear', 'Month', 'Date', 'Day', 'Hours', 'Minutes', 'Seconds'];
+const SETTERS = ['FullYear', 'Month', 'Date', 'Hours', 'Minutes', 'Seconds', 'Milliseconds'] as const;
+
+/** A date alone, which every platform reads as UTC midnight, and a text that names its zone. */
+const DAY_ALONE = /^[+-]?\d{4,6}(?:-\d{2}(?:-\d{2})?)?$/;
+const NAMES_ZONE = /(?:z|[+-]\d{2}(?::?\d{2})?)\s*(?:\([^)]*\))?$|\b(?:GMT|UTC|UT)\b/i;
+
+/** Unlike the platform's reading of fields, the year 26 is the year 26. */
+function utc(year: number, month: number, day: number, h: number, min: number, s: number, ms = 0): number {
+  const d = new Device(0);
+  d.setUTCFullYear(year, month, day);
+  return d.setUTCHours(h, min, s, ms);
+}
+
+function primitive(given: unknown): unknown {
+  if (given === null || (typeof given !== 'object' && typeof given !== 'function')) return given;
+  const value: unknown = given.valueOf();
+  return typeof value === 'object' || typeof value === 'function' ? String(given) : value;
+}
+
+/** Moves the local readings of dates to a zone. */
+function install(zone: string): void {
+  const { off, fromWall } = zoneClock(zone);
+  const proto = Device.prototype;
+  const time = proto.getTime;
+  const setTime = proto.setTime;
+  const own = {
+    year: proto.getFullYear,
+    month: proto.getMonth,
+    date: proto.getDate,
+    hours: proto.getHours,
+    minutes: proto.getMinutes,
+    seconds: proto.getSeconds,
+    ms: proto.getMilliseconds,
+  };
+
+  /** The wall reading of a date, as a date to be read in UTC. */
+  const wallOf = (d: Date): Date => {
+    const t = time.call(d);
+    return new Device(t + off(t) * MINUTE);
+  };
+
+  function parse(text: string): number {
+    const s = String(text).trim();
+    const t = Device.parse(s);
+    if (Number.isNaN(t) || DAY_ALONE.test(s) || NAMES_ZONE.test(s)) return t;
+    // The platform took it for the device's clock: the fields it understood are what was meant.
+    const d = new Device(t);
+    return fromWall(
+      utc(
+        own.year.call(d),
+        own.month.call(d),
+        own.date.call(d),
+        own.hours.call(d),
+        own.minutes.call(d),
+        own.seconds.call(d),
+        own.ms.call(d),
+      ),
+    );
+  }
+
+  const put = (target: object, name: string, value: unknown) =>
+    Object.defineProperty(target, name, { value, writable: true, configurable: true, enumerable: false });
+
+  for (const field of FIELDS) {
+    const read = proto[`getUTC${field}`];
+    put(proto, `get${field}`, function (this: Date) {
+      return read.call(wallOf(this));
+    });
+  }
+  put(proto, 'getYear', function (this: Date) {
+    return wallOf(this).getUTCFullYear() - 1900;
+  });
+  put(proto, 'getTimezoneOffset', function (this: Date) {
+    const t = time.call(this);
+    return Number.isNaN(t) ? Number.NaN : 0 - off(t);
+  });
+  for (const field of SETTERS) {
+    const write = proto[`setUTC${field}`] as (this: Date, ...args: number[]) => number;
+    put(proto, `set${field}`, function (this: Date, ...args: number[]) {
+      return setTime.call(this, fromWall(write.apply(wallOf(this), args)));
+    });
+  }
+
+  const dateText = (w: Date) =>
+    `${WEEKDAYS[w.getUTCDay()]} ${MONTHS[w.getUTCMonth()]} ${two(w.getUTCDate())} ${w.getUTCFullYear()}`;
+  const timeText = (d: Date, w: Date) => {
+    const minutes = off(time.call(d));
+    const ahead = Math.abs(minutes);
+    return `${two(w.getUTCHours())}:${two(w.getUTCMinutes())}:${two(w.getUTCSeconds())} GMT${
+      minutes < 0 ? '-' : '+'
+    }${two(Math.floor(ahead / 60))}${two(ahead % 60)} (${zone})`;
+  };
+  const written = (text: (d: Date, wall: Date) => string) =>
+    function (this: Date) {
+      const wall = wallOf(this);
+      return Number.isNaN(time.call(wall)) ? 'Invalid Date' : text(this, wall);
+    };
+  const full = (d: Date, w: Date) => `${dateText(w)} ${timeText(d, w)}`;
+  put(
+    proto,
+    'toDateString',
+    written((_, w) => dateText(w)),
+  );
+  put(proto, 'toTimeString', written(timeText));
+  put(proto, 'toString', written(full));
+
+  const zoned = (options?: Intl.DateTimeFormatOptions): Intl.DateTimeFormatOptions => ({
+    ...options,
+    timeZone: options?.timeZone ?? zone,
+  });
+  for (const name of ['toLocaleString', 'toLocaleDateString', 'toLocaleTimeString'] as const) {
+    const write = proto[name] as (
+      this: Date,
+      locales?: Intl.LocalesArgument,
+      options?: Intl.DateTimeFormatOptions,
+    ) => string;
+    put(
+      proto,
+      name,
+      function (this: Date, locales?: Intl.LocalesArgument, options?: Intl.DateTimeFormatOptions) {
+        return write.call(this, locales, zoned(options));
+      },
+    );
+  }
+
+  function instant(args: readonly unknown[]): number {
+    if (args.length === 0) return Device.now();
+    if (args.length === 1) {
+      const given = args[0];
+      if (given instanceof Device) return time.call(given);
+      const value = primitive(given);
+      return typeof value === 'string' ? parse(value) : Number(value);
+    }
+    return fromWall(Device.UTC(...(args.slice(0, 7).map(Number) as [number, number])));
+  }
+
+  function ZDate(...args: unknown[]): Date | string {
+    if (!new.target) return new Device().toString();
+    return Reflect.construct(Device, [instant(args)], new.target);
+  }
+  ZDate.prototype = proto;
+  put(ZDate, 'name', 'Date');
+  put(ZDate, 'length', 7);
+  put(ZDate, 'now', Device.now);
+  put(ZDate, 'UTC', Device.UTC);
+  put(ZDate, 'parse', parse);
+  put(proto, 'constructor', ZDate);
+  put(globalThis, 'Date', ZDate);
+
+  const Format = DeviceFormat as typeof Intl.DateTimeFormat;
+  function ZDTF(locales?: Intl.LocalesArgument, options?: Intl.DateTimeFormatOptions) {
+    return new Format(locales as string, zoned(options));
+  }
+  ZDTF.prototype = Format.prototype;
+  put(ZDTF, 'name', 'DateTimeFormat');
+  put(ZDTF, 'supportedLocalesOf', Format.supportedLocalesOf);
+  put(Format.prototype, 'constructor', ZDTF);
+  put(Intl, 'DateTimeFormat', ZDTF);
+}
+
+function chosenZone(): string | undefined {
+  try {
+    const choice = JSON.parse(localStorage.getItem(KEY) ?? 'null');
+    return choice?.mode === 'fixed' && valid(choice.zone) ? choice.zone : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function deviceZone(): string {
+  try {
+    return new Intl.DateTimeFormat().resolvedOptions().timeZone || '';
+  } catch {
+    return '';
+  }
+}
+
+/** Reads the person's choice and moves the date type if it asks for that. Once for each page. */
+export function start(): ClockLibrary {
+  const device = deviceZone();
+  const chosen = chosenZone();
+  const patched =
+    chosen !== undefined && chosen !== device && DeviceFormat !== undefined && typeof Reflect === 'object';
+  const { getHours, getMinutes } = Device.prototype;
+  if (patched) install(chosen);
+  return {
+    KEY,
+    device,
+    zone: chosen ?? device,
+    fixed: chosen !== undefined,
+    patched,
+    valid,
+    deviceTime(ms) {
+      const d = new Device(ms);
+      return { hour: getHours.call(d), minute: getMinutes.call(d) };
+    },
+  };
+}
+
+globalThis.TOLVEK_CLOCK = start();

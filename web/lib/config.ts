@@ -1,0 +1,69 @@
+// The page configuration: where the server and the large files live, which downloads exist and which features
+// are on. Everything is read where it is used, at that moment, so a value changed while the page runs holds from
+// the next drawing on.
+import type { FlagName } from './globals.d.ts';
+
+// Empty: the page's own origin.
+globalThis.TOLVEK_API = '';
+globalThis.TOLVEK_ASSET_BASE = '';
+
+// A download is offered only once its file stands in the asset store.
+globalThis.TOLVEK_APK = false;
+globalThis.TOLVEK_EXE = false;
+globalThis.TOLVEK_DMG = false;
+globalThis.TOLVEK_LINUX = false;
+
+// Empty: no bot check and no analytics.
+globalThis.TOLVEK_TURNSTILE_KEY = '';
+globalThis.TOLVEK_GA_ID = '';
+
+const flags: Record<FlagName, boolean> = {
+  /** Only the languages that the server lists are offered. */
+  localeGate: true,
+  /** A session ends with a short sequence over the harbour. */
+  sessionEndSequence: true,
+  /** The setting for sound cues exists. */
+  sessionSound: true,
+  /** The harbour is drawn. */
+  harbour: true,
+  /** Four tabs instead of six. */
+  navFour: true,
+  /** Read by nothing. */
+  sheets: false,
+  rescueMode: true,
+  /** A screen of its own after three days or more away. */
+  comebackScreen: true,
+  momentum: true,
+  /** The harbour's next object is shown as a ghost. */
+  ghostObject: true,
+  /** Harbour objects can be arranged. */
+  placement: true,
+  /** A target of days a week, with shelter days. */
+  weeklyRhythm: true,
+  /** A joined challenge shows one shared total and nobody's own. */
+  cooperativeChallenges: true,
+  tide: true,
+  discovery: true,
+  /** Needs weeklyRhythm. */
+  crossings: true,
+  /** Sentences become intents that are planned against what they require. */
+  intentEngine: true,
+  /** The parser reads a sentence first, the language model only what is left. Needs intentEngine. */
+  intentV2: true,
+  demo: true,
+  /** Notices are a chat with the application and linked buddies. */
+  chat: true,
+  /** Work is placed at a real start and end. */
+  schedule: true,
+  calendarConnect: true,
+  /** Both ways. Needs calendarConnect. */
+  calendarSync: true,
+  redesign: true,
+  /** The redesign's first run. */
+  onboarding2: false,
+  /** The harbour skin over the whole page; a device can decide for itself. */
+  harbourUI: true,
+};
+globalThis.TOLVEK_FLAGS = flags;
+globalThis.TOLVEK_FLAG = (name) =>
+  Object.hasOwn(globalThis.TOLVEK_FLAGS ?? {}, name) && globalThis.TOLVEK_FLAGS?.[name] === true;
