@@ -117,7 +117,7 @@ describe('a fixed zone moves every local reading', () => {
     expect(run('new Intl.DateTimeFormat().resolvedOptions().timeZone')).toBe('UTC');
     expect(
       run('new Intl.DateTimeFormat("en", { timeZone: "Europe/Paris" }).resolvedOptions().timeZone'),
-    ).toBe('Asia/Kolkata');
+    ).toBe('Europe/Paris');
     expect(run('new Intl.DateTimeFormat() instanceof Intl.DateTimeFormat')).toBe(true);
     expect(run('typeof Date()')).toBe('string');
     expect(run('new Date(d) instanceof Date && +new Date(d) === +d')).toBe(true);
