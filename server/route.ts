@@ -75,6 +75,8 @@ export class Routes {
     const address = senderOf(c, services.settings.proxy);
     const sent = /^Bearer (\S+)$/.exec(c.req.header('authorization') ?? '')?.[1];
     const token = sent ? findToken(services, sent) : null;
+    const language = languageOf(c, services, token);
+    c.set('language', language);
     // A made-up token must not buy its sender a bucket of its own.
     if (token) services.limits.take('token', token.hash);
     else services.limits.take('address', address);
@@ -87,7 +89,7 @@ export class Routes {
       token,
       query: (name) => c.req.query(name) ?? '',
       header: (name) => c.req.header(name),
-      language: languageOf(c, services, token),
+      language,
     };
   }
 
@@ -103,8 +105,8 @@ export function refuse(c: Context, services: Services, fault: unknown): Promise<
   const refusal = fault instanceof Refusal ? fault : new Refusal(500, 'v2.server.failed', 'failed');
   if (refusal !== fault) console.error(`${new Date().toISOString()} ${c.req.method} ${c.req.path}`, fault);
   const { status, words, code, more } = refusal;
-  const sent = /^Bearer (\S+)$/.exec(c.req.header('authorization') ?? '')?.[1];
-  const language = languageOf(c, services, sent ? findToken(services, sent) : null);
+  // Known once the token was looked up. Here nothing may be asked that could fail again.
+  const language = (c.get('language') as Language | undefined) ?? accepted(c.req.header('accept-language'));
   const error = services.words.say(language, words);
   if (typeof more['retryAfterSec'] === 'number') c.header('Retry-After', String(more['retryAfterSec']));
   return json(c, JSON.stringify({ error, ...(code && { code }), ...more }), status);

@@ -11,6 +11,16 @@ export type Row = Record<string, Value>;
 
 type Waiting = { job: () => unknown; done: (value: never) => void; failed: (fault: unknown) => void };
 
+/**
+ * The driver ends the whole process over a value it doesn't know, or over a single one that isn't in a list, and
+ * cuts a text at a zero character. Here it is the fault of one request, and two texts that differ stay different.
+ */
+function bound(value: Value): Value {
+  if (typeof value === 'string') return value.includes('\0') ? value.replaceAll('\0', '\ufffd') : value;
+  if (value === null || Number.isFinite(value) || Buffer.isBuffer(value)) return value;
+  throw new TypeError(`The database cannot keep a value of type ${typeof value}`);
+}
+
 export class Store {
   private readonly db: Database.Database;
   private readonly prepared = new Map<string, Database.Statement>();
@@ -70,16 +80,22 @@ export class Store {
   }
 
   one<T = Row>(sql: string, ...values: Value[]): T | undefined {
-    return this.statement(sql).get(...values) as T | undefined;
+    const row = this.statement(sql).get(values.map(bound)) as Row | undefined;
+    if (row) delete row['_metadata'];
+    return row as T | undefined;
   }
 
   all<T = Row>(sql: string, ...values: Value[]): T[] {
-    return this.statement(sql).all(...values) as T[];
+    const rows = this.statement(sql).all(values.map(bound)) as Record<string, unknown>[];
+    // Of several rows the driver gives bytes in another form than of one.
+    for (const row of rows)
+      for (const name in row) if (row[name] instanceof ArrayBuffer) row[name] = Buffer.from(row[name]);
+    return rows as T[];
   }
 
   /** Only inside `write` or `writeNow`. Gives the number of rows it touched, and the id of a new one. */
   run(sql: string, ...values: Value[]): { changes: number; id: number } {
-    const { changes, lastInsertRowid } = this.statement(sql).run(...values);
+    const { changes, lastInsertRowid } = this.statement(sql).run(values.map(bound));
     return { changes, id: Number(lastInsertRowid) };
   }
 

@@ -56,9 +56,11 @@ export function endToken({ store }: Services, { hash }: Token): void {
 
 /** Ends an account's sign-ins: all of them, or all others at once and the asking one a moment later. */
 export function endTokens({ store, clock }: Services, account: number, asking?: Token): void {
-  const but = asking ? key(asking.hash) : Buffer.alloc(0);
-  store.run('delete from token where account = ? and hash <> ?', account, but);
-  if (asking) store.run('update token set ends_at = ? where hash = ?', clock.now() + LAST_MS, but);
+  if (!asking) store.run('delete from token where account = ?', account);
+  else {
+    store.run('delete from token where account = ? and hash <> ?', account, key(asking.hash));
+    store.run('update token set ends_at = ? where hash = ?', clock.now() + LAST_MS, key(asking.hash));
+  }
 }
 
 export function watchTokens({ store, clock, live }: Services): void {

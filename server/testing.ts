@@ -1,0 +1,95 @@
+// A server in process for tests: its own accounts, its own clock, nothing kept.
+import type { Hono } from 'hono';
+import { createApp } from './app.ts';
+import { controls } from './controls.ts';
+import type { Fields } from './fields.ts';
+import { openServices, type Services } from './services.ts';
+import { readSettings, type Settings } from './settings.ts';
+
+export type Reply = { status: number; body: Fields; headers: Headers };
+export type Person = {
+  id: number;
+  username: string;
+  password: string;
+  token: string;
+  recoveryCode: string;
+  ask: (method: string, path: string, body?: unknown, headers?: Record<string, string>) => Promise<Reply>;
+};
+
+export class Trial {
+  readonly services: Services;
+  readonly app: Hono;
+
+  constructor(settings: Partial<Settings> = {}) {
+    this.services = openServices(
+      { ...readSettings([], {}), data: ':memory:', test: true, weather: false, ...settings },
+      'b0000001',
+      'http://localhost:8080',
+    );
+    this.app = createApp(this.services, '/nowhere', controls(this.services));
+  }
+
+  async ask(
+    method: string,
+    path: string,
+    body?: unknown,
+    headers: Record<string, string> = {},
+  ): Promise<Reply> {
+    const response = await this.app.request(path, {
+      method,
+      headers: { ...(body !== undefined && { 'Content-Type': 'application/json' }), ...headers },
+      ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
+    });
+    const text = await response.text();
+    const isJson = response.headers.get('content-type')?.startsWith('application/json');
+    return {
+      status: response.status,
+      headers: response.headers,
+      body: isJson ? JSON.parse(text) : { text },
+    };
+  }
+
+  /** An account made in one step, and how it asks. */
+  async person(given: Fields = {}): Promise<Person> {
+    const { body } = await this.ask('POST', '/test/account', given);
+    const { token, user, password, recoveryCode } = body as {
+      token: string;
+      user: { id: number; username: string };
+      password: string;
+      recoveryCode: string;
+    };
+    return { ...user, token, password, recoveryCode, ask: this.as(token) };
+  }
+
+  as(token: string): Person['ask'] {
+    return (method, path, body, headers) =>
+      this.ask(method, path, body, { Authorization: `Bearer ${token}`, ...headers });
+  }
+
+  /** Time passes, and what is due on the way happens. */
+  pass(ms: number): void {
+    this.services.clock.set(this.services.clock.now() + ms, false);
+  }
+
+  /** What an open page hears, as "event data" lines. */
+  async listen(token: string): Promise<{ heard: string[]; isOpen: () => boolean; close: () => void }> {
+    const { body } = await this.as(token)('POST', '/api/live/ticket', {});
+    const response = await this.app.request(`/api/live/stream?t=${body['ticket']}`);
+    const reader = response.body!.pipeThrough(new TextDecoderStream()).getReader();
+    const heard: string[] = [];
+    let open = true;
+    (async () => {
+      for (let next = await reader.read(); !next.done; next = await reader.read())
+        for (const [, name, data] of next.value.matchAll(/event: (.*)\ndata: (.*)\n\n/g))
+          heard.push(`${name} ${data}`);
+    })()
+      .catch(() => {})
+      .finally(() => {
+        open = false;
+      });
+    return { heard, isOpen: () => open, close: () => void reader.cancel() };
+  }
+}
+
+/** Lets streams deliver what was said on them. */
+export const settle = () => new Promise((done) => setTimeout(done, 5));
