@@ -1,5 +1,6 @@
 // The page-wide globals: what each page library offers to the scripts after it. Whoever uses one reads it at
 // the moment of use. A global that a page may lack has `undefined` in its type.
+import type { Moment, Queue, RankItem, Spread, SpreadTask } from '../../server/engine/types.ts';
 
 /** The clock the application keeps time by (clock.ts). */
 export interface ClockLibrary {
@@ -221,7 +222,38 @@ export interface SkyLibrary {
   paint(el?: HTMLElement | null, sc?: SkyScene | null): void;
 }
 
+/** The planning engine as a screen asks it: answered at once, from what is known, and drawn again when it isn't. */
+export interface RankLibrary {
+  queue(items: RankItem[], moment: Moment): Queue;
+  order(items: RankItem[], moment: Moment): string[];
+  fits(item: RankItem, moment: Moment): boolean;
+  fit(item: RankItem, moment: Moment): number;
+  blocking(items: RankItem[], moment: Moment): Queue['blocking'];
+  reason(item: RankItem, moment: Moment): { key: string; time?: number; mins?: number; name?: string } | null;
+  friction(item: RankItem, moment: Pick<Moment, 'nowMs'>): number;
+  defer(item: RankItem, moment: Pick<Moment, 'today' | 'nowMs' | 'prefLen'>): number;
+  learned(
+    record: { n: number; est: number; act: number },
+    minutes: number,
+    cat: string,
+  ): { minutes: number; longer: boolean; pct: number; n: number; cat: string } | null;
+  spread(ask: { today: string; tasks: SpreadTask[]; caps: Record<string, number> }): Spread | null;
+}
+
 declare global {
+  var TOLVEK_RANK: RankLibrary | undefined;
+  var TOLVEK_PLANNER:
+    | {
+        blockedBy(
+          task: { id: string },
+          tasks: readonly { id: string }[],
+          checkpoints: readonly unknown[],
+        ): { code: string; person: string; label: string } | null;
+      }
+    | undefined;
+  var TOLVEK_PLACE: object | undefined;
+  /** `local`: the engine runs in this page, and only tests have that. */
+  var TOLVEK_ENGINE: { readonly local: boolean } | undefined;
   var TOLVEK_CLOCK: ClockLibrary;
   var TOLVEK_BRAND: BrandLibrary | undefined;
   var TOLVEK_SKY: SkyLibrary | undefined;

@@ -1,0 +1,64 @@
+// What everything that handles tasks agrees on: categories, buckets, parts of the day, and the edit stamp.
+import { t } from '../base/words.ts';
+import type { AnchorId, TaskRecord } from './records/task.ts';
+
+export type { AnchorId, TaskRecord } from './records/task.ts';
+
+/** Stored and sent as these English words; only their labels are translated. */
+export const CATS = ['Study', 'Work', 'Startup', 'Fitness', 'Reading', 'Admin', 'Other'] as const;
+export type Category = (typeof CATS)[number];
+
+const LABELLED = [...CATS, 'Nutrition', 'Life', 'Challenge'] as const;
+
+/** A category as the reader says it. One we don't know is shown as it is stored. */
+export function catLabel(cat: string | null | undefined): string {
+  const known = LABELLED.find((c) => c === cat);
+  return known ? t(`v2.cat.${known}`) : (cat ?? '');
+}
+
+/** In the order of the day. */
+export const ANCHORS: readonly AnchorId[] = [
+  'breakfast',
+  'morning',
+  'midday',
+  'afternoon',
+  'dinner',
+  'evening',
+];
+
+export const BUCKETS = ['now', 'later'] as const;
+export type Bucket = (typeof BUCKETS)[number];
+
+export const isBucket = (b: unknown): b is Bucket => BUCKETS.includes(b as Bucket);
+
+/** Work stored before buckets existed stays in view; an older third bucket, "oneday", reads as later. */
+export function bucketOf(task: Pick<TaskRecord, 'bucket'> | null | undefined): Bucket {
+  if (task?.bucket === 'oneday') return 'later';
+  return isBucket(task?.bucket) ? task.bucket : 'now';
+}
+
+export const bucketLabel = (b: Bucket): string => t(b === 'now' ? 'buckets.now' : 'v2.remindLater.label');
+export const bucketSub = (b: Bucket): string => t(b === 'now' ? 'buckets.nowSub' : 'v2.remindLater.sub');
+
+/** What the control that moves a task promises. */
+export const moveLabel = (to: Bucket): string =>
+  t(to === 'now' ? 'buttons.bringBackToNow' : 'v2.remindLater.move');
+
+/** The name of a task that was made only to carry a session. Stored, never shown. */
+export const VOYAGE_NAME = 'Unnamed Voyage';
+
+/** A voyage that the person gives a name is real work from then on. */
+export const isVoyage = (task: TaskRecord | null | undefined): boolean =>
+  !!task?.voyage && task.name === VOYAGE_NAME;
+
+/** A clock time, which an edit stamp must not overwrite: it would unpin the task. */
+const PINNED = /^\d{1,2}:\d{2}$/;
+
+/** Marks a task as edited now, so that the merge of two devices takes it from here. The caller saves. */
+export function touchTask<T extends TaskRecord | null | undefined>(task: T): T {
+  if (!task) return task;
+  const now = Math.max(Date.now(), (task.editedAt ?? 0) + 1);
+  task.editedAt = now;
+  if (!(typeof task.at === 'string' && PINNED.test(task.at))) task.at = now;
+  return task;
+}

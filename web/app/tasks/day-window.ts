@@ -1,0 +1,109 @@
+// When work may happen on a day, and how much focus the day can hold. Everything that plans reads these two.
+
+import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { todayStr, weekdayOf } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
+import type { Day } from '../core/plain.ts';
+import type { WakingDay } from '../core/records/wellbeing.ts';
+import { S } from '../core/state.ts';
+import { classMinutesOn, phaseFactor } from './timetable.ts';
+
+/** Minutes from midnight. A window that ends at 0 is a day without work. */
+export interface DayWindow {
+  start: number;
+  end: number;
+}
+
+export const WINDOW_MODES = ['hours', 'free', 'awake'] as const;
+
+/** The rest of a day is never focus. */
+const FOCUS_SHARE = 0.65;
+/** A lecture costs its length and getting there. */
+const CLASS_COST = 1.15;
+const AWAKE_DEFAULT = 960;
+const AWAKE_OPEN_MS = 22 * 3_600_000;
+
+/** The placement of work on working days. */
+export const scheduleOn = (): boolean => !!globalThis.TOLVEK_FLAG?.('schedule') && !!globalThis.TOLVEK_PLACE;
+
+export const todayDay = (): WakingDay | null => (S.day?.date === todayStr() ? S.day : null);
+
+export function wokeMin(): number | null {
+  const woke = todayDay()?.wokeAt;
+  if (!woke) return null;
+  const at = new Date(woke);
+  return at.getHours() * 60 + at.getMinutes();
+}
+
+/** A waking day stays open across midnight. */
+export function isAwake(): boolean {
+  const d = S.day;
+  if (!d?.wokeAt || d.sleptAt) return false;
+  return d.date === todayStr() || Date.now() - d.wokeAt < AWAKE_OPEN_MS;
+}
+
+/** How long this person is usually awake. */
+export function awakeSpanMin(): number {
+  const spans = (S.days ?? [])
+    .filter((d) => d.wokeAt && d.sleptAt)
+    .slice(-14)
+    .map((d) => Math.round(((d.sleptAt as number) - (d.wokeAt as number)) / 60_000))
+    .filter((m) => m > 240 && m < 1320);
+  return spans.length ? Math.round(spans.reduce((a, b) => a + b, 0) / spans.length) : AWAKE_DEFAULT;
+}
+
+const chosenDays = (): number[] | null =>
+  Array.isArray(S.workDays) && S.workDays.length ? S.workDays.map(Number) : null;
+
+export const workDayOn = (weekday: number): boolean => chosenDays()?.includes(weekday) ?? true;
+
+export const workDay = (day?: Day | null): boolean => !day || !scheduleOn() || workDayOn(weekdayOf(day));
+
+function windowBase(day: Day): DayWindow {
+  if (!workDay(day)) return { start: 0, end: 0 };
+  if (S.window === 'free') return { start: 0, end: 1440 };
+  const woke = S.window === 'awake' && day === todayStr() ? wokeMin() : null;
+  if (woke !== null) {
+    // The evening belongs to the day it began on: a wake-up before midnight counts from today's midnight.
+    const early = (todayDay()?.wokeAt as number) < new Date().setHours(0, 0, 0, 0);
+    const start = early ? 0 : woke;
+    return { start, end: Math.min(1440, start + awakeSpanMin()) };
+  }
+  return { start: hhmmToMin(S.hours?.start) ?? 480, end: hhmmToMin(S.hours?.end) ?? 1320 };
+}
+
+function windowOf(day: Day): DayWindow {
+  const w = windowBase(day);
+  if (!w.end) return w;
+  const end = hhmmToMin(S.dayEnds?.[day]);
+  if (end !== null) {
+    w.start = Math.min(w.start, end);
+    w.end = end;
+  }
+  const start = hhmmToMin(S.dayStarts?.[day]);
+  if (start !== null && start < w.end) w.start = start;
+  return w;
+}
+
+const todaysWindow = oncePerPaint(() => windowOf(todayStr()));
+
+export const windowFor = (day: Day): DayWindow => ({
+  ...(day === todayStr() ? todaysWindow() : windowOf(day)),
+});
+
+/** Minutes of focus a day can hold. Only a day off holds none. */
+export function dailyCapacityFor(day: Day): number {
+  if (!workDay(day)) return 0;
+  let cap: number;
+  if (S.capMode === 'fixed') {
+    cap = Math.max(30, Math.min(16, Number(S.capHours) || 10) * 60);
+  } else {
+    const w = windowFor(day);
+    const ahead = S.window === 'awake' && day === todayStr() && isAwake();
+    cap = Math.max(60, w.end - (ahead ? Math.max(w.start, nowMin()) : w.start)) * FOCUS_SHARE;
+  }
+  const taken = classMinutesOn(day);
+  return Math.max(30, Math.round((cap - taken * CLASS_COST) * phaseFactor(day)));
+}
+
+export const dailyCapacity = (): number => dailyCapacityFor(todayStr());

@@ -1,0 +1,79 @@
+// What is already spoken for today, and what the next sitting must end before.
+
+import type { Edge } from '../../../server/engine/types.ts';
+import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { dayStr, todayStr } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
+import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { isOpen, isTimed, planDay, timedMin } from './measures.ts';
+import { taskSpan } from './timed.ts';
+import { classesOnDay, fixedLabel, fixedSpan, keptFree, type Span } from './timetable.ts';
+
+export interface Commitment extends Span {
+  name: string;
+  kind: 'commitment' | 'kept' | 'meal';
+  label?: string;
+  span?: string;
+  fid?: string | null;
+  taskId?: string;
+}
+
+/** Edges further ahead than this decide nothing. */
+const AHEAD_MIN = 240;
+
+const localMin = (at: Date) => at.getHours() * 60 + at.getMinutes();
+
+/** Everything on a day that has its own time, in minutes from the day's midnight. */
+export function commitmentsOn(day: Day = todayStr()): Commitment[] {
+  const out: Commitment[] = [];
+  for (const e of classesOnDay(day)) {
+    const from = hhmmToMin(e.start);
+    const to = hhmmToMin(e.end);
+    if (from === null || to === null || to <= from) continue;
+    const kept = keptFree(e);
+    const fid = kept ? null : String(e.id);
+    const kind = kept ? 'kept' : 'commitment';
+    out.push({ from, to, name: e.name, kind, label: fixedLabel(e), span: fixedSpan(e), fid });
+  }
+  const open = S.tasks.filter((t) => isOpen(t) && !isVoyage(t));
+  for (const t of open) {
+    // The local date: a cutoff late in the evening must not fall off its day.
+    const due = t.dueAt && !isTimed(t) ? new Date(t.dueAt.replace(' ', 'T')) : null;
+    if (!due || Number.isNaN(due.getTime()) || dayStr(due) !== day) continue;
+    const from = localMin(due);
+    out.push({ from, to: from + Math.max(15, t.blockMin || t.len || 30), name: t.name, kind: 'commitment' });
+  }
+  for (const t of open) {
+    const from = timedMin(t);
+    if (from === null || planDay(t) !== day) continue;
+    const to = from + Math.max(15, t.len || 50);
+    out.push({ from, to, name: t.name, kind: 'commitment', span: taskSpan(t), taskId: String(t.id) });
+  }
+  return out;
+}
+
+/** The edges of today that still lie ahead. */
+export const edgeList = oncePerPaint((): Edge[] => {
+  const now = nowMin();
+  return commitmentsOn()
+    .filter((c) => c.from > now && c.from - now <= AHEAD_MIN)
+    .map((c) => ({
+      at: c.from,
+      mins: c.from - now,
+      kind: c.kind === 'meal' ? 'meal' : 'fixed',
+      name: c.name,
+    }));
+});
+
+/** The nearest edge that is not the task itself. */
+export function nextEdge(task: TaskRecord | null, edges: readonly Edge[] = edgeList()): Edge | null {
+  const own = timedMin(task);
+  let next: Edge | null = null;
+  for (const e of edges) {
+    if (own !== null && e.at === own && e.name === task?.name) continue;
+    if (!next || e.mins < next.mins) next = e;
+  }
+  return next;
+}

@@ -1,0 +1,107 @@
+// Errands: tasks done at a place, recognised by their words in seven languages.
+import type { TaskRecord } from '../core/task.ts';
+import { isTimed } from './measures.ts';
+
+export interface ErrandKind {
+  kind: string;
+  /** Minutes it usually takes, the way there and back not counted. */
+  min: number;
+  /** Tags of the places where it is done, for the map. */
+  osm: readonly string[];
+}
+
+interface ErrandWords extends ErrandKind {
+  words: RegExp;
+}
+
+/** Whole words; a star stands for any further letters. */
+function wordsOf(list: string): RegExp {
+  const alternatives = list
+    .split(', ')
+    .map((w) => w.replaceAll(' ', '\\s+').replaceAll('*', '\\p{L}*'))
+    .join('|');
+  return new RegExp(`(?<![\\p{L}\\p{N}])(?:${alternatives})(?![\\p{L}\\p{N}])`, 'iu');
+}
+
+const kind = (name: string, min: number, osm: string[], words: string): ErrandWords => ({
+  kind: name,
+  min,
+  osm,
+  words: wordsOf(words),
+});
+
+/** The first kind whose words are in a task's name wins. */
+export const ERRANDS: readonly ErrandWords[] = [
+  kind(
+    'groceries',
+    20,
+    ['shop=supermarket', 'shop=convenience', 'shop=greengrocer'],
+    'grocer*, supermarket, food shop*, weekly shop, buy milk, buy bread, buy eggs, buy food, buy fruit, buy vegetables, einkauf*, einkaufen, lebensmittel, supermarkt, supermercado, compras, courses, supermarch*, spesa, supermercato, boodschappen, zakupy, sklep*',
+  ),
+  kind(
+    'pharmacy',
+    10,
+    ['amenity=pharmacy'],
+    'pharmac*, chemist, drugstore, prescription, apothek*, farmacia, pharmacie, apotheek, aptek*',
+  ),
+  kind(
+    'gym',
+    60,
+    ['leisure=fitness_centre'],
+    'gym, fitness studio, fitness centre, fitness center, fitnessstudio, gimnasio, salle de sport, palestra, sportschool, siłowni*, silowni*',
+  ),
+  kind(
+    'post',
+    15,
+    ['amenity=post_office'],
+    'post office, post (?:a|the) parcel, post (?:a|the) package, post (?:a|the) letter, send (?:a|the) parcel, send (?:a|the) package, postamt, postfiliale, correos, la poste, ufficio postale, postkantoor, poczt*',
+  ),
+  kind(
+    'bank',
+    15,
+    ['amenity=bank'],
+    'go to the bank, at the bank, bank branch, cash machine, atm, banque, banca, sparkasse',
+  ),
+  kind(
+    'hair',
+    40,
+    ['shop=hairdresser'],
+    'haircut, hairdresser, barber*, friseur*, peluquer*, coiffeur, parrucchiere, kapper, fryzjer*',
+  ),
+  kind(
+    'shop',
+    30,
+    ['shop=department_store', 'shop=mall', 'shop=variety_store', 'shop=hardware', 'shop=chemist'],
+    'go shopping, going shopping, go to the shop, go to the store, go to the mall, go to the market, hardware store, drogerie, pick up (?:a|the|my) parcel, pick up (?:a|the|my) package, pick up (?:a|the|my) order, collect (?:a|the|my) parcel, collect (?:a|the|my) package, collect (?:a|the|my) order',
+  ),
+];
+
+/** A trip said for a task that matches no kind. */
+const PLACE: ErrandKind = { kind: 'place', min: 30, osm: [] };
+
+/** Done from a chair: an order, a delivery, a website. */
+const ONLINE_RE = wordsOf(
+  'online, order on, order from, ordered on, ordered from, amazon, deliver*, website, via app, bestellen, online bestellen, en ligne, in linea, en línea, en linea, internetowo',
+);
+
+const known = new Map<string, ErrandWords | 'online' | null>();
+
+/** What a name says. Every task is asked on every repaint, so each name is read once. */
+function said(name: string): ErrandWords | 'online' | null {
+  let found = known.get(name);
+  if (found === undefined) {
+    found = ONLINE_RE.test(name) ? 'online' : (ERRANDS.find((e) => e.words.test(name)) ?? null);
+    if (known.size > 5000) known.clear();
+    known.set(name, found);
+  }
+  return found;
+}
+
+export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
+  if (!t?.name || t.errand === false || t.kind === 'travel' || t.kind === 'event' || t.fixed) return null;
+  if (isTimed(t)) return null;
+  const byName = said(t.name);
+  if (byName === 'online') return null;
+  const chosen = t.errandKind ? ERRANDS.find((e) => e.kind === t.errandKind) : undefined;
+  return chosen ?? byName ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
+}

@@ -1,0 +1,25 @@
+// The person's own order, laid over the engine's.
+
+import type { TaskRecord } from '../core/task.ts';
+import { isTimed } from './measures.ts';
+
+/** How long a task put off stays away when nobody said. */
+const ORDER_COOL_MIN = 120;
+
+export function cooling(t: TaskRecord): boolean {
+  const min = Number.isFinite(t.deferMin) ? (t.deferMin as number) : ORDER_COOL_MIN;
+  return !!t.deferAt && min > 0 && Date.now() - t.deferAt < min * 60_000;
+}
+
+export const hasOrder = (t: TaskRecord): boolean => Number.isFinite(t.myOrder) && !isTimed(t) && !cooling(t);
+
+/** Appointments and tasks put off keep their places; the others fill theirs, the ordered ones first. */
+export function applyMyOrder(list: TaskRecord[]): TaskRecord[] {
+  if (!list.some(hasOrder)) return list;
+  const movable = list.filter((t) => !isTimed(t) && !cooling(t));
+  const next = [
+    ...movable.filter(hasOrder).sort((a, b) => (a.myOrder as number) - (b.myOrder as number)),
+    ...movable.filter((t) => !hasOrder(t)),
+  ];
+  return list.map((t) => (movable.includes(t) ? (next.shift() as TaskRecord) : t));
+}

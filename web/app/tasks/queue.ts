@@ -1,0 +1,129 @@
+// What can be done today and in which order: the engine's, with the person's own laid over it.
+
+import type { Moment, Queue, RankItem } from '../../../server/engine/types.ts';
+import { todayStr } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
+import { S } from '../core/state.ts';
+import { ANCHORS, bucketOf, isVoyage, type TaskRecord } from '../core/task.ts';
+import { anchorNow } from './cues.ts';
+import { edgeList } from './edges.ts';
+import { errandOf } from './errands.ts';
+import { isOpen, isTimed, planDay, sittingMin, taskMin, timedMin } from './measures.ts';
+import { applyMyOrder } from './my-order.ts';
+import { timedState } from './timed.ts';
+
+/** What a task waits for. Most tasks wait for nothing, and say so without asking the engine. */
+export function taskBlocked(t: TaskRecord): { code: string; person: string; label: string } | null {
+  if (!isOpen(t) || !(t.blocked || t.kind === 'waiting' || t.dependsOn?.length)) return null;
+  if (!globalThis.TOLVEK_FLAG?.('intentEngine')) return null;
+  return globalThis.TOLVEK_PLANNER?.blockedBy(t, S.tasks, []) ?? null;
+}
+
+/** Every open task whichever its bucket, but for those put on a later day. */
+export const allOpen = (): TaskRecord[] => {
+  const today = todayStr();
+  return S.tasks.filter((t) => isOpen(t) && !(t.snoozeUntil && t.snoozeUntil > today));
+};
+
+/** What the planner places: later days included. */
+export const planTasks = (): TaskRecord[] =>
+  S.tasks.filter((t) => isOpen(t) && !isVoyage(t) && bucketOf(t) === 'now');
+
+/** Today's candidates, in the order of the task list. */
+export const queued = oncePerPaint((): TaskRecord[] =>
+  allOpen().filter((t) => !isVoyage(t) && bucketOf(t) === 'now' && !taskBlocked(t)),
+);
+
+/** Whether a task can't be done in part. */
+export function needsOneSitting(t: TaskRecord | null | undefined): boolean {
+  if (!t) return false;
+  if (typeof t.whole === 'boolean') return t.whole;
+  return t.kind === 'travel' || !!t.link || !!errandOf(t);
+}
+
+/** A task as the engine's ranking reads it. */
+export function rankItem(t: TaskRecord): RankItem {
+  return {
+    id: String(t.id),
+    status: t.status ?? 'queued',
+    name: t.name || '',
+    priority: t.priority || 0,
+    created: t.created || 0,
+    deferAt: t.deferAt ?? null,
+    deferMin: Number.isFinite(t.deferMin) ? (t.deferMin as number) : null,
+    deferrals: t.deferrals || 0,
+    deadline: t.deadline ?? null,
+    dueAt: t.dueAt ?? null,
+    anchor: t.anchor ?? null,
+    len: t.len ?? null,
+    blockMin: t.blockMin ?? null,
+    todayMinRaw: t.todayMin || 0,
+    size: taskMin(t),
+    timed: isTimed(t),
+    timedAt: timedMin(t),
+    dueNow: planDay(t) <= todayStr() && timedState(t) === 'due',
+    whole: needsOneSitting(t),
+  };
+}
+
+/** The instant the engine is told. Cut to the minute, so that a minute's questions share one answer. */
+export const rankNow = (): number =>
+  globalThis.TOLVEK_ENGINE?.local ? Date.now() : Math.floor(Date.now() / 60_000) * 60_000;
+
+export const rankCtx = oncePerPaint(
+  (): Moment => ({
+    nowMs: rankNow(),
+    today: todayStr(),
+    prefLen: S.prefLen || 50,
+    anchorNow: anchorNow(),
+    anchors: [...ANCHORS],
+    edges: edgeList(),
+    energy: null,
+    wbOn: false,
+    others: planTasks()
+      .filter((t) => planDay(t) === todayStr())
+      .map((t) => ({ id: String(t.id), m: sittingMin(t) })),
+  }),
+);
+
+const NOTHING: Queue = { ids: [], fits: [], blocking: null };
+
+const queueAnswer = oncePerPaint((): Queue => {
+  const list = queued();
+  return (list.length ? globalThis.TOLVEK_RANK?.queue(list.map(rankItem), rankCtx()) : null) ?? NOTHING;
+});
+
+/** Today's candidates in working order. */
+export const rankedQueue = oncePerPaint((): TaskRecord[] => {
+  const left = new Map(queued().map((t) => [String(t.id), t]));
+  const out: TaskRecord[] = [];
+  for (const id of queueAnswer().ids) {
+    const t = left.get(String(id));
+    if (t && left.delete(String(id))) out.push(t);
+  }
+  // Without an engine on the page the oldest comes first, as the engine's client would have it.
+  const rest = [...left.values()];
+  if (!out.length) rest.sort((a, b) => (a.created ?? 0) - (b.created ?? 0));
+  return applyMyOrder([...out, ...rest]);
+});
+
+/** The first of a list that can be done before the next fixed thing. */
+export function firstFitting(list: readonly TaskRecord[]): TaskRecord | null {
+  if (!list.length) return null;
+  if (!globalThis.TOLVEK_RANK) return list[0] ?? null;
+  const fits = new Set(queueAnswer().fits.map(String));
+  return list.find((t) => fits.has(String(t.id))) ?? null;
+}
+
+/** The fixed thing that nothing fits before. */
+export const blockingEdge = (list: readonly TaskRecord[]): Queue['blocking'] =>
+  list.length ? queueAnswer().blocking : null;
+
+/** The one thing to do now. */
+export const nextTask = oncePerPaint((): TaskRecord | null => firstFitting(rankedQueue()));
+
+/** How long the next sitting of a task may run: its length, ending before the next edge. */
+export function fitMinutes(t: TaskRecord): number {
+  const fit = globalThis.TOLVEK_RANK?.fit(rankItem(t), rankCtx());
+  return typeof fit === 'number' && fit > 0 ? fit : sittingMin(t);
+}

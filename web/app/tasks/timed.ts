@@ -1,0 +1,44 @@
+// Appointments: tasks pinned to a clock time, and moving a task to another day or hour.
+import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { t } from '../base/words.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
+import { type TaskRecord, touchTask } from '../core/task.ts';
+import { isTimed, planDay, timedMin } from './measures.ts';
+
+/** From this long before its time until `PAST_MIN` after it, an appointment is what happens now. */
+const DUE_MIN = 45;
+const PAST_MIN = 20;
+
+export type TimedState = 'later' | 'upcoming' | 'due' | 'past';
+
+export function timedState(task: TaskRecord | null | undefined): TimedState | null {
+  const at = timedMin(task);
+  if (!task || at === null) return null;
+  if (planDay(task) !== todayStr()) return 'later';
+  const ahead = at - nowMin();
+  if (ahead > DUE_MIN) return 'upcoming';
+  return ahead > -PAST_MIN ? 'due' : 'past';
+}
+
+/** The clock text a task is drawn with: its time, or from when to when if somebody fixed its end. */
+export function taskSpan(task: TaskRecord): string {
+  const at = timedMin(task);
+  if (at === null) return '';
+  const from = task.at as ClockTime;
+  if (!task.fixedEnd || !((task.len ?? 0) > 0)) return from;
+  return t('v2.cal.span', { from, to: zhm(Math.min(1440, at + Math.round(task.len as number))) });
+}
+
+/** Gives a task a new day, a new clock time or both. The caller saves and draws. */
+export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | null): TaskRecord {
+  if (day) {
+    task.snoozeUntil = day > todayStr() ? day : null;
+    if (task.day) task.day = day;
+    // An appointment is due on the day it happens; other work keeps its deadline wherever it is put.
+    if (task.kind === 'event' || (isTimed(task) && task.deadline)) task.deadline = day;
+  }
+  if (at && hhmmToMin(at) !== null) task.at = at;
+  touchTask(task);
+  return task;
+}

@@ -1,0 +1,18 @@
+// The Now screen: the one next thing, and what stands around it.
+
+export default {
+  backAt: 'Back at {time}. Next up: {name}',
+  comingNext: 'Coming next',
+  doneToday: '{done} of {planned} done today',
+  doneTodayOnly: '{done} done today',
+  emptyPlus: 'Nothing on your list. The plus adds something.',
+  focusBack: 'Back to the session',
+  focusLabel: 'In session',
+  focusNote: 'The next thing waits until you finish.',
+  focusUnnamed: 'Unnamed session',
+  markDone: 'Mark {name} done',
+  mustStart: '{name} has to start now to be done in time.',
+  onTrack: 'The plan holds',
+  short: '{hours} short',
+  suggested: 'Next for you',
+} as const;

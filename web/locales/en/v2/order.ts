@@ -1,0 +1,9 @@
+// The person's own order of their work.
+export default {
+  dragHint: 'Drag a row, or use the arrow keys, to put your work in your own order.',
+  handle: 'Move {name}',
+  open: 'Change the order',
+  reset: 'Use the suggested order again',
+  sub: 'What you put first is offered first. Things with a set time stay where they are.',
+  title: 'Your order',
+} as const;

@@ -1,0 +1,33 @@
+// Due days and reasons on the Now screen, and the words of the day around them.
+import { counted } from '../../counted.ts';
+
+export default {
+  blocksLeft: counted('{count} piece of work left today', '{count} pieces of work left today'),
+  dayAllDone: 'all done for today',
+  dayPlanned: '{time} planned',
+  due: {
+    in: counted('due in {count} day', 'due in {count} days'),
+    today: 'due today',
+    tomorrow: 'due tomorrow',
+    was: 'was due {count} days ago',
+  },
+  mileDays3: 'Three days with a start',
+  mileDays7: 'Seven days with a start',
+  ob: {
+    day: 'Day',
+    ends: 'Ends',
+    starts: 'Starts',
+  },
+  why: {
+    at: 'It starts at {time}.',
+    course: '{course} was on today, so it is fresh.',
+    courseGap: 'You last studied {course} {when}.',
+    cue: '{cue} is when you do this.',
+    cutoff: 'There is a cutoff: {when}.',
+    deadline: 'It is due {when}.',
+    happening: 'It is happening now.',
+    next: 'It is next in your plan.',
+    title: 'Why this one?',
+    top: 'You said it matters most.',
+  },
+} as const;

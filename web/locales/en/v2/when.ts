@@ -1,0 +1,5 @@
+// The day a piece of work is planned for.
+export default {
+  today: 'today',
+  tomorrow: 'tomorrow',
+} as const;

@@ -1,0 +1,9 @@
+// Why a task is the one offered, in a few words after its category.
+export default {
+  at: 'at {time}',
+  courseToday: '{course} ran today',
+  happening: 'happening now',
+  next: 'next up',
+  plannedToday: 'planned for today',
+  top: 'top priority',
+} as const;
