@@ -5,6 +5,7 @@ import { CHECKPOINT_STATES, HORIZON_DAYS, REPLAN_TEXT } from './constants.ts';
 import { type Host, readyContext } from './context.ts';
 import { dayNumber, knownZone } from './days.ts';
 import { place } from './place.ts';
+import { planner } from './plan/index.ts';
 import { rank } from './rank/index.ts';
 import { finite, type Loose, list, record, text } from './values.ts';
 
@@ -82,7 +83,7 @@ const SIGNATURES: Record<string, Record<string, Takes[]>> = {
 };
 
 type Run = (...args: never[]) => unknown;
-const built: Record<string, Record<string, Run>> = { rank, place };
+const built: Record<string, Record<string, Run>> = { rank, place, planner };
 
 const functions = new Map<string, { takes: Takes[]; run: Run }>();
 for (const [family, members] of Object.entries(SIGNATURES)) {

@@ -1,0 +1,131 @@
+// One complete task record, as the application stores it.
+
+import type { Ready } from '../context.ts';
+import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import type { Intent, TaskOut } from '../types.ts';
+
+/** How far one sitting may stretch before the work is divided. */
+const STRETCH = 1.2;
+
+export const todayOf = (context: Ready): number => dayNumber(context.today)!;
+
+/** The instant of a new record. Without `now` it is the day's, never 0, which would mean "asked to the front". */
+export const instantOf = (context: Ready): number => context.now ?? todayOf(context) * 86_400_000;
+
+export function sittingsOf(minutes: number, sitting: number): number {
+  return minutes <= sitting * STRETCH ? 1 : Math.ceil(minutes / sitting);
+}
+
+/** The minutes between a start and an end, past midnight too. */
+export function between(from: string, to: string): number {
+  const minutes = (clockMinute(to) ?? 0) - (clockMinute(from) ?? 0);
+  return minutes > 0 ? minutes : minutes + 1440;
+}
+
+export interface TaskFacts {
+  id?: string;
+  name?: string;
+  kind?: TaskOut['kind'];
+  minutes?: number;
+  sittings?: number; // when it was dealt out: whole sittings, whatever the minutes say
+  day?: number | null;
+}
+
+export function taskOf(intent: Intent, context: Ready, facts: TaskFacts = {}): TaskOut {
+  const today = todayOf(context);
+  const timed = intent.at !== undefined;
+  const sitting = context.sessionLen;
+  const minutes = Math.max(1, Math.round(facts.minutes ?? intent.estimateMin ?? sitting));
+  const sittings = timed ? 1 : (facts.sittings ?? sittingsOf(minutes, sitting));
+  const day = facts.day === undefined ? saidDay(intent, today) : facts.day;
+  const planned = day === null ? null : Math.max(day, today);
+  const created = instantOf(context);
+  const kind = facts.kind ?? intent.kind;
+  const attended = kind === 'event' && planned !== null;
+  const window = intent.windows?.find((w) => w.from !== '' || w.to !== '');
+  const anchor = intent.windows?.find((w) => w.anchor)?.anchor;
+  return {
+    id: facts.id ?? context.uid(),
+    name: facts.name ?? intent.title,
+    cat: intent.cat,
+    priority: intent.priority,
+    status: 'queued',
+    created,
+    fromAI: true,
+    kind,
+    intent,
+    len: sittings === 1 ? minutes : sitting,
+    sessionsLeft: sittings,
+    sessionsTotal: sittings,
+    sessionsDone: 0,
+    blockMin: null,
+    estMode: sittings === 1 ? 'sessions' : 'hours',
+    estMin: minutes,
+    estSessions: sittings,
+    estAt: created,
+    origMin: minutes,
+    day: planned === null ? null : dayText(planned),
+    snoozeUntil: planned !== null && planned > today ? dayText(planned) : null,
+    deadline: attended ? dayText(planned) : (intent.deadline ?? null),
+    ...(intent.dueAt && { dueAt: intent.dueAt }),
+    ...(timed && { at: intent.at!, fixed: true, pinned: true }),
+    ...(timed && intent.endAt && { fixedEnd: true }),
+    ...(attended && { fixed: true }),
+    ...(anchor && { anchor }),
+    ...(window && { win: { from: window.from || null, to: window.to || null, hard: window.hard } }),
+    ...(intent.dependsOn && { dependsOn: intent.dependsOn }),
+    ...(intent.travel && !timed && intent.travel.minutes > 0 && { travelMin: intent.travel.minutes }),
+    ...(intent.link && { link: intent.link }),
+    ...(intent.meeting && { meeting: intent.meeting }),
+    ...(intent.note && { note: intent.note }),
+  };
+}
+
+/** The day a thing was said for; a clock time alone means today. */
+export function saidDay(intent: Intent, today: number): number | null {
+  return dayNumber(intent.startDate) ?? (intent.at ? (dayNumber(intent.deadline) ?? today) : null);
+}
+
+export interface Trip {
+  id: string; // what it belongs to
+  owner: string; // what must still be there for it to make sense
+  to: string;
+  day: number;
+  start: string;
+  minutes: number; // of the thing itself
+}
+
+/** The reminders around something attended: when to leave, and the way back. */
+export function tripsOf(
+  trip: Trip,
+  travel: { minutes: number; buffer: number },
+  intent: Intent,
+  context: Ready,
+): TaskOut[] {
+  const start = clockMinute(trip.start) ?? 0;
+  const { kind, title, cat, priority, source } = intent;
+  const way = (id: string, at: number, minutes: number): TaskOut => {
+    const day = trip.day + Math.floor(at / 1440);
+    const plain: Intent = { kind, title, cat, priority, source, at: clockText(at) };
+    const task = taskOf(plain, context, { id, name: '', kind: 'travel', minutes: Math.max(5, minutes), day });
+    return { ...task, day: dayText(day), travelFor: trip.owner, travelTo: trip.to };
+  };
+  const there = way(`tv-${trip.id}`, start - travel.minutes - travel.buffer, travel.minutes + travel.buffer);
+  const trips: TaskOut[] = [
+    { ...there, arriveBy: trip.start, ...(travel.minutes === 0 && { arriveOnly: true }) },
+  ];
+  if (travel.minutes > 0) {
+    trips.push({ ...way(`tb-${trip.id}`, start + trip.minutes, travel.minutes), back: true });
+  }
+  return trips.filter((t) => !isGone(t, context));
+}
+
+/** A reminder whose minute has passed reminds of nothing. */
+function isGone(task: TaskOut, context: Ready): boolean {
+  if (task.day! < context.today) return true;
+  return (
+    task.day === context.today &&
+    context.nowHhmm !== undefined &&
+    (task.arriveBy ?? task.at!) < context.nowHhmm
+  );
+}
