@@ -78,7 +78,7 @@ export function authRoutes(routes: Routes, services: Services): void {
     limits.giveBack('loginAddress', address);
     limits.giveBack('loginName', pair);
     checkOpen(services, account);
-    const renewed = isOld(account.password) && !services.settings.test ? await hashPassword(password) : null;
+    const renewed = isOld(account.password) ? await hashPassword(password) : null;
     const token = await store.write(() => {
       store.run(
         'update account set closed = null, password = coalesce(?, password) where id = ? and password = ?',

@@ -3,7 +3,7 @@
 import type { Context, Hono } from 'hono';
 import { accountNamed, accountOf, addAccount, type Closed, userOf } from './accounts.ts';
 import { type Fields, isRecord } from './fields.ts';
-import { CHEAP, hashPassword } from './passwords.ts';
+import { hashCheaply, hashPassword } from './passwords.ts';
 import type { Asked } from './route.ts';
 import { hashOf, newKey } from './secrets.ts';
 import type { Instead, Services } from './services.ts';
@@ -37,6 +37,7 @@ const wait = (ms = 0) => new Promise((done) => setTimeout(done, ms));
 
 export function controls(services: Services): (app: Hono) => void {
   const { store, clock, live, leases, mails, maintenance, instead, skies } = services;
+  hashCheaply();
   const log: Logged[] = [];
   let failures: Failure[] = [];
 
@@ -125,7 +126,7 @@ export function controls(services: Services): (app: Hono) => void {
         confirmed?: boolean;
         state?: Fields;
       };
-      const hash = await hashPassword(password, CHEAP);
+      const hash = await hashPassword(password);
       const made = await store.write(() => {
         const added = addAccount(services, { username, password: hash, dob, email, marketing: false });
         const { id } = added.account;

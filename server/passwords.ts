@@ -2,9 +2,12 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 
 type Cost = { N: number; r: number; p: number };
-const COST: Cost = { N: 2 ** 15, r: 8, p: 3 };
-/** For accounts made while trying things. */
-export const CHEAP: Cost = { N: 2, r: 8, p: 1 };
+let cost: Cost = { N: 2 ** 15, r: 8, p: 3 };
+
+/** While things are tried: a quarter of a second for each sign-in would be most of the time it takes. */
+export function hashCheaply(): void {
+  cost = { N: 2, r: 8, p: 1 };
+}
 
 // One of the platform's four helpers stays free, so that sign-ins never hold up an answer being compressed.
 const AT_ONCE = 3;
@@ -31,7 +34,7 @@ async function derive(password: string, salt: Buffer, { N, r, p }: Cost): Promis
 export const fits = (password: string): boolean => password.length >= 8 && password.length <= 200;
 
 /** The text that is stored: how it was made, the salt and the hash. */
-export async function hashPassword(password: string, cost = COST): Promise<string> {
+export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
   const key = await derive(password, salt, cost);
   return [cost.N, cost.r, cost.p, salt.toString('base64'), key.toString('base64')].join(' ');
@@ -54,5 +57,5 @@ export async function checkPassword(password: string, stored: string | undefined
 /** Made more cheaply than today's: to be replaced while the password is in hand. */
 export const isOld = (stored: string): boolean => {
   const [N, r, p] = stored.split(' ').map(Number);
-  return N! * r! * p! < COST.N * COST.r * COST.p;
+  return N! * r! * p! < cost.N * cost.r * cost.p;
 };
