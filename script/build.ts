@@ -159,16 +159,18 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   // The service worker names its stores after the build.
   if (files.has('sw.js')) files.set('sw.js', text.encode(read('sw.js').replaceAll('__BUILD__', hash)));
 
+  const sums = Object.fromEntries([...files].map(([path, data]) => [path, sha256(data)]));
   const manifest = join(out, 'webbundle.json');
   const kept = existsSync(manifest) ? JSON.parse(readFileSync(manifest, 'utf8')) : {};
   const listed = [...files]
     .filter(([path]) => !path.endsWith('.map'))
-    .map(([path, data]) => [path, sha256(data), data.length]);
+    .map(([path, data]) => [path, sums[path], data.length]);
   const same = JSON.stringify(kept.files) === JSON.stringify(listed);
-  // The number rises with every build that differs, also across machines with a clock.
+  // The number rises with every build that differs, on whatever machine it was made.
   const seq = same ? kept.seq : Math.max((Number(kept.seq) || 0) + 1, Math.floor(Date.now() / 1000));
-  files.set('webbundle.json', text.encode(JSON.stringify({ format: 1, seq, files: listed })));
-  const site: SiteFiles = { build: hash, files: [...files.keys()], inline };
+  const bundled = text.encode(JSON.stringify({ format: 1, seq, files: listed }));
+  files.set('webbundle.json', bundled);
+  const site: SiteFiles = { build: hash, files: { ...sums, 'webbundle.json': sha256(bundled) }, inline };
   files.set('site.json', text.encode(JSON.stringify(site)));
 
   for (const path of filesIn(out)) if (!files.has(path)) rmSync(join(out, path));

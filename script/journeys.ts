@@ -1,81 +1,47 @@
 // Whole journeys in a real browser: each in test/*.journey.ts, against a server of its own, several at a time.
 // Words after the command choose journeys by name or file.
-import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join, resolve } from 'node:path';
 import { performance } from 'node:perf_hooks';
-import { type Browser, type BrowserContext, chromium } from 'playwright-core';
+import { type Browser, chromium } from 'playwright-core';
 import { startServer } from '../server/main.ts';
 import { readSettings } from '../server/settings.ts';
-import { type Journey, journeys, openWindow, type Server } from '../test/kit.ts';
+import { Ground, journeys } from '../test/kit.ts';
 import { build } from './build.ts';
 
 const tests = resolve(import.meta.dirname, '../test');
 const results = resolve(import.meta.dirname, '../test-results');
 const LIMIT = 90_000;
+const SETTINGS = ['--port=0', '--data=:memory:', '--test=on', '--limits=off', '--weather=off'];
 
-function asking(url: string): Server['ask'] {
-  return async <T>(method: string, path: string, body?: unknown, token?: string): Promise<T> => {
-    const headers: Record<string, string> = { 'Content-Type': 'application/json' };
-    if (token) headers['Authorization'] = `Bearer ${token}`;
-    const answer = await fetch(url + path, {
-      method,
-      headers,
-      body: body === undefined ? null : JSON.stringify(body),
-    });
-    const text = await answer.text();
-    if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status} ${text}`);
-    return JSON.parse(text) as T;
-  };
-}
-
-async function run(browser: Browser, { name, setting, go }: Journey): Promise<boolean> {
+async function run(browser: Browser, { name, setting, go }: (typeof journeys)[number]): Promise<boolean> {
   const from = performance.now();
-  const server = await startServer(
-    readSettings(['--port=0', '--data=:memory:', '--test', '--limits=off', '--weather=off'], {}),
-  );
-  const windows: BrowserContext[] = [];
-  const complaints: string[] = [];
-  const open = async (how = setting) => {
-    const { context, page } = await openWindow(browser, server.url, how, complaints);
-    windows.push(context);
-    return page;
-  };
+  const server = await startServer(readSettings(SETTINGS, {}));
+  const ground = new Ground(server.url, browser);
+  const { complaints, windows } = ground;
   let timer: NodeJS.Timeout | undefined;
-  let fault: unknown;
+  let fault: Error | undefined;
   try {
-    const page = await open();
     const late = new Promise<never>((_, reject) => {
       timer = setTimeout(() => reject(new Error(`Not finished after ${LIMIT / 1000} seconds`)), LIMIT);
     });
-    const ground = {
-      server: { url: server.url, ask: asking(server.url) },
-      browser,
-      page,
-      another: open,
-      complaints,
-    };
+    ground.page = await ground.another(setting);
     await Promise.race([go(ground), late]);
-    if (complaints.length) throw new Error(`The page complained:\n${complaints.join('\n')}`);
+    if (complaints.length) throw new Error('The page complained.');
   } catch (e) {
-    fault = e;
+    fault = e instanceof Error ? e : new Error(String(e));
   }
   clearTimeout(timer);
   const secs = ((performance.now() - from) / 1000).toFixed(1);
   console.log(`${fault ? 'FAIL' : 'ok  '} ${name} (${secs} s)`);
   if (fault) {
-    console.log((fault as Error).stack ?? fault);
-    if (complaints.length) console.log(complaints.join('\n'));
-    const file = join(results, name.replace(/[^\w]+/g, '-').slice(0, 80));
-    const pages = windows.flatMap((w) => w.pages());
-    for (const [i, page] of pages.entries()) {
-      const picture = `${file}${i ? `-${i + 1}` : ''}.png`;
-      await page.screenshot({ path: picture, timeout: 5000 }).then(
-        () => console.log(`Seen at ${page.url()}: ${picture}`),
-        () => {},
-      );
+    console.log([fault.stack, ...complaints].join('\n'));
+    for (const [i, page] of windows.flatMap((w) => w.pages()).entries()) {
+      const path = join(results, `${name.replace(/\W+/g, '-').slice(0, 80)}${i ? `-${i + 1}` : ''}.png`);
+      const seen = await page.screenshot({ path, timeout: 5000 }).catch(() => undefined);
+      if (seen) console.log(`At ${page.url()}: ${path}`);
     }
-    writeFileSync(`${file}.txt`, String((fault as Error).stack ?? fault));
   }
   await Promise.all(windows.map((w) => w.close().catch(() => {})));
   await server.stop();
@@ -85,28 +51,26 @@ async function run(browser: Browser, { name, setting, go }: Journey): Promise<bo
 rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });
 await build();
-const words = process.argv.slice(2);
-const files = readdirSync(tests).filter((f) => f.endsWith('.journey.ts'));
-const chosen: Journey[] = [];
-for (const file of files.sort()) {
+
+const words = process.argv.slice(2).map((word) => word.toLowerCase());
+const chosen: typeof journeys = [];
+for (const file of readdirSync(tests).sort()) {
+  if (!file.endsWith('.journey.ts')) continue;
   const before = journeys.length;
   await import(join(tests, file));
-  const fits = (text: string) =>
-    !words.length || words.some((w) => text.toLowerCase().includes(w.toLowerCase()));
-  chosen.push(...journeys.slice(before).filter((j) => fits(file) || fits(j.name)));
+  for (const journey of journeys.slice(before)) {
+    const title = `${file} ${journey.name}`.toLowerCase();
+    if (!words.length || words.some((word) => title.includes(word))) chosen.push(journey);
+  }
 }
 
-const executablePath = process.env['CHROMIUM'] || '/usr/bin/chromium';
-const browser = await chromium.launch({ executablePath });
-let passed = 0;
-let failed = 0;
-const waiting = [...chosen];
+const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || '/usr/bin/chromium' });
+const counts = { passed: 0, failed: 0 };
+const waiting = chosen.values();
 const worker = async () => {
-  for (let next = waiting.shift(); next; next = waiting.shift())
-    if (await run(browser, next)) passed++;
-    else failed++;
+  for (const journey of waiting) counts[(await run(browser, journey)) ? 'passed' : 'failed']++;
 };
-await Promise.all(Array.from({ length: Math.max(1, Math.min(6, availableParallelism() >> 1)) }, worker));
+await Promise.all(Array.from({ length: Math.max(2, Math.min(6, availableParallelism() - 2)) }, worker));
 await browser.close();
-console.log(`${passed} passed, ${failed} failed`);
-process.exit(failed || !passed ? 1 : 0);
+console.log(`${counts.passed} passed, ${counts.failed} failed`);
+process.exit(counts.failed || !counts.passed ? 1 : 0);

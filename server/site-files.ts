@@ -2,7 +2,8 @@
 export interface SiteFiles {
   /** The build's hash: eight hexadecimal digits, the `v` in every address of a script or stylesheet. */
   build: string;
-  files: string[];
+  /** SHA-256 of each file, by path. */
+  files: Record<string, string>;
   /** Hashes of the scripts that stand in a page itself, by page. */
   inline: Record<string, string[]>;
 }

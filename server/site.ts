@@ -2,6 +2,8 @@
 import { readFileSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
 import { Hono } from 'hono';
 import type { SiteFiles } from './site-files.ts';
 
@@ -22,7 +24,9 @@ const TYPES: Record<string, string> = {
   '.xml': 'application/xml',
 };
 
-/** No script runs but the site's own files and the page's first-paint script; markup only through the page's writer. */
+const READABLE = /^text\/|json$|xml$/;
+
+/** No script runs but the site's own files and the page's first-paint script, and only named functions write markup. */
 function policy(inline: string[]): string {
   return [
     "default-src 'self'",
@@ -36,22 +40,20 @@ function policy(inline: string[]): string {
     "form-action 'self'",
     "frame-ancestors 'self'",
     "require-trusted-types-for 'script'",
-    'trusted-types tolvek',
+    // The page's writer, the catalogue's own markup, and the address of the service worker.
+    'trusted-types tolvek tolvek-words tolvek-scripts',
   ].join('; ');
 }
 
 /** The list of what was built, read again when there is a newer build. */
-function listing(folder: string): () => SiteFiles & { has: Set<string> } {
+function listing(folder: string): () => SiteFiles {
   const file = join(folder, 'site.json');
   let at = 0;
-  let kept: (SiteFiles & { has: Set<string> }) | undefined;
+  let kept: SiteFiles | undefined;
   return () => {
     const { mtimeMs } = statSync(file);
-    if (!kept || mtimeMs !== at) {
-      const read = JSON.parse(readFileSync(file, 'utf8')) as SiteFiles;
-      kept = { ...read, has: new Set(read.files) };
-      at = mtimeMs;
-    }
+    if (!kept || mtimeMs !== at) kept = JSON.parse(readFileSync(file, 'utf8')) as SiteFiles;
+    at = mtimeMs;
     return kept;
   };
 }
@@ -60,33 +62,59 @@ function listing(folder: string): () => SiteFiles & { has: Set<string> } {
 export function publishedLanguages(folder: string): () => string[] {
   const list = listing(folder);
   return () =>
-    list()
-      .files.map((path) => /^locales\/([\w-]+)\.json$/.exec(path)?.[1])
+    Object.keys(list().files)
+      .map((path) => /^locales\/([\w-]+)\.json$/.exec(path)?.[1])
       .filter((lang): lang is string => lang !== undefined && lang !== 'en');
+}
+
+/** The file that answers an address, also without its ".html". */
+function fileFor(address: string, { files }: SiteFiles): string | undefined {
+  const asked = address.replace(/^\//, '');
+  const names = [asked || 'index.html', `${asked}.html`, ...(asked === 'demo' ? ['app.html'] : [])];
+  return names.find((name) => Object.hasOwn(files, name));
 }
 
 export function site(pages: string): Hono {
   const app = new Hono();
   const list = listing(pages);
+  // Compressed once for each content, when somebody first asks.
+  const packed = new Map<string, Promise<Buffer>>();
 
-  app.get('/en/*', (c) =>
-    c.redirect(`/${c.req.path.slice(4).replace(/^[/\\]+/, '')}${new URL(c.req.url).search}`, 301),
-  );
+  app.get('/en/*', (c) => {
+    const rest = c.req.path.slice('/en/'.length).replace(/^[/\\]+/, '');
+    return c.redirect(`/${rest}${new URL(c.req.url).search}`, 301);
+  });
 
   app.get('*', async (c) => {
-    const { build, has, inline } = list();
-    const asked = c.req.path.slice(1);
-    const path = [asked || 'index.html', `${asked}.html`, asked === 'demo' ? 'app.html' : ''].find((p) =>
-      has.has(p),
-    );
-    if (!path) return c.text('Not found', 404);
-    c.header('Content-Type', TYPES[extname(path)] ?? 'application/octet-stream');
-    c.header('X-Content-Type-Options', 'nosniff');
+    const built = list();
+    const path = fileFor(c.req.path, built);
+    if (!path) return c.req.path === '/' ? c.redirect('/app') : c.text('Not found', 404);
+    const sum = built.files[path] as string;
+    const type = TYPES[extname(path)] ?? 'application/octet-stream';
     // A file asked for by its build or named after its content never changes; everything else is asked for again.
-    const fixed = c.req.query('v') === build || path.startsWith('fonts/');
+    const fixed = c.req.query('v') === built.build || path.startsWith('fonts/');
     c.header('Cache-Control', fixed ? 'public, max-age=31536000, immutable' : 'no-cache');
-    if (path.endsWith('.html')) c.header('Content-Security-Policy', policy(inline[path] ?? []));
-    return c.body(await readFile(join(pages, path)));
+    c.header('ETag', `W/"${sum.slice(0, 16)}"`);
+    c.header('X-Content-Type-Options', 'nosniff');
+    if (path.endsWith('.html')) {
+      c.header('Content-Security-Policy', policy(built.inline[path] ?? []));
+      c.header('Referrer-Policy', 'strict-origin-when-cross-origin');
+    }
+    if (c.req.header('If-None-Match')?.includes(sum.slice(0, 16))) return c.body(null, 304);
+    c.header('Content-Type', type);
+
+    const file = join(pages, path);
+    if (!READABLE.test(type)) return c.body(await readFile(file));
+    c.header('Vary', 'Accept-Encoding');
+    if (!/\bgzip\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(await readFile(file));
+    let small = packed.get(sum);
+    if (!small) {
+      small = readFile(file).then((data) => promisify(gzip)(data));
+      small.catch(() => packed.delete(sum));
+      packed.set(sum, small);
+    }
+    c.header('Content-Encoding', 'gzip');
+    return c.body(new Uint8Array(await small));
   });
   return app;
 }

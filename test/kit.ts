@@ -1,11 +1,15 @@
-// What a journey stands on: a server and a browser window of its own, a clock that can be set, and an eye on
-// everything the page complains about.
+// What a journey stands on: a server and browser windows of its own, people who are signed in, a clock that can be
+// set, and an ear for everything the pages complain about.
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { setTimeout as pause } from 'node:timers/promises';
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 
 export interface Setting {
+  /** Who sits there, signed in. The same name in a second window is the same person on another device. */
+  as?: string;
+  /** What the account already holds; `{}` is an account that has never been used. */
+  state?: Record<string, unknown>;
   /** When the journey begins, on the person's own clock: "2026-07-06T09:00". Time goes on from there. */
   at?: string;
   /** Time zone of the device; Europe/Berlin unless said. */
@@ -13,24 +17,7 @@ export interface Setting {
   window?: BrowserContextOptions;
 }
 
-export interface Server {
-  url: string;
-  /** Asks the server something, as JSON; throws on a refusal. */
-  ask<T = unknown>(method: string, path: string, body?: unknown, token?: string): Promise<T>;
-}
-
-export interface Ground {
-  server: Server;
-  browser: Browser;
-  /** The first person's page, not opened yet: `page.goto('/app')`. */
-  page: Page;
-  /** Another person, or another device: a window that shares nothing with the first. */
-  another(setting?: Setting): Promise<Page>;
-  /** Complaints of all pages so far. What is left here at the end fails the journey. */
-  complaints: string[];
-}
-
-export interface Journey {
+interface Journey {
   name: string;
   setting: Setting;
   go(ground: Ground): Promise<void>;
@@ -43,6 +30,101 @@ export function journey(name: string, setting: Setting, go: Journey['go']): void
 export function journey(name: string, setting: Setting | Journey['go'], go?: Journey['go']): void {
   if (typeof setting === 'function') journeys.push({ name, setting: {}, go: setting });
   else journeys.push({ name, setting, go: go as Journey['go'] });
+}
+
+interface Person {
+  token: string;
+  user: unknown;
+  password: string;
+}
+
+export class Ground {
+  /** The first window, not opened yet: `page.goto('/app')`. */
+  page!: Page;
+  /** Complaints of all windows so far. What is left here at the end fails the journey. */
+  readonly complaints: string[] = [];
+  readonly windows: BrowserContext[] = [];
+  private readonly people = new Map<string, Person>();
+
+  constructor(
+    /** Where this journey's own server is. */
+    readonly url: string,
+    readonly browser: Browser,
+  ) {}
+
+  /** Asks the server something, as JSON; throws on a refusal. A name in `as` asks for that person. */
+  readonly ask = async <T = Record<string, unknown>>(
+    method: string,
+    path: string,
+    body?: unknown,
+    as?: string,
+  ): Promise<T> => {
+    const headers: Record<string, string> = { 'Content-Type': 'application/json' };
+    if (as) headers['Authorization'] = `Bearer ${this.people.get(as)?.token}`;
+    const sent = body === undefined ? null : JSON.stringify(body);
+    const answer = await fetch(this.url + path, { method, headers, body: sent });
+    const text = await answer.text();
+    if (!answer.ok) throw new Error(`${method} ${path}: ${answer.status} ${text}`);
+    return JSON.parse(text) as T;
+  };
+
+  private async signIn(name: string, state?: Record<string, unknown>): Promise<Person> {
+    const known = this.people.get(name);
+    if (known) {
+      const sent = { username: name, password: known.password, turnstile: '' };
+      return { ...known, ...(await this.ask<Person>('POST', '/api/auth/login', sent)) };
+    }
+    const person = await this.ask<Person>('POST', '/test/account', { username: name, state });
+    this.people.set(name, person);
+    return person;
+  }
+
+  /** Another window, which shares nothing with the others: another person, or another device. */
+  readonly another = async ({
+    as,
+    state,
+    at,
+    zone = 'Europe/Berlin',
+    window,
+  }: Setting = {}): Promise<Page> => {
+    const kept = as ? await this.signIn(as, state) : undefined;
+    const localStorage = kept
+      ? [
+          { name: 'tolvek.token', value: kept.token },
+          { name: 'tolvek.user', value: JSON.stringify(kept.user) },
+        ]
+      : [];
+    const context = await this.browser.newContext({
+      baseURL: this.url,
+      timezoneId: zone,
+      locale: 'en-GB',
+      viewport: { width: 390, height: 844 },
+      storageState: { cookies: [], origins: [{ origin: this.url, localStorage }] },
+      ...window,
+    });
+    this.windows.push(context);
+    context.setDefaultTimeout(10_000);
+    if (at) {
+      const time = instantIn(zone, at);
+      await context.clock.install({ time });
+      await this.ask('POST', '/test/clock', { now: time.getTime() });
+    }
+    context.on('console', (message) => {
+      // A refusal of the server is an answer, which the page may well expect.
+      const answer =
+        /^Failed to load resource/.test(message.text()) && /\/api\//.test(message.location().url);
+      if (message.type() === 'error' && !answer) complaints.push(message.text());
+    });
+    const { complaints } = this;
+    context.on('weberror', (error) => complaints.push(String(error.error().stack ?? error.error())));
+    return context.newPage();
+  };
+
+  /** Lets time pass for everybody; what falls due on the way happens. Windows need an `at` for it. */
+  readonly later = async (minutes: number): Promise<void> => {
+    await this.ask('POST', '/test/clock', { add: minutes * 60_000 });
+    for (const context of this.windows) await context.clock.runFor(minutes * 60_000);
+  };
 }
 
 /** Waits until something holds, or says what didn't. */
@@ -64,32 +146,6 @@ export async function barriers(page: Page, within = 'body'): Promise<string[]> {
     const { violations } = await axe.run(root);
     return violations.map((v) => `${v.id}: ${v.help} (${v.nodes.map((n) => n.target.join(' ')).join(', ')})`);
   }, within);
-}
-
-/** A window of its own, listened to. */
-export async function openWindow(
-  browser: Browser,
-  url: string,
-  { at, zone = 'Europe/Berlin', window }: Setting,
-  complaints: string[],
-): Promise<{ context: BrowserContext; page: Page }> {
-  const context = await browser.newContext({
-    baseURL: url,
-    timezoneId: zone,
-    locale: 'en-GB',
-    viewport: { width: 390, height: 844 },
-    ...window,
-  });
-  context.setDefaultTimeout(10_000);
-  if (at) await context.clock.install({ time: instantIn(zone, at) });
-  context.on('console', (message) => {
-    // A refusal of the server is an answer, which the page may well expect.
-    const answer =
-      message.text().startsWith('Failed to load resource') && /\/api\//.test(message.location().url);
-    if (message.type() === 'error' && !answer) complaints.push(message.text());
-  });
-  context.on('weberror', (error) => complaints.push(String(error.error().stack ?? error.error())));
-  return { context, page: await context.newPage() };
 }
 
 /** The instant at which clocks of that zone show this day and time. */

@@ -25,3 +25,16 @@ journey('the first paint is already dark for who chose dark', async ({ page }) =
   assert.equal(await root.getAttribute('data-text'), 'larger');
   assert.deepEqual(await barriers(page), []);
 });
+
+journey(
+  'a closed Tolvek says so and comes back by itself',
+  { at: '2026-07-06T09:00' },
+  async ({ page, ask, later }) => {
+    await ask('POST', '/test/maintenance', { on: true, note: 'Back at noon.' });
+    await page.goto('/app');
+    await page.getByText('Back at noon.').waitFor();
+    await ask('POST', '/test/maintenance', { on: false });
+    await later(1);
+    await page.getByText('Back at noon.').waitFor({ state: 'detached' });
+  },
+);

@@ -102,7 +102,7 @@ let rule: MarkupRule | undefined;
 /** Catalogue markup, whose tags the build has checked and whose values are escaped. */
 function putMarkup(el: Element, markup: string): void {
   const own: MarkupRule = { createHTML: (s) => s };
-  rule ??= typeof trustedTypes === 'undefined' ? own : trustedTypes.createPolicy('tolvek', own);
+  rule ??= typeof trustedTypes === 'undefined' ? own : trustedTypes.createPolicy('tolvek-words', own);
   el.innerHTML = rule.createHTML(markup);
 }
 
