@@ -5,12 +5,14 @@ import { existsSync, readdirSync } from 'node:fs';
 import { performance } from 'node:perf_hooks';
 
 const fast = process.argv.includes('--fast');
+// No colours: what is said here is read in files too.
+const env = { ...process.env, NO_COLOR: '1' };
 const bin = (name: string) => `node_modules/.bin/${name}`;
 
 function run(title: string, command: string, args: string[]): Promise<boolean> {
   const from = performance.now();
   return new Promise((done) => {
-    const child = spawn(command, args, { stdio: ['ignore', 'pipe', 'pipe'] });
+    const child = spawn(command, args, { stdio: ['ignore', 'pipe', 'pipe'], env });
     let said = '';
     child.stdout.on('data', (d) => (said += d));
     child.stderr.on('data', (d) => (said += d));
@@ -38,7 +40,7 @@ const quick = await Promise.all([
   ...places.map((p) => run(`types in ${p}`, bin('tsc'), ['-p', p])),
 ]);
 let good = quick.every(Boolean);
-if (good) good = await run('rules', bin('vitest'), ['run']);
+if (good) good = await run('rules', bin('vitest'), ['run', '--reporter=dot']);
 const journeys = existsSync('test') && readdirSync('test').some((f) => f.endsWith('.journey.ts'));
 if (good && !fast && journeys) good = await run('journeys', bin('tsx'), ['script/journeys.ts']);
 process.exit(good ? 0 : 1);
