@@ -367,9 +367,10 @@ test('random queues: all there, what fits really fits, an appointment now comes 
       const cooling = (t: RankItem) => t.deferAt !== null && t.deferrals > 0 && NINE - t.deferAt < 120 * MIN;
       const due = items.filter((t) => t.dueNow && !cooling(t)).sort((a, b) => a.timedAt! - b.timedAt!);
       if (due.length > 0) expect(due[0]!.timedAt).toBe(items.find((t) => t.id === answer.ids[0])!.timedAt);
-      // "Not now" brings another task as long as one fits.
+      // "Not now" brings another task as long as one fits that wasn't put off itself a moment ago.
       const next = answer.ids.find((id) => answer.fits.includes(id));
-      if (next && answer.fits.length > 1) {
+      const others = items.filter((t) => t.id !== next && answer.fits.includes(t.id) && !cooling(t));
+      if (next && others.length > 0) {
         const after = items.map((t) => (t.id === next ? { ...t, deferAt: NINE, deferrals: 1 } : t));
         const again = ask<Queue>('rank.queue', after, now);
         expect(again.ids.find((id) => again.fits.includes(id))).not.toBe(next);
