@@ -12,4 +12,5 @@ export default {
     "Tolvek is not a crisis service. These are other people's numbers, listed here so they are quick to reach.",
   thoughtsOfSuicide: 'If you are having thoughts of suicide',
   whereYouAre: 'Where you are',
+  somewhereElse: 'Somewhere else',
 } as const;

@@ -24,4 +24,7 @@ export default {
   titles: 'Show event names',
   titlesNote2:
     'Event names are on for every calendar unless you turn them off. Google asks for them once when you connect, because its permission covers every calendar on the account.',
+  google: 'Google Calendar',
+  apple: 'iCloud',
+  microsoft: 'Outlook',
 } as const;

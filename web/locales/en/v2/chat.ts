@@ -1,4 +1,6 @@
 // The chat list, groups, unread counts and the refusals, one text per refusal code that the server sends.
+import { counted } from '../../counted.ts';
+
 export default {
   buddies: 'Buddies',
   button: 'Chat',
@@ -39,4 +41,6 @@ export default {
     'Your messages are locked with a key only you hold. Type your Tolvek password once on this device to open them.',
   unlockWrong:
     'That password did not open your key. Try again, or reset your password from the sign-in page.',
+  noticesUnread: counted('{count} unread notice', '{count} unread notices'),
+  unreadLabel: counted('Chat, {count} new', 'Chat, {count} new'),
 } as const;

@@ -15,4 +15,5 @@ export default {
   off: 'Calendar links are not available right now.',
   title: 'Calendar links',
   unreachable: 'Tolvek could not reach that link. Check that it opens in a browser, then try again.',
+  unnamed: 'Calendar link',
 } as const;

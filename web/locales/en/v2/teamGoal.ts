@@ -1,4 +1,6 @@
 // Team goals.
+import { counted } from '../../counted.ts';
+
 export default {
   addCommitment: 'Add a commitment',
   ask: 'Ask',
@@ -16,4 +18,5 @@ export default {
   readyBy: '{name} was going to have {what} ready by {date}.',
   sayWhatFirst: 'Say what the team is trying to do first.',
   yours: 'Yours',
+  inDays: counted('in {count} day', 'in {count} days'),
 } as const;

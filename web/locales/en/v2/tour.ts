@@ -6,4 +6,15 @@ export default {
   shut: 'shut',
   title: 'The walkthrough',
   play: 'Play',
+  ch: {
+    basics: 'The basics: Now and a session',
+    plan: 'Planning your week',
+    calendars: 'Calendars and your term',
+    together: 'People and chat',
+    progress: 'Progress and rewards',
+    day: 'Your day and wellbeing',
+    look: 'Your look, places and devices',
+    settings: 'Settings and ways in',
+    tools: 'New ways to plan and look after yourself',
+  },
 } as const;

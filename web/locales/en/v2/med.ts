@@ -1,0 +1,3 @@
+export default {
+  reminder: 'Medication reminder',
+} as const;

@@ -1,0 +1,3 @@
+export default {
+  harbour: 'Your harbour',
+} as const;

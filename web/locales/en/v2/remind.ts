@@ -1,0 +1,4 @@
+export default {
+  start: 'Start',
+  stop: 'Stop',
+} as const;
