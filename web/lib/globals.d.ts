@@ -1,6 +1,27 @@
 // The page-wide globals: what each page library offers to the scripts after it. Whoever uses one reads it at
 // the moment of use. A global that a page may lack has `undefined` in its type.
-import type { Moment, Queue, RankItem, Spread, SpreadTask } from '../../server/engine/types.ts';
+import type { CHECKPOINT_STATES, CheckpointState } from '../../server/engine/constants.ts';
+import type {
+  Block,
+  Context,
+  FollowRule,
+  Intent,
+  Issue,
+  Message,
+  Moment,
+  Operation,
+  PlaceTask,
+  Plan,
+  Progress,
+  Queue,
+  RankItem,
+  Relation,
+  Rule,
+  Span,
+  Spread,
+  SpreadTask,
+  TaskOut,
+} from '../../server/engine/types.ts';
 
 /** The clock the application keeps time by (clock.ts). */
 export interface ClockLibrary {
@@ -222,7 +243,10 @@ export interface SkyLibrary {
   paint(el?: HTMLElement | null, sc?: SkyScene | null): void;
 }
 
-/** The planning engine as a screen asks it: answered at once, from what is known, and drawn again when it isn't. */
+/**
+ * The planning engine as a screen asks it: answered at once, from what is known, and drawn again when it isn't. What
+ * may be null here is null until the server has answered. A flow that can wait asks `TOLVEK_ENGINE.value`.
+ */
 export interface RankLibrary {
   queue(items: RankItem[], moment: Moment): Queue;
   order(items: RankItem[], moment: Moment): string[];
@@ -240,20 +264,166 @@ export interface RankLibrary {
   spread(ask: { today: string; tasks: SpreadTask[]; caps: Record<string, number> }): Spread | null;
 }
 
+/** The planning context. Functions stay on the page, but for the two of a day, which travel as tables. */
+export interface EngineContext extends Context {
+  uid?(): string;
+  unitMinutes?(unit: string): number | null;
+}
+
+export interface DayToPlace {
+  window: { start: number; end: number };
+  busy: Span[];
+  from: number | null;
+  gap?: number;
+  tasks: PlaceTask[];
+}
+
+export interface PlaceLibrary {
+  placeDay(day: DayToPlace): { blocks: Block[]; unplaced: { id: string; minutes: number }[] };
+  reflowDay(day: {
+    window: { start: number; end: number };
+    busy: Span[];
+    blocks: Block[];
+    locked: string[];
+    cut: number;
+    from: number;
+    chunks: Record<string, number>;
+    travels: Record<string, number>;
+  }): { blocks: Block[] };
+  renumber(blocks: Block[]): Block[];
+  /** From the first start to the last end of a task's blocks. */
+  spanOf(blocks: readonly Block[], id: string | number): Span | null;
+}
+
+export interface IntentLibrary {
+  readonly CHECKPOINT_STATES: typeof CHECKPOINT_STATES;
+  interpret(text: string, context: EngineContext): Intent | null;
+  read(
+    text: string,
+    context: Pick<EngineContext, 'today' | 'dateOrder'>,
+  ): { dates: { day: string }[]; clock: { at: string | null; end: string | null } } | null;
+  split(
+    text: string,
+    context: EngineContext,
+  ): { text: string; clean: string; rel?: Relation; carryDay?: string }[];
+  reconcile(
+    answer: unknown,
+    text: string,
+    context: EngineContext,
+  ): { intent: Intent | null; overrides: { field: string; said: unknown; model: unknown }[] } | null;
+  fromRow(row: object, context: EngineContext): Intent | null;
+  catFor(text: string): string | null;
+}
+
+export interface PlannerLibrary {
+  readonly HORIZON_DAYS: number;
+  planned(intent: Intent, context: EngineContext): Plan | null;
+  plan(intents: Intent[], context: EngineContext): Plan[] | null;
+  schedule(
+    ask: { minutes: number; from: string; to: string; sitting?: number },
+    context: EngineContext,
+  ): { day: string; minutes: number }[] | null;
+  topUp(commitment: object, tasks: readonly object[], context: EngineContext): TaskOut[];
+  progress(
+    record: object,
+    about: { tasks: readonly object[]; usage: readonly object[] },
+    context: EngineContext,
+  ): Progress | null;
+  doneMinutes(task: object, context: EngineContext): number;
+  weeklyCostMin(intent: Intent, context: EngineContext): number | null;
+  travelFor(timetable: readonly object[], first: string, last: string, context: EngineContext): TaskOut[];
+  followFor(entries: readonly object[], first: string, last: string, context: EngineContext): TaskOut[];
+  followGoal(goal: object, first: string, last: string, context: EngineContext): TaskOut[];
+  followRule(relation: Relation, intent: Intent, hanging: number): FollowRule | null;
+  followTask(
+    id: string,
+    day: string,
+    at: string | null,
+    end: string | null,
+    rule: FollowRule,
+    context: EngineContext,
+  ): TaskOut | null;
+  seriesThrough(rule: Rule, today: string): string;
+  seriesDates(rule: Rule, from: string, to: string): string[];
+  blockedBy(
+    task: { id: string },
+    tasks: readonly { id: string }[],
+    checkpoints: readonly unknown[],
+  ): { code: string; person: string; label: string } | null;
+  checkpointState(
+    checkpoint: { status: string; expectedDate: string | null },
+    today: string,
+  ): CheckpointState;
+}
+
+export interface MessageLibrary {
+  readonly REPLAN_TEXT: string;
+  fromParse(text: string, context: EngineContext): Message | null;
+  fromModel(reply: unknown, text: string, context: EngineContext, parse: Message): Message | null;
+  check(message: Message, context: EngineContext): Message | null;
+  decide(
+    message: Message,
+    how: { quiet?: boolean },
+  ): { decision: 'ask' | 'commit' | 'commitWithNote'; question: Issue | null; pending: Issue[] } | null;
+  answer(message: Message, question: Issue, choice: string): Message | null;
+  operations(message: Message, context: EngineContext, how: { goals?: boolean }): Operation[] | null;
+  summary(message: Message): object | null;
+}
+
+export interface EngineResult {
+  value?: unknown;
+  /** The arguments as the engine left them. */
+  args?: unknown[];
+  error?: string;
+}
+
+/** What a screen is told before the server's answer: by what it is kept, and what to make of what was kept. */
+export interface EngineRule {
+  id?(args: readonly unknown[]): string;
+  stale?(kept: unknown, args: readonly unknown[]): unknown;
+  empty?(args: readonly unknown[]): unknown;
+}
+
+/** The engine client (engine-client.ts). */
+export interface EngineClient {
+  /** The engine runs in this page, and only tests have that. */
+  readonly local: boolean;
+  readonly CONST: Readonly<Record<string, unknown>>;
+  readonly NAMES: Readonly<Record<string, readonly string[]>>;
+  readonly RULES: Readonly<Record<string, EngineRule>>;
+  /** The server's answer. Fails with "offline", or with the engine's own words for this one call. */
+  call(fn: string, args?: unknown[], wantArgs?: boolean): Promise<EngineResult>;
+  value(fn: string, args?: unknown[]): Promise<unknown>;
+  /** At once: the server's answer if it is known, else a guess that changes nothing. */
+  sync(fn: string, args: unknown[], rule?: EngineRule): unknown;
+  canon(value: unknown): string;
+  pack(args: readonly unknown[]): unknown[];
+  /** Only while `local`. */
+  now(fn: string, args?: unknown[]): unknown;
+  /** How many answers were guessed so far. Read it before asking what will be stored. */
+  mark(): number;
+  /** Whether an answer was guessed since: then nothing of it may be stored. */
+  missed(since: number): boolean;
+  /** Resolves when no question is open. */
+  settled(): Promise<void>;
+  /** Runs a step once more when answers have come that it had to guess. */
+  again(since: number, step: () => void): void;
+  onUpdate: (() => void) | undefined;
+  /** After every save: what a day holds may have changed. */
+  forgetDays(): void;
+  /** Another account, signing out, clearing the device: everything, also what is kept in storage. */
+  forget(): void;
+}
+
 declare global {
+  var TOLVEK_ENGINE: EngineClient | undefined;
+  var TOLVEK_INTENT: IntentLibrary | undefined;
+  var TOLVEK_PLANNER: PlannerLibrary | undefined;
+  var TOLVEK_MESSAGE: MessageLibrary | undefined;
+  var TOLVEK_PLACE: PlaceLibrary | undefined;
   var TOLVEK_RANK: RankLibrary | undefined;
-  var TOLVEK_PLANNER:
-    | {
-        blockedBy(
-          task: { id: string },
-          tasks: readonly { id: string }[],
-          checkpoints: readonly unknown[],
-        ): { code: string; person: string; label: string } | null;
-      }
-    | undefined;
-  var TOLVEK_PLACE: object | undefined;
-  /** `local`: the engine runs in this page, and only tests have that. */
-  var TOLVEK_ENGINE: { readonly local: boolean } | undefined;
+  /** An engine in the page itself: tests put it there before the client loads. */
+  var TOLVEK_ENGINE_OPS: { call(fn: string, args?: unknown[], wantArgs?: boolean): EngineResult } | undefined;
   var TOLVEK_CLOCK: ClockLibrary;
   var TOLVEK_BRAND: BrandLibrary | undefined;
   var TOLVEK_SKY: SkyLibrary | undefined;

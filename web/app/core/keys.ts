@@ -81,4 +81,6 @@ export function forgetKeys(step: Exclude<Remover, 'nothing'>): void {
       // A refused store holds nothing to remove.
     }
   }
+  // The engine's last answers tell of the person too, and the page still holds them.
+  if (step !== 'signIn') globalThis.TOLVEK_ENGINE?.forget();
 }
