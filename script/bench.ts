@@ -9,16 +9,16 @@ let good = true;
 console.log(`${'median'.padStart(9)}${'95 %'.padStart(9)}${'budget'.padStart(9)}`);
 for (const file of readdirSync(folder).sort()) {
   const { benches } = (await import(join(folder, file))) as { benches: Bench[] };
-  for (const { name, under, run } of benches) {
+  for (const { name, under, unit = 'ms', run } of benches) {
     if (!words.every((word) => `${file} ${name}`.includes(word))) continue;
     const all = (await run()).sort((a, b) => a - b);
     const at = (part: number) => all[Math.min(all.length - 1, Math.floor(all.length * part))]!;
-    const met = at(0.5) <= under;
+    const met = under === undefined || at(0.5) <= under;
     good &&= met;
-    const row = [at(0.5).toFixed(1), at(0.95).toFixed(1), String(under)]
+    const row = [at(0.5).toFixed(1), at(0.95).toFixed(1), String(under ?? '')]
       .map((text) => text.padStart(9))
       .join('');
-    console.log(`${row} ms  ${name}${met ? '' : '  TOO SLOW'}`);
+    console.log(`${row} ${unit}  ${name}${met ? '' : '  TOO SLOW'}`);
   }
 }
 process.exit(good ? 0 : 1);

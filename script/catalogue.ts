@@ -2,7 +2,8 @@
 import { runInNewContext } from 'node:vm';
 
 const TAGS = new Set(['b', 'strong', 'em', 'i', 'a', 'span', 'br', 'code']);
-const LINK = /^(?:\/(?!\/)|https:\/\/|mailto:)/;
+/** Site paths, https and mail. Blanks and backslashes are left out because browsers read past them. */
+const LINK = /^(?:\/(?!\/)|https:\/\/|mailto:)[^\s\\]*$/;
 
 /** What is wrong with the markup of one text, or nothing. */
 export function textFault(text: string): string | undefined {

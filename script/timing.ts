@@ -2,9 +2,11 @@
 
 export interface Bench {
   name: string;
-  /** Budget for the median, in ms. */
-  under: number;
-  /** Does it a number of times and gives how long each took, in ms. */
+  /** Budget for the median; without one the row only tells. */
+  under?: number;
+  /** What is measured; ms unless said. */
+  unit?: 'µs' | 'KB';
+  /** Does it a number of times and gives how long each took. */
   run(): number[] | Promise<number[]>;
 }
 

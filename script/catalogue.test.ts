@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { catalogueFaults, textFault } from './catalogue.ts';
+
+test.each([
+  'Plain words, 3 < 4 and a > b & so on',
+  'A <b>bold</b> word<br>and <a href="/privacy">a page</a>',
+  '<a href="https://example.org/x?a=1&amp;b=2" target="_blank" rel="noopener">Out</a>',
+  "<a class='x' href='mailto:help@example.org'>Mail</a>",
+])('may stand: %s', (text) => expect(textFault(text)).toBeUndefined());
+
+test.each([
+  '<script>alert(1)</script>',
+  '<img src=x onerror=alert(1)>',
+  '<b onclick="go()">x</b>',
+  '<b/onclick=go()>x</b>',
+  '<a href="javascript:go()">x</a>',
+  '<a href="//elsewhere.example">x</a>',
+  '<a href="/\\elsewhere.example">x</a>',
+  '<a href="\thttps://x">x</a>',
+  '<A HREF=data:text/html,x>x</A>',
+  '<span style="position:fixed">x</span>',
+  '<!-- hidden -->',
+  '<svg><use href="/x"/></svg>',
+  'An unfinished <img src=x onerror=go()',
+])('may not stand: %s', (text) => expect(textFault(text)).toBeDefined());
+
+test('finds the text in every catalogue and names it', () => {
+  const english = 'I18N.register("en", { nav: { now: "<i>Now</i>", plan: "<u>Plan</u>" } })';
+  const german = { v2: { site: { intro: '<iframe></iframe>' } } };
+  expect(
+    catalogueFaults(english, new Map([['de.json', german]])).map((line) => line.split(' holds')[0]),
+  ).toEqual(['de.json: v2.site.intro', 'en: nav.plan']);
+});
