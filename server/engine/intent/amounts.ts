@@ -1,0 +1,115 @@
+// How long and how many: lengths, counted things, and time that is kept free.
+
+import { closes, type Facts, type Finder, isWord, tail, take } from './facts.ts';
+import { singular } from './phrases.ts';
+import type { Token } from './tokens.ts';
+import { at, lengthAt, numberAt, skip } from './values.ts';
+import { COUNTED } from './vocabulary.en.ts';
+
+const BEFORE_LENGTH =
+  /^(?:for|about|around|roughly|approx|approximately|~|takes?|taking|should|will|would|might|could|it|it'll|it's|its|needs?|at|least|max|maximum|only|just|lasting|lasts|like|circa|ca|of|a|an|another|say|only|probably|prob|total|estimate|estimated|est)$/;
+
+/** "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each". */
+const length: Finder = (t, i, f) => {
+  const word = at(t, i);
+  let found = lengthAt(t, i);
+  if (
+    !found &&
+    (word === 'bit' || word === 'while') &&
+    /^(?:a|little|quick)$/.test(at(t, i - 1)) &&
+    closes(t, i + 1)
+  ) {
+    const forIt = at(t, i - 2) === 'for' || at(t, i - 3) === 'for';
+    if (word === 'while' && !forIt) return 0;
+    found = { minutes: word === 'bit' ? 15 : 25, to: i + 1 };
+  }
+  if (
+    !found ||
+    /^(?:before|late|early|ago|after|earlier|later|prior|notice|rule|sleep|break|ahead)$/.test(
+      at(t, found.to),
+    )
+  )
+    return 0;
+  let to = found.to;
+  let from = i;
+  const each =
+    /^(?:each|apiece)$/.test(at(t, to)) ||
+    (at(t, to) === 'per' && !/^(?:day|week|month)$/.test(at(t, to + 1)));
+  if (f.length !== undefined && !each) {
+    // "two hours, maybe three hours": the longer; anything else stays said.
+    if (t[i - 1]?.taken !== true && isWord(t, i - 1)) return 0;
+    if (found.minutes > f.length) f.length = found.minutes;
+    return take(t, from, to);
+  }
+  while (from > 0 && BEFORE_LENGTH.test(at(t, from - 1))) from--;
+  // "takes" belongs to the length, the "a" of a thing in front of it does not.
+  while (from < i && /^(?:of|its|it's|like|at|another)$/.test(at(t, from)) && at(t, from + 1) !== 'least')
+    from++;
+  f.length = found.minutes;
+  if (each) {
+    f.each = true;
+    to = at(t, to) === 'per' ? to + 2 : to + 1;
+  } else if (/^(?:of|on|long|total|max|worth|tops|altogether|in total)$/.test(at(t, skip(t, to)))) {
+    to = skip(t, to) + 1;
+    if (at(t, to) === 'of') to++;
+  }
+  return take(t, from, to);
+};
+
+/** "12 lecture videos", "500 words": counted, and still part of the title. */
+const counted: Finder = (t, i, f) => {
+  if (f.counted) return 0;
+  const amount = numberAt(t, i);
+  if (!amount || amount.n < 2 || amount.n > 1e7 || /^(?:a|couple|few)$/.test(t[i]!.w) === amount.n > 12) {
+    if (!amount || amount.n < 2 || amount.n > 1e7) return 0;
+  }
+  let k = skip(t, amount.to);
+  if (/^(?:more|new|of|the|different|whole|full|short|long)$/.test(at(t, k))) k++;
+  for (let words = 3; words > 0; words--) {
+    const said = tail(t, k, words);
+    if (said.length < words || said.some((w) => !/^\p{L}/u.test(w))) continue;
+    const last = said[words - 1]!;
+    const one = [...said.slice(0, -1), singular(last)].join(' ');
+    const known =
+      COUNTED.has(one) ||
+      COUNTED.has(said.join(' ')) ||
+      (words > 1 && COUNTED.has(singular(last)) && singular(last) !== last);
+    if (!known) continue;
+    if (words > 1 && !COUNTED.has(one) && !closes(t, k + words)) continue;
+    f.counted = { n: amount.n, unit: said.join(' '), at: i };
+    return amount.to;
+  }
+  return 0;
+};
+
+/** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays". */
+export function protectedAt(t: Token[], f: Facts): boolean {
+  const said = t.map((x) => x.w);
+  const head = said.findIndex(
+    (w) => /^\p{L}/u.test(w) && !/^(?:please|can|you|i|want|need|to|and|also|must|should)$/.test(w),
+  );
+  const first = said[head] ?? '';
+  const free = said.indexOf('free', head + 1);
+  if (/^(?:keep|leave|have|hold)$/.test(first) && free > 0) {
+    take(t, head, head + 1);
+    take(t, free, /^(?:for)$/.test(said[free + 1] ?? '') ? free + 2 : free + 1);
+    f.protect = true;
+  } else if (
+    /^(?:block|reserve|protect|hold)$/.test(first) &&
+    /^(?:off|out|time|my|the|\d.*|from|tomorrow|friday|some)$/.test(said[head + 1] ?? '')
+  ) {
+    let to = head + 1;
+    while (/^(?:off|out|time|some|in|my|calendar|diary|the)$/.test(said[to] ?? '')) to++;
+    take(t, head, to);
+    f.protect = true;
+  } else if (
+    first === 'no' &&
+    /^(?:work|working|meetings?|plans|study|studying|uni|appointments?|calls)$/.test(said[head + 1] ?? '')
+  ) {
+    take(t, head, head + 2);
+    f.protect = true;
+  }
+  return f.protect === true;
+}
+
+export const AMOUNTS: readonly Finder[] = [length, counted];

@@ -1,0 +1,47 @@
+// Which half of the day is meant by a clock time that does not say so.
+
+import type { Clue, Facts } from './facts.ts';
+import { phraseIn, phrases } from './phrases.ts';
+
+const EVENING = phrases(
+  'dinner|tonight|party|cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|bar|takeaway|bedtime|bed|clubbing|opera|karaoke',
+);
+const MORNING = phrases(
+  'breakfast|wake|alarm|before school|before work|sunrise|morning|get up|school run|drop off',
+);
+const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
+
+function halfOf(clue: Clue, f: Facts): number {
+  const hour = Math.floor(clue.min / 60);
+  if (clue.sure || hour === 0 || hour > 12) return clue.min;
+  const early = (hour % 12) * 60 + (clue.min % 60);
+  const late = early + 720;
+  if (f.part === 'morning' || f.part === 'breakfast') return hour === 12 ? late : early;
+  if (f.part === 'afternoon' || f.part === 'midday' || f.part === 'dinner') return late;
+  if (f.part === 'evening') return hour === 12 || hour < 4 ? early : late;
+  if (clue.exact && phraseIn(AS_WRITTEN, f.said)) return clue.min;
+  if (phraseIn(MORNING, f.said) && hour !== 12 && hour > 3) return early;
+  if (phraseIn(EVENING, f.said) && hour >= 4 && hour !== 12) return late;
+  return hour >= 7 && hour < 12 ? early : late;
+}
+
+/** A clock time as a minute of the day; for today one that has gone by means the other half, if that is ahead. */
+export function minuteOf(clue: Clue, f: Facts, isToday: boolean): number {
+  const minute = halfOf(clue, f);
+  if (clue.sure || !isToday || f.now === null || minute >= f.now) return minute;
+  const other = (minute + 720) % 1440;
+  return other > minute && other >= f.now && clue.min < 780 ? other : minute;
+}
+
+/** Both ends of a range. The end is the first such time after the start; a sure end draws the start to it. */
+export function rangeOf(start: Clue, end: Clue, f: Facts, isToday: boolean): [number, number] {
+  const twice = (min: number): number[] => [min % 720, (min % 720) + 720];
+  if (!start.sure && end.sure && start.min < 780) {
+    const before = twice(start.min).filter((min) => min < end.min);
+    return [before.at(-1) ?? start.min, end.min];
+  }
+  const from = minuteOf(start, f, isToday);
+  if (end.sure || end.min >= 780) return [from, end.min];
+  const after = twice(end.min).find((min) => min > from);
+  return [from, after ?? end.min % 720];
+}

@@ -1,0 +1,175 @@
+// What was said in a clause besides the thing itself. Small finders go over the words one after the other; each
+// looks for one sort of fact, writes it down and takes its words out. What is left is the title.
+
+import type { Cue, Period, Recurrence } from '../types.ts';
+import type { Calendar, DayFound } from './dates.ts';
+import { type Phrases, phraseAt, phraseIn, phrases, words } from './phrases.ts';
+import { TAKEN, type Token } from './tokens.ts';
+import { at } from './values.ts';
+import { ALSO_NOUNS, ATTENDED, DOING } from './vocabulary.en.ts';
+import { DAYS, MONTHS } from './words.en.ts';
+
+export interface Clue {
+  min: number;
+  sure: boolean;
+  exact: boolean;
+}
+export interface Facts extends Calendar {
+  said: string[]; // the whole clause, slips mended
+  now: number | null; // the minute of the day
+  attended: boolean; // something one attends is named
+  acts: boolean; // it begins with a verb of doing
+  // when
+  day?: DayFound;
+  moreDays: DayFound[]; // "Monday and Wednesday", without a rhythm
+  dayWord?: string; // a short name that may be a word: "for sun"
+  starts?: number;
+  due?: { day: number; from?: number; said?: number };
+  cutoff?: { day: number | null; clue: Clue };
+  until?: number;
+  at?: Clue;
+  end?: Clue;
+  ahead?: number; // "in 20 minutes"
+  part?: Cue;
+  partDay?: 'today' | 'next';
+  // how often, how much
+  rhythm?: Recurrence;
+  per?: { period: Period; every: number };
+  times?: number;
+  run?: number;
+  copies?: number;
+  length?: number;
+  each?: boolean;
+  counted?: { n: number; unit: string; at: number };
+  ceiling?: { most: number; unit: string };
+  // and the rest
+  weight?: 1 | 3;
+  someday?: boolean;
+  protect?: boolean;
+  journey?: number;
+  link?: string;
+  meeting?: string;
+  waits?: string;
+  condition?: string;
+  afterFixed?: string;
+}
+
+export type Finder = (t: Token[], i: number, f: Facts) => number;
+
+/** Takes words out of the title and out of the sight of later finders. */
+export function take(t: Token[], from: number, to: number): number {
+  for (let i = Math.max(0, from); i < to && i < t.length; i++) {
+    t[i]!.taken = true;
+    t[i]!.w = TAKEN;
+    t[i]!.kind = 'sign';
+  }
+  return to;
+}
+
+/** Leaves words in the title, out of the sight of later finders. */
+export function keep(t: Token[], from: number, to: number): number {
+  for (let i = Math.max(0, from); i < to && i < t.length; i++) {
+    t[i]!.w = '\u0001';
+    t[i]!.kind = 'word';
+  }
+  return to;
+}
+
+/** Runs the finders in order. Each says where what it took ends; 0 when it found nothing. */
+export function find(t: Token[], f: Facts, finders: readonly Finder[]): void {
+  for (const finder of finders) {
+    for (let i = 0; i < t.length; i++) {
+      if (t[i]!.w < '\u0002') continue;
+      const to = finder(t, i, f);
+      if (to > i) i = to - 1;
+    }
+  }
+}
+
+const FOLLOWS = words(
+  "on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'm|im|we|please|thanks|because|so|if|when|not|around|about|after|before|due|is|" +
+    "its|it's|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|free|today|tomorrow|tonight|morning|afternoon|evening|night|early|late|later|am|pm|now|onwards|each|daily|weekly",
+);
+export const isWord = (t: readonly Token[], i: number): boolean => {
+  const kind = t[i]?.kind;
+  return (kind === 'word' || kind === 'number') && t[i]!.w !== TAKEN;
+};
+
+/** Whether a finished time can stand before this place: an end, a sign, a joining word, a new verb. */
+export function closes(t: readonly Token[], i: number): boolean {
+  const token = t[i];
+  if (!token || !isWord(t, i)) return true;
+  if (token.w === '\u0001') return false;
+  if (FOLLOWS.has(token.w) || DAYS.has(token.w) || MONTHS.has(token.w)) return true;
+  const ahead = t.slice(i, i + 4).map((x) => x.w);
+  return phraseAt(DOING, ahead, 0) > 0 && phraseAt(ALSO_NOUNS, ahead, 0) === 0;
+}
+
+const LEADING = phrases(
+  "please|can you|could you|remind me to|remind me|remember to|remember|do not forget to|don t forget to|don't forget to|dont forget to|don't forget|dont forget|" +
+    "i need to|i have to|i've got to|i got to|i gotta|gotta|i must|i should|should|must|need to|needs to|have to|has to|got to|i want to|want to|i'd like to|i would like to|" +
+    "i'm going to|i am going to|im going to|gonna|i'll|i will|we need to|we have to|we should|also|so|and|then|oh|ok|okay|hey|hi|ugh|omg|um|uh|to do|todo|to|just|" +
+    "i really need to|i really have to|i really should|really need to|supposed to|i am supposed to|i'm supposed to|try to|i have|i've got|there is|there's|theres|a|an|the|my|our",
+);
+
+/** The first word of the thing itself, behind "please", "I need to", signs and what is taken. */
+export function headOf(t: readonly Token[]): number {
+  let i = 0;
+  const said = t.map((x) => x.w);
+  for (;;) {
+    const length = phraseAt(LEADING, said, i);
+    if (length) i += length;
+    else if (i < t.length && !isWord(t, i)) i++;
+    else return i;
+  }
+}
+
+/** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
+export function isDoing(said: readonly string[], from = 0): boolean {
+  const verb = phraseAt(DOING, said, from);
+  if (!verb) return false;
+  const thing = Math.max(phraseAt(ATTENDED, said, from), phraseAt(ALSO_NOUNS, said, from));
+  const next = said[from + verb];
+  if (thing > verb) return false;
+  if (!thing) return true;
+  if (next === undefined) return phraseAt(ATTENDED, said, from) === 0;
+  return (
+    !/^(?:with|to|at|on|for|in|from|and|is|was|\u0000|[^\p{L}\d].*)$/u.test(next) ||
+    phraseAt(ATTENDED, said, from) === 0
+  );
+}
+
+export function factsOf(t: readonly Token[], calendar: Calendar, now: number | null): Facts {
+  const said = t.filter((x) => x.w !== '-').map((x) => x.w);
+  const head = headOf(t);
+  const lead = t.slice(head).map((x) => x.w);
+  return {
+    ...calendar,
+    now,
+    said,
+    moreDays: [],
+    attended: phraseIn(ATTENDED, said) !== null,
+    acts: isDoing(lead),
+  };
+}
+
+/** A finder for words that only say one thing. */
+export function saying(
+  table: Phrases,
+  note: (f: Facts) => void,
+  fits?: (t: Token[], i: number, to: number) => boolean,
+): Finder {
+  return (t, i, f) => {
+    const length = phraseAt(table, tail(t, i), 0);
+    if (!length || (fits && !fits(t, i, i + length))) return 0;
+    note(f);
+    return take(t, i, i + length);
+  };
+}
+
+export const tail = (t: readonly Token[], i: number, length = 7): string[] => {
+  const list: string[] = [];
+  for (let k = i; k < t.length && k < i + length; k++) list.push(t[k]!.w);
+  return list;
+};
+export { at };

@@ -1,0 +1,307 @@
+// One clause read into one intent.
+
+import { clockMinute, clockText, dayNumber, dayText, localNow } from '../days.ts';
+import type { Cat, Context, Cue, Intent } from '../types.ts';
+import { AMOUNTS, protectedAt } from './amounts.ts';
+import { AFTER_FIXED, ASIDES } from './asides.ts';
+import { minuteOf, rangeOf } from './clock.ts';
+import type { Calendar } from './dates.ts';
+import { type Facts, factsOf, find } from './facts.ts';
+import { KEEPS } from './keeps.ts';
+import { kindOf, rateOf, usualMinutes } from './kind.ts';
+import { phraseIn } from './phrases.ts';
+import { RHYTHMS } from './rhythm.ts';
+import { categoryOf, type Title, titleOf } from './title.ts';
+import { clean, type Token, tokens } from './tokens.ts';
+import { EXAMS } from './vocabulary.en.ts';
+import { WHEN } from './when.ts';
+
+const FINDERS = [...KEEPS, ...ASIDES, ...RHYTHMS, ...AFTER_FIXED, ...WHEN, ...AMOUNTS];
+
+/** What a context says about the moment; a context without a day reads nothing that needs one. */
+export interface Moment extends Calendar {
+  now: number | null;
+  carry: number | null;
+}
+export function momentOf(context: unknown): Moment {
+  const c = (typeof context === 'object' && context !== null ? context : {}) as Partial<Context>;
+  const now = clockMinute(c.nowHhmm);
+  return {
+    today: dayNumber(c.today) ?? 0,
+    monthFirst: c.dateOrder === 'mdy',
+    now:
+      now ??
+      (typeof c.timezone === 'string' && c.timezone ? (localNow(c.now, c.timezone)?.minute ?? null) : null),
+    carry: dayNumber(c.carryDay),
+  };
+}
+
+export interface Reading {
+  intent: Intent;
+  facts: Facts;
+  title: Title;
+}
+
+export const WINDOWS: Record<Cue, [number, number]> = {
+  breakfast: [420, 540],
+  morning: [480, 720],
+  midday: [720, 840],
+  afternoon: [720, 1020],
+  dinner: [1020, 1200],
+  evening: [1020, 1320],
+};
+
+/** A clause with its facts found; its title may be empty. */
+export function facts(text: string, m: Moment): { facts: Facts; title: Title; tokens: Token[] } {
+  const t = tokens(text);
+  const f = factsOf(t, m, m.now);
+  find(t, f, FINDERS);
+  if (f.day || f.rhythm || f.at || f.part) protectedAt(t, f);
+  return { facts: f, title: titleOf(text, t), tokens: t };
+}
+
+export function readClause(text: string, m: Moment, onDay: number | null = null): Reading | null {
+  const { facts: f, title } = facts(text, m);
+  if (onDay !== null) f.day = { from: onDay, to: 0, form: 'plain' };
+  if (!title.text) {
+    if (f.protect) title.text = 'Kept free';
+    else return null;
+  }
+  if (m.carry !== null && !f.day && !f.due && !f.rhythm && !f.per && f.cutoff?.day == null && !f.partDay)
+    f.day = { from: m.carry, to: 0, form: 'plain' };
+  return { intent: intentOf(text, f, title), facts: f, title };
+}
+
+function intentOf(source: string, f: Facts, title: Title): Intent {
+  const { today } = f;
+  const rhythm = f.rhythm !== undefined || f.per !== undefined;
+  // A clock time, "tonight" and "in 20 minutes" are today unless another day was said.
+  if (!f.day && f.partDay) f.day = { from: today + (f.partDay === 'next' ? 1 : 0), to: 0, form: 'plain' };
+  const timed = f.at !== undefined || f.ahead !== undefined;
+  if (timed && !f.day && !rhythm && !f.due) f.day = { from: f.starts ?? today, to: 0, form: 'plain' };
+  const end = f.due !== undefined || f.cutoff !== undefined || f.until !== undefined;
+  const said = f.length;
+  const guess = said ?? usualMinutes(title, 'other');
+  const kind = kindOf(f, title, { day: f.day !== undefined && f.day.until === undefined, end }, guess);
+  const intent: Intent = {
+    kind,
+    title: title.text,
+    cat: categoryOf(title.words, f.said),
+    priority: f.weight ?? (kind === 'backlog' ? 1 : 2),
+    source,
+  };
+  if (kind === 'event_prep') intent.title = examTitle(title);
+  const day = (n: number): string => dayText(n);
+  times(intent, f);
+
+  // Days.
+  const on = f.day;
+  const attended = kind === 'event' || kind === 'event_prep';
+  if (rhythm && kind !== 'total_quantity') {
+    if (f.starts !== undefined || on) intent.startDate = day(f.starts ?? on!.from);
+    const last = f.until ?? f.due?.day ?? (f.run ? (f.starts ?? today) + f.run - 1 : undefined);
+    if (last !== undefined) intent.endDate = day(last);
+  } else if (on) {
+    if (on.until === undefined) {
+      intent.startDate = day(on.from);
+      if (kind === 'event_prep') intent.startDate = undefined;
+      else intent.onDay = true;
+      if (attended) intent.deadline = day(on.from);
+    } else {
+      if (on.from > today) intent.startDate = day(on.from);
+      intent.deadline = day(on.until);
+      if (kind === 'event') intent.onDay = true;
+    }
+  } else if (f.starts !== undefined) intent.startDate = day(f.starts);
+  if (!rhythm && f.due) {
+    if (f.due.from !== undefined && f.due.from > today) intent.startDate = day(f.due.from);
+    intent.deadline = day(f.due.day);
+  }
+  if (!rhythm && f.cutoff) {
+    const last = f.cutoff.day ?? on?.from ?? today;
+    intent.deadline = day(last);
+    intent.dueAt = `${day(last)}T${clockText(minuteOf(f.cutoff.clue, f, last === today))}`;
+    if (!f.cutoff.day && on) intent.onDay = undefined;
+    if (on && intent.startDate === intent.deadline) intent.startDate = undefined;
+  }
+
+  // How much, how often.
+  if (
+    kind === 'recurring_time' ||
+    kind === 'recurring_frequency' ||
+    kind === 'habit' ||
+    (kind === 'event' && rhythm)
+  ) {
+    const { recurrence, requirement } = rateOf(f, kind);
+    intent.recurrence = recurrence;
+    if (kind !== 'event') {
+      if (f.run && recurrence.freq === 'daily') requirement.targetOccurrences = f.run;
+      intent.requirement = requirement;
+    }
+  } else if (kind === 'limit' && f.ceiling) {
+    intent.requirement = {
+      shape: 'limit',
+      maxPerPeriod: f.ceiling.most,
+      unit: f.ceiling.unit,
+      period: f.per?.period ?? 'day',
+    };
+  } else if (kind === 'total_quantity') {
+    intent.requirement = f.counted
+      ? { shape: 'quantity', quantity: f.counted.n, unit: f.counted.unit }
+      : { shape: 'quantity', totalMinutes: f.length ?? 0 };
+    if (intent.deadline) intent.endDate = intent.deadline;
+    intent.deadline = undefined;
+    intent.dueAt = undefined;
+  }
+
+  // How long.
+  const minutes =
+    kind === 'event'
+      ? eventMinutes(intent, f, title)
+      : kind === 'event_prep' || kind === 'total_quantity'
+        ? said
+        : guess;
+  const counted = kind === 'total_quantity' && !f.counted;
+  const open =
+    kind === 'limit' ||
+    kind === 'waiting' ||
+    kind === 'outcome' ||
+    kind === 'learning' ||
+    kind === 'recurring_time';
+  const plain = kind === 'recurring_frequency' && f.counted && !f.times;
+  if (minutes && !counted && !open && !plain && !(f.protect && said === undefined))
+    intent.estimateMin = minutes;
+
+  // What hangs on it.
+  if (f.waits !== undefined) intent.dependsOn = [{ ref: '', label: f.waits, kind: 'task' }];
+  if (kind === 'waiting') {
+    const label = title.text.replace(/^wait(?:ing)? (?:for|on) /i, '');
+    intent.dependsOn = [{ ref: '', label, kind: 'waiting' }];
+  }
+  if (f.condition) intent.condition = f.condition;
+  if (f.journey) intent.travel = { minutes: f.journey, buffer: 10 };
+  if (f.protect) intent.protect = true;
+  if (f.link) intent.link = f.link;
+  if (f.meeting) intent.meeting = f.meeting;
+  if (title.note) intent.note = title.note;
+  for (const key of Object.keys(intent) as (keyof Intent)[])
+    if (intent[key] === undefined) delete intent[key];
+  return intent;
+}
+
+function times(intent: Intent, f: Facts): void {
+  const { today } = f;
+  const isToday = (f.day?.from ?? f.due?.day) === today && !f.rhythm && !f.per;
+  if (f.ahead !== undefined && f.now !== null) {
+    const at = f.now + f.ahead;
+    if (!f.day || f.day.from === today) f.day = { from: today + Math.floor(at / 1440), to: 0, form: 'plain' };
+    intent.at = clockText(at);
+  } else if (f.at && f.end) {
+    const [from, to] = rangeOf(f.at, f.end, f, isToday);
+    intent.at = clockText(from);
+    intent.endAt = clockText(to);
+  } else if (f.at) intent.at = clockText(minuteOf(f.at, f, isToday));
+  if (intent.at) return;
+  const window = f.part ? WINDOWS[f.part] : undefined;
+  if (f.protect) {
+    intent.at = clockText(window?.[0] ?? 0);
+    intent.endAt = window ? clockText(window[1]) : '24:00';
+  } else if (window && f.part) {
+    intent.windows = [{ from: clockText(window[0]), to: clockText(window[1]), hard: false, anchor: f.part }];
+  }
+}
+
+function eventMinutes(intent: Intent, f: Facts, title: Title): number | undefined {
+  if (intent.at && intent.endAt) {
+    const from = clockMinute(intent.at) ?? 0;
+    const to = clockMinute(intent.endAt) ?? 0;
+    return to > from ? to - from : to + 1440 - from;
+  }
+  return f.length ?? usualMinutes(title, 'event');
+}
+
+/** "revise for the biology test" prepares for the "Biology test". */
+function examTitle(title: Title): string {
+  const exam = phraseIn(EXAMS, title.words);
+  const verb = /^(?:revise|study|prepare|prep|practise|practice|cram|learn|sit|take|have)$/.test(
+    title.words[0] ?? '',
+  );
+  if (!exam || !verb) return title.text;
+  let from = 1;
+  while (from < exam.at && /^(?:for|the|my|a|an|our)$/.test(title.words[from]!)) from++;
+  const text = title.text.split(' ').slice(from).join(' ');
+  return text ? text[0]!.toUpperCase() + text.slice(1) : title.text;
+}
+
+/**
+ * The model's words with the sentence's own facts: title, category, steps and, where none was said, a length come
+ * from the model; every day, time, rhythm and amount is the reader's.
+ */
+export function reconcile(reply: unknown, text: unknown, context: unknown) {
+  const intent = interpret(text, context);
+  const overrides: { field: string; said: unknown; model: unknown }[] = [];
+  if (!intent || typeof reply !== 'object' || reply === null) return { intent, overrides };
+  const inner = (reply as Record<string, unknown>)['intent'];
+  const model = (typeof inner === 'object' && inner !== null ? inner : reply) as Record<string, unknown>;
+  const title = clean(model['title']).replace(/\s+/g, ' ').slice(0, 60).trim();
+  if (title) {
+    intent.title = title;
+    delete intent.note;
+  }
+  if (CATS.includes(model['cat'] as Cat)) intent.cat = model['cat'] as Cat;
+  const steps = Array.isArray(model['steps']) ? model['steps'] : [];
+  const named = steps
+    .slice(0, 20)
+    .map((step: unknown) =>
+      clean(typeof step === 'string' ? step : (step as { name?: unknown } | null)?.name).slice(0, 90),
+    )
+    .filter(Boolean)
+    .slice(0, 6);
+  if (named.length) intent.steps = named.map((name) => ({ name, due: null }));
+  const minutes = Math.round(Number(model['estimateMin']));
+  if (facts(clean(text), momentOf(context)).facts.length === undefined && minutes >= 1 && minutes <= 24_000)
+    intent.estimateMin = minutes;
+  for (const field of ['startDate', 'deadline', 'endDate', 'at', 'endAt', 'dueAt'] as const) {
+    const other = model[field];
+    if (typeof other === 'string' && other && other !== intent[field])
+      overrides.push({ field, said: intent[field] ?? null, model: other.slice(0, 40) });
+  }
+  return { intent, overrides };
+}
+const CATS: readonly Cat[] = ['Study', 'Work', 'Startup', 'Fitness', 'Reading', 'Admin', 'Other'];
+
+/** A row of a shared goal: what somebody does, by when, and how many hours it may take. */
+export function fromRow(row: unknown, context: unknown): Intent | null {
+  if (typeof row !== 'object' || row === null) return null;
+  const { what, due, hours, mine } = row as Record<string, unknown>;
+  const said = clean(what);
+  if (!said) return null;
+  const last = dayNumber(due) === null ? undefined : (due as string);
+  const read = interpret(said, context);
+  const title = read?.title ?? said.slice(0, 60);
+  if (mine === false)
+    return {
+      kind: 'checkpoint',
+      title,
+      cat: read?.cat ?? 'Other',
+      priority: 2,
+      source: said,
+      ...(last ? { deadline: last } : {}),
+    };
+  if (read && ROLLING.includes(read.kind)) return { ...read, ...(last ? { endDate: last } : {}) };
+  const minutes = Math.round(Number(hours) * 60);
+  const sized = minutes >= 1 && minutes <= 24_000 ? minutes : read?.estimateMin;
+  const intent: Intent = read ?? { kind: 'task', title, cat: 'Other', priority: 2, source: said };
+  return {
+    ...intent,
+    kind: (sized ?? 0) > 75 || !sized ? 'project' : 'task',
+    ...(sized ? { estimateMin: sized } : {}),
+    ...(last ? { deadline: last } : {}),
+  };
+}
+const ROLLING: readonly string[] = ['recurring_time', 'recurring_frequency', 'habit', 'total_quantity'];
+
+export function interpret(text: unknown, context: unknown): Intent | null {
+  const said = clean(text);
+  return said ? (readClause(said, momentOf(context))?.intent ?? null) : null;
+}

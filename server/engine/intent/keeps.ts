@@ -1,0 +1,133 @@
+// Words that look like a date, a time or an amount and belong to the thing itself: names of films, quoted words,
+// "room 14", "last Friday's notes", "about Monday". They stay in the title and no later finder sees them.
+
+import { closes, type Finder, isWord, keep, tail } from './facts.ts';
+import { phraseAt, phrases, words } from './phrases.ts';
+import type { Token } from './tokens.ts';
+import { at } from './values.ts';
+import { DAYS, MONTHS } from './words.en.ts';
+
+const SMALL = words('the|of|and|a|an|in|on|to|for|at|with|after|before|by|from');
+const capital = (t: readonly Token[], i: number): boolean => /^\p{Lu}[\p{Ll}'.]/u.test(t[i]?.raw ?? '');
+
+/** After read, watch, play or see: two or more capitalised words are a name. */
+const SHOWN = phrases(
+  'read|reading|watch|watching|play|stream|listen to|see|finish reading|finish watching|rewatch|reread',
+);
+const title: Finder = (t, i) => {
+  const verb = phraseAt(SHOWN, tail(t, i), 0);
+  if (!verb) return 0;
+  const from = i + verb;
+  let to = from;
+  let capitals = 0;
+  for (let k = from; isWord(t, k); k++) {
+    if (capital(t, k)) {
+      capitals++;
+      to = k + 1;
+    } else if (!SMALL.has(t[k]!.w) || !capitals) break;
+  }
+  const met = t[i]!.w === 'see';
+  // Somebody seen on Friday is no film called Friday.
+  if (met && (!/^the$/.test(at(t, from)) || capitals < 3)) return 0;
+  return capitals >= 2 ? keep(t, from, to) : 0;
+};
+
+const quoted: Finder = (t, i) => {
+  const mark = at(t, i);
+  if (mark !== '"' && mark !== "'") return 0;
+  for (let k = i + 1; k < t.length && k < i + 16; k++) if (at(t, k) === mark) return keep(t, i, k + 1);
+  return 0;
+};
+
+const LABEL = phrases(
+  'chapter|problem set|part|room|level|version|number|unit|question|act|season|episode|flat|route|gate|platform|size|grade|year|form|top|' +
+    'ch|pset|phase|module|section|exercise|lecture|lab|tutorial|worksheet|step|floor|building|block|volume|vol|no|ex|q|paper|round|' +
+    'stage|sheet|assignment|homework|hw|draft|act|scene|iphone|windows|ps|formula|category|type|class|group|team|lesson|option|plan|tier|apartment|apt|bus|line|highway|channel|studio|hall|world war|formula|covid|figure|table|appendix|page|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|task|item|track|score|over|under',
+);
+/** "chapter 3", "chapters 3, 4 and 5", "week 2 readings". */
+const numbered: Finder = (t, i) => {
+  const label = phraseAt(LABEL, tail(t, i), 0);
+  let k = i + label;
+  if (at(t, k) === '#') k++;
+  if (
+    !label ||
+    t[k]?.kind !== 'number' ||
+    /^(?:[ap]m|:|h|hrs?|hours?|min|mins|minutes?|times|x)$/.test(at(t, k + 1))
+  )
+    return 0;
+  if (
+    /^(?:over|under|day|week|year)$/.test(t[i]!.w) &&
+    i > 0 &&
+    /^(?:a|per|every|each|this|next)$/.test(at(t, i - 1))
+  )
+    return 0;
+  let to = k + 1;
+  while (
+    /^(?:,|and|to|-|&|or)$/.test(at(t, to)) &&
+    t[to + 1]?.kind === 'number' &&
+    !/^[ap]m$/.test(at(t, to + 2))
+  )
+    to += 2;
+  return keep(t, k, to);
+};
+
+/** Money, shares, sizes: "£40", "20%", "#3". */
+const amount: Finder = (t, i) => {
+  if (t[i]!.kind !== 'number') return 0;
+  const before = i > 0 && t[i]!.tight ? t[i - 1]!.raw : '';
+  const unit = at(t, i + 1);
+  return /^[£$€¥#+]$/.test(before) ||
+    /^(?:%|£|€|\$|percent|quid|pounds?|euros?|dollars?|bucks|degrees|kg|grams?|°|people|persons?|ppl|kids|guests|nights?)$/.test(
+      unit,
+    )
+    ? keep(t, i, i + 1)
+    : 0;
+};
+
+/** A day behind "about" or "of", and everything that has been: "last Friday's notes", "yesterday". */
+const mentioned: Finder = (t, i) => {
+  const word = at(t, i);
+  const next = at(t, i + 1);
+  const day =
+    DAYS.has(next) || MONTHS.has(next) || next === 'tomorrow' || next === 'today' || next === 'tonight';
+  if (/^(?:about|of|re|called|titled|regarding|since|than)$/.test(word) && day) {
+    if (
+      word === 'of' &&
+      /\d|first|end|start|beginning|middle|rest|\bday\b/.test(tail(t, Math.max(0, i - 1), 1).join(' '))
+    )
+      return 0;
+    return keep(t, i + 1, i + 2);
+  }
+  if (word === 'yesterday') return keep(t, i, i + 1);
+  if (word !== 'last' && word !== 'past' && word !== 'previous') return 0;
+  if (
+    /^(?:every|each)$/.test(at(t, i - 1)) ||
+    (at(t, i + 2) === 'of' && /^(?:every|each)$/.test(at(t, i + 3)))
+  )
+    return 0;
+  return day || /^(?:week|month|year|night|weekend)s?$/.test(next) ? keep(t, i, i + 2) : 0;
+};
+
+/** "the Monday meeting", "friday's class", "black friday", "Monday motivation": a name, not a date. */
+const BEFORE_NAME = words(
+  'the|a|an|my|our|his|her|their|black|good|cyber|easter|shrove|ash|palm|super|casual|taco|holiday|that|freaky|fat',
+);
+const named: Finder = (t, i) => {
+  const token = t[i]!;
+  if (!DAYS.has(token.w) && !MONTHS.has(token.w)) return 0;
+  const before = at(t, i - 1);
+  const owned = /'s$/i.test(token.raw);
+  const next = at(t, i + 1);
+  if (MONTHS.has(token.w) && (/\d/.test(next) || /\d/.test(before))) return 0;
+  if (BEFORE_NAME.has(before) && before !== 'the') return keep(t, i, i + 1);
+  if (
+    before === 'the' &&
+    DAYS.has(token.w) &&
+    !closes(t, i + 1) &&
+    !/\d|week|morning|afternoon|evening|night/.test(next)
+  )
+    return keep(t, i, i + 1);
+  return owned && !/^\d/.test(next) && !closes(t, i + 1) ? keep(t, i, i + 1) : 0;
+};
+
+export const KEEPS: readonly Finder[] = [quoted, title, numbered, amount, mentioned, named];

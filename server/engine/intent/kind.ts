@@ -1,0 +1,192 @@
+// What kind of thing a clause names, how often and how much of it, and how long it usually takes.
+
+import type { Kind, Period, Recurrence, Requirement } from '../types.ts';
+import { type Facts, isDoing } from './facts.ts';
+import { phraseAt, phraseIn, phrases, singular } from './phrases.ts';
+import type { Title } from './title.ts';
+import {
+  ATTENDED,
+  BIG,
+  BUYING,
+  EXAMS,
+  LEARNING,
+  NOT_EXAMS,
+  OUTCOMES,
+  SMALL_ACTS,
+  SMALL_PART,
+  USUAL,
+} from './vocabulary.en.ts';
+
+const GOING = phrases(
+  'go to|go to the|go for a|go for|go on a|go|have a|have|do|do some|do my|attend|get a|get my|get to|get to the|be at|be at the|head to|head to the',
+);
+/** "go to the gym", "have lunch": the thing behind the going. */
+const behindGoing = (said: readonly string[]): readonly string[] => {
+  const going = phraseAt(GOING, said, 0);
+  const rest = said.slice(going);
+  const thing = /^(?:a|an|the|my|some)$/.test(said[going - 1] ?? '');
+  return going && rest.length && (thing || !isDoing(rest)) ? rest : said;
+};
+
+const MEETING = /^(?:meet|meeting|see|visit|attend|join|catch)$/;
+
+/** Something one is at, at its time. */
+export function isAttended(title: Title, f: Facts): boolean {
+  const said = behindGoing(title.words);
+  const timed = f.at !== undefined || f.ahead !== undefined;
+  if (MEETING.test(said[0] ?? '') && timed) return true;
+  if (said.length === 1 && said[0] === 'work') return true;
+  if (isDoing(said)) return false;
+  if (phraseIn(ATTENDED, said)) return true;
+  const who = title.capitals[title.words.indexOf('with') + 1];
+  return timed && title.words.includes('with') && who !== undefined && /^\p{Lu}/u.test(who);
+}
+
+const isExam = (said: readonly string[]): boolean => {
+  const exam = phraseIn(EXAMS, said);
+  if (!exam || phraseIn(NOT_EXAMS, said)) return false;
+  const verb = said.slice(0, exam.at);
+  const next = said[exam.at + exam.length];
+  if (
+    exam.length === 1 &&
+    /^(?:test|final|mock)s?$/.test(said[exam.at]!) &&
+    next !== undefined &&
+    !/^(?:on|for|in|at|with|prep|revision)$/.test(next)
+  )
+    return false;
+  return (
+    !isDoing(said) ||
+    /^(?:revise|study|prepare|prep|practise|practice|cram|learn|sit|take|have)$/.test(verb[0] ?? '')
+  );
+};
+
+const daily = (r: Recurrence | undefined): boolean => r?.freq === 'daily' || r?.freq === 'weekdays';
+const MORE = /^(?:more|less|better|earlier|enough)$/;
+
+export function kindOf(
+  f: Facts,
+  title: Title,
+  days: { day: boolean; end: boolean },
+  minutes: number | undefined,
+): Kind {
+  const said = title.words;
+  const timed = f.at !== undefined || f.ahead !== undefined;
+  const attended = isAttended(title, f);
+  const rhythm = f.rhythm !== undefined || f.per !== undefined;
+  if (f.protect) return 'event';
+  if (said[0] === 'waiting' || (said[0] === 'wait' && /^(?:on|for)$/.test(said[1] ?? ''))) return 'waiting';
+  if (f.ceiling) return 'limit';
+  if (rhythm && timed && (attended || f.end)) return 'event';
+  const small =
+    phraseIn(SMALL_ACTS, said)?.at === 0 ||
+    (phraseIn(SMALL_ACTS, said) !== null && !isDoing(said) && said.length < 3);
+  if (rhythm) {
+    if (f.length !== undefined && !timed) return 'recurring_time';
+    const once = daily(f.rhythm) && (f.times ?? 1) === 1 && !f.counted;
+    const perDay = f.per?.period === 'day' && f.times === 1;
+    return small && (once || perDay)
+      ? 'habit'
+      : f.length !== undefined
+        ? 'recurring_time'
+        : 'recurring_frequency';
+  }
+  if (small && MORE.test(said[1] ?? '') && !days.day && !days.end && !timed) return 'habit';
+  if (
+    f.counted &&
+    !phraseAt(BUYING, said, 0) &&
+    !/^(?:print|bring|collect|pick|return|carry|pack)$/.test(said[0] ?? '')
+  )
+    if (days.end || f.each) return 'total_quantity';
+  if (days.end && (f.length ?? 0) >= 600 && !timed) return 'total_quantity';
+  if ((days.day || days.end) && isExam(said)) return 'event_prep';
+  if (f.someday && !days.day && !days.end && !timed) return 'backlog';
+  if (f.at && f.end) return 'event';
+  if (attended && (days.day || timed)) return 'event';
+  if (!timed && phraseAt(OUTCOMES, said, 0) && isOutcome(said)) return 'outcome';
+  if (!timed && !days.day && phraseAt(LEARNING, said, 0) && f.length === undefined && isSkill(said))
+    return 'learning';
+  return (minutes ?? 0) >= 180 && !timed ? 'project' : 'task';
+}
+/** "pass the salt" and "save the file" are no aims in life. */
+const isOutcome = (said: readonly string[]): boolean => {
+  if (said[0] === 'pass')
+    return (
+      !/^(?:on|the|it|this|by|out)$/.test(said[1] ?? '') ||
+      phraseIn(EXAMS, said) !== null ||
+      /^(?:course|module|class|year)$/.test(said.at(-1) ?? '')
+    );
+  if (said[0] === 'save') return said.some((w) => /\d/.test(w)) || said[1] === 'up' || said[1] === 'money';
+  if (said[0] === 'lose')
+    return said.some((w) => /^(?:weight|kg|kilos?|pounds?|lbs?|stone)$/.test(w)) || /\d/.test(said[1] ?? '');
+  if (said[0] === 'win' || said[0] === 'launch' || said[0] === 'publish') return said.length > 1;
+  return true;
+};
+const isSkill = (said: readonly string[]): boolean =>
+  said[0] !== 'improve' || said[1] === 'my' || said[1] === 'at' || said.length === 2;
+
+/** How long the thing usually takes, when nobody said: common things, then big work begun from nothing. */
+export function usualMinutes(title: Title, kind: 'event' | 'other'): number | undefined {
+  const said = behindGoing(title.words);
+  const acts = isDoing(said);
+  if (kind === 'other' && /^\d/.test(said[0] ?? '')) return undefined;
+  for (const [table, minutes] of USUAL) {
+    const found = phraseIn(table, said);
+    if (found && (!acts || found.at === 0)) return minutes;
+  }
+  if (kind === 'event') return 60;
+
+  const thing = said.map(singular);
+  const tax = phraseIn(phrases('tax|taxes'), said);
+  if (phraseAt(SMALL_PART, said, 0) && !(tax && /^(?:submit|file)$/.test(said[0]!))) return undefined;
+  for (const [table, minutes] of BIG) {
+    const found = phraseIn(table, said);
+    if (found && thing.length - found.at <= found.length + 4) return minutes;
+  }
+  return undefined;
+}
+
+const PER: Record<Period, number> = { day: 1, week: 7, month: 30, year: 365 };
+
+/** What the commitment asks for in each period, and its exact rhythm. */
+export function rateOf(f: Facts, kind: Kind): { recurrence: Recurrence; requirement: Requirement } {
+  const per = f.per;
+  const recurrence: Recurrence =
+    f.rhythm ??
+    (per?.period === 'day'
+      ? { freq: 'daily' }
+      : per?.period === 'month'
+        ? { freq: 'monthly' }
+        : per?.period === 'year'
+          ? { freq: 'yearly' }
+          : { freq: 'weekly', ...(per && per.every > 1 ? { interval: per.every } : {}) });
+  const interval = recurrence.interval ?? 1;
+  let period: Period;
+  let times: number;
+  if (recurrence.freq === 'daily' || recurrence.freq === 'weekdays') [period, times] = ['day', 1];
+  else if (recurrence.freq === 'interval')
+    [period, times] = interval < 7 ? ['week', 7 / interval] : ['month', 30 / interval];
+  else if (recurrence.freq === 'weekly')
+    [period, times] =
+      interval > 1
+        ? ['month', (4 / interval) * (recurrence.days?.length ?? 1)]
+        : ['week', recurrence.days?.length ?? 1];
+  else if (recurrence.freq === 'monthly')
+    [period, times] = interval > 1 ? ['year', 12 / interval] : ['month', 1];
+  else [period, times] = ['year', 1];
+  if (f.times) {
+    times = f.times;
+    if (per) period = per.period;
+  } else if (f.counted && kind !== 'recurring_time') {
+    times = f.counted.n;
+    if (per) period = per.period;
+  }
+  if (per && f.rhythm && !f.times && PER[per.period] > PER[period] && !recurrence.days) period = per.period;
+  const requirement: Requirement = {
+    shape: kind === 'recurring_time' ? 'time' : 'frequency',
+    period,
+    ...(kind === 'recurring_time' && f.length ? { minutesPerOccurrence: f.length } : {}),
+    occurrencesPerPeriod: Math.max(1, Math.round(times)),
+    ...(f.counted && !f.times && kind !== 'recurring_time' ? { unit: f.counted.unit } : {}),
+  };
+  return { recurrence, requirement };
+}

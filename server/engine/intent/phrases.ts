@@ -1,0 +1,63 @@
+// Tables of words and phrases, looked up by their first word. Maps, never plain records: "constructor" is a
+// word like any other.
+
+export type Phrases = Map<string, string[][]>;
+
+/** "call|pick up|e mail": phrases are written without hyphens, in the singular. */
+export function phrases(text: string): Phrases {
+  const table: Phrases = new Map();
+  for (const phrase of text.split('|')) {
+    const words = phrase.trim().split(' ');
+    const first = words[0]!;
+    const known = table.get(first);
+    if (known) known.push(words);
+    else table.set(first, [words]);
+  }
+  for (const known of table.values()) known.sort((a, b) => b.length - a.length);
+  return table;
+}
+
+export function valued(text: string): Map<string, number> {
+  const table = new Map<string, number>();
+  for (const line of text.split('|')) {
+    const cut = line.lastIndexOf(' ');
+    table.set(line.slice(0, cut).trim(), +line.slice(cut + 1));
+  }
+  return table;
+}
+
+export const words = (text: string): Set<string> => new Set(text.split('|'));
+
+export function singular(word: string): string {
+  if (word.length < 4 || !word.endsWith('s') || word.endsWith('ss')) return word;
+  if (word.endsWith('ies')) return `${word.slice(0, -3)}y`;
+  return /(?:ss|x|ch|sh|zz)es$/.test(word) ? word.slice(0, -2) : word.slice(0, -1);
+}
+
+const same = (said: string | undefined, word: string): boolean =>
+  said !== undefined &&
+  (said === word || singular(said) === word || (said.length > 3 && said === `${word}s`));
+
+/** How many words of the table's longest phrase stand at `at`; 0 for none. */
+export function phraseAt(table: Phrases, said: readonly string[], at: number): number {
+  const first = said[at];
+  if (first === undefined) return 0;
+  const one = singular(first);
+  for (const known of one === first ? [table.get(first)] : [table.get(first), table.get(one)]) {
+    for (const phrase of known ?? []) {
+      let n = 1;
+      while (n < phrase.length && same(said[at + n], phrase[n]!)) n++;
+      if (n === phrase.length) return n;
+    }
+  }
+  return 0;
+}
+
+/** The first phrase of the table anywhere among the words. */
+export function phraseIn(table: Phrases, said: readonly string[]): { at: number; length: number } | null {
+  for (let at = 0; at < said.length; at++) {
+    const length = phraseAt(table, said, at);
+    if (length) return { at, length };
+  }
+  return null;
+}

@@ -1,0 +1,145 @@
+// A text as a list of words, each with its place, so that a title can be cut from the original. Slips of the pen
+// are mended for finding facts only.
+
+import { NEAR, NOT_NEAR, SLIPS } from './words.en.ts';
+
+export interface Token {
+  w: string; // lower case, slips mended; TAKEN once a finder used the word
+  raw: string;
+  from: number;
+  to: number;
+  kind: 'word' | 'number' | 'ordinal' | 'time' | 'date' | 'link' | 'sign' | 'line';
+  n: number; // the number, else NaN; minutes of the day for a time
+  tight: boolean; // no blank before it
+  taken: boolean; // no longer part of the title
+}
+export const TAKEN = '\u0000';
+export const MAX_TEXT = 4000;
+
+/** Plain quotes, dashes and blanks; line breaks stay. Anything that is not text reads as none. */
+export function clean(text: unknown): string {
+  if (typeof text !== 'string') return '';
+  return text
+    .slice(0, MAX_TEXT)
+    .normalize('NFC')
+    .replace(/[\u2018\u2019\u201b\u02bc\u00b4`]/g, "'")
+    .replace(/[\u201c\u201d\u201e\u00ab\u00bb]/g, '"')
+    .replace(/[\u2010-\u2015\u2212]/g, '-')
+    .replace(/\r\n?|[\u2028\u2029]/g, '\n')
+    .replace(/[^\S\n]+/g, ' ')
+    .replace(/[\u0000-\u0009\u000b-\u001f\u007f\u200b-\u200f\ufeff]+/g, '')
+    .replace(/ ?\n ?/g, '\n')
+    .slice(0, MAX_TEXT)
+    .trim();
+}
+
+// Every piece is bounded or cannot be tried twice on the same letters, so no text takes more than linear time.
+const PIECE = new RegExp(
+  [
+    '(?<link>(?:https?://|www\\.)[^\\s<>"]+)',
+    '(?<mail>[\\w.+-]{1,64}@[\\w-]{1,64}\\.[\\w.-]{1,64})',
+    '(?<date>\\d{4}-\\d{1,2}-\\d{1,2}(?![\\d-])|\\d{1,2}([/.-])\\d{1,2}\\k<sep>(?:\\d{4}|\\d{2})(?!\\d)|\\d{1,2}\\.\\d{1,2}\\.(?!\\d)|\\d{1,2}/\\d{1,2}(?![\\d/]))',
+    '(?<time>\\d{1,2}:\\d{2}(?::\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
+    '(?<ordinal>\\d{1,2}(?:st|nd|rd|th)(?![\\d\\p{L}]))',
+    '(?<number>\\d{1,3}(?:,\\d{3})+(?!\\d)|\\d+(?:\\.\\d+)?)',
+    "(?<word>[\\p{L}\\p{M}][\\p{L}\\p{M}\\d]*(?:'[\\p{L}]+)*)",
+    '(?<line>\\n)',
+    '(?<sign>[^\\s])',
+  ]
+    .join('|')
+    .replace('([/.-])', '(?<sep>[/.-])'),
+  'uy',
+);
+/** What may stand right behind a number and be a word of its own: "3pm", "90min", "3x". */
+const UNIT =
+  /(?:am|pm|ish|h|hr|hrs|hour|hours|m|min|mins|minute|minutes|d|day|days|w|wk|wks|week|weeks|x|km|k?g|pages|pg|oclock)(?![\p{L}\d])/uy;
+const LETTERS = /[\p{L}\p{M}\d]+/uy;
+const AM_PM = /[ap]\.? ?m\b\.?/iy;
+
+export function tokens(text: string): Token[] {
+  const list: Token[] = [];
+  let at = 0;
+  let end = -1;
+  const match = (pattern: RegExp): RegExpExecArray | null => {
+    pattern.lastIndex = at;
+    return pattern.exec(text);
+  };
+  const add = (kind: Token['kind'], raw: string, w: string, n = Number.NaN): void => {
+    list.push({ w, raw, from: at, to: at + raw.length, kind, n, tight: at === end, taken: false });
+    at = end = at + raw.length;
+  };
+  while (at < text.length) {
+    const last = list.at(-1);
+    if (last && (last.kind === 'number' || last.kind === 'time') && /[apAP]/.test(text.charAt(at))) {
+      const half = match(AM_PM);
+      if (half) {
+        add('word', half[0], half[0].charAt(0).toLowerCase() + 'm');
+        continue;
+      }
+    }
+    const found = match(PIECE);
+    const g = found?.groups;
+    if (!found || !g) {
+      at++;
+      continue;
+    }
+    const raw = found[0];
+    if (g['link']) {
+      const link = raw.replace(/[.,;:!?)\]'"]{1,9}$/, '');
+      add('link', link, link);
+    } else if (g['mail']) add('word', raw, raw.toLowerCase());
+    else if (g['date']) add('date', raw, raw);
+    else if (g['time']) {
+      const [hour, minute] = raw.split(/[:h]/);
+      const sound = +hour! < 24 && +minute! < 60;
+      if (sound) add('time', raw, raw.replace('h', ':'), +hour! * 60 + +minute!);
+      else add('word', raw, raw);
+    } else if (g['ordinal']) add('ordinal', raw, raw, Number.parseInt(raw, 10));
+    else if (g['number']) {
+      at += raw.length;
+      const unit = match(UNIT);
+      const rest = unit ? null : match(LETTERS);
+      at -= raw.length;
+      if (rest) add('word', raw + rest[0], mended((raw + rest[0]).toLowerCase()));
+      else add('number', raw, raw, raw.length > 12 ? Number.NaN : +raw.replace(/,/g, ''));
+    } else if (g['word']) add('word', raw, mended(raw.toLowerCase()));
+    else add(g['line'] ? 'line' : 'sign', raw, raw === '@' ? 'at' : raw);
+  }
+  return list;
+}
+
+function mended(word: string): string {
+  const plain = word.length > 4 && word.endsWith("'s") && word !== "let's" ? word.slice(0, -2) : word;
+  const slip = SLIPS.get(plain);
+  if (slip) return slip;
+  return plain.length >= 6 && plain.length <= 13 ? near(plain) : plain;
+}
+
+function near(word: string): string {
+  if (NOT_NEAR.has(word) || NEAR.includes(word)) return word;
+  for (const known of NEAR) {
+    const slack = known.length >= 8 && word.length >= 8 ? 2 : 1;
+    if (known[0] !== word[0] || Math.abs(known.length - word.length) > slack) continue;
+    if (word !== `${known}s` && distance(word, known) <= slack) return known;
+  }
+  return word;
+}
+
+/** Letters wrong, missing, doubled or swapped between two short words. */
+export function distance(a: string, b: string): number {
+  let before: number[] = [];
+  let last = Array.from({ length: b.length + 1 }, (_, i) => i);
+  for (let i = 1; i <= a.length; i++) {
+    const row = [i];
+    for (let j = 1; j <= b.length; j++) {
+      const cost = a[i - 1] === b[j - 1] ? 0 : 1;
+      let least = Math.min(last[j]! + 1, row[j - 1]! + 1, last[j - 1]! + cost);
+      if (i > 1 && j > 1 && a[i - 1] === b[j - 2] && a[i - 2] === b[j - 1])
+        least = Math.min(least, before[j - 2]! + 1);
+      row.push(least);
+    }
+    before = last;
+    last = row;
+  }
+  return last[b.length]!;
+}

@@ -1,0 +1,76 @@
+// The English words that dates, times and amounts are made of.
+
+import { valued, words } from './phrases.ts';
+
+export const DAYS = valued(
+  'sunday 0|monday 1|tuesday 2|wednesday 3|thursday 4|friday 5|saturday 6|' +
+    'sun 0|mon 1|tue 2|tues 2|wed 3|thu 4|thur 4|thurs 4|fri 5|sat 6',
+);
+/** Short names that are words of their own: days only beside another sign of a day. */
+export const WORDLIKE = words('sun|sat|wed|mon');
+
+export const MONTHS = valued(
+  'january 1|february 2|march 3|april 4|may 5|june 6|july 7|august 8|september 9|october 10|november 11|december 12|' +
+    'jan 1|feb 2|mar 3|apr 4|jun 6|jul 7|aug 8|sep 9|sept 9|oct 10|nov 11|dec 12',
+);
+
+/** Month and date in one number: 1225 is 25 December. */
+export const FEASTS = valued(
+  'christmas eve 1224|christmas day 1225|christmas 1225|xmas 1225|boxing day 1226|new years eve 1231|new year s eve 1231|' +
+    'nye 1231|new years day 101|new years 101|new year 101|halloween 1031|valentines day 214|valentines 214|valentine 214',
+);
+
+export const NUMBERS = valued(
+  'zero 0|one 1|two 2|three 3|four 4|five 5|six 6|seven 7|eight 8|nine 9|ten 10|eleven 11|twelve 12|thirteen 13|' +
+    'fourteen 14|fifteen 15|sixteen 16|seventeen 17|eighteen 18|nineteen 19|twenty 20|thirty 30|forty 40|fifty 50|' +
+    'sixty 60|seventy 70|eighty 80|ninety 90',
+);
+export const ORDINALS = valued(
+  'first 1|second 2|third 3|fourth 4|fifth 5|sixth 6|seventh 7|eighth 8|ninth 9|tenth 10|eleventh 11|twelfth 12|' +
+    'thirteenth 13|fourteenth 14|fifteenth 15|sixteenth 16|seventeenth 17|eighteenth 18|nineteenth 19|twentieth 20|' +
+    'thirtieth 30',
+);
+
+/** Minutes of a unit of time; longer ones are counted in days. */
+export const UNIT_MINUTES = valued('minute 1|min 1|hour 60|hr 60');
+export const UNIT_DAYS = valued('day 1|night 1|week 7|wk 7|fortnight 14|month 30|year 365');
+
+export const SLIPS = new Map<string, string>();
+for (const line of (
+  'the: teh hte|and: adn nad n|week: wk wek|weeks: wks weks|month: mth mnth|' +
+  'tomorrow: tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tomorow tommorow tommorrow tomorrrow tomoro tomorro tomrrow tomrow tmo tomm tomarrow|' +
+  'today: tody toady tdy todya 2day|tonight: tonite tonigt 2nite 2night tonght tnight|' +
+  'every: evry evrey eveyr evey everry ev|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
+  'hours: hrs hous houres huors horus ours|minute: min|minutes: mins minuets mintues minuts mintes minuites minits|' +
+  'before: befor b4 beofre bfore|until: untill til till unitl|' +
+  'wednesday: wensday wendsday wenesday weds wednsday wedensday wednes|thursday: thusday thurday thirsday thrusday thursdy|' +
+  'saturday: saterday satruday saturdy saturaday|tuesday: teusday tusday tuseday tuesdy tuesay|' +
+  'friday: firday fryday frday friady|monday: monady mondy monay|sunday: sundy sunady|' +
+  'february: febuary feburary|january: janury|september: septmber|october: ocotber|december: decmeber|' +
+  'deadline: deadlin dealine|please: pls plz plese|appointment: apt appt appointmnt appoinment apointment appointement|' +
+  'weekend: wkend wknd weeknd|calendar: calender|remind: remnid|remember: remeber rember|' +
+  'morning: mornin morn mornign|afternoon: arvo aft afternon|evening: eve|about: abt abuot|because: cuz cos becuase bc|' +
+  'with: w wiht wtih|meeting: meetign meting mtg meeeting|dentist: dentits dentis denist|doctor: docotr docter|' +
+  'lecture: lectrue lecure|need: ned|have: hav ahve|to: ot|at: @|you: u|i: im|for: fro|from: form|birthday: bday|call: cal|' +
+  'email: emial|buy: bye by'
+).split('|')) {
+  const [right, slips] = line.split(': ');
+  for (const slip of slips!.split(' ')) SLIPS.set(slip, right!);
+}
+// Right as often as not: these are left to the places that know better.
+for (const word of ['by', 'bye', 'form', 'ours', 'im', 'cal', 'eve', 'u', 'ned', 'ev', 'morn', 'n'])
+  SLIPS.delete(word);
+
+/** Words long enough that a near miss can mean nothing else, and words that are right as they stand. */
+export const NEAR = [
+  'monday|tuesday|wednesday|thursday|friday|saturday|sunday|january|february|august|september|october|november|december',
+  'tomorrow|tonight|weekend|afternoon|morning|evening|fortnight|minutes|deadline|appointment|dentist|doctor|meeting|lecture',
+]
+  .join('|')
+  .split('|');
+export const NOT_NEAR = words(
+  'sundry|sundae|warning|mourning|mooring|fortnite|saturate|saturated|monkey|mondays|lecturer|lecturers|lectured|minute|minuted|' +
+    'meetings|melting|meaning|appointments|appointed|doctors|doctoral|dentists|dentistry|afternoons|mornings|evenings|weekends|' +
+    'headline|deadlines|augusta|sunny|sunrise|friend|friendly|weekday|weekdays|seating|heating|meeting|moving|deadlier|deadliness|deceiver|nonmember|' +
+    'foresight|forthright|fortnightly|anointment|minuses|minuter|minutest|moaning|mooning',
+);

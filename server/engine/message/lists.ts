@@ -1,0 +1,98 @@
+// Things to buy and names to tick off, named in one breath: "buy milk, eggs and bread", "call Anna, Ben and Carla".
+
+import { phraseAt, phraseIn } from '../intent/phrases.ts';
+import type { Title } from '../intent/title.ts';
+import { type Token, tokens } from '../intent/tokens.ts';
+import { numberAt } from '../intent/values.ts';
+import { BUYING, CHECKING, DOING, FOOD } from '../intent/vocabulary.en.ts';
+
+export interface Listed {
+  list?: string[];
+  checklist?: string[];
+  title?: string;
+}
+
+const JOINS = /^(?:,|and|&|\+|\n|n)$/;
+const ENDS = /^(?:for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
+
+/** Names between commas and "and", up to a word that says more about all of them. */
+function namesFrom(t: readonly Token[], from: number): { names: string[]; to: number } {
+  const names: string[] = [];
+  let name: Token[] = [];
+  let i = from;
+  const close = (): void => {
+    while (name.length && /^(?:some|a|an|the|my|also|more|and)$/i.test(name[0]!.w)) name = name.slice(1);
+    const text = name.map((x, k) => (k && !x.tight ? ' ' : '') + x.raw).join('');
+    if (/[\p{L}\p{N}]/u.test(text)) names.push(text.slice(0, 80));
+    name = [];
+  };
+  for (; i < t.length; i++) {
+    const word = t[i]!.w;
+    if (JOINS.test(word)) close();
+    else if (ENDS.test(word) && (name.length || names.length)) break;
+    else name.push(t[i]!);
+  }
+  close();
+  return { names: names.slice(0, 40), to: i };
+}
+
+const foods = (names: readonly string[]): number =>
+  names.filter((name) => {
+    const said = tokens(name).map((x) => x.w);
+    return phraseIn(FOOD, said) !== null && said.length < 5;
+  }).length;
+
+export function listOf(title: Title, text: string): Listed {
+  const t = tokens(text);
+  const said = t.map((x) => x.w);
+  const colon = said.indexOf(':');
+  if (colon > 0 && colon < t.length - 1) {
+    const { names } = namesFrom(t, colon + 1);
+    const head = text.slice(0, t[colon]!.from).trim();
+    if (!names.length || (names.length < 2 && !numberAt(t, 0))) return {};
+    const whole = names.length <= 3 && text.length <= 60 && text.split(' ').length <= 8;
+    const shopping = /\b(?:shopping|groceries|buy|shop|get)\b/i.test(head) || foods(names) * 2 > names.length;
+    return { [shopping ? 'list' : 'checklist']: names, ...(whole ? {} : { title: head }) };
+  }
+  const first = title.words;
+  const buying = phraseAt(BUYING, said, 0);
+  if (buying || phraseAt(FOOD, said, 0)) {
+    const { names, to } = namesFrom(t, buying);
+    const food = foods(names);
+    const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
+    if (names.length === 1)
+      return food &&
+        phraseAt(
+          FOOD,
+          tokens(names[0]!).map((x) => x.w),
+          0,
+        ) === tokens(names[0]!).length &&
+        buying
+        ? { list: names }
+        : {};
+    if (names.length && (sure || food * 2 >= names.length) && (buying || food === names.length))
+      return { list: names, ...(to >= t.length ? { title: 'Shopping' } : {}) };
+    return {};
+  }
+  // "go to the shop and buy milk"
+  for (let i = 1; i < t.length - 1; i++) {
+    if (!/^(?:buy|get)$/.test(said[i]!) || !/^(?:and|to)$/.test(said[i - 1]!)) continue;
+    const { names } = namesFrom(t, i + 1);
+    return names.length && foods(names) === names.length ? { list: names } : {};
+  }
+  const checking = phraseAt(CHECKING, first, 0) ? phraseAt(CHECKING, said, 0) : 0;
+  if (!checking || JOINS.test(said[checking] ?? '') || /^(?:with|for|on|in)$/.test(said[checking] ?? ''))
+    return {};
+  const { names } = namesFrom(t, checking);
+  const verbs = names.some(
+    (name) =>
+      phraseAt(
+        DOING,
+        tokens(name).map((x) => x.w),
+        0,
+      ) && name.includes(' '),
+  );
+  return names.length > 1 && !verbs && names.every((name) => name.split(' ').length < 5)
+    ? { checklist: names }
+    : {};
+}

@@ -1,0 +1,153 @@
+// A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
+
+import { dayNumber, dayText } from '../days.ts';
+import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
+import { phraseIn } from '../intent/phrases.ts';
+import { type Clause, type Divided, divide, sentences } from '../intent/split.ts';
+import { clean, tokens } from '../intent/tokens.ts';
+import { numberAt } from '../intent/values.ts';
+import { ATTENDED } from '../intent/vocabulary.en.ts';
+import type { Context, Intent, Item, Message } from '../types.ts';
+import { type Change, changesOf } from './changes.ts';
+import { listOf } from './lists.ts';
+import { askedIn, isForeign } from './requests.ts';
+
+type Reason = Message['coverage']['reasons'][number];
+const MOST_ITEMS = 60;
+
+export function fromParse(given: unknown, context: unknown): Message {
+  const text = clean(given);
+  const m = momentOf(context);
+  const locale = String((context as Context | null)?.locale ?? 'en');
+  const items: Item[] = [];
+  const reasons = new Set<Reason>();
+  const add = (item: Omit<Item, 'ref' | 'copies'> & { copies?: number }): void => {
+    if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
+  };
+
+  const { work, talk } = sorted(text);
+  if (talk) {
+    const [change] = changesOf(talk, m) ?? [];
+    if (change?.op?.action === 'replan')
+      add({ evidence: { text: talk }, intent: { title: change.title }, op: change.op });
+    else add({ evidence: { text: talk }, intent: null, planner: 'advice' });
+  }
+  const isChange = (said: string): boolean => changesOf(said, m) !== null;
+  let unread = false;
+  for (const clause of work ? divide(work, m, isChange) : []) {
+    const changes = clause.rel ? null : changesOf(clause.clean, m);
+    if (changes) {
+      for (const change of changes) addChange(clause, change);
+      continue;
+    }
+    const item = newWork(clause, m, items);
+    if (!item) unread = true;
+    else {
+      if ((item.intent as Intent).note) reasons.add('long');
+      add(item);
+    }
+  }
+  function addChange(clause: Clause, change: Change): void {
+    const evidence = { text: clause.text };
+    if (change.unclear) {
+      reasons.add(change.unclear);
+      add({ evidence, intent: { title: change.title }, planner: 'edit' });
+    } else if (change.op) add({ evidence, intent: { title: change.title }, op: change.op });
+  }
+
+  if (isForeign(text, locale)) reasons.add('language');
+  if (unread || (!items.length && text)) reasons.add('unread');
+  const order: Reason[] = ['edit', 'reference', 'language', 'long', 'unread'];
+  const why = order.filter((reason) => reasons.has(reason));
+  return { v: 1, text, items, issues: [], coverage: { needsModel: why.length > 0, reasons: why } };
+}
+
+/**
+ * Talk apart from work. A request for advice takes the sentences that go on about it; how somebody feels and a
+ * greeting only count when nothing else was said.
+ */
+function sorted(text: string): { work: string; talk: string } {
+  if (changesOf(text, momentOf(null))?.[0]?.op?.action === 'replan') return { work: '', talk: text };
+  const work: string[] = [];
+  const talk: string[] = [];
+  const small: string[] = [];
+  let open = false;
+  for (const { text: sentence, line } of sentences(text)) {
+    const asked = askedIn(sentence);
+    const said = line && work.length ? `\n${sentence}` : sentence;
+    if (asked === 'ask' || (asked === 'follow' && (open || small.length))) {
+      talk.push(...small.splice(0), sentence);
+      open = true;
+    } else if (asked === 'feeling' || asked === 'greeting') small.push(sentence);
+    else {
+      work.push(said);
+      open = false;
+    }
+  }
+  if (!work.length) talk.push(...small);
+  // Nothing was sorted out: the text stays as it is, line breaks and all.
+  return { work: talk.length || small.length ? work.join(' ') : text, talk: talk.join(' ') };
+}
+
+/** A clause as new work; null when it gives no title. */
+function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item, 'ref' | 'copies'> | null {
+  const carry = dayNumber(clause.carryDay);
+  const reading = readClause(clause.clean, { ...m, carry }, clause.from < 0 ? carry : null);
+  if (!reading) return null;
+  const { intent, title, facts } = reading;
+  intent.source = clause.text;
+  const item: Omit<Item, 'ref'> = { evidence: { text: clause.text }, copies: 1, intent };
+  const listed = intent.kind === 'task' || intent.kind === 'project' ? listOf(title, title.whole) : {};
+  if (listed.title) {
+    intent.title = listed.title;
+    delete intent.note;
+  }
+  if (listed.list) item.list = listed.list;
+  if (listed.checklist) item.checklist = listed.checklist;
+  if (facts.afterFixed) item.afterFixed = facts.afterFixed;
+  copies(item, intent, facts.copies);
+  const last = before.at(-1);
+  if (clause.rel) {
+    item.rel = clause.rel;
+    const anchor = last?.intent && 'startDate' in last.intent ? dayNumber(last.intent.startDate) : null;
+    const day = last?.intent && 'kind' in last.intent ? (anchor ?? dayNumber(last.intent.deadline)) : null;
+    if (!clause.rel.each && day !== null && clause.rel.days && !intent.startDate && !intent.deadline) {
+      const on = day + (clause.rel.side === 'after' ? clause.rel.days : -clause.rel.days);
+      intent.startDate = dayText(Math.max(on, m.today));
+      intent.onDay = true;
+    } else if (
+      !clause.rel.each &&
+      !clause.rel.days &&
+      clause.rel.side === 'after' &&
+      last &&
+      !last.op &&
+      !last.planner
+    )
+      item.after = last.ref;
+  }
+  if (
+    last &&
+    !last.op &&
+    facts.waits &&
+    /^(?:that|it|this)(?:'s| is) (?:done|finished|sorted|out of the way)$/i.test(facts.waits)
+  ) {
+    item.after = last.ref;
+    delete intent.dependsOn;
+  }
+  return item;
+}
+
+/** "3 interviews at 14:00": three of one thing. */
+function copies(item: Omit<Item, 'ref'>, intent: Intent, said: number | undefined): void {
+  if (said) item.copies = said;
+  if (intent.kind !== 'event') return;
+  const t = tokens(intent.title);
+  const amount = numberAt(t, 0);
+  if (!amount || amount.n < 2 || amount.n > 12 || amount.to >= t.length) return;
+  const rest = t.slice(amount.to).map((x) => x.w);
+  const thing = phraseIn(ATTENDED, rest);
+  if (!thing || !/s$/.test(rest[thing.at + thing.length - 1] ?? '')) return;
+  item.copies = amount.n;
+  const title = intent.title.slice(t[amount.to]!.from);
+  intent.title = title[0]!.toUpperCase() + title.slice(1);
+}
