@@ -4,6 +4,8 @@
 import { CHECKPOINT_STATES, HORIZON_DAYS, REPLAN_TEXT } from './constants.ts';
 import { type Host, readyContext } from './context.ts';
 import { dayNumber, knownZone } from './days.ts';
+import { intent } from './intent/index.ts';
+import { message } from './message/index.ts';
 import { place } from './place.ts';
 import { planner } from './plan/index.ts';
 import { rank } from './rank/index.ts';
@@ -83,7 +85,7 @@ const SIGNATURES: Record<string, Record<string, Takes[]>> = {
 };
 
 type Run = (...args: never[]) => unknown;
-const built: Record<string, Record<string, Run>> = { rank, place, planner };
+const built: Record<string, Record<string, Run>> = { rank, place, planner, intent, message };
 
 const functions = new Map<string, { takes: Takes[]; run: Run }>();
 for (const [family, members] of Object.entries(SIGNATURES)) {
