@@ -22,6 +22,7 @@ import type {
   SpreadTask,
   TaskOut,
 } from '../../server/engine/types.ts';
+import type { FoundLink, MaskedText, MeetingInfo } from './ics/links.ts';
 
 /** The clock the application keeps time by (clock.ts). */
 export interface ClockLibrary {
@@ -415,12 +416,25 @@ export interface EngineClient {
   forget(): void;
 }
 
+/** Links in text (ics.ts). */
+export interface IcsLibrary {
+  meetingLink(value: unknown): string | null;
+  findLinks(value: unknown): { text: string; links: FoundLink[] };
+  providerOf(address: string): string;
+  safeLink(value: unknown): string | null;
+  maskLink(value: unknown): string;
+  maskForModel(value: unknown): MaskedText;
+  meetingDetails(value: unknown): MeetingInfo | null;
+}
+
 declare global {
+  var TOLVEK_ICS: IcsLibrary | undefined;
   var TOLVEK_ENGINE: EngineClient | undefined;
   var TOLVEK_INTENT: IntentLibrary | undefined;
   var TOLVEK_PLANNER: PlannerLibrary | undefined;
   var TOLVEK_MESSAGE: MessageLibrary | undefined;
   var TOLVEK_PLACE: PlaceLibrary | undefined;
+
   var TOLVEK_RANK: RankLibrary | undefined;
   /** An engine in the page itself: tests put it there before the client loads. */
   var TOLVEK_ENGINE_OPS: { call(fn: string, args?: unknown[], wantArgs?: boolean): EngineResult } | undefined;

@@ -1,0 +1,12 @@
+// The calendar library: what reads calendars and links on a page. The server reads links by the same rules.
+import * as links from './ics/links.ts';
+
+globalThis.TOLVEK_ICS = {
+  meetingLink: links.meetingLink,
+  findLinks: links.findLinks,
+  providerOf: links.providerOf,
+  safeLink: links.safeLink,
+  maskLink: links.maskLink,
+  maskForModel: links.maskForModel,
+  meetingDetails: links.meetingDetails,
+};
