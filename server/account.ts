@@ -23,7 +23,7 @@ import { exportOf } from './export.ts';
 import { type Fields, maybeText, text } from './fields.ts';
 import { page } from './pages.ts';
 import { checkPassword, fits } from './passwords.ts';
-import { Refusal } from './refusal.ts';
+import { Refusal, signedOut } from './refusal.ts';
 import type { Routes } from './route.ts';
 import { recoveryHash } from './secrets.ts';
 import type { Services } from './services.ts';
@@ -100,6 +100,8 @@ export function accountRoutes(routes: Routes, services: Services): void {
     else await prove(id, () => isRecovery(account, body), new Refusal(403, 'v2.server.wrongProof', 'wrong'));
     const setPassword = await passwordSetter(services, password);
     const token = await store.write(() => {
+      // Somebody was faster, perhaps with a reset mail: what was proved no longer holds.
+      if (accountOf(services, id).password !== account.password) throw signedOut();
       setPassword(id, asking);
       return makeToken(services, id);
     });

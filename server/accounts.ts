@@ -136,7 +136,10 @@ export function keepName({ store, clock }: Services, account: number, username: 
   );
 }
 
-/** A new password for who forgot the old one: every sign-in ends. Gives what is to be done inside a write. */
+/**
+ * A new password ends the sign-ins and what was mailed to get in by. It takes a while to hash, so this gives what
+ * is then to be done inside a write.
+ */
 export async function passwordSetter(
   services: Services,
   password: string,
@@ -144,6 +147,7 @@ export async function passwordSetter(
   const hash = await hashPassword(password);
   return (account, asking) => {
     services.store.run('update account set password = ? where id = ?', hash, account);
+    services.store.run("delete from mail_key where account = ? and kind <> 'confirm'", account);
     endTokens(services, account, asking);
   };
 }

@@ -54,9 +54,9 @@ export function authRoutes(routes: Routes, services: Services): void {
     if (body['terms'] !== true) throw new Refusal(400, 'v2.server.terms', 'terms');
     if (email && !isAddress(email)) throw new Refusal(400, 'v2.server.email', 'email');
     const password = newPassword(body);
+    const marketing = flag(body, 'marketing') && email !== null && age >= MINOR;
     await checkPerson(services, maybeText(body, 'turnstile', 4096), address);
     const hash = await hashPassword(password);
-    const marketing = flag(body, 'marketing') && email !== null && age >= MINOR;
     const { account, token, recoveryCode } = await store.write(() =>
       addAccount(services, { username, password: hash, dob, email, marketing }),
     );
@@ -73,19 +73,21 @@ export function authRoutes(routes: Routes, services: Services): void {
     limits.take('loginName', pair);
     await checkPerson(services, maybeText(body, 'turnstile', 4096), address);
     const account = accountNamed(services, username);
-    if (!(await checkPassword(password, account?.password)) || !account)
-      throw new Refusal(403, 'v2.server.wrongSignIn', 'wrong');
+    const wrong = () => new Refusal(403, 'v2.server.wrongSignIn', 'wrong');
+    if (!(await checkPassword(password, account?.password)) || !account) throw wrong();
     limits.giveBack('loginAddress', address);
     limits.giveBack('loginName', pair);
     checkOpen(services, account);
     const renewed = isOld(account.password) ? await hashPassword(password) : null;
     const token = await store.write(() => {
-      store.run(
+      const { changes } = store.run(
         'update account set closed = null, password = coalesce(?, password) where id = ? and password = ?',
         renewed,
         account.id,
         account.password,
       );
+      // The password was changed while this one was being checked.
+      if (!changes) throw wrong();
       return makeToken(services, account.id);
     });
     return { token, user: userOf(services, account) };

@@ -1,9 +1,9 @@
 // Mails: as text files in the data folder, where somebody at home can read them, or through a mail server.
-import { mkdirSync } from 'node:fs';
-import { writeFile } from 'node:fs/promises';
+import { mkdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Clock } from './clock.ts';
 import type { Settings } from './settings.ts';
+import { sendBySmtp } from './smtp.ts';
 
 export type Mail = { to: string; subject: string; text: string };
 
@@ -14,25 +14,28 @@ export type Mails = {
   send: (mail: Mail) => Promise<boolean>;
 };
 
-export function openMails(settings: Settings, clock: Clock): Mails {
+export function openMails({ data, mail: server, test }: Settings, clock: Clock): Mails {
   const sent: Mails['sent'] = [];
-  const folder = settings.data === ':memory:' ? null : join(settings.data, 'mail');
   let count = 0;
+
+  async function write({ to, subject, text }: Mail, at: Date): Promise<void> {
+    const folder = join(data, 'mail');
+    await mkdir(folder, { recursive: true, mode: 0o700 });
+    const file = join(folder, `${at.toISOString().replace(/[:.]/g, '-')}-${++count}.txt`);
+    await writeFile(file, `To: ${to}\nSubject: ${subject}\n\n${text}\n`, { mode: 0o600 });
+  }
+
   return {
     sent,
     async send(mail) {
-      const at = clock.now();
-      if (settings.test) sent.push({ ...mail, at });
-      if (!folder) return true;
-      const name = `${new Date(at).toISOString().replace(/[:.]/g, '-')}-${++count}.txt`;
+      const at = new Date(clock.now());
+      if (test) sent.push({ ...mail, at: at.getTime() });
       try {
-        mkdirSync(folder, { recursive: true, mode: 0o700 });
-        await writeFile(join(folder, name), `To: ${mail.to}\nSubject: ${mail.subject}\n\n${mail.text}\n`, {
-          mode: 0o600,
-        });
+        if (server !== 'folder') await sendBySmtp(server, mail, at);
+        else if (data !== ':memory:') await write(mail, at);
         return true;
       } catch (fault) {
-        console.error('A mail could not be written:', fault);
+        console.error('A mail was not sent:', fault);
         return false;
       }
     },

@@ -7,7 +7,7 @@ import { type Fields, isRecord } from './fields.ts';
 import { badInput, Refusal, signedOut } from './refusal.ts';
 import type { Services } from './services.ts';
 import { findToken, type Token, touchToken } from './tokens.ts';
-import { accepted, isLanguage, type Language } from './words.ts';
+import { accepted, type Language } from './words.ts';
 
 const KB = 1024;
 
@@ -75,7 +75,7 @@ export class Routes {
     const address = senderOf(c, services.settings.proxy);
     const sent = /^Bearer (\S+)$/.exec(c.req.header('authorization') ?? '')?.[1];
     const token = sent ? findToken(services, sent) : null;
-    const language = languageOf(c, services, token);
+    const language = token?.language ?? accepted(c.req.header('accept-language'));
     c.set('language', language);
     // A made-up token must not buy its sender a bucket of its own.
     if (token) services.limits.take('token', token.hash);
@@ -110,11 +110,6 @@ export function refuse(c: Context, services: Services, fault: unknown): Promise<
   const error = services.words.say(language, words);
   if (typeof more['retryAfterSec'] === 'number') c.header('Retry-After', String(more['retryAfterSec']));
   return json(c, JSON.stringify({ error, ...(code && { code }), ...more }), status);
-}
-
-function languageOf(c: Context, { store }: Services, token: Token | null): Language {
-  const chosen = token && store.one('select language from account where id = ?', token.account)?.['language'];
-  return isLanguage(chosen) ? chosen : accepted(c.req.header('accept-language'));
 }
 
 /** A forwarded address counts only when a known proxy says it. */

@@ -8,6 +8,7 @@ import { Maintenance } from './maintenance.ts';
 import { ServerKey } from './secrets.ts';
 import type { Settings } from './settings.ts';
 import { Store } from './store.ts';
+import { tidyHourly } from './tidy.ts';
 import { watchTokens } from './tokens.ts';
 import { Skies } from './weather.ts';
 import { Words } from './words.ts';
@@ -65,5 +66,6 @@ export function openServices(
     instead: {},
   };
   watchTokens(services);
+  tidyHourly(services);
   return services;
 }

@@ -7,7 +7,6 @@ import type { Services } from './services.ts';
 const HOUR = 3_600_000;
 /** A session that nobody ended is over by then. */
 const LONGEST_MS = 14 * HOUR;
-const KEPT_MS = 60 * 24 * HOUR;
 const MAX_MS = 8.64e15;
 
 type Device = { id: string; label: string };
@@ -130,13 +129,16 @@ export function sessionRoutes(routes: Routes, services: Services): void {
     return { live };
   });
 
+  // Nothing here can reach a page that is closed, and the page is told so instead of relying on it.
+  routes.signed('POST', '/api/session/reminders', () => ({ ok: false }));
+  routes.signed('POST', '/api/session/reminders/clear', () => ({}));
+
   clock.on({
     at: () => store.one<{ at: number | null }>('select min(over_at) as at from live_session')?.at ?? null,
     run: (now) => {
       const over = store.all<Row>('select account, record from live_session where over_at <= ?', now);
       store.writeNow(() => {
         for (const { account, record: kept } of over) keep(account, JSON.parse(kept) as LiveSession, null);
-        store.run('delete from sitting where start_at < ?', now - KEPT_MS);
       });
       for (const { account } of over) streams.hint(account, 'session');
     },

@@ -38,7 +38,7 @@ export class Store {
       if (isNew) chmodSync(file, 0o600);
     } else this.db = new Database(folder);
     for (const line of [
-      'busy_timeout = 3000',
+      'busy_timeout = 1000',
       // One server to a folder: what it keeps in memory would be wrong beside a second one.
       'locking_mode = exclusive',
       'journal_mode = wal',
@@ -123,6 +123,8 @@ export class Store {
             const value = job() as never;
             after.push(() => done(value));
           } catch (fault) {
+            // A full disk ends the whole turn, not only this job.
+            if (!this.db.inTransaction) throw fault;
             this.db.exec('rollback to job');
             after.push(() => failed(fault));
           }
@@ -149,10 +151,12 @@ export class Store {
     }
   }
 
+  /** Leaves one plain file and lets go of it at once, also while the driver still remembers its statements. */
   close(): void {
     this.flush();
-    this.db.pragma('wal_checkpoint(truncate)');
     this.prepared.clear();
+    for (const line of ['journal_mode = delete', 'locking_mode = normal', 'user_version'])
+      this.db.pragma(line);
     this.db.close();
   }
 }

@@ -1,15 +1,16 @@
 // Sign-ins: a long random key for each device, of which only the hash is kept.
 import { hashOf, newKey } from './secrets.ts';
 import type { Services } from './services.ts';
+import type { Language } from './words.ts';
 
 const DAY = 86_400_000;
-const UNUSED_MS = 180 * DAY;
+export const UNUSED_MS = 180 * DAY;
 const TOUCH_MS = 3_600_000;
 /** So long a replaced sign-in still answers: a poll already on its way must not sign its page out. */
 const LAST_MS = 30_000;
 
 /** `hash` is the key in the table, as hexadecimal text. */
-export type Token = { hash: string; account: number; usedAt: number };
+export type Token = { hash: string; account: number; usedAt: number; language: Language | null };
 
 const key = (hash: string) => Buffer.from(hash, 'hex');
 
@@ -31,14 +32,15 @@ export function makeToken({ store, clock }: Services, account: number): string {
 export function findToken({ store, clock }: Services, sent: string): Token | null {
   const hash = hashOf(sent);
   const now = clock.now();
-  const row = store.one<{ account: number; used_at: number }>(
-    `select account, used_at from token join account on account.id = token.account
+  const row = store.one<{ account: number; used_at: number; language: Language | null }>(
+    `select account, used_at, language from token join account on account.id = token.account
      where hash = ? and used_at > ? and (ends_at is null or ends_at > ?) and closed is null`,
     hash,
     now - UNUSED_MS,
     now,
   );
-  return row ? { hash: hash.toString('hex'), account: row.account, usedAt: row.used_at } : null;
+  if (!row) return null;
+  return { hash: hash.toString('hex'), account: row.account, usedAt: row.used_at, language: row.language };
 }
 
 /** Using a sign-in keeps it alive. Written at most hourly, and nobody waits for it. */
