@@ -1,22 +1,26 @@
+// The places to live, what each asks for, and moving.
 export default {
-  h_room: {
-    name: 'A room',
-    sub: 'One desk, one window',
+  step: 'Home {n} of {total}',
+  furnish: 'Furnish this place',
+  hoursFocused: 'Hours focused',
+  coinsSaved: 'Coins saved',
+  need: {
+    furnish: 'the rest of the furniture here',
+    hours: 'more focused hours',
+    coins: 'more coins',
   },
-  h_studio: {
-    name: 'A studio',
-    sub: 'Your own front door',
-  },
-  h_flat: {
-    name: 'A flat',
-    sub: 'A separate room to work in',
-  },
-  h_house: {
-    name: 'A house',
-    sub: 'Stairs, and a garden',
-  },
-  h_manor: {
-    name: 'A manor',
-    sub: 'More rooms than you need',
-  },
+  more: 'Everything else',
+  movedIn: 'You have moved in',
+  canMove: '{place} is ready for you.',
+  moveTo: 'Move to {place}',
+  nextFor: 'Next: {need}, for {place}.',
+  ready: '{place} is ready for you. You move in from your story.',
+  nextNeed: '{why}, and {place} is yours.',
+  afterThat: 'After that: {list}.',
+  lastOne: 'This is home. There is nowhere grander to go.',
+  h_room: { name: 'A room', sub: 'One desk, one window', for: 'For your room' },
+  h_studio: { name: 'A studio', sub: 'Your own front door', for: 'For your studio' },
+  h_flat: { name: 'A flat', sub: 'A separate room to work in', for: 'For your flat' },
+  h_house: { name: 'A house', sub: 'Stairs, and a garden', for: 'For your house' },
+  h_manor: { name: 'A manor', sub: 'More rooms than you need', for: 'For your manor' },
 } as const;

@@ -1,4 +1,5 @@
 // The Now screen: the one next thing, and what stands around it.
+import { counted } from '../../counted.ts';
 
 export default {
   backAt: 'Back at {time}. Next up: {name}',
@@ -10,6 +11,10 @@ export default {
   focusLabel: 'In session',
   focusNote: 'The next thing waits until you finish.',
   focusUnnamed: 'Unnamed session',
+  headline: {
+    zero: '{day}. No lights yet.',
+    ...counted('{day}. {count} light so far.', '{day}. {count} lights so far.'),
+  },
   markDone: 'Mark {name} done',
   mustStart: '{name} has to start now to be done in time.',
   onTrack: 'The plan holds',

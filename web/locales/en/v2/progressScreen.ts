@@ -1,3 +1,4 @@
+// The Progress screen.
 export default {
   harbour: 'Your harbour',
 } as const;

@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { rankFor } from './ranks.ts';
+import { seasonMul, seasonNow } from './season.ts';
+import { daysSinceStart, rhythmRate, sessionsToday } from './start-days.ts';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 3, 6, 9) });
+  replaceState(clone(DEFAULTS));
+});
+afterEach(() => vi.useRealTimers());
+
+test('ranks follow focused hours', () => {
+  const at = (min: unknown) => {
+    const { id, pct, top } = rankFor(min);
+    return [id, pct, top];
+  };
+  expect([0, 599, 600, 18_000, -5, 'x'].map(at)).toEqual([
+    ['r1', 0, false],
+    ['r1', 100, false],
+    ['r2', 0, false],
+    ['r6', 100, true],
+    ['r1', 0, false],
+    ['r1', 0, false],
+  ]);
+  expect(rankFor(600).toNext).toBe(20);
+});
+
+test('the season turns every fortnight, everywhere at once', () => {
+  const on = (iso: string) => {
+    vi.setSystemTime(new Date(iso));
+    return seasonNow().id;
+  };
+  expect(
+    [
+      '2026-01-04T23:59Z',
+      '2026-01-05T00:00Z',
+      '2026-01-18T23:59Z',
+      '2026-01-19T00:00Z',
+      '2026-02-16T00:00Z',
+      '2026-03-02T00:00Z',
+    ].map(on),
+  ).toEqual(['launch', 'steady', 'steady', 'depth', 'launch', 'steady']);
+  vi.setSystemTime(new Date('2026-01-20T00:00Z'));
+  expect([seasonMul('deep'), seasonMul('id'), seasonMul(undefined)]).toEqual([1.6, 1, 1]);
+});
+
+test('start days count by the calendar, across a change of clocks', () => {
+  expect([daysSinceStart(), rhythmRate(), sessionsToday()]).toEqual([null, 0, 0]);
+  S.startDays = ['2026-04-04', '2026-03-24', '2026-03-23'];
+  S.dayCount = { date: '2026-04-05', n: 4 };
+  expect([daysSinceStart(), rhythmRate(), sessionsToday()]).toEqual([2, 2, 0]);
+});
