@@ -4,6 +4,7 @@ import { isIP } from 'node:net';
 import { type Context, Hono, type MiddlewareHandler } from 'hono';
 import { accountRoutes } from './account.ts';
 import { authRoutes } from './auth.ts';
+import { engineRoutes } from './engine-routes.ts';
 import { liveRoutes } from './live.ts';
 import { maintenanceGate, maintenanceRoutes } from './maintenance.ts';
 import { placeRoutes } from './places.ts';
@@ -32,11 +33,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   stateRoutes(routes, services);
   liveRoutes(routes, services);
   sessionRoutes(routes, services);
-  // Until the engine stands here the page keeps to its own order.
-  for (const path of ['/api/engine', '/api/engine/demo'])
-    app.post(path, () => {
-      throw new Refusal(503, 'v2.server.off', 'off');
-    });
+  engineRoutes(routes, services);
   app.all('/api/*', () => {
     throw notFound();
   });

@@ -165,8 +165,8 @@ function unpack(argument: unknown, tables: Map<string, DayFunction>): unknown {
   return whole;
 }
 
-/** A whole request: {`zone`, `tables`, `calls`} in, one result for each call out, in their order. */
-export function answer(body: unknown, uid: () => string): { results: Result[] } {
+/** The calls of a whole request {`zone`, `tables`, `calls`}, each to be run on its own. */
+export function callsOf(body: unknown, uid: () => string): (() => Result)[] {
   const request = record(body) ?? {};
   const tables = new Map<string, DayFunction>();
   for (const [hash, table] of Object.entries(record(request.tables) ?? {}).slice(0, 2 * MOST_CALLS)) {
@@ -174,14 +174,18 @@ export function answer(body: unknown, uid: () => string): { results: Result[] } 
     if (asked) tables.set(hash, asked);
   }
   const engine = createEngine({ zone: knownZone(request.zone), uid });
-  const results = list(request.calls)
+  return list(request.calls)
     .slice(0, MOST_CALLS)
-    .map((each): Result => {
+    .map((each) => () => {
       const call = record(each) ?? {};
       const args = list(call.args).map((argument) => unpack(argument, tables));
       return engine.call(text(call.fn, 80), args, call.wantArgs === true);
     });
-  return { results };
+}
+
+/** The whole request in, the whole answer out: one result for each call, in their order. */
+export function answer(body: unknown, uid: () => string): { results: Result[] } {
+  return { results: callsOf(body, uid).map((run) => run()) };
 }
 
 /** Puts the engine into a page of its own, as tests do: the five globals and `TOLVEK_ENGINE_OPS`. */

@@ -1,0 +1,34 @@
+// The planning engine's two doors: one for an account, an open one for the demonstration and the public pages.
+import { knownZone } from './engine/days.ts';
+import { asked, EngineThread } from './engine-thread.ts';
+import type { Fields } from './fields.ts';
+import { Ready, type Routes } from './route.ts';
+import type { Services } from './services.ts';
+
+export function engineRoutes(routes: Routes, { limits, store }: Services): void {
+  const engine = new EngineThread();
+  const answer = async (body: Fields): Promise<Ready> => new Ready(await engine.answer(asked(body)));
+
+  routes.signed(
+    'POST',
+    '/api/engine',
+    ({ account, body }) => {
+      // The zone of the page's clock is the account's: reminders that the server sends keep to it.
+      const zone = knownZone(body['zone']);
+      if (zone === body['zone'])
+        store.run('update account set zone = ? where id = ? and zone is not ?', zone, account, zone);
+      return answer(body);
+    },
+    { kb: 4096 },
+  );
+
+  routes.open(
+    'POST',
+    '/api/engine/demo',
+    ({ address, body }) => {
+      limits.take('engine', address);
+      return answer(body);
+    },
+    { kb: 512 },
+  );
+}
