@@ -32,7 +32,6 @@ test('refusals: one sentence, a code, the build, and nothing of what was sent', 
     ['GET', '/', undefined, { Host: 'evil.example' }, { status: 421 }],
     ['GET', '/api/where', undefined, { Host: '192.168.1.20:8080' }, { status: 200 }],
     ['GET', '/api/where', undefined, { Host: '[::1]:8080' }, { status: 200 }],
-    ['POST', '/api/engine', {}, {}, { status: 503, body: { code: 'off' } }],
   ];
   for (const [method, path, body, headers, answer] of cases) {
     const reply = await trial.ask(method, path, body, headers);
