@@ -157,8 +157,8 @@ function showStrip(pass: Pass): void {
   if (!document.body || document.getElementById(STRIP)) return;
   const strip = make(
     'div',
-    `position:fixed;left:0;right:0;bottom:0;z-index:${TOP - 1};display:flex;flex-wrap:wrap;gap:8px 16px;` +
-      'align-items:center;justify-content:center;padding:8px 16px calc(8px + env(safe-area-inset-bottom,0px));' +
+    `position:fixed;left:0;right:0;bottom:0;z-index:${TOP - 1};display:flex;gap:12px;line-height:1.35;` +
+      'align-items:center;justify-content:center;padding:4px 16px calc(4px + env(safe-area-inset-bottom,0px));' +
       `background:var(--lamp-wash,#fbf0da);color:var(--lamp-ink,#6b4a12);font-size:.9375rem;${FONT}`,
   );
   strip.id = STRIP;
@@ -180,6 +180,13 @@ function showStrip(pass: Pass): void {
   });
   strip.append(make('span', '', say('passOn', { time })), leave);
   document.body.append(strip);
+  // The page's own controls at this edge stand on the strip.
+  document.documentElement.style.setProperty('--below', `${strip.offsetHeight}px`);
+}
+
+function removeStrip(): void {
+  document.getElementById(STRIP)?.remove();
+  document.documentElement.style.removeProperty('--below');
 }
 
 async function poll(): Promise<void> {
@@ -197,7 +204,7 @@ async function poll(): Promise<void> {
     return;
   }
   if (on && pass) forgetPass();
-  document.getElementById(STRIP)?.remove();
+  removeStrip();
   if (on) show(typeof answer.note === 'string' ? answer.note : '');
   else if (document.getElementById(OVERLAY)) location.reload();
 }

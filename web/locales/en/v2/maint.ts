@@ -3,6 +3,6 @@ export default {
   title: 'Tolvek is down for a bit',
   body: 'Nothing you have saved is affected. This page comes back on its own, so you can leave it open.',
   reason: 'Maintenance reason',
-  passOn: 'Tolvek is closed to everybody else. Your pass holds in this browser until {time}.',
-  passLeave: 'Leave the pass',
+  passOn: 'Tolvek is closed to everybody else. Your pass holds here until {time}.',
+  passLeave: 'Leave',
 } as const;
