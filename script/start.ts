@@ -1,10 +1,12 @@
 // Builds Tolvek, starts it on this machine and opens it. `--watch` builds again after every change.
 import { spawn } from 'node:child_process';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { type Running, startServer } from '../server/main.ts';
 import { BadSetting, readSettings, type Settings } from '../server/settings.ts';
 import { build, buildAndWatch } from './build.ts';
 
-/** On the port of the settings, or on a free one when somebody else has it. */
+/** On the port of the settings, or on a free one when something else has it. */
 async function start(settings: Settings): Promise<Running> {
   try {
     return await startServer(settings);
@@ -25,16 +27,43 @@ function open(url: string): void {
   browser.unref();
 }
 
-try {
+/** The address of a Tolvek that already runs on this data folder. */
+async function running(note: string): Promise<string | undefined> {
+  try {
+    const url = readFileSync(note, 'utf8');
+    const answer = await fetch(`${url}/api/where`, { signal: AbortSignal.timeout(2000) });
+    return answer.headers.has('X-Tolvek-Build') ? url : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+async function main(): Promise<void> {
   const settings = readSettings(process.argv.slice(2), process.env);
-  if (process.argv.includes('--watch')) await buildAndWatch();
-  else await build();
-  const { url, stop } = await start(settings);
-  console.log(`Tolvek is at ${url}/app`);
-  open(`${url}/app`);
+  const note = join(settings.data, 'address');
+  await (process.argv.includes('--watch') ? buildAndWatch() : build());
+  let server: Running;
+  try {
+    server = await start(settings);
+  } catch (e) {
+    // Only one can use the folder: whoever starts Tolvek twice wants to see it, not to read about that.
+    const url = e instanceof BadSetting && (await running(note));
+    if (!url) throw e;
+    console.log(`Tolvek is already running at ${url}/app`);
+    open(`${url}/app`);
+    process.exit();
+  }
+  if (settings.data !== ':memory:') writeFileSync(note, server.url);
+  console.log(`Tolvek is at ${server.url}/app`);
+  open(`${server.url}/app`);
   for (const signal of ['SIGINT', 'SIGTERM'] as const)
-    process.once(signal, () => void stop().then(() => process.exit(0)));
-} catch (e) {
+    process.once(signal, () => {
+      rmSync(note, { force: true });
+      void server.stop().then(() => process.exit());
+    });
+}
+
+main().catch((e) => {
   console.error(e instanceof BadSetting ? e.message : e);
   process.exit(1);
-}
+});
