@@ -113,6 +113,8 @@ export function accountRoutes(routes: Routes, services: Services): void {
     const account = accountOf(services, id);
     const email = tidyAddress(maybeText(body, 'email', 1000));
     if (email && !isAddress(email)) throw new Refusal(400, 'v2.server.email', 'email');
+    // Before the proof, which a mailed code can give only once.
+    if (email) limits.take('mail', id);
     await prove(
       id,
       () =>
@@ -121,7 +123,6 @@ export function accountRoutes(routes: Routes, services: Services): void {
           : spendCode(services, id, text(body, 'otp', 0, 20)),
       new Refusal(403, 'v2.server.wrongProof', 'proof'),
     );
-    if (email) limits.take('mail', id);
     const isSame = email === account.email;
     const marketing = body['marketing'] === true && email !== '' && !isProtected(account, clock.now());
     await store.write(() => {

@@ -2,7 +2,7 @@
 
 import { hasNameForm, isAllowedName } from './names.ts';
 import { hashPassword } from './passwords.ts';
-import { Refusal } from './refusal.ts';
+import { Refusal, signedOut } from './refusal.ts';
 import { newRecoveryCode, recoveryHash } from './secrets.ts';
 import type { Services } from './services.ts';
 import { endTokens, makeToken, type Token } from './tokens.ts';
@@ -34,8 +34,12 @@ export type Account = {
 
 export type User = { id: number; username: string; isMinor: boolean; minorByAge: boolean };
 
-export const accountOf = ({ store }: Services, id: number): Account =>
-  store.one<Account>('select * from account where id = ?', id)!;
+/** The account of who asks. It can only be missing when it was deleted a moment ago. */
+export function accountOf({ store }: Services, id: number): Account {
+  const account = store.one<Account>('select * from account where id = ?', id);
+  if (!account) throw signedOut();
+  return account;
+}
 
 export const accountNamed = ({ store }: Services, username: string): Account | undefined =>
   store.one<Account>('select * from account where username = ?', username);

@@ -25,10 +25,7 @@ export type SignedAsk = Ask & { token: Token; account: number };
 
 /** An answer whose JSON stands already. */
 export class Ready {
-  constructor(
-    readonly json: string,
-    readonly status = 200,
-  ) {}
+  constructor(readonly json: string) {}
 }
 export type Answer = Fields | Ready | Response;
 
@@ -74,13 +71,15 @@ export class Routes {
     const { services } = this;
     const address = senderOf(c, services.settings.proxy);
     const sent = /^Bearer (\S+)$/.exec(c.req.header('authorization') ?? '')?.[1];
-    const token = sent ? findToken(services, sent) : null;
-    const language = token?.language ?? accepted(c.req.header('accept-language'));
+    const found = sent ? findToken(services, sent) : null;
+    const language = found?.language ?? accepted(c.req.header('accept-language'));
     c.set('language', language);
     // A made-up token must not buy its sender a bucket of its own.
-    if (token) services.limits.take('token', token.hash);
+    if (found) services.limits.take('token', found.hash);
     else services.limits.take('address', address);
     const body = await readBody(c, rules);
+    // Somebody may have signed out while the body was on its way.
+    const token = found && findToken(services, sent!);
     if (token) touchToken(services, token);
     c.set('asked', { account: token?.account, body } satisfies Asked);
     return {
@@ -95,7 +94,7 @@ export class Routes {
 
   private async answer(c: Context, answer: Answer): Promise<Response> {
     if (answer instanceof Response) return answer;
-    if (answer instanceof Ready) return json(c, answer.json, answer.status);
+    if (answer instanceof Ready) return json(c, answer.json, 200);
     return json(c, JSON.stringify(answer), 200);
   }
 }
