@@ -113,16 +113,18 @@ export function accountRoutes(routes: Routes, services: Services): void {
     const account = accountOf(services, id);
     const email = tidyAddress(maybeText(body, 'email', 1000));
     if (email && !isAddress(email)) throw new Refusal(400, 'v2.server.email', 'email');
-    // Before the proof, which a mailed code can give only once.
+    // Taken before the proof, which a mailed code can give only once.
     if (email) limits.take('mail', id);
-    await prove(
-      id,
-      () =>
+    try {
+      const isRight = () =>
         body['otp'] === undefined
           ? isRecovery(account, body)
-          : spendCode(services, id, text(body, 'otp', 0, 20)),
-      new Refusal(403, 'v2.server.wrongProof', 'proof'),
-    );
+          : spendCode(services, id, text(body, 'otp', 0, 20));
+      await prove(id, isRight, new Refusal(403, 'v2.server.wrongProof', 'proof'));
+    } catch (refusal) {
+      if (email) limits.giveBack('mail', id);
+      throw refusal;
+    }
     const isSame = email === account.email;
     const marketing = body['marketing'] === true && email !== '' && !isProtected(account, clock.now());
     await store.write(() => {
