@@ -74,6 +74,21 @@ test('a made-up token buys no tries of its own', async () => {
   expect(states.filter((status) => status === 429)).toHaveLength(5);
 });
 
+test('country and languages: as set, as a proxy says, or as tried', async () => {
+  const trial = new Trial({ country: 'at', countryHeader: 'x-country' });
+  const where = async (country: string) =>
+    (await trial.ask('GET', '/api/where', undefined, { 'X-Country': country })).body['country'];
+  expect([await where('DE'), await where('T1'), await where('')]).toEqual(['de', 'at', 'at']);
+  await trial.ask('POST', '/test/country', { country: null });
+  expect(await where('DE')).toBeNull();
+
+  const locales = async (query = '') => (await trial.ask('GET', `/api/locales${query}`)).body;
+  expect(await locales()).toEqual({ enabled: true, langs: ['en'] });
+  await trial.ask('POST', '/test/locales', { langs: ['de'], preview: { token: 'look', langs: ['pl'] } });
+  expect(await locales('?preview=other')).toEqual({ enabled: true, langs: ['en', 'de'] });
+  expect(await locales('?preview=look')).toEqual({ enabled: true, langs: ['en', 'de', 'pl'], preview: true });
+});
+
 describe('maintenance', () => {
   test('closes everything but what a waiting page asks, and opens for a pass', async () => {
     const trial = new Trial();

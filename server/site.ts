@@ -45,13 +45,16 @@ function policy(inline: string[]): string {
   ].join('; ');
 }
 
-/** The list of what was built, read again when there is a newer build. */
+const NOTHING: SiteFiles = { build: '', files: {}, inline: {} };
+
+/** The list of what was built, read again when there is a newer build. Before the first there is nothing. */
 function listing(folder: string): () => SiteFiles {
   const file = join(folder, 'site.json');
   let at = 0;
   let kept: SiteFiles | undefined;
   return () => {
-    const { mtimeMs } = statSync(file);
+    const { mtimeMs } = statSync(file, { throwIfNoEntry: false }) ?? {};
+    if (mtimeMs === undefined) return NOTHING;
     if (!kept || mtimeMs !== at) kept = JSON.parse(readFileSync(file, 'utf8')) as SiteFiles;
     at = mtimeMs;
     return kept;
