@@ -395,6 +395,12 @@ export function replaceState(next: State): void {
 }
 
 /**
+ * The present, for everything that copies are compared by: edits, removals, moves. It is never earlier than the newest
+ * change this state knows, or a device whose clock is slow would lose its edits in every merge.
+ */
+export const present = (): Instant => Math.max(Date.now(), S.rev + 1);
+
+/**
  * Shortcuts for the iPhone's Shortcuts app, because a web page cannot install one itself. Empty ones draw no offer;
  * the account's own `shortcutLinks` come first.
  */

@@ -3,6 +3,7 @@
 import { validDay } from '../../base/days.ts';
 import { isRecord } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
+import { type Gone, keepLater, stands } from './gone.ts';
 import { cut, id, instant, number, records } from './hold.ts';
 
 export interface BookRecord {
@@ -54,4 +55,25 @@ export function coerceBooks(value: unknown): BookRecord[] {
     out.push(book);
   }
   return out;
+}
+
+function joinBook(held: BookRecord, later: BookRecord): BookRecord {
+  const [a, b] = [instant(held.at), instant(later.at)];
+  const out = a === b ? { ...held, ...later } : { ...(a > b ? held : later) };
+  out.planned = !!held.planned || !!later.planned;
+  keepLater(out, 'backAt', held, later);
+  return out;
+}
+
+/** The book as it was changed last; where neither says when, the newer copy's fields over the older's. */
+export function mergeBooks(older: unknown, newer: unknown, gone: Gone): BookRecord[] {
+  const met = new Map<string, BookRecord>();
+  for (const x of [...records(older), ...records(newer)]) {
+    const is = id(x.id);
+    if (!is) continue;
+    const book = x as unknown as BookRecord;
+    const held = met.get(is);
+    met.set(is, held ? joinBook(held, book) : book);
+  }
+  return [...met].filter(([is, book]) => stands(gone, is, book)).map(([, book]) => book);
 }

@@ -3,7 +3,8 @@
 import { validDay } from '../../base/days.ts';
 import type { Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
-import { days, id, list, named, number, records } from './hold.ts';
+import { type Gone, keepLater, stands } from './gone.ts';
+import { days, id, list, named, number, records, texts } from './hold.ts';
 import { holdCommitment } from './intent.ts';
 import { among, CHECKPOINT_STATES, KIND_LIST } from './kinds.ts';
 import type { Intent, Requirement } from './task.ts';
@@ -111,4 +112,84 @@ export function coerceGoals(value: unknown): GoalRecord[] {
     goal.milestones = steps;
     return goal as unknown as GoalRecord;
   });
+}
+
+type Copy<T> = T & Plain;
+
+/** Days skipped on either copy, each as often as on the copy that skipped it more: a day can be skipped twice. */
+export function skipUnion(x: unknown, y: unknown): Day[] | null {
+  const times = (v: unknown) => {
+    const out = new Map<string, number>();
+    for (const day of texts(v)) out.set(day, (out.get(day) ?? 0) + 1);
+    return out;
+  };
+  const [a, b] = [times(x), times(y)];
+  const out = [...new Set([...a.keys(), ...b.keys()])].sort();
+  if (!out.length) return null;
+  return out.flatMap((day) => Array<string>(Math.max(a.get(day) ?? 0, b.get(day) ?? 0)).fill(day));
+}
+
+/** Marks that stay once they are true on either copy: what was paid is never paid again. */
+const STICKS = ['paid', 'everHadTasks'] as const;
+
+type Either = Copy<GoalRecord> | Copy<MilestoneRecord>;
+
+function stick(out: Either, x: Either, y: Either): void {
+  for (const key of STICKS) if (x[key] || y[key]) out[key] = true;
+  const skipped = skipUnion(x.skipDays, y.skipDays);
+  if (skipped) out.skipDays = skipped;
+  keepLater(out, 'backAt', x, y);
+}
+
+const at = (v: unknown) => (Number.isFinite(v) ? (v as number) : 0);
+
+/** The latest answer about a step wins; without one, the step of the goal that was edited last. */
+function joinSteps(held: Copy<GoalRecord>, later: Copy<GoalRecord>, base: Copy<GoalRecord>) {
+  const met = new Map<string, Copy<MilestoneRecord>>();
+  const laterIsBase = base === later;
+  const steps = (goal: Copy<GoalRecord>) => records(goal.milestones) as Copy<MilestoneRecord>[];
+  for (const step of steps(held)) if (id(step.id) && !met.has(id(step.id))) met.set(id(step.id), step);
+  for (const step of steps(later)) {
+    const is = id(step.id);
+    if (!is) continue;
+    const first = met.get(is);
+    if (!first) {
+      met.set(is, step);
+      continue;
+    }
+    const [a, b] = [at(first.checkedAt), at(step.checkedAt)];
+    const laterWins = a === b ? laterIsBase : b > a;
+    const out = laterWins ? { ...first, ...step } : { ...step, ...first };
+    out.done = !!first.done || !!step.done;
+    stick(out, first, step);
+    met.set(is, out);
+  }
+  return [...met.values()];
+}
+
+function joinGoal(held: Copy<GoalRecord>, later: Copy<GoalRecord>): Copy<GoalRecord> {
+  const base = at(held.at) > at(later.at) ? held : later;
+  const out = { ...base, milestones: joinSteps(held, later, base) };
+  stick(out, held, later);
+  return out;
+}
+
+export function mergeGoals(older: unknown, newer: unknown, gone: Gone, stepsGone: Gone): GoalRecord[] {
+  const met = new Map<string, Copy<GoalRecord>>();
+  for (const goal of [...records(older), ...records(newer)] as Copy<GoalRecord>[]) {
+    const is = id(goal.id);
+    if (!is) continue;
+    const held = met.get(is);
+    met.set(is, held ? joinGoal(held, goal) : goal);
+  }
+  const out: GoalRecord[] = [];
+  for (const [is, goal] of met) {
+    if (!stands(gone, is, goal)) continue;
+    // The device that removed a step need not be the newer one, nor hold the goal.
+    const steps = stepsGone.size
+      ? (records(goal.milestones) as Copy<MilestoneRecord>[]).filter((s) => stands(stepsGone, id(s.id), s))
+      : goal.milestones;
+    out.push({ ...goal, milestones: steps });
+  }
+  return out;
 }

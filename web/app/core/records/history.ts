@@ -106,7 +106,7 @@ export function coerceUsage(value: unknown, usageGone: readonly Tombstone[]): Us
 }
 
 export function coerceMemory(value: unknown, standard: MemoryCounters): MemoryCounters {
-  const memory = over(standard, value);
+  const memory = over(value, standard);
   memory.byCat = numbers(memory.byCat);
   return memory;
 }

@@ -72,7 +72,7 @@ export function tombstones(v: unknown, max: number, idMax = Number.POSITIVE_INFI
  * A record laid over its default: members of the default are there, each of its type; others pass. A member whose
  * default is null may hold a text or a number.
  */
-export function over<T extends object>(standard: T, v: unknown): T {
+export function over<T extends object>(v: unknown, standard: T): T {
   const out: Plain = { ...(standard as Plain) };
   if (!isRecord(v)) return out as T;
   for (const key of Object.keys(v)) {

@@ -48,7 +48,7 @@ function entries<T>(
 }
 
 export function coerceLearn(value: unknown, standard: LearnProfile): LearnProfile {
-  const learn = over(standard, value);
+  const learn = over(value, standard);
   const estimated = (v: unknown) => counts(v, 'n', 'est', 'act');
   return {
     ...learn,

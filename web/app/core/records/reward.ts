@@ -52,7 +52,7 @@ export function lifeEquipClean(value: unknown): Record<string, string> {
 
 /** These words are written into style names and shapes, so nothing else may pass. */
 export function coerceEquipped(value: unknown, standard: Equipped): Equipped {
-  const worn = over(standard, value);
+  const worn = over(value, standard);
   const one = <T extends string>(words: readonly T[], v: unknown) => (among(words, v) ? v : null);
   const jetty = list(worn.jetty).filter((x) => among(['lanterns', 'flag', 'crates'], x));
   return {

@@ -2,8 +2,10 @@
 
 import { isHhmm } from '../../base/clock.ts';
 import { validDay } from '../../base/days.ts';
+import type { Plain } from '../../base/records.ts';
 import type { ClockTime, Day, Instant } from '../plain.ts';
-import { held, list, named, padClock, texts } from './hold.ts';
+import { type Gone, keepLater, stands } from './gone.ts';
+import { held, id, instant, list, named, number, padClock, records, texts } from './hold.ts';
 import type { AnchorId } from './task.ts';
 
 export interface RoutineRecord {
@@ -24,6 +26,8 @@ export interface RoutineRecord {
   tpl?: string;
   coins?: number;
   custom?: boolean;
+  /** The last change of what a person sets. */
+  editedAt?: Instant;
   backAt?: Instant;
 }
 
@@ -39,4 +43,46 @@ export function coerceRoutines(value: unknown): RoutineRecord[] {
     if (r.steps !== undefined) r.steps = texts(r.steps);
     return r as unknown as RoutineRecord;
   });
+}
+
+type Copy = RoutineRecord & Plain;
+
+/** Every device seeds its meals under ids of its own, so a meal is known by its name. */
+export const mealKey = (name: string): string => `core:${name.trim().toLowerCase()}`;
+
+export const routineKey = (r: { id: string; name: string; core?: boolean }): string =>
+  r.core ? mealKey(r.name) : r.id;
+
+/** What a person set is taken from the copy that set it last, what was ticked from the one that ticked last. */
+function joinRoutine(held: Copy, later: Copy): Copy {
+  const ticked = (later.lastDone ?? '') > (held.lastDone ?? '') ? later : held;
+  const [a, b] = [instant(held.editedAt), instant(later.editedAt)];
+  const set = a === b ? ticked : a > b ? held : later;
+  const out = { ...set };
+  if (ticked.lastDone !== undefined) out.lastDone = ticked.lastDone;
+  const further = (x: Copy, y: Copy) =>
+    (x.stepDay ?? '') === (y.stepDay ?? '')
+      ? (x.stepAt ?? 0) >= (y.stepAt ?? 0)
+      : (x.stepDay ?? '') > (y.stepDay ?? '');
+  const stepped = further(held, later) ? held : later;
+  if (stepped.stepDay) {
+    out.stepDay = stepped.stepDay;
+    out.stepAt = stepped.stepAt;
+  }
+  out.count = Math.max(number(held.count) || 0, number(later.count) || 0);
+  keepLater(out, 'backAt', held, later);
+  return out;
+}
+
+export function mergeRoutines(older: unknown, newer: unknown, gone: Gone): RoutineRecord[] {
+  const met = new Map<string, Copy>();
+  for (const r of [...records(older), ...records(newer)] as Copy[]) {
+    if (!id(r.id) || typeof r.name !== 'string') continue;
+    const key = routineKey(r);
+    // Before joining: one of two breakfasts may have been removed as the other's double.
+    if (!stands(gone, id(r.id), r) || !stands(gone, key, r)) continue;
+    const held = met.get(key);
+    met.set(key, held ? joinRoutine(held, r) : { ...r, count: number(r.count) || 0 });
+  }
+  return [...met.values()];
 }

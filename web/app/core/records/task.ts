@@ -2,12 +2,13 @@
 
 import { isHhmm } from '../../base/clock.ts';
 import { validDay } from '../../base/days.ts';
-import { isRecord, type Plain } from '../../base/records.ts';
+import { isRecord, own, type Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
+import { type Gone, keepLater, stands } from './gone.ts';
 import { cut, days, id, list, named, number, padClock, records } from './hold.ts';
 import { holdIntent } from './intent.ts';
 import { among, KIND_LIST } from './kinds.ts';
-import { coerceTask } from './trip.ts';
+import { coerceTask, itemStands } from './trip.ts';
 
 export type TaskStatus = 'queued' | 'done' | 'paused';
 export type AnchorId = 'breakfast' | 'morning' | 'midday' | 'afternoon' | 'dinner' | 'evening';
@@ -450,4 +451,107 @@ export function trimFinished(
       .filter((t) => ended(t) < now - FINISHED_DAYS),
   );
   return leaving.size ? tasks.filter((t) => !leaving.has(t)) : tasks;
+}
+
+type Copy = TaskRecord & Plain;
+
+const count = (v: unknown) => (Number.isFinite(v) ? (v as number) : 0);
+
+/** When the person last changed what is theirs. `at` says it on copies older than `editedAt`. */
+const editedOf = (t: Copy): Instant => count(t.editedAt) || count(t.at) || count(t.created);
+
+/** What is left to do, from the later estimate less what was done since; of one estimate, the smaller rest. */
+function joinRest(out: TaskRecord, held: Copy, later: Copy): void {
+  const [a, b] = [count(held.estAt), count(later.estAt)];
+  if (a !== b) {
+    const fresh = a > b ? held : later;
+    const since = (out.sessionsDone ?? 0) - count(fresh.sessionsDone);
+    if (Number.isFinite(fresh.sessionsLeft))
+      out.sessionsLeft = Math.max(0, (fresh.sessionsLeft as number) - since);
+    if (fresh.remainMin !== undefined) out.remainMin = fresh.remainMin;
+    return;
+  }
+  for (const key of ['sessionsLeft', 'remainMin'] as const) {
+    const both = [held[key], later[key]].filter((n): n is number => Number.isFinite(n));
+    if (both.length === 2 || (both.length && key === 'sessionsLeft')) out[key] = Math.min(...both);
+  }
+}
+
+/** A task is finished once: the finish sticks, unless the other copy took the task up again after it. */
+function joinStatus(out: TaskRecord, held: Copy, later: Copy): void {
+  keepLater(out, 'reopenedAt', held, later);
+  const done = [held, later].filter((t) => t.status === 'done');
+  if (!done.length) return;
+  const reopened = out.reopenedAt ?? 0;
+  const open = [held, later].find((t) => t.status !== 'done');
+  if (open && reopened && done.every((t) => reopened > count(t.doneAt))) {
+    out.status = open.status;
+    if (open.sessionsLeft !== undefined) out.sessionsLeft = open.sessionsLeft;
+    delete out.doneAt;
+    return;
+  }
+  out.status = 'done';
+  const at = done.map((t) => count(t.doneAt)).filter((t) => t > reopened);
+  if (at.length) out.doneAt = Math.min(...at);
+}
+
+function joinList(out: TaskRecord, held: Copy, later: Copy): void {
+  const removed: Record<string, Instant> = {};
+  for (const copy of [held, later]) {
+    if (!isRecord(copy.itemsGone)) continue;
+    for (const [item, at] of Object.entries(copy.itemsGone))
+      removed[item] = Math.max(count(at), own(removed, item) ?? 0);
+  }
+  if (Object.keys(removed).length) out.itemsGone = removed;
+  keepLater(out, 'shopped', held, later);
+  if (!Array.isArray(held.items) && !Array.isArray(later.items)) return;
+  const items = new Map<string, ListItem>();
+  for (const x of [...records(held.items), ...records(later.items)]) {
+    const is = id(x.id);
+    if (!is) continue;
+    const first = items.get(is);
+    items.set(is, {
+      id: is,
+      name: (typeof x.name === 'string' && x.name) || first?.name || '',
+      done: !!x.done || !!first?.done,
+      at: Math.max(count(x.at), first?.at ?? 0),
+    });
+  }
+  const left = out.shopped ? [] : [...items.values()].filter((item) => itemStands(item, out.itemsGone));
+  if (left.length) out.items = left;
+  else delete out.items;
+}
+
+/** One task from two copies, `later` being the newer one's. Each fact comes from the copy that knows it better. */
+function joinTask(held: Copy, later: Copy): Copy {
+  const out: Copy = { ...(editedOf(held) > editedOf(later) ? held : later) };
+  out.sessionsDone = Math.max(count(held.sessionsDone), count(later.sessionsDone));
+  out.spentMin = Math.max(count(held.spentMin), count(later.spentMin));
+  if (held.spentSec || later.spentSec) out.spentSec = Math.max(count(held.spentSec), count(later.spentSec));
+  joinRest(out, held, later);
+  joinStatus(out, held, later);
+  if (held.bucketAt || later.bucketAt) {
+    const moved = count(held.bucketAt) > count(later.bucketAt) ? held : later;
+    out.bucket = moved.bucket;
+    out.bucketAt = moved.bucketAt;
+  }
+  // Taught once, on whichever device.
+  if (held.estLearned || later.estLearned) out.estLearned = true;
+  if (held.rollsLearned || later.rollsLearned) out.rollsLearned = true;
+  joinList(out, held, later);
+  if (held.todayDay && held.todayDay === later.todayDay)
+    out.todayMin = Math.max(count(held.todayMin), count(later.todayMin));
+  keepLater(out, 'backAt', held, later);
+  return out;
+}
+
+export function mergeTasks(older: unknown, newer: unknown, gone: Gone): TaskRecord[] {
+  const met = new Map<string, Copy>();
+  for (const task of [...records(older), ...records(newer)] as Copy[]) {
+    const is = id(task.id);
+    if (!is) continue;
+    const held = met.get(is);
+    met.set(is, held ? joinTask(held, task) : task);
+  }
+  return [...met].filter(([is, task]) => stands(gone, is, task)).map(([, task]) => task);
 }

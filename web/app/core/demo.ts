@@ -1,0 +1,21 @@
+// Whether this page is the demonstration.
+
+import { DEMO_MARK, TOKEN_KEY } from './keys.ts';
+
+const asks = (name: string) => new RegExp(`[?&]${name}=1(?:&|$)`).test(location.search);
+
+/** Asked anew each time: a sign-in ends the demonstration, whatever the mark says. */
+export function demoOn(): boolean {
+  try {
+    if (!globalThis.TOLVEK_FLAG?.('demo')) return false;
+    if (asks('tour')) return true;
+    if (localStorage.getItem(TOKEN_KEY)) return false;
+    if (asks('demo') || /^\/demo\/?$/.test(location.pathname)) {
+      localStorage.setItem(DEMO_MARK, '1');
+      return true;
+    }
+    return localStorage.getItem(DEMO_MARK) === '1';
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,144 @@
+// What belongs to this browser: the device record, never synchronised, and the sign-in that the sign-in page leaves.
+
+import { isRecord } from '../base/records.ts';
+import { DKEY, TOKEN_KEY, USER_KEY } from './keys.ts';
+import type { Day, Instant } from './plain.ts';
+
+/** Nothing in it has a default: an absent member means "not yet". */
+export interface DeviceRecord {
+  theme?: 'system' | 'light' | 'dark';
+  motion?: 'still' | 'full';
+  contrast?: 'more' | 'normal';
+  textSize?: 'large' | 'larger' | 'normal';
+  sceneryStill?: boolean;
+  sceneAt?: Instant | null;
+  weatherOff?: boolean;
+  calm?: { until: Instant } | null;
+
+  deviceId?: string;
+  /** The `rev` of the last copy the server took from here. While `S.rev` differs, something is pending. */
+  lastPushedRev?: number | null;
+  /** The server's revision last seen here: what the next push is built on. */
+  serverRev?: number | null;
+  lastUserId?: string | null;
+
+  pushOn?: boolean;
+  pushEp?: string | null;
+  pushToldOn?: Day | null;
+  pushPlanEp?: string;
+  pushPlanSig?: Record<string, string>;
+  remindIds?: Record<string, number[]>;
+  nudgeIds?: Record<string, number[]>;
+  brkPingKey?: string | null;
+  sessPingKey?: string | null;
+  alarmsSet?: Record<string, Instant>;
+  nudgeSeen?: Record<string, number[]>;
+  lockNext?: boolean;
+  laterIds?: number[];
+  medIds?: number[];
+  careIds?: number[];
+  transIds?: number[];
+
+  platformSent?: string;
+  extLinked?: boolean;
+  extSeen?: Instant;
+  extVersion?: string;
+  extLine?: 0 | 1;
+  loc?: { lat: number; lon: number; at: Instant; mode: 'live' | 'once' } | null;
+  locCc?: string;
+  near?: { key: string; at: Instant; mins: Record<string, number | null> };
+  geo?: Record<string, { at: Instant; [found: string]: unknown }>;
+  regionSent?: string;
+  focusReady?: boolean;
+  focusAsks?: number;
+  shortcutsAdded?: Record<string, true>;
+  setupDone?: boolean;
+  setupStatus?: 'completed' | 'skipped';
+  setupPlatform?: string;
+  setupParts?: Record<string, { done?: boolean; skipped?: boolean; at?: Instant }>;
+  dismissed?: Record<string, Instant>;
+  coached?: string[];
+  tellDraft?: string;
+  tellTopics?: Record<string, number>;
+  wbLog?: boolean;
+  planShapeDay?: Day;
+  calSyncSig?: string;
+  calAcks?: string[];
+  quoteSeen?: number[];
+  apkTried?: Day;
+}
+
+/** What tells of the person or their account. The rest is this device's own set-up and outlives them. */
+const PERSONAL = [
+  'lastPushedRev',
+  'serverRev',
+  'lastUserId',
+  'calm',
+  'tellDraft',
+  'tellTopics',
+  'loc',
+  'locCc',
+  'near',
+  'geo',
+  'regionSent',
+  'pushPlanSig',
+  'brkPingKey',
+  'sessPingKey',
+  'wbLog',
+  'planShapeDay',
+  'calSyncSig',
+  'calAcks',
+] as const satisfies readonly (keyof DeviceRecord)[];
+
+const read = (key: string): string | null => {
+  try {
+    return localStorage.getItem(key);
+  } catch {
+    return null;
+  }
+};
+
+function readRecord(key: string): Record<string, unknown> | null {
+  try {
+    const value: unknown = JSON.parse(read(key) ?? 'null');
+    return isRecord(value) ? value : null;
+  } catch {
+    return null;
+  }
+}
+
+function write(record: DeviceRecord): void {
+  try {
+    localStorage.setItem(DKEY, JSON.stringify(record));
+  } catch {
+    // Full or refused: the page works on without.
+  }
+}
+
+export const dev = (): DeviceRecord => readRecord(DKEY) ?? {};
+
+/** Copies these members over the device record. */
+export const setDev = (patch: DeviceRecord): void => write({ ...dev(), ...patch });
+
+/** Takes the person out of the device record. */
+export function forgetPerson(): void {
+  const record = dev();
+  for (const key of PERSONAL) delete record[key];
+  write(record);
+}
+
+/** The sign-in token; empty when signed out. */
+export const token = (): string => read(TOKEN_KEY) ?? '';
+
+export interface User {
+  id?: string | number;
+  username?: string;
+  isMinor?: boolean;
+  minorByAge?: boolean;
+}
+
+/** Who is signed in here. */
+export const me = (): User | null => readRecord(USER_KEY);
+
+/** An account that nobody asked about is no minor: the mark only ever takes something away. */
+export const isMinor = (): boolean => me()?.isMinor === true;

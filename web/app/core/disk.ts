@@ -1,0 +1,152 @@
+// The account state in this browser's local store. All of it stands under one key of the synchronous store, so that
+// every read while drawing stays synchronous.
+
+import { board } from '../base/board.ts';
+import { isRecord } from '../base/records.ts';
+import { coerce } from './coerce.ts';
+import { demoOn } from './demo.ts';
+import { dev, me, setDev } from './device.ts';
+import { ASIDE_KEY, DEMO_KEY, KEY } from './keys.ts';
+import { mergeState } from './merge.ts';
+import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
+import { markClean } from './stamps.ts';
+
+/** What this page last read from the store or wrote there: anything else is another tab's work. */
+let known: string | null = null;
+/** What ran here by that text. */
+let ran = '';
+/** Whose state this page holds. */
+let owner: string | undefined;
+
+const running = (state: State) => JSON.stringify([state.activeSess, state.activeBreak]);
+const user = () => String(me()?.id ?? '');
+
+/** The key this page's state stands under: the demonstration never touches an account's. */
+export function stateKey(): string {
+  try {
+    return demoOn() ? DEMO_KEY : KEY;
+  } catch {
+    return KEY;
+  }
+}
+
+function readStored(): string | null {
+  try {
+    return localStorage.getItem(stateKey());
+  } catch {
+    return null;
+  }
+}
+
+/** Keeps text that cannot be read out of the way of the next save. */
+function putAside(text: string): void {
+  try {
+    if (localStorage.getItem(ASIDE_KEY) !== null) return;
+    // Removed first, or there may be no room for it a second time.
+    localStorage.removeItem(KEY);
+    localStorage.setItem(ASIDE_KEY, text);
+  } catch {
+    // Refused: it stays where it is until something is saved.
+  }
+}
+
+/** The stored state, repaired; a fresh one when there is none. */
+export function load(): State {
+  const text = readStored();
+  if (text === null) return clone(DEFAULTS);
+  let stored: unknown;
+  try {
+    stored = JSON.parse(text);
+  } catch {
+    if (stateKey() === KEY) putAside(text);
+    return clone(DEFAULTS);
+  }
+  try {
+    return coerce(stored);
+  } catch (e) {
+    // Never given up for an empty account.
+    console.warn(`[tolvek] state kept as stored: ${e instanceof Error ? e.message : e}`);
+    return { ...clone(DEFAULTS), ...(JSON.parse(text) as State) };
+  }
+}
+
+/** False once somebody else has signed in, or this account out, in another tab: nothing of this page may be kept. */
+export const stillMine = (): boolean => owner === undefined || owner === user() || demoOn();
+
+/** Another tab's copy and this one, with what runs on this device as the tab that changed it last has it. */
+function joined(theirs: State): State {
+  const both = coerce(mergeState(S, theirs));
+  const from = running(S) === ran ? theirs : S;
+  both.activeSess = from.activeSess ?? null;
+  both.activeBreak = from.activeBreak ?? null;
+  return both;
+}
+
+function parsed(text: string): State | null {
+  try {
+    const value: unknown = JSON.parse(text);
+    return isRecord(value) ? (value as unknown as State) : null;
+  } catch {
+    return null;
+  }
+}
+
+function write(text: string): void {
+  const key = stateKey();
+  try {
+    localStorage.setItem(key, text);
+  } catch (e) {
+    // Work done now comes before text that could not be read.
+    if (localStorage.getItem(ASIDE_KEY) === null) throw e;
+    localStorage.removeItem(ASIDE_KEY);
+    localStorage.setItem(key, text);
+  }
+}
+
+/**
+ * Writes the state to the store: no stamp, no revision, no push. A full or refused store is no failure for the page,
+ * which works on in memory; the next write that succeeds holds everything. Says whether it was written.
+ */
+export function persistLocal(text?: string): boolean {
+  try {
+    if (!stillMine()) return false;
+    let now = text ?? JSON.stringify(S);
+    const stored = readStored();
+    // The state itself stays as it is until the browser tells of the other tab's write: callers hold parts of it.
+    const theirs = stored !== null && stored !== known ? parsed(stored) : null;
+    if (theirs) now = JSON.stringify(joined(theirs));
+    write(now);
+    known = now;
+    ran = running(S);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** Takes in what another tab of this browser has written. */
+function follow(event: StorageEvent): void {
+  if (event.key !== stateKey() || !stillMine()) return;
+  const text = readStored();
+  const theirs = text === null ? null : parsed(text);
+  if (!theirs) return;
+  replaceState(joined(theirs));
+  markClean();
+  known = text;
+  ran = running(S);
+  board.render?.();
+}
+
+/** The first step of the page: from here on there is a state. */
+export function openState(): void {
+  owner = demoOn() ? undefined : user();
+  replaceState(load());
+  markClean();
+  known = readStored();
+  ran = running(S);
+  // A store that was lost has nothing to say against the account: the next pull takes the server's copy.
+  const { lastPushedRev, serverRev } = dev();
+  if (known === null && !demoOn() && (lastPushedRev || serverRev))
+    setDev({ lastPushedRev: null, serverRev: null });
+  globalThis.addEventListener?.('storage', follow as EventListener);
+}

@@ -1,0 +1,202 @@
+// Two copies of the account state become one, so that work recorded on any device survives. Nearly everything an
+// account records only ever grows: most conflicts are settled by the larger number or the union, and what people edit
+// by which copy changed it last.
+
+import { isRecord, own, type Plain } from '../base/records.ts';
+import { clone, type Instant } from './plain.ts';
+import { mergeBooks } from './records/book.ts';
+import { HEALTH_PARTS, joinAnswers, joinDays, joinDoses, wipeHealth } from './records/care.ts';
+import { type DayPlanRecord, pickDayPlan } from './records/dayplan.ts';
+import { mergeGoals } from './records/goal.ts';
+import { carriedOn, joinGone } from './records/gone.ts';
+import {
+  ATTENDANCE_MAX,
+  FEED_MAX,
+  LOG_MAX,
+  numbers,
+  PAUSES_MAX,
+  REFLECTIONS_MAX,
+  USAGE_MAX,
+} from './records/history.ts';
+import { id, instant, records, texts } from './records/hold.ts';
+import { mergeRoutines } from './records/routine.ts';
+import { balance } from './records/shop.ts';
+import { mergeTasks } from './records/task.ts';
+import { coerceTrips } from './records/trip.ts';
+import type { State } from './state.ts';
+
+/** What steers the synchronisation, and what runs on one device now: never stamped as a change, never merged. */
+export const UNSTAMPED: ReadonlySet<string> = new Set(['rev', 'fieldAt', 'activeSess', 'activeBreak']);
+
+const number = (v: unknown): number => (Number.isFinite(v) ? (v as number) : 0);
+const larger = (x: unknown, y: unknown) => Math.max(number(x), number(y));
+const union = (x: unknown, y: unknown) => [...new Set([...texts(x), ...texts(y)])];
+
+/** Entries of both lists, one for each moment, the newest `max` of them with the newest first. */
+function byMoment(x: unknown, y: unknown, max: number): Plain[] {
+  const met = new Map<unknown, Plain>();
+  for (const entry of [...records(x), ...records(y)])
+    if (entry.at && !met.has(entry.at)) met.set(entry.at, entry);
+  return [...met.values()].sort((a, b) => number(b.at) - number(a.at)).slice(0, max);
+}
+
+function joinCounters(x: unknown, y: unknown, base: unknown): Plain {
+  const a: Plain = isRecord(x) ? x : {};
+  const b: Plain = isRecord(y) ? y : {};
+  const out: Plain = isRecord(base) ? { ...base } : {};
+  for (const key of ['sessions', 'focusMin', 'done', 'starts', 'lapses', 'returns'])
+    out[key] = larger(a[key], b[key]);
+  const [ca, cb] = [numbers(a.byCat), numbers(b.byCat)];
+  out.byCat = Object.fromEntries(
+    Object.keys({ ...ca, ...cb }).map((cat) => [cat, larger(own(ca, cat), own(cb, cat))]),
+  );
+  return out;
+}
+
+/** How much work a learning record has seen. */
+function weight(copy: Plain): number {
+  const learn = isRecord(copy.learn) ? copy.learn : {};
+  const est = isRecord(learn.est) && isRecord(learn.est.all) ? learn.est.all.n : 0;
+  return number(est) + number(isRecord(learn.focus) ? learn.focus.n : 0);
+}
+
+/**
+ * Joins this device's copy, the first, with another. Neither is changed; the result shares nothing with them. What runs
+ * here now is not in it: callers put it back.
+ */
+export function mergeState(mine: State, theirs: State, now?: Instant): State;
+export function mergeState(mine: unknown, theirs: unknown, now?: Instant): State;
+export function mergeState(mine: unknown, theirs: unknown, now = Date.now()): State {
+  if (!isRecord(theirs)) return mine as unknown as State;
+  if (!isRecord(mine)) return theirs as unknown as State;
+  const [a, b] = [mine, theirs];
+  const [older, newer] = number(b.rev) > number(a.rev) ? [a, b] : [b, a];
+  const [atA, atB] = [numbers(a.fieldAt), numbers(b.fieldAt)];
+  const changed = (part: string) => Math.max(own(atA, part) ?? 0, own(atB, part) ?? 0);
+
+  // A device saves on opening, so the copy saved last is often the oldest in substance: each part comes from the copy
+  // that changed it last.
+  const out: Plain = {};
+  for (const part of new Set([...Object.keys(newer), ...Object.keys(older)])) {
+    if (UNSTAMPED.has(part)) continue;
+    const [x, y] = [own(atA, part) ?? 0, own(atB, part) ?? 0];
+    // Where nobody ever changed it, a part that one copy lacks is "nothing yet", not a removal.
+    const from = x !== y ? (x > y ? a : b) : x || Object.hasOwn(newer, part) ? newer : older;
+    if (Object.hasOwn(from, part)) out[part] = from[part];
+  }
+
+  // A rule that fails leaves its part as the copy that changed it last has it.
+  const rule = (join: () => Plain | null) => {
+    try {
+      Object.assign(out, join());
+    } catch (e) {
+      console.warn('[tolvek] merge:', e);
+    }
+  };
+  const has = (part: string) => a[part] !== undefined || b[part] !== undefined;
+
+  rule(() => (has('wbAsk') ? { wbAsk: joinAnswers(a.wbAsk, b.wbAsk) } : null));
+  rule(() => {
+    const told = (at: Record<string, number>) => Math.max(at.day ?? 0, at.days ?? 0);
+    return told(atB) > told(atA) ? joinDays(b, a) : joinDays(a, b);
+  });
+  rule(() => {
+    const said = [a.energy, b.energy].filter((e): e is Plain => isRecord(e) && !!e.at);
+    const [x, y] = said;
+    return x ? { energy: y && number(y.at) > number(x.at) ? y : x } : null;
+  });
+  rule(() => (has('medLog') ? { medLog: joinDoses(a.medLog, b.medLog, out.meds) } : null));
+  rule(() => {
+    const consent = out.healthConsent;
+    if (!isRecord(consent) || consent.granted !== false) return null;
+    const part = changed('healthConsent');
+    const wiped: Plain = {};
+    for (const key of HEALTH_PARTS) if (out[key] !== undefined) wiped[key] = out[key];
+    // Questions answered since stand; those of a copy that had not heard of the withdrawal do not.
+    if (changed('wbAsk') > part)
+      wiped.wbAsk = joinAnswers(
+        (own(atA, 'wbAsk') ?? 0) > part ? a.wbAsk : null,
+        (own(atB, 'wbAsk') ?? 0) > part ? b.wbAsk : null,
+      );
+    wipeHealth(wiped, instant(consent.at), (key) => changed(key) > part);
+    return wiped;
+  });
+
+  rule(() => ({ memory: joinCounters(a.memory, b.memory, out.memory) }));
+  rule(() => ({ xp: larger(a.xp, b.xp), earned: larger(a.earned, b.earned) }));
+  for (const part of ['owned', 'rewardsGot', 'titleAsked']) rule(() => ({ [part]: union(a[part], b[part]) }));
+  rule(() => ({ emailOfferSeen: !!a.emailOfferSeen || !!b.emailOfferSeen }));
+  rule(() => (a.loggedCounted || b.loggedCounted ? { loggedCounted: true } : null));
+  for (const part of ['onboarded', 'obqDone'])
+    rule(() => (a[part] === true || b[part] === true ? { [part]: true } : null));
+  rule(() => {
+    const met = new Map<string, Plain>();
+    for (const m of [...records(b.milestones), ...records(a.milestones)]) if (id(m.id)) met.set(id(m.id), m);
+    return { milestones: [...met.values()] };
+  });
+
+  rule(() => ({ feed: byMoment(a.feed, b.feed, FEED_MAX) }));
+  rule(() => ({ pauses: byMoment(a.pauses, b.pauses, PAUSES_MAX).reverse() }));
+  rule(() => ({ log: byMoment(a.log, b.log, LOG_MAX).reverse() }));
+  rule(() => ({ attendance: byMoment(a.attendance, b.attendance, ATTENDANCE_MAX).reverse() }));
+  rule(() => ({ reflections: byMoment(a.reflections, b.reflections, REFLECTIONS_MAX).reverse() }));
+  rule(() => ({ inboxTaken: union(b.inboxTaken, a.inboxTaken).slice(-100) }));
+  rule(() => {
+    const met = new Map<string, Plain>();
+    for (const c of [...records(a.crossings), ...records(b.crossings)]) met.set(`${c.at} ${c.dest}`, c);
+    return { crossings: [...met].sort(([x], [y]) => (x < y ? -1 : 1)).map(([, c]) => c) };
+  });
+  rule(() => ({ startDays: union(a.startDays, b.startDays).sort().reverse().slice(0, 30) }));
+  rule(() => ({ shopTrips: coerceTrips([...records(a.shopTrips), ...records(b.shopTrips)]) }));
+  rule(() => {
+    const gone = joinGone(a.usageGone, b.usageGone);
+    const usage = byMoment(a.usage, b.usage, USAGE_MAX).reverse();
+    return {
+      usage: usage.filter((u) => number(u.at) > (gone.get(id(u.id)) ?? -1)),
+      usageGone: carriedOn(gone, now),
+    };
+  });
+
+  rule(() => {
+    const gone = joinGone(a.routinesGone, b.routinesGone);
+    return {
+      routines: mergeRoutines(older.routines, newer.routines, gone),
+      routinesGone: carriedOn(gone, now),
+    };
+  });
+  rule(() => {
+    const gone = joinGone(a.booksGone, b.booksGone);
+    return { books: mergeBooks(older.books, newer.books, gone), booksGone: carriedOn(gone, now) };
+  });
+  rule(() => {
+    const gone = joinGone(a.goalsGone, b.goalsGone);
+    const steps = joinGone(a.milesGone, b.milesGone);
+    return {
+      goals: mergeGoals(older.goals, newer.goals, gone, steps),
+      goalsGone: carriedOn(gone, now),
+      milesGone: carriedOn(steps, now),
+    };
+  });
+  rule(() => {
+    const gone = joinGone(a.tasksGone, b.tasksGone);
+    return { tasks: mergeTasks(older.tasks, newer.tasks, gone), tasksGone: carriedOn(gone, now) };
+  });
+
+  // Neither balance is believed: a stale copy must not take earned coins away.
+  rule(() => ({ coins: balance(number(out.earned), out.owned) }));
+  // Whole from one copy: each of its ratios divides one of its sums by another.
+  rule(() => {
+    const from = weight(b) > weight(a) ? b : a;
+    return isRecord(from.learn) ? { learn: from.learn } : null;
+  });
+  rule(() => {
+    const plan = pickDayPlan(older.dayPlan as DayPlanRecord, newer.dayPlan as DayPlanRecord);
+    return plan ? { dayPlan: plan } : null;
+  });
+
+  out.rev = larger(a.rev, b.rev);
+  out.fieldAt = Object.fromEntries(Object.keys({ ...atA, ...atB }).map((part) => [part, changed(part)]));
+  out.activeSess = null;
+  out.activeBreak = null;
+  return clone(out) as unknown as State;
+}
