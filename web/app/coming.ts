@@ -4,4 +4,8 @@
 export interface Coming {
   /** Reminders are laid again after a change. */
   remindAll(): void;
+  /** The open screen is drawn again. */
+  render(): void;
+  /** The state goes to the server. `leaving`: the page may be about to end. */
+  pushCloud(options?: { leaving?: boolean }): void;
 }

@@ -63,10 +63,11 @@ function tame(value: object, left = DEEPEST): void {
   const record = value as Plain;
   for (const key in record) {
     const x = record[key];
-    if (typeof x === 'string') {
+    if (key === '__proto__') delete record[key];
+    else if (typeof x === 'string') {
       if (x.length > LONGEST) record[key] = cut(x, LONGEST);
     } else if (typeof x === 'object' && x !== null) {
-      if (left && key !== '__proto__') tame(x, left - 1);
+      if (left) tame(x, left - 1);
       else delete record[key];
     }
   }
@@ -282,8 +283,7 @@ export function coerce(copy: unknown): State {
 
   const out: Plain = { ...standard, ...copy };
   for (const part of Object.keys(PARTS) as (keyof BaseState)[]) {
-    const hold = PARTS[part] as Hold<unknown>;
-    out[part] = Object.hasOwn(copy, part) ? hold(copy[part], standard[part]) : standard[part];
+    out[part] = (PARTS[part] as Hold<unknown>)(copy[part], standard[part]);
   }
   for (const [part, kind] of Object.entries(ADDED)) {
     if (out[part] !== undefined && !fits(kind, out[part])) delete out[part];

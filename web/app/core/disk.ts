@@ -8,8 +8,8 @@ import { demoOn } from './demo.ts';
 import { dev, me, setDev } from './device.ts';
 import { ASIDE_KEY, DEMO_KEY, KEY } from './keys.ts';
 import { mergeState } from './merge.ts';
-import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
 import { markClean } from './stamps.ts';
+import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
 
 /** What this page last read from the store or wrote there: anything else is another tab's work. */
 let known: string | null = null;
@@ -107,10 +107,10 @@ function write(text: string): void {
  * Writes the state to the store: no stamp, no revision, no push. A full or refused store is no failure for the page,
  * which works on in memory; the next write that succeeds holds everything. Says whether it was written.
  */
-export function persistLocal(text?: string): boolean {
+export function persistLocal(): boolean {
   try {
     if (!stillMine()) return false;
-    let now = text ?? JSON.stringify(S);
+    let now = JSON.stringify(S);
     const stored = readStored();
     // The state itself stays as it is until the browser tells of the other tab's write: callers hold parts of it.
     const theirs = stored !== null && stored !== known ? parsed(stored) : null;

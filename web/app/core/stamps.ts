@@ -4,7 +4,7 @@
 
 import { isRecord, type Plain } from '../base/records.ts';
 import { UNSTAMPED } from './merge.ts';
-import type { Instant, Tombstone } from './plain.ts';
+import type { Instant } from './plain.ts';
 import { type Gone, joinGone } from './records/gone.ts';
 import { id, instant, records } from './records/hold.ts';
 import { routineKey } from './records/routine.ts';
@@ -48,60 +48,63 @@ const KEPT: Readonly<Record<string, Kept>> = {
 
 const GONE = ['tasksGone', 'goalsGone', 'milesGone', 'routinesGone', 'booksGone'] as const;
 
-interface Snapshot {
-  /** The text of each part. */
-  parts: Map<string, string>;
-  /** The text of each record of the kept lists, by id. */
-  kept: Map<string, Map<string, string>>;
+/** What a part was written as: a kept list record by record, everything else as one text. */
+interface Written {
+  ids?: string[];
+  texts: string[];
 }
+
+type Snapshot = Map<string, Written>;
 
 let clean: Snapshot | null = null;
 /** Removals this page has seen. An undo lifts them from the state before it saves. */
 let seen = new Map<string, Gone>();
 
-function takeList(snap: Snapshot, part: string, list: readonly unknown[]): void {
-  const texts = new Map<string, string>();
-  let all = '';
-  for (const record of list) {
-    const text = JSON.stringify(record) ?? 'null';
-    all += all ? `,${text}` : text;
-    if (isRecord(record) && id(record.id)) texts.set(id(record.id), text);
-  }
-  snap.kept.set(part, texts);
-  snap.parts.set(part, `[${all}]`);
-}
-
-function takePart(snap: Snapshot, part: string): void {
+function take(snap: Snapshot, part: string): void {
   const value = (S as unknown as Plain)[part];
   if (Object.hasOwn(KEPT, part) && Array.isArray(value)) {
-    takeList(snap, part, value);
+    const ids = value.map((record) => (isRecord(record) ? id(record.id) : ''));
+    snap.set(part, { ids, texts: value.map((record) => JSON.stringify(record) ?? 'null') });
     return;
   }
-  snap.kept.delete(part);
   const text = JSON.stringify(value);
-  if (text === undefined) snap.parts.delete(part);
-  else snap.parts.set(part, text);
+  if (text === undefined) snap.delete(part);
+  else snap.set(part, { texts: [text] });
 }
 
-function take(): Snapshot {
-  const snap: Snapshot = { parts: new Map(), kept: new Map() };
-  for (const part of Object.keys(S)) if (!UNSTAMPED.has(part)) takePart(snap, part);
+function snapshot(): Snapshot {
+  const snap: Snapshot = new Map();
+  for (const part of Object.keys(S)) if (!UNSTAMPED.has(part)) take(snap, part);
   return snap;
 }
 
-/** Whether two JSON texts differ by more than the order of keys, which leaves the length as it is. */
-function differs(x: string | undefined, y: string | undefined): boolean {
-  if (x === y) return false;
-  if (x === undefined || y === undefined || x.length !== y.length) return true;
-  return canonJSON(JSON.parse(x)) !== canonJSON(JSON.parse(y));
+/** Equality of plain data, whatever the order of keys. */
+function same(x: unknown, y: unknown): boolean {
+  if (x === y) return true;
+  if (Array.isArray(x)) return Array.isArray(y) && x.length === y.length && x.every((v, i) => same(v, y[i]));
+  if (!isRecord(x) || !isRecord(y)) return false;
+  const keys = Object.keys(x);
+  return (
+    keys.length === Object.keys(y).length &&
+    keys.every((key) => Object.hasOwn(y, key) && same(x[key], y[key]))
+  );
 }
 
-function noteRemovals(): void {
+/** Whether two JSON texts differ by more than the order of keys, which leaves the length as it is. */
+const differ = (x: string, y: string): boolean =>
+  x !== y && (x.length !== y.length || !same(JSON.parse(x), JSON.parse(y)));
+
+function partDiffers(x: Written | undefined, y: Written | undefined): boolean {
+  if (!x || !y || !x.ids !== !y.ids || x.texts.length !== y.texts.length) return x !== y;
+  return x.texts.some((text, i) => differ(text, y.texts[i] as string));
+}
+
+function noteRemovals(changed?: ReadonlySet<string>): void {
   for (const part of GONE) {
-    const known = seen.get(part);
-    const now = S[part];
-    if (now.length)
-      seen.set(part, joinGone(known ? [...known].map(([key, at]) => ({ id: key, at })) : [], now));
+    if (changed && !changed.has(part)) continue;
+    const known: Gone = seen.get(part) ?? new Map();
+    for (const [key, at] of joinGone(S[part], [])) known.set(key, Math.max(at, known.get(key) ?? 0));
+    if (known.size) seen.set(part, known);
   }
 }
 
@@ -109,39 +112,49 @@ function noteRemovals(): void {
 export function markClean(): void {
   seen = new Map();
   try {
-    clean = take();
+    clean = snapshot();
     noteRemovals();
   } catch {
     clean = null;
   }
 }
 
+type GonePart = (typeof GONE)[number];
+
+/** One comparison of the state with what it was. */
+interface Change {
+  now: Instant;
+  edit: boolean;
+  /** Removal lists written here. */
+  gone: Set<GonePart>;
+}
+
 /** A record that is here although it was removed has come back. */
-function comesBack(
-  record: Plain,
-  keys: readonly string[],
-  gone: (typeof GONE)[number],
-  now: Instant,
-): boolean {
+function comesBack(record: Plain, keys: readonly string[], gone: GonePart, change: Change): boolean {
   const known = seen.get(gone);
   if (!known) return false;
   let back = false;
   for (const key of keys) {
     const at = known.get(key);
     if (at === undefined || instant(record.backAt) > at) continue;
-    record.backAt = Math.max(now, at + 1);
+    record.backAt = Math.max(change.now, at + 1);
     back = true;
   }
-  if (back) S[gone] = S[gone].filter((t) => !keys.includes(t.id));
+  if (back && S[gone].some((t) => keys.includes(t.id))) {
+    S[gone] = S[gone].filter((t) => !keys.includes(t.id));
+    change.gone.add(gone);
+  }
   return back;
 }
 
-function removed(gone: (typeof GONE)[number], key: string, last: Plain, now: Instant): void {
-  // A list that the caller keeps elsewhere stays as it is.
-  const at = Math.max(now, instant(last.backAt));
-  const mark = S[gone].find((t: Tombstone) => id(t.id) === key);
-  if (!mark) S[gone] = [...S[gone], { id: key, at }];
-  else if (mark.at < instant(last.backAt)) mark.at = at;
+/** A record that is no longer here was removed, whether or not who took it out said so. */
+function leaves(last: Plain, gone: GonePart, change: Change): void {
+  const key = id(last.id);
+  const at = Math.max(change.now, instant(last.backAt));
+  const mark = S[gone].find((t) => id(t.id) === key);
+  if (mark && mark.at >= instant(last.backAt)) return;
+  S[gone] = [...S[gone].filter((t) => t !== mark), { id: key, at }];
+  change.gone.add(gone);
 }
 
 const picked = (record: Plain, own: readonly string[]): string => {
@@ -157,43 +170,46 @@ function stampTask(task: Plain, last: Plain, now: Instant): void {
     task.reopenedAt = Math.max(now, instant(last.doneAt) + 1);
 }
 
-function stepsOf(goal: Plain | undefined): Plain[] {
-  return goal ? records(goal.milestones) : [];
+function stampSteps(goal: Plain, last: Plain | undefined, change: Change): boolean {
+  const steps = records(goal.milestones);
+  let touched = false;
+  for (const step of steps) if (comesBack(step, [id(step.id)], 'milesGone', change)) touched = true;
+  const ids = new Set(steps.map((step) => id(step.id)));
+  for (const step of records(last?.milestones)) if (!ids.has(id(step.id))) leaves(step, 'milesGone', change);
+  return touched;
 }
 
-function stampList(part: string, before: Snapshot, next: Snapshot, edit: boolean, now: Instant): void {
+/** A clock time is when a task happens, a number when it was edited. */
+const clock = (part: string, record: Plain) =>
+  part === 'tasks' && typeof record.at === 'string' ? record.at : '';
+
+function stampList(part: string, before: Written, next: Written, change: Change): void {
   const { gone, own, stamp } = KEPT[part] as Kept;
-  const last = before.kept.get(part) ?? new Map<string, string>();
-  const texts = next.kept.get(part);
-  const list = (S as unknown as Record<string, Plain[]>)[part];
-  if (!texts || !Array.isArray(list)) return;
-  let touched = false;
-  for (const record of list) {
-    if (!isRecord(record) || !id(record.id)) continue;
-    const key = id(record.id);
+  const last = new Map(before.ids?.map((key, i) => [key, before.texts[i] as string]));
+  const list = (S as unknown as Record<string, Plain[]>)[part] as Plain[];
+  next.ids?.forEach((key, i) => {
+    const record = list[i] as Plain;
+    if (!key) return;
     const keys = part === 'routines' ? [key, routineKey(record as never)] : [key];
-    if (comesBack(record, keys, gone, now)) touched = true;
-    const lastText = last.get(key);
-    if (lastText === texts.get(key)) continue;
-    const was: Plain | undefined = lastText === undefined ? undefined : JSON.parse(lastText);
-    if (part === 'goals') {
-      const steps = stepsOf(record);
-      const ids = new Set(steps.map((s) => id(s.id)));
-      for (const step of steps) if (comesBack(step, [id(step.id)], 'milesGone', now)) touched = true;
-      for (const step of stepsOf(was))
-        if (!ids.has(id(step.id))) removed('milesGone', id(step.id), step, now);
+    let touched = comesBack(record, keys, gone, change);
+    const text = last.get(key);
+    last.delete(key);
+    if (text !== next.texts[i]) {
+      const was: Plain | undefined = text === undefined ? undefined : JSON.parse(text);
+      if (part === 'goals' && stampSteps(record, was, change)) touched = true;
+      const decided = (r: Plain) => picked(r, own) + clock(part, r);
+      if (was && change.edit && decided(record) !== decided(was)) {
+        record[stamp] = Math.max(change.now, instant(record[stamp]));
+        if (part === 'tasks') stampTask(record, was, change.now);
+        touched = true;
+      }
     }
-    if (!was || !edit) continue;
-    // A clock time is when a task happens, a number when it was edited.
-    const mine = part === 'tasks' && (typeof record.at === 'string' || typeof was.at === 'string');
-    const clock = (r: Plain) => (mine && typeof r.at === 'string' ? r.at : '');
-    if (picked(record, own) === picked(was, own) && clock(record) === clock(was)) continue;
-    record[stamp] = Math.max(now, instant(record[stamp]));
-    if (part === 'tasks') stampTask(record, was, now);
-    touched = true;
+    if (touched) next.texts[i] = JSON.stringify(record);
+  });
+  for (const text of last.values()) {
+    const was: unknown = JSON.parse(text);
+    if (isRecord(was) && id(was.id)) leaves(was, gone, change);
   }
-  for (const [key, text] of last) if (!texts.has(key)) removed(gone, key, JSON.parse(text), now);
-  if (touched) takePart(next, part);
 }
 
 /**
@@ -203,44 +219,33 @@ function stampList(part: string, before: Snapshot, next: Snapshot, edit: boolean
 export function stampEdits(edit = true): boolean {
   let next: Snapshot;
   try {
-    next = take();
+    next = snapshot();
   } catch {
     return false;
   }
   const before = clean;
+  clean = next;
   if (!before) {
     S.rev = present();
-    clean = next;
     return true;
   }
-  const now = present();
-  const changed = new Set<string>();
-  const compare = () => {
-    for (const part of new Set([...before.parts.keys(), ...next.parts.keys()]))
-      if (!changed.has(part) && differs(before.parts.get(part), next.parts.get(part))) changed.add(part);
-  };
-  compare();
-  if (changed.size) {
-    for (const part of Object.keys(KEPT)) if (changed.has(part)) stampList(part, before, next, edit, now);
-    for (const part of GONE) takePart(next, part);
-    compare();
-    const fieldAt: Record<string, Instant> = isRecord(S.fieldAt) ? { ...S.fieldAt } : {};
-    for (const part of changed) fieldAt[part] = Math.max(now, instant(fieldAt[part]));
-    S.fieldAt = fieldAt;
-    S.rev = now;
-  }
-  clean = next;
-  noteRemovals(changed);
-  return changed.size > 0;
-}
+  const parts = [...new Set([...before.keys(), ...next.keys()])];
+  const changed = new Set(parts.filter((part) => partDiffers(before.get(part), next.get(part))));
+  if (!changed.size) return false;
 
-/** The state as JSON text, put together from what the last snapshot has written already. */
-export function stampedText(): string {
-  if (!clean) return JSON.stringify(S);
-  let out = '';
-  for (const [part, value] of Object.entries(S)) {
-    const text = UNSTAMPED.has(part) ? JSON.stringify(value) : clean.parts.get(part);
-    if (text !== undefined) out += `${out && ','}${JSON.stringify(part)}:${text}`;
+  const change: Change = { now: present(), edit, gone: new Set() };
+  for (const part of Object.keys(KEPT)) {
+    const [was, is] = [before.get(part), next.get(part)];
+    if (was && is?.ids && changed.has(part)) stampList(part, was, is, change);
   }
-  return `{${out}}`;
+  for (const part of change.gone) {
+    take(next, part);
+    changed.add(part);
+  }
+  const fieldAt: Record<string, Instant> = isRecord(S.fieldAt) ? { ...S.fieldAt } : {};
+  for (const part of changed) fieldAt[part] = Math.max(change.now, instant(fieldAt[part]));
+  S.fieldAt = fieldAt;
+  S.rev = change.now;
+  noteRemovals(changed);
+  return true;
 }

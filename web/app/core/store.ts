@@ -6,7 +6,7 @@ import { coerce } from './coerce.ts';
 import { dev, token } from './device.ts';
 import { persistLocal } from './disk.ts';
 import { cancelPush, pushIn } from './push.ts';
-import { markClean, stampEdits, stampedText } from './stamps.ts';
+import { markClean, stampEdits } from './stamps.ts';
 import { replaceState, S, type State } from './state.ts';
 
 export { persistLocal } from './disk.ts';
@@ -37,13 +37,7 @@ const pending = () => S.rev !== dev().lastPushedRev;
  */
 export function save({ edit = true } = {}): void {
   stampEdits(edit);
-  let text: string | undefined;
-  try {
-    text = stampedText();
-  } catch {
-    // Written anew below, or not at all.
-  }
-  persistLocal(text);
+  persistLocal();
   if (pending()) schedulePush();
   else board.remindAll?.();
 }

@@ -1,7 +1,7 @@
 // The timetable, the imported calendars behind it, and the person's changes to entries a server keeps.
 
 import type { ClockTime, Day, Instant } from '../plain.ts';
-import { cut, days, held, id, instant, list, named, padClock, records } from './hold.ts';
+import { cut, days, id, instant, list, named, padClock, records, whole } from './hold.ts';
 
 export interface TimetableEntry {
   id: string;
@@ -81,7 +81,7 @@ export function coerceTimetable(value: unknown): TimetableEntry[] {
   return named(list(value)).map((c) => {
     c.start = padClock(c.start);
     c.end = padClock(c.end);
-    if (typeof c.day !== 'number') c.day = held(c.day, 0, 6);
+    if (!Number.isInteger(c.day)) c.day = whole(c.day, 0, 6);
     if (c.skip !== undefined) c.skip = days(c.skip);
     return c as unknown as TimetableEntry;
   });

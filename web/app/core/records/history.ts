@@ -81,7 +81,7 @@ export function moments<T extends { at: Instant }>(value: unknown): T[] {
     const at = instant(x.at);
     if (!at) continue;
     if (x.at !== at) x.at = at;
-    if (x.mins !== undefined && typeof x.mins !== 'number') x.mins = held(x.mins, 0, 1e6);
+    if (x.mins !== undefined && !Number.isFinite(x.mins)) x.mins = held(x.mins, 0, 1e6);
     out.push(x);
   }
   return out as unknown as T[];
