@@ -17,7 +17,7 @@ journey('the page opens', async ({ page, complaints }) => {
 
 journey('the first paint is already dark for who chose dark', async ({ page }) => {
   await page.goto('/app.html');
-  await page.evaluate(() => localStorage.setItem('tolvek.device.v1', '{"theme":"dark","text":"larger"}'));
+  await page.evaluate(() => localStorage.setItem('tolvek.device.v1', '{"theme":"dark","textSize":"larger"}'));
   await page.reload({ waitUntil: 'commit' });
   await page.locator('#main').waitFor({ state: 'attached' });
   const root = page.locator('html');

@@ -1,2 +1,2 @@
 // Every function that is reached by name, gathered from the rooms. What isn't here can't be pressed.
-export {};
+export * from './frame/functions.ts';

@@ -1,7 +1,83 @@
 // The composition: what is wired to what, and the boot, step by step.
 import { board } from './base/board.ts';
 import { listen } from './base/events.ts';
+import { openState, persistLocal } from './core/disk.ts';
+import { S } from './core/state.ts';
+import { startAppearance } from './frame/appearance.ts';
+import { wireBack, wireSheetFocus } from './frame/back.ts';
+import { startGlass } from './frame/glass.ts';
+import { loadWhere } from './frame/help-lines.ts';
+import { initI18n } from './frame/language.ts';
+import { liveWebStart } from './frame/newer.ts';
+import { quietly } from './frame/quietly.ts';
+import { render } from './frame/render.ts';
 import * as functions from './functions.ts';
+import { checkReturn, watchVisits } from './visits.ts';
+
+/** In this order. A step that fails takes nothing else along. */
+const BOOT: (() => unknown)[] = [
+  // Ahead of every read of the state: the demonstration brings its own.
+  () => board.demoInstall?.(),
+  () => board.applyTheme?.(S.equipped.theme),
+  () => board.applyTex?.(S.equipped.tex),
+  // After the worn theme, so that a light page keeps a light bar.
+  startAppearance,
+  checkReturn,
+  () => board.seedMeals?.(),
+  () => board.initNative?.(),
+  firstRender,
+  () => board.splashDone?.(),
+  () => {
+    if (board.syncMilestones?.()) render();
+  },
+  () => restored(board.restoreSession, 'activeSess'),
+  () => restored(board.restoreBreak, 'activeBreak'),
+  () => {
+    try {
+      void board.initCloud?.();
+    } catch {
+      render();
+    }
+  },
+  () => void board.registerSW?.().then(() => board.ensurePush?.(), ignore),
+  liveWebStart,
+  () => board.followEngine?.(),
+  () => board.walkStart?.(),
+  () => board.startWeather?.(),
+  () => board.startWhereabouts?.(),
+  () => board.wireLinks?.(),
+  () => board.takeShared?.(),
+  () => board.takeCalendarReturn?.(),
+  wireSheetFocus,
+  startGlass,
+  () => board.zoneReturn?.(),
+  loadWhere,
+];
+
+function ignore(): void {}
+
+function firstRender(): void {
+  try {
+    render();
+  } catch (error) {
+    console.error(error);
+  }
+}
+
+/** What cannot be brought back is let go of, or it would fail at every start. */
+function restored(bring: (() => void) | undefined, kept: 'activeSess' | 'activeBreak'): void {
+  try {
+    bring?.();
+  } catch {
+    S[kept] = null;
+    persistLocal();
+  }
+}
 
 Object.assign(board, functions);
 listen(document);
+quietly(openState);
+void initI18n();
+wireBack();
+watchVisits();
+for (const step of BOOT) quietly(step);

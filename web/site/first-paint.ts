@@ -13,7 +13,7 @@
       if (kept && typeof kept === 'object') device = kept as Record<string, unknown>;
     } catch {}
     const prefers = (what: string) => matchMedia(`(prefers-${what})`).matches;
-    const { theme, contrast, text, motion } = device;
+    const { theme, contrast, textSize: text, motion } = device;
     const dark = theme === 'dark' || (theme !== 'light' && prefers('color-scheme: dark'));
     root.dataset['theme'] = dark ? 'dark' : 'light';
     if (motion === 'still') root.dataset['motion'] = 'still';

@@ -7,9 +7,11 @@ import bookOpenBold from '@phosphor-icons/core/bold/book-open-bold.svg?raw';
 import buildingsBold from '@phosphor-icons/core/bold/buildings-bold.svg?raw';
 import calendarBlankBold from '@phosphor-icons/core/bold/calendar-blank-bold.svg?raw';
 import caretDownBold from '@phosphor-icons/core/bold/caret-down-bold.svg?raw';
+import chartLineUpBold from '@phosphor-icons/core/bold/chart-line-up-bold.svg?raw';
 import chatCircleBold from '@phosphor-icons/core/bold/chat-circle-bold.svg?raw';
 import checkBold from '@phosphor-icons/core/bold/check-bold.svg?raw';
 import checkCircleBold from '@phosphor-icons/core/bold/check-circle-bold.svg?raw';
+import clockBold from '@phosphor-icons/core/bold/clock-bold.svg?raw';
 import clockClockwiseBold from '@phosphor-icons/core/bold/clock-clockwise-bold.svg?raw';
 import coffeeBold from '@phosphor-icons/core/bold/coffee-bold.svg?raw';
 import coinBold from '@phosphor-icons/core/bold/coin-bold.svg?raw';
@@ -19,6 +21,7 @@ import globeBold from '@phosphor-icons/core/bold/globe-bold.svg?raw';
 import handWavingBold from '@phosphor-icons/core/bold/hand-waving-bold.svg?raw';
 import hourglassMediumBold from '@phosphor-icons/core/bold/hourglass-medium-bold.svg?raw';
 import lightbulbBold from '@phosphor-icons/core/bold/lightbulb-bold.svg?raw';
+import listBulletsBold from '@phosphor-icons/core/bold/list-bullets-bold.svg?raw';
 import listChecksBold from '@phosphor-icons/core/bold/list-checks-bold.svg?raw';
 import lockSimpleBold from '@phosphor-icons/core/bold/lock-simple-bold.svg?raw';
 import microphoneBold from '@phosphor-icons/core/bold/microphone-bold.svg?raw';
@@ -34,6 +37,7 @@ import sparkleBold from '@phosphor-icons/core/bold/sparkle-bold.svg?raw';
 import sunBold from '@phosphor-icons/core/bold/sun-bold.svg?raw';
 import sunHorizonBold from '@phosphor-icons/core/bold/sun-horizon-bold.svg?raw';
 import timerBold from '@phosphor-icons/core/bold/timer-bold.svg?raw';
+import trophyBold from '@phosphor-icons/core/bold/trophy-bold.svg?raw';
 import usersBold from '@phosphor-icons/core/bold/users-bold.svg?raw';
 import xBold from '@phosphor-icons/core/bold/x-bold.svg?raw';
 import anchorSimpleFill from '@phosphor-icons/core/fill/anchor-simple-fill.svg?raw';
@@ -44,10 +48,12 @@ import bookOpenFill from '@phosphor-icons/core/fill/book-open-fill.svg?raw';
 import buildingsFill from '@phosphor-icons/core/fill/buildings-fill.svg?raw';
 import calendarBlankFill from '@phosphor-icons/core/fill/calendar-blank-fill.svg?raw';
 import caretDownFill from '@phosphor-icons/core/fill/caret-down-fill.svg?raw';
+import chartLineUpFill from '@phosphor-icons/core/fill/chart-line-up-fill.svg?raw';
 import chatCircleFill from '@phosphor-icons/core/fill/chat-circle-fill.svg?raw';
 import checkCircleFill from '@phosphor-icons/core/fill/check-circle-fill.svg?raw';
 import checkFill from '@phosphor-icons/core/fill/check-fill.svg?raw';
 import clockClockwiseFill from '@phosphor-icons/core/fill/clock-clockwise-fill.svg?raw';
+import clockFill from '@phosphor-icons/core/fill/clock-fill.svg?raw';
 import coffeeFill from '@phosphor-icons/core/fill/coffee-fill.svg?raw';
 import coinFill from '@phosphor-icons/core/fill/coin-fill.svg?raw';
 import dotsSixVerticalFill from '@phosphor-icons/core/fill/dots-six-vertical-fill.svg?raw';
@@ -56,6 +62,7 @@ import globeFill from '@phosphor-icons/core/fill/globe-fill.svg?raw';
 import handWavingFill from '@phosphor-icons/core/fill/hand-waving-fill.svg?raw';
 import hourglassMediumFill from '@phosphor-icons/core/fill/hourglass-medium-fill.svg?raw';
 import lightbulbFill from '@phosphor-icons/core/fill/lightbulb-fill.svg?raw';
+import listBulletsFill from '@phosphor-icons/core/fill/list-bullets-fill.svg?raw';
 import listChecksFill from '@phosphor-icons/core/fill/list-checks-fill.svg?raw';
 import lockSimpleFill from '@phosphor-icons/core/fill/lock-simple-fill.svg?raw';
 import microphoneFill from '@phosphor-icons/core/fill/microphone-fill.svg?raw';
@@ -71,6 +78,7 @@ import sparkleFill from '@phosphor-icons/core/fill/sparkle-fill.svg?raw';
 import sunFill from '@phosphor-icons/core/fill/sun-fill.svg?raw';
 import sunHorizonFill from '@phosphor-icons/core/fill/sun-horizon-fill.svg?raw';
 import timerFill from '@phosphor-icons/core/fill/timer-fill.svg?raw';
+import trophyFill from '@phosphor-icons/core/fill/trophy-fill.svg?raw';
 import usersFill from '@phosphor-icons/core/fill/users-fill.svg?raw';
 import xFill from '@phosphor-icons/core/fill/x-fill.svg?raw';
 import { esc, html, type Markup, NONE } from './markup.ts';
@@ -113,6 +121,10 @@ const ICONS = {
   check: [checkBold, checkFill],
   'arrow-right': [arrowRightBold, arrowRightFill],
   microphone: [microphoneBold, microphoneFill],
+  clock: [clockBold, clockFill],
+  'list-bullets': [listBulletsBold, listBulletsFill],
+  'chart-line-up': [chartLineUpBold, chartLineUpFill],
+  trophy: [trophyBold, trophyFill],
 } as const satisfies Record<string, readonly [bold: string, fill: string]>;
 
 export type IconName = keyof typeof ICONS;

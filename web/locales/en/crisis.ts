@@ -10,7 +10,7 @@ export default {
     'Tolvek does not have a checked number for where you are, and it will not show you one it has not checked.',
   notACrisisService:
     "Tolvek is not a crisis service. These are other people's numbers, listed here so they are quick to reach.",
+  somewhereElse: 'Somewhere else',
   thoughtsOfSuicide: 'If you are having thoughts of suicide',
   whereYouAre: 'Where you are',
-  somewhereElse: 'Somewhere else',
 } as const;

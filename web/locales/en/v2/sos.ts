@@ -1,4 +1,8 @@
+// The help lines: their labels, and what each service says of itself.
 export default {
+  emergency: 'Emergency number',
+  youthH: 'For children and young people',
+  youthNote: 'For children and young people.',
   anonFree: 'Free, anonymous, around the clock.',
   secondLine: 'The same service on a second line.',
   euNumber: 'Also reachable on the Europe-wide number.',

@@ -1,0 +1,182 @@
+// The frame by hand and by keyboard: tabs and sheets with Back, the person's own look, the help lines.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { barriers, journey, until } from './kit.ts';
+
+const tab = (page: Page) => page.locator('nav [aria-current=page]').innerText();
+const sheets = (page: Page) => page.locator('#overlays > :not([data-closing])').count();
+const focused = (page: Page) =>
+  page.evaluate(() => {
+    const at = document.activeElement;
+    return at?.id || at?.getAttribute('aria-label') || at?.textContent?.trim() || at?.localName;
+  });
+
+/** Gives Settings a button that opens the help lines: a sheet over a sheet. */
+const sheetOverSheet = (page: Page) =>
+  page.evaluate(() => {
+    const button = document.createElement('button');
+    button.textContent = 'over';
+    button.dataset['click'] = 'openSOS';
+    document.getElementById('setsheet')?.append(button);
+  });
+
+journey('sheets open and close by keyboard alone, and the focus comes back', async ({ page }) => {
+  await page.goto('/app');
+  await page.getByRole('button', { name: 'Settings' }).focus();
+  await page.keyboard.press('Enter');
+  await until('the sheet has the focus', async () => (await focused(page)) === 'setsheet');
+  assert.equal(await page.locator('#setsheet').getAttribute('aria-labelledby'), 'sett');
+  await page.keyboard.press('Shift+Tab');
+  assert.match((await focused(page)) ?? '', /^Your layout/);
+  await page.keyboard.press('Tab');
+  assert.equal(await focused(page), 'Close');
+
+  await sheetOverSheet(page);
+  await page.getByText('over', { exact: true }).focus();
+  await page.keyboard.press('Enter');
+  await until('the upper sheet has the focus', async () => (await focused(page)) === 'sossheet');
+  await page.keyboard.press('Escape');
+  await until('the focus is back in Settings', async () => (await focused(page)) === 'over');
+  assert.equal(await sheets(page), 1);
+  await page.keyboard.press('Escape');
+  await until('the focus is back on the gear', async () => (await focused(page)) === 'Settings');
+  assert.equal(await sheets(page), 0);
+});
+
+journey('Back undoes one thing at a time', async ({ page }) => {
+  await page.goto('/api/where');
+  await page.goto('/app');
+  await page.getByRole('button', { name: 'Plan' }).click();
+  const open = () => page.getByRole('button', { name: 'Settings' }).click();
+  const close = async () => {
+    await page.locator('#setsheet').getByRole('button', { name: 'Close' }).click();
+    await until('the sheet is closed', async () => (await sheets(page)) === 0);
+  };
+  await open();
+  await page.goBack();
+  await until('Back closes the sheet', async () => (await sheets(page)) === 0);
+  assert.equal(await tab(page), 'Plan');
+
+  for (let i = 0; i < 3; i++) {
+    await open();
+    await close();
+  }
+  await open();
+  await sheetOverSheet(page);
+  await page.getByText('over', { exact: true }).click();
+  await page.goBack();
+  await until('Back closes the upper sheet', async () => (await sheets(page)) === 1);
+  await page.goBack();
+  await until('and then the lower one', async () => (await sheets(page)) === 0);
+  assert.equal(await tab(page), 'Plan');
+
+  await open();
+  await close();
+  await page.getByRole('button', { name: 'Tasks' }).click();
+  await page.goBack();
+  await until('back on Plan', async () => (await tab(page)) === 'Plan');
+  await open();
+  await close();
+  await page.goBack();
+  await until('back on Now', async () => (await tab(page)) === 'Now');
+  await open();
+  await close();
+  await page.goBack();
+  await page.waitForURL('**/api/where');
+});
+
+journey('a press that began in a sheet does not close it', async ({ page }) => {
+  await page.goto('/app');
+  await page.getByRole('button', { name: 'Settings' }).click();
+  const box = await page.locator('#setsheet').boundingBox();
+  assert.ok(box);
+  await page.waitForTimeout(500);
+  await page.mouse.move(box.x + 60, box.y + 300);
+  await page.mouse.down();
+  await page.mouse.move(20, 10);
+  await page.mouse.up();
+  assert.equal(await sheets(page), 1);
+  await page.mouse.click(20, 10);
+  await until('a tap on the backdrop does', async () => (await sheets(page)) === 0);
+});
+
+journey('the look changes at once, and the next start paints in it', async ({ page, complaints }) => {
+  await page.goto('/app');
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: /^Look/ }).click();
+  const pick = (title: string, value: string) =>
+    page.getByRole('group', { name: title }).getByRole('button', { name: value, exact: true }).click();
+  await pick('Theme', 'Dark');
+  await pick('Motion', 'Still');
+  await pick('Text size', 'Larger');
+  await pick('Contrast', 'More');
+  const look = () =>
+    page.evaluate(() => {
+      const { theme, motion, text, contrast } = document.documentElement.dataset;
+      return [theme, motion, text, contrast, getComputedStyle(document.documentElement).fontSize].join();
+    });
+  assert.equal(await look(), 'dark,still,larger,more,20px');
+  assert.equal(await page.getByRole('button', { name: 'Larger' }).getAttribute('aria-pressed'), 'true');
+  assert.equal(await focused(page), 'More');
+  // Without the application's own script: what stands there is the first paint.
+  await page.route('**/app.js*', (route) => route.abort());
+  await page.reload({ waitUntil: 'domcontentloaded' }).catch(() => undefined);
+  assert.equal(await look(), 'dark,still,larger,more,20px');
+  complaints.length = 0;
+});
+
+journey(
+  'in Austria the help sheet shows 112 and the way to the directory, and another country at once',
+  { zone: 'Europe/Vienna' },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.getByRole('button', { name: 'Need help now?' }).click();
+    const sheet = page.locator('#sossheet');
+    const numbers = () =>
+      sheet
+        .locator('a')
+        .evaluateAll((all) => all.map((a) => a.getAttribute('href')?.replace('https://', '')));
+    assert.deepEqual(await numbers(), ['tel:112', 'findahelpline.com/countries/at']);
+    await sheet.getByLabel('Where you are').selectOption('Germany');
+    await sheet.getByText('0800 111 0 111').waitFor();
+    assert.deepEqual(await numbers(), ['tel:112', 'tel:08001110111', 'tel:08001110222', 'tel:116123']);
+  },
+);
+
+for (const theme of ['light', 'dark'] as const)
+  journey(
+    `nothing stands in anybody's way, ${theme}`,
+    { window: { colorScheme: theme, reducedMotion: 'reduce' } },
+    async ({ page }) => {
+      await page.goto('/app');
+      const small = () =>
+        page.locator('button:visible, a:visible, select:visible, summary:visible').evaluateAll((all) =>
+          all
+            .filter((el) => !el.classList.contains('skiplink'))
+            .map((el) => ({ name: el.textContent?.trim() || el.ariaLabel, box: el.getBoundingClientRect() }))
+            .filter(({ box }) => box.width < 44 || box.height < 44)
+            .map(({ name, box }) => `${name}: ${box.width} x ${box.height}`),
+        );
+      const look = async (where: string) => {
+        assert.deepEqual([...(await barriers(page)), ...(await small())], [], where);
+      };
+      for (const name of ['Plan', 'Tasks', 'Progress', 'Now']) {
+        await page.getByRole('button', { name, exact: true }).click();
+        await look(name);
+      }
+      await page.getByRole('button', { name: 'Settings' }).click();
+      await look('Settings');
+      for (const pane of ['Look', 'Your layout']) {
+        await page.getByRole('button', { name: pane }).click();
+        await look(pane);
+        if (pane === 'Your layout') {
+          await page.getByRole('button', { name: 'Customise' }).click();
+          await look('Customising');
+        }
+        await page.locator('.backbtn').click();
+      }
+      await page.keyboard.press('Escape');
+      await page.getByRole('button', { name: 'Need help now?' }).click();
+      await look('the help sheet');
+    },
+  );

@@ -1,0 +1,54 @@
+// Back and the keys that work everywhere: both begin with whatever lies on top.
+import { board } from '../base/board.ts';
+import { trapTab, watchLayers } from './focus.ts';
+import { landed, layers, startHistory } from './history.ts';
+import { quietly } from './quietly.ts';
+import { tabBack } from './render.ts';
+import { closeTop } from './sheets.ts';
+import { TAB } from './tab.ts';
+
+function stepBack(top: HTMLElement): void {
+  // A running session and a break are put away, never closed.
+  if (top.id === 'sessroot') board.minimiseSession?.();
+  else if (top.id === 'brkroot') board.minimiseBreak?.();
+  else closeTop();
+}
+
+/** The one handler of steps through the page's history. */
+export function wireBack(): void {
+  startHistory();
+  window.addEventListener('popstate', (event) => {
+    const { tab, overPanel } = landed(event.state);
+    const top = layers().at(-1);
+    if (top) stepBack(top);
+    else if (tab !== TAB) quietly(() => tabBack(tab));
+    // The entry of a layer that was closed otherwise: nothing changed yet, so the step goes on.
+    else if (overPanel) history.back();
+  });
+  // A jump within the page would be a step in its history.
+  document.querySelector('.skiplink')?.addEventListener('click', (event) => {
+    event.preventDefault();
+    document.getElementById('main')?.focus();
+  });
+}
+
+function escKey(event: KeyboardEvent): boolean {
+  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing || event.repeat) return false;
+  if (!layers().length || !closeTop()) return false;
+  event.preventDefault();
+  return true;
+}
+
+export function wireSheetFocus(): void {
+  const host = document.getElementById('overlays');
+  if (!host) return;
+  document.addEventListener(
+    'keydown',
+    (event) => {
+      trapTab(event);
+      quietly(() => escKey(event) || board.cmdkKey?.(event) || board.quickKey?.(event));
+    },
+    true,
+  );
+  watchLayers(host);
+}

@@ -1,0 +1,32 @@
+// A preference with a few values: its name, the values side by side, a note.
+import { esc, html, type Markup } from '../base/markup.ts';
+
+export type Option<V extends string> = readonly [value: V, label: string];
+
+/** A row of buttons, the current one marked. `act` gives what pressing a value does: `(v) => press('setLen', v)`. */
+export function seg<V extends string>(
+  options: readonly Option<V>[],
+  current: string,
+  act: (value: V) => Markup,
+  label?: string,
+): Markup {
+  const named = label && html` role="group" aria-label="${esc(label)}"`;
+  return html`<div class="seg"${named}>${options.map(([value, text]) => {
+    const on = value === current;
+    return html`<button type="button"${on && (' class="on"' as Markup)} aria-pressed="${esc(String(on))}" ${act(value)}>${esc(text)}</button>`;
+  })}</div>`;
+}
+
+/** A block of a Settings pane: a title, a control, notes under it. */
+export const settingsField = (title: string, control: Markup, ...notes: string[]): Markup =>
+  html`<div class="field"><span class="label">${esc(title)}</span>${control}${notes.map(
+    (note) => html`<p class="fnote">${esc(note)}</p>`,
+  )}</div>`;
+
+export const choiceField = <V extends string>(
+  title: string,
+  options: readonly Option<V>[],
+  current: string,
+  act: (value: V) => Markup,
+  ...notes: string[]
+): Markup => settingsField(title, seg(options, current, act, title), ...notes);

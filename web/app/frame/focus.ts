@@ -1,0 +1,120 @@
+// Focus in whatever lies over the screen: it moves into a layer that opens, stays inside while Tab goes round, and
+// returns to what opened the layer. Done once, by looking at the host of layers, for every way of opening one.
+
+const FOCUSABLE =
+  'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, summary, [tabindex]:not([tabindex="-1"])';
+
+interface Held {
+  layer: HTMLElement;
+  panel: HTMLElement;
+  from: HTMLElement | null;
+}
+
+/** The layers on screen, oldest first. */
+const focusStack: Held[] = [];
+
+const topLayer = (): Held | null => focusStack.at(-1) ?? null;
+
+const isLayer = (node: Node): node is HTMLElement =>
+  node instanceof HTMLElement && (node.classList.contains('scrim') || node.classList.contains('session'));
+
+function focusables(panel: HTMLElement): HTMLElement[] {
+  return [...panel.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
+    (el) => !el.closest('[hidden], [inert]') && el.getAttribute('aria-hidden') !== 'true',
+  );
+}
+
+function panelOf(layer: HTMLElement): HTMLElement {
+  if (layer.classList.contains('session')) return layer;
+  return (
+    layer.querySelector<HTMLElement>('.sheet, .onboard, .reward, .lm-body') ??
+    (layer.firstElementChild as HTMLElement | null) ??
+    layer
+  );
+}
+
+function labelDialog(panel: HTMLElement): void {
+  if (panel.hasAttribute('aria-label') || panel.hasAttribute('aria-labelledby')) return;
+  const heading = panel.querySelector('h1, h2, h3');
+  if (!heading) return;
+  heading.id ||= `dlgt${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`;
+  panel.setAttribute('aria-labelledby', heading.id);
+}
+
+function focusOn(el: HTMLElement): void {
+  try {
+    el.focus({ preventScroll: true });
+  } catch {
+    // A layer that cannot take the focus still works.
+  }
+}
+
+export function openedLayer(layer: HTMLElement): void {
+  if (focusStack.some((h) => h.layer === layer)) return;
+  const panel = panelOf(layer);
+  if (!layer.classList.contains('session')) {
+    if (!panel.hasAttribute('role')) panel.setAttribute('role', 'dialog');
+    if (!panel.hasAttribute('aria-modal')) panel.setAttribute('aria-modal', 'true');
+    labelDialog(panel);
+  }
+  const had = document.activeElement;
+  const from = had instanceof HTMLElement && had !== document.body ? had : null;
+  // A session that starts beneath an open sheet waits for its turn.
+  const above = focusStack.findIndex(
+    (h) => layer.compareDocumentPosition(h.layer) & Node.DOCUMENT_POSITION_FOLLOWING,
+  );
+  if (above >= 0) {
+    focusStack.splice(above, 0, { layer, panel, from: null });
+    return;
+  }
+  focusStack.push({ layer, panel, from });
+  if (from && panel.contains(from)) return;
+  if (!panel.hasAttribute('tabindex')) panel.setAttribute('tabindex', '-1');
+  focusOn(panel);
+}
+
+export function closedLayer(layer: HTMLElement): void {
+  const at = focusStack.findIndex((h) => h.layer === layer);
+  if (at < 0) return;
+  const wasTop = at === focusStack.length - 1;
+  const [held] = focusStack.splice(at, 1);
+  if (!wasTop) return;
+  const back = held?.from?.isConnected && !held.from.closest('[inert]') ? held.from : topLayer()?.panel;
+  if (back) focusOn(back);
+}
+
+/** Keeps Tab inside the layer on top. */
+export function trapTab(event: KeyboardEvent): void {
+  if (event.key !== 'Tab' || event.defaultPrevented) return;
+  const panel = topLayer()?.panel;
+  if (!panel?.isConnected) return;
+  const stops = focusables(panel);
+  const [first, last] = [stops[0], stops.at(-1)];
+  if (!first || !last) {
+    event.preventDefault();
+    return;
+  }
+  const at = document.activeElement;
+  const outside = !at || at === panel || !panel.contains(at);
+  const next = event.shiftKey
+    ? outside || at === first
+      ? last
+      : null
+    : outside || at === last
+      ? first
+      : null;
+  if (!next) return;
+  event.preventDefault();
+  next.focus();
+}
+
+/** Watches the host of layers, and takes in what already lies there, such as a restored session. */
+export function watchLayers(host: HTMLElement): void {
+  for (const layer of host.children) if (isLayer(layer)) openedLayer(layer);
+  new MutationObserver((records) => {
+    for (const record of records) {
+      for (const node of record.removedNodes) if (isLayer(node)) closedLayer(node);
+      for (const node of record.addedNodes) if (isLayer(node) && node.isConnected) openedLayer(node);
+    }
+  }).observe(host, { childList: true });
+}

@@ -1,0 +1,35 @@
+// What the frame offers by name.
+export {
+  cycleTheme,
+  paintThemeBtn,
+  setContrastPref,
+  setMotionPref,
+  setRewardsHidden,
+  setSceneryMoving,
+  setTextPref,
+  setThemeMode,
+} from './appearance.ts';
+export { dictate } from './dictation.ts';
+export { openSOS, setSOSCountry } from './help.ts';
+export { openLanguageSheet, setLanguage } from './language.ts';
+export {
+  layoutCancel,
+  layoutDone,
+  layoutEdit,
+  layoutGrab,
+  layoutMove,
+  layoutPick,
+  layoutPreset,
+  layoutResetScreen,
+  layoutToggle,
+} from './layout-pane.ts';
+export { stateAhead } from './newer.ts';
+export { go, paintCoins, render, requestRender } from './render.ts';
+export {
+  openSettings,
+  refreshSettings,
+  reopenSettings,
+  repaintAfterAsk,
+  setGo,
+} from './settings.ts';
+export { closeOverlay, closeTop } from './sheets.ts';

@@ -1,0 +1,76 @@
+// The page's history. Each change of screen and each layer over it has an entry, so that Back undoes one thing
+// at a time. A layer closed in another way leaves its entry used up: the next push takes its place.
+import { TAB } from './tab.ts';
+
+interface Entry {
+  tolvekTab: string;
+  tolvekPanel: boolean;
+  /** How many layers lay over the screen, this entry's own included. */
+  depth: number;
+  /** Counts up with every push: tells Back from Forward. */
+  step: number;
+}
+
+function entryOf(state: unknown): Entry {
+  const s = (state && typeof state === 'object' ? state : {}) as Partial<Entry>;
+  return {
+    tolvekTab: typeof s.tolvekTab === 'string' ? s.tolvekTab : 'now',
+    tolvekPanel: s.tolvekPanel === true,
+    depth: Number(s.depth) || 0,
+    step: Number(s.step) || 0,
+  };
+}
+
+let here = entryOf(null);
+
+const owners = new WeakSet<Element>();
+
+/** The layers over the screen, lowest first, without those on their way out. */
+export function layers(): HTMLElement[] {
+  const host = document.getElementById('overlays');
+  return host ? ([...host.children] as HTMLElement[]).filter((l) => !l.dataset['closing']) : [];
+}
+
+const openPanels = () => layers().filter((l) => owners.has(l)).length;
+
+function push(entry: Omit<Entry, 'step'>, open: number): void {
+  const usedUp = here.tolvekPanel && here.depth > open;
+  const next = { ...entry, step: here.step + (usedUp ? 0 : 1) };
+  try {
+    if (usedUp) history.replaceState(next, '');
+    else history.pushState(next, '');
+    here = next;
+  } catch {
+    // Some web views refuse entries: Back then leaves the page.
+  }
+}
+
+export function pushTab(tab: string): void {
+  push({ tolvekTab: tab, tolvekPanel: false, depth: 0 }, openPanels());
+}
+
+/** Called once the new layer lies in the host, so that Back closes it instead of leaving the page. */
+export function pushPanel(layer = layers().at(-1)): void {
+  const open = openPanels();
+  if (layer) owners.add(layer);
+  push({ tolvekTab: TAB, tolvekPanel: true, depth: open + 1 }, open);
+}
+
+/** After a reload the page starts on Now, whatever its entry said: the entry counts as used up. */
+export function startHistory(): void {
+  here = entryOf(history.state);
+  if (!here.step) return;
+  here = { ...here, tolvekTab: TAB, tolvekPanel: true, depth: 1 };
+  try {
+    history.replaceState(here, '');
+  } catch {
+    // As above.
+  }
+}
+
+/** Where a step through the history led, and whether it went back over a layer's entry. */
+export function landed(state: unknown): { tab: string; overPanel: boolean } {
+  const left = here;
+  here = entryOf(state);
+  return { tab: here.tolvekTab, overPanel: left.tolvekPanel && here.step < left.step };
+}

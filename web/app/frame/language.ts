@@ -1,0 +1,85 @@
+// The language of the application: its start, a change of it, and the sheet to choose one.
+import { board } from '../base/board.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
+import { langName, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { quietly } from './quietly.ts';
+import { closeOverlay, mountSheet } from './sheets.ts';
+import { toast } from './toast.ts';
+
+/** While a choice is being applied the change is painted once, by whoever drives it. */
+let changingLanguage = false;
+
+/** What a change of language touches: text only. No session stops and no timer starts again. */
+function repaintForLocale(): void {
+  quietly(() => board.demoRelabel?.());
+  quietly(() => board.paintThemeBtn?.());
+  quietly(() => board.render?.());
+  quietly(() => board.renderSession?.());
+  quietly(() => board.refreshSettings?.());
+}
+
+export async function initI18n(): Promise<void> {
+  const library = globalThis.I18N;
+  if (!library) return;
+  try {
+    // Before the start: an answer about the languages on offer may come later and take one away.
+    library.onChange((language) => {
+      if (!changingLanguage) repaintForLocale();
+      quietly(() => board.nativeLanguage?.(language));
+    });
+    const { locale } = await library.init({ accountLocale: S.locale });
+    // Only a choice is the account's preference, never a guess.
+    if (library.isManual() && S.locale !== locale) {
+      S.locale = locale;
+      save();
+    }
+    repaintForLocale();
+  } catch (error) {
+    console.warn('i18n did not start:', error);
+  }
+}
+
+export async function setLanguage(lang: string): Promise<void> {
+  const library = globalThis.I18N;
+  if (!library) return;
+  changingLanguage = true;
+  try {
+    const { language, locale } = await library.choose(lang);
+    if (language !== lang.slice(0, 2)) {
+      toast(t('errors.couldNotChange'));
+      return;
+    }
+    if (S.locale !== locale) {
+      S.locale = locale;
+      save();
+    }
+    quietly(() => board.gaTrack?.('language_changed', { language }));
+    closeOverlay('lang');
+    repaintForLocale();
+  } catch (error) {
+    console.warn('Language did not change:', error);
+  } finally {
+    changingLanguage = false;
+  }
+}
+
+/** Names, no flags: a language is not a country. Each also in its own words, for somebody stranded in another. */
+export function openLanguageSheet(): void {
+  const library = globalThis.I18N;
+  if (!library?.switcherOn()) return;
+  const current = library.getLanguage();
+  const rows = library.getOfferedLanguages().map(({ code, name }) => {
+    const on = code === current;
+    const own = langName(code) !== name && html`<small lang="${esc(code)}">${esc(name)}</small>`;
+    return html`<li><button type="button" class="langopt${on && (' on' as Markup)}" aria-pressed="${esc(String(on))}" ${press('setLanguage', code)}><span><b>${esc(langName(code))}</b>${own}</span>${on && icon('check')}</button></li>`;
+  });
+  mountSheet(
+    'lang',
+    html`<section class="sheet" id="langsheet" aria-labelledby="langtitle"><span class="grab"></span>
+      <div class="sheet-head sheet-head--in"><h2 id="langtitle">${esc(t('settings.language'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'lang')}>${icon('x')}</button></div>
+      <ul class="setmenu">${rows}</ul></section>`,
+  );
+}

@@ -1,0 +1,210 @@
+// Painting: the current screen first, then all that stands on every screen. Also the way from tab to tab.
+import { board } from '../base/board.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
+import { t, uiLocale } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { rewardsHidden } from './appearance.ts';
+import { pushTab } from './history.ts';
+import { screenHead } from './page.ts';
+import { nodesOf } from './paint.ts';
+import { quietly } from './quietly.ts';
+import { mainSlot } from './slot.ts';
+import { landOn, navFourOn, redesignOn, setTab, TAB } from './tab.ts';
+import { paintNav } from './tabs.ts';
+
+/** True only while a step back is putting a tab back: it must not add the entry it is using up. */
+let TAB_BACK = false;
+
+export function go(tab: string): void {
+  quietly(() => board.demoTabViewed?.(tab));
+  const screen = landOn(tab);
+  if (screen !== TAB && !TAB_BACK) pushTab(screen);
+  const arrived = screen !== TAB;
+  setTab(screen);
+  quietly(() => board.gaPage?.(screen));
+  if (screen === 'plan') void loadTogether();
+  paintNav();
+  render();
+  if (arrived) window.scrollTo(0, 0);
+  // The screen settles before it is explained.
+  setTimeout(() => quietly(() => board.coachForTab?.(screen)), 420);
+}
+
+/** The Plan tab shows what was planned with others: asked for on arriving, and painted if still looked at. */
+async function loadTogether(): Promise<void> {
+  if (!board.loadBuddies && !board.loadPlans) return;
+  try {
+    await board.loadBuddies?.();
+    await board.loadPlans?.();
+    if (TAB === 'plan') render();
+  } catch {
+    // The tab stands without them.
+  }
+}
+
+/** Back with nothing open: shows the tab that the history entry names. */
+export function tabBack(tab: string): void {
+  if (tab === TAB) return;
+  TAB_BACK = true;
+  try {
+    go(tab);
+  } finally {
+    TAB_BACK = false;
+  }
+}
+
+const screenName = (): string =>
+  TAB === 'plan'
+    ? t('nav.plan')
+    : TAB === 'tasks'
+      ? t('nav.tasks')
+      : TAB === 'now'
+        ? t('nav.now')
+        : t('v2.nav.progress');
+
+/** A screen that cannot be drawn still says its name, and one honest line. */
+const instead = (line: string): Markup => html`${screenHead(screenName())}<p>${esc(line)}</p>`;
+
+const SCREENS = {
+  now: 'renderNow',
+  tasks: 'renderTasks',
+  plan: 'renderPlan',
+  insights: 'renderInsights',
+  challenges: 'renderChallenges',
+  story: 'renderStory',
+} as const;
+
+function paintScreen(): void {
+  const draw = board[SCREENS[TAB as keyof typeof SCREENS] ?? 'renderStory'];
+  if (!draw) {
+    mainSlot().innerHTML = instead(t('v2.frame.notYet'));
+    return;
+  }
+  try {
+    draw();
+  } catch (error) {
+    console.error(error);
+    mainSlot().innerHTML = instead(t('v2.frame.failed'));
+  }
+}
+
+/** What stands on every screen, whatever the screen itself drew. One that fails takes nothing else along. */
+const STRIPS: (() => void)[] = [
+  paintEmailNag,
+  () => board.paintDemoBar?.(),
+  () => board.paintModeStrip?.(),
+  () => board.paintSessMini?.(),
+  () => board.paintCalm?.(),
+  paintSOSLink,
+  paintHarbourHead,
+  paintNav,
+  paintHeadControls,
+  () => board.paintCoachLine?.(),
+];
+
+/** Repaints the screen and the frame. For what a person did; work in the background asks by `requestRender`. */
+export function render(): void {
+  quietly(() => document.documentElement.toggleAttribute('data-redesign', redesignOn()));
+  quietly(() => board.pushNextToWidget?.());
+  const main = document.getElementById('main');
+  if (main) main.dataset['screen'] = TAB;
+  paintScreen();
+  for (const strip of STRIPS) quietly(strip);
+}
+
+let renderQueued = false;
+
+/** One repaint on the next frame, however often it is asked for until then. */
+export function requestRender(): void {
+  if (renderQueued) return;
+  renderQueued = true;
+  const run = () => {
+    renderQueued = false;
+    quietly(render);
+  };
+  // A hidden page has no frames.
+  if (document.hidden) setTimeout(run, 16);
+  else requestAnimationFrame(run);
+}
+
+/** Puts a strip's element into the slot, or takes it away; left alone while it says the same. */
+function keepStrip(
+  cls: string,
+  markup: Markup,
+  last: string | null,
+  place: (el: Element) => void,
+): string | null {
+  const main = document.getElementById('main');
+  if (!main) return last;
+  const there = main.querySelector(`:scope > .${cls}`);
+  if (there && markup && markup === last) return last;
+  for (const old of main.querySelectorAll(`.${cls}`)) old.remove();
+  const el = markup && nodesOf(markup).firstElementChild;
+  if (el) place(el);
+  return markup || null;
+}
+
+let lastNagHTML: string | null = null;
+
+/** The bar that asks for an e-mail address: under the harbour picture, never above it. */
+function paintEmailNag(): void {
+  lastNagHTML = keepStrip('emailnag', board.emailNagHTML?.() ?? ('' as Markup), lastNagHTML, (el) => {
+    const first = document.querySelector('#main > :first-child');
+    if (first?.classList.contains('harbour--hero')) first.after(el);
+    else document.getElementById('main')?.prepend(el);
+  });
+}
+
+let lastSOSHTML: string | null = null;
+
+export const sosLink = (): Markup =>
+  html`<button class="btn btn--tertiary sos-link sos-btn" type="button" ${press('openSOS')}>${esc(t('crisis.needHelpNow'))}</button>`;
+
+/** The way to the help lines is the last thing on every screen, exactly once. */
+function paintSOSLink(): void {
+  const main = document.getElementById('main');
+  if (!main) return;
+  const links = main.querySelectorAll('.sos-link');
+  if (links.length !== 1 || links[0] !== main.lastElementChild) lastSOSHTML = null;
+  lastSOSHTML = keepStrip('sos-link', sosLink(), lastSOSHTML, (el) => main.append(el));
+}
+
+/** Over the harbour picture the header takes the picture's ground, until the picture has scrolled away. */
+export function paintHarbourHead(): void {
+  const header = document.querySelector<HTMLElement>('#app > header');
+  if (!header) return;
+  const hero = TAB === 'now' ? document.querySelector('#main > .harbour--hero:not([data-sec-off])') : null;
+  if (hero) header.dataset['surface'] = 'harbour';
+  else delete header.dataset['surface'];
+  const past = hero && hero.getBoundingClientRect().bottom < header.getBoundingClientRect().bottom;
+  header.toggleAttribute('data-past', Boolean(past));
+}
+
+const hide = (id: string, hidden: boolean) => {
+  const el = document.getElementById(id);
+  if (el) el.hidden = hidden;
+};
+
+/** A control is there when what it opens is. */
+function paintHeadControls(): void {
+  const coins = navFourOn() && !rewardsHidden() && Boolean(board.openShop);
+  hide('hdrcoins', !coins);
+  if (coins) paintCoins(false);
+  hide('pfab', !navFourOn() || !board.openPlusSheet);
+  hide('langbtn', !globalThis.I18N?.switcherOn());
+  hide('mailbtn', board.mailBtnHidden?.() ?? true);
+  hide('syncdot', board.syncDotHidden?.() ?? true);
+}
+
+export function paintCoins(bump: boolean): void {
+  const say = (id: string, text: string) => {
+    const el = document.getElementById(id);
+    if (el && el.textContent !== text) el.textContent = text;
+  };
+  say('coinval', String(S.coins));
+  say('hdrcoinsn', Math.round(S.coins || 0).toLocaleString(uiLocale()));
+  if (!bump) return;
+  const wallet = document.getElementById('coins');
+  wallet?.classList.add('bump');
+  setTimeout(() => wallet?.classList.remove('bump'), 520);
+}

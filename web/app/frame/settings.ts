@@ -1,0 +1,151 @@
+// The Settings sheet: a menu of panes, each answering one question. A pane without anything in it isn't offered.
+import { board } from '../base/board.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
+import { me } from '../core/device.ts';
+import { layoutPaneHTML } from './layout-pane.ts';
+import { lookPaneHTML } from './look-pane.ts';
+import { quietly } from './quietly.ts';
+import { closeOverlay, mountSheet, openPanel, repaintSheet } from './sheets.ts';
+
+interface Pane {
+  id: string;
+  label: () => string;
+  sub: () => string;
+  /** A line drawing on a grid of 24. */
+  icon: string;
+  /** What the pane holds, top to bottom. A room that adds a row adds it here, in its place. */
+  rows: (() => Markup | null | undefined)[];
+}
+
+/** In the order of the menu. */
+const SET_PANES: readonly Pane[] = [
+  {
+    id: 'look',
+    label: () => t('settings.panes.look'),
+    sub: () => t('settings.panes.lookSub'),
+    icon: '<circle cx="12" cy="12" r="9"/><path d="M12 3a9 9 0 0 0 0 18Z" fill="currentColor"/>',
+    rows: [lookPaneHTML],
+  },
+  {
+    id: 'layout',
+    label: () => t('v2.layout.title'),
+    sub: () => t('v2.layout.paneSub'),
+    icon: '<rect x="4" y="4" width="16" height="6" rx="2"/><rect x="4" y="13" width="16" height="4" rx="1.5"/><path d="M4 20.5h8"/>',
+    rows: [layoutPaneHTML],
+  },
+];
+
+/** The pane shown, or null for the menu. */
+let setPane: string | null = null;
+/** Where the menu was scrolled to when a pane was opened. */
+let menuAt = 0;
+
+const paneOf = (id: string | null) => SET_PANES.find((p) => p.id === id);
+
+export const settingsPaneBody = (id: string): Markup => html`${paneOf(id)?.rows.map((row) => quietly(row))}`;
+
+const paneIcon = (drawing: string): Markup =>
+  html`<svg viewBox="0 0 24 24" width="20" height="20" fill="none" stroke="currentColor" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true" focusable="false">${drawing as Markup}</svg>`;
+
+/** The one place that names who is signed in, with the way to change it. */
+export function settingsWhoHTML(): Markup {
+  const username = demoOn() ? '' : me()?.username;
+  if (!username) return NONE;
+  const change =
+    paneOf('security') &&
+    html` <button class="btn btn--tertiary btn--small" type="button" ${press('setGo', 'security')}>${esc(t('buttons.change'))}</button>`;
+  return html`<p class="fnote">${esc(t('v2.settings.signedInAs', { username }))}${change}</p>`;
+}
+
+function menuHTML(): Markup {
+  const rows = SET_PANES.filter((p) => settingsPaneBody(p.id)).map(
+    (p) =>
+      html`<li><button type="button" data-pane="${esc(p.id)}" ${press('setGo', p.id)}>${paneIcon(p.icon)}<span><b>${esc(p.label())}</b><small>${esc(p.sub())}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</button></li>`,
+  );
+  return html`<span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="sett">${esc(t('settings.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
+    ${settingsWhoHTML()}
+    <ul class="setmenu">${rows}</ul>`;
+}
+
+export function settingsPaneHTML(id: string): Markup {
+  const pane = paneOf(id);
+  if (!pane) {
+    setPane = null;
+    return menuHTML();
+  }
+  return html`<span class="grab"></span>
+    <button class="btn btn--tertiary btn--small backbtn" type="button" ${press('setGo', null)}>${icon('caret-down', { size: 18, cls: 'ic--left' })}${esc(t('settings.title'))}</button>
+    <h2 class="screen-title" id="sett">${esc(pane.label())}</h2>
+    <div class="setlist">${settingsPaneBody(id)}</div>`;
+}
+
+export const settingsSheetHTML = (): Markup => (setPane ? settingsPaneHTML(setPane) : menuHTML());
+
+/** The whole of Settings as one text, for asking whether something can be reached from it. */
+export const settingsAllHTML = (): Markup =>
+  html`${menuHTML()}${SET_PANES.map((p) => html`\n${settingsPaneBody(p.id)}`)}`;
+
+/** Opens on the menu, whatever pane was open last. */
+export function openSettings(): void {
+  setPane = null;
+  if (openPanel('set')) {
+    refreshSettings();
+    return;
+  }
+  mountSheet(
+    'set',
+    html`<section class="sheet" id="setsheet" aria-labelledby="sett">${settingsSheetHTML()}</section>`,
+  );
+  // What it shows of the account is asked for now, and painted when it comes.
+  for (const load of [board.loadPlans, board.loadBuddies])
+    quietly(() => load?.().then(refreshSettings, () => undefined));
+}
+
+/** Repaints the open sheet. For whatever changes something that it shows. */
+export function refreshSettings(): void {
+  if (!openPanel('set')) return;
+  repaintSheet('set', settingsSheetHTML());
+  quietly(() => board.paintAccount?.());
+}
+
+/** Layers that draw some of the same rows and repaint themselves. */
+const DRAWS_ROWS = ['acctscrim', 'setupscrim', 'ob2scrim'];
+
+/** The same, and opens the sheet when it is closed, but never over the first run. */
+export function reopenSettings(): void {
+  if (openPanel('set')) refreshSettings();
+  else if (!DRAWS_ROWS.some((id) => document.getElementById(id))) openSettings();
+}
+
+/** Shows a pane, or the menu. A pane begins at its top; the menu comes back as it was left. */
+export function setGo(id: string | null): void {
+  const from = setPane;
+  const sheet = openPanel('set');
+  if (sheet && !from) menuAt = sheet.scrollTop;
+  setPane = paneOf(id) ? id : null;
+  if (!sheet) {
+    reopenSettings();
+    return;
+  }
+  refreshSettings();
+  sheet.scrollTop = setPane ? 0 : menuAt;
+  const next = setPane ? '.backbtn' : from ? `[data-pane="${from}"]` : null;
+  if (next) sheet.querySelector<HTMLElement>(next)?.focus({ preventScroll: true });
+}
+
+/** After a permission was asked for: whichever of the three surfaces that ask is open. */
+export function repaintAfterAsk(): void {
+  if (openPanel('set')) refreshSettings();
+  else if (document.getElementById('setupscrim')) board.showSetup?.();
+  else if (document.getElementById('acctscrim')) board.paintAcct?.();
+}
+
+/** For a button that leads out of Settings to another sheet. */
+export function leaveSettings(then: () => void): void {
+  closeOverlay('set');
+  setTimeout(then, 300);
+}

@@ -1,0 +1,234 @@
+// Everything that lies over the screen: mounting it, closing it, and closing whatever is on top.
+import type { Markup } from '../base/markup.ts';
+import { closedLayer } from './focus.ts';
+import { layers, pushPanel } from './history.ts';
+import { nodesOf, paint } from './paint.ts';
+
+/** What leaves is drawn for this long. */
+const LEAVING_MS = 420;
+
+/**
+ * Every sheet there is, in the order in which they are closed when several are open: what is drawn over others
+ * comes first. A sheet's backdrop is its key and "scrim", its panel its key and "sheet".
+ */
+const KEYS = [
+  'lang',
+  'ring',
+  'cmdk',
+  'med',
+  'cycoff',
+  'cycday',
+  'cycset',
+  'cycnow',
+  'shop',
+  'set',
+  'man',
+  'plan',
+  'rt',
+  'goal',
+  'wk',
+  'sm',
+  'day',
+  'calrm',
+  'fxrm',
+  'fx',
+  'fxd',
+  'fxl',
+  'carry',
+  'cal',
+  'det',
+  'help',
+  'lm',
+  'bp',
+  'rmp',
+  'sos',
+  'vn',
+  'rep',
+  'md',
+  'cnt',
+  'fg',
+  'chm',
+  'ro',
+  'rs',
+  'ann',
+  'mb',
+  'tg',
+  'td',
+  'plus',
+  'taskimport',
+  'books',
+  'to',
+  'tour',
+  'tact',
+  'rlater',
+  'order',
+  'sesscheck',
+  'slater',
+  'health',
+  'healthoff',
+  'sessask',
+  'task',
+  'plink',
+  'rescue',
+  'arrange',
+  'shc',
+  'pgs',
+  'ics',
+  'photo',
+  'cycle',
+  'dayview',
+  'wkplan',
+] as const;
+
+export type OverlayKey = (typeof KEYS)[number];
+
+type Place = readonly [backdrop: string, panel: string];
+
+/** The sheets that are named otherwise. */
+const OWN: Partial<Record<OverlayKey, Place>> = {
+  lm: ['#lightscrim', '.lm-body'],
+  task: ['#scrim', '#sheet'],
+  cycle: ['#cyclescrim', '#cycsheet'],
+  dayview: ['#dayviewscrim', '#dvsheet'],
+};
+
+export const OVERLAYS = Object.fromEntries(
+  KEYS.map((key): [OverlayKey, Place] => [key, OWN[key] ?? [`#${key}scrim`, `#${key}sheet`]]),
+) as Record<OverlayKey, Place>;
+
+/** Backdrops that only their own buttons remove: prompts and sequences that a stray swipe must not throw away. */
+export const HOLDS_GROUND: readonly string[] = [
+  'pausescrim',
+  'obscrim',
+  'obqscrim',
+  'setupscrim',
+  'brkscrim',
+];
+
+const host = () => document.getElementById('overlays');
+
+/** Whether anything at all lies over the screen. */
+export const anyOverlayOpen = (): boolean =>
+  document.getElementById('sheet') !== null || (host()?.childElementCount ?? 0) > 0;
+
+/**
+ * Opens a sheet. Its markup is one element of class "sheet" with the key and "sheet" as its id. Asked for twice it
+ * opens once; asked for while it is closing, it opens anew.
+ */
+export function mountSheet(
+  key: OverlayKey,
+  markup: Markup,
+  options: { scrimId?: string; onDismiss?: () => void } = {},
+): void {
+  const over = host();
+  const id = options.scrimId ?? OVERLAYS[key][0].slice(1);
+  const there = document.getElementById(id);
+  if (!over || (there && !there.dataset['closing'])) return;
+  there?.remove();
+
+  const scrim = document.createElement('div');
+  scrim.className = 'scrim';
+  scrim.id = id;
+  // Only a press that began on the backdrop closes: selecting text and letting go outside must not lose a form.
+  let began = false;
+  scrim.addEventListener('pointerdown', (event) => {
+    began = event.target === scrim;
+  });
+  scrim.addEventListener('click', (event) => {
+    if (event.target === scrim && began) (options.onDismiss ?? (() => closeOverlay(key)))();
+  });
+  scrim.append(nodesOf(markup));
+  over.append(scrim);
+  requestAnimationFrame(() => {
+    if (scrim.dataset['closing']) return;
+    scrim.classList.add('show');
+    scrim.firstElementChild?.classList.add('show');
+  });
+  pushPanel();
+}
+
+/** Gives an open sheet new content, replacing only what differs. `markup` is what stands inside its panel. */
+export function repaintSheet(key: OverlayKey, markup: Markup): void {
+  const panel = openPanel(key);
+  if (panel) paint(panel, markup);
+}
+
+/** The panel of a sheet that is open and not on its way out. */
+export function openPanel(key: OverlayKey): HTMLElement | null {
+  const [backdrop, panel] = OVERLAYS[key];
+  const scrim = document.querySelector<HTMLElement>(backdrop);
+  return scrim && !scrim.dataset['closing'] ? scrim.querySelector<HTMLElement>(panel) : null;
+}
+
+function leave(layer: HTMLElement, panel: Element | null): void {
+  if (layer.dataset['closing']) return;
+  panel?.classList.remove('show');
+  layer.classList.remove('show');
+  layer.dataset['closing'] = '1';
+  layer.inert = true;
+  closedLayer(layer);
+  setTimeout(() => layer.remove(), LEAVING_MS);
+}
+
+export function closeOverlay(key: OverlayKey): void {
+  const [backdrop, panel] = OVERLAYS[key];
+  const layer = document.querySelector<HTMLElement>(backdrop);
+  if (layer) leave(layer, layer.querySelector(panel));
+}
+
+/** Closes what is on top. What is held, and a running session or break, stays, and so does all beneath it. */
+export function closeTop(): boolean {
+  if (layers().some((l) => l.id === 'pausescrim')) return false;
+  for (const layer of layers().reverse()) {
+    if (HOLDS_GROUND.includes(layer.id) || layer.classList.contains('session')) return false;
+    if (!layer.id) continue;
+    const key = KEYS.find((k) => OVERLAYS[k][0] === `#${layer.id}`);
+    leave(layer, layer.querySelector(key ? OVERLAYS[key][1] : '.sheet'));
+    return true;
+  }
+  return false;
+}
+
+export type TakeoverId = 'sessroot' | 'brkroot';
+
+/**
+ * Paints the running session or the break over the whole screen, in a layer of its own: an open sheet, a
+ * half-written answer and a slider under the finger stay as they are.
+ */
+export function paintTakeover(id: TakeoverId, cls: string, markup: Markup): HTMLElement | null {
+  const over = host();
+  if (!over) return null;
+  let layer = layers().find((l) => l.id === id);
+  const opened = !layer;
+  if (!layer) {
+    document.getElementById(id)?.remove();
+    layer = document.createElement('section');
+    layer.id = id;
+  }
+  layer.className = `session ${cls}`;
+  paint(layer, markup);
+  if (opened) {
+    // Under the sheets that are open already, over everything else.
+    const sheets = layers().filter((l) => l.classList.contains('scrim'));
+    over.insertBefore(layer, sheets[0] ?? null);
+    pushPanel(layer);
+  }
+  return layer;
+}
+
+/** Takes the session's or the break's screen away; `after` runs once it has gone. */
+export function closeTakeover(id: TakeoverId, after?: () => void, ms = 260): void {
+  const layer = layers().find((l) => l.id === id);
+  if (layer) {
+    layer.dataset['closing'] = '1';
+    layer.inert = true;
+    closedLayer(layer);
+  }
+  setTimeout(
+    () => {
+      layer?.remove();
+      after?.();
+    },
+    layer ? ms : 0,
+  );
+}

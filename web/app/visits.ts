@@ -1,0 +1,57 @@
+// Coming and going: the first look at the application on a new day, the page put away, the page shown again.
+import { board } from './base/board.ts';
+import { todayStr } from './base/days.ts';
+import { S } from './core/state.ts';
+import { flushPending, save } from './core/store.ts';
+import { skyTick } from './frame/appearance.ts';
+import { liveWebHidden } from './frame/newer.ts';
+import { quietly } from './frame/quietly.ts';
+import { render } from './frame/render.ts';
+import { TAB } from './frame/tab.ts';
+
+/** Carries work over onto a new day. An unchanged day saves nothing: a save takes the lease from other devices. */
+export function checkReturn(): void {
+  const today = todayStr();
+  const last = S.flags.lastOpenDay;
+  if (last !== today) {
+    if (last) {
+      quietly(() => board.rolloverDay?.(last));
+      // Asked once the screen stands.
+      if (quietly(() => board.carryCheck?.())) setTimeout(() => quietly(() => board.askCarry?.()), 1500);
+      quietly(() => board.rebalanceIfNeeded?.());
+      if (S.memory.starts > 0) S.flags.lapsePending = true;
+    }
+    S.flags.lastOpenDay = today;
+    save({ edit: false });
+  }
+  quietly(() => board.revisionTick?.());
+  quietly(() => board.floodCollect?.());
+}
+
+/** What was edited goes out before this device lets go of the account. */
+function putAway(): void {
+  quietly(flushPending);
+  if (!S.activeSess) quietly(() => board.releaseLease?.());
+  quietly(() => board.liveVisibility?.());
+  quietly(() => board.whereaboutsVisible?.(true));
+  quietly(liveWebHidden);
+}
+
+/** The new day comes before reminders are laid, and before anything plans it. */
+function shownAgain(): void {
+  quietly(checkReturn);
+  quietly(() => board.remindAll?.());
+  quietly(() => board.ensurePush?.());
+  quietly(() => board.refreshWeather?.());
+  quietly(skyTick);
+  quietly(() => board.whereaboutsVisible?.(false));
+  quietly(() => board.liveVisibility?.());
+  quietly(() => board.syncOnOpen?.());
+  quietly(() => board.pollLive?.());
+  const running = quietly(() => board.catchUpSession?.());
+  if (!running && TAB === 'now') render();
+}
+
+export function watchVisits(): void {
+  document.addEventListener('visibilitychange', () => (document.hidden ? putAway() : shownAgain()));
+}

@@ -1,0 +1,3 @@
+export default {
+  layout: 'Tools',
+} as const;
