@@ -70,8 +70,8 @@ function icon(name: string, size: string, more = ''): string {
 
 export interface Built {
   hash: string;
-  /** Files written, by path. */
-  files: string[];
+  /** Scripts that a page names and nobody has written yet. */
+  missing: string[];
   ms: number;
 }
 
@@ -180,22 +180,27 @@ export async function build(out = join(top, 'build')): Promise<Built> {
     mkdirSync(dirname(file), { recursive: true });
     writeFileSync(file, data);
   }
-  return { hash, files: [...files.keys()], ms: performance.now() - from };
+  return { hash, missing, ms: performance.now() - from };
 }
 
-/** Builds once, says how it went, and then again after every change. */
+/** Builds and says how it went. */
+async function once(): Promise<boolean> {
+  try {
+    const { hash, missing, ms } = await build();
+    console.log(`Built ${hash} in ${(ms / 1000).toFixed(1)} s`);
+    if (missing.length) console.log(`Left out, not written yet: ${missing.join(', ')}`);
+    return true;
+  } catch (e) {
+    console.error((e as Error).message);
+    return false;
+  }
+}
+
+/** Builds, and builds again after every change. */
 export async function buildAndWatch(): Promise<void> {
-  const once = async () => {
-    try {
-      const { hash, ms } = await build();
-      console.log(`Built ${hash} in ${(ms / 1000).toFixed(1)} s`);
-    } catch (e) {
-      console.error((e as Error).message);
-    }
-  };
   await once();
   let soon: NodeJS.Timeout | undefined;
-  let running = Promise.resolve();
+  let running: Promise<unknown> = Promise.resolve();
   watch(web, { recursive: true }, () => {
     clearTimeout(soon);
     soon = setTimeout(() => {
@@ -206,13 +211,5 @@ export async function buildAndWatch(): Promise<void> {
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
   if (process.argv.includes('--watch')) await buildAndWatch();
-  else {
-    try {
-      const { hash, ms } = await build();
-      console.log(`Built ${hash} in ${(ms / 1000).toFixed(1)} s`);
-    } catch (e) {
-      console.error((e as Error).message);
-      process.exitCode = 1;
-    }
-  }
+  else if (!(await once())) process.exitCode = 1;
 }

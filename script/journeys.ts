@@ -1,5 +1,6 @@
 // Whole journeys in a real browser: each in test/*.journey.ts, against a server of its own, several at a time.
 // Words after the command choose journeys by name or file.
+import { execFileSync } from 'node:child_process';
 import { mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join, resolve } from 'node:path';
@@ -64,7 +65,8 @@ for (const file of readdirSync(tests).sort()) {
   }
 }
 
-const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || '/usr/bin/chromium' });
+const find = () => execFileSync(resolve(import.meta.dirname, 'browser'), { encoding: 'utf8' }).trim();
+const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || find() });
 const counts = { passed: 0, failed: 0 };
 const waiting = chosen.values();
 const worker = async () => {

@@ -84,8 +84,9 @@ export function site(pages: string): Hono {
   const packed = new Map<string, Promise<Buffer>>();
 
   app.get('/en/*', (c) => {
-    const rest = c.req.path.slice('/en/'.length).replace(/^[/\\]+/, '');
-    return c.redirect(`/${rest}${new URL(c.req.url).search}`, 301);
+    // As sent: a decoded path could hold what doesn't belong into a header.
+    const { pathname, search } = new URL(c.req.url);
+    return c.redirect(`/${pathname.slice('/en/'.length).replace(/^\/+/, '')}${search}`, 301);
   });
 
   app.get('*', async (c) => {
@@ -95,7 +96,7 @@ export function site(pages: string): Hono {
     const sum = built.files[path] as string;
     const type = TYPES[extname(path)] ?? 'application/octet-stream';
     // A file asked for by its build or named after its content never changes; everything else is asked for again.
-    const fixed = c.req.query('v') === built.build || path.startsWith('fonts/');
+    const fixed = (c.req.query('v') === built.build && !path.endsWith('.html')) || path.startsWith('fonts/');
     c.header('Cache-Control', fixed ? 'public, max-age=31536000, immutable' : 'no-cache');
     c.header('ETag', `W/"${sum.slice(0, 16)}"`);
     c.header('X-Content-Type-Options', 'nosniff');

@@ -88,18 +88,24 @@ export class Ground {
     window,
   }: Setting = {}): Promise<Page> => {
     const kept = as ? await this.signIn(as, state) : undefined;
-    const localStorage = kept
-      ? [
-          { name: 'tolvek.token', value: kept.token },
-          { name: 'tolvek.user', value: JSON.stringify(kept.user) },
-        ]
-      : [];
+    const signedIn = kept && {
+      cookies: [],
+      origins: [
+        {
+          origin: this.url,
+          localStorage: [
+            { name: 'tolvek.token', value: kept.token },
+            { name: 'tolvek.user', value: JSON.stringify(kept.user) },
+          ],
+        },
+      ],
+    };
     const context = await this.browser.newContext({
       baseURL: this.url,
       timezoneId: zone,
       locale: 'en-GB',
       viewport: { width: 390, height: 844 },
-      storageState: { cookies: [], origins: [{ origin: this.url, localStorage }] },
+      ...(signedIn && { storageState: signedIn }),
       ...window,
     });
     this.windows.push(context);

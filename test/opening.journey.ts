@@ -38,3 +38,16 @@ journey(
     await page.getByText('Back at noon.').waitFor({ state: 'detached' });
   },
 );
+
+journey(
+  'two devices of one person, each signed in by itself',
+  { as: 'ada' },
+  async ({ page, another, ask }) => {
+    const token = (who: typeof page) => who.evaluate(() => localStorage.getItem('tolvek.token'));
+    const phone = await another({ as: 'ada' });
+    await Promise.all([page.goto('/app'), phone.goto('/app')]);
+    assert.notEqual(await token(page), await token(phone));
+    const { user } = await ask<{ user: { username: string } }>('GET', '/api/auth/me', undefined, 'ada');
+    assert.equal(user.username, 'ada');
+  },
+);

@@ -1,0 +1,59 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { site } from './site.ts';
+
+const folder = mkdtempSync(join(tmpdir(), 'tolvek-site-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+const files: Record<string, string> = {
+  'app.html': '<p>app</p>',
+  'help/sleep.html': '<p>sleep</p>',
+  'config.js': 'config()',
+  'site.json': '',
+};
+mkdirSync(join(folder, 'help'));
+const built = (build: string) => {
+  const sums = Object.fromEntries(
+    Object.keys(files).map((path, i) => [path, `${build}${i}`.padEnd(64, '0')]),
+  );
+  delete sums['site.json'];
+  files['site.json'] = JSON.stringify({ build, files: sums, inline: { 'app.html': ['sha256-x='] } });
+  for (const [path, text] of Object.entries(files)) writeFileSync(join(folder, path), text);
+};
+built('0000000a');
+const app = site(folder);
+
+test.each([
+  ['/', 302, '/app'],
+  ['/app', 200, '<p>app</p>'],
+  ['/app.html', 200, '<p>app</p>'],
+  ['/demo', 200, '<p>app</p>'],
+  ['/help/sleep', 200, '<p>sleep</p>'],
+  ['/help', 404, 'Not found'],
+  ['/constructor', 404, 'Not found'],
+  ['/site.json', 404, 'Not found'],
+  ['/..%2f..%2fetc%2fpasswd', 404, 'Not found'],
+  ['/en/help/sleep?a=1', 301, '/help/sleep?a=1'],
+  ['/en//elsewhere.example', 301, '/elsewhere.example'],
+  ['/en/%5Celsewhere.example', 301, '/%5Celsewhere.example'],
+])('%s is answered %i: %s', async (address, status, says) => {
+  const answer = await app.request(`http://localhost${address}`);
+  expect(answer.status).toBe(status);
+  expect(answer.headers.get('Location') ?? (await answer.text())).toBe(says);
+});
+
+test('what an address fixes is kept for ever, everything else is asked for again', async () => {
+  const kept = async (path: string) => (await app.request(path)).headers.get('Cache-Control');
+  expect(await kept('/config.js?v=0000000a')).toContain('immutable');
+  expect(await kept('/config.js')).toBe('no-cache');
+  expect(await kept('/config.js?v=0000000b')).toBe('no-cache');
+  expect(await kept('/app?v=0000000a')).toBe('no-cache');
+
+  const tag = (await app.request('/app')).headers.get('ETag') as string;
+  const again = () => app.request('/app', { headers: { 'If-None-Match': tag } });
+  expect((await again()).status).toBe(304);
+  built('0000000b');
+  expect((await again()).status).toBe(200);
+});
