@@ -39,7 +39,7 @@ function intentText(i: Intent): string[] {
   if (i.at) parts.push(`at ${i.at}${i.endAt ? `-${i.endAt}` : ''}`);
   if (i.endDate) parts.push(`end ${day(i.endDate)}`);
   if (i.estimateMin) parts.push(`${i.estimateMin}m`);
-  for (const w of i.windows ?? []) parts.push(w.anchor ?? `${w.from}-${w.to}`);
+  for (const w of i.windows ?? []) parts.push(w.anchor ?? `between ${w.from}-${w.to}`);
   if (i.priority !== 2) parts.push(`prio ${i.priority}`);
   if (i.travel) parts.push(`trip ${i.travel.minutes}`);
   for (const d of i.dependsOn ?? []) parts.push(`after "${d.label}"`);

@@ -1,13 +1,13 @@
 // How long and how many: lengths, counted things, and time that is kept free.
 
 import { closes, type Facts, type Finder, isWord, tail, take } from './facts.ts';
-import { singular } from './phrases.ts';
+import { phraseIn, singular } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt, numberAt, skip } from './values.ts';
-import { COUNTED } from './vocabulary.en.ts';
+import { BIG, COUNTED } from './vocabulary.en.ts';
 
 const BEFORE_LENGTH =
-  /^(?:for|about|around|roughly|approx|approximately|~|takes?|taking|should|will|would|might|could|it|it'll|it's|its|needs?|at|least|max|maximum|only|just|lasting|lasts|like|circa|ca|of|a|an|another|say|only|probably|prob|total|estimate|estimated|est)$/;
+  /^(?:for|about|around|roughly|approx|approximately|~|takes?|taking|should|will|would|might|could|it|it'll|it's|its|needs?|at|least|max|maximum|only|just|lasting|lasts|like|circa|ca|of|a|an|another|say|even|only|probably|prob|total|estimate|estimated|est)$/;
 
 /** "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each". */
 const length: Finder = (t, i, f) => {
@@ -75,6 +75,9 @@ const counted: Finder = (t, i, f) => {
       COUNTED.has(said.join(' ')) ||
       (words > 1 && COUNTED.has(singular(last)) && singular(last) !== last);
     if (!known) continue;
+    // "essay, 2000 words": the size of one thing.
+    if (BIG.some(([table]) => phraseIn(table, tail(t, Math.max(0, i - 6), Math.min(6, i))) !== null))
+      return 0;
     if (words > 1 && !COUNTED.has(one) && !closes(t, k + words)) continue;
     f.counted = { n: amount.n, unit: said.join(' '), at: i };
     return amount.to;

@@ -13,7 +13,7 @@ const nothing = (): void => {};
 
 const FILLER = phrases(
   'soon|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|' +
-    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
+    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
 );
 const OPENING = phrases(
   'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap',
@@ -23,7 +23,7 @@ const opening = saying(OPENING, nothing, (t, i) => starts(t, i) && isWord(t, i +
 const closing = saying(phrases('too|lol'), nothing, (t, i, to) => !starts(t, i) && !isWord(t, to));
 
 const NOT_STARTED =
-  /^(?:and |but |though )?(?:i |i'm |im |i've |ive )?(?:still )?(?:have not|haven't|havent|hav not|did not|didn't|didnt|not|have barely|barely|have only|keep|need not|am|so)(?: even| really| yet| not| just)* (?:started|begun|done|touched|looked|opened|forgetting|putting|avoiding|behind|late)\b/;
+  /^(?:and |but |though )?(?:i |i'm |im |i've |ive )?(?:still )?(?:have not|haven't|havent|hav not|did not|didn't|didnt|not|have barely|barely|have only|keep|need not|am|so)(?: even| really| yet| not| just)* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|bought|booked|touched|looked|opened|forgetting it|forgetting$|putting it off|avoiding it|behind|late)\b/;
 /** "and I have not started": said to oneself, no part of the task. */
 const remark: Finder = (t, i) => {
   if (starts(t, i)) return 0;
@@ -67,7 +67,8 @@ const low: Finder = (t, i, f) => {
 const high: Finder = (t, i, f) => {
   const length = phraseAt(HIGH, tail(t, i), 0);
   if (!length) return 0;
-  if (alone(t, i, i + length)) {
+  const adverb = /^(?:asap|urgently|immediately|as)$/.test(at(t, i));
+  if (adverb || alone(t, i, i + length)) {
     f.weight = 3;
     lead(t, i);
     return take(t, i, i + length);
@@ -115,7 +116,7 @@ const journey: Finder = (t, i, f) => {
   else if (TRAVEL.test(at(t, by)) && f.attended)
     to = at(t, by) === 'travel' && at(t, by + 1) === 'time' ? by + 2 : by + 1;
   else if (at(t, to) === 'away') to++;
-  else if (at(t, to) === 'walk' && f.attended && /^(?:away|from|there)$/.test(at(t, to + 1))) to += 2;
+  else if (at(t, to) === 'walk' && /^(?:away|from|there)$/.test(at(t, to + 1))) to += 2;
   else return 0;
   let from = i;
   while (
@@ -186,7 +187,14 @@ const afterFixed: Finder = (t, i, f) => {
   if (at(t, i) !== 'after') return 0;
   const noun = /^(?:the|my)$/.test(at(t, i + 1)) ? i + 2 : i + 1;
   if (!FIXED.test(at(t, noun)) || !closes(t, noun + 1) || at(t, noun + 1) === 'with') return 0;
-  if (f.afterFixed) return 0;
+  if (f.afterFixed || f.at) return 0;
+  const day = f.day?.from ?? f.today;
+  if (day !== f.today || f.rhythm || !f.acts) {
+    // The next session may be on another day; work is over by the evening.
+    if (!/^(?:work|shift|school)$/.test(at(t, noun)) || f.part) return 0;
+    f.part = 'evening';
+    return take(t, i, noun + 1);
+  }
   f.afterFixed = at(t, noun).replace(/(?<=ss)es$|(?<=[^s])s$/, '');
   return take(t, i, noun + 1);
 };

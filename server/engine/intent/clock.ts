@@ -28,7 +28,7 @@ function halfOf(clue: Clue, f: Facts): number {
 /** A clock time as a minute of the day; for today one that has gone by means the other half, if that is ahead. */
 export function minuteOf(clue: Clue, f: Facts, isToday: boolean): number {
   const minute = halfOf(clue, f);
-  if (clue.sure || !isToday || f.now === null || minute >= f.now) return minute;
+  if (clue.sure || f.part || !isToday || f.now === null || minute >= f.now) return minute;
   const other = (minute + 720) % 1440;
   return other > minute && other >= f.now && clue.min < 780 ? other : minute;
 }

@@ -22,6 +22,7 @@ export interface Facts extends Calendar {
   // when
   day?: DayFound;
   moreDays: DayFound[]; // "Monday and Wednesday", without a rhythm
+  moreTimes: Clue[]; // "at 8 and 20"
   dayWord?: string; // a short name that may be a word: "for sun"
   starts?: number;
   due?: { day: number; from?: number; said?: number };
@@ -31,6 +32,7 @@ export interface Facts extends Calendar {
   end?: Clue;
   ahead?: number; // "in 20 minutes"
   part?: Cue;
+  window?: { from?: Clue; to?: Clue }; // "after 3", "between 2 and 4"
   partDay?: 'today' | 'next';
   // how often, how much
   rhythm?: Recurrence;
@@ -86,6 +88,13 @@ export function find(t: Token[], f: Facts, finders: readonly Finder[]): void {
   }
 }
 
+const LEADING = phrases(
+  "please|can you|could you|remind me to|remind me|remember to|remember|do not forget to|don t forget to|don't forget to|dont forget to|don't forget|dont forget|" +
+    "i need to|i have to|i've got to|i got to|i gotta|gotta|i must|i should|should|must|need to|needs to|have to|has to|got to|i want to|want to|i'd like to|i would like to|" +
+    "i'm going to|i am going to|im going to|gonna|i'll|i will|we need to|we have to|we should|also|so|and|then|oh|ok|okay|hey|hi|ugh|omg|um|uh|to do|todo|to|just|" +
+    "i really need to|i really have to|i really should|really need to|supposed to|i am supposed to|i'm supposed to|try to|i have|i've got|there is|there's|theres|a|an|the|my|our",
+);
+
 const FOLLOWS = words(
   "on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'm|im|we|please|thanks|because|so|if|when|not|around|about|after|before|due|is|" +
     "its|it's|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|free|today|tomorrow|tonight|morning|afternoon|evening|night|early|late|later|am|pm|now|onwards|each|daily|weekly",
@@ -100,17 +109,13 @@ export function closes(t: readonly Token[], i: number): boolean {
   const token = t[i];
   if (!token || !isWord(t, i)) return true;
   if (token.w === '\u0001') return false;
+  if (token.kind === 'time') return true;
+  if (token.kind === 'number') return /^(?:[ap]m|-|:)$/.test(t[i + 1]?.w ?? '') || !isWord(t, i + 1);
   if (FOLLOWS.has(token.w) || DAYS.has(token.w) || MONTHS.has(token.w)) return true;
   const ahead = t.slice(i, i + 4).map((x) => x.w);
+  if (phraseAt(LEADING, ahead, 0) > 1) return true;
   return phraseAt(DOING, ahead, 0) > 0 && phraseAt(ALSO_NOUNS, ahead, 0) === 0;
 }
-
-const LEADING = phrases(
-  "please|can you|could you|remind me to|remind me|remember to|remember|do not forget to|don t forget to|don't forget to|dont forget to|don't forget|dont forget|" +
-    "i need to|i have to|i've got to|i got to|i gotta|gotta|i must|i should|should|must|need to|needs to|have to|has to|got to|i want to|want to|i'd like to|i would like to|" +
-    "i'm going to|i am going to|im going to|gonna|i'll|i will|we need to|we have to|we should|also|so|and|then|oh|ok|okay|hey|hi|ugh|omg|um|uh|to do|todo|to|just|" +
-    "i really need to|i really have to|i really should|really need to|supposed to|i am supposed to|i'm supposed to|try to|i have|i've got|there is|there's|theres|a|an|the|my|our",
-);
 
 /** The first word of the thing itself, behind "please", "I need to", signs and what is taken. */
 export function headOf(t: readonly Token[]): number {
@@ -148,6 +153,7 @@ export function factsOf(t: readonly Token[], calendar: Calendar, now: number | n
     now,
     said,
     moreDays: [],
+    moreTimes: [],
     attended: phraseIn(ATTENDED, said) !== null,
     acts: isDoing(lead),
   };

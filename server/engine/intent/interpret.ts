@@ -6,7 +6,7 @@ import { AMOUNTS, protectedAt } from './amounts.ts';
 import { AFTER_FIXED, ASIDES } from './asides.ts';
 import { minuteOf, rangeOf } from './clock.ts';
 import type { Calendar } from './dates.ts';
-import { type Facts, factsOf, find } from './facts.ts';
+import { type Clue, type Facts, factsOf, find } from './facts.ts';
 import { KEEPS } from './keeps.ts';
 import { kindOf, rateOf, usualMinutes } from './kind.ts';
 import { phraseIn } from './phrases.ts';
@@ -15,8 +15,9 @@ import { categoryOf, type Title, titleOf } from './title.ts';
 import { clean, type Token, tokens } from './tokens.ts';
 import { EXAMS } from './vocabulary.en.ts';
 import { WHEN } from './when.ts';
+import { unwrap } from './wrapping.ts';
 
-const FINDERS = [...KEEPS, ...ASIDES, ...RHYTHMS, ...AFTER_FIXED, ...WHEN, ...AMOUNTS];
+const FINDERS = [...KEEPS, ...ASIDES, ...RHYTHMS, ...WHEN, ...AFTER_FIXED, ...AMOUNTS];
 
 /** What a context says about the moment; a context without a day reads nothing that needs one. */
 export interface Moment extends Calendar {
@@ -54,15 +55,23 @@ export const WINDOWS: Record<Cue, [number, number]> = {
 /** A clause with its facts found; its title may be empty. */
 export function facts(text: string, m: Moment): { facts: Facts; title: Title; tokens: Token[] } {
   const t = tokens(text);
+  unwrap(t);
   const f = factsOf(t, m, m.now);
   find(t, f, FINDERS);
   if (f.day || f.rhythm || f.at || f.part) protectedAt(t, f);
   return { facts: f, title: titleOf(text, t), tokens: t };
 }
 
-export function readClause(text: string, m: Moment, onDay: number | null = null): Reading | null {
+/** Another of the days or times a clause names. */
+export interface Over {
+  day?: number;
+  clue?: Clue;
+}
+
+export function readClause(text: string, m: Moment, over?: Over): Reading | null {
   const { facts: f, title } = facts(text, m);
-  if (onDay !== null) f.day = { from: onDay, to: 0, form: 'plain' };
+  if (over?.day !== undefined) f.day = { from: over.day, to: 0, form: 'plain' };
+  if (over?.clue) f.at = over.clue;
   if (!title.text) {
     if (f.protect) title.text = 'Kept free';
     else return null;
@@ -202,6 +211,12 @@ function times(intent: Intent, f: Facts): void {
     intent.endAt = clockText(to);
   } else if (f.at) intent.at = clockText(minuteOf(f.at, f, isToday));
   if (intent.at) return;
+  const by = f.rhythm || f.per ? f.cutoff?.clue : undefined;
+  if (f.window || by) {
+    const text = (clue: Clue | undefined): string => (clue ? clockText(minuteOf(clue, f, isToday)) : '');
+    intent.windows = [{ from: text(f.window?.from), to: text(f.window?.to ?? by), hard: true }];
+    return;
+  }
   const window = f.part ? WINDOWS[f.part] : undefined;
   if (f.protect) {
     intent.at = clockText(window?.[0] ?? 0);

@@ -3,8 +3,9 @@
 
 import { closes, type Finder, isWord, keep, tail } from './facts.ts';
 import { phraseAt, phrases, words } from './phrases.ts';
+import { feastAt } from './stretches.ts';
 import type { Token } from './tokens.ts';
-import { at } from './values.ts';
+import { at, ordinalAt } from './values.ts';
 import { DAYS, MONTHS } from './words.en.ts';
 
 const SMALL = words('the|of|and|a|an|in|on|to|for|at|with|after|before|by|from');
@@ -84,6 +85,8 @@ const amount: Finder = (t, i) => {
     : 0;
 };
 
+const PAST =
+  /^(?:bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read)$/;
 /** A day behind "about" or "of", and everything that has been: "last Friday's notes", "yesterday". */
 const mentioned: Finder = (t, i) => {
   const word = at(t, i);
@@ -93,12 +96,19 @@ const mentioned: Finder = (t, i) => {
   if (/^(?:about|of|re|called|titled|regarding|since|than)$/.test(word) && day) {
     if (
       word === 'of' &&
-      /\d|first|end|start|beginning|middle|rest|\bday\b/.test(tail(t, Math.max(0, i - 1), 1).join(' '))
+      (ordinalAt(t, i - 1) ||
+        DAYS.has(at(t, i - 1)) ||
+        /^(?:\d+|end|start|beginning|middle|rest|day)$/.test(at(t, i - 1)))
     )
       return 0;
     return keep(t, i + 1, i + 2);
   }
   if (word === 'yesterday') return keep(t, i, i + 1);
+  // "the tablet I bought today"
+  if (/^(?:i|we|he|she|they)$/.test(word) && i > 1 && PAST.test(next)) {
+    for (let k = i + 2; k < i + 6; k++)
+      if (/^(?:today|tonight)$/.test(at(t, k)) || DAYS.has(at(t, k))) return keep(t, i, k + 1);
+  }
   if (word !== 'last' && word !== 'past' && word !== 'previous') return 0;
   if (
     /^(?:every|each)$/.test(at(t, i - 1)) ||
@@ -110,10 +120,12 @@ const mentioned: Finder = (t, i) => {
 
 /** "the Monday meeting", "friday's class", "black friday", "Monday motivation": a name, not a date. */
 const BEFORE_NAME = words(
-  'the|a|an|my|our|his|her|their|black|good|cyber|easter|shrove|ash|palm|super|casual|taco|holiday|that|freaky|fat',
+  'the|a|an|my|our|his|her|their|black|good|cyber|easter|shrove|ash|palm|super|casual|taco|holiday|that|freaky|fat|maundy|whit|white|clean',
 );
-const named: Finder = (t, i) => {
+const named: Finder = (t, i, f) => {
   const token = t[i]!;
+  const feast = feastAt(t, i - 1, f);
+  if (feast && feast.to > i) return 0;
   if (!DAYS.has(token.w) && !MONTHS.has(token.w)) return 0;
   const before = at(t, i - 1);
   const owned = /'s$/i.test(token.raw);
@@ -130,4 +142,14 @@ const named: Finder = (t, i) => {
   return owned && !/^\d/.test(next) && !closes(t, i + 1) ? keep(t, i, i + 1) : 0;
 };
 
-export const KEEPS: readonly Finder[] = [quoted, title, numbered, amount, mentioned, named];
+/** What follows "because" explains; its days and times are not the task's. */
+const reason: Finder = (t, i) => {
+  const word = at(t, i);
+  const why =
+    word === 'because' ||
+    (word === 'so' && /^(?:i|we|that|he|she|they|it)$/.test(at(t, i + 1))) ||
+    (word === 'since' && /^(?:i|we|it|it's)$/.test(at(t, i + 1)));
+  return why && i > 0 ? keep(t, i, t.length) : 0;
+};
+
+export const KEEPS: readonly Finder[] = [reason, quoted, title, numbered, amount, mentioned, named];

@@ -128,7 +128,7 @@ const isSkill = (said: readonly string[]): boolean =>
 export function usualMinutes(title: Title, kind: 'event' | 'other'): number | undefined {
   const said = behindGoing(title.words);
   const acts = isDoing(said);
-  if (kind === 'other' && /^\d/.test(said[0] ?? '')) return undefined;
+  if (kind === 'other' && /^(?:\d|no$)/.test(said[0] ?? '')) return undefined;
   for (const [table, minutes] of USUAL) {
     const found = phraseIn(table, said);
     if (found && (!acts || found.at === 0)) return minutes;
@@ -152,7 +152,7 @@ export function rateOf(f: Facts, kind: Kind): { recurrence: Recurrence; requirem
   const per = f.per;
   const recurrence: Recurrence =
     f.rhythm ??
-    (per?.period === 'day'
+    (per?.period === 'day' || (!per && kind === 'habit')
       ? { freq: 'daily' }
       : per?.period === 'month'
         ? { freq: 'monthly' }

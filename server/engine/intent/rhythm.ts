@@ -259,6 +259,8 @@ const times: Finder = (t, i, f) => {
 function periodAt(t: readonly Token[], i: number): { period: Period; every: number; to: number } | null {
   const word = at(t, i);
   if (word === 'pw' || word === 'weekly') return { period: 'week', every: 1, to: i + 1 };
+  if (/^(?:week|wk)$/.test(word) && /^(?:x|times)$/.test(at(t, i - 1)))
+    return { period: 'week', every: 1, to: i + 1 };
   if (word === 'pd' || word === 'daily') return { period: 'day', every: 1, to: i + 1 };
   if (word === 'monthly') return { period: 'month', every: 1, to: i + 1 };
   if (!/^(?:a|an|per|every|each|\/|in a)$/.test(word)) return null;

@@ -5,55 +5,21 @@ import { dayText } from '../days.ts';
 import type { Day, Relation } from '../types.ts';
 import { isRemark } from './asides.ts';
 import { dayAt } from './dates.ts';
-import { type Facts, headOf, isDoing, isWord, tail } from './facts.ts';
-import { facts, type Moment, momentOf } from './interpret.ts';
+import { type Facts, isDoing } from './facts.ts';
+import { facts, type Moment, momentOf, type Over } from './interpret.ts';
+import { joints } from './joints.ts';
 import { phraseAt, phraseIn, phrases } from './phrases.ts';
 import { relationOf } from './relation.ts';
+import { gathered, headingOf } from './sentences.ts';
 import { clean, type Token, tokens } from './tokens.ts';
-import { at, timeAt } from './values.ts';
-import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, DOING, FOOD } from './vocabulary.en.ts';
+import { at } from './values.ts';
+import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, FOOD } from './vocabulary.en.ts';
 
 export interface Clause {
   text: string;
   clean: string;
   rel?: Relation;
   carryDay?: Day;
-}
-
-const ABBREVIATION =
-  /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|p|pp|ch|vol|mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)$/i;
-
-/** Pieces that a line break, a semicolon or the end of a sentence divides. */
-export function sentences(text: string): { text: string; line: boolean }[] {
-  const list: { text: string; line: boolean }[] = [];
-  let from = 0;
-  const cut = (to: number, next: number, line: boolean): void => {
-    const said = text.slice(from, to).trim();
-    if (said) list.push({ text: said, line });
-    from = next;
-  };
-  let line = true;
-  for (let i = 0; i < text.length; i++) {
-    const c = text[i]!;
-    if (c === '\n') {
-      cut(i, i + 1, line);
-      line = true;
-    } else if (c === ';' || c === '•' || c === '·') {
-      cut(i, i + 1, line);
-      line = c !== ';';
-    } else if ((c === '.' || c === '!' || c === '?') && /[\s)"']/.test(text[i + 1] ?? ' ')) {
-      const before = text.slice(Math.max(from, i - 10), i);
-      if (
-        c === '.' &&
-        (ABBREVIATION.test(before) || /(?:^|\s)\d{1,2}$/.test(before) || /(?:^|\s)\p{L}$/u.test(before))
-      )
-        continue;
-      cut(i + 1, i + 1, line);
-      line = false;
-    }
-  }
-  cut(text.length, text.length, line);
-  return list.slice(0, 80);
 }
 
 const CHORES = phrases(
@@ -79,6 +45,8 @@ interface Piece {
   when: boolean;
   rel: Relation | null;
   change: boolean; // to something there already
+  list: boolean; // a colon says that names follow
+  strong: boolean;
 }
 
 const says = (f: Facts): boolean =>
@@ -113,14 +81,21 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (!l.title.length && !l.facts.protect) return false;
   if (r.rel) return true;
   if (isRemark(r.facts.said)) return false;
-  if (r.change) return true;
+  if (r.change || r.strong) return true;
   if (l.change && !plainVerb(r.title) && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
   const buying = phraseAt(BUYING, l.title, 0) > 0 && l.title.length > 1;
   const food = phraseAt(FOOD, r.title, 0) === r.title.length;
+  if (l.list) return plainVerb(r.title) && r.title.length > 1 && isDoing(l.title);
   const thing = named(r.title);
   const comma = /[,\-/+]/.test(r.joint) || listing;
   if (food && (buying || phraseIn(FOOD, l.title))) return false;
+  // "finish the CV and send to Jo": what is sent was named before.
+  if (
+    /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)$/.test(r.title[0]!) &&
+    /^(?:to|for|off|out|back|it)$/.test(r.title[1] ?? 'it')
+  )
+    return false;
   if (plainVerb(r.title)) {
     if (phraseAt(GOING, l.title, 0) && !l.when && !/[,;]/.test(r.joint)) return false;
     return l.title.length > 1 || l.when || named(l.title);
@@ -133,116 +108,70 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
     return !/^(?:the|a|an|my|his|her)$/.test(r.facts.said[0] ?? '') || r.when || comma;
   if (isDoing(l.title)) return thing && comma && (r.when || l.title.length > 1);
   if (r.when && !l.when) return comma && (named(l.title) || thing);
-  if (l.title.some((w) => w === ':') || l.title.length > 4 || r.title.length > 4)
-    return comma && thing && l.title.length < 9;
+  if (l.title.length > 4 || r.title.length > 4) return comma && thing && l.title.length < 9;
   return comma ? true : named(l.title) && thing && l.title.length < 3 && r.title.length < 3;
 }
 
-const JOINT = /^(?:,|&|\+|\/|-|and|then|plus|also|but|oh|btw|n)$/;
-
-/** Places where a new thought may begin: joining words, and a verb or a thing right behind a finished time. */
-function joints(t: readonly Token[], found: readonly Token[]): { at: number; to: number }[] {
-  const list: { at: number; to: number }[] = [];
-  let titled = false;
-  for (let i = 0; i < t.length && list.length < 60; i++) {
-    if (JOINT.test(at(t, i)) && !((t[i]!.tight || t[i + 1]?.tight) && /^[-/+&]$/.test(at(t, i)))) {
-      let to = i;
-      while (
-        JOINT.test(at(t, to)) ||
-        (to > i && /^(?:after|i|so)$/.test(at(t, to)) && /^(?:that|also)$/.test(at(t, to + 1)) && false)
-      )
-        to++;
-      if (titled && to < t.length) list.push({ at: i, to });
-      i = to - 1;
-      continue;
-    }
-    const behind = i > 0 && found[i - 1]!.taken && !found[i]!.taken;
-    if (titled && behind && t[i]!.kind === 'word' && i > 1) {
-      const ahead = tail(t, i);
-      const verb =
-        phraseAt(DOING, ahead, 0) &&
-        !phraseAt(ALSO_NOUNS, ahead, 0) &&
-        isDoing(ahead) &&
-        !/^(?:to|and)$/.test(at(t, i - 1));
-      const thing = phraseAt(ATTENDED, ahead, 0);
-      let timed = false;
-      for (let k = i + thing; thing && k < i + thing + 4 && !timed; k++) {
-        const time = timeAt(t, k);
-        timed = time !== null && (!time.bare || at(t, k - 1) === 'at');
-      }
-      if (
-        verb ||
-        timed ||
-        (/^(?:need|gotta|i)$/.test(at(t, i)) &&
-          headOf(t.slice(i)) > 0 &&
-          isDoing(tail(t, i + headOf(t.slice(i)))))
-      )
-        list.push({ at: i, to: i });
-    }
-    if (isWord(t, i) && !found[i]!.taken) titled = true;
-  }
-  return list;
-}
-
 export interface Divided extends Clause {
-  from: number; // the sentence it stands in
+  over?: Over; // the same words again, for another day or time they name
 }
 
 export function divide(text: string, m: Moment, change: (text: string) => boolean): Divided[] {
   const all: Divided[] = [];
-  let header: number | null = null;
   let last: number | null = null;
-  const list = sentences(text);
-  for (const [at_, { text: sentence, line }] of list.entries()) {
-    const t = tokens(sentence);
-    const head = headDay(t, m);
-    if (line && header !== null && head?.alone) header = null;
-    if (head?.alone) {
-      header = head.day;
-      continue;
+  for (const { text: whole, day: above } of gathered(text, m)) {
+    let sentence = whole;
+    let t = tokens(sentence);
+    const heading = headingOf(t, m);
+    const inner = heading?.generic && heading.to < t.length ? heading : null;
+    if (inner) {
+      // "Tomorrow: ...", "3 things today: ..." only say when.
+      const weight = /\b(?:urgent|important)\b/i.exec(sentence.slice(0, t[inner.to]!.from));
+      if (!weight) {
+        sentence = sentence.slice(t[inner.to]!.from);
+        t = tokens(sentence);
+      }
     }
-    const pieces = piecesOf(sentence, t, m, change);
+    const pieces = piecesOf(sentence, t, m, change, heading !== null && !heading.generic);
+    const head = inner?.day ?? above ?? null;
+    const covers = coveringDay(t, m);
     for (const piece of pieces) {
       const f = piece.facts;
       const own = f.day ?? null;
-      const clause: Divided = { text: sentence.slice(piece.from, piece.to).trim(), clean: '', from: at_ };
+      const clause: Divided = { text: sentence.slice(piece.from, piece.to).trim(), clean: '' };
       clause.clean = sentence.slice(piece.start, piece.to).trim();
-      const back = piece.rel ? relationOf(tokens(clause.clean)) : null;
-      if (back && piece.rel) {
-        const words = tokens(clause.clean);
-        const cut =
-          clause.clean.slice(0, words[back.from]?.from ?? 0) +
-          clause.clean.slice(words[back.to - 1]?.to ?? 0);
-        clause.rel = piece.rel;
-        clause.clean = cut.replace(/\s+/g, ' ').replace(/^[\s,]+|[\s,]+$/g, '') || clause.clean;
-      }
+      pointsBack(clause, piece.rel);
       const dated = own || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
-      if (!dated && !clause.rel) {
+      if (!dated && !clause.rel && !f.someday) {
         const timed = f.at !== undefined || f.cutoff !== undefined;
-        const carry =
-          head?.covers && piece !== pieces[0] ? head.day : header !== null ? header : timed ? last : null;
-        if (carry !== null && !f.someday) clause.carryDay = dayText(carry);
+        const carry = (piece !== pieces[0] ? covers : null) ?? head ?? (timed ? last : null);
+        if (carry !== null) clause.carryDay = dayText(carry);
       }
       if (own && own.until === undefined) last = own.from;
       else if (f.partDay === 'today') last = m.today;
-      // "gym Monday and Wednesday": the same thing on each of the days.
       all.push(clause);
-      for (const more of f.moreDays.slice(0, 6))
-        all.push({ ...clause, carryDay: dayText(more.from), clean: clause.clean, from: -1 - at_ });
+      // "gym Monday and Wednesday": the same thing on each of the days.
+      for (const clue of f.moreTimes) all.push({ ...clause, over: { clue } });
+      for (const more of f.moreDays.slice(0, 6)) all.push({ ...clause, over: { day: more.from } });
     }
   }
   return all;
 }
 
-/** A day at the head of a sentence, and whether it is a heading ("Tomorrow:") or covers the rest. */
-function headDay(t: readonly Token[], m: Moment): { day: number; covers: boolean; alone: boolean } | null {
-  const start = /^(?:on|for)$/.test(at(t, 0)) ? 1 : 0;
-  const day = dayAt(t, start, m);
+function pointsBack(clause: Clause, rel: Relation | null): void {
+  const t = rel ? tokens(clause.clean) : [];
+  const back = rel ? relationOf(t) : null;
+  if (!back || !rel) return;
+  const rest = clause.clean.slice(0, t[back.from]?.from ?? 0) + clause.clean.slice(t[back.to - 1]?.to ?? 0);
+  clause.rel = rel;
+  clause.clean = rest.replace(/\s+/g, ' ').replace(/^[\s,]+|[\s,]+$/g, '') || clause.clean;
+}
+
+/** "Tomorrow I have ...", "on Friday, ...": a day at the head covers everything the sentence goes on to name. */
+function coveringDay(t: readonly Token[], m: Moment): number | null {
+  const day = dayAt(t, /^(?:on|for)$/.test(at(t, 0)) ? 1 : 0, m);
   if (!day || day.until !== undefined) return null;
-  const next = at(t, day.to);
-  const alone = day.to >= t.length - 1 && (next === ':' || next === '-') && t.length > 0;
-  const covers = /^[:,-]$/.test(next) || /^(?:i|i've|we|there's|there|got|have|need)$/.test(next);
-  return { day: day.from, covers, alone };
+  return /^(?:,|i|i've|we|there's|there|got|have|need)$/.test(at(t, day.to)) ? day.from : null;
 }
 
 function piecesOf(
@@ -250,14 +179,15 @@ function piecesOf(
   t: readonly Token[],
   m: Moment,
   change: (text: string) => boolean,
+  topic: boolean,
 ): Piece[] {
-  const { facts: whole, tokens: found } = facts(sentence, m);
-  void whole;
+  const { tokens: found } = facts(sentence, m);
   const places = joints(t, found);
   const pieces: Piece[] = [];
   let from = 0;
   let start = 0;
   let joint = '';
+  let strong = false;
   let listing = false;
   const close = (to: number): void => {
     const text = sentence.slice(start, to);
@@ -274,6 +204,8 @@ function piecesOf(
       when: says(read.facts),
       rel: pieces.length || rel?.each === false ? rel : null,
       change: change(text),
+      list: topic && !pieces.length,
+      strong,
     };
     const last = pieces.at(-1);
     if (last && !begins(last, piece, listing)) {
@@ -290,6 +222,7 @@ function piecesOf(
     const cut = t[place.at]!.from;
     if (cut > start) close(cut);
     from = cut;
+    strong = place.strong === true;
     start = t[place.to]?.from ?? sentence.length;
     joint = t
       .slice(place.at, place.to)
@@ -306,5 +239,7 @@ export function split(
   context: unknown,
   change: (text: string) => boolean = () => false,
 ): Clause[] {
-  return divide(clean(text), momentOf(context), change).map(({ from: _, ...clause }) => clause);
+  return divide(clean(text), momentOf(context), change).flatMap(({ over, ...clause }) =>
+    over ? [] : [clause],
+  );
 }

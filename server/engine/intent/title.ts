@@ -20,8 +20,13 @@ const FRONT = phrases(
 const WEIGHTY = phrases(
   'have|got|need|i need|we need|to|in|at|on|with|for|about|of|is|remember|next|to do|still|reminder|i got|i had',
 );
+/** A small word in front that belongs to the name. */
+const WHOLE = phrases(
+  'on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|about me',
+);
 const BACK = phrases(
-  'on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|which is|it takes|takes|i think|that|per|from now|am|pm|' +
+  'on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|which|which is|it takes|takes|i think|that|per|from now|' +
+    "it's|" +
     'on my calendar|in my calendar|to my calendar|in my diary|to my list|to my to do list|to the calendar|to my todo list|on the calendar|to my schedule|in the calendar|cheers|needs to be done|has to be done|need to',
 );
 
@@ -60,6 +65,7 @@ function trimmed(t: readonly Token[]): Token[] {
       list[front]!.tight &&
       list[front]!.raw !== ',' &&
       list[front]!.raw !== ':';
+    if (phraseAt(WHOLE, said, 0)) break;
     const heavy = phraseAt(WEIGHTY, said, 0) === front && list.length - front < 1;
     if (front && list.length > front && !heavy && !nextIsSign && list.slice(front).some(letters))
       list = list.slice(front);
@@ -123,7 +129,8 @@ export const fits = (text: string): boolean =>
 
 export function titleOf(text: string, t: readonly Token[]): Title {
   const list = trimmed(t);
-  const said = written(text, list);
+  // "present for dad (his birthday is": the rest of the bracket was a day.
+  const said = written(text, list).replace(/ \([^)]*$/, '');
   const whole = upper(said);
   let short = whole;
   let note: string | undefined;

@@ -39,6 +39,7 @@ const PIECE = new RegExp(
     '(?<link>(?:https?://|www\\.)[^\\s<>"]+)',
     '(?<mail>[\\w.+-]{1,64}@[\\w-]{1,64}\\.[\\w.-]{1,64})',
     '(?<date>\\d{4}-\\d{1,2}-\\d{1,2}(?![\\d-])|\\d{1,2}([/.-])\\d{1,2}\\k<sep>(?:\\d{4}|\\d{2})(?!\\d)|\\d{1,2}\\.\\d{1,2}\\.(?!\\d)|\\d{1,2}/\\d{1,2}(?![\\d/]))',
+    '(?<ratio>\\d:\\d(?!\\d))',
     '(?<time>\\d{1,2}:\\d{2}(?::\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
     '(?<ordinal>\\d{1,2}(?:st|nd|rd|th)(?![\\d\\p{L}]))',
     '(?<number>\\d{1,3}(?:,\\d{3})+(?!\\d)|\\d+(?:\\.\\d+)?)',
@@ -70,7 +71,8 @@ export function tokens(text: string): Token[] {
   };
   while (at < text.length) {
     const last = list.at(-1);
-    if (last && (last.kind === 'number' || last.kind === 'time') && /[apAP]/.test(text.charAt(at))) {
+    const counted = last && (last.kind === 'number' || last.kind === 'time');
+    if (/[apAP]/.test(text.charAt(at)) && (counted || /^[ap]\.m/i.test(text.slice(at, at + 3)))) {
       const half = match(AM_PM);
       if (half) {
         add('word', half[0], half[0].charAt(0).toLowerCase() + 'm');
@@ -88,6 +90,7 @@ export function tokens(text: string): Token[] {
       const link = raw.replace(/[.,;:!?)\]'"]{1,9}$/, '');
       add('link', link, link);
     } else if (g['mail']) add('word', raw, raw.toLowerCase());
+    else if (g['ratio']) add('word', raw, raw);
     else if (g['date']) add('date', raw, raw);
     else if (g['time']) {
       const [hour, minute] = raw.split(/[:h]/);

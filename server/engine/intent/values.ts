@@ -1,4 +1,4 @@
-// Numbers, lengths and clock times, wherever they stand. Each reader looks at a place in the words and says what
+// Numbers and lengths, wherever they stand. Each reader looks at a place in the words and says what
 // it found and where it ends, or null. What the value means is decided by the words around it.
 
 import type { Token } from './tokens.ts';
@@ -52,7 +52,7 @@ export function ordinalAt(t: readonly Token[], i: number): (Found & { n: number 
   return null;
 }
 
-const minutesUnit = (t: readonly Token[], i: number): number | undefined => {
+export const minutesUnit = (t: readonly Token[], i: number): number | undefined => {
   const word = at(t, i);
   if (t[i]?.tight && t[i - 1]?.kind === 'number') {
     if (word === 'h') return 60;
@@ -77,7 +77,12 @@ export function lengthAt(t: readonly Token[], i: number): (Found & { minutes: nu
     if (at(t, next) === 'of' && at(t, next + 1) === 'an') next += 2;
     return at(t, next) === 'hour' ? { minutes: 15, to: next + 1 } : null;
   }
-  const one = word === 'a' || word === 'an' ? { n: 1, to: i + 1 } : word === 'hour' ? { n: 1, to: i } : null;
+  const one =
+    word === 'a' || word === 'an'
+      ? { n: 1, to: i + 1 }
+      : word === 'hour' && /^(?:and|or|long|-)$/.test(at(t, i + 1))
+        ? { n: 1, to: i }
+        : null;
   let amount = numberAt(t, i) ?? one;
   if (!amount) return null;
   if (amount.n === 3 && at(t, amount.to) === 'quarters' && at(t, amount.to + 1) === 'of')
@@ -145,108 +150,4 @@ export function spanAt(t: readonly Token[], i: number): (Found & { n: number; un
   }
   const unit = unitOf(UNIT_DAYS, at(t, next));
   return unit === undefined || !Number.isInteger(n) ? null : { n, unit, to: next + 1 };
-}
-
-export interface Time extends Found {
-  min: number; // a minute of the day
-  sure: boolean; // the half of the day was said
-  exact: boolean; // minutes were said: "7:42"
-  bare: boolean; // a number alone, a time only where the words around it say so
-}
-
-const minuteOfHour = (hour: number, minute: number): number => (((hour * 60 + minute) % 1440) + 1440) % 1440;
-
-function withHalf(t: readonly Token[], time: Time): Time {
-  let next = time.to;
-  if (at(t, next) === 'ish' || at(t, next) === 'sharp') next++;
-  let half = at(t, next);
-  if ((half === 'a' || half === 'p') && at(t, next + 1) === 'm' && t[next]!.raw.length === 1) half += 'm';
-  else if (half !== 'am' && half !== 'pm') return { ...time, to: next };
-  const hour = Math.floor(time.min / 60);
-  if (hour > 12 || (half === 'am' && hour > 12)) return { ...time, sure: true, bare: false, to: next + 1 };
-  const min = (hour % 12) * 60 + (time.min % 60) + (half === 'pm' ? 720 : 0);
-  const length = half === at(t, next) ? 1 : 2;
-  return { ...time, min, sure: true, bare: false, to: next + length };
-}
-
-/**
- * A clock time: "3pm", "15:30", "half past 3", "ten to six", "noon", "six thirty", or a bare hour. At the start of
- * a range "10 to 1" is no ten to one.
- */
-export function timeAt(t: readonly Token[], i: number, ranged = false): Time | null {
-  const token = t[i];
-  if (!token) return null;
-  const word = token.w;
-  const said = (min: number, to: number, more?: Partial<Time>): Time =>
-    withHalf(t, { min, sure: false, exact: true, bare: false, to, ...more });
-  if (token.kind === 'time') {
-    if (/h/.test(token.raw) && token.n < 360) return null; // a length: 1h30
-    return said(token.n, i + 1, { sure: /^0/.test(token.raw) || token.n >= 780 });
-  }
-  if (word === 'noon' || word === 'midday')
-    return { min: 720, sure: true, exact: false, bare: false, to: i + 1 };
-  if (word === 'midnight') return { min: 1439, sure: true, exact: false, bare: false, to: i + 1 };
-  if (word === 'half') {
-    const hour = numberAt(t, at(t, i + 1) === 'past' ? i + 2 : i + 1);
-    return hour &&
-      hour.n >= 1 &&
-      hour.n <= 12 &&
-      Number.isInteger(hour.n) &&
-      minutesUnit(t, hour.to) === undefined
-      ? said(minuteOfHour(hour.n, 30), hour.to, { exact: false })
-      : null;
-  }
-  const first = word === 'a' && at(t, i + 1) === 'quarter' ? i + 1 : i;
-  const quarter = at(t, first) === 'quarter';
-  const amount = quarter ? { n: 15, to: first + 1 } : numberAt(t, i);
-  if (!amount || amount.n < 0) return null;
-  const join = unitOf(UNIT_MINUTES, at(t, amount.to)) === 1 ? amount.to + 1 : amount.to;
-  const way = at(t, join);
-  if (ranged && !quarter) {
-    // "10 to 1": the hours of a range.
-  } else if (
-    way === 'past' ||
-    way === 'to' ||
-    way === 'after' ||
-    way === 'before' ||
-    way === 'til' ||
-    way === 'until'
-  ) {
-    const hour = numberAt(t, join + 1);
-    const round = quarter || (amount.n < 30 && (amount.n % 5 === 0 || join > amount.to));
-    if (round && hour && hour.n >= 1 && hour.n <= 12 && Number.isInteger(hour.n)) {
-      const back = way !== 'past' && way !== 'after';
-      if (!(back && t[i]!.kind === 'number' && amount.n < 5))
-        return said(minuteOfHour(hour.n, back ? -amount.n : amount.n), hour.to, { exact: false });
-    }
-  }
-  if (quarter) return null;
-  if (!Number.isInteger(amount.n)) {
-    const dotted = /^(\d{1,2})\.(\d\d)$/.exec(word);
-    if (!dotted || +dotted[1]! > 23 || +dotted[2]! > 59) return null;
-    return said(+dotted[1]! * 60 + +dotted[2]!, i + 1, { sure: +dotted[1]! > 12, bare: true });
-  }
-  const four = /^([01]\d|2[0-3])([0-5]\d)$/.exec(word);
-  if (four) {
-    const unit = at(t, i + 1);
-    const closed = unit === 'hours' || unit === 'h';
-    return said(+four[1]! * 60 + +four[2]!, closed ? i + 2 : i + 1, { sure: true, bare: !closed });
-  }
-  if (/^[1-9][0-5]\d$/.test(word) && /^[ap]m$/.test(at(t, i + 1))) {
-    return said(Math.floor(amount.n / 100) * 60 + (amount.n % 100), i + 1);
-  }
-  if (amount.n > 23) return null;
-  const hour = amount.n * 60;
-  let next = amount.to;
-  if (at(t, next) === "o'clock" || at(t, next) === 'oclock') return said(hour, next + 1, { exact: false });
-  if (at(t, next) === 'o' && at(t, next + 1) === 'clock') return said(hour, next + 2, { exact: false });
-  // "six thirty", "3 30": an hour and its minutes.
-  const minute = numberAt(t, next);
-  const told = t[i]!.kind === 'word' ? minute && minute.n >= 10 : /^[0-5][05]$/.test(at(t, next));
-  if (minute && told && minute.n < 60 && amount.n >= 1 && t[next]!.kind === t[i]!.kind) {
-    if (minutesUnit(t, minute.to) === undefined && !t[next]!.tight)
-      return said(hour + minute.n, minute.to, { bare: true, sure: amount.n > 12 });
-  }
-  if (at(t, next) === 'h' && t[next]!.tight && amount.n >= 6) next++;
-  return said(hour, next, { exact: false, bare: true, sure: amount.n > 12 || amount.n === 0 });
 }

@@ -3,11 +3,12 @@
 import { mondayOf } from '../days.ts';
 import type { Cue } from '../types.ts';
 import { type DayFound, dayAt } from './dates.ts';
-import { closes, type Facts, type Finder, isWord, tail, take } from './facts.ts';
+import { closes, type Facts, type Finder, isWord, keep, tail, take } from './facts.ts';
 import { phraseAt, phraseIn, phrases } from './phrases.ts';
 import { namesAt } from './rhythm.ts';
+import { type Time, timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
-import { at, lengthAt, numberAt, type Time, timeAt } from './values.ts';
+import { at, lengthAt, numberAt, spanAt } from './values.ts';
 import { ATTENDED, NUMBERED } from './vocabulary.en.ts';
 import { DAYS, WORDLIKE } from './words.en.ts';
 
@@ -28,12 +29,16 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
   const b = timeAt(t, join, true);
   if (!b) return null;
   const bare = a.bare && b.bare;
+  if (a.min === b.min) return null; // a 1-1 meeting
   const next = at(t, b.to);
   if (lengthAt(t, join) || /^(?:%|km|x|times|days|weeks|months|years|people|pages?)$/.test(next)) return null;
   if (b.bare && !closes(t, b.to) && phraseAt(ATTENDED, tail(t, b.to), 0) === 0) return null;
   if (bare && !prefix) {
     const named =
-      f.attended || f.said.some((w) => w === 'work' || w === 'busy' || w === 'free' || w === 'block');
+      f.attended ||
+      DAYS.has(at(t, i - 1)) ||
+      /^(?:today|tomorrow)$/.test(at(t, i - 1)) ||
+      f.said.some((w) => w === 'work' || w === 'busy' || w === 'free' || w === 'block');
     if (!named || (at(t, i - 1) === 'at' && at(t, join - 1) === 'to')) return null;
   }
   return { a, b, to: b.to };
@@ -42,6 +47,10 @@ const range: Finder = (t, i, f) => {
   if (f.at) return 0;
   const both = spanOfTimes(t, i, f);
   if (!both) return 0;
+  if (at(t, i) === 'between' && !f.attended) {
+    f.window = { from: clue(both.a), to: clue(both.b) };
+    return take(t, i, both.to);
+  }
   f.at = clue(both.a);
   f.end = clue(both.b);
   return take(t, /^(?:at|on|@|around)$/.test(at(t, i - 1)) ? i - 1 : i, both.to);
@@ -54,7 +63,7 @@ function stands(t: readonly Token[], i: number, day: DayFound): boolean {
   if (day.form === 'plain') return !/'s$/i.test(t[day.to - 1]!.raw) || closes(t, day.to);
   let head = true;
   for (let k = i - 1; k >= 0 && head; k--) if (isWord(t, k)) head = false;
-  if (head && day.form === 'name') return isWord(t, day.to);
+  if (head && day.form === 'name') return true;
   const next = t[day.to]?.kind;
   if (next === 'time' || (next === 'number' && closes(t, day.to + 1))) return true;
   return closes(t, day.to) || (day.form !== 'short' && phraseAt(ATTENDED, tail(t, day.to), 0) > 0 && head);
@@ -121,14 +130,24 @@ const day: Finder = (t, i, f) => {
     f.starts = found.from;
     return take(t, i, found.to);
   }
+  const week = f.day?.until !== undefined && f.day.until - f.day.from < 8 ? f.day : null;
+  if (week && (found.form === 'name' || found.form === 'short')) {
+    // "next week, maybe on Wednesday"
+    const within = found.from - 7 * Math.ceil((found.from - week.until!) / 7);
+    if (within >= week.from) {
+      f.day = { from: within, to: found.to, form: 'plain' };
+      return take(t, i, found.to);
+    }
+  }
   if (f.day) {
     // Another day of the same thing, or words that must stay.
     if (f.rhythm || found.until !== undefined || f.day.until !== undefined || found.from === f.day.from)
       return 0;
-    const joined = /^(?:and|,|&|\+|or|\/)$/.test(at(t, i - 1)) && i > 1 && t[i - 2]!.taken;
-    if (!joined || at(t, i - 1) === 'or') return 0;
+    const straight = t[i - 1]?.taken === true && found.form !== 'plain';
+    const joined = /^(?:and|,|&|\+|\/)$/.test(at(t, i - 1)) && i > 1 && t[i - 2]!.taken;
+    if (!joined && !straight) return 0;
     f.moreDays.push(found);
-    return take(t, i - 1, found.to);
+    return take(t, straight ? i : i - 1, found.to);
   }
   const join = at(t, found.to) === '-' || at(t, found.to) === 'to' ? dayAt(t, found.to + 1, f) : null;
   if (
@@ -169,7 +188,7 @@ function neededThere(t: readonly Token[], i: number, f: Facts): boolean {
 
 const HAND_IN = phrases(
   'due on|due by|due in|due at|due|by|before|deadline is on|deadline is|deadline on|deadline|deadline of|no later than|not later than|latest by|latest|to hand in on|to hand in by|to hand in|to be handed in on|' +
-    'hand in by|due date is|due date|has to be done by|needs to be done by|must be done by|has to be in by|needs to be in by|is due on|is due|are due on|are due|due for|is due in|due this|needed by|needed for|until latest',
+    'hand in by|due date is|due date|has to be done by|needs to be done by|must be done by|has to be in by|needs to be in by|is due on|is due|are due on|are due|due for|is due in|due this|needed by|needed for|it expires on|it expires|expires on|expires|expiring|it runs out on|it runs out|runs out on|runs out|it ends on|it ends|ends on|it closes on|it closes|closes on|closes|it is due on|it is due|valid until|which is due|cut off is|cutoff is|last day is',
 );
 const lastOf = (day: DayFound): number => day.until ?? day.from;
 
@@ -181,6 +200,8 @@ const due: Finder = (t, i, f) => {
   let k = i + length;
   while (/^(?:[:,(]|about|around|like|latest|at|on|is|the latest)$/.test(at(t, k)) && k < i + length + 3) k++;
   const before = word === 'before';
+  // "5 days before Christmas" is a day of its own.
+  for (let back = Math.max(0, i - 4); before && back < i; back++) if (spanAt(t, back)?.to === i) return 0;
   const strict = word === 'by' || before;
   // A clock time, with or without its day.
   const time = timeAt(t, k);
@@ -261,10 +282,16 @@ const deadline: Finder = (t, i, f) => {
   return take(t, from, /^(?:is|for)$/.test(at(t, i + 1)) ? i + 2 : i + 1);
 };
 
-/** "until June": the rhythm's last day. */
+/** "until June": the rhythm's last day. An hour something lasts until is no beginning: it stays in the title. */
 const until: Finder = (t, i, f) => {
+  if (/^(?:until|till)$/.test(at(t, i)) && !f.at) {
+    const time = timeAt(t, i + 1);
+    if (time && (!time.bare || closes(t, time.to)) && !dayAt(t, i + 1, f)) return keep(t, i, time.to);
+  }
   if (!/^(?:until|through|till)$/.test(at(t, i)) || !(f.rhythm || f.per)) return 0;
-  const day = dayAt(t, i + 1, f);
+  let day = dayAt(t, i + 1, f);
+  // "until the exam on 15 December"
+  for (let k = i + 2; !day && k < i + 8 && isWord(t, k); k++) if (at(t, k) === 'on') day = dayAt(t, k + 1, f);
   if (!day) return 0;
   const month = day.form === 'month' && at(t, i) === 'until';
   f.until = month ? day.from - 1 : lastOf(day);
@@ -317,8 +344,9 @@ function partOf(t: readonly Token[], i: number): { cue: Cue; to: number; words: 
 }
 const part: Finder = (t, i, f) => {
   const said = partOf(t, i);
-  if (!said || f.part) return 0;
+  if (!said) return 0;
   const bare = BARE.test(said.words);
+  if (f.part) return bare && found(t, i - 1) && f.rhythm ? take(t, i, said.to) : 0;
   // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
   if (bare && !found(t, i - 1)) return 0;
   if (!closes(t, said.to) && !found(t, said.to) && !/^(?:tonight|this|first|in)/.test(said.words)) return 0;
@@ -330,6 +358,16 @@ const part: Finder = (t, i, f) => {
   return take(t, i, said.to);
 };
 
+/** "after 3", "not before 10": from then on. */
+const later: Finder = (t, i, f) => {
+  const not = at(t, i) === 'not' && at(t, i + 1) === 'before';
+  if ((at(t, i) !== 'after' && !not) || f.window || f.at) return 0;
+  const time = timeAt(t, not ? i + 2 : i + 1);
+  if (!time || (time.bare && !closes(t, time.to)) || f.said[0] === 'no') return 0;
+  f.window = { from: clue(time) };
+  return take(t, i, time.to);
+};
+
 // ---- clock time
 
 const clock: Finder = (t, i, f) => {
@@ -337,6 +375,7 @@ const clock: Finder = (t, i, f) => {
   const word = at(t, i);
   let k = i;
   let prefixed = false;
+  if (/^(?:after|past|before|until)$/.test(at(t, i - 1))) return 0;
   while (
     /^(?:at|around|about|approx|roughly|~|from|by|ca|starting|starts|for|exactly)$/.test(at(t, k)) &&
     k < i + 3
@@ -373,12 +412,26 @@ const clock: Finder = (t, i, f) => {
   }
   if (/^(?:about|around|approx|roughly|~)$/.test(word) && time.bare && !prefixed) return 0;
   f.at = clue(time);
-  return take(t, i, time.to);
+  let to = time.to;
+  while (/^(?:and|,|&)$/.test(at(t, to)) && f.moreTimes.length < 6) {
+    const next = at(t, to + 1) === 'at' ? to + 2 : to + 1;
+    const more = timeAt(t, next);
+    if (!more || !closes(t, more.to) || (more.bare && more.min % 60)) break;
+    f.moreTimes.push(clue(more));
+    to = more.to;
+  }
+  return take(t, i, to);
 };
 
 /** "in 20 minutes", "in an hour". */
 const ahead: Finder = (t, i, f) => {
-  if (at(t, i) !== 'in' || f.at || f.now === null) return 0;
+  if (f.at || f.now === null) return 0;
+  const hence = lengthAt(t, i);
+  if (hence && at(t, hence.to) === 'from' && at(t, hence.to + 1) === 'now') {
+    f.ahead = hence.minutes;
+    return take(t, /^(?:for|in)$/.test(at(t, i - 1)) ? i - 1 : i, hence.to + 2);
+  }
+  if (at(t, i) !== 'in' && at(t, i) !== 'after') return 0;
   const length = lengthAt(t, at(t, i + 1) === 'about' ? i + 2 : i + 1);
   if (
     !length ||
@@ -402,5 +455,5 @@ const today: Finder = (t, i, f) => {
   return take(t, i, to);
 };
 
-export const WHEN: readonly Finder[] = [range, until, due, day, deadline, part, ahead, clock, today];
+export const WHEN: readonly Finder[] = [range, until, due, day, deadline, part, ahead, later, clock, today];
 export { DAYS, mondayOf, namesAt, numberAt };

@@ -4,11 +4,12 @@
 import { clockText, dayText } from '../days.ts';
 import { minuteOf } from '../intent/clock.ts';
 import { type DayFound, dayAt } from '../intent/dates.ts';
-import { closes, factsOf, isWord, tail } from '../intent/facts.ts';
+import { closes, factsOf, isDoing, isWord, tail } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
+import { type Time, timeAt } from '../intent/times.ts';
 import { type Token, tokens } from '../intent/tokens.ts';
-import { at, lengthAt, type Time, timeAt } from '../intent/values.ts';
+import { at, lengthAt } from '../intent/values.ts';
 import { ATTENDED, BIG } from '../intent/vocabulary.en.ts';
 import type { Op } from '../types.ts';
 
@@ -129,6 +130,18 @@ function each(c: Clause, from: number, to: number, make: (thing: Named) => Op): 
   });
 }
 
+/** Taking something away needs its name and nothing else: "all meetings after 3" would take too many. */
+const VAGUE =
+  /\b(?:after|before|for|until|during|except|but|that|which|i|we|you|rest|next|this|last|when|if|and|with me|me)\b/i;
+const sound = (found: readonly Change[]): Change[] =>
+  found.every((x) => !VAGUE.test(x.title) && x.title.split(' ').length < 7 && !plainVerb(x.title))
+    ? [...found]
+    : [{ title: found[0]?.title ?? '', unclear: 'edit' }];
+const plainVerb = (name: string): boolean => {
+  const said = tokens(name).map((x) => x.w);
+  return said.length > 1 && isDoing(said) && phraseIn(ATTENDED, said) === null;
+};
+
 const when = (thing: Named): { targetDate?: string } =>
   thing.day !== undefined ? { targetDate: dayText(thing.day) } : {};
 
@@ -146,7 +159,7 @@ const replan: Reader = (c) =>
     : null;
 
 const ENDS =
-  /^(?:i )?(?:can |can only |could |will |only |am |'m |i'm |im |have |have to |need to |must |got |gotta |only have |want to |wanna )*(?:(?:work|working|stay|study|be here|free|available|time|go on|keep going|here|do (?:stuff|things|anything)) (?:only )?(?:until|till|to)|(?:stop|quit|leave work|finish work|stop work|stop working|be done|finish working|log off|finish|clock off)(?: work| working)? (?:at|by|around)|until|my day ends (?:at|by))$/;
+  /^(?:i )?(?:can |can only |could |will |only |am |'m |i'm |im |have |have to |need to |must |got |gotta |only have |want to |wanna )*(?:(?:work|working|stay|study|be here|free|available|time|go on|keep going|here|do (?:stuff|things|anything)) (?:only )?(?:until|till|to)|(?:stop|quit|leave work|finish work|stop work|stop working|be done|finish working|log off|finish|clock off|done)(?: work| working)? (?:at|by|around)|until|my day ends (?:at|by))$/;
 const NO_MORE =
   /^(?:no|not|nothing|can't|cannot|don't)(?: more)?(?: plan| want to| work| working)*(?: anything| work)? (?:after|past)$/;
 const STARTS =
@@ -155,7 +168,7 @@ const STARTS =
 const window: Reader = (c) => {
   if (c.said.some((w) => w === 'every' || w === 'daily' || w === 'usually' || w === 'each')) return null;
   const lead = tokens(c.text).map((x) => x.w);
-  const mine = lead.some((w) => /^(?:i|i'm|im|i'll|my|no)$/.test(w));
+  const mine = lead.some((w) => /^(?:i|i'm|im|i'll|my|no|only)$/.test(w));
   for (let i = 1; i < Math.min(c.t.length, 12); i++) {
     const time = timeAt(c.t, i);
     if (!time || (time.bare && !closes(c.t, time.to))) continue;
@@ -258,7 +271,7 @@ const move: Reader = (c) => {
   const late = /^(?:postpone|delay|reschedule|put|defer)$/.test(word);
   if (to && at(c.t, to.at) === 'on' && !late) return null;
   if (PRONOUN.test(c.said[verb] ?? '') && (to || late || c.t.length < 7))
-    return [{ title: 'it', unclear: 'reference' }];
+    return [{ ...(to ? moveOf(c, { name: 'it', all: false }, to) : {}), title: 'it', unclear: 'reference' }];
   if (!to) {
     const by =
       c.said.some((_, i) => i > verb && lengthAt(c.t, i) !== null) ||
@@ -272,6 +285,8 @@ const move: Reader = (c) => {
     return [{ op: { action: 'move', target: thing.name, ...when(thing) }, title: thing.name }];
   }
   const thing = namedIn(c, verb, to.at);
+  if (!thing.name && thing.time && /^(?:my|the)$/.test(c.said[verb] ?? ''))
+    return [{ title: 'it', unclear: 'edit' }];
   if (!thing.name || NO_PLACE.test(thing.name)) return null;
   if (word === 'change' && to.time === undefined && phraseIn(ATTENDED, c.said.slice(verb)) === null)
     return null;
@@ -311,6 +326,16 @@ const PLANNED = phrases(
 );
 const drop: Reader = (c) => {
   const word = c.said[0]!;
+  const cleared =
+    /^clear (?:off )?(?:everything (?:off|from|on) )?(?:my|the) (?:whole |entire )?(?:schedule|calendar|plans|agenda|diary)\b/.exec(
+      c.said.join(' '),
+    );
+  if (cleared) {
+    const { day } = namedIn(c, cleared[0].split(' ').length, c.t.length);
+    return day === undefined
+      ? [{ title: 'events', unclear: 'edit' }]
+      : [{ op: dropOf({ name: 'events', day, all: true }), title: 'events' }];
+  }
   if (!DROPPING.test(word)) return dropped(c);
   let from = 1;
   if (/^(?:off|by|out|in|round|around|over|me)$/.test(at(c.t, from))) return null;
@@ -332,7 +357,7 @@ const drop: Reader = (c) => {
   const attended = phraseIn(ATTENDED, rest) !== null;
   const planned = phraseIn(PLANNED, rest) !== null;
   const big = BIG.some(([table]) => phraseIn(table, rest) !== null);
-  const dated = thing.day !== undefined;
+  const dated = thing.day !== undefined || thing.time !== undefined;
   const plain = word === 'skip' || word === 'drop' || word === 'ditch' || word === 'scrap';
   const known =
     attended ||
@@ -345,7 +370,7 @@ const drop: Reader = (c) => {
   const end = /^(?:calendar|plan|schedule|list|diary)$/.test(rest.at(-1)!)
     ? rest.lastIndexOf('from') + from
     : c.t.length;
-  return each(c, from, end > from ? end : c.t.length, dropOf);
+  return sound(each(c, from, end > from ? end : c.t.length, dropOf));
 };
 const dropOf = (thing: Named): Op => ({
   action: 'drop',
@@ -542,7 +567,7 @@ const links: Reader = (c) => {
 };
 
 const FINISHED =
-  /^(?:(?:i )?(?:have |'ve |just |already |finally |i've |ive )*(?:finished|completed|done with|done)(?: with)? (?!by\b|before\b).+|(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+|i (?:just |already |finally |have |have just )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+|.{2,60} (?:is|are) (?:done|finished|complete))$/;
+  /^(?:(?:i'm |im |i am |i'll |ill )?(?:going to |gonna )?be late (?:to|for) .+|(?:i )?(?:have |'ve |just |already |finally |i've |ive )*(?:finished|completed|done with|done)(?: with)? (?!by\b|before\b).+|(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+|i (?:just |already |finally |have |have just )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+|.{2,60} (?:is|are) (?:done|finished|complete))$/;
 const edits: Reader = (c) => {
   const said = c.said.join(' ');
   // "done" is no lead here, but what was left of "I" was cut off with "I have to".

@@ -16,7 +16,7 @@ const JOINS = /^(?:,|and|&|\+|\n|n)$/;
 const ENDS = /^(?:for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
 
 /** Names between commas and "and", up to a word that says more about all of them. */
-function namesFrom(t: readonly Token[], from: number): { names: string[]; to: number } {
+function namesFrom(t: readonly Token[], from: number, whole = false): { names: string[]; to: number } {
   const names: string[] = [];
   let name: Token[] = [];
   let i = from;
@@ -29,13 +29,18 @@ function namesFrom(t: readonly Token[], from: number): { names: string[]; to: nu
   for (; i < t.length; i++) {
     const word = t[i]!.w;
     if (JOINS.test(word)) close();
-    else if (ENDS.test(word) && (name.length || names.length)) break;
+    else if (!whole && ENDS.test(word) && (name.length || names.length)) break;
     else name.push(t[i]!);
   }
   close();
   return { names: names.slice(0, 40), to: i };
 }
 
+/** The name of something edible and nothing else. */
+const isFood = (name: string): boolean => {
+  const said = tokens(name).map((x) => x.w);
+  return phraseAt(FOOD, said, 0) === said.length;
+};
 const foods = (names: readonly string[]): number =>
   names.filter((name) => {
     const said = tokens(name).map((x) => x.w);
@@ -47,7 +52,7 @@ export function listOf(title: Title, text: string): Listed {
   const said = t.map((x) => x.w);
   const colon = said.indexOf(':');
   if (colon > 0 && colon < t.length - 1) {
-    const { names } = namesFrom(t, colon + 1);
+    const { names } = namesFrom(t, colon + 1, true);
     const head = text.slice(0, t[colon]!.from).trim();
     if (!names.length || (names.length < 2 && !numberAt(t, 0))) return {};
     const whole = names.length <= 3 && text.length <= 60 && text.split(' ').length <= 8;
@@ -60,16 +65,7 @@ export function listOf(title: Title, text: string): Listed {
     const { names, to } = namesFrom(t, buying);
     const food = foods(names);
     const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
-    if (names.length === 1)
-      return food &&
-        phraseAt(
-          FOOD,
-          tokens(names[0]!).map((x) => x.w),
-          0,
-        ) === tokens(names[0]!).length &&
-        buying
-        ? { list: names }
-        : {};
+    if (names.length === 1) return isFood(names[0]!) && buying ? { list: names } : {};
     if (names.length && (sure || food * 2 >= names.length) && (buying || food === names.length))
       return { list: names, ...(to >= t.length ? { title: 'Shopping' } : {}) };
     return {};
@@ -78,7 +74,7 @@ export function listOf(title: Title, text: string): Listed {
   for (let i = 1; i < t.length - 1; i++) {
     if (!/^(?:buy|get)$/.test(said[i]!) || !/^(?:and|to)$/.test(said[i - 1]!)) continue;
     const { names } = namesFrom(t, i + 1);
-    return names.length && foods(names) === names.length ? { list: names } : {};
+    return names.length && names.every(isFood) ? { list: names } : {};
   }
   const checking = phraseAt(CHECKING, first, 0) ? phraseAt(CHECKING, said, 0) : 0;
   if (!checking || JOINS.test(said[checking] ?? '') || /^(?:with|for|on|in)$/.test(said[checking] ?? ''))
@@ -92,7 +88,11 @@ export function listOf(title: Title, text: string): Listed {
         0,
       ) && name.includes(' '),
   );
-  return names.length > 1 && !verbs && names.every((name) => name.split(' ').length < 5)
+  return names.length > 1 &&
+    !verbs &&
+    names.every(
+      (name) => name.split(' ').length < 5 && !/^(?:it|he|she|they|we|i|you|then|which|maybe)\b/i.test(name),
+    )
     ? { checklist: names }
     : {};
 }

@@ -3,7 +3,8 @@
 import { dayNumber, dayText } from '../days.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
-import { type Clause, type Divided, divide, sentences } from '../intent/split.ts';
+import { sentences } from '../intent/sentences.ts';
+import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { clean, tokens } from '../intent/tokens.ts';
 import { numberAt } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
@@ -49,6 +50,18 @@ export function fromParse(given: unknown, context: unknown): Message {
   }
   function addChange(clause: Clause, change: Change): void {
     const evidence = { text: clause.text };
+    const last = items.at(-1);
+    if (
+      change.unclear === 'reference' &&
+      change.op?.action === 'move' &&
+      last?.op?.action === 'drop' &&
+      !last.op.all
+    ) {
+      // "cancel the dentist and make it Thursday" moves the dentist.
+      const { target, targetDate } = last.op;
+      last.op = { ...change.op, target, ...(targetDate ? { targetDate } : {}) };
+      return;
+    }
     if (change.unclear) {
       reasons.add(change.unclear);
       add({ evidence, intent: { title: change.title }, planner: 'edit' });
@@ -92,15 +105,16 @@ function sorted(text: string): { work: string; talk: string } {
 /** A clause as new work; null when it gives no title. */
 function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item, 'ref' | 'copies'> | null {
   const carry = dayNumber(clause.carryDay);
-  const reading = readClause(clause.clean, { ...m, carry }, clause.from < 0 ? carry : null);
+  const reading = readClause(clause.clean, { ...m, carry }, clause.over);
   if (!reading) return null;
   const { intent, title, facts } = reading;
   intent.source = clause.text;
   const item: Omit<Item, 'ref'> = { evidence: { text: clause.text }, copies: 1, intent };
   const listed = intent.kind === 'task' || intent.kind === 'project' ? listOf(title, title.whole) : {};
   if (listed.title) {
-    intent.title = listed.title;
+    intent.title = listed.title[0]!.toUpperCase() + listed.title.slice(1);
     delete intent.note;
+    if (facts.length === undefined) delete intent.estimateMin;
   }
   if (listed.list) item.list = listed.list;
   if (listed.checklist) item.checklist = listed.checklist;

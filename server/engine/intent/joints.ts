@@ -1,0 +1,72 @@
+// Places in a sentence where a new thought may begin: a comma or an "and", and, for those who leave both out, a new
+// verb or a new thing right behind what is complete.
+
+import { headOf, isDoing, isWord, tail } from './facts.ts';
+import { phraseAt, phrases } from './phrases.ts';
+import { timeAt } from './times.ts';
+import type { Token } from './tokens.ts';
+import { at } from './values.ts';
+import { ALSO_NOUNS, ATTENDED, DOING } from './vocabulary.en.ts';
+
+export interface Joint {
+  at: number; // the first joining word
+  to: number; // the first word behind
+  strong?: boolean; // "need", "don't forget": nothing but a new thought
+}
+
+const JOIN = /^(?:,|&|\+|\/|-|and|then|plus|also|but|oh|btw|n)$/;
+const LEADS = phrases(
+  "need|need to|gotta|i need|i need to|i have to|have to|don't forget|dont forget|don't forget to|dont forget to|remember to|must|got to|i should|should|i must",
+);
+/** Verbs that open a new task even without a comma: "clean room take bins out". */
+const OPENS = phrases(
+  'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit',
+);
+const HOLDS =
+  /^(?:to|and|or|not|how|the|a|an|my|your|our|his|her|their|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|and|then|just|never|always|can't|cant|won't|get|via|re|also|too|now|maybe|about|than)$/;
+
+export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
+  const list: Joint[] = [];
+  let since = 0; // words of title since the last joint
+  let acts = false; // the thought began with a verb
+  const join = (from: number, to: number, strong = false): void => {
+    list.push({ at: from, to, ...(strong ? { strong } : {}) });
+    since = 0;
+  };
+  for (let i = 0; i < t.length && list.length < 60; i++) {
+    const sign = /^[-/+&]$/.test(at(t, i));
+    if (JOIN.test(at(t, i)) && !(sign && (t[i]!.tight || t[i + 1]?.tight))) {
+      let to = i;
+      while (JOIN.test(at(t, to))) to++;
+      if (since && to < t.length) join(i, to);
+      i = to - 1;
+      continue;
+    }
+    if (!isWord(t, i)) continue;
+    if (since && t[i]!.kind === 'word' && !found[i]!.taken) {
+      const behind = found[i - 1]!.taken;
+      const ahead = tail(t, i);
+      const plain = phraseAt(DOING, ahead, 0) > 0 && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
+      const held = HOLDS.test(at(t, i - 1));
+      const lead = phraseAt(LEADS, ahead, 0) > 0 && headOf(t.slice(i)) < t.length - i;
+      const opens = acts && since > 1 && !held && plain && ahead.length > 1 && phraseAt(OPENS, ahead, 0) > 0;
+      if (lead && (behind || (!held && !/^(?:need|must)$/.test(ahead[0]!)))) join(i, i, true);
+      else if (behind ? (plain && !held) || timedThing(t, i) : opens) join(i, i);
+    }
+    if (!found[i]!.taken) {
+      if (!since) acts = isDoing(tail(t, i + headOf(t.slice(i))));
+      since++;
+    }
+  }
+  return list;
+}
+
+/** Something attended with a time of its own: "dentist 3pm | gym 6pm". */
+function timedThing(t: readonly Token[], i: number): boolean {
+  const thing = phraseAt(ATTENDED, tail(t, i), 0);
+  for (let k = i + thing; thing && k < i + thing + 4; k++) {
+    const time = timeAt(t, k);
+    if (time && (!time.bare || at(t, k - 1) === 'at')) return true;
+  }
+  return false;
+}

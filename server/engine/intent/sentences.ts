@@ -1,0 +1,116 @@
+// A text divided where nobody could doubt it: lines, semicolons, ends of sentences, bullets, and headings above them.
+
+import { type DayFound, dayAt } from './dates.ts';
+import { isDoing } from './facts.ts';
+import type { Moment } from './interpret.ts';
+import { phraseAt, words } from './phrases.ts';
+import { type Token, tokens } from './tokens.ts';
+import { at } from './values.ts';
+import { FOOD } from './vocabulary.en.ts';
+
+export interface Sentence {
+  text: string;
+  line: boolean; // it begins a line
+  bullet?: boolean;
+  day?: number | null; // the day of the heading it stands under
+}
+
+const ABBREVIATION =
+  /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|p|pp|ch|vol|mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)$/i;
+const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|☐|□)\s+/;
+
+/** Pieces that a line break, a semicolon or the end of a sentence divides. */
+export function sentences(text: string): Sentence[] {
+  const list: Sentence[] = [];
+  let from = 0;
+  let line = true;
+  const cut = (to: number, next: number): void => {
+    const said = text.slice(from, to).trim();
+    const bullet = line && BULLET.test(said);
+    if (said)
+      list.push({ text: bullet ? said.replace(BULLET, '') : said, line, ...(bullet ? { bullet } : {}) });
+    from = next;
+  };
+  for (let i = 0; i < text.length && list.length < 80; i++) {
+    const c = text[i]!;
+    if (c === '\n' || c === ';' || c === '•' || c === '·') {
+      cut(i, i + 1);
+      line = c !== ';';
+    } else if ((c === '.' || c === '!' || c === '?') && /[\s)"']/.test(text[i + 1] ?? ' ')) {
+      const before = text.slice(Math.max(from, i - 10), i);
+      const short = ABBREVIATION.test(before) || /(?:^|\s)(?:\d{1,2}|\p{L})$/u.test(before);
+      if (c === '.' && short && i < text.length - 1) continue;
+      cut(i + 1, i + 1);
+      line = false;
+    }
+  }
+  cut(text.length, text.length);
+  return list;
+}
+
+const GENERIC = words(
+  'things|thing|to|do|dos|todo|todos|task|tasks|list|stuff|chore|chores|errand|errands|reminder|reminders|plan|plans|need|must|priority|priorities|and|for|' +
+    'my|the|a|note|notes|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|day|dump|this|is',
+);
+
+export interface Heading {
+  day: number | null;
+  generic: boolean; // it only says that things follow: "Tomorrow:", "3 things to do:"
+  to: number; // the word behind the colon
+}
+/** What stands before a colon at the head of a sentence. */
+export function headingOf(t: readonly Token[], m: Moment): Heading | null {
+  const colon = t.findIndex(
+    (x, i) => i > 0 && (x.w === ':' || (x.w === '-' && !x.tight && !t[i + 1]?.tight)),
+  );
+  if (colon < 1 || colon > 7) return null;
+  let day: number | null = null;
+  let generic = true;
+  for (let i = 0; i < colon; i++) {
+    const found: DayFound | null = day === null ? dayAt(t, i, m) : null;
+    if (found && found.to <= colon && found.until === undefined) {
+      day = found.from;
+      i = found.to - 1;
+    } else if (!GENERIC.has(at(t, i)) && t[i]!.kind !== 'number') generic = false;
+  }
+  if (t[colon]!.w === '-' && (day === null || !generic)) return null;
+  return { day, generic, to: colon + 1 };
+}
+
+/** Lines under a heading take its day; bare names under a topic, and bare food, become one list. */
+export function gathered(text: string, m: Moment): Sentence[] {
+  const all = sentences(text);
+  const list: Sentence[] = [];
+  let day: number | null = null;
+  for (let i = 0; i < all.length; i++) {
+    const one = all[i]!;
+    const t = tokens(one.text);
+    const heading = one.line && /:$/.test(one.text) && i + 1 < all.length ? headingOf(t, m) : null;
+    if (heading?.generic) {
+      day = heading.day;
+      continue;
+    }
+    const group = [one.text];
+    const belongs = heading ? isName : isFood;
+    if (heading || isFood(one.text)) {
+      while (all[i + 1]?.line && belongs(all[i + 1]!.text) && group.length < 40) group.push(all[++i]!.text);
+    }
+    const joined = heading ? `${group[0]} ${group.slice(1).join(', ')}` : group.join(', ');
+    list.push({ ...one, text: joined.trim(), day });
+  }
+  return list;
+}
+const isFood = (text: string): boolean => {
+  const said = tokens(text.slice(0, 60)).map((x) => x.w);
+  return said.length > 0 && phraseAt(FOOD, said, 0) === said.length;
+};
+/** A few words without a verb: an entry of a list rather than a task. */
+const isName = (text: string): boolean => {
+  const said = tokens(text.slice(0, 80)).map((x) => x.w);
+  return (
+    said.length < 6 &&
+    !text.endsWith(':') &&
+    !(said.length > 1 && isDoing(said)) &&
+    !/\d\s*[ap]m\b|\d:\d\d/.test(text)
+  );
+};
