@@ -1,7 +1,7 @@
 // Remarks around the thing: how much it matters, that it can wait, what it waits for, how far it is.
 
-import { closes, type Facts, type Finder, isWord, saying, tail, take } from './facts.ts';
-import { phraseAt, phraseIn, phrases } from './phrases.ts';
+import { closes, type Facts, type Finder, isWord, phraseOn, saying, tail, take } from './facts.ts';
+import { phraseIn, phrases } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt } from './values.ts';
 
@@ -58,14 +58,14 @@ const lead = (t: Token[], i: number): void => {
   if (from > 0 && from < i) take(t, from, i);
 };
 const low: Finder = (t, i, f) => {
-  const length = phraseAt(LOW, tail(t, i), 0);
+  const length = phraseOn(LOW, t, i);
   if (!length || !alone(t, i, i + length)) return 0;
   f.weight = 1;
   lead(t, i);
   return take(t, i, i + length);
 };
 const high: Finder = (t, i, f) => {
-  const length = phraseAt(HIGH, tail(t, i), 0);
+  const length = phraseOn(HIGH, t, i);
   if (!length) return 0;
   const adverb = /^(?:asap|urgently|immediately|as)$/.test(at(t, i));
   if (adverb || alone(t, i, i + length)) {

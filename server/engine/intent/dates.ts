@@ -36,7 +36,8 @@ const monthAt = (t: readonly Token[], i: number): number | undefined => MONTHS.g
 
 /** "3 December", "3rd of Dec 2026", "December 3", "3/12", "28.11.", "2026-11-25". */
 function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
-  const token = t[i]!;
+  const token = t[i];
+  if (!token) return null;
   if (token.kind === 'date') {
     const parts = token.w.split(/[-/.]/).filter(Boolean).map(Number);
     const [a = 0, b = 0, y] = parts;
@@ -55,6 +56,21 @@ function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
       ? dateOn(c.today, +dotted[2]!, +dotted[1]!)
       : null;
     return day === null ? null : { from: day, to: i + 1, form: 'date' };
+  }
+  const first = ordinalAt(t, i) ?? (token.kind === 'number' ? numberAt(t, i) : null);
+  if (first && /^(?:-|to|until|and)$/.test(at(t, first.to)) && t[first.to + 1]?.kind !== 'word') {
+    // "14-16 May"
+    const last = dateAt(t, first.to + 1, c);
+    const from = last && last.until === undefined ? last.from - (dayParts(last.from).date - first.n) : 0;
+    if (
+      last &&
+      last.form === 'date' &&
+      first.n >= 1 &&
+      from >= c.today &&
+      from < last.from &&
+      monthAt(t, last.to - 1) !== undefined
+    )
+      return { from, until: last.from, to: last.to, form: 'date' };
   }
   const month = monthAt(t, i);
   if (month !== undefined) {
@@ -226,6 +242,10 @@ export function dayAt(t: readonly Token[], i: number, c: Calendar): DayFound | n
   const token = t[i];
   if (!token || token.taken) return null;
   const word = token.w;
+  if (word === 'the' && at(t, i + 1) === 'weekend' && at(t, i + 2) === 'of') {
+    const day = plainDayAt(t, i + 3, c);
+    return day && { from: mondayOf(day.from) + 5, until: mondayOf(day.from) + 6, to: day.to, form: 'plain' };
+  }
   const week = word === 'week' ? plainDayAt(t, at(t, i + 1) === 'on' ? i + 2 : i + 1, c) : null;
   if (week && week.until === undefined && week.form !== 'date')
     return { from: week.from + 7, to: week.to, form: 'plain' };

@@ -3,7 +3,8 @@
 
 import type { Cue, Period, Recurrence } from '../types.ts';
 import type { Calendar, DayFound } from './dates.ts';
-import { type Phrases, phraseAt, phraseIn, phrases, words } from './phrases.ts';
+import { leadAt } from './leads.ts';
+import { type Phrases, phraseAt, phraseIn, singular, verbAt, words } from './phrases.ts';
 import { TAKEN, type Token } from './tokens.ts';
 import { at } from './values.ts';
 import { ALSO_NOUNS, ATTENDED, DOING } from './vocabulary.en.ts';
@@ -88,13 +89,6 @@ export function find(t: Token[], f: Facts, finders: readonly Finder[]): void {
   }
 }
 
-const LEADING = phrases(
-  "please|can you|could you|remind me to|remind me|remember to|remember|do not forget to|don t forget to|don't forget to|dont forget to|don't forget|dont forget|" +
-    "i need to|i have to|i've got to|i got to|i gotta|gotta|i must|i should|should|must|need to|needs to|have to|has to|got to|i want to|want to|i'd like to|i would like to|" +
-    "i'm going to|i am going to|im going to|gonna|i'll|i will|we need to|we have to|we should|also|so|and|then|oh|ok|okay|hey|hi|ugh|omg|um|uh|to do|todo|to|just|" +
-    "i really need to|i really have to|i really should|really need to|supposed to|i am supposed to|i'm supposed to|try to|i have|i've got|there is|there's|theres|a|an|the|my|our",
-);
-
 const FOLLOWS = words(
   "on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'm|im|we|please|thanks|because|so|if|when|not|around|about|after|before|due|is|" +
     "its|it's|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|free|today|tomorrow|tonight|morning|afternoon|evening|night|early|late|later|am|pm|now|onwards|each|daily|weekly",
@@ -113,16 +107,17 @@ export function closes(t: readonly Token[], i: number): boolean {
   if (token.kind === 'number') return /^(?:[ap]m|-|:)$/.test(t[i + 1]?.w ?? '') || !isWord(t, i + 1);
   if (FOLLOWS.has(token.w) || DAYS.has(token.w) || MONTHS.has(token.w)) return true;
   const ahead = t.slice(i, i + 4).map((x) => x.w);
-  if (phraseAt(LEADING, ahead, 0) > 1) return true;
-  return phraseAt(DOING, ahead, 0) > 0 && phraseAt(ALSO_NOUNS, ahead, 0) === 0;
+  if (leadAt(ahead, 0) > 1) return true;
+  return verbAt(DOING, ahead, 0) > 0 && phraseAt(ALSO_NOUNS, ahead, 0) === 0;
 }
 
+const ARTICLE = /^(?:a|an|the|my|our)$/;
 /** The first word of the thing itself, behind "please", "I need to", signs and what is taken. */
 export function headOf(t: readonly Token[]): number {
   let i = 0;
   const said = t.map((x) => x.w);
   for (;;) {
-    const length = phraseAt(LEADING, said, i);
+    const length = leadAt(said, i) || (ARTICLE.test(said[i] ?? '') ? 1 : 0);
     if (length) i += length;
     else if (i < t.length && !isWord(t, i)) i++;
     else return i;
@@ -131,7 +126,7 @@ export function headOf(t: readonly Token[]): number {
 
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
 export function isDoing(said: readonly string[], from = 0): boolean {
-  const verb = phraseAt(DOING, said, from);
+  const verb = verbAt(DOING, said, from);
   if (!verb) return false;
   const thing = Math.max(phraseAt(ATTENDED, said, from), phraseAt(ALSO_NOUNS, said, from));
   const next = said[from + verb];
@@ -166,11 +161,19 @@ export function saying(
   fits?: (t: Token[], i: number, to: number) => boolean,
 ): Finder {
   return (t, i, f) => {
-    const length = phraseAt(table, tail(t, i), 0);
+    const length = phraseOn(table, t, i);
     if (!length || (fits && !fits(t, i, i + length))) return 0;
     note(f);
     return take(t, i, i + length);
   };
+}
+
+/** The same as `phraseAt`, on tokens: most places are passed over at their first word. */
+export function phraseOn(table: Phrases, t: readonly Token[], i: number): number {
+  const first = t[i]?.w ?? '';
+  if (first < '\u0002' || !(table.has(first) || (first.endsWith('s') && table.has(singular(first)))))
+    return 0;
+  return phraseAt(table, tail(t, i), 0);
 }
 
 export const tail = (t: readonly Token[], i: number, length = 7): string[] => {

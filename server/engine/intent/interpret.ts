@@ -23,6 +23,12 @@ const FINDERS = [...KEEPS, ...ASIDES, ...RHYTHMS, ...WHEN, ...AFTER_FIXED, ...AM
 export interface Moment extends Calendar {
   now: number | null;
   carry: number | null;
+  known: Map<string, Found>; // what this call has read already
+}
+interface Found {
+  facts: Facts;
+  title: Title;
+  tokens: Token[];
 }
 export function momentOf(context: unknown): Moment {
   const c = (typeof context === 'object' && context !== null ? context : {}) as Partial<Context>;
@@ -34,6 +40,7 @@ export function momentOf(context: unknown): Moment {
       now ??
       (typeof c.timezone === 'string' && c.timezone ? (localNow(c.now, c.timezone)?.minute ?? null) : null),
     carry: dayNumber(c.carryDay),
+    known: new Map(),
   };
 }
 
@@ -53,13 +60,17 @@ export const WINDOWS: Record<Cue, [number, number]> = {
 };
 
 /** A clause with its facts found; its title may be empty. */
-export function facts(text: string, m: Moment): { facts: Facts; title: Title; tokens: Token[] } {
+export function facts(text: string, m: Moment): Found {
+  const known = m.known.get(text);
+  if (known) return known;
   const t = tokens(text);
   unwrap(t);
   const f = factsOf(t, m, m.now);
   find(t, f, FINDERS);
   if (f.day || f.rhythm || f.at || f.part) protectedAt(t, f);
-  return { facts: f, title: titleOf(text, t), tokens: t };
+  const found = { facts: f, title: titleOf(text, t), tokens: t };
+  m.known.set(text, found);
+  return found;
 }
 
 /** Another of the days or times a clause names. */
@@ -69,7 +80,9 @@ export interface Over {
 }
 
 export function readClause(text: string, m: Moment, over?: Over): Reading | null {
-  const { facts: f, title } = facts(text, m);
+  const found = facts(text, m);
+  const f = { ...found.facts };
+  const title = { ...found.title };
   if (over?.day !== undefined) f.day = { from: over.day, to: 0, form: 'plain' };
   if (over?.clue) f.at = over.clue;
   if (!title.text) {

@@ -1,8 +1,8 @@
 // Places in a sentence where a new thought may begin: a comma or an "and", and, for those who leave both out, a new
 // verb or a new thing right behind what is complete.
 
-import { headOf, isDoing, isWord, tail } from './facts.ts';
-import { phraseAt, phrases } from './phrases.ts';
+import { headOf, isDoing, isWord, phraseOn, tail } from './facts.ts';
+import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at } from './values.ts';
@@ -46,7 +46,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
     if (since && t[i]!.kind === 'word' && !found[i]!.taken) {
       const behind = found[i - 1]!.taken;
       const ahead = tail(t, i);
-      const plain = phraseAt(DOING, ahead, 0) > 0 && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
+      const plain = verbAt(DOING, ahead, 0) > 0 && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
       const held = HOLDS.test(at(t, i - 1));
       const lead = phraseAt(LEADS, ahead, 0) > 0 && headOf(t.slice(i)) < t.length - i;
       const opens = acts && since > 1 && !held && plain && ahead.length > 1 && phraseAt(OPENS, ahead, 0) > 0;
@@ -63,7 +63,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
 
 /** Something attended with a time of its own: "dentist 3pm | gym 6pm". */
 function timedThing(t: readonly Token[], i: number): boolean {
-  const thing = phraseAt(ATTENDED, tail(t, i), 0);
+  const thing = phraseOn(ATTENDED, t, i);
   for (let k = i + thing; thing && k < i + thing + 4; k++) {
     const time = timeAt(t, k);
     if (time && (!time.bare || at(t, k - 1) === 'at')) return true;

@@ -1,8 +1,8 @@
 // Words that look like a date, a time or an amount and belong to the thing itself: names of films, quoted words,
 // "room 14", "last Friday's notes", "about Monday". They stay in the title and no later finder sees them.
 
-import { closes, type Finder, isWord, keep, tail } from './facts.ts';
-import { phraseAt, phrases, words } from './phrases.ts';
+import { closes, type Finder, isWord, keep, phraseOn } from './facts.ts';
+import { phrases, words } from './phrases.ts';
 import { feastAt } from './stretches.ts';
 import type { Token } from './tokens.ts';
 import { at, ordinalAt } from './values.ts';
@@ -16,7 +16,7 @@ const SHOWN = phrases(
   'read|reading|watch|watching|play|stream|listen to|see|finish reading|finish watching|rewatch|reread',
 );
 const title: Finder = (t, i) => {
-  const verb = phraseAt(SHOWN, tail(t, i), 0);
+  const verb = phraseOn(SHOWN, t, i);
   if (!verb) return 0;
   const from = i + verb;
   let to = from;
@@ -47,7 +47,7 @@ const LABEL = phrases(
 );
 /** "chapter 3", "chapters 3, 4 and 5", "week 2 readings". */
 const numbered: Finder = (t, i) => {
-  const label = phraseAt(LABEL, tail(t, i), 0);
+  const label = phraseOn(LABEL, t, i);
   let k = i + label;
   if (at(t, k) === '#') k++;
   if (
@@ -152,4 +152,25 @@ const reason: Finder = (t, i) => {
   return why && i > 0 ? keep(t, i, t.length) : 0;
 };
 
-export const KEEPS: readonly Finder[] = [reason, quoted, title, numbered, amount, mentioned, named];
+/** "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times. */
+const saying: Finder = (t, i, f) => {
+  if (!f.acts || i === 0) return 0;
+  const word = at(t, i);
+  const told = t
+    .slice(0, i)
+    .some((x) =>
+      /^(?:ask|tell|text|message|email|check|see|find|know|remind|confirm|wonder|figure)$/.test(x.w),
+    );
+  if (!told) return 0;
+  if (
+    /^(?:if|whether|when|what|where|how|why|who)$/.test(word) &&
+    (word !== 'when' || /^(?:find|ask|check|out)$/.test(at(t, i - 1)))
+  )
+    return keep(t, i, t.length);
+  const copula = /^(?:is|are|was|will|starts|can|has|'s)$/.test(word);
+  return copula && i > 2 && !/^(?:it|this|that|which|what|deadline)$/.test(at(t, i - 1))
+    ? keep(t, i, t.length)
+    : 0;
+};
+
+export const KEEPS: readonly Finder[] = [reason, saying, quoted, title, numbered, amount, mentioned, named];

@@ -53,6 +53,13 @@ export function phraseAt(table: Phrases, said: readonly string[], at: number): n
   return 0;
 }
 
+/** The same for verbs, where "brushes" is no "brush". */
+export function verbAt(table: Phrases, said: readonly string[], at: number): number {
+  for (const phrase of table.get(said[at] ?? '') ?? [])
+    if (phrase.every((word, i) => said[at + i] === word)) return phrase.length;
+  return 0;
+}
+
 /** The first phrase of the table anywhere among the words. */
 export function phraseIn(table: Phrases, said: readonly string[]): { at: number; length: number } | null {
   for (let at = 0; at < said.length; at++) {

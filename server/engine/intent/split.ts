@@ -80,12 +80,13 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (!r.title.length) return false;
   if (!l.title.length && !l.facts.protect) return false;
   if (r.rel) return true;
+  const food = phraseAt(FOOD, r.title, 0) === r.title.length;
+  if (food && (l.change || phraseIn(FOOD, l.title))) return false;
   if (isRemark(r.facts.said)) return false;
   if (r.change || r.strong) return true;
   if (l.change && !plainVerb(r.title) && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
   const buying = phraseAt(BUYING, l.title, 0) > 0 && l.title.length > 1;
-  const food = phraseAt(FOOD, r.title, 0) === r.title.length;
   if (l.list) return plainVerb(r.title) && r.title.length > 1 && isDoing(l.title);
   const thing = named(r.title);
   const comma = /[,\-/+]/.test(r.joint) || listing;

@@ -54,6 +54,7 @@ export function periodAt(t: readonly Token[], i: number, c: Calendar): DayFound 
   const next = which === 'next' || which === 'following' || at(t, to - 1) === 'following';
   const monday = mondayOf(c.today);
   const { year, month } = dayParts(c.today);
+  if (word === 'weekend' && at(t, to + 1) === 'of') return null;
   if (word === 'weekend' && (which || at(t, i - 1) === 'at')) {
     const from = monday + 5 + (next ? 7 : 0);
     return stretch(Math.max(from, c.today), from + 1, to + 1);
@@ -178,7 +179,10 @@ export function nthOf(year: number, month: number, name: number, nth: number): n
   return day + 7 * (nth - 1) <= last ? day + 7 * (nth - 1) : null;
 }
 
+const OPENING = new Set([...FEASTS.keys(), ...Object.keys(MOVING)].map((name) => name.split(' ')[0]));
+
 export function feastAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
+  if (!OPENING.has(at(t, i).replace("'", ''))) return null;
   let said = '';
   let found: DayFound | null = null;
   for (let length = 1; length <= 4 && i + length <= t.length; length++) {

@@ -1,24 +1,14 @@
 // What is left of a clause once every fact is out: its title, in the person's own words.
 
 import type { Cat } from '../types.ts';
+import { leadAt } from './leads.ts';
 import { phraseAt, phraseIn, phrases } from './phrases.ts';
 import { clean, type Token, tokens } from './tokens.ts';
 import { CATEGORIES } from './vocabulary.en.ts';
 
+/** Small words that mean nothing in front of a name, and what wraps a reminder. */
 const FRONT = phrases(
-  "please|can you|could you|would you|remind me to|remind me that i have|remind me that|remind me about|remind me of|remind me|remember to|remember|do not forget to|don't forget to|" +
-    "dont forget to|don't forget about|don't forget|dont forget|make sure to|make sure i|i need to|i have to|i've got to|ive got to|i got to|i gotta|gotta|i must|i should|i probably should|" +
-    "i should probably|should|must|need to|needs to|have to|has to|got to|i want to|want to|wanna|i wanna|i'd like to|id like to|i would like to|i'm going to|im going to|i am going to|gonna|i'm gonna|" +
-    "i'll|ill|i will|we need to|we have to|we should|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|to do|todo|just|i really need to|i really have to|i really should|" +
-    "really need to|really should|supposed to|i'm supposed to|im supposed to|try to|i have got|i have|i've got|ive got|i got|i had|there is|there's|theres|we have|we've got|a|an|the|my|our|of|for|on|in|at|with|to|about|" +
-    "is|it's|its|have|having|got|need|i need|i'm|im|i am|plus|next|set a reminder to|set a reminder for|set a reminder|set reminder to|set reminder for|set reminder|set an alarm for|set an alarm|" +
-    'set alarm for|reminder to|reminder for|reminder|add a task to|add task to|add a task|add task|new task|create a task to|create a task|create an event for|create an event|create event|add an event|add event|' +
-    "i still need to|i still have to|still need to|still have to|still|gotta remember to|i keep forgetting to|keep forgetting to|i keep meaning to|keep meaning to|meant to|been meaning to|i've been meaning to|time to|" +
-    'i forgot to|forgot to|i need|we need|note to self|quick reminder|one more thing|another thing|and also|or',
-);
-/** Words in front that carry the meaning when little else is left. */
-const WEIGHTY = phrases(
-  'have|got|need|i need|we need|to|in|at|on|with|for|about|of|is|remember|next|to do|still|reminder|i got|i had',
+  "a|an|the|my|our|of|for|on|in|at|with|to|about|is|it's|its|have|having|got|need|i'm|im|i am|or|set an alarm for|set an alarm|set alarm for|reminder|gotta remember to",
 );
 /** A small word in front that belongs to the name. */
 const WHOLE = phrases(
@@ -42,55 +32,42 @@ const letters = (token: Token): boolean => /[\p{L}\p{M}\d]/u.test(token.raw);
 /** The mended word of a token that stays; those kept for the title were made unreadable to the finders. */
 const wordOf = (token: Token): string => (token.w === '\u0001' ? token.raw.toLowerCase() : token.w);
 
+/** A sign that may begin or end a name. */
+const belongs = (token: Token, signs: RegExp): boolean =>
+  letters(token) || signs.test(token.raw) || /\p{Extended_Pictographic}/u.test(token.raw);
+
+/** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
-  let list = t.filter((x) => !x.taken);
-  for (;;) {
-    const before = list.length;
-    while (
-      list.length &&
-      !letters(list[0]!) &&
-      !/^["'#£$€(]$/.test(list[0]!.raw) &&
-      !/\p{Extended_Pictographic}/u.test(list[0]!.raw)
-    )
-      list = list.slice(1);
-    const [first, second] = list;
+  const list = t.filter((x) => !x.taken);
+  const said = list.map(wordOf);
+  let from = 0;
+  let to = list.length;
+  for (let last = -1; last !== from && from < to; ) {
+    last = from;
+    while (from < to && !belongs(list[from]!, /^["'#£$€(]$/)) from++;
+    const next = list[from + 1];
     // "1." and "2)" number the lines of a list.
-    if (first?.kind === 'number' && second && /^[.)]$/.test(second.raw) && second.tight && list.length > 2)
-      list = list.slice(2);
-    const said = list.map(wordOf);
-    const front = phraseAt(FRONT, said, 0);
-    const nextIsSign =
-      list[front] &&
-      !letters(list[front]!) &&
-      list[front]!.tight &&
-      list[front]!.raw !== ',' &&
-      list[front]!.raw !== ':';
-    if (phraseAt(WHOLE, said, 0)) break;
-    const heavy = phraseAt(WEIGHTY, said, 0) === front && list.length - front < 1;
-    if (front && list.length > front && !heavy && !nextIsSign && list.slice(front).some(letters))
-      list = list.slice(front);
-    if (list.length === before) break;
+    if (list[from]?.kind === 'number' && next?.tight && /^[.)]$/.test(next.raw) && to - from > 2) from += 2;
+    if (phraseAt(WHOLE, said, from)) break;
+    const behind = from + (leadAt(said, from) || phraseAt(FRONT, said, from));
+    const sign = list[behind];
+    const hangs = sign && (letters(sign) || !sign.tight || /^[,:]$/.test(sign.raw));
+    let more = behind;
+    while (more < to && !letters(list[more]!)) more++;
+    if (hangs && more < to) from = behind;
   }
-  for (;;) {
-    const before = list.length;
-    while (
-      list.length > 1 &&
-      !letters(list.at(-1)!) &&
-      !/^["'?%+)£$€]$/.test(list.at(-1)!.raw) &&
-      !/\p{Extended_Pictographic}/u.test(list.at(-1)!.raw)
-    )
-      list = list.slice(0, -1);
-    if (list.at(-1)?.raw === ')' && !list.some((x) => x.raw === '(')) list = list.slice(0, -1);
-    const said = list.map(wordOf);
+  for (let last = -1; last !== to && to - from > 1; ) {
+    last = to;
+    while (to - from > 1 && !belongs(list[to - 1]!, /^["'?%+)£$€]$/)) to--;
+    if (list[to - 1]!.raw === ')' && !said.slice(Math.max(from, to - 60), to).includes('(')) to--;
     for (let length = 4; length > 0; length--) {
-      if (said.length > length && phraseAt(BACK, said, said.length - length) === length) {
-        list = list.slice(0, -length);
+      if (to - from > length && phraseAt(BACK, said, to - length) === length) {
+        to -= length;
         break;
       }
     }
-    if (list.length === before) break;
   }
-  return list;
+  return list.slice(from, to);
 }
 
 /** The words as they stood, one blank where something was taken out between them. */

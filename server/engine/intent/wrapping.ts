@@ -1,16 +1,14 @@
 // What people say around a thing to have it written down: "add ... to my calendar", "set a reminder for ...",
 // "schedule a call with Tom at 3". It is taken off before anything else is read.
 
-import { isWord, tail, take } from './facts.ts';
-import { phraseAt, phraseIn, phrases } from './phrases.ts';
+import { isWord, phraseOn, tail, take } from './facts.ts';
+import { leadAt } from './leads.ts';
+import { phraseIn, phrases } from './phrases.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at } from './values.ts';
 import { ATTENDED } from './vocabulary.en.ts';
 
-const POLITE = phrases(
-  "please|can you|could you|would you|will you|i need you to|i want you to|i'd like you to|i need to|i want to|i would like to|i'd like to|need to|want to|hey|hi|ok|okay|also|and|then|so|just|let's|lets",
-);
 const REMINDER = phrases(
   'set a reminder for|set a reminder to|set a reminder about|set a reminder that|set a reminder|set reminder for|set reminder to|set reminder|send me a reminder to|send me a reminder for|send me a reminder about|' +
     'give me a reminder to|create a reminder to|create a reminder for|create a reminder about|create a reminder|add a reminder to|add a reminder for|add a reminder about|add reminder to|add reminder for|make a reminder to|make a reminder for|' +
@@ -41,33 +39,33 @@ const timed = (t: readonly Token[]): boolean =>
 export function unwrap(t: Token[]): void {
   let head = 0;
   for (let length = 1; length; head += length) {
-    length = phraseAt(POLITE, tail(t, head), 0);
+    length = /^remind/.test(at(t, head)) ? 0 : leadAt(tail(t, head), 0);
     if (!length && head < t.length && !isWord(t, head)) length = 1;
   }
   let placed = false;
   for (let i = head + 1; i < t.length; i++) {
-    const where = phraseAt(WHERE, tail(t, i), 0);
+    const where = phraseOn(WHERE, t, i);
     if (!where) continue;
     placed = true;
     i = take(t, i, i + where) - 1;
   }
   // "... remind me" at the end says nothing more.
   for (let i = Math.max(head + 1, t.length - 6); i < t.length; i++) {
-    const aside = phraseAt(ASIDE, tail(t, i), 0);
+    const aside = phraseOn(ASIDE, t, i);
     if (aside && !isWord(t, i + aside)) {
       take(t, i, i + aside);
       break;
     }
   }
-  const reminder = phraseAt(REMINDER, tail(t, head), 0);
+  const reminder = phraseOn(REMINDER, t, head);
   if (reminder && t.slice(head + reminder).some((_, k) => isWord(t, head + reminder + k))) {
     take(t, head, head + reminder);
     if (/^(?:i|there)$/.test(at(t, head + reminder)) && /^(?:have|is|'s)$/.test(at(t, head + reminder + 1)))
       take(t, head + reminder, head + reminder + 2);
     return;
   }
-  const adding = phraseAt(ADDING, tail(t, head), 0);
-  const arranging = adding ? 0 : phraseAt(ARRANGING, tail(t, head), 0);
+  const adding = phraseOn(ADDING, t, head);
+  const arranging = adding ? 0 : phraseOn(ARRANGING, t, head);
   if (!adding && !arranging) return;
   // The thing itself stands before the first word that says where, when or with whom.
   const from = head + (adding || arranging);

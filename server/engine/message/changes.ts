@@ -4,7 +4,7 @@
 import { clockText, dayText } from '../days.ts';
 import { minuteOf } from '../intent/clock.ts';
 import { type DayFound, dayAt } from '../intent/dates.ts';
-import { closes, factsOf, isDoing, isWord, tail } from '../intent/facts.ts';
+import { closes, factsOf, isDoing, isWord, phraseOn } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
 import { type Time, timeAt } from '../intent/times.ts';
@@ -37,11 +37,14 @@ export function changesOf(text: string, m: Moment): Change[] | null {
   let t = tokens(text);
   while (t.length && !/[\p{L}\p{N}]/u.test(t[0]!.raw)) t = t.slice(1);
   for (let lead = 1; lead; ) {
-    lead = phraseAt(LEAD, tail(t, 0), 0);
+    lead = phraseOn(LEAD, t, 0);
     if (lead >= t.length) return null;
     t = t.slice(lead);
     while (t.length && at(t, 0) === ',') t = t.slice(1);
   }
+  // "cancel everything tomorrow, I'm ill": the reason is no part of the name.
+  const why = t.findIndex((x, i) => i > 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
+  if (why > 0) t = t.slice(0, why);
   while (t.length && /^(?:[.!,?]|please|thanks)$/.test(t.at(-1)!.w)) t = t.slice(0, -1);
   if (!t.length) return null;
   const c: Clause = { t, said: t.map((x) => x.w), m, text };
@@ -55,7 +58,7 @@ export function changesOf(text: string, m: Moment): Change[] | null {
 // ---- naming the thing
 
 const NOT_NAME =
-  /^(?:the|my|our|a|an|all|every|each|task|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with)$/;
+  /^(?:about|called|named|the|my|our|a|an|all|every|each|task|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with)$/;
 const tidy = (t: readonly Token[], from: number, to: number): string => {
   let [a, b] = [from, to];
   while (a < b && (NOT_NAME.test(at(t, a)) || !isWord(t, a))) a++;
@@ -134,7 +137,11 @@ function each(c: Clause, from: number, to: number, make: (thing: Named) => Op): 
 const VAGUE =
   /\b(?:after|before|for|until|during|except|but|that|which|i|we|you|rest|next|this|last|when|if|and|with me|me)\b/i;
 const sound = (found: readonly Change[]): Change[] =>
-  found.every((x) => !VAGUE.test(x.title) && x.title.split(' ').length < 7 && !plainVerb(x.title))
+  found.every(
+    (x) =>
+      /^["'].*["']$/.test(x.title) ||
+      (!VAGUE.test(x.title) && x.title.split(' ').length < 7 && !plainVerb(x.title)),
+  )
     ? [...found]
     : [{ title: found[0]?.title ?? '', unclear: 'edit' }];
 const plainVerb = (name: string): boolean => {
@@ -222,10 +229,18 @@ const items: Reader = (c) => {
         return made(thingsIn(c, 1, i));
   }
   const colon = c.said.indexOf(':');
+  if (
+    first === 'add' &&
+    colon > 0 &&
+    /^add (?:to|on) (?:the |my |our )?(?:shopping |grocery |food )?list$/.test(
+      c.said.slice(0, colon).join(' '),
+    )
+  )
+    return made(thingsIn(c, colon + 1, c.t.length));
   if (colon > 0 && LIST.test(c.said.slice(0, colon).join(' ')))
     return made(thingsIn(c, colon + 1, c.t.length));
   const out =
-    /^(?:(?:we're|we are|we|i'm|i am|i)(?: have| are| am|'ve)? ?(?:all |almost |nearly )?)?(?:run |ran |running )?(?:out|low) (?:of|on) /.exec(
+    /^(?:(?:we're|we are|were|we|i'm|i am|i)(?: have| are| am|'ve)? ?(?:all |almost |nearly )?)?(?:run |ran |running )?(?:out|low) (?:of|on) /.exec(
       c.said.join(' '),
     );
   if (!out || c.said.some((w) => /^(?:time|energy|money|ideas?|battery|spoons)$/.test(w))) return null;
@@ -233,11 +248,17 @@ const items: Reader = (c) => {
 };
 
 const NO_PLACE = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture)$/;
+interface Destination {
+  at: number;
+  day?: number;
+  time?: Time;
+}
 /** The last "to", "for" or "until" with a day or a time behind it, up to the clause's end. */
-function destination(c: Clause, from: number): { at: number; day?: number; time?: Time } | null {
+function destination(c: Clause, from: number): Destination | null {
   for (let i = from; i < c.t.length; i++) {
     if (!/^(?:to|for|until|till|onto|on)$/.test(at(c.t, i))) continue;
     let k = i + 1;
+    let open = false;
     let day: number | undefined;
     let time: Time | undefined;
     for (let turn = 0; turn < 3 && k < c.t.length; turn++) {
@@ -246,6 +267,8 @@ function destination(c: Clause, from: number): { at: number; day?: number; time?
       const date = day === undefined ? dayAt(c.t, k, c.m) : null;
       if (date && (!clock || date.to >= clock.to)) {
         day = date.from;
+        // "to next week" leaves the day open.
+        open = date.until !== undefined;
         k = date.to;
       } else if (clock) {
         time = clock;
@@ -254,7 +277,7 @@ function destination(c: Clause, from: number): { at: number; day?: number; time?
     }
     if (k < c.t.length && /^(?:morning|afternoon|evening|night|instead|please|now)$/.test(at(c.t, k))) k++;
     if ((day !== undefined || time) && (k >= c.t.length || !isWord(c.t, k)))
-      return { at: i, ...(day !== undefined ? { day } : {}), ...(time ? { time } : {}) };
+      return { at: i, ...(day !== undefined && !open ? { day } : {}), ...(time ? { time } : {}) };
   }
   return null;
 }
@@ -360,6 +383,7 @@ const drop: Reader = (c) => {
   const dated = thing.day !== undefined || thing.time !== undefined;
   const plain = word === 'skip' || word === 'drop' || word === 'ditch' || word === 'scrap';
   const known =
+    /^["']$/.test(rest[0]!) ||
     attended ||
     rest.includes('task') ||
     (thing.all && dated) ||
@@ -411,6 +435,14 @@ const MEAL = /^(?:dinner|lunch|breakfast|tea|coffee|food|cake|bread|pancakes)$/;
 /** "shorten the study block to 30 minutes", "make the essay 2 hours". */
 const duration: Reader = (c) => {
   const word = c.said[0]!;
+  const is = c.said.findIndex((w, i) => w === 'should' && c.said[i + 1] === 'be');
+  const set = is > 0 ? lengthAt(c.t, is + 2) : null;
+  if (set) {
+    const thing = namedIn(c, 0, is);
+    return thing.name
+      ? [{ op: { action: 'changeDuration', target: thing.name, duration: set.minutes }, title: thing.name }]
+      : null;
+  }
   if (!/^(?:shorten|extend|lengthen|cut|make|set|reduce|trim|change)$/.test(word)) return null;
   for (let i = 2; i < c.t.length; i++) {
     const length = lengthAt(c.t, i);
@@ -567,7 +599,7 @@ const links: Reader = (c) => {
 };
 
 const FINISHED =
-  /^(?:(?:i'm |im |i am |i'll |ill )?(?:going to |gonna )?be late (?:to|for) .+|(?:i )?(?:have |'ve |just |already |finally |i've |ive )*(?:finished|completed|done with|done)(?: with)? (?!by\b|before\b).+|(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+|i (?:just |already |finally |have |have just )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+|.{2,60} (?:is|are) (?:done|finished|complete))$/;
+  /^(?:(?:i'm |im |i am |i'll |ill )?(?:going to |gonna )?be late (?:to|for) .+|(?:i )?(?:have |'ve |just |already |finally |i've |ive )*(?:finished|completed|done with|done)(?: with)? (?!by\b|before\b).+|(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+|i (?:just |already |finally |have |have just )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+|(?!get |have |need |must |want )(?:\S+ ){1,5}(?:is |are )?(?:done|finished|complete))$/;
 const edits: Reader = (c) => {
   const said = c.said.join(' ');
   // "done" is no lead here, but what was left of "I" was cut off with "I have to".

@@ -1,7 +1,7 @@
 // Things to buy and names to tick off, named in one breath: "buy milk, eggs and bread", "call Anna, Ben and Carla".
 
 import { phraseAt, phraseIn } from '../intent/phrases.ts';
-import type { Title } from '../intent/title.ts';
+import { fits, type Title } from '../intent/title.ts';
 import { type Token, tokens } from '../intent/tokens.ts';
 import { numberAt } from '../intent/values.ts';
 import { BUYING, CHECKING, DOING, FOOD } from '../intent/vocabulary.en.ts';
@@ -47,7 +47,7 @@ const foods = (names: readonly string[]): number =>
     return phraseIn(FOOD, said) !== null && said.length < 5;
   }).length;
 
-export function listOf(title: Title, text: string): Listed {
+export function listOf(title: Title, text: string, needed = false): Listed {
   const t = tokens(text);
   const said = t.map((x) => x.w);
   const colon = said.indexOf(':');
@@ -65,10 +65,12 @@ export function listOf(title: Title, text: string): Listed {
     const { names, to } = namesFrom(t, buying);
     const food = foods(names);
     const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
-    if (names.length === 1) return isFood(names[0]!) && buying ? { list: names } : {};
-    if (names.length && (sure || food * 2 >= names.length) && (buying || food === names.length))
-      return { list: names, ...(to >= t.length ? { title: 'Shopping' } : {}) };
-    return {};
+    if (names.length === 1) return isFood(names[0]!) && (buying || needed) ? { list: names } : {};
+    // "pick up milk, bread and the kids": only what can be bought.
+    if (!sure && food < names.length) return buying && food ? { list: names.filter(isFood) } : {};
+    return names.length
+      ? { list: names, ...(to >= t.length || !fits(text) ? { title: 'Shopping' } : {}) }
+      : {};
   }
   // "go to the shop and buy milk"
   for (let i = 1; i < t.length - 1; i++) {

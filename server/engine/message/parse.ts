@@ -33,12 +33,17 @@ export function fromParse(given: unknown, context: unknown): Message {
       add({ evidence: { text: talk }, intent: { title: change.title }, op: change.op });
     else add({ evidence: { text: talk }, intent: null, planner: 'advice' });
   }
-  const isChange = (said: string): boolean => changesOf(said, m) !== null;
+  const known = new Map<string, Change[] | null>();
+  const changes = (said: string): Change[] | null => {
+    if (!known.has(said)) known.set(said, changesOf(said, m));
+    return known.get(said) ?? null;
+  };
+  const isChange = (said: string): boolean => changes(said) !== null;
   let unread = false;
   for (const clause of work ? divide(work, m, isChange) : []) {
-    const changes = clause.rel ? null : changesOf(clause.clean, m);
-    if (changes) {
-      for (const change of changes) addChange(clause, change);
+    const found = clause.rel ? null : changes(clause.clean);
+    if (found) {
+      for (const change of found) addChange(clause, change);
       continue;
     }
     const item = newWork(clause, m, items);
@@ -110,7 +115,10 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item
   const { intent, title, facts } = reading;
   intent.source = clause.text;
   const item: Omit<Item, 'ref'> = { evidence: { text: clause.text }, copies: 1, intent };
-  const listed = intent.kind === 'task' || intent.kind === 'project' ? listOf(title, title.whole) : {};
+  const listed =
+    intent.kind === 'task' || intent.kind === 'project'
+      ? listOf(title, title.whole, facts.said.includes('need'))
+      : {};
   if (listed.title) {
     intent.title = listed.title[0]!.toUpperCase() + listed.title.slice(1);
     delete intent.note;

@@ -1,0 +1,210 @@
+// Clock times of a clause: a range, a time of day, the time itself, "in 20 minutes", "after 3".
+
+import type { Cue } from '../types.ts';
+import { closes, type Facts, type Finder, isWord, phraseOn, tail, take } from './facts.ts';
+import { phraseAt, phraseIn, phrases } from './phrases.ts';
+import { type Time, timeAt } from './times.ts';
+import type { Token } from './tokens.ts';
+import { at, lengthAt } from './values.ts';
+import { ATTENDED, NUMBERED } from './vocabulary.en.ts';
+import { DAYS } from './words.en.ts';
+
+export const clue = (time: Time) => ({ min: time.min, sure: time.sure, exact: time.exact });
+const found = (t: readonly Token[], i: number): boolean => i >= 0 && t[i]!.taken;
+
+// ---- from one clock time to another
+
+function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Time; to: number } | null {
+  const prefix = /^(?:from|between)$/.test(at(t, i)) ? 1 : 0;
+  const start = i + prefix;
+  const a = timeAt(t, start, true);
+  if (!a) return null;
+  let join = a.to;
+  if (at(t, join) === '-' || /^(?:to|until|through|and|till)$/.test(at(t, join))) join++;
+  else return null;
+  if (at(t, join - 1) === 'and' && at(t, i) !== 'between') return null;
+  const b = timeAt(t, join, true);
+  if (!b) return null;
+  const bare = a.bare && b.bare;
+  if (a.min === b.min) return null; // a 1-1 meeting
+  const next = at(t, b.to);
+  if (lengthAt(t, join) || /^(?:%|km|x|times|days|weeks|months|years|people|pages?)$/.test(next)) return null;
+  if (b.bare && !closes(t, b.to) && phraseOn(ATTENDED, t, b.to) === 0) return null;
+  if (bare && !prefix) {
+    const named =
+      f.attended ||
+      DAYS.has(at(t, i - 1)) ||
+      /^(?:today|tomorrow)$/.test(at(t, i - 1)) ||
+      f.said.some((w) => w === 'work' || w === 'busy' || w === 'free' || w === 'block');
+    if (!named || (at(t, i - 1) === 'at' && at(t, join - 1) === 'to')) return null;
+  }
+  return { a, b, to: b.to };
+}
+export const range: Finder = (t, i, f) => {
+  if (f.at) return 0;
+  const both = spanOfTimes(t, i, f);
+  if (!both) return 0;
+  if (at(t, i) === 'between' && !f.attended) {
+    f.window = { from: clue(both.a), to: clue(both.b) };
+    return take(t, i, both.to);
+  }
+  f.at = clue(both.a);
+  f.end = clue(both.b);
+  return take(t, /^(?:at|on|@|around)$/.test(at(t, i - 1)) ? i - 1 : i, both.to);
+};
+
+// ---- time of day
+
+const PART_WORDS: [ReturnType<typeof phrases>, Cue][] = [
+  [
+    phrases(
+      'first thing in the morning|first thing|in the early morning|in the morning|early morning|this morning|after breakfast|before work|before lunch|morning|early',
+    ),
+    'morning',
+  ],
+  [
+    phrases(
+      'at breakfast|before breakfast|with breakfast|over breakfast|before school|when i wake up|after waking up',
+    ),
+    'breakfast',
+  ],
+  [
+    phrases(
+      'at lunchtime|at lunch|during lunch|over lunch|in my lunch break|lunchtime|around lunch|in the lunch break',
+    ),
+    'midday',
+  ],
+  [
+    phrases('in the afternoon|this afternoon|after lunch|afternoon|late afternoon|before dinner'),
+    'afternoon',
+  ],
+  [phrases('at dinner|with dinner|over dinner|at dinnertime'), 'dinner'],
+  [
+    phrases(
+      'in the evening|this evening|tonight|at night|after dinner|before bed|before bedtime|before i go to bed|before sleep|evening|night|late tonight|last thing|tonight after dinner',
+    ),
+    'evening',
+  ],
+];
+const BARE = /^(?:(?:morning|afternoon|evening|night)s?|early|lunchtime)$/;
+export function partOf(t: readonly Token[], i: number): { cue: Cue; to: number; words: string } | null {
+  for (const [table, cue] of PART_WORDS) {
+    const length = phraseOn(table, t, i);
+    if (length) return { cue, to: i + length, words: tail(t, i, length).join(' ') };
+  }
+  return null;
+}
+const part: Finder = (t, i, f) => {
+  const said = partOf(t, i);
+  if (!said) return 0;
+  const bare = BARE.test(said.words);
+  if (f.part) return bare && found(t, i - 1) && f.rhythm ? take(t, i, said.to) : 0;
+  // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
+  if (bare && !found(t, i - 1)) return 0;
+  if (!closes(t, said.to) && !found(t, said.to) && !/^(?:tonight|this|first|in)/.test(said.words)) return 0;
+  if (/'s$/.test(t[said.to - 1]!.raw)) return 0;
+  if (said.words === 'early' && !closes(t, said.to)) return 0;
+  f.part = said.cue;
+  if (/^this|tonight/.test(said.words)) f.partDay = 'today';
+  else if (said.words === 'in the morning' && f.now !== null && f.now >= 720) f.partDay = 'next';
+  return take(t, i, said.to);
+};
+
+/** "after 3", "not before 10": from then on. */
+const later: Finder = (t, i, f) => {
+  const not = at(t, i) === 'not' && at(t, i + 1) === 'before';
+  if ((at(t, i) !== 'after' && !not) || f.window || f.at) return 0;
+  const time = timeAt(t, not ? i + 2 : i + 1);
+  if (!time || (time.bare && !closes(t, time.to)) || f.said[0] === 'no') return 0;
+  f.window = { from: clue(time) };
+  return take(t, i, time.to);
+};
+
+// ---- clock time
+
+const clock: Finder = (t, i, f) => {
+  if (f.at) return 0;
+  const word = at(t, i);
+  let k = i;
+  let prefixed = false;
+  if (/^(?:after|past|before|until)$/.test(at(t, i - 1))) return 0;
+  while (
+    /^(?:at|around|about|approx|roughly|~|from|by|ca|starting|starts|for|exactly)$/.test(at(t, k)) &&
+    k < i + 3
+  ) {
+    if (/^(?:at|around|from|starting|starts)$/.test(at(t, k))) prefixed = true;
+    k++;
+  }
+  const time = timeAt(t, k);
+  if (!time) return 0;
+  if (time.bare) {
+    if (word === 'for' || word === 'by') return 0;
+    const behindDay = found(t, i - 1) && (f.day || f.rhythm || f.partDay);
+    const last = !isWord(t, time.to) || found(t, time.to) || closes(t, time.to);
+    const whole = time.min % 60 === 0;
+    const named =
+      f.attended &&
+      whole &&
+      !isWord(t, time.to) &&
+      t[k]!.kind === 'number' &&
+      time.min <= 720 &&
+      time.min > 0;
+    const plain =
+      named &&
+      !f.acts &&
+      i > 0 &&
+      !behindDay &&
+      phraseIn(NUMBERED, f.said) === null &&
+      phraseAt(ATTENDED, [at(t, i - 1)], 0) > 0;
+    if (!last) {
+      if (!prefixed || phraseOn(ATTENDED, t, time.to) === 0) return 0;
+    } else if (!prefixed && !(behindDay && (whole || time.exact) && t[k]!.kind === 'number') && !plain)
+      return 0;
+    if (!prefixed && /^(?:km|pages?|x|%)$/.test(at(t, time.to))) return 0;
+  }
+  if (/^(?:about|around|approx|roughly|~)$/.test(word) && time.bare && !prefixed) return 0;
+  f.at = clue(time);
+  let to = time.to;
+  while (/^(?:and|,|&)$/.test(at(t, to)) && f.moreTimes.length < 6) {
+    const next = at(t, to + 1) === 'at' ? to + 2 : to + 1;
+    const more = timeAt(t, next);
+    if (!more || !closes(t, more.to) || (more.bare && more.min % 60)) break;
+    f.moreTimes.push(clue(more));
+    to = more.to;
+  }
+  return take(t, i, to);
+};
+
+/** "in 20 minutes", "in an hour". */
+const ahead: Finder = (t, i, f) => {
+  if (f.at || f.now === null) return 0;
+  const hence = lengthAt(t, i);
+  if (hence && at(t, hence.to) === 'from' && at(t, hence.to + 1) === 'now') {
+    f.ahead = hence.minutes;
+    return take(t, /^(?:for|in)$/.test(at(t, i - 1)) ? i - 1 : i, hence.to + 2);
+  }
+  if (at(t, i) !== 'in' && at(t, i) !== 'after') return 0;
+  const length = lengthAt(t, at(t, i + 1) === 'about' ? i + 2 : i + 1);
+  if (
+    !length ||
+    length.minutes > 1440 ||
+    !closes(t, length.to) ||
+    /^(?:of|sittings?)$/.test(at(t, length.to))
+  )
+    return 0;
+  f.ahead = length.minutes;
+  return take(t, i, length.to);
+};
+
+/** "later", "now": today. */
+const today: Finder = (t, i, f) => {
+  const word = at(t, i);
+  const now = word === 'now' || (word === 'right' && at(t, i + 1) === 'now');
+  if ((!now && word !== 'later') || f.day || f.due) return 0;
+  const to = word === 'right' ? i + 2 : i + 1;
+  if (isWord(t, to) || i === 0 || /^(?:for|not|until|from)$/.test(at(t, i - 1))) return 0;
+  f.day = { from: f.today, to, form: 'plain' };
+  return take(t, i, to);
+};
+
+export const HOURS: readonly Finder[] = [part, ahead, later, clock, today];
