@@ -4,6 +4,8 @@ export interface Bench {
   name: string;
   /** Budget for the median; without one the row only tells. */
   under?: number;
+  /** For which part of the runs the budget holds, where that is not the median. */
+  at?: number;
   /** What is measured; ms unless said. */
   unit?: 'µs' | 'KB';
   /** Does it a number of times and gives how long each took. */

@@ -29,9 +29,9 @@ const MOST_ROWS = 5000;
 const MOST_DAYS = 400;
 
 /** What a function takes, in order. A `context` is made whole first; the `zone` is the host's, not the caller's. */
-type Takes = 'text' | 'list' | 'record' | 'any' | 'context' | 'zone';
+export type Takes = 'text' | 'list' | 'record' | 'any' | 'context' | 'zone';
 
-const SIGNATURES: Record<string, Record<string, Takes[]>> = {
+export const SIGNATURES: Readonly<Record<string, Record<string, readonly Takes[]>>> = {
   rank: {
     queue: ['list', 'record', 'zone'],
     order: ['list', 'record', 'zone'],
@@ -87,7 +87,7 @@ const SIGNATURES: Record<string, Record<string, Takes[]>> = {
 type Run = (...args: never[]) => unknown;
 const built: Record<string, Record<string, Run>> = { rank, place, planner, intent, message };
 
-const functions = new Map<string, { takes: Takes[]; run: Run }>();
+const functions = new Map<string, { takes: readonly Takes[]; run: Run }>();
 for (const [family, members] of Object.entries(SIGNATURES)) {
   for (const [name, takes] of Object.entries(members)) {
     const run = built[family]?.[name];

@@ -185,11 +185,14 @@ function occasionsAWeek(intent: Intent, period: Period): number {
   return days ?? 7 / (intent.recurrence?.interval ?? 1);
 }
 
+const SMALL_ACT_MIN = 10;
+
 /** Minutes of one occasion, or of one counted thing; null when nobody can know. */
 export function minutesEach(intent: Intent, r: Requirement | undefined, context: Ready): number | null {
   const said = r?.minutesPerOccurrence ?? intent.estimateMin;
   if (said !== undefined) return said;
-  return r?.unit ? minutesOfOne(r.unit, context) : context.sessionLen;
+  if (r?.unit) return minutesOfOne(r.unit, context);
+  return intent.kind === 'habit' ? SMALL_ACT_MIN : context.sessionLen;
 }
 
 /** Minutes a week; null when it cannot be worked out. */
