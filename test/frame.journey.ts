@@ -139,6 +139,7 @@ journey(
     assert.deepEqual(await numbers(), ['tel:112', 'findahelpline.com/countries/at']);
     await sheet.getByLabel('Where you are').selectOption('Germany');
     await sheet.getByText('0800 111 0 111').waitFor();
+    assert.equal(await sheet.locator('option:checked').innerText(), 'Germany');
     assert.deepEqual(await numbers(), ['tel:112', 'tel:08001110111', 'tel:08001110222', 'tel:116123']);
   },
 );

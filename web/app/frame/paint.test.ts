@@ -55,43 +55,57 @@ const row = (id: string, name: string) =>
   part(id, html`<li id="${text(id)}"><input><b>${text(name)}</b></li>`);
 const list = (...rows: Markup[]) => html`<h1>Tasks</h1>${part('list', html`${rows}`)}<p>end</p>`;
 
-test('only what changed is replaced: other rows, a field being typed in and what others added stay', () => {
+test('other rows, a field being typed in and what others added stay as they are', () => {
   const el = document.createElement('main');
   document.body.replaceChildren(el);
   paint(el, list(row('a', 'one'), row('b', 'two'), row('c', 'three')));
-  const [a, b, c] = ['a', 'b', 'c'].map((id) => document.getElementById(id));
+  const [a, c] = ['a', 'c'].map((id) => document.getElementById(id));
   const field = a?.querySelector('input') as HTMLInputElement;
   field.value = 'typed';
   field.focus();
   el.append('added by the frame');
 
-  expect(paint(el, list(row('c', 'three'), row('a', 'one'), row('d', 'new'), row('b', 'changed')))).toBe(
-    true,
-  );
+  const next = list(row('c', 'three'), row('a', 'one'), row('d', 'new'), row('b', 'changed'));
+  expect(paint(el, next)).toBe(true);
   expect([...el.querySelectorAll('li')].map((li) => li.textContent)).toEqual([
     'three',
     'one',
     'new',
     'changed',
   ]);
-  expect(document.getElementById('a')).toBe(a);
-  expect(document.getElementById('c')).toBe(c);
-  expect(document.getElementById('b')).not.toBe(b);
-  expect(document.activeElement).toBe(field);
-  expect(field.value).toBe('typed');
+  expect([document.getElementById('a'), document.getElementById('c')]).toEqual([a, c]);
+  expect([document.activeElement, field.value]).toEqual([field, 'typed']);
   expect(el.textContent).toMatch(/end\s*added by the frame$/);
-  expect(paint(el, list(row('c', 'three'), row('a', 'one'), row('d', 'new'), row('b', 'changed')))).toBe(
-    false,
-  );
+  expect(paint(el, next)).toBe(false);
 });
 
-test('a pressed button that is drawn anew keeps the focus', () => {
+test('drawn anew with what was typed, a field stays the same field; others take the value that was drawn', () => {
   const el = document.createElement('main');
   document.body.replaceChildren(el);
-  const drawn = (n: number) =>
-    html`<p>${n}</p><button data-click="go">x</button><button data-click="go">y${n}</button>`;
-  paint(el, drawn(1));
-  (el.lastElementChild as HTMLElement).focus();
-  paint(el, drawn(2));
-  expect(document.activeElement?.textContent).toBe('y2');
+  const drawn = (name: string, town: string, on: boolean, country: string) =>
+    html`<p>${text(name)}</p><input id="name" value="${text(name)}"><input id="town" value="${text(town)}"><input type="checkbox"${on && text(' checked')}><select>${['de', 'fr', 'it'].map((c) => html`<option${c === country && text(' selected')}>${text(c)}</option>`)}</select>`;
+  paint(el, drawn('Mi', 'Kiel', false, 'de'));
+  const [name, town, box] = el.querySelectorAll('input') as unknown as HTMLInputElement[];
+  const select = el.querySelector('select') as HTMLSelectElement;
+  name!.focus();
+  name!.value = 'Mira';
+  town!.value = 'Bonn';
+  box!.checked = true;
+  select.selectedIndex = 2;
+  paint(el, drawn('Mir', 'Köln', false, 'fr'));
+  expect(document.activeElement).toBe(name);
+  expect([name!.value, town!.value, select.value]).toEqual(['Mira', 'Köln', 'fr']);
+  paint(el, drawn('Mir', 'Köln', true, 'fr'));
+  expect(box!.checked).toBe(true);
+});
+
+test('what is gone hands its focus to its successor', () => {
+  const el = document.createElement('main');
+  document.body.replaceChildren(el);
+  const drawn = (tag: string) =>
+    html`<${text(tag)}><button data-click="a">x</button><button data-click="go">y</button></${text(tag)}>`;
+  paint(el, drawn('div'));
+  (el.querySelector('[data-click=go]') as HTMLElement).focus();
+  paint(el, drawn('section'));
+  expect(document.activeElement?.textContent).toBe('y');
 });

@@ -1,6 +1,7 @@
 // The one place that writes markup into the page. It keeps what it wrote and replaces only the parts that
 // differ, so that a field being typed in, a list's scroll and a pressed button survive a repaint.
 import { html, type Markup } from '../base/markup.ts';
+import { morphRow } from './morph.ts';
 
 /**
  * Marks what can be replaced by itself: a region, a group, a row. Ids are told apart among neighbours; a part
@@ -159,8 +160,8 @@ function renew(was: Piece, now: Piece): void {
   now.inner = split(now.text);
   const parts = was.inner.parts.length + now.inner.parts.length > 0;
   if (parts && renewParts(now, was.inner, now.inner)) return;
-  for (const n of nodesFrom(now.open!, now.close!).slice(1, -1)) n.parentNode?.removeChild(n);
-  now.close!.parentNode!.insertBefore(nodesOf(now.text), now.close!);
+  const { open, close } = now as { open: Comment; close: Comment };
+  morphRow(open.parentNode!, open.nextSibling, close, nodesOf(now.text));
   // Marks found during a try that was given up belong to nodes that are gone.
   now.inner = undefined;
 }

@@ -19,8 +19,8 @@ const MAIN_SLOT = {
     const { html, signature } = arrangeScreen(screen, markup);
     const arranged = (main.dataset['layoutSig'] ?? '') === signature;
     if (stands && arranged && markup === lastMainHTML && screen === lastMainScreen) return;
-    // Something else replaced the content: what is remembered of it says nothing any more.
-    if (!stands) forgetPaint(main);
+    // Another screen arrives whole; and where something else replaced the content, what is remembered says nothing.
+    if (!stands || screen !== lastMainScreen) forgetPaint(main);
     // The same screen painted again stands still; on another one things arrive.
     main.toggleAttribute('data-repaint', screen !== '' && screen === lastMainScreen);
     lastMainHTML = markup;
