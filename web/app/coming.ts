@@ -10,9 +10,25 @@ export interface Coming {
   /** The state goes to the server. `leaving`: the page may be about to end. */
   pushCloud(options?: { leaving?: boolean }): void;
 
+  /** Goals follow their tasks: steps without work go, and a goal without steps rests. */
+  syncMilestones(goalId?: string): boolean;
+  /** Usage events, for those who allowed them. */
+  track(event: string, values?: Record<string, unknown>): void;
+  noteFlow(flow: string, done: boolean, step: number, seconds: number): void;
+  noteBreakdown(mode: 'auto' | 'manual' | 'none', parts: number, accepted: boolean, edits: number): void;
+  coachDefer(): void;
+  openPlanner(text?: string): void;
+  /** Tasks whose place in today's plan holds: begun, running or done. */
+  lockedToday(): string[];
+
+  // Strips and regions of screens.
+  offlineBanner(): Markup;
+  twinBanner(): Markup;
+  liveBanner(): Markup;
+  routinesRegionHTML(): Markup;
+
   // Screens. Until one stands, its tab says so.
   renderNow(): void;
-  renderTasks(): void;
   renderPlan(): void;
   renderInsights(): void;
   renderChallenges(): void;
@@ -29,7 +45,6 @@ export interface Coming {
   // Controls of the header, which show when they open something.
   openShop(): void;
   openMailbox(): void;
-  openPlusSheet(): void;
   mailBtnHidden(): boolean;
   syncDotHidden(): boolean;
 
@@ -42,7 +57,6 @@ export interface Coming {
 
   // Keys and steps back.
   cmdkKey(event: KeyboardEvent): boolean;
-  quickKey(event: KeyboardEvent): boolean;
   minimiseSession(): void;
   minimiseBreak(): void;
 
@@ -53,7 +67,6 @@ export interface Coming {
   seedMeals(): void;
   initNative(): void;
   splashDone(): void;
-  syncMilestones(): boolean;
   restoreSession(): void;
   restoreBreak(): void;
   initCloud(): Promise<void>;

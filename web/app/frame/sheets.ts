@@ -12,6 +12,8 @@ const LEAVING_MS = 420;
  * comes first. A sheet's backdrop is its key and "scrim", its panel its key and "sheet".
  */
 const KEYS = [
+  'lock',
+  'stuck',
   'lang',
   'ring',
   'cmdk',

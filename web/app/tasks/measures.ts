@@ -5,6 +5,9 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 
+export const findTask = (id: string | null | undefined): TaskRecord | undefined =>
+  id == null ? undefined : S.tasks.find((t) => String(t.id) === String(id));
+
 export const isOpen = (t: TaskRecord): boolean => t.status === 'queued';
 
 /** Minutes of one sitting. */

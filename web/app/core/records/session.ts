@@ -14,6 +14,10 @@ export interface SessionSnapshot {
   pausedMs: number;
   paused: boolean;
   pausedAt: Instant | null;
+  /** Its planned minutes were cut to these, to end before a fixed thing. */
+  fitLen?: number;
+  /** It began on another device, which books it. */
+  joined?: boolean;
 }
 
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */

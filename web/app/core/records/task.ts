@@ -64,6 +64,8 @@ export interface TaskRecord {
   cat?: string;
   /** 3 is top priority, 2 normal, 1 low. */
   priority?: number;
+  /** 'tolvek' when the application chose the priority. */
+  prioBy?: string;
   note?: string;
   link?: string;
   meeting?: string;

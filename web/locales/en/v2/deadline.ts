@@ -2,6 +2,6 @@
 export default {
   flexible: 'Flexible',
   flexibleNote: 'It can move when the day is too full.',
-  hard: 'Fixed',
+  hard: 'Hard',
   hardNote: 'It holds. Everything else moves around it.',
 } as const;

@@ -4,4 +4,5 @@ export default {
   date: 'Day',
   join: 'Join',
   name: 'Name',
+  when: 'Day and time',
 } as const;

@@ -2,10 +2,13 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  dropped: 'Dropped {name}',
   friction: {
     hard: 'hard to start',
     sticky: 'a little sticky',
   },
   moved: counted('moved {count} time', 'moved {count} times'),
+  nameless: 'task',
+  removed: 'Removed {name}',
   sessionsLeft: counted('{count} sitting left', '{count} sittings left'),
 } as const;

@@ -1,0 +1,33 @@
+// What this device is, and how it names itself to the account's other devices.
+import { dev, setDev } from './device.ts';
+
+export type DeviceKind = 'iphone' | 'ipad' | 'android' | 'desktop';
+
+/** An iPad may say that it is a Mac: then only its fingers and its size tell. */
+export function deviceKind(): DeviceKind {
+  const agent = navigator.userAgent ?? '';
+  const touchMac = navigator.platform === 'MacIntel' && navigator.maxTouchPoints > 1;
+  const shorter = touchMac ? Math.min(screen.width, screen.height) : 0;
+  if (agent.includes('iPad') || shorter >= 700) return 'ipad';
+  if (/iPhone|iPod/.test(agent) || touchMac) return 'iphone';
+  return /android/i.test(agent) ? 'android' : 'desktop';
+}
+
+/** Never translated: it is sent, and comes back as the name of the device in charge. */
+const LABELS: Record<DeviceKind, string> = {
+  iphone: 'iPhone',
+  ipad: 'iPad',
+  android: 'Android phone',
+  desktop: 'computer',
+};
+
+export const deviceLabel = (): string => LABELS[deviceKind()];
+
+/** Made once, and kept until this browser's storage is cleared. */
+export function deviceId(): string {
+  const known = dev().deviceId;
+  if (known) return known;
+  const id = `${deviceKind()}-${Math.random().toString(36).slice(2, 10)}`;
+  setDev({ deviceId: id });
+  return id;
+}

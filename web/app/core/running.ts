@@ -1,0 +1,65 @@
+// What runs on this device now, and its clock. The session room starts, changes and ends it.
+
+import { persistLocal } from './disk.ts';
+import type { Instant } from './plain.ts';
+import type { SessionSnapshot } from './records/session.ts';
+import type { AnchorId } from './records/task.ts';
+import { S } from './state.ts';
+
+export interface RunningSession {
+  taskId: string;
+  plannedSec: number;
+  startTs: Instant;
+  /** Spent in pauses that have ended. */
+  pausedMs: number;
+  paused: boolean;
+  pauseStart: Instant | null;
+  /** Counts up, with no planned end. */
+  openEnded: boolean;
+  /** The part of the day the task was started from. */
+  cue: AnchorId | null;
+  /** The planned minutes, when they were cut to fit before a fixed thing. */
+  fitLen?: number | null;
+  /** Shrunk to a strip while other screens are used. */
+  min?: boolean;
+  /** It began on another device of the person, and is booked there. */
+  joined?: boolean;
+}
+
+export let sess: RunningSession | null = null;
+
+export function setSess(next: RunningSession | null): void {
+  sess = next;
+}
+
+/** Worked seconds. From instants, not from ticks: right after the page was asleep, too. */
+export function elapsedSec(now = Date.now()): number {
+  if (!sess) return 0;
+  const pause = sess.paused && sess.pauseStart ? now - sess.pauseStart : 0;
+  return Math.max(0, Math.floor((now - sess.startTs - sess.pausedMs - pause) / 1000));
+}
+
+/** The running session as it is kept, so that a killed page loses nothing. */
+export function snapSess(): SessionSnapshot | null {
+  if (!sess) return null;
+  const { taskId, plannedSec, startTs, openEnded, cue, pausedMs, paused, pauseStart, fitLen, joined } = sess;
+  const snap: SessionSnapshot = {
+    taskId,
+    plannedSec,
+    startTs,
+    openEnded,
+    cue,
+    pausedMs,
+    paused,
+    pausedAt: pauseStart,
+  };
+  if (fitLen) snap.fitLen = fitLen;
+  if (joined) snap.joined = true;
+  return snap;
+}
+
+/** It concerns this device alone, so it is kept without counting as an edit. */
+export function keepSess(): void {
+  S.activeSess = snapSess();
+  persistLocal();
+}

@@ -1,0 +1,31 @@
+// The one gate before every change: while another device of the account is in charge, it offers to take over.
+
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { deviceLabel } from '../core/device-kind.ts';
+import { lockedBy } from '../core/lease.ts';
+import { mountSheet } from './sheets.ts';
+
+/** True when this device may change the account; else it says why not. */
+export function guard(): boolean {
+  if (!lockedBy()) return true;
+  showLocked();
+  return false;
+}
+
+export function showLocked(): void {
+  mountSheet(
+    'lock',
+    html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}
+    <h2 id="lockt">${esc(t('v2.lock.title', { device: lockedBy() ?? t('v2.lock.other') }))}</h2><p>${esc(t('help.twoDevicesNote'))}</p>
+    <div class="stack"><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'lock')}>${esc(t('buttons.justBrowsing'))}</button></div></section>`,
+  );
+}
+
+/** The strip at the top of the screens. Two devices that are called the same have one of their own. */
+export function modeBanner(): Markup {
+  const other = lockedBy();
+  if (!other || other === deviceLabel()) return NONE;
+  return html`<div class="notice notice--line mode-lock"><p>${esc(t('v2.lock.strip', { device: other }))}</p></div>`;
+}

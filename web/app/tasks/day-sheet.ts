@@ -1,0 +1,89 @@
+// Saying when the day began and when it ends, for those whose working hours are "while awake".
+import { hhmmToMin, nowMin, zhmHeld } from '../base/clock.ts';
+import { addDayStr, dayAt, todayStr } from '../base/days.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import type { ClockTime, Instant } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { guard } from '../frame/lock.ts';
+import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { isAwake, todayDay } from './day-window.ts';
+
+const clock = (at: Instant): ClockTime => {
+  const d = new Date(at);
+  return zhmHeld(d.getHours() * 60 + d.getMinutes());
+};
+
+/** The last time it was that o'clock, up to a minute from now; now when no time was said. */
+function lastAt(hhmm?: string): Instant {
+  const min = hhmmToMin(hhmm);
+  if (min === null) return Date.now();
+  const on = (day: string) => dayAt(day, Math.floor(min / 60), min % 60).getTime();
+  const today = on(todayStr());
+  return today <= Date.now() + 60_000 ? today : on(addDayStr(todayStr(), -1));
+}
+
+function done(message: string): void {
+  save();
+  closeOverlay('day');
+  render();
+  toast(message);
+}
+
+export function markWoke(hhmm?: string): void {
+  const wokeAt = lastAt(hhmm);
+  const today = todayStr();
+  if (S.day?.date && (S.day.date !== today || S.day.sleptAt)) S.days = [...(S.days ?? []), S.day].slice(-60);
+  S.day = { date: today, wokeAt, sleptAt: null };
+  done(t('messages.morningPlanningFrom', { time: clock(wokeAt) }));
+}
+
+export function markSlept(hhmm?: string): void {
+  let at = lastAt(hhmm);
+  const day = S.day;
+  if (day?.wokeAt && !day.sleptAt && at <= day.wokeAt) {
+    // A time later in the day than the wake-up is that evening.
+    const evening = new Date(at);
+    evening.setDate(evening.getDate() + 1);
+    if (evening.getTime() - day.wokeAt < 86_400_000) at = evening.getTime();
+  }
+  if (day?.wokeAt && at > day.wokeAt) day.sleptAt = at;
+  done(t('messages.nightNothingScheduled'));
+}
+
+export function useDayTime(kind: 'wake' | 'sleep'): void {
+  const time = (document.getElementById('daytime') as HTMLInputElement | null)?.value;
+  if (kind === 'wake') markWoke(time);
+  else markSlept(time);
+}
+
+export function openDaySheet(kind: 'wake' | 'sleep'): void {
+  if (!guard()) return;
+  const wake = kind === 'wake';
+  const hourAgo = zhmHeld(nowMin() - 60);
+  mountSheet(
+    'day',
+    html`<section class="sheet" id="daysheet" aria-labelledby="dayt"><span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="dayt">${esc(t(wake ? 'onboarding.youAreUp' : 'onboarding.turningIn'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
+    <p>${esc(t(wake ? 'onboarding.youAreUpDesc' : 'onboarding.turningInDesc'))}</p>
+    <button type="button" class="btn btn--primary btn--full" ${wake ? press('markWoke') : press('markSlept')}>${esc(t(wake ? 'buttons.justNow' : 'buttons.rightNow'))}</button>
+    <div class="field"><label for="daytime">${esc(t('forms.orItWasEarlier'))}</label><div class="fieldrow"><input class="input input--time" type="time" id="daytime" value="${esc(hourAgo)}"><button type="button" class="btn btn--secondary" ${press('useDayTime', kind)}>${esc(t('buttons.useThat'))}</button></div></div></section>`,
+  );
+}
+
+/** The one control of the waking day. */
+export function dayButton(compact = false): Markup {
+  if (S.window !== 'awake') return NONE;
+  const day = todayDay();
+  if (day?.sleptAt) return compact ? NONE : html`<p class="fnote">${esc(t('messages.turnedInForToday'))}</p>`;
+  const awake = isAwake();
+  const since =
+    awake &&
+    day?.wokeAt &&
+    html`<small class="daybtn-sub">${esc(`${t('common.since')} ${clock(day.wokeAt)}`)}</small>`;
+  return html`<button type="button" class="btn btn--secondary daybtn${awake && (' up' as Markup)}" ${press('openDaySheet', awake ? 'sleep' : 'wake')}>${icon(awake ? 'moon' : 'sun')}<span>${esc(t(awake ? 'buttons.goingToSleep' : 'buttons.imUp'))}${since}</span></button>`;
+}

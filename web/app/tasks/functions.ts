@@ -1,0 +1,40 @@
+// What the tasks room offers by name.
+export {
+  addSheetKey,
+  closeSheet,
+  commitTask,
+  openPlusSheet,
+  openSheet,
+  quickKey,
+  setDraft,
+  setDraftBucket,
+  setDraftSoft,
+  setEstHours,
+  setEstMode,
+  setPrio,
+  setTotal,
+} from './add-sheet.ts';
+export { easeTask, setBucket, setTaskPriority } from './buckets.ts';
+export { markSlept, markWoke, openDaySheet, useDayTime } from './day-sheet.ts';
+export { laterPick, laterPushPick, laterSave, laterStep, laterToNow, setRemindIn } from './later.ts';
+export { openTaskLink } from './links.ts';
+export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
+export { clearMyOrder, openOrderSheet, orderDragStart, orderKey } from './order.ts';
+export { closeStuck, dropStuck, moveIt, shrinkStuck, splitStuck } from './put-off.ts';
+export { delTask } from './remove.ts';
+export { renderTasks, tasksToggleGroup } from './screen.ts';
+export {
+  openTaskActions,
+  repaintTaskSheet,
+  setDeadlineSoft,
+  setTaskDeadline,
+  setTaskWhole,
+  tactEase,
+  tactMove,
+  tactOwn,
+  tactRemove,
+  tactRename,
+  tactWhen,
+  taskTap,
+} from './task-sheet.ts';
+export { runUndo } from './undo.ts';

@@ -1,0 +1,96 @@
+// An errand that carries a list: ticking its items, folding it, and drawing it where the errand stands.
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import type { ListItem } from '../core/records/task.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { nodesOf } from '../frame/paint.ts';
+import { render } from '../frame/render.ts';
+
+/** Unfolded lists. For the page only: each load starts with all of them shut. */
+const listsOpen = new Set<string>();
+
+export const isListTask = (task: TaskRecord | null | undefined): boolean => !!task?.items?.length;
+export const listItems = (task: TaskRecord | null | undefined): ListItem[] => task?.items ?? [];
+export const listLeft = (task: TaskRecord | null | undefined): number =>
+  listItems(task).filter((i) => !i.done).length;
+
+const listTask = (id: string) => S.tasks.find((x) => String(x.id) === String(id));
+
+/** The open errand that a new item joins: the one whose day comes first. */
+export function openListTask(): TaskRecord | null {
+  const when = (x: TaskRecord) => x.day || x.deadline || '9999-99-99';
+  const open = S.tasks.filter((x) => isListTask(x) && x.status !== 'done' && x.status !== 'paused');
+  return open.sort((a, b) => (when(a) < when(b) ? -1 : when(a) > when(b) ? 1 : 0))[0] ?? null;
+}
+
+/** The screen, and the list on a running session's screen, which no repaint reaches. */
+function listRepaint(id: string): void {
+  render();
+  const shown = document.getElementById('sesslist');
+  const next = shown && nodesOf(sessListHTML(listTask(id))).firstElementChild;
+  if (next) shown.replaceWith(next);
+}
+
+/** Ticking every item never finishes the errand. */
+export function toggleListItem(id: string, itemId: string): void {
+  const item = listItems(listTask(id)).find((i) => i.id === itemId);
+  if (!item) return;
+  item.done = !item.done;
+  save();
+  listRepaint(id);
+}
+
+export function removeListItem(id: string, itemId: string): void {
+  const task = listTask(id);
+  const item = listItems(task).find((i) => i.id === itemId);
+  if (!task || !item) return;
+  task.itemsGone = { ...task.itemsGone, [itemId]: Math.max(Date.now(), item.at) };
+  task.items = listItems(task).filter((i) => i !== item);
+  if (!task.items.length) delete task.items;
+  save();
+  listRepaint(id);
+}
+
+export function toggleListFold(id: string): void {
+  if (!listsOpen.delete(String(id))) listsOpen.add(String(id));
+  render();
+}
+
+/** How far a list is: "3 of 5". */
+export const listLine = (task: TaskRecord | null | undefined): string =>
+  isListTask(task)
+    ? t('v2.list.progress', { done: listItems(task).length - listLeft(task), total: listItems(task).length })
+    : '';
+
+const rows = (task: TaskRecord): Markup =>
+  html`<ul class="listitems">${listItems(task).map(
+    (i) =>
+      html`<li><button type="button" class="listitem" aria-pressed="${esc(String(i.done))}" ${press('toggleListItem', task.id, i.id)}><span class="tick" aria-hidden="true">${i.done && icon('check-circle', { fill: true })}</span>${esc(i.name)}</button><button type="button" class="btn-icon" aria-label="${esc(t('v2.list.remove', { name: i.name }))}" ${press('removeListItem', task.id, i.id)}>${icon('x', { size: 16 })}</button></li>`,
+  )}</ul>`;
+
+/** Beside an errand's row: how far its list is, and the way to unfold it. */
+export function listArrowHTML(task: TaskRecord): Markup {
+  if (!isListTask(task)) return NONE;
+  const open = listsOpen.has(String(task.id));
+  const label = t(open ? 'v2.list.hide' : 'v2.list.show', { name: task.name });
+  return html`<button type="button" class="btn btn--tertiary btn--small listarrow" aria-expanded="${esc(String(open))}" aria-label="${esc(`${listLine(task)}. ${label}`)}" ${press('toggleListFold', task.id)}>${esc(listLine(task))}${icon('caret-down', { size: 16 })}</button>`;
+}
+
+/** Under an errand's row, while unfolded. */
+export const listUnderHTML = (task: TaskRecord): Markup =>
+  isListTask(task) && listsOpen.has(String(task.id)) ? rows(task) : NONE;
+
+/** In the task's sheet. */
+export const listHTML = (task: TaskRecord): Markup =>
+  isListTask(task)
+    ? html`<div class="field"><span class="label">${esc(t('v2.list.heading'))} <span class="opt">${esc(listLine(task))}</span></span>${rows(task)}</div>`
+    : NONE;
+
+/** On the session's screen. An empty place for every other task, so that it can be replaced. */
+export const sessListHTML = (task: TaskRecord | null | undefined): Markup =>
+  task && isListTask(task)
+    ? html`<div id="sesslist" class="sesslist"><p class="label">${esc(t('v2.list.heading'))} <span class="opt">${esc(listLine(task))}</span></p>${rows(task)}</div>`
+    : html`<div id="sesslist" hidden></div>`;

@@ -1,0 +1,146 @@
+// Putting work in one's own order: by dragging, by the arrow keys, and on a sheet of its own.
+import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { bucketOf, isVoyage, type TaskRecord, touchTask } from '../core/task.ts';
+import { part } from '../frame/paint.ts';
+import { render } from '../frame/render.ts';
+import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { isOpen, taskMin } from './measures.ts';
+import { rankedQueue } from './queue.ts';
+import { orderHandleHTML } from './row.ts';
+
+/** The open Now tasks: those on offer first, then the ones that wait or are put on a later day. */
+export function orderList(): TaskRecord[] {
+  const ranked = rankedQueue();
+  const there = new Set(ranked);
+  const rest = S.tasks.filter((x) => isOpen(x) && !isVoyage(x) && bucketOf(x) === 'now' && !there.has(x));
+  return [...ranked, ...rest];
+}
+
+/** Work that hasn't been begun is placed anew, in the new order. */
+function freeDayPlan(): void {
+  if (!S.dayPlan?.blocks) return;
+  const locked = new Set(board.lockedToday?.() ?? []);
+  S.dayPlan.blocks = S.dayPlan.blocks.filter((b) => locked.has(b.id));
+}
+
+function keep(): void {
+  freeDayPlan();
+  save();
+  board.haptic?.(8);
+  render();
+  if (openPanel('order')) repaintSheet('order', orderSheetHTML());
+}
+
+/** Takes the ids of all rows shown, in their new order. */
+export function reorderTasks(ids: readonly string[]): void {
+  let next = 0;
+  for (const id of ids) {
+    const task = S.tasks.find((x) => String(x.id) === id);
+    if (!task || !isOpen(task)) continue;
+    if (task.myOrder !== next) {
+      task.myOrder = next;
+      touchTask(task);
+    }
+    next++;
+  }
+  keep();
+}
+
+export function clearMyOrder(): void {
+  for (const task of S.tasks) {
+    if (!Number.isFinite(task.myOrder)) continue;
+    delete task.myOrder;
+    touchTask(task);
+  }
+  keep();
+}
+
+const rowOf = (el: EventTarget | null): HTMLElement | null =>
+  el instanceof Element ? el.closest<HTMLElement>('[data-orow]') : null;
+
+const rowsIn = (list: Element): HTMLElement[] => [
+  ...list.querySelectorAll<HTMLElement>(':scope > [data-orow]'),
+];
+const idsIn = (list: Element): string[] => rowsIn(list).map((r) => r.dataset['orow'] as string);
+
+export function orderDragStart(event: Event): void {
+  const press = event as PointerEvent;
+  const handle = press.target instanceof Element ? press.target.closest<HTMLElement>('.handle') : null;
+  const row = rowOf(handle);
+  const list = row?.parentElement;
+  if (!handle || !row || !list || press.button > 0) return;
+  press.preventDefault();
+  handle.focus({ preventScroll: true });
+  handle.setPointerCapture(press.pointerId);
+  row.dataset['drag'] = '1';
+  let moved = false;
+
+  const move = (e: PointerEvent) => {
+    const others = rowsIn(list).filter((r) => r !== row);
+    const next = others.find((r) => {
+      const box = r.getBoundingClientRect();
+      return box.top + box.height / 2 > e.clientY;
+    });
+    const before = next ?? others.at(-1)?.nextSibling ?? null;
+    if (before === row || before === row.nextSibling) return;
+    moved = true;
+    list.insertBefore(row, before);
+  };
+  const end = () => {
+    handle.removeEventListener('pointermove', move);
+    handle.removeEventListener('pointerup', end);
+    handle.removeEventListener('pointercancel', end);
+    delete row.dataset['drag'];
+    if (moved) reorderTasks(idsIn(list));
+  };
+  handle.addEventListener('pointermove', move);
+  handle.addEventListener('pointerup', end);
+  handle.addEventListener('pointercancel', end);
+}
+
+/** The arrow keys move a row by one place. */
+export function orderKey(event: Event): void {
+  const key = event as KeyboardEvent;
+  const by = key.key === 'ArrowUp' ? -1 : key.key === 'ArrowDown' ? 1 : 0;
+  const row = rowOf(key.target);
+  const list = row?.parentElement;
+  if (!by || !row || !list) return;
+  key.preventDefault();
+  const ids = idsIn(list);
+  const id = row.dataset['orow'] as string;
+  const at = ids.indexOf(id);
+  if (at + by < 0 || at + by >= ids.length) return;
+  ids.splice(at, 1);
+  ids.splice(at + by, 0, id);
+  const sheet = list.closest('.sheet');
+  reorderTasks(ids);
+  (sheet ?? document).querySelector<HTMLElement>(`.handle[data-oid="${CSS.escape(id)}"]`)?.focus();
+}
+
+function orderSheetHTML(): Markup {
+  const list = orderList();
+  const rows = list.map((x) =>
+    part(
+      x.id,
+      html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x)}<span class="row-main"><span class="row-name">${esc(x.name)}</span></span><span class="row-end num">${esc(fmtHm(taskMin(x)))}</span></div>`,
+    ),
+  );
+  const own = list.some((x) => Number.isFinite(x.myOrder));
+  return html`<span class="grab"></span>
+    <div class="sheet-head"><h2 id="ordert">${esc(t('v2.order.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'order')}>${icon('x')}</button></div>
+    <div class="sheet-body"><p class="fnote">${esc(t('v2.order.sub'))}</p><div class="orderlist">${rows}</div>${!list.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}</div>
+    ${own && html`<div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--full" ${press('clearMyOrder')}>${esc(t('v2.order.reset'))}</button></div>`}`;
+}
+
+export function openOrderSheet(): void {
+  mountSheet(
+    'order',
+    html`<section class="sheet sheet--framed" id="ordersheet" aria-labelledby="ordert">${orderSheetHTML()}</section>`,
+  );
+}

@@ -1,0 +1,147 @@
+// "Not now": the offered task steps back for a while. One that keeps sliding is asked about, never scolded.
+import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
+import { esc, html, press } from '../base/markup.ts';
+import { plural, t, uiLocale } from '../base/words.ts';
+import { learnRoll } from '../core/learned.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { isVoyage, type TaskRecord, touchTask } from '../core/task.ts';
+import { guard } from '../frame/lock.ts';
+import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { blockProgress, findTask } from './measures.ts';
+import { nextTask, queued, rankItem, rankNow } from './queue.ts';
+import { removeTasks, removeWithUndo } from './remove.ts';
+
+/** Put off this often, a task is too big, too vague or the wrong shape. */
+const STUCK_AT = 4;
+const SETTLE_MS = 500;
+
+/** Minutes a task stays away. 0: it has no slack left, and stays. */
+function deferMinutes(task: TaskRecord): number {
+  const item = { ...rankItem(task), blockLeft: blockProgress(task)?.left ?? null };
+  const moment = { today: todayStr(), nowMs: rankNow(), prefLen: S.prefLen || 50 };
+  const byPriority = task.priority === 3 ? 25 : task.priority === 1 ? 240 : 120;
+  const answer = globalThis.TOLVEK_RANK ? globalThis.TOLVEK_RANK.defer(item, moment) : byPriority;
+  return Number.isFinite(answer) ? Math.max(0, Math.round(answer)) : 0;
+}
+
+const backTime = (minutes: number): string =>
+  new Date(Date.now() + minutes * 60_000).toLocaleTimeString(uiLocale(), {
+    hour: 'numeric',
+    minute: '2-digit',
+  });
+
+/** Puts the task that Now offers out of the way for a while. Nothing counts against the person. */
+export function moveIt(): void {
+  if (!guard()) return;
+  const task = nextTask();
+  if (!task) return;
+  if (isVoyage(task)) {
+    removeTasks((x) => x === task);
+    save();
+    render();
+    toast(t('success.cleared'));
+    return;
+  }
+  // Stepping away still earns the return.
+  S.flags.lapsePending = true;
+  if (queued().length < 2) {
+    save();
+    toast(t('success.onlyThingInPlan'));
+    return;
+  }
+  const away = deferMinutes(task);
+  if (!away) {
+    save();
+    toast(t('v2.now.mustStart', { name: task.name }));
+    return;
+  }
+  const now = Date.now();
+  task.deferAt = now;
+  task.deferMin = away;
+  task.deferrals = (task.deferrals ?? 0) + 1;
+  task.created = now;
+  touchTask(task);
+  learnRoll(task.anchor);
+  save();
+  render();
+  if (task.deferrals >= STUCK_AT) setTimeout(() => stuckTask(task.id), SETTLE_MS);
+  else {
+    const next = nextTask();
+    toast(
+      next && next !== task
+        ? t('v2.now.backAt', { time: backTime(away), name: next.name })
+        : t('success.movedComesLater'),
+    );
+  }
+  setTimeout(() => board.coachDefer?.(), SETTLE_MS);
+}
+
+let shownAt = 0;
+let answered = false;
+
+export function stuckTask(id: string): void {
+  const task = findTask(id);
+  if (!task || openPanel('stuck')) return;
+  shownAt = Date.now();
+  answered = false;
+  const split = board.openPlanner && press('splitStuck', id);
+  const say = plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name });
+  mountSheet(
+    'stuck',
+    html`<section class="sheet" id="stucksheet" aria-labelledby="stuckt"><span class="grab"></span>
+    <h2 id="stuckt">${esc(t('stuck.keepsSliding'))}</h2><p>${esc(say)}</p>
+    <div class="stack">${split && html`<button type="button" class="btn btn--secondary btn--full" ${split}>${esc(t('buttons.breakIntoSmallerPieces'))}</button>`}
+    <button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>
+    <button type="button" class="btn btn--secondary btn--full" ${press('dropStuck', id)}>${esc(t('buttons.dropIt'))}</button>
+    <button type="button" class="btn btn--tertiary btn--full" ${press('closeStuck')}>${esc(t('buttons.leaveItForNow'))}</button></div></section>`,
+    { onDismiss: closeStuck },
+  );
+}
+
+const seconds = () => Math.round((Date.now() - shownAt) / 1000);
+
+export function closeStuck(): void {
+  if (openPanel('stuck') && !answered) board.noteFlow?.('breakdown', false, 0, seconds());
+  closeOverlay('stuck');
+}
+
+/** What was chosen is how Tolvek learns whether work should be broken up by itself or by hand. */
+function answer(mode: 'auto' | 'manual' | 'none', parts: number): void {
+  answered = true;
+  board.noteFlow?.('breakdown', true, 0, seconds());
+  board.noteBreakdown?.(mode, parts, mode !== 'none', 0);
+  closeStuck();
+}
+
+export function splitStuck(id: string): void {
+  answer('auto', 0);
+  const task = findTask(id);
+  if (task) board.openPlanner?.(t('v2.plan.breakInto', { name: task.name }));
+}
+
+/** One short sitting, at the front. */
+export function shrinkStuck(id: string): void {
+  answer('manual', 1);
+  const task = findTask(id);
+  if (!task) return;
+  task.len = 15;
+  task.blockMin = null;
+  task.sessionsLeft = 1;
+  task.deferrals = 0;
+  task.priority = 3;
+  task.created = 0;
+  touchTask(task);
+  S.prefLen = 15;
+  save();
+  render();
+  toast(t('messages.cutToFifteenMoved'));
+}
+
+export function dropStuck(id: string): void {
+  answer('none', 0);
+  if (guard()) removeWithUndo(id, (name) => t('v2.tasks.dropped', { name }));
+}

@@ -1,0 +1,81 @@
+// The Tasks tab: everything open, grouped by where it waits, and the whole record of finished work.
+import { board } from '../base/board.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { isRecord } from '../base/records.ts';
+import { plural, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { BUCKETS, type Bucket, bucketLabel, bucketOf, bucketSub, type TaskRecord } from '../core/task.ts';
+import { modeBanner } from '../frame/lock.ts';
+import { page, region, screenHead } from '../frame/page.ts';
+import { part } from '../frame/paint.ts';
+import { render } from '../frame/render.ts';
+import { mainSlot } from '../frame/slot.ts';
+import { orderList } from './order.ts';
+import { allOpen } from './queue.ts';
+import { planRowHTML } from './row.ts';
+
+/** Finished rows shown before the fold. */
+const HISTORY_SHOWN = 8;
+
+export const planCount = (n: number): string => plural('v2.plan.taskCount', n);
+
+const shutGroups = (): Record<string, boolean> =>
+  isRecord(S.flags.tasksShut) ? (S.flags.tasksShut as Record<string, boolean>) : {};
+
+/** A parking place that opened itself each time would be no parking place. */
+const taskGroupShut = (b: Bucket): boolean => shutGroups()[b] ?? b !== 'now';
+
+export function tasksToggleGroup(b: string): void {
+  const bucket = bucketOf({ bucket: b });
+  S.flags.tasksShut = { ...shutGroups(), [bucket]: !taskGroupShut(bucket) };
+  save();
+  render();
+}
+
+const byPriority = (a: TaskRecord, b: TaskRecord) =>
+  (b.priority || 2) - (a.priority || 2) || (a.created ?? 0) - (b.created ?? 0);
+
+function groupHTML(bucket: Bucket, all: readonly TaskRecord[]): Markup {
+  let tasks = all.filter((x) => bucketOf(x) === bucket).sort(byPriority);
+  if (!tasks.length) return NONE;
+  const now = bucket === 'now';
+  if (now) {
+    const places = new Map(orderList().map((x, i) => [x, i]));
+    const place = (x: TaskRecord) => places.get(x) ?? Number.MAX_SAFE_INTEGER;
+    tasks = tasks.sort((a, b) => place(a) - place(b));
+  }
+  const shut = taskGroupShut(bucket);
+  const own = now && tasks.length > 1;
+  const rows = html`<p class="fnote">${esc(own ? t('v2.order.dragHint') : bucketSub(bucket))}</p><div>${tasks.map((x) => planRowHTML(x, press('taskTap', x.id), own))}</div>`;
+  return part(
+    bucket,
+    html`<section class="pgroup"><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('tasksToggleGroup', bucket)}><span class="section-h">${esc(bucketLabel(bucket))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button>${!shut && rows}</section>`,
+  );
+}
+
+function historyHTML(): Markup {
+  const stamp = (x: TaskRecord) => x.doneAt || (typeof x.at === 'number' ? x.at : 0) || x.created || 0;
+  const done = S.tasks.filter((x) => x.status === 'done').sort((a, b) => stamp(b) - stamp(a));
+  const rest = done.length - HISTORY_SHOWN;
+  const rows = (list: TaskRecord[]) => html`<div>${list.map((x) => planRowHTML(x))}</div>`;
+  const fold =
+    rest > 0 &&
+    html`<details><summary class="fold-h"><span class="region-aside">${esc(t('tasks.moreInHistory', { count: rest }))}</span>${icon('caret-down', { size: 18 })}</summary>${rows(done.slice(HISTORY_SHOWN))}</details>`;
+  return done.length
+    ? region(t('tasks.history'), html`${rows(done.slice(0, HISTORY_SHOWN))}${fold}`, {
+        aside: planCount(done.length),
+      })
+    : NONE;
+}
+
+export function renderTasks(): void {
+  const open = allOpen();
+  const groups = BUCKETS.map((b) => groupHTML(b, open)).filter(Boolean);
+  const none = !groups.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`;
+  mainSlot().innerHTML = html`${modeBanner()}${screenHead(t('nav.tasks'))}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(
+    html`${groups}${none}${part('history', historyHTML())}`,
+    board.routinesRegionHTML?.(),
+  )}`;
+}

@@ -1,0 +1,84 @@
+// Nothing asks "are you sure?". What is removed is gone at once, and offered back for a few seconds on one bar.
+
+import { board } from '../base/board.ts';
+import { esc, html, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { paint } from '../frame/paint.ts';
+import { render } from '../frame/render.ts';
+
+/** How long an offer stands. */
+export const UNDO_MS = 6000;
+
+let action: (() => void) | null = null;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** One bar for the life of the page, above screens and sheets. */
+function bar(): HTMLElement {
+  let el = document.getElementById('undobar');
+  if (!el) {
+    el = document.createElement('div');
+    el.id = 'undobar';
+    el.className = 'undobar';
+    el.role = 'status';
+    document.body.append(el);
+  }
+  return el;
+}
+
+function hide(): void {
+  clearTimeout(timer);
+  action = null;
+  const el = document.getElementById('undobar');
+  el?.classList.remove('show');
+  if (el) el.inert = true;
+}
+
+/** Offers something back. An earlier offer can no longer be taken. */
+export function offerUndo(message: string, restore: () => void): void {
+  hide();
+  action = restore;
+  const el = bar();
+  el.inert = false;
+  paint(
+    el,
+    html`<span class="undobar-text">${esc(message)}</span><button type="button" class="btn btn--tertiary btn--small" ${press('runUndo')}>${esc(t('v2.plan.undo'))}</button>`,
+  );
+  el.classList.add('show');
+  timer = setTimeout(hide, UNDO_MS);
+}
+
+/**
+ * What an undo brought back must also win over its removal on other devices: the marks of whatever stands here again
+ * are lifted, and the records say when they came back.
+ */
+function liftMarks(before: ReadonlySet<unknown>): void {
+  const now = Date.now();
+  const back = <R extends { id: string; backAt?: number }>(records: readonly R[]): Set<string> => {
+    for (const r of records) if (!before.has(r)) r.backAt = Math.max(now, (r.backAt ?? 0) + 1);
+    return new Set(records.map((r) => String(r.id)));
+  };
+  const tasks = back(S.tasks);
+  const goals = back(S.goals);
+  const steps = back(S.goals.flatMap((g) => g.milestones));
+  S.tasksGone = S.tasksGone.filter((g) => !tasks.has(String(g.id)));
+  S.goalsGone = S.goalsGone.filter((g) => !goals.has(String(g.id)));
+  S.milesGone = S.milesGone.filter((g) => !steps.has(String(g.id)));
+}
+
+export function runUndo(): void {
+  const restore = action;
+  if (!restore) return;
+  hide();
+  const before = new Set<unknown>([...S.tasks, ...S.goals, ...S.goals.flatMap((g) => g.milestones)]);
+  try {
+    restore();
+  } catch (error) {
+    console.error('[tolvek] undo', error);
+  }
+  liftMarks(before);
+  save();
+  render();
+  board.haptic?.(12);
+}
