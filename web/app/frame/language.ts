@@ -11,6 +11,8 @@ import { toast } from './toast.ts';
 
 /** While a choice is being applied the change is painted once, by whoever drives it. */
 let changingLanguage = false;
+/** Counts choices: of two that overlap the later one is followed. */
+let choices = 0;
 
 /** What a change of language touches: text only. No session stops and no timer starts again. */
 function repaintForLocale(): void {
@@ -45,24 +47,24 @@ export async function initI18n(): Promise<void> {
 export async function setLanguage(lang: string): Promise<void> {
   const library = globalThis.I18N;
   if (!library) return;
+  const choice = ++choices;
   changingLanguage = true;
   try {
     const { language, locale } = await library.choose(lang);
-    if (language !== lang.slice(0, 2)) {
-      toast(t('errors.couldNotChange'));
-      return;
-    }
-    if (S.locale !== locale) {
+    if (choice !== choices) return;
+    const had = language === lang;
+    if (had && S.locale !== locale) {
       S.locale = locale;
       save();
     }
-    quietly(() => board.gaTrack?.('language_changed', { language }));
     closeOverlay('lang');
     repaintForLocale();
+    if (had) quietly(() => board.gaTrack?.('language_changed', { language }));
+    else toast(t('errors.languageNotHere'));
   } catch (error) {
     console.warn('Language did not change:', error);
   } finally {
-    changingLanguage = false;
+    if (choice === choices) changingLanguage = false;
   }
 }
 
