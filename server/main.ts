@@ -51,7 +51,7 @@ export async function startServer(settings: Settings): Promise<Running> {
   }
   const controls = settings.test ? (await import('./controls.ts')).controls(services) : undefined;
   fetch = createApp(services, pages, controls).fetch;
-  if (settings.mail === 'folder' && settings.data !== ':memory:')
+  if (settings.mail === 'folder' && settings.data !== ':memory:' && !settings.test)
     console.log(`Mails are not sent but written to ${join(settings.data, 'mail')}`);
   const due = setInterval(() => services.clock.runDue(), 1000);
 

@@ -75,7 +75,13 @@ export function keepState(
 
 /** The checks of a save in their order, then the save. Inside a write. Gives the new revision. */
 function save({ store, leases }: Services, { account, data, json, sentRev, base, ...save }: Save): number {
-  const stored = store.one<Stored>('select * from state where account = ?', account);
+  const stored = store.one<Omit<Stored, 'data'>>(
+    'select rev, sent_rev, schema, filled from state where account = ?',
+    account,
+  );
+  // Half a megabyte, read only for who needs it.
+  const storedData = () =>
+    JSON.parse(store.one<Stored>('select data from state where account = ?', account)!.data) as Fields;
   const { device, force, leaving } = save;
   if (stored && stored.schema > schemaOf(data)) throw new Refusal(426, 'v2.server.newerCode');
 
@@ -87,13 +93,13 @@ function save({ store, leases }: Services, { account, data, json, sentRev, base,
     throw new Refusal(423, 'v2.server.heldElsewhere', undefined, { holder: holder.label });
 
   if (stored) {
-    const empties = stored.filled === 1 && !isFilled(data) && wouldEmpty(JSON.parse(stored.data), data);
+    const empties = stored.filled === 1 && !isFilled(data) && wouldEmpty(storedData(), data);
     if (empties || (base !== undefined && base !== stored.rev))
       throw new Refusal(
         409,
         empties ? 'v2.server.wouldEmpty' : 'v2.server.newerCopy',
         empties ? 'would_empty' : undefined,
-        { server: { data: JSON.parse(stored.data), rev: stored.rev } },
+        { server: { data: storedData(), rev: stored.rev } },
       );
   }
 

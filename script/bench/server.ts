@@ -96,7 +96,11 @@ export const benches: Bench[] = [
   {
     name: 'saving a state of 500 KB',
     under: 40,
-    run: () => withServer((asking) => times(60, (i) => ask(asking, 'PUT', '/api/state', saved(10 + i)))),
+    run: () =>
+      withServer((asking) => {
+        const bodies = Array.from({ length: 63 }, (_, i) => saved(10 + i));
+        return times(60, (i) => ask(asking, 'PUT', '/api/state', bodies[i + 3]));
+      }),
   },
   {
     name: 'reading a state of 500 KB',
