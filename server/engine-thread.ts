@@ -40,7 +40,7 @@ export class EngineThread {
     const calls = Array.isArray(body['calls']) ? body['calls'].slice(0, MOST_CALLS) : [];
     const results: string[] = [];
     while (results.length < calls.length) {
-      const worker = (this.worker ??= this.start(await compiled()));
+      const worker = (this.worker ??= await this.start());
       if (await this.ask(worker, { ...body, calls: calls.slice(results.length) }, calls.length, results))
         continue;
       void worker.terminate();
@@ -50,17 +50,24 @@ export class EngineThread {
     return `{"results":[${results.join(',')}]}`;
   }
 
-  private start(code: string): Worker {
-    const worker = new Worker(code, { eval: true });
+  /** A thread that has read its code: only then does a call's time begin. */
+  private async start(): Promise<Worker> {
+    const worker = new Worker(await compiled(), { eval: true });
+    worker.unref();
+    await new Promise<void>((ready) => {
+      worker.once('message', () => ready());
+      worker.once('error', () => ready());
+    });
     const ended = (): void => {
-      if (this.worker === worker) this.heard();
+      if (this.worker !== worker) return;
+      this.worker = undefined;
+      this.heard();
     };
     worker.on('message', (result: string) => {
       if (this.worker === worker) this.heard(result);
     });
     worker.on('error', ended);
     worker.on('exit', ended);
-    worker.unref();
     return worker;
   }
 

@@ -8,3 +8,4 @@ const uid = (): string => Array.from({ length: 10 }, () => randomInt(36).toStrin
 parentPort?.on('message', (body: unknown) => {
   for (const run of callsOf(body, uid)) parentPort?.postMessage(JSON.stringify(run()));
 });
+parentPort?.postMessage('ready');
