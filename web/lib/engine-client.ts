@@ -14,13 +14,14 @@ const REDRAW_MS = 30;
 const local = globalThis.TOLVEK_ENGINE_OPS;
 
 /** The demonstration's tour runs in browsers that are signed in too: its questions are nobody's. */
-let demo = false;
-try {
-  demo = new URLSearchParams(location.search).get('tour') === '1' && !!globalThis.TOLVEK_FLAG?.('demo');
-} catch {
-  // A page without an address is no tour.
+function onTour(): boolean {
+  try {
+    return /[?&]tour=1(?:&|$)/.test(location.search) && !!globalThis.TOLVEK_FLAG?.('demo');
+  } catch {
+    return false;
+  }
 }
-openWhen(() => demo);
+openWhen(onTour);
 
 /** An answer as JSON, so that whoever gets it may change it. `drawn`: the redraw since which it was last asked. */
 interface Cached {
@@ -104,7 +105,7 @@ function ask(key: string, fn: string, args: unknown[], keepId: string | undefine
       madeGood = Math.max(madeGood, asked.get(key) ?? 0);
       asked.delete(key);
       remember(key, value);
-      if (keepId) keepAnswer(keepId, value, !demo);
+      if (keepId) keepAnswer(keepId, value, !onTour());
       notify();
     },
     failed(why) {
@@ -129,7 +130,7 @@ function sync(fn: string, args: unknown[], rule?: EngineRule): unknown {
   const keepId = rule?.id && `${fn}|${rule.id(packed)}`;
   misses++;
   ask(key, fn, packed, keepId);
-  const kept = keepId ? keptAnswer(keepId, !demo) : undefined;
+  const kept = keepId ? keptAnswer(keepId, !onTour()) : undefined;
   if (!kept) return rule?.empty?.(packed) ?? null;
   return rule?.stale ? rule.stale(copy(kept.v), packed) : copy(kept.v);
 }

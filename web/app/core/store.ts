@@ -38,6 +38,8 @@ const pending = () => S.rev !== dev().lastPushedRev;
 export function save({ edit = true } = {}): void {
   stampEdits(edit);
   persistLocal();
+  // A class just added must not be planned over.
+  globalThis.TOLVEK_ENGINE?.forgetDays();
   if (pending()) schedulePush();
   else board.remindAll?.();
 }
