@@ -64,7 +64,6 @@ export interface Coming {
   demoInstall(): boolean;
   applyTheme(id: string | null): void;
   applyTex(id: string | null | undefined): void;
-  seedMeals(): void;
   initNative(): void;
   splashDone(): void;
   restoreSession(): void;

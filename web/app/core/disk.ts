@@ -6,14 +6,15 @@ import { isRecord } from '../base/records.ts';
 import { coerce } from './coerce.ts';
 import { demoOn } from './demo.ts';
 import { dev, me, setDev } from './device.ts';
-import { ASIDE_KEY, DEMO_KEY, KEY } from './keys.ts';
+import { uid } from './ids.ts';
+import { ASIDE_KEY, DEMO_KEY, KEY, writeKey } from './keys.ts';
 import { mergeState } from './merge.ts';
 import { markClean } from './stamps.ts';
 import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
 
-/** What this page last read from the store or wrote there: anything else is another tab's work. */
+/** The write that this page last read or made: any other is another tab's work. */
 let known: string | null = null;
-/** What ran here by that text. */
+/** What ran here by then. */
 let ran = '';
 /** Whose state this page holds. */
 let owner: string | undefined;
@@ -30,13 +31,15 @@ export function stateKey(): string {
   }
 }
 
-function readStored(): string | null {
+function read(key: string): string | null {
   try {
-    return localStorage.getItem(stateKey());
+    return localStorage.getItem(key);
   } catch {
     return null;
   }
 }
+const readState = () => read(stateKey());
+const readMark = () => read(writeKey(stateKey()));
 
 /** Keeps text that cannot be read out of the way of the next save. */
 function putAside(text: string): void {
@@ -52,7 +55,7 @@ function putAside(text: string): void {
 
 /** The stored state, repaired; a fresh one when there is none. */
 export function load(): State {
-  const text = readStored();
+  const text = readState();
   if (text === null) return clone(DEFAULTS);
   let stored: unknown;
   try {
@@ -82,9 +85,9 @@ function joined(theirs: State): State {
   return both;
 }
 
-function parsed(text: string): State | null {
+function otherTabs(): State | null {
   try {
-    const value: unknown = JSON.parse(text);
+    const value: unknown = JSON.parse(readState() ?? 'null');
     return isRecord(value) ? (value as unknown as State) : null;
   } catch {
     return null;
@@ -110,13 +113,11 @@ function write(text: string): void {
 export function persistLocal(): boolean {
   try {
     if (!stillMine()) return false;
-    let now = JSON.stringify(S);
-    const stored = readStored();
     // The state itself stays as it is until the browser tells of the other tab's write: callers hold parts of it.
-    const theirs = stored !== null && stored !== known ? parsed(stored) : null;
-    if (theirs) now = JSON.stringify(joined(theirs));
-    write(now);
-    known = now;
+    const theirs = readMark() === known ? null : otherTabs();
+    write(JSON.stringify(theirs ? joined(theirs) : S));
+    known = uid();
+    localStorage.setItem(writeKey(stateKey()), known);
     ran = running(S);
     return true;
   } catch {
@@ -126,13 +127,12 @@ export function persistLocal(): boolean {
 
 /** Takes in what another tab of this browser has written. */
 function follow(event: StorageEvent): void {
-  if (event.key !== stateKey() || !stillMine()) return;
-  const text = readStored();
-  const theirs = text === null ? null : parsed(text);
+  if (event.key !== writeKey(stateKey()) || !event.newValue || !stillMine()) return;
+  const theirs = otherTabs();
   if (!theirs) return;
   replaceState(joined(theirs));
   markClean();
-  known = text;
+  known = event.newValue;
   ran = running(S);
   board.render?.();
 }
@@ -142,11 +142,11 @@ export function openState(): void {
   owner = demoOn() ? undefined : user();
   replaceState(load());
   markClean();
-  known = readStored();
+  known = readMark();
   ran = running(S);
   // A store that was lost has nothing to say against the account: the next pull takes the server's copy.
   const { lastPushedRev, serverRev } = dev();
-  if (known === null && !demoOn() && (lastPushedRev || serverRev))
+  if (readState() === null && !demoOn() && (lastPushedRev || serverRev))
     setDev({ lastPushedRev: null, serverRev: null });
   globalThis.addEventListener?.('storage', follow as EventListener);
 }

@@ -7,6 +7,8 @@ export const DEMO_KEY = 'tolvek.demo.v1';
 export const DEMO_MARK = 'tolvek.demo.on';
 /** Stored text that could not be read, put aside before anything is saved over it. */
 export const ASIDE_KEY = 'tolvek.v1.aside';
+/** Beside each state: a mark of the write it comes from, so that a tab notices another one's work. */
+export const writeKey = (key: string): string => `${key}.write`;
 /** The device record. */
 export const DKEY = 'tolvek.device.v1';
 export const TOKEN_KEY = 'tolvek.token';
@@ -36,6 +38,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.acct': local('signIn'),
 
   [KEY]: local('account'),
+  [writeKey(KEY)]: local('account'),
   [ASIDE_KEY]: local('account'),
   'tolvek.engine.v1': local('account'),
   'tolvek.challenges': local('account'),
@@ -51,6 +54,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.notrack': local('device'),
 
   [DEMO_KEY]: local('nothing'),
+  [writeKey(DEMO_KEY)]: local('nothing'),
   [DEMO_MARK]: local('nothing'),
   'tolvek.zone': local('nothing'),
   'tolvek.zone.back': session('nothing'),

@@ -8,7 +8,7 @@ import { mergeBooks } from './records/book.ts';
 import { HEALTH_PARTS, joinAnswers, joinDays, joinDoses, wipeHealth } from './records/care.ts';
 import { type DayPlanRecord, pickDayPlan } from './records/dayplan.ts';
 import { mergeGoals } from './records/goal.ts';
-import { carriedOn, joinGone } from './records/gone.ts';
+import { brought, carriedOn, joinGone } from './records/gone.ts';
 import {
   ATTENDANCE_MAX,
   FEED_MAX,
@@ -66,10 +66,12 @@ function weight(copy: Plain): number {
  */
 export function mergeState(mine: State, theirs: State, now?: Instant): State;
 export function mergeState(mine: unknown, theirs: unknown, now?: Instant): State;
-export function mergeState(mine: unknown, theirs: unknown, now = Date.now()): State {
+export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): State {
   if (!isRecord(theirs)) return mine as unknown as State;
   if (!isRecord(mine)) return theirs as unknown as State;
   const [a, b] = [mine, theirs];
+  // A clock that is behind what it reads has fallen back.
+  const now = Math.max(clock, number(a.rev), number(b.rev));
   const [older, newer] = number(b.rev) > number(a.rev) ? [a, b] : [b, a];
   const [atA, atB] = [numbers(a.fieldAt), numbers(b.fieldAt)];
   const changed = (part: string) => Math.max(own(atA, part) ?? 0, own(atB, part) ?? 0);
@@ -93,6 +95,7 @@ export function mergeState(mine: unknown, theirs: unknown, now = Date.now()): St
       console.warn('[tolvek] merge:', e);
     }
   };
+  const joined = (part: string) => joinGone(brought(a[part], a.rev, now), brought(b[part], b.rev, now));
   const has = (part: string) => a[part] !== undefined || b[part] !== undefined;
 
   rule(() => (has('wbAsk') ? { wbAsk: joinAnswers(a.wbAsk, b.wbAsk) } : null));
@@ -149,28 +152,28 @@ export function mergeState(mine: unknown, theirs: unknown, now = Date.now()): St
   rule(() => ({ startDays: union(a.startDays, b.startDays).sort().reverse().slice(0, 30) }));
   rule(() => ({ shopTrips: coerceTrips([...records(a.shopTrips), ...records(b.shopTrips)]) }));
   rule(() => {
-    const gone = joinGone(a.usageGone, b.usageGone);
+    const gone = joined('usageGone');
     const usage = byMoment(a.usage, b.usage, USAGE_MAX).reverse();
     return {
-      usage: usage.filter((u) => number(u.at) > (gone.get(id(u.id)) ?? -1)),
+      usage: usage.filter((u) => number(u.at) > (gone.get(id(u.id))?.at ?? -1)),
       usageGone: carriedOn(gone, now),
     };
   });
 
   rule(() => {
-    const gone = joinGone(a.routinesGone, b.routinesGone);
+    const gone = joined('routinesGone');
     return {
       routines: mergeRoutines(older.routines, newer.routines, gone),
       routinesGone: carriedOn(gone, now),
     };
   });
   rule(() => {
-    const gone = joinGone(a.booksGone, b.booksGone);
+    const gone = joined('booksGone');
     return { books: mergeBooks(older.books, newer.books, gone), booksGone: carriedOn(gone, now) };
   });
   rule(() => {
-    const gone = joinGone(a.goalsGone, b.goalsGone);
-    const steps = joinGone(a.milesGone, b.milesGone);
+    const gone = joined('goalsGone');
+    const steps = joined('milesGone');
     return {
       goals: mergeGoals(older.goals, newer.goals, gone, steps),
       goalsGone: carriedOn(gone, now),
@@ -178,7 +181,7 @@ export function mergeState(mine: unknown, theirs: unknown, now = Date.now()): St
     };
   });
   rule(() => {
-    const gone = joinGone(a.tasksGone, b.tasksGone);
+    const gone = joined('tasksGone');
     return { tasks: mergeTasks(older.tasks, newer.tasks, gone), tasksGone: carriedOn(gone, now) };
   });
 

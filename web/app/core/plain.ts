@@ -11,6 +11,8 @@ export type Instant = number;
 export interface Tombstone {
   id: string;
   at: Instant;
+  /** When other devices first heard of it, where that was long after its own date. */
+  heard?: Instant;
 }
 
 /** A deep copy that shares nothing with its source: plain data survives the trip through JSON exactly. */

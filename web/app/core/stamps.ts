@@ -5,10 +5,9 @@
 import { isRecord, type Plain } from '../base/records.ts';
 import { UNSTAMPED } from './merge.ts';
 import type { Instant } from './plain.ts';
-import { type Gone, joinGone } from './records/gone.ts';
 import { id, instant, records } from './records/hold.ts';
 import { routineKey } from './records/routine.ts';
-import { TASK_OWN } from './records/task.ts';
+import { TASK_APART, TASK_OWN } from './records/task.ts';
 import { present, S } from './state.ts';
 
 /** One text for a value, however its keys are ordered: the form in which "did this change" is asked. */
@@ -46,7 +45,7 @@ const KEPT: Readonly<Record<string, Kept>> = {
   },
 };
 
-const GONE = ['tasksGone', 'goalsGone', 'milesGone', 'routinesGone', 'booksGone'] as const;
+const GONE = ['tasksGone', 'goalsGone', 'milesGone', 'routinesGone', 'booksGone', 'usageGone'] as const;
 
 /** What a part was written as: a kept list record by record, everything else as one text. */
 interface Written {
@@ -58,7 +57,7 @@ type Snapshot = Map<string, Written>;
 
 let clean: Snapshot | null = null;
 /** Removals this page has seen. An undo lifts them from the state before it saves. */
-let seen = new Map<string, Gone>();
+let seen = new Map<string, Map<string, Instant>>();
 
 function take(snap: Snapshot, part: string): void {
   const value = (S as unknown as Plain)[part];
@@ -79,7 +78,7 @@ function snapshot(): Snapshot {
 }
 
 /** Equality of plain data, whatever the order of keys. */
-function same(x: unknown, y: unknown): boolean {
+export function same(x: unknown, y: unknown): boolean {
   if (x === y) return true;
   if (Array.isArray(x)) return Array.isArray(y) && x.length === y.length && x.every((v, i) => same(v, y[i]));
   if (!isRecord(x) || !isRecord(y)) return false;
@@ -102,8 +101,9 @@ function partDiffers(x: Written | undefined, y: Written | undefined): boolean {
 function noteRemovals(changed?: ReadonlySet<string>): void {
   for (const part of GONE) {
     if (changed && !changed.has(part)) continue;
-    const known: Gone = seen.get(part) ?? new Map();
-    for (const [key, at] of joinGone(S[part], [])) known.set(key, Math.max(at, known.get(key) ?? 0));
+    const known = seen.get(part) ?? new Map<string, Instant>();
+    for (const mark of records(S[part]))
+      known.set(id(mark.id), Math.max(instant(mark.at), known.get(id(mark.id)) ?? 0));
     if (known.size) seen.set(part, known);
   }
 }
@@ -157,6 +157,19 @@ function leaves(last: Plain, gone: GonePart, change: Change): void {
   change.gone.add(gone);
 }
 
+/** A removal dated by a slow clock would be forgotten before the other devices heard of it. */
+function dateRemovals(changed: ReadonlySet<string>, change: Change): void {
+  for (const part of GONE) {
+    if (!changed.has(part)) continue;
+    const known = seen.get(part);
+    for (const mark of S[part]) {
+      if (mark.at >= change.now || known?.has(id(mark.id))) continue;
+      mark.at = change.now;
+      change.gone.add(part);
+    }
+  }
+}
+
 const picked = (record: Plain, own: readonly string[]): string => {
   const out: Plain = {};
   for (const key of own) out[key] = record[key];
@@ -164,6 +177,12 @@ const picked = (record: Plain, own: readonly string[]): string => {
 };
 
 function stampTask(task: Plain, last: Plain, now: Instant): void {
+  const fields = TASK_APART.filter((field) => !same(task[field], last[field]));
+  if (fields.length) {
+    const fieldAt = isRecord(task.fieldAt) ? { ...task.fieldAt } : {};
+    for (const field of fields) fieldAt[field] = Math.max(now, instant(fieldAt[field]));
+    task.fieldAt = fieldAt;
+  }
   if (task.bucket !== last.bucket && task.bucketAt === last.bucketAt)
     task.bucketAt = Math.max(now, instant(last.bucketAt));
   if (last.status === 'done' && task.status !== 'done')
@@ -238,6 +257,7 @@ export function stampEdits(edit = true): boolean {
     const [was, is] = [before.get(part), next.get(part)];
     if (was && is?.ids && changed.has(part)) stampList(part, was, is, change);
   }
+  dateRemovals(changed, change);
   for (const part of change.gone) {
     take(next, part);
     changed.add(part);

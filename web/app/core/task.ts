@@ -1,6 +1,7 @@
 // What everything that handles tasks agrees on: categories, buckets, parts of the day, and the edit stamp.
 import { t } from '../base/words.ts';
 import type { AnchorId, TaskRecord } from './records/task.ts';
+import { present } from './state.ts';
 
 export type { AnchorId, TaskRecord } from './records/task.ts';
 
@@ -57,7 +58,7 @@ const PINNED = /^\d{1,2}:\d{2}$/;
 /** Marks a task as edited now, so that the merge of two devices takes it from here. The caller saves. */
 export function touchTask<T extends TaskRecord | null | undefined>(task: T): T {
   if (!task) return task;
-  const now = Math.max(Date.now(), (task.editedAt ?? 0) + 1);
+  const now = Math.max(present(), task.editedAt ?? 0);
   task.editedAt = now;
   if (!(typeof task.at === 'string' && PINNED.test(task.at))) task.at = now;
   return task;

@@ -22,6 +22,7 @@ export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
 export { clearMyOrder, openOrderSheet, orderDragStart, orderKey } from './order.ts';
 export { closeStuck, dropStuck, moveIt, shrinkStuck, splitStuck } from './put-off.ts';
 export { delTask } from './remove.ts';
+export { dedupeCoreRoutines, restoreMeals, seedMeals } from './routines.ts';
 export { renderTasks, tasksToggleGroup } from './screen.ts';
 export {
   openTaskActions,

@@ -27,6 +27,8 @@ export default {
   marketingCheckEmail: 'Check your email for the confirmation link.',
   marketingOff: 'Off. Nothing else changed.',
   marketingOn: 'On.',
+  mealsBack: 'Meals are back.',
+  mealsStillThere: 'They were all still there.',
   milestoneDelivered: '{who} marked {name} as delivered.',
   milestonePaid: 'Already counted. {coins} coins went in.',
   milestoneRescheduled: 'Moved to {date}.',

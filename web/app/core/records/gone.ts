@@ -1,38 +1,52 @@
 // Removals between copies. A removal is final, whatever was edited since; only an undo is stronger: the record it
 // brings back carries the instant, `backAt`.
 
+import type { Plain } from '../../base/records.ts';
 import type { Instant, Tombstone } from '../plain.ts';
 import { id, instant, records } from './hold.ts';
 
 /** A removal is carried on for 30 days. */
 export const GONE_MS = 30 * 86_400_000;
 
-/** Id to the latest instant it was removed. */
-export type Gone = Map<string, Instant>;
+/** Removals by id. */
+export type Gone = Map<string, Tombstone>;
 
+/**
+ * The removals that a copy brings to a merge. One from a device that was away for long, or whose clock is years behind,
+ * is carried on from today: by its own date it would be forgotten before the other devices heard of it.
+ */
+export function brought(gone: unknown, rev: unknown, now: Instant): Plain[] {
+  const saved = instant(rev);
+  if (saved >= now - GONE_MS) return records(gone);
+  const fresh = (at: Instant) => at <= saved && at > saved - GONE_MS;
+  return records(gone).map((mark) => (fresh(instant(mark.at)) ? { ...mark, heard: now } : mark));
+}
+
+/** One mark for each id, with its later dates. */
 export function joinGone(x: unknown, y: unknown): Gone {
   const gone: Gone = new Map();
-  for (const entry of [...records(x), ...records(y)]) {
-    const is = id(entry.id);
-    if (is) gone.set(is, Math.max(instant(entry.at), gone.get(is) ?? 0));
+  for (const mark of [...records(x), ...records(y)]) {
+    const is = id(mark.id);
+    if (!is) continue;
+    const held = gone.get(is);
+    const out: Tombstone = { id: is, at: Math.max(instant(mark.at), held?.at ?? 0) };
+    keepLater(out, 'heard', mark, held ?? {});
+    gone.set(is, out);
   }
   return gone;
 }
 
 /** Whether a record stands against the removals. One that came back since takes its removal out. */
 export function stands(gone: Gone, key: string, record: { backAt?: unknown }): boolean {
-  const at = gone.get(key);
-  if (at === undefined) return true;
-  if (instant(record.backAt) <= at) return false;
+  const mark = gone.get(key);
+  if (!mark) return true;
+  if (instant(record.backAt) <= mark.at) return false;
   gone.delete(key);
   return true;
 }
 
-export function carriedOn(gone: Gone, now: Instant): Tombstone[] {
-  const out: Tombstone[] = [];
-  for (const [key, at] of gone) if (at > now - GONE_MS) out.push({ id: key, at });
-  return out;
-}
+export const carriedOn = (gone: Gone, now: Instant): Tombstone[] =>
+  [...gone.values()].filter((mark) => Math.max(mark.at, mark.heard ?? 0) > now - GONE_MS);
 
 /** The later of two marks, put on the joined record when there is one. */
 export function keepLater<K extends string>(

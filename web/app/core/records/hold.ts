@@ -63,7 +63,9 @@ export function tombstones(v: unknown, max: number, idMax = Number.POSITIVE_INFI
   const out: Tombstone[] = [];
   for (const x of records(v)) {
     const is = cut(id(x.id), idMax);
-    if (is) out.push({ id: is, at: instant(x.at) });
+    if (!is) continue;
+    const heard = instant(x.heard);
+    out.push(heard ? { id: is, at: instant(x.at), heard } : { id: is, at: instant(x.at) });
   }
   return out.length > max ? out.slice(-max) : out;
 }

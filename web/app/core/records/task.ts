@@ -5,6 +5,7 @@ import { validDay } from '../../base/days.ts';
 import { isRecord, own, type Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
 import { type Gone, keepLater, stands } from './gone.ts';
+import { numbers } from './history.ts';
 import { cut, days, id, list, named, number, padClock, records } from './hold.ts';
 import { holdIntent } from './intent.ts';
 import { among, KIND_LIST } from './kinds.ts';
@@ -121,6 +122,8 @@ export interface TaskRecord {
   /** A clock time on a timed task; on every other one the instant of its last edit. */
   at?: string | Instant | null;
   editedAt?: Instant;
+  /** When each of TASK_APART last changed. */
+  fieldAt?: { [K in (typeof TASK_APART)[number]]?: Instant };
   deadline?: Day | null;
   deadlineSoft?: boolean;
   /** "YYYY-MM-DDTHH:MM" in local time. */
@@ -211,6 +214,26 @@ export const TASK_OWN = [
   'deadlineSoft',
   'location',
 ] as const satisfies readonly (keyof TaskRecord)[];
+
+/**
+ * Of these, the ones that mean something by themselves: a new name given on one device survives a new deadline given on
+ * another. The rest of a task is taken whole from the copy edited last, for its estimate and its times belong together.
+ */
+export const TASK_APART = [
+  'name',
+  'cat',
+  'priority',
+  'deadline',
+  'note',
+  'link',
+  'location',
+  'steps',
+] as const;
+/** What goes along with them. */
+const WITH: { [K in (typeof TASK_APART)[number]]?: keyof TaskRecord } = {
+  deadline: 'deadlineSoft',
+  steps: 'stepsOn',
+};
 
 export const TASK_NAME_MAX = 200;
 export const NOTE_MAX = 1000;
@@ -403,6 +426,7 @@ function holdTask(task: Plain): TaskRecord {
   cutField(task, 'location', PLACE_MAX);
   if (typeof task.at === 'string') task.at = padClock(task.at);
   else if (task.at !== undefined && task.at !== null && !Number.isFinite(task.at)) delete task.at;
+  if (task.fieldAt !== undefined) task.fieldAt = numbers(task.fieldAt);
   if (task.startedOn !== undefined) task.startedOn = days(task.startedOn);
   if (task.kind !== undefined && task.kind !== 'travel' && !among(KIND_LIST, task.kind)) delete task.kind;
   holdIntent(task);
@@ -497,6 +521,21 @@ function joinStatus(out: TaskRecord, held: Copy, later: Copy): void {
   if (at.length) out.doneAt = Math.min(...at);
 }
 
+function joinFields(out: Copy, held: Copy, later: Copy): void {
+  const [a, b] = [numbers(held.fieldAt), numbers(later.fieldAt)];
+  for (const field of TASK_APART) {
+    const [x, y] = [a[field] ?? 0, b[field] ?? 0];
+    if (x === y) continue;
+    const from = x > y ? held : later;
+    for (const key of [field, WITH[field]]) {
+      if (!key) continue;
+      if (from[key] === undefined) delete out[key];
+      else (out as Plain)[key] = from[key];
+    }
+    out.fieldAt = { ...out.fieldAt, [field]: Math.max(x, y) };
+  }
+}
+
 function joinList(out: TaskRecord, held: Copy, later: Copy): void {
   const removed: Record<string, Instant> = {};
   for (const copy of [held, later]) {
@@ -530,6 +569,7 @@ function joinTask(held: Copy, later: Copy): Copy {
   out.sessionsDone = Math.max(count(held.sessionsDone), count(later.sessionsDone));
   out.spentMin = Math.max(count(held.spentMin), count(later.spentMin));
   if (held.spentSec || later.spentSec) out.spentSec = Math.max(count(held.spentSec), count(later.spentSec));
+  joinFields(out, held, later);
   joinRest(out, held, later);
   joinStatus(out, held, later);
   if (held.bucketAt || later.bucketAt) {

@@ -1,0 +1,101 @@
+// What happens to the state when it meets the server's copy: no network, no waiting, only the decisions.
+
+import { board } from '../base/board.ts';
+import type { Plain } from '../base/records.ts';
+import { coerce } from './coerce.ts';
+import { dev, setDev } from './device.ts';
+import { mergeState, UNSTAMPED } from './merge.ts';
+import { clone, type Instant } from './plain.ts';
+import { pickDayPlan } from './records/dayplan.ts';
+import { markClean, same } from './stamps.ts';
+import { present, replaceState, S, type State } from './state.ts';
+
+/** The shape of the state this code writes. Raise it with any change that older code would not understand. */
+export const STATE_SCHEMA = 1;
+
+/** The copy for the server: what runs here now stays here. */
+export const forCloud = (): State => ({
+  ...clone(S),
+  activeSess: null,
+  activeBreak: null,
+  schema: STATE_SCHEMA,
+});
+
+/** A revision that the server will take after the one seen. */
+export const nextRev = (seen: unknown): Instant =>
+  Math.max(present(), Number.isFinite(seen) ? (seen as number) + 1 : 0);
+
+/** Puts a state in place of this one, with what runs on this device. None of it counts as an edit made here. */
+function become(next: State): void {
+  const { activeSess, activeBreak } = S;
+  replaceState({ ...next, activeSess, activeBreak });
+  markClean();
+  try {
+    // Steps and goals that what arrived has left empty.
+    board.syncMilestones?.();
+  } catch {
+    // Of no concern to the copy itself.
+  }
+}
+
+/** Joins the copy that a refused push came back with, so that the next try can be taken. */
+export function mergeIn(data: unknown, serverRev: unknown): void {
+  become(coerce(mergeState(S, data)));
+  S.rev = nextRev(serverRev);
+}
+
+/** Nobody has made or removed anything here yet: seeded meals and a name from the sign-in are no work. */
+function untouched(): boolean {
+  const made = [S.tasks, S.goals, S.books, S.log, S.timetable, S.usage, S.reflections, S.meds ?? []];
+  const removed = [S.tasksGone, S.goalsGone, S.milesGone, S.booksGone, S.routinesGone];
+  return (
+    !S.memory.starts && [...made, ...removed].every((list) => !list.length) && S.routines.every((r) => r.core)
+  );
+}
+
+const differs = (mine: State, theirs: Plain): boolean =>
+  [...new Set([...Object.keys(mine), ...Object.keys(theirs)])].some(
+    (part) =>
+      !UNSTAMPED.has(part) &&
+      part !== 'schema' &&
+      !same((mine as unknown as Plain)[part] ?? null, theirs[part] ?? null),
+  );
+
+export interface Met {
+  /** This device holds something that the server lacks: push at once. */
+  push: boolean;
+  /** Only today's plan, which was worked out here earlier, is owed to the others. */
+  plan: boolean;
+}
+
+/**
+ * Takes the server's copy in. A device with nothing of its own to protect believes the server: merging an empty new
+ * device is how an empty list once overwrote work. Every other one merges.
+ */
+export function meetServer(data: Plain, serverRev: unknown): Met {
+  const { lastPushedRev } = dev();
+  const pushed = lastPushedRev ?? null;
+  const adopts =
+    pushed === null
+      ? untouched()
+      : S.rev === pushed && (Number.isFinite(serverRev) ? (serverRev as number) : 0) >= S.rev;
+  if (adopts) {
+    const { dayPlan, rev } = S;
+    const next = coerce(clone(data));
+    next.rev = Math.max(next.rev, pushed === null ? 0 : rev);
+    const picked = pickDayPlan(dayPlan, next.dayPlan);
+    const plan = !!picked && picked === dayPlan && !same(dayPlan, next.dayPlan);
+    if (plan) next.dayPlan = dayPlan;
+    become(next);
+    setDev({ lastPushedRev: S.rev });
+    return { push: false, plan };
+  }
+  // A device that never met this account brings its work, but the account's settings hold.
+  const stranger = pushed === null && S.schema === undefined;
+  const before = Math.min(S.rev, (Number.isFinite(data.rev) ? (data.rev as number) : 0) - 1);
+  become(coerce(mergeState(stranger ? { ...S, fieldAt: {}, rev: before } : S, data)));
+  const push = differs(S, data);
+  if (push) S.rev = nextRev(serverRev);
+  else setDev({ lastPushedRev: S.rev });
+  return { push, plan: false };
+}

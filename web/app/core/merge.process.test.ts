@@ -1,0 +1,218 @@
+// Three devices of one account work, drop off, return in any order, retry, lose their store, run with wrong clocks and
+// die in the middle of a save. SEED runs one world again, WORLDS sets how many there are.
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Plain } from '../base/records.ts';
+import { type Random, random } from './testing/random.ts';
+import { Device, FakeServer } from './testing/world.ts';
+
+const MINUTE = 60_000;
+const DAY = 86_400_000;
+const PRICES: Record<string, number> = { th_coral: 120, hj_flag: 90, h_studio: 900 };
+const KEY = 'tolvek.v1';
+
+type List = 'tasks' | 'goals' | 'books' | 'routines';
+const GONE = {
+  tasks: 'tasksGone',
+  goals: 'goalsGone',
+  books: 'booksGone',
+  routines: 'routinesGone',
+} as const;
+type Row = Plain & { id: string; name: string };
+const rows = (device: Device, list: List) => device.S[list] as unknown as Row[];
+
+/** What became of one record, by what people did. */
+interface Fate {
+  list: List;
+  gone: boolean;
+  /** Who took it out or brought it back; nobody once several did and not all of them took it out. */
+  by: Device | null;
+  /** The name it was last given, while one device alone has named it. */
+  name: string | null;
+  namer: Device;
+}
+
+interface World {
+  r: Random;
+  server: FakeServer;
+  devices: Device[];
+  fates: Map<string, Fate>;
+  /** Every coin that was paid. */
+  paid: number;
+  n: number;
+}
+
+const stored = (device: Device) => device.local.items.get(KEY);
+
+/** Saves as a page does that may die while it writes. Says whether the change was stored. */
+function saved(world: World, device: Device): boolean {
+  const before = stored(device);
+  const dies = world.r.chance(0.08);
+  if (dies) device.local.left = world.r.below(3);
+  device.here(({ store }) => store.save());
+  const kept = stored(device) !== before;
+  if (dies) device.open();
+  return kept;
+}
+
+/** Edits of one task survive each other; every other record is taken whole from the device that edited it last. */
+function edited(world: World, device: Device, row: Row, named = false): void {
+  const fate = world.fates.get(row.id)!;
+  if (fate.namer !== device && (named || fate.list !== 'tasks')) fate.name = null;
+  else if (named && fate.name !== null) fate.name = row.name;
+}
+
+function takenOut(fate: Fate, device: Device, gone: boolean): void {
+  if (fate.by && fate.by !== device && !(fate.gone && gone)) fate.by = null;
+  fate.gone = gone;
+}
+
+function remove(device: Device, r: Random, list: List, row: Row): number {
+  const at = rows(device, list).indexOf(row);
+  rows(device, list).splice(at, 1);
+  // Most rooms say what they take out; the save notices the rest.
+  if (r.chance(0.7)) device.S[GONE[list]].push({ id: row.id, at: Date.now() });
+  return at;
+}
+
+const DEEDS = ['add', 'add', 'rename', 'rename', 'remove', 'undo', 'finish', 'plan', 'buy'] as const;
+
+/** One thing that a person does, written as the rooms write it. */
+function act(world: World, device: Device): void {
+  const { r, fates } = world;
+  const n = world.n++;
+  const list = r.pick<List>(['tasks', 'tasks', 'tasks', 'goals', 'books', 'routines']);
+  const row = rows(device, list).length ? r.pick(rows(device, list)) : undefined;
+  const deed = row ? r.pick(DEEDS) : 'add';
+  const now = Date.now();
+  if (!row || deed === 'add') {
+    const id = `${list}${n}`;
+    const more: Plain =
+      list === 'goals' ? { milestones: [{ id: `m${n}`, name: `Step ${n}` }], status: 'active' } : {};
+    if (list === 'tasks') Object.assign(more, { status: 'queued', created: now });
+    const made = { id, name: `New ${n}`, ...more };
+    rows(device, list).push(made);
+    if (saved(world, device))
+      fates.set(id, { list, gone: false, by: device, name: made.name, namer: device });
+  } else if (deed === 'rename') {
+    row.name = `Name ${n}`;
+    if (saved(world, device)) edited(world, device, row, true);
+  } else if (deed === 'remove') {
+    remove(device, r, list, row);
+    if (saved(world, device)) takenOut(fates.get(row.id)!, device, true);
+  } else if (deed === 'undo') {
+    const { opens } = device;
+    const at = remove(device, r, list, row);
+    if (!saved(world, device)) return;
+    takenOut(fates.get(row.id)!, device, true);
+    // A page that died has no undo to offer any more.
+    if (device.opens !== opens) return;
+    if (r.chance(0.5)) device.sync(world.server, r, 0.2);
+    if (rows(device, list).some((x) => x.id === row.id)) return;
+    rows(device, list).splice(at, 0, row);
+    device.S[GONE[list]] = device.S[GONE[list]].filter((gone) => gone.id !== row.id);
+    if (saved(world, device)) takenOut(fates.get(row.id)!, device, false);
+  } else if (deed === 'finish' && list === 'tasks' && row.status !== 'done') {
+    Object.assign(row, { status: 'done', doneAt: now, sessionsLeft: 0 });
+    device.S.earned += 10;
+    device.here(({ coins }) => coins.recountCoins());
+    if (!saved(world, device)) return;
+    world.paid += 10;
+    edited(world, device, row);
+  } else if (deed === 'buy') {
+    const id = r.pick(Object.keys(PRICES));
+    if (!device.S.owned.includes(id)) device.S.owned.push(id);
+    device.here(({ coins }) => coins.recountCoins());
+    saved(world, device);
+  } else {
+    row.day = '2026-07-06';
+    device.here(({ store }) => store.save({ edit: false }));
+  }
+}
+
+/** The store is cleared. What only this device knew is lost with it, and so is what can be said of it. */
+function loseStore(world: World, device: Device): void {
+  for (const fate of world.fates.values()) {
+    if (fate.by !== device && fate.namer !== device) continue;
+    fate.by = null;
+    fate.name = null;
+  }
+  if (world.r.chance(0.5)) device.local.items.clear();
+  else device.local.items.delete(KEY);
+  device.open();
+}
+
+/** What must be the same everywhere: all but the steering of the synchronisation. */
+const content = (device: Device) =>
+  device.here(({ stamps }) =>
+    Object.entries(device.S)
+      .filter(([part]) => !['rev', 'fieldAt', 'activeSess', 'activeBreak', 'schema'].includes(part))
+      .map(([part, value]) => `${part}: ${stamps.canonJSON(value)}`)
+      .sort(),
+  );
+
+function settle(world: World): void {
+  for (let i = 0; i < 12; i++) {
+    for (const device of world.devices) device.sync(world.server, world.r, 0);
+    const [first, ...others] = world.devices.map(content);
+    if (others.every((other) => other.join() === first!.join())) return;
+  }
+  const [a, b, c] = world.devices.map(content);
+  expect(b).toEqual(a);
+  expect(c).toEqual(a);
+}
+
+function check(world: World): void {
+  const device = world.devices[0]!;
+  for (const [id, { list, gone, by, name }] of world.fates) {
+    const row = rows(device, list).find((x) => x.id === id);
+    if (by) expect(!row, `${id} should be ${gone ? 'gone' : 'there'}`).toBe(gone);
+    if (row && name && by) expect(row.name, `the name of ${id}`).toBe(name);
+  }
+  const { earned, owned, coins } = device.S;
+  expect(earned, 'coins counted twice').toBeLessThanOrEqual(world.paid);
+  expect(coins).toBe(Math.max(0, earned - owned.reduce((sum, id) => sum + PRICES[id]!, 0)));
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('three devices end equal, nothing is lost and nothing returns', async () => {
+  let time = Date.UTC(2026, 6, 6, 8);
+  const skew = new Map<string, number>();
+  const devices: Device[] = [];
+  for (const name of ['phone', 'laptop', 'tablet'])
+    devices.push(await Device.make(name, () => time + (skew.get(name) ?? 0)));
+
+  const only = process.env.SEED;
+  const worlds = only ? 1 : Number(process.env.WORLDS ?? 120);
+  for (let i = 0; i < worlds; i++) {
+    const seed = only ? Number(only) : i + 1;
+    const r = random(seed);
+    const world: World = { r, server: new FakeServer(), devices, fates: new Map(), paid: 0, n: 0 };
+    // Minutes, hours, some days ahead, or a clock that fell back by years.
+    for (const { name } of devices)
+      skew.set(name, r.pick([0, 0, 90_000, -40 * MINUTE, 5 * DAY, -9 * DAY, -6000 * DAY]));
+    for (const device of devices) {
+      device.local.items.clear();
+      device.open();
+    }
+    try {
+      for (let step = 0; step < 80; step++) {
+        time += r.pick([0, 1, 1000, 5 * MINUTE, 90 * MINUTE]);
+        const device = r.pick(devices);
+        if (r.chance(0.3)) device.sync(world.server, r, 0.25);
+        else if (r.chance(0.015)) device.here(() => loseStore(world, device));
+        else device.here(() => act(world, device));
+      }
+      settle(world);
+      check(world);
+    } catch (e) {
+      throw new Error(`In the world of SEED=${seed}: ${e instanceof Error ? e.message : e}`, { cause: e });
+    }
+  }
+}, 600_000);

@@ -1,0 +1,126 @@
+// Several devices of one account and a server, in one process. Each device is its own copy of the application's core
+// with its own store and its own clock; the network loses requests and answers.
+
+import { vi } from 'vitest';
+import type { Plain } from '../../base/records.ts';
+import type { State } from '../state.ts';
+import type { Random } from './random.ts';
+
+export class FakeStore {
+  items = new Map<string, string>();
+  /** Writes that still succeed before the page dies; then nothing is written until it is opened again. */
+  left = Number.POSITIVE_INFINITY;
+  full = false;
+
+  getItem = (key: string): string | null => this.items.get(key) ?? null;
+  setItem = (key: string, value: string): void => {
+    if (this.full) throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+    if (this.left <= 0) return;
+    this.left--;
+    this.items.set(key, value);
+  };
+  removeItem = (key: string): void => {
+    this.items.delete(key);
+  };
+}
+
+async function freshCore() {
+  vi.resetModules();
+  return {
+    state: await import('../state.ts'),
+    store: await import('../store.ts'),
+    disk: await import('../disk.ts'),
+    device: await import('../device.ts'),
+    meet: await import('../meet.ts'),
+    coins: await import('../coins.ts'),
+    stamps: await import('../stamps.ts'),
+  };
+}
+
+/** Refuses what was built on an older copy, and a save that would empty the account. */
+export class FakeServer {
+  data: State | null = null;
+  rev = 0;
+
+  put(data: State, rev: number, base: number | null): { rev: number } | { data: State; rev: number } {
+    const holds = (s: State) => s.tasks.length + s.goals.length + s.books.length + s.log.length > 0;
+    const empties = this.data && holds(this.data) && !holds(data) && !data.tasksGone.length;
+    if (this.data && (base !== this.rev || empties))
+      return { data: structuredClone(this.data), rev: this.rev };
+    this.data = structuredClone(data);
+    this.rev = Math.max(rev, this.rev + 1);
+    return { rev: this.rev };
+  }
+}
+
+export class Device {
+  readonly local = new FakeStore();
+  /** How often the page was opened. */
+  opens = 0;
+
+  private constructor(
+    readonly name: string,
+    private readonly core: Awaited<ReturnType<typeof freshCore>>,
+    private readonly clock: () => number,
+  ) {}
+
+  static async make(name: string, clock: () => number): Promise<Device> {
+    return new Device(name, await freshCore(), clock);
+  }
+
+  /** Everything a device does happens at its own time and on its own store. */
+  here<T>(work: (core: Awaited<ReturnType<typeof freshCore>>) => T): T {
+    vi.setSystemTime(this.clock());
+    vi.stubGlobal('localStorage', this.local);
+    return work(this.core);
+  }
+
+  get S(): State {
+    return this.core.state.S;
+  }
+
+  /** The page is opened, or opened again after it died. */
+  open(): void {
+    this.opens++;
+    this.local.left = Number.POSITIVE_INFINITY;
+    this.local.items.set('tolvek.token', 't');
+    this.local.items.set('tolvek.user', '{"id":"u1"}');
+    this.here(({ disk }) => disk.openState());
+  }
+
+  /** One pull and what follows from it. False when the network lost something on the way. */
+  sync(server: FakeServer, r: Random, loss: number): boolean {
+    return this.here(({ device, meet, store }) => {
+      if (r.chance(loss)) return false;
+      let push = true;
+      if (server.data) {
+        const data = structuredClone(server.data) as unknown as Plain;
+        const seen = server.rev;
+        device.setDev({ serverRev: seen });
+        const met = meet.meetServer(data, seen);
+        store.persistLocal();
+        push = met.push || met.plan;
+      }
+      return push ? this.push(server, r, loss) : true;
+    });
+  }
+
+  push(server: FakeServer, r: Random, loss: number): boolean {
+    return this.here(({ device, meet, store }) => {
+      for (let i = 0; i < 6; i++) {
+        if (r.chance(loss)) return false;
+        const copy = meet.forCloud();
+        const answer = server.put(copy, copy.rev, device.dev().serverRev ?? null);
+        if (r.chance(loss)) return false;
+        device.setDev({ serverRev: answer.rev });
+        if (!('data' in answer)) {
+          device.setDev({ lastPushedRev: copy.rev });
+          return true;
+        }
+        meet.mergeIn(answer.data, answer.rev);
+        store.persistLocal();
+      }
+      return false;
+    });
+  }
+}
