@@ -71,8 +71,6 @@ export interface Coming {
   initCloud(): Promise<void>;
   registerSW(): Promise<void>;
   ensurePush(): void;
-  /** Draws again when the planning engine answers later than the screen. */
-  followEngine(): void;
   walkStart(): void;
   startWeather(): void;
   startWhereabouts(): void;

@@ -10,7 +10,7 @@ import { loadWhere } from './frame/help-lines.ts';
 import { initI18n } from './frame/language.ts';
 import { liveWebStart } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
-import { render } from './frame/render.ts';
+import { render, requestRender } from './frame/render.ts';
 import * as functions from './functions.ts';
 import { checkReturn, watchVisits } from './visits.ts';
 
@@ -41,7 +41,7 @@ const BOOT: (() => unknown)[] = [
   },
   () => void board.registerSW?.().then(() => board.ensurePush?.(), ignore),
   liveWebStart,
-  () => board.followEngine?.(),
+  followEngine,
   () => board.walkStart?.(),
   () => board.startWeather?.(),
   () => board.startWhereabouts?.(),
@@ -62,6 +62,12 @@ function firstRender(): void {
   } catch (error) {
     console.error(error);
   }
+}
+
+/** A screen drawn before the planning engine has answered is drawn again when it does. */
+function followEngine(): void {
+  const engine = globalThis.TOLVEK_ENGINE;
+  if (engine && !engine.local) engine.onUpdate = requestRender;
 }
 
 /** What cannot be brought back is let go of, or it would fail at every start. */
