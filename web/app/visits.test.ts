@@ -1,0 +1,46 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from './base/board.ts';
+import { openState } from './core/disk.ts';
+import { clone, DEFAULTS, S } from './core/state.ts';
+import { setState } from './core/store.ts';
+import { checkReturn } from './visits.ts';
+
+const asked: string[] = [];
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 6, 6, 9) });
+  localStorage.clear();
+  openState();
+  asked.length = 0;
+  const names = ['rolloverDay', 'rebalanceIfNeeded', 'askCarry', 'revisionTick', 'floodCollect'] as const;
+  for (const name of names) board[name] = () => void asked.push(name);
+  board.carryCheck = () => asked.push('carryCheck') > 0;
+});
+afterEach(() => vi.useRealTimers());
+
+test.each([
+  ['the first day ever', null, 3, [], false],
+  ['another look on the same day', '2026-07-06', 3, [], false],
+  ['a new day', '2026-07-05', 3, ['rolloverDay', 'carryCheck', 'rebalanceIfNeeded'], true],
+  [
+    'a new day of somebody who never started',
+    '2026-07-05',
+    0,
+    ['rolloverDay', 'carryCheck', 'rebalanceIfNeeded'],
+    false,
+  ],
+])('%s', (_, last, starts, steps, lapsed) => {
+  const state = clone(DEFAULTS);
+  state.flags.lastOpenDay = last;
+  state.memory.starts = starts;
+  setState(state);
+  const { rev } = S;
+  checkReturn();
+  expect(asked).toEqual([...steps, 'revisionTick', 'floodCollect']);
+  expect([S.flags.lastOpenDay, S.flags.lapsePending]).toEqual(['2026-07-06', lapsed]);
+  // A save takes the lease from the device in somebody's hand.
+  expect(S.rev > rev).toBe(last !== '2026-07-06');
+  vi.advanceTimersByTime(1500);
+  expect(asked.includes('askCarry')).toBe(steps.length > 0);
+});
