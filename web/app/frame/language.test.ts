@@ -47,5 +47,5 @@ test('a choice is kept and painted once; one that fails to load changes nothing 
   library.loads = false;
   await setLanguage('fr');
   expect(S.locale).toBe('de-DE');
-  expect(document.getElementById('toast')?.textContent).toBe('errors.couldNotChange');
+  expect(document.getElementById('toast')?.textContent).toBe('errors.languageNotHere');
 });
