@@ -69,7 +69,7 @@ const counted: Finder = (t, i, f) => {
     const said = tail(t, k, words);
     if (said.length < words || said.some((w) => !/^\p{L}/u.test(w))) continue;
     const last = said[words - 1]!;
-    const one = [...said.slice(0, -1), singular(last)].join(' ');
+    const one = [...said.slice(0, -1), last.length < 4 ? last.replace(/s$/, '') : singular(last)].join(' ');
     const known =
       COUNTED.has(one) ||
       COUNTED.has(said.join(' ')) ||

@@ -13,7 +13,7 @@ const nothing = (): void => {};
 
 const FILLER = phrases(
   'soon|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|' +
-    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
+    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
 );
 const OPENING = phrases(
   'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap',

@@ -4,10 +4,10 @@ import type { Clue, Facts } from './facts.ts';
 import { phraseIn, phrases } from './phrases.ts';
 
 const EVENING = phrases(
-  'dinner|tonight|party|cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|bar|takeaway|bedtime|bed|clubbing|opera|karaoke',
+  'dinner|table|restaurant|tonight|party|cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|bar|takeaway|bedtime|bed|clubbing|opera|karaoke',
 );
 const MORNING = phrases(
-  'breakfast|wake|alarm|before school|before work|sunrise|morning|get up|school run|drop off',
+  'breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|school run|drop off',
 );
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
 
@@ -43,5 +43,8 @@ export function rangeOf(start: Clue, end: Clue, f: Facts, isToday: boolean): [nu
   const from = minuteOf(start, f, isToday);
   if (end.sure || end.min >= 780) return [from, end.min];
   const after = twice(end.min).find((min) => min > from);
+  // "shift 6-2" is over by the afternoon rather than at night.
+  if (after === undefined && from >= 720 && !start.sure)
+    return [from - 720, twice(end.min).find((min) => min > from - 720) ?? end.min];
   return [from, after ?? end.min % 720];
 }

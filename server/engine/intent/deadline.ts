@@ -12,8 +12,8 @@ import { at, spanAt } from './values.ts';
 const found = (t: readonly Token[], i: number): boolean => i >= 0 && t[i]!.taken;
 
 const HAND_IN = phrases(
-  'due on|due by|due in|due at|due|by|before|deadline is on|deadline is|deadline on|deadline|deadline of|no later than|not later than|latest by|latest|to hand in on|to hand in by|to hand in|to be handed in on|' +
-    'hand in by|due date is|due date|has to be done by|needs to be done by|must be done by|has to be in by|needs to be in by|is due on|is due|are due on|are due|due for|is due in|due this|needed by|needed for|it expires on|it expires|expires on|expires|expiring|it runs out on|it runs out|runs out on|runs out|it ends on|it ends|ends on|it closes on|it closes|closes on|closes|it is due on|it is due|valid until|which is due|cut off is|cutoff is|last day is',
+  'due on|due by|due at|due|by|before|deadline is on|deadline is|deadline on|deadline|deadline of|no later than|not later than|latest by|latest|to hand in on|to hand in by|to hand in|to be handed in on|' +
+    'hand in by|due date is|due date|has to be done by|needs to be done by|must be done by|has to be in by|needs to be in by|is due on|is due|are due on|are due|due for|due this|needed by|needed for|it expires on|it expires|expires on|expires|expiring|it runs out on|it runs out|runs out on|runs out|it ends on|it ends|ends on|it closes on|it closes|closes on|closes|it is due on|it is due|valid until|which is due|cut off is|cutoff is|last day is',
 );
 const lastOf = (day: DayFound): number => day.until ?? day.from;
 
@@ -38,6 +38,7 @@ const due: Finder = (t, i, f) => {
     if (f.day && !of) f.day = undefined;
     return take(t, i, of ? of.to : time.to);
   }
+  if (before && /^(?:breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep)$/.test(at(t, k))) return 0;
   if (before && !date) {
     // "before the exam on 15 December": done the day before.
     const until = Math.min(t.length, i + 9);
@@ -61,6 +62,8 @@ const due: Finder = (t, i, f) => {
     !/^(?:end|eow|eom|eod)$/.test(at(t, at(t, k) === 'the' ? k + 1 : k));
   const last = begins && date.from > f.today ? date.from - 1 : lastOf(date);
   let to = date.to;
+  if (/^(?:eod|cob|eob)$/.test(at(t, to))) to++;
+  else if (/^(?:at|by)$/.test(at(t, to)) && /^(?:eod|cob)$/.test(at(t, to + 1))) to += 2;
   const day = before && !begins ? Math.max(f.today, last - 1) : last;
   const clock = timeAt(t, /^(?:at|@|,|by|before)$/.test(at(t, to)) ? to + 1 : to);
   if (clock && (!clock.bare || (/^(?:at|by|before)$/.test(at(t, to)) && closes(t, clock.to)))) {

@@ -1,13 +1,13 @@
 // Clock times of a clause: a range, a time of day, the time itself, "in 20 minutes", "after 3".
 
 import type { Cue } from '../types.ts';
-import { closes, type Facts, type Finder, isWord, phraseOn, tail, take } from './facts.ts';
+import { closes, type Facts, type Finder, isWord, keep, phraseOn, tail, take } from './facts.ts';
 import { phraseAt, phraseIn, phrases } from './phrases.ts';
 import { type Time, timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt } from './values.ts';
 import { ATTENDED, NUMBERED } from './vocabulary.en.ts';
-import { DAYS } from './words.en.ts';
+import { DAYS, MONTHS } from './words.en.ts';
 
 export const clue = (time: Time) => ({ min: time.min, sure: time.sure, exact: time.exact });
 const found = (t: readonly Token[], i: number): boolean => i >= 0 && t[i]!.taken;
@@ -29,11 +29,14 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
   if (a.min === b.min) return null; // a 1-1 meeting
   const next = at(t, b.to);
   if (lengthAt(t, join) || /^(?:%|km|x|times|days|weeks|months|years|people|pages?)$/.test(next)) return null;
+  if (MONTHS.has(next) || t[b.to - 1]?.kind === 'ordinal') return null; // "12-16 Feb"
   if (b.bare && !closes(t, b.to) && phraseOn(ATTENDED, t, b.to) === 0) return null;
   if (bare && !prefix) {
     const named =
       f.attended ||
       DAYS.has(at(t, i - 1)) ||
+      MONTHS.has(at(t, i - 1)) ||
+      /^(?:ordinal|date)$/.test(t[i - 1]?.kind ?? '') ||
       /^(?:today|tomorrow)$/.test(at(t, i - 1)) ||
       f.said.some((w) => w === 'work' || w === 'busy' || w === 'free' || w === 'block');
     if (!named || (at(t, i - 1) === 'at' && at(t, join - 1) === 'to')) return null;
@@ -58,7 +61,7 @@ export const range: Finder = (t, i, f) => {
 const PART_WORDS: [ReturnType<typeof phrases>, Cue][] = [
   [
     phrases(
-      'first thing in the morning|first thing|in the early morning|in the morning|early morning|this morning|after breakfast|before work|before lunch|morning|early',
+      'first thing in the morning|first thing|in the early morning|in the morning|early morning|this morning|after breakfast|before work|before lunch|morning|early|am',
     ),
     'morning',
   ],
@@ -75,7 +78,7 @@ const PART_WORDS: [ReturnType<typeof phrases>, Cue][] = [
     'midday',
   ],
   [
-    phrases('in the afternoon|this afternoon|after lunch|afternoon|late afternoon|before dinner'),
+    phrases('in the afternoon|this afternoon|after lunch|afternoon|late afternoon|before dinner|pm'),
     'afternoon',
   ],
   [phrases('at dinner|with dinner|over dinner|at dinnertime'), 'dinner'],
@@ -86,7 +89,7 @@ const PART_WORDS: [ReturnType<typeof phrases>, Cue][] = [
     'evening',
   ],
 ];
-const BARE = /^(?:(?:morning|afternoon|evening|night)s?|early|lunchtime)$/;
+const BARE = /^(?:(?:morning|afternoon|evening|night)s?|am|pm|early|lunchtime)$/;
 export function partOf(t: readonly Token[], i: number): { cue: Cue; to: number; words: string } | null {
   for (const [table, cue] of PART_WORDS) {
     const length = phraseOn(table, t, i);
@@ -137,6 +140,10 @@ const clock: Finder = (t, i, f) => {
   }
   const time = timeAt(t, k);
   if (!time) return 0;
+  if (/^(?:start|kickoff|finish)$/.test(at(t, time.to)) && !isWord(t, time.to + 1)) {
+    f.at = clue(time);
+    return take(t, i, time.to + 1);
+  }
   if (time.bare) {
     if (word === 'for' || word === 'by') return 0;
     const behindDay = found(t, i - 1) && (f.day || f.rhythm || f.partDay);
@@ -163,6 +170,16 @@ const clock: Finder = (t, i, f) => {
     if (!prefixed && /^(?:km|pages?|x|%)$/.test(at(t, time.to))) return 0;
   }
   if (/^(?:about|around|approx|roughly|~)$/.test(word) && time.bare && !prefixed) return 0;
+  if (
+    word === 'for' &&
+    f.acts &&
+    !f.cutoff &&
+    !/^(?:set|schedule|plan|put|add|leave|meet|come|wake|ready)$/.test(f.said[0] ?? '')
+  ) {
+    // "order pizza for 7pm": to be there by then.
+    f.cutoff = { day: f.day?.from ?? null, clue: clue(time) };
+    return keep(t, i, time.to);
+  }
   f.at = clue(time);
   let to = time.to;
   while (/^(?:and|,|&)$/.test(at(t, to)) && f.moreTimes.length < 6) {

@@ -60,6 +60,8 @@ export const WINDOWS: Record<Cue, [number, number]> = {
 };
 
 /** A clause with its facts found; its title may be empty. */
+const BOOKED =
+  /^(?:book|reserve|order|get) (?:an? |the |us |me |my )*(?:\S+ )?(?:table|taxi|cab|uber|room|court|restaurant|flights?|trains?|hotel|seats?|slot|lane|pitch)\b/;
 export function facts(text: string, m: Moment): Found {
   const known = m.known.get(text);
   if (known) return known;
@@ -68,7 +70,15 @@ export function facts(text: string, m: Moment): Found {
   const f = factsOf(t, m, m.now);
   find(t, f, FINDERS);
   if (f.day || f.rhythm || f.at || f.part) protectedAt(t, f);
-  const found = { facts: f, title: titleOf(text, t), tokens: t };
+  let title = titleOf(text, t);
+  if (f.at && !f.end && !f.rhythm && BOOKED.test(title.words.join(' '))) {
+    // "book a table for Friday at 8": eight is the table's time; it is booked before.
+    f.cutoff = { day: f.day?.from ?? null, clue: f.at };
+    f.at = undefined;
+    f.day = undefined;
+    title = titleOf(text, tokens(text));
+  }
+  const found = { facts: f, title, tokens: t };
   m.known.set(text, found);
   return found;
 }

@@ -46,10 +46,17 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
     if (since && t[i]!.kind === 'word' && !found[i]!.taken) {
       const behind = found[i - 1]!.taken;
       const ahead = tail(t, i);
-      const plain = verbAt(DOING, ahead, 0) > 0 && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
+      const verb = verbAt(DOING, ahead, 0);
+      const plain = verb > 0 && isWord(t, i + verb) && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
       const held = HOLDS.test(at(t, i - 1));
       const lead = phraseAt(LEADS, ahead, 0) > 0 && headOf(t.slice(i)) < t.length - i;
-      const opens = acts && since > 1 && !held && plain && ahead.length > 1 && phraseAt(OPENS, ahead, 0) > 0;
+      const opens =
+        acts &&
+        since > 1 &&
+        !held &&
+        plain &&
+        !/^(?:on|at|by|for|in|with|from|to|and|is|are)$/.test(ahead[verb] ?? 'on') &&
+        phraseAt(OPENS, ahead, 0) > 0;
       if (lead && (behind || (!held && !/^(?:need|must)$/.test(ahead[0]!)))) join(i, i, true);
       else if (behind ? (plain && !held) || timedThing(t, i) : opens) join(i, i);
     }

@@ -23,6 +23,8 @@ const title: Finder = (t, i) => {
   let capitals = 0;
   for (let k = from; isWord(t, k); k++) {
     if (capital(t, k)) {
+      // "Watch Dune Part Two on Saturday"
+      if (/^(?:on|at|by|this|next|for|before)$/.test(t[k - 1]!.raw) && DAYS.has(t[k]!.w)) break;
       capitals++;
       to = k + 1;
     } else if (!SMALL.has(t[k]!.w) || !capitals) break;
@@ -122,6 +124,7 @@ const mentioned: Finder = (t, i) => {
 const BEFORE_NAME = words(
   'the|a|an|my|our|his|her|their|black|good|cyber|easter|shrove|ash|palm|super|casual|taco|holiday|that|freaky|fat|maundy|whit|white|clean',
 );
+const LINKS = /^(?:\d.*|on|at|by|and|or|with|for|from|to|is|in|the|i)$/;
 const named: Finder = (t, i, f) => {
   const token = t[i]!;
   const feast = feastAt(t, i - 1, f);
@@ -139,7 +142,7 @@ const named: Finder = (t, i, f) => {
     !/\d|week|morning|afternoon|evening|night/.test(next)
   )
     return keep(t, i, i + 1);
-  return owned && !/^\d/.test(next) && !closes(t, i + 1) ? keep(t, i, i + 1) : 0;
+  return owned && isWord(t, i + 1) && !LINKS.test(next) ? keep(t, i, i + 1) : 0;
 };
 
 /** What follows "because" explains; its days and times are not the task's. */

@@ -2,7 +2,7 @@
 
 import type { Kind, Period, Recurrence, Requirement } from '../types.ts';
 import { type Facts, isDoing } from './facts.ts';
-import { phraseAt, phraseIn, phrases, singular } from './phrases.ts';
+import { headIn, phraseAt, phraseIn, phrases, singular } from './phrases.ts';
 import type { Title } from './title.ts';
 import {
   ATTENDED,
@@ -11,6 +11,7 @@ import {
   EXAMS,
   LEARNING,
   NOT_EXAMS,
+  NOT_THERE,
   OUTCOMES,
   SMALL_ACTS,
   SMALL_PART,
@@ -37,7 +38,7 @@ export function isAttended(title: Title, f: Facts): boolean {
   if (MEETING.test(said[0] ?? '') && timed) return true;
   if (said.length === 1 && said[0] === 'work') return true;
   if (isDoing(said)) return false;
-  if (phraseIn(ATTENDED, said)) return true;
+  if (headIn(ATTENDED, NOT_THERE, said)) return true;
   const who = title.capitals[title.words.indexOf('with') + 1];
   return timed && title.words.includes('with') && who !== undefined && /^\p{Lu}/u.test(who);
 }
@@ -130,7 +131,7 @@ export function usualMinutes(title: Title, kind: 'event' | 'other'): number | un
   const acts = isDoing(said);
   if (kind === 'other' && /^(?:\d|no$)/.test(said[0] ?? '')) return undefined;
   for (const [table, minutes] of USUAL) {
-    const found = phraseIn(table, said);
+    const found = headIn(table, NOT_THERE, said);
     if (found && (!acts || found.at === 0)) return minutes;
   }
   if (kind === 'event') return 60;

@@ -60,6 +60,20 @@ export function verbAt(table: Phrases, said: readonly string[], at: number): num
   return 0;
 }
 
+/** The first phrase that names the thing itself: behind "wedding", "gift" says that it is no wedding. */
+export function headIn(
+  table: Phrases,
+  turned: Phrases,
+  said: readonly string[],
+): { at: number; length: number } | null {
+  for (let at = 0; at < said.length; at++) {
+    const length = phraseAt(table, said, at);
+    if (length && !phraseAt(turned, said, at + length)) return { at, length };
+    if (length) at += length;
+  }
+  return null;
+}
+
 /** The first phrase of the table anywhere among the words. */
 export function phraseIn(table: Phrases, said: readonly string[]): { at: number; length: number } | null {
   for (let at = 0; at < said.length; at++) {

@@ -38,7 +38,7 @@ export function sentences(text: string): Sentence[] {
       line = c !== ';';
     } else if ((c === '.' || c === '!' || c === '?') && /[\s)"']/.test(text[i + 1] ?? ' ')) {
       const before = text.slice(Math.max(from, i - 10), i);
-      const short = ABBREVIATION.test(before) || /(?:^|\s)(?:\d{1,2}|\p{L})$/u.test(before);
+      const short = ABBREVIATION.test(before) || /(?:^|\s)(?:\d{1,2}(?:\.\d{1,2})?|\p{L})$/u.test(before);
       if (c === '.' && short && i < text.length - 1) continue;
       cut(i + 1, i + 1);
       line = false;

@@ -45,7 +45,7 @@ interface Piece {
   when: boolean;
   rel: Relation | null;
   change: boolean; // to something there already
-  list: boolean; // a colon says that names follow
+  list: 'names' | 'tasks' | null; // what follows a colon
   strong: boolean;
 }
 
@@ -87,7 +87,7 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (l.change && !plainVerb(r.title) && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
   const buying = phraseAt(BUYING, l.title, 0) > 0 && l.title.length > 1;
-  if (l.list) return plainVerb(r.title) && r.title.length > 1 && isDoing(l.title);
+  if (l.list) return plainVerb(r.title) && r.title.length > 1 && (l.list === 'tasks' || r.when);
   const thing = named(r.title);
   const comma = /[,\-/+]/.test(r.joint) || listing;
   if (food && (buying || phraseIn(FOOD, l.title))) return false;
@@ -205,7 +205,12 @@ function piecesOf(
       when: says(read.facts),
       rel: pieces.length || rel?.each === false ? rel : null,
       change: change(text),
-      list: topic && !pieces.length,
+      list:
+        topic && !pieces.length
+          ? plainVerb(facts(text.slice(text.indexOf(':') + 1), m).title.words)
+            ? 'tasks'
+            : 'names'
+          : null,
       strong,
     };
     const last = pieces.at(-1);

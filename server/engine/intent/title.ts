@@ -40,6 +40,8 @@ const belongs = (token: Token, signs: RegExp): boolean =>
 function trimmed(t: readonly Token[]): Token[] {
   const list = t.filter((x) => !x.taken);
   const said = list.map(wordOf);
+  // "one more thing" by itself announces something and names nothing.
+  if (list.length > 1 && list.length < 5 && leadAt(said, 0) === list.length) return [];
   let from = 0;
   let to = list.length;
   for (let last = -1; last !== from && from < to; ) {

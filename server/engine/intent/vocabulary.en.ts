@@ -17,6 +17,13 @@ export const ATTENDED = phrases(
     'all hands|town hall|one on one|1 on 1|hearing|trial shift|volunteering|group session|session|tour|bus|ferry|tennis|badminton|squash|' +
     'basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|swim|date|nail|event',
 );
+/** Behind something attended, these make it another thing: a wedding gift is no wedding. */
+export const NOT_THERE = phrases(
+  'gift|present|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|invitation|card|prep|preparation|plan|planning|agenda|minutes|' +
+    'slide|bill|invoice|form|fee|money|deposit|outfit|dress|suit|cake|decoration|food|recipe|report|summary|email|letter|list|supplies|stuff|costume|speech|' +
+    'playlist|photo|video|recording|homework|assignment|essay|project|material|pack|box|voucher|refund|insurance|subscription|schedule|timetable|rota|idea|' +
+    'reference|feedback|shopping|cleanup|clean up|set up|setup|payment|thing|question|revision|reading|quote|contract|link|uniform|bottle|website|account|app|book|number|referral|result|drama|rehearsal dinner',
+);
 /** Attended things whose name takes a number behind it: "lecture 3" is not at three. */
 export const NUMBERED = phrases(
   'lecture|lab|lesson|class|exam|test|quiz|seminar|session|tutorial|meeting|workshop|match|game|part|interview|shift|bus|train|flight',
@@ -33,7 +40,7 @@ export const NOT_EXAMS = phrases(
 );
 
 export const DOING = phrases(
-  'buy|get|call|phone|ring|email|e mail|text|message|write|finish|start|do|clean|wash|cook|make|book|pay|send|read|study|revise|' +
+  'rsvp|drop off|pick up|drop by|drop in|go over|buy|get|call|phone|ring|email|e mail|text|message|write|finish|start|do|clean|wash|cook|make|book|pay|send|read|study|revise|' +
     'learn|practise|practice|go|take|bring|pick|drop|return|fix|repair|order|check|review|prepare|print|sign|submit|hand|apply|' +
     'register|renew|cancel|reply|answer|ask|tell|talk|speak|chat|meet|visit|see|watch|walk|run|water|feed|tidy|hoover|vacuum|iron|fold|pack|' +
     'unpack|sort|file|organise|organize|plan|research|update|upload|download|install|draft|edit|proofread|schedule|arrange|' +
@@ -56,7 +63,7 @@ export const ALSO_NOUNS = phrases(
   'run|walk|call|text|email|message|work|rest|play|swim|test|study|cook|book|post|mail|file|review|practice|exercise|journal|stretch|' +
     'shower|cycle|drive|train|interview|present|bath|water|iron|dust|record|film|draft|paint|plant|label|note|list|invoice|bill|code|' +
     'service|park|answer|update|plan|research|search|change|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|use|need|' +
-    'start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|reference|format|drill|polish|detail|bin|weed',
+    'start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|reference|format|contact|drill|polish|detail|bin|weed',
 );
 
 /** Verbs whose objects are a shopping list, and verbs whose objects are ticked off one by one. */
@@ -128,7 +135,7 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
 ).map(([text, minutes]) => [phrases(text), minutes]);
 /** With these verbs it is there already, or somebody else's. */
 export const SMALL_PART = phrases(
-  'send|print|read|review|submit|hand|upload|download|email|collect|return|check|proofread|discuss|ask|call|text|sign|buy|order|find|open|share|show|post|talk|tell|pick|drop|file|plan|choose|start|apply',
+  'go over|extend|shorten|bring|move|send|print|read|review|submit|hand|upload|download|email|collect|return|check|proofread|discuss|ask|call|text|sign|buy|order|find|open|share|show|post|talk|tell|pick|drop|file|plan|choose|start|apply|update|fix|edit|rehearse|practise|practice|watch|attend|present|give|think|look|work|correct|mark|grade|collect|chase|follow up',
 );
 
 /** Small things one does every day or not at all. */

@@ -30,6 +30,10 @@ const ASIDE = phrases(
   "remind me please|remind me|set a reminder for it|set a reminder|set reminder|create a reminder|create reminder|remind me about it|remind me of it|remind me of this|don't let me forget|dont let me forget|let me not forget",
 );
 
+const CALLS = phrases(
+  'call|chat|session|run|walk|ride|hike|nap|break|block|trip|visit|event|appointment|reminder',
+);
+
 const timed = (t: readonly Token[]): boolean =>
   t.some((_, i) => {
     const time = timeAt(t, i);
@@ -76,7 +80,8 @@ export function unwrap(t: Token[]): void {
     !/^(?:with|for|at|on|to|in|from|between|by|and|of)$/.test(at(t, to))
   )
     to++;
-  const thing = phraseIn(ATTENDED, tail(t, from, to - from));
+  const said = tail(t, from, to - from);
+  const thing = phraseIn(ATTENDED, said) ?? phraseIn(CALLS, said);
   if (placed || (thing && thing.at + thing.length === to - from && (adding ? true : timed(t)))) {
     if (adding || thing) take(t, head, from);
   } else if (thing && timed(t) && at(t, head) !== 'book') take(t, head, from);

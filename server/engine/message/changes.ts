@@ -528,6 +528,7 @@ const deadline: Reader = (c) => {
     if (of && !changing) thing.name = thing.name.replace(/ (?:is|has|was|got)(?: been)?$/, '');
     day = dayFrom(end + 1);
   }
+  if (thing?.name && !day && word >= 0) return [{ title: thing.name, unclear: 'edit' }];
   if (!thing?.name || !day) return null;
   if (PRONOUN.test(thing.name)) return [{ title: 'it', unclear: 'reference' }];
   return [
