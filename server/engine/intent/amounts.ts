@@ -41,7 +41,11 @@ const length: Finder = (t, i, f) => {
     if (found.minutes > f.length) f.length = found.minutes;
     return take(t, from, to);
   }
-  while (from > 0 && BEFORE_LENGTH.test(at(t, from - 1))) from--;
+  while (
+    from > 0 &&
+    (BEFORE_LENGTH.test(at(t, from - 1)) || (t[from - 1]!.taken && BEFORE_LENGTH.test(at(t, from - 2))))
+  )
+    from--;
   // "takes" belongs to the length, the "a" of a thing in front of it does not.
   while (from < i && /^(?:of|its|it's|like|at|another)$/.test(at(t, from)) && at(t, from + 1) !== 'least')
     from++;

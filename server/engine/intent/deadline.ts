@@ -12,7 +12,7 @@ import { at, spanAt } from './values.ts';
 const found = (t: readonly Token[], i: number): boolean => i >= 0 && t[i]!.taken;
 
 const HAND_IN = phrases(
-  'due on|due by|due at|due|by|before|deadline is on|deadline is|deadline on|deadline|deadline of|no later than|not later than|latest by|latest|to hand in on|to hand in by|to hand in|to be handed in on|' +
+  'due on|due by|due back on|due back|are due back on|is due back on|is due back|are due back|hand in|handin|due at|due|by|before|deadline is on|deadline is|deadline on|deadline|deadline of|no later than|not later than|latest by|latest|to hand in on|to hand in by|to hand in|to be handed in on|' +
     'hand in by|due date is|due date|has to be done by|needs to be done by|must be done by|has to be in by|needs to be in by|is due on|is due|are due on|are due|due for|due this|needed by|needed for|it expires on|it expires|expires on|expires|expiring|it runs out on|it runs out|runs out on|runs out|it ends on|it ends|ends on|it closes on|it closes|closes on|closes|it is due on|it is due|valid until|which is due|cut off is|cutoff is|last day is',
 );
 const lastOf = (day: DayFound): number => day.until ?? day.from;
@@ -22,6 +22,7 @@ const due: Finder = (t, i, f) => {
   const length = phraseAt(HAND_IN, tail(t, i), 0);
   if (!length || f.due || f.cutoff) return 0;
   const word = at(t, i);
+  if (word === 'hand' && !t.slice(0, i).some((x) => x.kind === 'word')) return 0;
   let k = i + length;
   while (/^(?:[:,(]|about|around|like|latest|at|on|is|the latest)$/.test(at(t, k)) && k < i + length + 3) k++;
   const before = word === 'before';
@@ -101,6 +102,12 @@ function partBy(t: Token[], i: number, k: number, f: Facts): number {
 /** "Friday deadline", "essay deadline is Friday": the day that follows or went before is the last. */
 const deadline: Finder = (t, i, f) => {
   const word = at(t, i);
+  const latest = word === 'latest' ? i : word === 'at' && at(t, i + 2) === 'latest' ? i + 2 : -1;
+  if (latest >= 0 && f.day && !f.due) {
+    f.due = { day: lastOf(f.day) };
+    f.day = undefined;
+    return take(t, i, latest + 1);
+  }
   if (word !== 'deadline' && word !== 'due') return 0;
   if (!f.day || f.due || (word === 'due' && !(found(t, i - 1) || i === t.length - 1))) return 0;
   f.due = { day: lastOf(f.day) };

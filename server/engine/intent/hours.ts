@@ -30,10 +30,13 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
   const next = at(t, b.to);
   if (lengthAt(t, join) || /^(?:%|km|x|times|days|weeks|months|years|people|pages?)$/.test(next)) return null;
   if (MONTHS.has(next) || t[b.to - 1]?.kind === 'ordinal') return null; // "12-16 Feb"
-  if (b.bare && !closes(t, b.to) && phraseOn(ATTENDED, t, b.to) === 0) return null;
+  const heads =
+    bare && !prefix && !t.slice(0, i).some((x) => x.kind === 'word' && !x.taken) && !next.endsWith('s');
+  if (b.bare && !closes(t, b.to) && phraseOn(ATTENDED, t, b.to) === 0 && !heads) return null;
   if (bare && !prefix) {
     const named =
       f.attended ||
+      heads ||
       DAYS.has(at(t, i - 1)) ||
       MONTHS.has(at(t, i - 1)) ||
       /^(?:ordinal|date)$/.test(t[i - 1]?.kind ?? '') ||
@@ -144,6 +147,8 @@ const clock: Finder = (t, i, f) => {
     f.at = clue(time);
     return take(t, i, time.to + 1);
   }
+  if (f.acts && /^(?:a|an|the|my)$/.test(at(t, i - 1)) && phraseOn(ATTENDED, t, time.to))
+    return keep(t, i, time.to); // for a 7am flight
   if (time.bare) {
     if (word === 'for' || word === 'by') return 0;
     const behindDay = found(t, i - 1) && (f.day || f.rhythm || f.partDay);
@@ -156,6 +161,19 @@ const clock: Finder = (t, i, f) => {
       t[k]!.kind === 'number' &&
       time.min <= 720 &&
       time.min > 0;
+    const opens =
+      f.attended &&
+      whole &&
+      t[k]!.kind === 'number' &&
+      !t.slice(0, k).some((x) => isWordy(x)) &&
+      time.min > 0 &&
+      time.min <= 720;
+    const thing = opens ? phraseOn(ATTENDED, t, time.to) : 0;
+    if (thing && !/s$/.test(at(t, time.to + thing - 1)) && closes(t, time.to + thing)) {
+      // "9 standup"
+      f.at = clue(time);
+      return take(t, k, time.to);
+    }
     const plain =
       named &&
       !f.acts &&
@@ -191,6 +209,8 @@ const clock: Finder = (t, i, f) => {
   }
   return take(t, i, to);
 };
+
+const isWordy = (x: Token): boolean => x.kind === 'word' && !x.taken;
 
 /** "in 20 minutes", "in an hour". */
 const ahead: Finder = (t, i, f) => {

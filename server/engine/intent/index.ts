@@ -2,7 +2,8 @@
 
 import { clockText, dayText } from '../days.ts';
 import { minuteOf, rangeOf } from './clock.ts';
-import { facts, fromRow, interpret, momentOf, reconcile } from './interpret.ts';
+import { fromRow, reconcile } from './given.ts';
+import { facts, interpret, momentOf } from './interpret.ts';
 import { split } from './split.ts';
 import { catFor } from './title.ts';
 import { clean } from './tokens.ts';

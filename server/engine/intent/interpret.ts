@@ -1,7 +1,7 @@
 // One clause read into one intent.
 
 import { clockMinute, clockText, dayNumber, dayText, localNow } from '../days.ts';
-import type { Cat, Context, Cue, Intent } from '../types.ts';
+import type { Context, Cue, Intent } from '../types.ts';
 import { AMOUNTS, protectedAt } from './amounts.ts';
 import { AFTER_FIXED, ASIDES } from './asides.ts';
 import { minuteOf, rangeOf } from './clock.ts';
@@ -111,6 +111,12 @@ function intentOf(source: string, f: Facts, title: Title): Intent {
   if (!f.day && f.partDay) f.day = { from: today + (f.partDay === 'next' ? 1 : 0), to: 0, form: 'plain' };
   const timed = f.at !== undefined || f.ahead !== undefined;
   if (timed && !f.day && !rhythm && !f.due) f.day = { from: f.starts ?? today, to: 0, form: 'plain' };
+  if (f.due && f.at && !f.end && !f.day && !f.attended && !rhythm) {
+    // "deadline is Friday, 5pm"
+    f.cutoff = { day: f.due.day, clue: f.at };
+    f.at = undefined;
+    f.due = undefined;
+  }
   const end = f.due !== undefined || f.cutoff !== undefined || f.until !== undefined;
   const said = f.length;
   const guess = said ?? usualMinutes(title, 'other');
@@ -270,74 +276,6 @@ function examTitle(title: Title): string {
   const text = title.text.split(' ').slice(from).join(' ');
   return text ? text[0]!.toUpperCase() + text.slice(1) : title.text;
 }
-
-/**
- * The model's words with the sentence's own facts: title, category, steps and, where none was said, a length come
- * from the model; every day, time, rhythm and amount is the reader's.
- */
-export function reconcile(reply: unknown, text: unknown, context: unknown) {
-  const intent = interpret(text, context);
-  const overrides: { field: string; said: unknown; model: unknown }[] = [];
-  if (!intent || typeof reply !== 'object' || reply === null) return { intent, overrides };
-  const inner = (reply as Record<string, unknown>)['intent'];
-  const model = (typeof inner === 'object' && inner !== null ? inner : reply) as Record<string, unknown>;
-  const title = clean(model['title']).replace(/\s+/g, ' ').slice(0, 60).trim();
-  if (title) {
-    intent.title = title;
-    delete intent.note;
-  }
-  if (CATS.includes(model['cat'] as Cat)) intent.cat = model['cat'] as Cat;
-  const steps = Array.isArray(model['steps']) ? model['steps'] : [];
-  const named = steps
-    .slice(0, 20)
-    .map((step: unknown) =>
-      clean(typeof step === 'string' ? step : (step as { name?: unknown } | null)?.name).slice(0, 90),
-    )
-    .filter(Boolean)
-    .slice(0, 6);
-  if (named.length) intent.steps = named.map((name) => ({ name, due: null }));
-  const minutes = Math.round(Number(model['estimateMin']));
-  if (facts(clean(text), momentOf(context)).facts.length === undefined && minutes >= 1 && minutes <= 24_000)
-    intent.estimateMin = minutes;
-  for (const field of ['startDate', 'deadline', 'endDate', 'at', 'endAt', 'dueAt'] as const) {
-    const other = model[field];
-    if (typeof other === 'string' && other && other !== intent[field])
-      overrides.push({ field, said: intent[field] ?? null, model: other.slice(0, 40) });
-  }
-  return { intent, overrides };
-}
-const CATS: readonly Cat[] = ['Study', 'Work', 'Startup', 'Fitness', 'Reading', 'Admin', 'Other'];
-
-/** A row of a shared goal: what somebody does, by when, and how many hours it may take. */
-export function fromRow(row: unknown, context: unknown): Intent | null {
-  if (typeof row !== 'object' || row === null) return null;
-  const { what, due, hours, mine } = row as Record<string, unknown>;
-  const said = clean(what);
-  if (!said) return null;
-  const last = dayNumber(due) === null ? undefined : (due as string);
-  const read = interpret(said, context);
-  const title = read?.title ?? said.slice(0, 60);
-  if (mine === false)
-    return {
-      kind: 'checkpoint',
-      title,
-      cat: read?.cat ?? 'Other',
-      priority: 2,
-      source: said,
-      ...(last ? { deadline: last } : {}),
-    };
-  if (read && ROLLING.includes(read.kind)) return { ...read, ...(last ? { endDate: last } : {}) };
-  const minutes = Math.round(Number(hours) * 60);
-  const sized = minutes >= 1 && minutes <= 24_000 ? minutes : read?.estimateMin;
-  const intent: Intent = read ?? { kind: 'task', title, cat: 'Other', priority: 2, source: said };
-  return {
-    ...intent,
-    kind: (sized ?? 0) > 75 || !sized ? 'project' : 'task',
-    ...(sized ? { estimateMin: sized } : {}),
-    ...(last ? { deadline: last } : {}),
-  };
-}
-const ROLLING: readonly string[] = ['recurring_time', 'recurring_frequency', 'habit', 'total_quantity'];
 
 export function interpret(text: unknown, context: unknown): Intent | null {
   const said = clean(text);

@@ -48,7 +48,7 @@ const LABEL = phrases(
     'stage|sheet|assignment|homework|hw|draft|act|scene|iphone|windows|ps|formula|category|type|class|group|team|lesson|option|plan|tier|apartment|apt|bus|line|highway|channel|studio|hall|world war|formula|covid|figure|table|appendix|page|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|task|item|track|score|over|under',
 );
 /** "chapter 3", "chapters 3, 4 and 5", "week 2 readings". */
-const numbered: Finder = (t, i) => {
+const numbered: Finder = (t, i, f) => {
   const label = phraseOn(LABEL, t, i);
   let k = i + label;
   if (at(t, k) === '#') k++;
@@ -64,6 +64,9 @@ const numbered: Finder = (t, i) => {
     /^(?:a|per|every|each|this|next)$/.test(at(t, i - 1))
   )
     return 0;
+  // "study group 4 to 6" is at four; "lectures 5-9" are five lectures.
+  const ranged = /^(?:-|to)$/.test(at(t, k + 1)) && t[k + 2]?.kind === 'number';
+  if (ranged && !f.acts && !/s$/.test(t[k - 1]!.w) && f.attended) return 0;
   let to = k + 1;
   while (
     /^(?:,|and|to|-|&|or)$/.test(at(t, to)) &&

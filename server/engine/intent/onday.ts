@@ -63,7 +63,15 @@ function isWhen(t: readonly Token[], i: number, { prefix, start, day }: Place): 
   const word = at(t, start);
   const before = at(t, i - 1);
   if (day.form === 'month') return /^(?:in|during|over|sometime|from|starting)$/.test(prefix);
-  if (day.form === 'feast') return prefix !== '' || closes(t, day.to);
+  if (day.form === 'feast') {
+    // A bare "christmas" is as often what the thing is about.
+    const bare = day.to === start + 1 && word !== 'nye';
+    return (
+      prefix !== '' ||
+      (!bare && (closes(t, day.to) || phraseOn(ATTENDED, t, day.to) > 0)) ||
+      (word === 'nye' && phraseOn(ATTENDED, t, day.to) > 0)
+    );
+  }
   if (prefix === 'in' && day.form !== 'plain') return false;
   if (/^(?:1\/2|1\/4|3\/4|2\/3|1\/3|24\/7)$/.test(word) && prefix !== 'on') return false;
   if (WORDLIKE.has(word) && /^(?:the|in|a)$/.test(prefix || before)) return false;

@@ -40,6 +40,8 @@ export function relationOf(t: readonly Token[]): { rel: Relation; from: number; 
     }
     if (next === 'that' && !/^\p{L}/u.test(at(t, i + 2)))
       return { rel: { side, days, each: false }, from, to: i + 2 };
+    if (!days && i > 0 && next === '' && /^\p{L}/u.test(at(t, i - 1)))
+      return { rel: { side, days: 0, each: false }, from: i, to: i + 1 };
     if (days && (next === '' || /^[,.;!?]$/.test(next)))
       return { rel: { side, days, each: false }, from, to: i + 1 };
   }

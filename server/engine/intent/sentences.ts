@@ -53,6 +53,10 @@ const GENERIC = words(
     'my|the|a|note|notes|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|day|dump|this|is',
 );
 
+/** A sentence that only says more about the one before it. */
+const IT =
+  /^(?:it(?:'s| is|s)? (?:due|on|at|by|only|about|around|a |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |probably \d|about \d|around \d|maybe \d)/i;
+
 export interface Heading {
   day: number | null;
   generic: boolean; // it only says that things follow: "Tomorrow:", "3 things to do:"
@@ -84,8 +88,16 @@ export function gathered(text: string, m: Moment): Sentence[] {
   let day: number | null = null;
   for (let i = 0; i < all.length; i++) {
     const one = all[i]!;
-    const t = tokens(one.text);
-    const heading = one.line && /:$/.test(one.text) && i + 1 < all.length ? headingOf(t, m) : null;
+    const last = list.at(-1);
+    if (last && !one.line && IT.test(one.text)) {
+      // "The tax return. It's due on the 31st."
+      last.text = `${last.text.replace(/[.!?]+$/, '')}, ${one.text}`;
+      continue;
+    }
+    const next = all[i + 1];
+    const above = !one.bullet && next?.bullet === true && isName(one.text);
+    if (above && !one.text.endsWith(':')) one.text += ':';
+    const heading = one.line && next && /:$/.test(one.text) ? headingOf(tokens(one.text), m) : null;
     if (heading?.generic) {
       day = heading.day;
       continue;

@@ -45,6 +45,7 @@ interface Piece {
   when: boolean;
   rel: Relation | null;
   change: boolean; // to something there already
+  named: boolean; // it begins with a capital letter, as names do
   list: 'names' | 'tasks' | null; // what follows a colon
   strong: boolean;
 }
@@ -83,6 +84,8 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   const food = phraseAt(FOOD, r.title, 0) === r.title.length;
   if (food && (l.change || phraseIn(FOOD, l.title))) return false;
   if (isRemark(r.facts.said)) return false;
+  if (/^\d+ (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests)$/.test(r.title.join(' ')))
+    return false;
   if (r.change || r.strong) return true;
   if (l.change && !plainVerb(r.title) && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
@@ -104,7 +107,10 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (/\bbut\b/.test(r.joint)) return false;
   if (buying) return thing && !food && (r.when || comma);
   if (phraseAt(CHECKING, l.title, 0) && isDoing(l.title) && !l.when)
-    return thing && (r.when || (comma && !phraseIn(CALLABLE, r.title)));
+    return (
+      (thing && (r.when || (comma && !phraseIn(CALLABLE, r.title)))) ||
+      (listing && !r.named && /,/.test(r.joint))
+    );
   if (l.when && (r.when || thing))
     return !/^(?:the|a|an|my|his|her)$/.test(r.facts.said[0] ?? '') || r.when || comma;
   if (isDoing(l.title)) return thing && comma && (r.when || l.title.length > 1);
@@ -212,6 +218,7 @@ function piecesOf(
             : 'names'
           : null,
       strong,
+      named: /^\p{Lu}/u.test(read.title.capitals[0] ?? ''),
     };
     const last = pieces.at(-1);
     if (last && !begins(last, piece, listing)) {

@@ -42,6 +42,7 @@ function trimmed(t: readonly Token[]): Token[] {
   const said = list.map(wordOf);
   // "one more thing" by itself announces something and names nothing.
   if (list.length > 1 && list.length < 5 && leadAt(said, 0) === list.length) return [];
+  if (said.every((w) => /^(?:it|it's|its|it'll|this|that|and|,)$/.test(w))) return [];
   let from = 0;
   let to = list.length;
   for (let last = -1; last !== from && from < to; ) {
@@ -60,7 +61,7 @@ function trimmed(t: readonly Token[]): Token[] {
   }
   for (let last = -1; last !== to && to - from > 1; ) {
     last = to;
-    while (to - from > 1 && !belongs(list[to - 1]!, /^["'?%+)£$€]$/)) to--;
+    while (to - from > 1 && !belongs(list[to - 1]!, /^["'%+)£$€]$/)) to--;
     if (list[to - 1]!.raw === ')' && !said.slice(Math.max(from, to - 60), to).includes('(')) to--;
     for (let length = 4; length > 0; length--) {
       if (to - from > length && phraseAt(BACK, said, to - length) === length) {
@@ -123,7 +124,9 @@ export function titleOf(text: string, t: readonly Token[]): Title {
       .join(' ')
       .slice(0, MOST_LETTERS)
       .replace(/[\s,;:.(-]+$/, '');
-    short = short.replace(/[\ud800-\udbff]$/, '');
+    short = short
+      .replace(/[\ud800-\udbff]$/, '')
+      .replace(/(?: (?:the|a|an|to|of|and|with|my|for|in|on|at|is|are|i|or))+$/i, '');
   }
   return {
     text: short,

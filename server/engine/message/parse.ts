@@ -1,6 +1,6 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
-import { dayNumber, dayText } from '../days.ts';
+import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { sentences } from '../intent/sentences.ts';
@@ -137,6 +137,13 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item
       const on = day + (clause.rel.side === 'after' ? clause.rel.days : -clause.rel.days);
       intent.startDate = dayText(Math.max(on, m.today));
       intent.onDay = true;
+    } else if (!clause.rel.each && !clause.rel.days && clause.rel.side === 'after' && endOf(last)) {
+      // "work 8 to 4, gym after": from the end of what has its hours.
+      intent.windows = [{ from: endOf(last)!, to: '', hard: true }];
+      if (!intent.startDate && anchor !== null) {
+        intent.startDate = dayText(anchor);
+        intent.onDay = true;
+      }
     } else if (
       !clause.rel.each &&
       !clause.rel.days &&
@@ -172,4 +179,14 @@ function copies(item: Omit<Item, 'ref'>, intent: Intent, said: number | undefine
   item.copies = amount.n;
   const title = intent.title.slice(t[amount.to]!.from);
   intent.title = title[0]!.toUpperCase() + title.slice(1);
+}
+
+/** When the thing before is over, if it is an event that says so. */
+function endOf(item: Item | undefined): string | null {
+  const intent = item?.intent;
+  if (!intent || !('kind' in intent) || intent.kind !== 'event' || intent.recurrence || !intent.at)
+    return null;
+  if (intent.endAt) return intent.endAt;
+  const start = clockMinute(intent.at);
+  return start === null ? null : clockText(Math.min(1439, start + (intent.estimateMin ?? 60)));
 }

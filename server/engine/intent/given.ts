@@ -1,0 +1,74 @@
+// Readings that start from something given: a language model's words for a sentence, a row of a shared goal.
+
+import { dayNumber } from '../days.ts';
+import type { Cat, Intent } from '../types.ts';
+import { facts, interpret, momentOf } from './interpret.ts';
+import { clean } from './tokens.ts';
+
+/**
+ * The model's words with the sentence's own facts: title, category, steps and, where none was said, a length come
+ * from the model; every day, time, rhythm and amount is the reader's.
+ */
+export function reconcile(reply: unknown, text: unknown, context: unknown) {
+  const intent = interpret(text, context);
+  const overrides: { field: string; said: unknown; model: unknown }[] = [];
+  if (!intent || typeof reply !== 'object' || reply === null) return { intent, overrides };
+  const inner = (reply as Record<string, unknown>)['intent'];
+  const model = (typeof inner === 'object' && inner !== null ? inner : reply) as Record<string, unknown>;
+  const title = clean(model['title']).replace(/\s+/g, ' ').slice(0, 60).trim();
+  if (title) {
+    intent.title = title;
+    delete intent.note;
+  }
+  if (CATS.includes(model['cat'] as Cat)) intent.cat = model['cat'] as Cat;
+  const steps = Array.isArray(model['steps']) ? model['steps'] : [];
+  const named = steps
+    .slice(0, 20)
+    .map((step: unknown) =>
+      clean(typeof step === 'string' ? step : (step as { name?: unknown } | null)?.name).slice(0, 90),
+    )
+    .filter(Boolean)
+    .slice(0, 6);
+  if (named.length) intent.steps = named.map((name) => ({ name, due: null }));
+  const minutes = Math.round(Number(model['estimateMin']));
+  if (facts(clean(text), momentOf(context)).facts.length === undefined && minutes >= 1 && minutes <= 24_000)
+    intent.estimateMin = minutes;
+  for (const field of ['startDate', 'deadline', 'endDate', 'at', 'endAt', 'dueAt'] as const) {
+    const other = model[field];
+    if (typeof other === 'string' && other && other !== intent[field])
+      overrides.push({ field, said: intent[field] ?? null, model: other.slice(0, 40) });
+  }
+  return { intent, overrides };
+}
+const CATS: readonly Cat[] = ['Study', 'Work', 'Startup', 'Fitness', 'Reading', 'Admin', 'Other'];
+
+/** A row of a shared goal: what somebody does, by when, and how many hours it may take. */
+export function fromRow(row: unknown, context: unknown): Intent | null {
+  if (typeof row !== 'object' || row === null) return null;
+  const { what, due, hours, mine } = row as Record<string, unknown>;
+  const said = clean(what);
+  if (!said) return null;
+  const last = dayNumber(due) === null ? undefined : (due as string);
+  const read = interpret(said, context);
+  const title = read?.title ?? said.slice(0, 60);
+  if (mine === false)
+    return {
+      kind: 'checkpoint',
+      title,
+      cat: read?.cat ?? 'Other',
+      priority: 2,
+      source: said,
+      ...(last ? { deadline: last } : {}),
+    };
+  if (read && ROLLING.includes(read.kind)) return { ...read, ...(last ? { endDate: last } : {}) };
+  const minutes = Math.round(Number(hours) * 60);
+  const sized = minutes >= 1 && minutes <= 24_000 ? minutes : read?.estimateMin;
+  const intent: Intent = read ?? { kind: 'task', title, cat: 'Other', priority: 2, source: said };
+  return {
+    ...intent,
+    kind: (sized ?? 0) > 75 || !sized ? 'project' : 'task',
+    ...(sized ? { estimateMin: sized } : {}),
+    ...(last ? { deadline: last } : {}),
+  };
+}
+const ROLLING: readonly string[] = ['recurring_time', 'recurring_frequency', 'habit', 'total_quantity'];

@@ -1,0 +1,171 @@
+// Things moved to another day or time, and things taken off: "push the report to tomorrow", "lecture is cancelled".
+
+import { clockText, dayText } from '../days.ts';
+import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
+import type { Time } from '../intent/times.ts';
+import { at, lengthAt } from '../intent/values.ts';
+import { ATTENDED, BIG } from '../intent/vocabulary.en.ts';
+import type { Op } from '../types.ts';
+import {
+  type Change,
+  type Clause,
+  destination,
+  each,
+  minute,
+  type Named,
+  namedIn,
+  PRONOUN,
+  type Reader,
+  sound,
+  when,
+} from './naming.ts';
+
+const NO_PLACE = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture)$/;
+const MOVING = phrases(
+  'move|push|push back|shift|reschedule|bring forward|postpone|delay|put off|put back|change|switch|rebook|bump|pull forward|defer',
+);
+export const move: Reader = (c) => {
+  const verb = phraseAt(MOVING, c.said, 0);
+  if (!verb) return moved(c);
+  const word = c.said[0]!;
+  if (/^(?:deadline|due date)$/.test(c.said.find((w) => w === 'deadline') ?? '')) return null;
+  const to = destination(c, verb + 1);
+  const late = /^(?:postpone|delay|reschedule|put|defer)$/.test(word);
+  if (to && at(c.t, to.at) === 'on' && !late) return null;
+  if (PRONOUN.test(c.said[verb] ?? '') && (to || late || c.t.length < 7))
+    return [{ ...(to ? moveOf(c, { name: 'it', all: false }, to) : {}), title: 'it', unclear: 'reference' }];
+  if (!to) {
+    const by =
+      c.said.some((_, i) => i > verb && lengthAt(c.t, i) !== null) ||
+      /\b(?:earlier|later|back|forward|up)$/.test(c.said.join(' '));
+    const thing = namedIn(c, verb, c.t.length);
+    const known =
+      phraseIn(ATTENDED, c.said.slice(verb)) !== null ||
+      BIG.some(([table]) => phraseIn(table, c.said.slice(verb)));
+    if (by && known) return [{ title: thing.name || 'it', unclear: 'edit' }];
+    if (!late || word === 'put' || !thing.name || (word !== 'postpone' && !known)) return null;
+    return [{ op: { action: 'move', target: thing.name, ...when(thing) }, title: thing.name }];
+  }
+  const thing = namedIn(c, verb, to.at);
+  if (!thing.name && thing.time && /^(?:my|the)$/.test(c.said[verb] ?? ''))
+    return [{ title: 'it', unclear: 'edit' }];
+  if (!thing.name || NO_PLACE.test(thing.name)) return null;
+  if (word === 'change' && to.time === undefined && phraseIn(ATTENDED, c.said.slice(verb)) === null)
+    return null;
+  return [moveOf(c, thing, to)];
+};
+function moveOf(c: Clause, thing: Named, to: { day?: number; time?: Time }): Change {
+  const op: Op = { action: 'move', target: thing.name, ...when(thing) };
+  if (to.day !== undefined) op.date = dayText(to.day);
+  if (to.time) op.start = clockText(minute(c, to.time, (to.day ?? thing.day) === c.m.today));
+  return { op, title: thing.name };
+}
+/** "the dentist has been moved to Friday", "lecture is now at 3". */
+function moved(c: Clause): Change[] | null {
+  const found =
+    /^(.{2,60}?) (?:has been |was |is |got |has |have been |are |been )?(?:now |been )?(?:moved|rescheduled|pushed|postponed|changed) (?=to|for|until|from)/.exec(
+      c.said.join(' '),
+    );
+  const now = found
+    ? -1
+    : c.said.findIndex((w, i) => w === 'now' && /^(?:is|are)$/.test(c.said[i - 1] ?? ''));
+  if (!found && now < 2) return null;
+  const end = found ? found[1]!.split(' ').length : now - 1;
+  if (!found && /^(?:due|the)$/.test(at(c.t, now + 1))) return null;
+  const rest = found
+    ? destination(c, end)
+    : destination({ ...c, t: [...c.t.slice(0, now), { ...c.t[now]!, w: 'to' }, ...c.t.slice(now + 1)] }, now);
+  const thing = namedIn(c, 0, end);
+  if (!rest || !thing.name) return null;
+  return PRONOUN.test(thing.name) ? [{ title: 'it', unclear: 'reference' }] : [moveOf(c, thing, rest)];
+}
+
+const DROPPING = /^(?:cancel|drop|skip|delete|remove|scrap|bin|ditch|bail|clear)$/;
+const CONTRACT =
+  /^(?:membership|subscription|account|contract|tickets?|trial|policy|order|card|insurance|plan|debit|booking|licence|license|pass|photos?|files?|app|emails?|link|reservation|direct|intro|package|delivery|phone|newsletter)$/;
+const PLANNED = phrases(
+  'study block|block|session|study session|revision|workout|laundry|cleaning|shopping|groceries|errand|reading|plan|plans|practice|run|walk|task|everything|event|all',
+);
+export const drop: Reader = (c) => {
+  const word = c.said[0]!;
+  const cleared =
+    /^clear (?:off )?(?:everything (?:off|from|on) )?(?:my|the) (?:whole |entire )?(?:schedule|calendar|plans|agenda|diary)\b/.exec(
+      c.said.join(' '),
+    );
+  if (cleared) {
+    const { day } = namedIn(c, cleared[0].split(' ').length, c.t.length);
+    return day === undefined
+      ? [{ title: 'events', unclear: 'edit' }]
+      : [{ op: dropOf({ name: 'events', day, all: true }), title: 'events' }];
+  }
+  if (!DROPPING.test(word)) return dropped(c);
+  let from = 1;
+  if (/^(?:off|by|out|in|round|around|over|me)$/.test(at(c.t, from))) return null;
+  if (word === 'bail' && at(c.t, from) === 'on') from++;
+  if (PRONOUN.test(at(c.t, from)) && c.t.length <= 5) return [{ title: 'it', unclear: 'reference' }];
+  const rest = c.said.slice(from);
+  if (
+    !rest.length ||
+    rest.some((w) => CONTRACT.test(w)) ||
+    /^(?:by|before|due)$/.test(rest.find((w) => /^(?:by|before|due)$/.test(w)) ?? '')
+  )
+    return null;
+  if (
+    rest.includes('from') &&
+    !/^(?:calendar|plan|schedule|list|diary|day|today|tomorrow)$/.test(rest.at(-1)!)
+  )
+    return null;
+  const thing = namedIn(c, from, c.t.length);
+  const attended = phraseIn(ATTENDED, rest) !== null;
+  const planned = phraseIn(PLANNED, rest) !== null;
+  const big = BIG.some(([table]) => phraseIn(table, rest) !== null);
+  const dated = thing.day !== undefined || thing.time !== undefined;
+  const plain = word === 'skip' || word === 'drop' || word === 'ditch' || word === 'scrap';
+  const known =
+    /^["']$/.test(rest[0]!) ||
+    attended ||
+    rest.includes('task') ||
+    (thing.all && dated) ||
+    (planned && (dated || plain)) ||
+    (big && plain) ||
+    (plain && dated && word !== 'drop');
+  if (!known) return null;
+  const end = /^(?:calendar|plan|schedule|list|diary)$/.test(rest.at(-1)!)
+    ? rest.lastIndexOf('from') + from
+    : c.t.length;
+  return sound(each(c, from, end > from ? end : c.t.length, dropOf));
+};
+const dropOf = (thing: Named): Op => ({
+  action: 'drop',
+  target: thing.name,
+  ...when(thing),
+  ...(thing.all ? { all: true as const } : {}),
+});
+
+/** "tomorrow's lecture is cancelled", "no lecture tomorrow", "I can't make the meeting on Thursday". */
+function dropped(c: Clause): Change[] | null {
+  const said = c.said.join(' ');
+  const attended = phraseIn(ATTENDED, c.said) !== null;
+  const off =
+    /^(.{2,80}?) (?:is |are |was |got |has been |have been |been )*(?:cancelled|canceled|called off|not happening|(?<=\b(?:is|are|was) )off)(?: .{0,30})?$/.exec(
+      said,
+    );
+  if (off && attended && !/^(?:i|we|day)\b/.test(said)) {
+    const end = off[1]!.split(' ').length;
+    const thing = namedIn(c, 0, end);
+    const after = namedIn(c, end, c.t.length);
+    if (thing.day === undefined && after.day !== undefined) thing.day = after.day;
+    return thing.name ? [{ op: dropOf(thing), title: thing.name }] : null;
+  }
+  const lead =
+    /^(?:i )?(?:can't|cant|cannot|can not|won't|wont|am not|i'm not|im not|not) (?:be able to )?(?:make it to|make|go to|going to|attend|do|come to|get to|going)(?= )/.exec(
+      said,
+    );
+  const no = c.said[0] === 'no' && attended;
+  if (!attended || (!lead && !no)) return null;
+  const from = lead ? lead[0].split(' ').length : 1;
+  const thing = namedIn(c, from, c.t.length);
+  if (no && thing.day === undefined) return null;
+  if (PRONOUN.test(thing.name)) return [{ title: 'it', unclear: 'reference' }];
+  return thing.name ? [{ op: dropOf({ ...thing, all: false }), title: thing.name }] : null;
+}
