@@ -1,0 +1,3 @@
+// What the harbour offers by name.
+export { harbourAmbience } from './plate.ts';
+export { harbourWeather, refreshWeather, repaintSky, setWeather, startWeather } from './weather.ts';

@@ -1,0 +1,149 @@
+// The harbour under its own skin: a grey inlet, two ranges of hills, the lighthouse on its island and cottages on
+// the sea wall. Drawn from the same state as the other picture, so both always say the same about the day.
+import type { Sky } from '../../lib/globals.d.ts';
+import { stitchEl as el, glitter, packed, path, tone, whole } from './ink.ts';
+import {
+  discoveryToday,
+  type HarbourDressRecord,
+  harbourDress,
+  harbourLayout,
+  landmarkCount,
+} from './own.ts';
+import {
+  STITCH_INK,
+  STITCH_LIGHT,
+  STITCH_SKY,
+  stitchBank,
+  stitchHills,
+  stitchPaints,
+  stitchWall,
+  stitchWater,
+  wallOf,
+} from './stitch-land.ts';
+import {
+  STITCH_DRESS,
+  STITCH_WAKES,
+  stitchBoat,
+  stitchBuoy,
+  stitchCottage,
+  stitchDiscovery,
+  stitchJetty,
+  stitchSpill,
+  stitchTower,
+} from './stitch-things.ts';
+import type { HarbourLayout } from './world.ts';
+
+export const STITCH_CROPS = { hero: '0 0 380 224', thumb: '0 74 380 150' } as const;
+
+/** Cottages in the order homes are built: the eaves' left corner and the width. */
+export const STITCH_HOMES = [
+  { id: 'h_room', x: 18, y: 128, w: 36 },
+  { id: 'h_studio', x: 58, y: 120, w: 44 },
+  { id: 'h_flat', x: 106, y: 134, w: 28 },
+  { id: 'h_house', x: 136, y: 126, w: 30 },
+  { id: 'h_manor', x: 0, y: 140, w: 18 },
+] as const;
+
+export interface StitchState {
+  sky: string;
+  reach: number;
+  momentum: number;
+  built: number;
+  lights: number;
+}
+
+export interface StitchExtras {
+  dress: HarbourDressRecord;
+  lay: HarbourLayout;
+  discovery: boolean;
+  buoys: number;
+}
+
+export const stitchExtras = (): StitchExtras => ({
+  dress: harbourDress(),
+  lay: harbourLayout(),
+  discovery: discoveryToday(),
+  buoys: landmarkCount(),
+});
+
+/** The harbour's own look lies over the whole page. */
+export const stitchSkinOn = (): boolean => document.documentElement.dataset['skin'] === 'harbour';
+
+const BOLLARDS =
+  'M135.8 172.5V168H135V166.5Q138.5 165 142 166.5V168H141.2V172.5ZM90.8 172.5V168.6H90V167.4Q93 166.2 96 167.4V168.6H95.2V172.5Z';
+
+const BOATS = { x: 232, y: 188, most: 120 };
+
+/** A sideways move of the other picture's world, in this one's. */
+const moved = (dx: unknown) => ((Number(dx) || 0) * 380) / 393;
+
+export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchExtras()): string {
+  const sky = (Object.hasOwn(STITCH_SKY, st.sky) ? st.sky : 'day') as Sky;
+  const { dress, lay } = extras;
+  const lamp = dress.lamp ? STITCH_DRESS.lamp[dress.lamp] : STITCH_INK.lamp;
+  const paint = dress.paint ? STITCH_DRESS.roof[dress.paint] : null;
+
+  let out =
+    stitchPaints(sky, lamp, STITCH_WAKES) +
+    stitchHills(sky) +
+    stitchTower(sky, st.reach, lamp) +
+    stitchWater(sky) +
+    path(packed(glitter(320, 163, 200, 4, 9, 4)), lamp, { 'fill-opacity': STITCH_LIGHT[sky].glow });
+
+  for (let i = 0; i < whole(extras.buoys, 0, 8); i++) out += stitchBuoy(sky, i);
+  if (extras.discovery) out += stitchDiscovery(sky, lamp);
+  if (!lay['boat']?.hidden) {
+    const { x: mooring, y, most } = BOATS;
+    const x = mooring + Math.min(most, Math.max(-most, moved(lay['boat']?.dx)));
+    out += el(
+      'g',
+      { transform: `translate(${x.toFixed(1)} ${y})`, 'data-boat': dress.boat ?? 'standard' },
+      stitchBoat(dress.boat, st.momentum, lay['boat']?.flip, sky),
+    );
+  }
+
+  out += stitchBank(sky);
+  const built = whole(st.built, 1, 5);
+  let lights = Math.max(0, Math.floor(Number(st.lights) || 0));
+  const lit: number[] = [];
+  for (const i of [1, 0, 3, 2, 4]) {
+    const { id, x, y, w } = STITCH_HOMES[i]!;
+    const place = lay[id];
+    // A house put away takes none of the day's lights.
+    if (i >= built || place?.hidden) continue;
+    const cottage = stitchCottage(sky, {
+      id,
+      x: Math.round(Math.min(384 - w, Math.max(-4, x + moved(place?.dx)))),
+      y,
+      w,
+      main: i === 1,
+      flip: !!place?.flip,
+      paint,
+      lamp,
+      lit: Math.min(2, lights),
+    });
+    lights = Math.max(0, lights - 2);
+    out += cottage.svg;
+    lit.push(...cottage.lit);
+  }
+
+  out += stitchWall(sky) + stitchSpill(sky, lit, lamp);
+  for (const give of dress.jetty) out += stitchJetty(give, lamp, sky);
+  out += path(BOLLARDS, tone(STITCH_INK.navy, wallOf(sky), 0.7));
+
+  const view = crop === 'thumb' ? 'thumb' : 'hero';
+  return el(
+    'svg',
+    {
+      class: 'harbour-svg',
+      viewBox: STITCH_CROPS[view],
+      width: '100%',
+      height: '100%',
+      preserveAspectRatio: 'xMidYMid slice',
+      'aria-hidden': 'true',
+      focusable: 'false',
+      role: 'presentation',
+    },
+    out,
+  );
+}

@@ -1,0 +1,40 @@
+// The week on Now: seven windows, lit or not lit yet, and how many there are in words.
+import { fmtHm } from '../base/clock.ts';
+import { dayAt, todayStr } from '../base/days.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { numberText, plural, t, uiLocale } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { focusByDay } from './series.ts';
+import { weeklyOn, weekNow, weekWindows } from './week.ts';
+
+/** The reader's own letter for a day. */
+function dayLetter(day: string): string {
+  try {
+    return new Intl.DateTimeFormat(uiLocale(), { weekday: 'narrow' }).format(dayAt(day, 12));
+  } catch {
+    return '';
+  }
+}
+
+/** Today's focus against what was planned for it. */
+function todayLine(): string {
+  const done = focusByDay(1)[0] ?? 0;
+  const blocks = S.dayPlan?.date === todayStr() ? (S.dayPlan.blocks ?? []) : [];
+  const planned = blocks.reduce((sum, block) => sum + Math.max(0, block.to - block.from), 0);
+  if (planned > 0) return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(planned) });
+  return done > 0 ? t('v2.now.doneTodayOnly', { done: fmtHm(done) }) : '';
+}
+
+export function nowWeekHTML(): Markup {
+  if (!weeklyOn()) return NONE;
+  const { days, target, met } = weekNow();
+  const label = t('v2.week.label');
+  const today = todayLine();
+  const windows = weekWindows().map((w) => {
+    const marks = [w.lit && 'is-lit', w.today && 'is-today'].filter(Boolean).join(' ');
+    return html`<li${marks && html` class="${esc(marks)}"`}>${esc(dayLetter(w.day))}</li>`;
+  });
+  return html`<section class="nowweek" aria-label="${esc(label)}"><p><b class="num">${esc(numberText(days))}</b> ${esc(plural('v2.week.of', target))}${
+    met && html` <span class="is-met">${esc(t('v2.week.met'))}</span>`
+  }<small>${esc(today || label)}</small></p><ul class="week" aria-hidden="true">${windows}</ul></section>`;
+}
