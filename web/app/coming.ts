@@ -72,7 +72,6 @@ export interface Coming {
   registerSW(): Promise<void>;
   ensurePush(): void;
   walkStart(): void;
-  startWeather(): void;
   startWhereabouts(): void;
   wireLinks(): void;
   takeShared(): void;
@@ -87,7 +86,6 @@ export interface Coming {
   releaseLease(): void;
   liveVisibility(): void;
   whereaboutsVisible(hidden: boolean): void;
-  refreshWeather(): void;
   syncOnOpen(): void;
   pollLive(): void;
   /** Brings a session that runs here up to the wall time; false when none runs. */
@@ -122,7 +120,4 @@ export interface Coming {
   /** A calm period runs: rewards are hidden and nothing moves. */
   calmOn(): boolean;
   haptic(ms: number): void;
-  harbourAmbience(scene: unknown): void;
-  repaintSky(): void;
-  harbourWeather(): { rise?: number; set?: number } | null;
 }

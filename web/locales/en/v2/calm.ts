@@ -1,5 +1,11 @@
-// The setting that puts coins and rewards out of sight.
+// The setting that puts coins and rewards out of sight, and Now's first line while they are.
+import { counted } from '../../counted.ts';
+
 export default {
+  headline: {
+    zero: '{day}. Nothing has to happen at once.',
+    ...counted('{day}. {count} session so far.', '{day}. {count} sessions so far.'),
+  },
   label: 'Rewards',
   shown: 'Shown',
   hidden: 'Hidden',
