@@ -45,4 +45,4 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   board.render?.();
   expect(help()).toBe(kept);
   vi.restoreAllMocks();
-});
+}, 60_000); // it loads the whole application
