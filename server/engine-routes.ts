@@ -6,8 +6,11 @@ import { Ready, type Routes } from './route.ts';
 import type { Services } from './services.ts';
 
 export function engineRoutes(routes: Routes, { limits, store }: Services): void {
-  const engine = new EngineThread();
-  const answer = async (body: Fields): Promise<Ready> => new Ready(await engine.answer(asked(body)));
+  const own = new EngineThread();
+  // Whoever floods the open door keeps nobody waiting who is signed in.
+  const open = new EngineThread();
+  const answer = async (engine: EngineThread, body: Fields): Promise<Ready> =>
+    new Ready(await engine.answer(asked(body)));
 
   routes.signed(
     'POST',
@@ -17,7 +20,7 @@ export function engineRoutes(routes: Routes, { limits, store }: Services): void 
       const zone = knownZone(body['zone']);
       if (zone === body['zone'])
         store.run('update account set zone = ? where id = ? and zone is not ?', zone, account, zone);
-      return answer(body);
+      return answer(own, body);
     },
     { kb: 4096 },
   );
@@ -27,7 +30,7 @@ export function engineRoutes(routes: Routes, { limits, store }: Services): void 
     '/api/engine/demo',
     ({ address, body }) => {
       limits.take('engine', address);
-      return answer(body);
+      return answer(open, body);
     },
     { kb: 512 },
   );

@@ -103,15 +103,23 @@ const rounded = (minutes: number): number => Math.max(5, Math.round(minutes));
 function onNamedDays(c: Commitment, days: number[]): Row[] {
   const { unit, occurrencesPerPeriod: times = 1, period } = c.requirement;
   const each = eachMinutes(c);
-  return days
-    .filter((day) => day >= c.today && !c.taken.has(day))
-    .flatMap((day) => {
-      if (unit && period === 'day') {
-        return [{ day, minutes: rounded(each === null ? c.context.sessionLen : each * times), units: times }];
-      }
-      const rows = period === 'day' ? within(Math.round(times), 1, MOST_A_DAY) : 1;
-      return Array.from({ length: rows }, () => ({ day, minutes: rounded(each ?? c.context.sessionLen) }));
-    });
+  const { at = '24:00' } = c.intent;
+  const { nowHhmm = '' } = c.context;
+  return (
+    days
+      .filter((day) => day >= c.today && !c.taken.has(day))
+      // What has a clock time that has gone by today begins tomorrow.
+      .filter((day) => day > c.today || at >= nowHhmm)
+      .flatMap((day) => {
+        if (unit && period === 'day') {
+          return [
+            { day, minutes: rounded(each === null ? c.context.sessionLen : each * times), units: times },
+          ];
+        }
+        const rows = period === 'day' ? within(Math.round(times), 1, MOST_A_DAY) : 1;
+        return Array.from({ length: rows }, () => ({ day, minutes: rounded(each ?? c.context.sessionLen) }));
+      })
+  );
 }
 
 /** So many times a week on no particular days: each week gets what it still lacks, never two on one day. */

@@ -313,6 +313,14 @@ test('a commitment is refilled as days pass, and what was missed is not doubled'
   const skipping = { ...goal, skipDays: ['2026-12-01'] };
   expect(ask('planner.topUp', skipping, tasks.slice(1), next)).toEqual([]);
 
+  // A time that has gone by today begins tomorrow.
+  const dog = intent('habit', 'Walk the dog', {
+    at: '07:00',
+    recurrence: { freq: 'daily' },
+    requirement: { shape: 'frequency', period: 'day' },
+  });
+  expect(plan(dog).tasks[0]).toMatchObject({ day: '2026-11-18', at: '07:00', len: 10 });
+
   // The next of a total come at its own pace after the last one laid.
   const videos = plan(
     intent('total_quantity', 'Videos', {
