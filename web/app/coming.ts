@@ -1,5 +1,6 @@
 // Functions of rooms that don't stand yet and are called already. A room takes its names out when it arrives.
 import type { Markup } from './base/markup.ts';
+import type { TaskRecord } from './core/records/task.ts';
 import type { Recogniser } from './frame/dictation.ts';
 import type { CopyPlugin } from './frame/newer.ts';
 
@@ -20,6 +21,12 @@ export interface Coming {
   openPlanner(text?: string): void;
   /** Tasks whose place in today's plan holds: begun, running or done. */
   lockedToday(): string[];
+
+  /** The question whether a step that several people share was delivered. */
+  askDelivered(goalId: string, stepId: string): void;
+  /** Counts and pays work that no session recorded. */
+  bankMinutes(name: string, cat: string, mins: number, task?: TaskRecord, payAs?: { len?: number }): void;
+  lockCardPosition(): void;
 
   // Strips and regions of screens.
   offlineBanner(): Markup;
@@ -96,7 +103,6 @@ export interface Coming {
   showSetup(): void;
   paintAcct(): void;
   demoRelabel(): void;
-  renderSession(): void;
   nativeLanguage(language: string): void;
   gaTrack(event: string, values?: Record<string, unknown>): void;
 

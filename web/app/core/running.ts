@@ -20,10 +20,12 @@ export interface RunningSession {
   cue: AnchorId | null;
   /** The planned minutes, when they were cut to fit before a fixed thing. */
   fitLen?: number | null;
+  /** Its planned end has passed. */
+  overtime?: boolean;
   /** Shrunk to a strip while other screens are used. */
   min?: boolean;
-  /** It began on another device of the person, and is booked there. */
-  joined?: boolean;
+  /** The server knows of it, so what it no longer has was ended on another device. */
+  shared?: boolean;
 }
 
 export let sess: RunningSession | null = null;
@@ -42,7 +44,7 @@ export function elapsedSec(now = Date.now()): number {
 /** The running session as it is kept, so that a killed page loses nothing. */
 export function snapSess(): SessionSnapshot | null {
   if (!sess) return null;
-  const { taskId, plannedSec, startTs, openEnded, cue, pausedMs, paused, pauseStart, fitLen, joined } = sess;
+  const { taskId, plannedSec, startTs, openEnded, cue, pausedMs, paused, pauseStart, fitLen, shared } = sess;
   const snap: SessionSnapshot = {
     taskId,
     plannedSec,
@@ -54,7 +56,7 @@ export function snapSess(): SessionSnapshot | null {
     pausedAt: pauseStart,
   };
   if (fitLen) snap.fitLen = fitLen;
-  if (joined) snap.joined = true;
+  if (shared) snap.shared = true;
   return snap;
 }
 

@@ -1,7 +1,7 @@
 // One line for one piece of work: a check, its name and its length. Everything else is behind the row.
 import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
-import { EVENT, esc, html, type Markup, on } from '../base/markup.ts';
+import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
@@ -19,7 +19,7 @@ export const orderHandleHTML = (task: TaskRecord): Markup =>
 export const tickHTML = (task: TaskRecord): Markup =>
   task.status === 'done'
     ? html`<span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${icon('check-circle', { fill: true, size: 24 })}</span>`
-    : html`<span class="tick"></span>`;
+    : html`<button type="button" class="tick" aria-label="${esc(t('v2.now.markDone', { name: task.name }))}" ${press('askMarkDone', task.id)}></button>`;
 
 /** `open`: what a press on the text does, as `press(…)` gives it. `handle`: the row can be put in an own order. */
 export function planRowHTML(task: TaskRecord, open?: Markup, handle = false): Markup {

@@ -7,6 +7,7 @@ import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.t
 import { plural, t } from '../base/words.ts';
 import { learnedEstimate, learnedLine } from '../core/learned.ts';
 import { TASK_NAME_MAX } from '../core/records/task.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import {
@@ -19,6 +20,7 @@ import {
   type TaskRecord,
   touchTask,
 } from '../core/task.ts';
+
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -138,7 +140,8 @@ function startHTML(task: TaskRecord): Markup {
   if (taskLink(task)) {
     return html`<button type="button" class="btn btn--primary btn--full" ${press('openTaskLink', task.id)}>${esc(t('v2.fixed.join'))}</button>`;
   }
-  return NONE;
+  if (task.status !== 'queued' || sess) return NONE;
+  return html`<button type="button" class="btn btn--primary btn--full" ${press('startThis', task.id)}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>`;
 }
 
 const bodyHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>

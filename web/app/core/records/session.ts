@@ -16,8 +16,8 @@ export interface SessionSnapshot {
   pausedAt: Instant | null;
   /** Its planned minutes were cut to these, to end before a fixed thing. */
   fitLen?: number;
-  /** It began on another device, which books it. */
-  joined?: boolean;
+  /** The server knows of it: one that it no longer has was ended and booked on another device. */
+  shared?: boolean;
 }
 
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */

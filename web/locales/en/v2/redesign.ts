@@ -18,6 +18,10 @@ export default {
     ends: 'Ends',
     starts: 'Starts',
   },
+  pausedBanked: 'Paused. {time} banked.',
+  pausedShort: 'Paused. Come back whenever.',
+  shareFocus: 'Tell someone you are starting',
+  takeOwedBreak: 'Take your break ({minutes})',
   why: {
     at: 'It starts at {time}.',
     course: '{course} was on today, so it is fresh.',

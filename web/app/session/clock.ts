@@ -1,0 +1,119 @@
+// The running session's clock: what it shows, what is left until the next fixed thing, and the timer behind both.
+
+import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
+import { esc, html, type Markup } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { elapsedSec, keepSess, sess } from '../core/running.ts';
+import { quietly } from '../frame/quietly.ts';
+import { edgeList } from '../tasks/edges.ts';
+
+/** Twice a second, so that no second is skipped. */
+const BEAT_MS = 500;
+const EDGE_KEPT_MS = 15_000;
+
+const two = (n: number) => String(n).padStart(2, '0');
+
+/** Minutes and seconds; minutes go on past 60. */
+const minSec = (sec: number): string => `${two(Math.floor(sec / 60))}:${two(sec % 60)}`;
+
+/** The length of a whole sitting, with hours once there are any. */
+export function sessClockOf(seconds: unknown): string {
+  const sec = Math.max(0, Math.round(Number(seconds) || 0));
+  const hours = Math.floor(sec / 3600);
+  return hours ? `${hours}:${minSec(sec % 3600)}` : minSec(sec);
+}
+
+/** What the clock shows: the time left, the time over, or the time worked when there is no planned end. */
+export function miniTime(): string {
+  if (!sess) return '';
+  const worked = elapsedSec();
+  if (sess.openEnded) return minSec(worked);
+  const over = worked - sess.plannedSec;
+  return over >= 0 ? `+${minSec(over)}` : minSec(-over);
+}
+
+/** Whole minutes that the session still has, at least one: what reminders and the host's focus mode are told. */
+export const minutesLeft = (): number =>
+  sess ? Math.max(1, Math.round((sess.plannedSec - elapsedSec()) / 60)) : 1;
+
+let edge = { at: 0, text: '' };
+
+/** The next fixed thing of the day, in words. Read anew every few seconds. */
+function edgeText(): string {
+  if (Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at) return edge.text;
+  const next = quietly(() => [...edgeList()].sort((a, b) => a.at - b.at)[0]);
+  const time = next && fmtHm(Math.max(1, next.mins));
+  const name = next?.name || t('v2.fit.fixedThing');
+  edge = { at: Date.now(), text: time ? t('v2.timevis.until', { time, name }) : '' };
+  return edge.text;
+}
+
+const shareLeft = (): number => {
+  const planned = sess?.plannedSec ?? 0;
+  return planned > 0 ? Math.min(1, Math.max(0, 1 - elapsedSec() / planned)) : 0;
+};
+
+/** Time made visible: a bar that shrinks, and the next fixed thing. */
+export function sessTimeVisHTML(): Markup {
+  const left = shareLeft();
+  const bar =
+    !sess?.openEnded &&
+    html`<div class="bar" id="sessbar" role="progressbar" aria-label="${esc(t('v2.timevis.left'))}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${Math.round(left * 100)}"><span style="inline-size: ${esc((left * 100).toFixed(2))}%"></span></div>`;
+  const text = edgeText();
+  return html`${bar}<p class="fnote" id="sessedge"${!text && (' hidden' as Markup)}>${esc(text)}</p>`;
+}
+
+function write(id: string, text: string): void {
+  const el = document.getElementById(id);
+  if (el && el.textContent !== text) el.textContent = text;
+}
+
+/** Paints the clock wherever it shows. */
+export function tick(): void {
+  if (!sess) return;
+  if (!sess.openEnded && !sess.overtime && elapsedSec() >= sess.plannedSec) enterOvertime();
+  quietly(() => board.lockCardPosition?.());
+  const time = miniTime();
+  write('timer', time);
+  write('sessminitime', time);
+  if (!document.getElementById('sessroot')) return;
+  const left = shareLeft();
+  const bar = document.getElementById('sessbar');
+  bar?.setAttribute('aria-valuenow', String(Math.round(left * 100)));
+  (bar?.firstElementChild as HTMLElement | null)?.style.setProperty(
+    'inline-size',
+    `${(left * 100).toFixed(2)}%`,
+  );
+  const until = edgeText();
+  write('sessedge', until);
+  document.getElementById('sessedge')?.toggleAttribute('hidden', !until);
+}
+
+/** The planned length is a target: the session goes on until the person ends it. */
+export function enterOvertime(): void {
+  if (!sess || sess.overtime) return;
+  sess.overtime = true;
+  keepSess();
+  board.renderSession?.();
+}
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+export function stopTimer(): void {
+  clearTimeout(timer);
+  timer = undefined;
+}
+
+/** Keeps the clock going. A hidden page wakes once, when the planned time is over. */
+export function armTimer(): void {
+  stopTimer();
+  if (!sess || sess.paused) return;
+  const beat = () => {
+    tick();
+    armTimer();
+  };
+  if (!document.hidden) timer = setTimeout(beat, BEAT_MS);
+  else if (!sess.openEnded && !sess.overtime)
+    timer = setTimeout(beat, Math.max(BEAT_MS, (sess.plannedSec - elapsedSec()) * 1000));
+}

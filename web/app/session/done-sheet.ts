@@ -1,0 +1,38 @@
+// "Did you do this?": work that was done without a session is counted afterwards.
+import { board } from '../base/board.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { findTask } from '../tasks/measures.ts';
+
+const USUAL_MIN = 25;
+
+export function askMarkDone(id: string): void {
+  const task = findTask(id);
+  if (!task || task.status === 'done') return;
+  if (task.checkin && task.goalId && task.milestoneId) {
+    board.askDelivered?.(task.goalId, task.milestoneId);
+    return;
+  }
+  // The size of the whole thing, not of one sitting.
+  const size = Math.min(600, Math.max(5, task.blockMin || task.len || USUAL_MIN));
+  mountSheet(
+    'md',
+    html`<section class="sheet" id="mdsheet" aria-labelledby="mdt"><span class="grab"></span>
+    <div class="sheet-head"><h2 id="mdt">${esc(t('forms.didYouDoThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'md')}>${icon('x')}</button></div>
+    <p>${esc(task.name)}</p>
+    <div class="field"><label for="mdmin">${esc(t('errors.howLongDidItTake'))}</label><input class="input" id="mdmin" type="number" inputmode="numeric" min="1" max="600" value="${size}"><p class="fnote">${esc(t('help.roughMinutesFine'))}</p></div>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('doMarkDone', task.id)}>${esc(t('buttons.yesItIsDone'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'md')}>${esc(t('buttons.notYet'))}</button></div></section>`,
+  );
+}
+
+export function doMarkDone(id: string): void {
+  // A second press finds the sheet on its way out.
+  const sheet = openPanel('md');
+  const typed = Number(sheet?.querySelector<HTMLInputElement>('#mdmin')?.value);
+  const task = findTask(id);
+  closeOverlay('md');
+  if (!sheet || !task || task.status === 'done') return;
+  board.bankMinutes?.(task.name, task.cat ?? '', typed || task.len || USUAL_MIN, task);
+}

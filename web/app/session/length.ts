@@ -1,0 +1,48 @@
+// How long a sitting runs: what Start would give a task now, and the length the person prefers.
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { type TaskRecord, touchTask } from '../core/task.ts';
+import { guard } from '../frame/lock.ts';
+import { render } from '../frame/render.ts';
+import { blockProgress, sittingMin } from '../tasks/measures.ts';
+import { fitMinutes, nextTask } from '../tasks/queue.ts';
+
+/** The lengths to choose from, each with the short break that goes with it. */
+const SHORT_BREAK: Record<number, number> = { 25: 5, 50: 10, 90: 20 };
+
+/** A day's share of a longer piece of work is never cut into less than this. */
+const SHARE_MIN = 10;
+
+/** The minutes that Start runs for a task now: its own length, ending before the next fixed thing. */
+export function sessionMinutes(task: TaskRecord): number {
+  const share = blockProgress(task);
+  const base = share ? Math.min(S.blockCfg.len || 50, Math.max(SHARE_MIN, share.left)) : sittingMin(task);
+  try {
+    return Math.min(base, fitMinutes(share ? { ...task, len: base } : task));
+  } catch {
+    return base;
+  }
+}
+
+/** Sets the length of the sitting that Start would begin, and the preferred one with it. */
+export function setLen(minutes: number): void {
+  const len = Number(minutes);
+  if (!guard() || !Object.hasOwn(SHORT_BREAK, len)) return;
+  const task = nextTask();
+  if (!task) return;
+  if (!task.blockMin) {
+    const old = sittingMin(task);
+    const before = task.sessionsLeft || 1;
+    // The work is seeded once and never counted back from its sittings: 90, 50 and 90 again must not make it grow.
+    task.remainMin ??= Math.max(old, before * old);
+    const left = Math.max(1, Math.ceil(task.remainMin / len));
+    task.sessionsLeft = left;
+    if (task.sessionsTotal) task.sessionsTotal = Math.max(left, task.sessionsTotal + left - before);
+  }
+  task.len = len;
+  touchTask(task);
+  S.prefLen = len;
+  S.blockCfg = { ...S.blockCfg, len, shortBreak: SHORT_BREAK[len] as number };
+  save();
+  render();
+}
