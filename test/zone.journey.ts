@@ -1,0 +1,25 @@
+// A person who keeps the time of another zone: the whole page follows, in a browser with its own date type.
+import assert from 'node:assert/strict';
+import { journey } from './kit.ts';
+
+journey("a fixed zone moves the page's clock", async ({ page }) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('tolvek.zone', JSON.stringify({ mode: 'fixed', zone: 'Asia/Kolkata' }));
+  });
+  await page.goto('/app');
+  const read = await page.evaluate(() => {
+    const d = new Date();
+    const there = { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const;
+    return {
+      fixed: globalThis.TOLVEK_CLOCK.patched,
+      shown: `${String(d.getHours()).padStart(2, '0')}:${String(d.getMinutes()).padStart(2, '0')}`,
+      there: d.toLocaleTimeString('en-GB', { ...there, timeZone: 'Asia/Kolkata' }),
+      back: +new Date(d.getFullYear(), d.getMonth(), d.getDate(), d.getHours(), d.getMinutes()) <= +d,
+      zone: new Intl.DateTimeFormat().resolvedOptions().timeZone,
+    };
+  });
+  assert.equal(read.fixed, true);
+  assert.equal(read.shown, read.there);
+  assert.equal(read.back, true);
+  assert.match(read.zone, /^Asia\/(Kolkata|Calcutta)$/);
+});
