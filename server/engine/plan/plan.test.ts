@@ -654,3 +654,61 @@ test('any reading gives sound records, and the same question the same answer', (
     { numRuns: 1500 },
   );
 });
+
+test('months of a commitment: kept up it is finished in time, and nothing is ever laid twice', () => {
+  const start = Date.parse('2026-11-17T07:30:00Z');
+  const dayAt = (n: number) => new Date(start + n * 86_400_000).toISOString().slice(0, 10);
+  const total = fc.record({
+    quantity: fc.integer({ min: 1, max: 60 }),
+    unit: fc.constantFrom('books', 'videos', 'chapters', 'km'),
+    days: fc.integer({ min: 3, max: 90 }),
+  });
+  const rate = fc.record({ times: fc.integer({ min: 1, max: 7 }), days: fc.constant(40) });
+  fc.assert(
+    fc.property(
+      fc.oneof(total, rate),
+      fc.array(fc.boolean(), { minLength: 100, maxLength: 100 }),
+      fc.boolean(),
+      (made, worked, diligent) => {
+        const endDate = dayAt(made.days - 1);
+        const read =
+          'quantity' in made
+            ? intent('total_quantity', 'Total', {
+                endDate,
+                requirement: { shape: 'quantity', quantity: made.quantity, unit: made.unit },
+              })
+            : intent('recurring_frequency', 'Rate', { ...weekly(made.times), endDate });
+        const first = plan(read);
+        const skipped = diligent ? '' : dayAt(2);
+        const goal = { ...first.goal!, skipDays: [skipped] };
+        let tasks: (TaskOut | (TaskOut & { status: string; doneAt: number }))[] = first.tasks.filter(
+          (t) => t.day !== skipped,
+        );
+        const seen = new Set(first.tasks.map((t) => t.id));
+        for (let n = 0; n < made.days; n++) {
+          const today = dayAt(n);
+          const now = start + n * 86_400_000;
+          tasks = tasks.filter((t) => (t.status as string) === 'done' || t.day! >= today);
+          const more = ask<TaskOut[]>('planner.topUp', goal, tasks, { ...context, today, now });
+          for (const t of more) {
+            expect(seen.has(t.id), `${t.id} again`).toBe(false);
+            expect(t.day! >= today && t.day! <= endDate && t.day !== skipped).toBe(true);
+            seen.add(t.id);
+          }
+          tasks = [...tasks, ...more];
+          const busy = new Set(tasks.map((t) => t.day));
+          if ('times' in made) expect(busy.size).toBe(tasks.length);
+          if (diligent || worked[n]) {
+            tasks = tasks.map((t) =>
+              t.day === today ? { ...t, status: 'done', doneAt: now } : t,
+            ) as typeof tasks;
+          }
+        }
+        if (!diligent || !('quantity' in made)) return;
+        const units = tasks.reduce((sum, t) => sum + (t.units ?? 0), 0);
+        expect(units).toBe(made.quantity);
+      },
+    ),
+    { numRuns: 60 },
+  );
+});
