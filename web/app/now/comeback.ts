@@ -1,0 +1,75 @@
+// Welcome back: after three whole days without a start, Now is the harbour as it was left and ten easy minutes.
+// Nothing here counts what was missed.
+import { board } from '../base/board.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { plural, t } from '../base/words.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
+import { guard } from '../frame/lock.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { momentumLine, nowHeadline } from '../harbour/lines.ts';
+import { momentumOn } from '../harbour/own.ts';
+import { harbourScene } from '../harbour/scene.ts';
+import { weekToFloor } from '../progress/week.ts';
+import { daysSinceStart } from '../rewards/start-days.ts';
+import { startSession } from '../session/start.ts';
+import { voyageTask } from '../session/voyage.ts';
+
+export const COMEBACK_DAYS = 3;
+export const COMEBACK_MIN = 10;
+
+/** The person went past it. Lasts as long as the page. */
+let comebackStepped = false;
+
+export const comebackOn = (): boolean => globalThis.TOLVEK_FLAG?.('comebackScreen') ?? false;
+
+/** Whole days since the last start; null when there was none. */
+export const comebackAway = (): number | null => daysSinceStart();
+
+export const comebackDue = (): boolean =>
+  comebackOn() && !comebackStepped && (comebackAway() ?? 0) >= COMEBACK_DAYS;
+
+/** The person's own line for a return, when one was written for them. */
+function returnLine(): string {
+  const own = S.voice?.['returnLine'];
+  return typeof own === 'string' && own.trim() ? own : t('voice.returnLine');
+}
+
+/** The whole of Now while it is due, else nothing. */
+export function comebackHTML(): Markup {
+  if (!comebackDue()) return NONE;
+  const picture = !rewardsHidden() && harbourScene({ crop: 'hero', force: true });
+  return html`${picture}${board.offlineBanner?.()}
+    <section class="comeback"><h1 class="screen-title">${esc(plural('v2.comeback.away', comebackAway() ?? 0))}</h1><p>${esc(returnLine())}</p>
+    <p class="vh">${nowHeadline()}</p>${momentumOn() && html`<p class="vh">${momentumLine()}</p>`}</section>
+    <section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('comebackStart')}>${icon('play', { fill: true })}${esc(t('v2.comeback.ten'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('comebackStep')}>${esc(t('v2.comeback.rest'))}</button></section>`;
+}
+
+/** The way past, to the ordinary Now. */
+export function comebackStep(): void {
+  comebackStepped = true;
+  render();
+}
+
+export function comebackStart(): void {
+  if (!guard()) return;
+  if (sess) {
+    comebackStep();
+    toast(t('errors.sessionAlreadyRunning'));
+    return;
+  }
+  const days = comebackAway() ?? 0;
+  // A voyage, never the first task of the queue: finishing spends a whole sitting of its task.
+  const task = voyageTask(COMEBACK_MIN, false);
+  S.tasks.push(task);
+  save();
+  quietly(() => board.track?.('comeback_session', { days }));
+  quietly(weekToFloor);
+  startSession(task, COMEBACK_MIN);
+  toast(t('success.sessionStarted'));
+}
