@@ -1,9 +1,10 @@
 // Remarks around the thing: how much it matters, that it can wait, what it waits for, how far it is.
 
-import { closes, type Facts, type Finder, isWord, phraseOn, saying, tail, take } from './facts.ts';
-import { phraseIn, phrases } from './phrases.ts';
+import { closes, type Facts, type Finder, isDoing, isWord, phraseOn, saying, tail, take } from './facts.ts';
+import { phraseIn, phrases, verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt } from './values.ts';
+import { DOING } from './vocabulary.en.ts';
 
 const starts = (t: readonly Token[], i: number): boolean => {
   for (let k = i - 1; k >= 0; k--) if (isWord(t, k)) return false;
@@ -13,7 +14,7 @@ const nothing = (): void => {};
 
 const FILLER = phrases(
   'soon|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|' +
-    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|if i have time|if there's time|if theres time|if i get time|time permitting|if i can be bothered|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
+    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|if i have time|if there's time|if theres time|if i get time|time permitting|if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|woo|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
 );
 const OPENING = phrases(
   'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap',
@@ -151,6 +152,20 @@ const waits: Finder = (t, i, f) => {
   const head = starts(t, i);
   let to = from;
   while (to < t.length && !/^[,;:\n]$/.test(at(t, to)) && !(at(t, to) === '-' && !t[to]!.tight)) to++;
+  if (head && to >= t.length) {
+    // "once Jo sends the file do the deck"
+    to = from + 2;
+    while (
+      to < t.length &&
+      !(
+        verbAt(DOING, tail(t, to), 0) &&
+        !/^(?:to|and|or|i|we|not|can|will|the|a|an|my|his|her|our|their)$/.test(at(t, to - 1)) &&
+        isWord(t, to + 1) &&
+        isDoing(tail(t, to))
+      )
+    )
+      to++;
+  }
   if (head && (to >= t.length || to - from < 2)) return 0;
   const said = tail(t, from, to - from);
   if (word === 'if' || word === 'unless') {

@@ -106,13 +106,19 @@ function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
     return day === null ? null : { from: day, to, form: 'date' };
   }
   if (at(t, next - 1) === 'of') {
-    const which = at(t, next);
-    const word = at(t, next + 1);
+    const bare = at(t, next) === 'month';
+    const which = bare ? 'the' : at(t, next);
+    const word = at(t, bare ? next : next + 1);
     if ((which === 'next' || which === 'this' || which === 'the') && word === 'month') {
+      const to = bare ? next + 1 : next + 2;
+      if (which === 'the') {
+        const day = nextDate(c.today, date.n);
+        return day === null ? null : { from: day, to, form: 'date' };
+      }
       const first = c.today - dayParts(c.today).date + 1;
       const day = (which === 'next' ? addMonths(first, 1) : first) + date.n - 1;
       const sound = date.n <= dayParts(lastOfMonth(day - date.n + 1)).date;
-      return sound && day >= c.today ? { from: day, to: next + 2, form: 'date' } : null;
+      return sound && day >= c.today ? { from: day, to, form: 'date' } : null;
     }
     return null;
   }

@@ -1,13 +1,14 @@
 // By when: "due Friday", "before the exam on 15 December", "by 5 tomorrow", and the last day of a rhythm.
 
 import { type DayFound, dayAt } from './dates.ts';
-import { closes, type Facts, type Finder, isWord, keep, tail, take } from './facts.ts';
+import { closes, type Facts, type Finder, isWord, keep, phraseOn, tail, take } from './facts.ts';
 import { clue, partOf } from './hours.ts';
 import { stands } from './onday.ts';
 import { phraseAt, phrases } from './phrases.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at, spanAt } from './values.ts';
+import { ATTENDED } from './vocabulary.en.ts';
 
 const found = (t: readonly Token[], i: number): boolean => i >= 0 && t[i]!.taken;
 
@@ -54,6 +55,13 @@ const due: Finder = (t, i, f) => {
     return 0;
   }
   if (!date) return partBy(t, i, k, f);
+  if (/'s$/i.test(t[date.to - 1]!.raw)) {
+    // "before Thursday's session"
+    const thing = phraseOn(ATTENDED, t, date.to);
+    if (!thing || date.until !== undefined) return 0;
+    f.due = { day: before ? Math.max(f.today, date.from - 1) : date.from };
+    return take(t, i, date.to + thing);
+  }
   if (strict && date.form === 'short' && !closes(t, date.to)) return 0;
   if (word === 'by' && date.form === 'name' && !closes(t, date.to) && !isWord(t, date.to)) return 0;
   // A month, a week or a weekend that something is to be done by is over before it begins.

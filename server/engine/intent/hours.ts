@@ -37,6 +37,7 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
     const named =
       f.attended ||
       heads ||
+      f.rhythm !== undefined ||
       DAYS.has(at(t, i - 1)) ||
       MONTHS.has(at(t, i - 1)) ||
       /^(?:ordinal|date)$/.test(t[i - 1]?.kind ?? '') ||

@@ -145,6 +145,7 @@ const named: Finder = (t, i, f) => {
     !/\d|week|morning|afternoon|evening|night/.test(next)
   )
     return keep(t, i, i + 1);
+  if (owned && /^(?:before|by)$/.test(before)) return 0;
   return owned && isWord(t, i + 1) && !LINKS.test(next) ? keep(t, i, i + 1) : 0;
 };
 

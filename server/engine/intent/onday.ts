@@ -13,7 +13,9 @@ export function stands(t: readonly Token[], i: number, day: DayFound): boolean {
   if (day.form === 'plain') return true;
   let head = true;
   for (let k = i - 1; k >= 0 && head; k--) if (isWord(t, k)) head = false;
-  if (head && day.form === 'name') return true;
+  if (head && (day.form === 'name' || t[i]!.kind === 'date')) return true;
+  // "2pm Tuesday"
+  if (/^(?:[ap]m|o'clock|noon)$/.test(at(t, i - 1)) || t[i - 1]?.kind === 'time') return true;
   const next = t[day.to]?.kind;
   if (next === 'time' || (next === 'number' && closes(t, day.to + 1))) return true;
   return closes(t, day.to) || (day.form !== 'short' && phraseOn(ATTENDED, t, day.to) > 0 && head);

@@ -91,6 +91,11 @@ const every: Finder = (t, i, f) => {
     k = amount.to;
   }
   const unit = at(t, k).replace(/s$/, '');
+  if (unit === 'hour' && interval <= 24 && amount) {
+    f.times = Math.max(1, Math.round(24 / interval));
+    f.per = { period: 'day', every: 1 };
+    return take(t, from, k + 1);
+  }
   const to = k + 1;
   if (from > 0 && /^(?:on|in)$/.test(at(t, from - 1))) from--;
   if (unit === 'day' || unit === 'night' || (PARTS.test(unit) && interval <= 1)) {
@@ -98,7 +103,7 @@ const every: Finder = (t, i, f) => {
     return end(t, from, PARTS.test(unit) ? k : to);
   }
   if (unit === 'weekday' || unit === 'workday' || unit === 'weeknight') note(f, { freq: 'weekdays' });
-  else if (unit === 'work' && at(t, k + 1) === 'day') {
+  else if (/^(?:work|school|working)$/.test(unit) && /^days?$/.test(at(t, k + 1))) {
     note(f, { freq: 'weekdays' });
     return end(t, from, k + 2);
   } else if (unit === 'weekend') note(f, { freq: 'weekly', days: [0, 6] });
@@ -130,7 +135,7 @@ function monthBehind(t: readonly Token[], i: number): number | null {
     said[2] === 'month'
   )
     return i + 3;
-  return /^(?:of|every|each|a)$/.test(said[0] ?? '') && said[1] === 'month' ? i + 2 : null;
+  return /^(?:every|each|a)$/.test(said[0] ?? '') && said[1] === 'month' ? i + 2 : null;
 }
 
 /** "on the 1st of every month", "the first Monday of each month". */

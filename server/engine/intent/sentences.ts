@@ -50,7 +50,7 @@ export function sentences(text: string): Sentence[] {
 
 const GENERIC = words(
   'things|thing|to|do|dos|todo|todos|task|tasks|list|stuff|chore|chores|errand|errands|reminder|reminders|plan|plans|need|must|priority|priorities|and|for|' +
-    'my|the|a|note|notes|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|day|dump|this|is',
+    'my|the|a|note|notes|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|day|dump|this|is|could|can|want|maybe|if|time|optional',
 );
 
 /** A sentence that only says more about the one before it. */

@@ -8,12 +8,12 @@ import { dayAt } from './dates.ts';
 import { type Facts, isDoing } from './facts.ts';
 import { facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { joints } from './joints.ts';
-import { phraseAt, phraseIn, phrases } from './phrases.ts';
+import { phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
 import { relationOf } from './relation.ts';
 import { gathered, headingOf } from './sentences.ts';
 import { clean, type Token, tokens } from './tokens.ts';
 import { at } from './values.ts';
-import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, FOOD } from './vocabulary.en.ts';
+import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, DOING, FOOD } from './vocabulary.en.ts';
 
 export interface Clause {
   text: string;
@@ -100,6 +100,7 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
     /^(?:to|for|off|out|back|it)$/.test(r.title[1] ?? 'it')
   )
     return false;
+  if (r.joint === '-' && isDoing(r.title) && r.title.every((_, i) => verbAt(DOING, r.title, i))) return false;
   if (plainVerb(r.title)) {
     if (phraseAt(GOING, l.title, 0) && !l.when && !/[,;]/.test(r.joint)) return false;
     return l.title.length > 1 || l.when || named(l.title);

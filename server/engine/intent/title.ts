@@ -63,6 +63,9 @@ function trimmed(t: readonly Token[]): Token[] {
     last = to;
     while (to - from > 1 && !belongs(list[to - 1]!, /^["'%+)£$€]$/)) to--;
     if (list[to - 1]!.raw === ')' && !said.slice(Math.max(from, to - 60), to).includes('(')) to--;
+    // "bring the washing in" ends as it was said; a word that led to a day is left over.
+    const left = t[t.indexOf(list[to - 1]!) + 1]?.taken;
+    if (!left && to - from > 2 && /^(?:in|on|out|by)$/.test(said[to - 1]!)) break;
     for (let length = 4; length > 0; length--) {
       if (to - from > length && phraseAt(BACK, said, to - length) === length) {
         to -= length;
@@ -101,7 +104,8 @@ const upper = (text: string): string => {
   return /^\p{Ll}\p{Lu}/u.test(text) ? text : first.toUpperCase() + text.slice(first.length);
 };
 
-const CUT = / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | since i |, which |, so |; )/;
+const CUT =
+  / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>

@@ -22,7 +22,7 @@ export const NOT_THERE = phrases(
   'gift|present|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|invitation|card|prep|preparation|plan|planning|agenda|minutes|' +
     'slide|bill|invoice|form|fee|money|deposit|outfit|dress|suit|cake|decoration|food|recipe|report|summary|email|letter|list|supplies|stuff|costume|speech|' +
     'playlist|photo|video|recording|homework|assignment|essay|project|material|pack|box|voucher|refund|insurance|subscription|schedule|timetable|rota|idea|' +
-    'reference|feedback|shopping|cleanup|clean up|set up|setup|payment|thing|question|revision|reading|quote|contract|link|uniform|bottle|website|account|app|book|number|referral|result|drama|rehearsal dinner',
+    'reference|feedback|shopping|cleanup|clean up|set up|setup|payment|thing|question|revision|reading|quote|contract|link|uniform|bottle|website|account|app|book|number|referral|result|drama|rehearsal dinner|exercise',
 );
 /** Attended things whose name takes a number behind it: "lecture 3" is not at three. */
 export const NUMBERED = phrases(

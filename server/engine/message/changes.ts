@@ -28,7 +28,8 @@ export function changesOf(text: string, m: Moment): Change[] | null {
   // "cancel everything tomorrow, I'm ill": the reason is no part of the name.
   const why = t.findIndex((x, i) => i > 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
   if (why > 0) t = t.slice(0, why);
-  while (t.length && /^(?:[.!,?]|please|thanks)$/.test(t.at(-1)!.w)) t = t.slice(0, -1);
+  while (t.length && /^(?:[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay|instead)$/.test(t.at(-1)!.w))
+    t = t.slice(0, -1);
   if (!t.length) return null;
   const c: Clause = { t, said: t.map((x) => x.w), m, text };
   for (const read of READERS) {

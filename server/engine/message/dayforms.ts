@@ -25,7 +25,9 @@ const STARTS =
 export const window: Reader = (c) => {
   if (c.said.some((w) => w === 'every' || w === 'daily' || w === 'usually' || w === 'each')) return null;
   const lead = tokens(c.text).map((x) => x.w);
-  const mine = lead.some((w) => /^(?:i|i'm|im|i'll|my|no|only)$/.test(w));
+  const mine =
+    lead.some((w) => /^(?:i|i'm|im|i'll|my|no|only)$/.test(w)) ||
+    /^(?:start(?:ing)? work|woke up|got up|free (?:until|till|to))/.test(c.said.join(' '));
   for (let i = 1; i < Math.min(c.t.length, 12); i++) {
     const time = timeAt(c.t, i);
     if (!time || (time.bare && !closes(c.t, time.to))) continue;

@@ -60,24 +60,33 @@ function moveOf(c: Clause, thing: Named, to: { day?: number; time?: Time }): Cha
   if (to.time) op.start = clockText(minute(c, to.time, (to.day ?? thing.day) === c.m.today));
   return { op, title: thing.name };
 }
-/** "the dentist has been moved to Friday", "lecture is now at 3". */
+/** "the dentist has been moved to Friday", "lecture is now at 3", "the dentist is at 4, not 3". */
 function moved(c: Clause): Change[] | null {
-  const found =
-    /^(.{2,60}?) (?:has been |was |is |got |has |have been |are |been )?(?:now |been )?(?:moved|rescheduled|pushed|postponed|changed) (?=to|for|until|from)/.exec(
-      c.said.join(' '),
+  const said = c.said.join(' ');
+  const verb =
+    /^(.{2,60}?) (?:has been |was |is |got |has |have been |are |been )?(?:now |been )?(?:moved|rescheduled|pushed|postponed|changed|put|brought)(?: us| me| it| back| forward)*(?= (?:to|for|until|from|by|an?|\d))/.exec(
+      said,
     );
-  const now = found
-    ? -1
-    : c.said.findIndex((w, i) => w === 'now' && /^(?:is|are)$/.test(c.said[i - 1] ?? ''));
-  if (!found && now < 2) return null;
-  const end = found ? found[1]!.split(' ').length : now - 1;
-  if (!found && /^(?:due|the)$/.test(at(c.t, now + 1))) return null;
-  const rest = found
-    ? destination(c, end)
-    : destination({ ...c, t: [...c.t.slice(0, now), { ...c.t[now]!, w: 'to' }, ...c.t.slice(now + 1)] }, now);
+  const now = verb ? -1 : c.said.findIndex((w, i) => w === 'now' && /^(?:is|are)$/.test(c.said[i - 1] ?? ''));
+  const not = verb || now > 0 ? -1 : c.said.indexOf('not');
+  const is = not > 3 ? c.said.findIndex((w) => w === 'is' || w === 'are') : -1;
+  if (!verb && now < 2 && is < 1) return null;
+  const end = verb ? verb[1]!.split(' ').length : now > 0 ? now - 1 : is;
+  if (now > 0 && /^(?:due|the)$/.test(at(c.t, now + 1))) return null;
+  // "is now at 3" reads like "to 3", and what it is not any more is left out.
+  const from = now > 0 ? now : is;
+  const t = verb
+    ? c.t
+    : [...c.t.slice(0, from), { ...c.t[from]!, w: 'to' }, ...c.t.slice(from + 1, not > 0 ? not : undefined)];
+  const to = destination(
+    { ...c, t: t.filter((x, i) => i !== t.length - 1 || x.w !== ',') },
+    verb ? end : from,
+  );
   const thing = namedIn(c, 0, end);
-  if (!rest || !thing.name) return null;
-  return PRONOUN.test(thing.name) ? [{ title: 'it', unclear: 'reference' }] : [moveOf(c, thing, rest)];
+  if (!thing.name) return null;
+  if (!to)
+    return verb && c.said.some((_, i) => lengthAt(c.t, i)) ? [{ title: thing.name, unclear: 'edit' }] : null;
+  return PRONOUN.test(thing.name) ? [{ title: 'it', unclear: 'reference' }] : [moveOf(c, thing, to)];
 }
 
 const DROPPING = /^(?:cancel|drop|skip|delete|remove|scrap|bin|ditch|bail|clear)$/;
@@ -88,6 +97,8 @@ const PLANNED = phrases(
 );
 export const drop: Reader = (c) => {
   const word = c.said[0]!;
+  if (/^clear (?:my|the) (?:whole )?(?:morning|afternoon|evening|day)$/.test(c.said.join(' ')))
+    return [{ title: 'events', unclear: 'edit' }];
   const cleared =
     /^clear (?:off )?(?:everything (?:off|from|on) )?(?:my|the) (?:whole |entire )?(?:schedule|calendar|plans|agenda|diary)\b/.exec(
       c.said.join(' '),
@@ -155,7 +166,10 @@ function dropped(c: Clause): Change[] | null {
     const thing = namedIn(c, 0, end);
     const after = namedIn(c, end, c.t.length);
     if (thing.day === undefined && after.day !== undefined) thing.day = after.day;
-    return thing.name ? [{ op: dropOf(thing), title: thing.name }] : null;
+    if (!thing.name) return null;
+    // Without its day a whole series would go.
+    if (thing.day === undefined) return [{ title: thing.name, unclear: 'edit' }];
+    return [{ op: dropOf(thing), title: thing.name }];
   }
   const lead =
     /^(?:i )?(?:can't|cant|cannot|can not|won't|wont|am not|i'm not|im not|not) (?:be able to )?(?:make it to|make|go to|going to|attend|do|come to|get to|going)(?= )/.exec(

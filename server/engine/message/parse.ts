@@ -40,7 +40,17 @@ export function fromParse(given: unknown, context: unknown): Message {
   };
   const isChange = (said: string): boolean => changes(said) !== null;
   let unread = false;
+  const idle: string[] = []; // how it is going, said beside the work
   for (const clause of work ? divide(work, m, isChange) : []) {
+    const asked = clause.rel ? null : askedIn(clause.clean);
+    if (asked === 'feeling' || asked === 'greeting') {
+      idle.push(clause.text);
+      continue;
+    }
+    if (asked === 'ask') {
+      add({ evidence: { text: clause.text }, intent: null, planner: 'advice' });
+      continue;
+    }
     const found = clause.rel ? null : changes(clause.clean);
     if (found) {
       for (const change of found) addChange(clause, change);
@@ -73,6 +83,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     } else if (change.op) add({ evidence, intent: { title: change.title }, op: change.op });
   }
 
+  if (!items.length && idle.length) add({ evidence: { text }, intent: null, planner: 'advice' });
   if (isForeign(text, locale)) reasons.add('language');
   if (unread || (!items.length && text)) reasons.add('unread');
   const order: Reason[] = ['edit', 'reference', 'language', 'long', 'unread'];

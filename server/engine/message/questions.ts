@@ -2,6 +2,7 @@
 // of their head is not interrogated: two questions at most.
 
 import { clockMinute, clockText, dayNumber, dayText, mondayOf, weekday } from '../days.ts';
+import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment, momentOf } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
@@ -127,9 +128,10 @@ const CHECKS: ((a: Asked) => Found | null)[] = [
     if (!intent || before) return null;
     const said = wordsOf(intent.title);
     const named =
-      /^(?:it|them)$/.test(said[1] ?? '') ||
-      (/^(?:this|that|those|these)$/.test(said[1] ?? '') &&
-        (said.length === 2 || /^(?:to|by|for|up)$/.test(said[2]!)));
+      isDoing(said.slice(0, 1)) &&
+      (/^(?:it|them)$/.test(said[1] ?? '') ||
+        (/^(?:this|that|those|these)$/.test(said[1] ?? '') &&
+          (said.length === 2 || /^(?:to|by|for|up)$/.test(said[2]!))));
     return named ? { code: 'unresolvedReference', field: 'title' } : null;
   },
 ];
