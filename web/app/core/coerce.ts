@@ -219,6 +219,8 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
 /** Parts that their owners add: one of another kind is taken out, so that it reads as "nothing yet" again. */
 const ADDED: { [K in keyof AddedState]?: 'list' | 'record' | 'yes' | 'number' | 'text' } = {
   schema: 'number',
+  timetableGone: 'list',
+  medsGone: 'list',
   dayPlan: 'record',
   days: 'list',
   workDays: 'list',
@@ -301,6 +303,8 @@ export function coerce(copy: unknown): State {
     if (bedtime) state.wellbeing.bedtime = padClock(bedtime);
     if (wake) state.wellbeing.wake = padClock(wake);
   }
+  if (state.timetableGone) state.timetableGone = tombstones(state.timetableGone, 1000);
+  if (state.medsGone) state.medsGone = tombstones(state.medsGone, 200);
   state.usage = coerceUsage(copy.usage, state.usageGone);
   state.cueSound = !state.cueSoundChosen || state.cueSound;
   // Coins paid under the old mark must not be claimed a second time.

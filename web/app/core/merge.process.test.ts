@@ -10,15 +10,18 @@ const DAY = 86_400_000;
 const PRICES: Record<string, number> = { th_coral: 120, hj_flag: 90, h_studio: 900 };
 const KEY = 'tolvek.v1';
 
-type List = 'tasks' | 'goals' | 'books' | 'routines';
+type List = 'tasks' | 'goals' | 'books' | 'routines' | 'timetable' | 'meds';
+const LISTS: readonly List[] = ['tasks', 'tasks', 'tasks', 'goals', 'books', 'routines', 'timetable', 'meds'];
+/** Where the rooms say what they take out. */
 const GONE = {
   tasks: 'tasksGone',
   goals: 'goalsGone',
   books: 'booksGone',
   routines: 'routinesGone',
 } as const;
+const goneIn = (list: List) => (list in GONE ? GONE[list as keyof typeof GONE] : null);
 type Row = Plain & { id: string; name: string };
-const rows = (device: Device, list: List) => device.S[list] as unknown as Row[];
+const rows = (device: Device, list: List) => (device.S[list] ??= []) as unknown as Row[];
 
 /** What became of one record, by what people did. */
 interface Fate {
@@ -70,7 +73,8 @@ function remove(device: Device, r: Random, list: List, row: Row): number {
   const at = rows(device, list).indexOf(row);
   rows(device, list).splice(at, 1);
   // Most rooms say what they take out; the save notices the rest.
-  if (r.chance(0.7)) device.S[GONE[list]].push({ id: row.id, at: Date.now() });
+  const marks = goneIn(list);
+  if (marks && r.chance(0.7)) device.S[marks].push({ id: row.id, at: Date.now() });
   return at;
 }
 
@@ -80,7 +84,7 @@ const DEEDS = ['add', 'add', 'rename', 'rename', 'remove', 'undo', 'finish', 'pl
 function act(world: World, device: Device): void {
   const { r, fates } = world;
   const n = world.n++;
-  const list = r.pick<List>(['tasks', 'tasks', 'tasks', 'goals', 'books', 'routines']);
+  const list = r.pick(LISTS);
   const row = rows(device, list).length ? r.pick(rows(device, list)) : undefined;
   const deed = row ? r.pick(DEEDS) : 'add';
   const now = Date.now();
@@ -109,7 +113,8 @@ function act(world: World, device: Device): void {
     if (r.chance(0.5)) device.sync(world.server, r, 0.2);
     if (rows(device, list).some((x) => x.id === row.id)) return;
     rows(device, list).splice(at, 0, row);
-    device.S[GONE[list]] = device.S[GONE[list]].filter((gone) => gone.id !== row.id);
+    const marks = goneIn(list);
+    if (marks) device.S[marks] = device.S[marks].filter((gone) => gone.id !== row.id);
     if (saved(world, device)) takenOut(fates.get(row.id)!, device, false);
   } else if (deed === 'finish' && list === 'tasks' && row.status !== 'done') {
     Object.assign(row, { status: 'done', doneAt: now, sessionsLeft: 0 });

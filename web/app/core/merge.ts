@@ -8,7 +8,7 @@ import { mergeBooks } from './records/book.ts';
 import { HEALTH_PARTS, joinAnswers, joinDays, joinDoses, wipeHealth } from './records/care.ts';
 import { type DayPlanRecord, pickDayPlan } from './records/dayplan.ts';
 import { mergeGoals } from './records/goal.ts';
-import { brought, carriedOn, joinGone } from './records/gone.ts';
+import { brought, carriedOn, joinGone, mergeStamped } from './records/gone.ts';
 import {
   ATTENDANCE_MAX,
   FEED_MAX,
@@ -79,12 +79,14 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
   // A device saves on opening, so the copy saved last is often the oldest in substance: each part comes from the copy
   // that changed it last.
   const out: Plain = {};
+  const mineWon = new Set<string>();
   for (const part of new Set([...Object.keys(newer), ...Object.keys(older)])) {
     if (UNSTAMPED.has(part)) continue;
     const [x, y] = [own(atA, part) ?? 0, own(atB, part) ?? 0];
     // Where nobody ever changed it, a part that one copy lacks is "nothing yet", not a removal.
     const from = x !== y ? (x > y ? a : b) : x || Object.hasOwn(newer, part) ? newer : older;
     if (Object.hasOwn(from, part)) out[part] = from[part];
+    if (from === a) mineWon.add(part);
   }
 
   // A rule that fails leaves its part as the copy that changed it last has it.
@@ -98,6 +100,18 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
   const joined = (part: string) => joinGone(brought(a[part], a.rev, now), brought(b[part], b.rev, now));
   const has = (part: string) => a[part] !== undefined || b[part] !== undefined;
 
+  // Doses go by the medicines that are left.
+  for (const [part, goneIn] of [
+    ['timetable', 'timetableGone'],
+    ['meds', 'medsGone'],
+  ] as const) {
+    rule(() => {
+      if (out[part] === undefined) return null;
+      const gone = joined(goneIn);
+      const list = mergeStamped(out[part], (mineWon.has(part) ? b : a)[part], gone);
+      return has(goneIn) ? { [part]: list, [goneIn]: carriedOn(gone, now) } : { [part]: list };
+    });
+  }
   rule(() => (has('wbAsk') ? { wbAsk: joinAnswers(a.wbAsk, b.wbAsk) } : null));
   rule(() => {
     const told = (at: Record<string, number>) => Math.max(at.day ?? 0, at.days ?? 0);
@@ -158,6 +172,13 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
       usage: usage.filter((u) => number(u.at) > (gone.get(id(u.id))?.at ?? -1)),
       usageGone: carriedOn(gone, now),
     };
+  });
+
+  // The repair drops those that no entry needs.
+  rule(() => {
+    const met = new Set(records(out.calSources).map((s) => s.id));
+    const others = [...records(a.calSources), ...records(b.calSources)].filter((s) => !met.has(s.id));
+    return others.length ? { calSources: [...records(out.calSources), ...others] } : null;
   });
 
   rule(() => {

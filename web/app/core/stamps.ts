@@ -4,7 +4,8 @@
 
 import { isRecord, type Plain } from '../base/records.ts';
 import { UNSTAMPED } from './merge.ts';
-import type { Instant } from './plain.ts';
+import type { Instant, Tombstone } from './plain.ts';
+import { serverKept } from './records/calendar.ts';
 import { id, instant, records } from './records/hold.ts';
 import { routineKey } from './records/routine.ts';
 import { TASK_APART, TASK_OWN } from './records/task.ts';
@@ -23,11 +24,17 @@ export function canonJSON(value: unknown): string {
   return `{${out}}`;
 }
 
-/** Lists whose records are joined one by one: where their removals stand, and what a person decides about them. */
+/** Lists whose records are joined one by one. */
 interface Kept {
-  gone: 'tasksGone' | 'goalsGone' | 'routinesGone' | 'booksGone';
-  own: readonly string[];
+  /** Where their removals stand. */
+  gone: GonePart;
   stamp: 'editedAt' | 'at';
+  /** What a person decides about them; everything when it isn't said. */
+  own?: readonly string[];
+  /** A new record is stamped as well: the stamp proves that a copy without it never had it. */
+  born?: boolean;
+  /** Records that a server keeps and hands out anew are taken as they come. */
+  but?: (record: Plain) => boolean;
 }
 
 const KEPT: Readonly<Record<string, Kept>> = {
@@ -38,14 +45,24 @@ const KEPT: Readonly<Record<string, Kept>> = {
     own: ['name', 'cat', 'anchor', 'order', 'at', 'remind', 'steps'],
     stamp: 'editedAt',
   },
-  books: {
-    gone: 'booksGone',
-    own: ['name', 'pages', 'planned', 'paused', 'finishBy', 'pace', 'kind', 'revision', 'doneOn'],
-    stamp: 'at',
-  },
+  books: { gone: 'booksGone', stamp: 'at' },
+  timetable: { gone: 'timetableGone', stamp: 'editedAt', born: true, but: serverKept },
+  meds: { gone: 'medsGone', stamp: 'editedAt', born: true },
 };
 
-const GONE = ['tasksGone', 'goalsGone', 'milesGone', 'routinesGone', 'booksGone', 'usageGone'] as const;
+const GONE = [
+  'tasksGone',
+  'goalsGone',
+  'milesGone',
+  'routinesGone',
+  'booksGone',
+  'usageGone',
+  'timetableGone',
+  'medsGone',
+] as const;
+type GonePart = (typeof GONE)[number];
+
+const marks = (part: GonePart): Tombstone[] => S[part] ?? [];
 
 /** What a part was written as: a kept list record by record, everything else as one text. */
 interface Written {
@@ -102,7 +119,7 @@ function noteRemovals(changed?: ReadonlySet<string>): void {
   for (const part of GONE) {
     if (changed && !changed.has(part)) continue;
     const known = seen.get(part) ?? new Map<string, Instant>();
-    for (const mark of records(S[part]))
+    for (const mark of records(marks(part)))
       known.set(id(mark.id), Math.max(instant(mark.at), known.get(id(mark.id)) ?? 0));
     if (known.size) seen.set(part, known);
   }
@@ -118,8 +135,6 @@ export function markClean(): void {
     clean = null;
   }
 }
-
-type GonePart = (typeof GONE)[number];
 
 /** One comparison of the state with what it was. */
 interface Change {
@@ -140,8 +155,8 @@ function comesBack(record: Plain, keys: readonly string[], gone: GonePart, chang
     record.backAt = Math.max(change.now, at + 1);
     back = true;
   }
-  if (back && S[gone].some((t) => keys.includes(t.id))) {
-    S[gone] = S[gone].filter((t) => !keys.includes(t.id));
+  if (back && marks(gone).some((t) => keys.includes(t.id))) {
+    S[gone] = marks(gone).filter((t) => !keys.includes(t.id));
     change.gone.add(gone);
   }
   return back;
@@ -151,9 +166,9 @@ function comesBack(record: Plain, keys: readonly string[], gone: GonePart, chang
 function leaves(last: Plain, gone: GonePart, change: Change): void {
   const key = id(last.id);
   const at = Math.max(change.now, instant(last.backAt));
-  const mark = S[gone].find((t) => id(t.id) === key);
+  const mark = marks(gone).find((t) => id(t.id) === key);
   if (mark && mark.at >= instant(last.backAt)) return;
-  S[gone] = [...S[gone].filter((t) => t !== mark), { id: key, at }];
+  S[gone] = [...marks(gone).filter((t) => t !== mark), { id: key, at }];
   change.gone.add(gone);
 }
 
@@ -162,7 +177,7 @@ function dateRemovals(changed: ReadonlySet<string>, change: Change): void {
   for (const part of GONE) {
     if (!changed.has(part)) continue;
     const known = seen.get(part);
-    for (const mark of S[part]) {
+    for (const mark of marks(part)) {
       if (mark.at >= change.now || known?.has(id(mark.id))) continue;
       mark.at = change.now;
       change.gone.add(part);
@@ -170,11 +185,15 @@ function dateRemovals(changed: ReadonlySet<string>, change: Change): void {
   }
 }
 
-const picked = (record: Plain, own: readonly string[]): string => {
-  const out: Plain = {};
-  for (const key of own) out[key] = record[key];
-  return canonJSON(out);
-};
+/** Whether a person changed what is theirs to decide. A clock time is when a task happens, a number when it was edited. */
+function decided(part: string, record: Plain, last: Plain): boolean {
+  const { own } = KEPT[part] as Kept;
+  if (!own) return true;
+  const clock = (r: Plain) => (part === 'tasks' && typeof r.at !== 'string' ? undefined : r.at);
+  return (
+    own.some((key) => !same(record[key], last[key])) || (part === 'tasks' && clock(record) !== clock(last))
+  );
+}
 
 function stampTask(task: Plain, last: Plain, now: Instant): void {
   const fields = TASK_APART.filter((field) => !same(task[field], last[field]));
@@ -198,17 +217,13 @@ function stampSteps(goal: Plain, last: Plain | undefined, change: Change): boole
   return touched;
 }
 
-/** A clock time is when a task happens, a number when it was edited. */
-const clock = (part: string, record: Plain) =>
-  part === 'tasks' && typeof record.at === 'string' ? record.at : '';
-
 function stampList(part: string, before: Written, next: Written, change: Change): void {
-  const { gone, own, stamp } = KEPT[part] as Kept;
+  const { gone, stamp, born, but } = KEPT[part] as Kept;
   const last = new Map(before.ids?.map((key, i) => [key, before.texts[i] as string]));
   const list = (S as unknown as Record<string, Plain[]>)[part] as Plain[];
   next.ids?.forEach((key, i) => {
     const record = list[i] as Plain;
-    if (!key) return;
+    if (!key || but?.(record)) return;
     const keys = part === 'routines' ? [key, routineKey(record as never)] : [key];
     let touched = comesBack(record, keys, gone, change);
     const text = last.get(key);
@@ -216,10 +231,9 @@ function stampList(part: string, before: Written, next: Written, change: Change)
     if (text !== next.texts[i]) {
       const was: Plain | undefined = text === undefined ? undefined : JSON.parse(text);
       if (part === 'goals' && stampSteps(record, was, change)) touched = true;
-      const decided = (r: Plain) => picked(r, own) + clock(part, r);
-      if (was && change.edit && decided(record) !== decided(was)) {
+      if (was ? change.edit && decided(part, record, was) : born) {
         record[stamp] = Math.max(change.now, instant(record[stamp]));
-        if (part === 'tasks') stampTask(record, was, change.now);
+        if (was && part === 'tasks') stampTask(record, was, change.now);
         touched = true;
       }
     }
@@ -227,7 +241,7 @@ function stampList(part: string, before: Written, next: Written, change: Change)
   });
   for (const text of last.values()) {
     const was: unknown = JSON.parse(text);
-    if (isRecord(was) && id(was.id)) leaves(was, gone, change);
+    if (isRecord(was) && id(was.id) && !but?.(was)) leaves(was, gone, change);
   }
 }
 
@@ -254,8 +268,8 @@ export function stampEdits(edit = true): boolean {
 
   const change: Change = { now: present(), edit, gone: new Set() };
   for (const part of Object.keys(KEPT)) {
-    const [was, is] = [before.get(part), next.get(part)];
-    if (was && is?.ids && changed.has(part)) stampList(part, was, is, change);
+    const is = next.get(part);
+    if (is?.ids && changed.has(part)) stampList(part, before.get(part) ?? { texts: [] }, is, change);
   }
   dateRemovals(changed, change);
   for (const part of change.gone) {

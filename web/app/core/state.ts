@@ -180,6 +180,9 @@ export interface AddedState {
   /** When each part last changed on the device that holds this copy. */
   fieldAt?: Record<string, Instant>;
   schema?: number;
+  /** Removals that nobody but the save writes. */
+  timetableGone?: Tombstone[];
+  medsGone?: Tombstone[];
   shopTrips?: ShopTrip[];
   calSources?: CalSource[];
   fixedEdits?: FixedEdit[];

@@ -34,7 +34,13 @@ export interface TimetableEntry {
   series?: string;
   rule?: unknown;
   thru?: Day;
+  editedAt?: Instant;
+  backAt?: Instant;
 }
+
+/** Handed out by a server at every load: changes to it are kept beside it. */
+export const serverKept = (entry: { source?: unknown }): boolean =>
+  entry.source === 'feed' || entry.source === 'calendar';
 
 export interface Semester {
   start: Day | '';

@@ -48,6 +48,22 @@ export function stands(gone: Gone, key: string, record: { backAt?: unknown }): b
 export const carriedOn = (gone: Gone, now: Instant): Tombstone[] =>
   [...gone.values()].filter((mark) => Math.max(mark.at, mark.heard ?? 0) > now - GONE_MS);
 
+/**
+ * A list that goes by the copy which changed it last, without losing what the other copy alone has: a record whose stamp
+ * proves that it was made or edited there, and that nobody removed.
+ */
+export function mergeStamped(winner: unknown, loser: unknown, gone: Gone): Plain[] {
+  const others = new Map(records(loser).map((record) => [id(record.id), record]));
+  const out: Plain[] = [];
+  for (const record of records(winner)) {
+    const other = others.get(id(record.id));
+    others.delete(id(record.id));
+    out.push(other && instant(other.editedAt) > instant(record.editedAt) ? other : record);
+  }
+  for (const record of others.values()) if (instant(record.editedAt)) out.push(record);
+  return out.filter((record) => stands(gone, id(record.id), record));
+}
+
 /** The later of two marks, put on the joined record when there is one. */
 export function keepLater<K extends string>(
   out: { [P in K]?: Instant },

@@ -48,6 +48,8 @@ export interface MedRecord {
   count?: number | '';
   perDose?: number;
   refillAt?: number;
+  editedAt?: Instant;
+  backAt?: Instant;
 }
 
 export interface DoseAnswer {
