@@ -16,11 +16,11 @@ import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
 let known: string | null = null;
 /** What ran here by then. */
 let ran = '';
-/** Whose state this page holds. */
+/** Whose state this page holds: the demonstration's, or an account's. */
 let owner: string | undefined;
 
 const running = (state: State) => JSON.stringify([state.activeSess, state.activeBreak]);
-const user = () => String(me()?.id ?? '');
+const whose = () => (demoOn() ? 'demo' : `user ${me()?.id ?? ''}`);
 
 /** The key this page's state stands under: the demonstration never touches an account's. */
 export function stateKey(): string {
@@ -73,8 +73,11 @@ export function load(): State {
   }
 }
 
-/** False once somebody else has signed in, or this account out, in another tab: nothing of this page may be kept. */
-export const stillMine = (): boolean => owner === undefined || owner === user() || demoOn();
+/**
+ * False once somebody has signed in or out in another tab: what this page holds is not theirs, and must neither be stored
+ * nor sent.
+ */
+export const stillMine = (): boolean => owner === undefined || owner === whose();
 
 /** Another tab's copy and this one, with what runs on this device as the tab that changed it last has it. */
 function joined(theirs: State): State {
@@ -116,8 +119,10 @@ export function persistLocal(): boolean {
     // The state itself stays as it is until the browser tells of the other tab's write: callers hold parts of it.
     const theirs = readMark() === known ? null : otherTabs();
     write(JSON.stringify(theirs ? joined(theirs) : S));
-    known = uid();
-    localStorage.setItem(writeKey(stateKey()), known);
+    const mark = uid();
+    localStorage.setItem(writeKey(stateKey()), mark);
+    // What was written holds more than this page does, until it catches up.
+    known = theirs ? '' : mark;
     ran = running(S);
     return true;
   } catch {
@@ -125,21 +130,28 @@ export function persistLocal(): boolean {
   }
 }
 
-/** Takes in what another tab of this browser has written. */
-function follow(event: StorageEvent): void {
-  if (event.key !== writeKey(stateKey()) || !event.newValue || !stillMine()) return;
-  const theirs = otherTabs();
-  if (!theirs) return;
+/**
+ * Takes in what another tab of this browser has written since. It replaces the state, so only a fresh event may call it.
+ * Says whether there was anything.
+ */
+export function catchUp(): boolean {
+  const mark = readMark();
+  const theirs = mark === known || !stillMine() ? null : otherTabs();
+  if (!theirs) return false;
   replaceState(joined(theirs));
   markClean();
-  known = event.newValue;
+  known = mark;
   ran = running(S);
-  board.render?.();
+  return true;
+}
+
+function follow(event: StorageEvent): void {
+  if (event.key === writeKey(stateKey()) && catchUp()) board.render?.();
 }
 
 /** The first step of the page: from here on there is a state. */
 export function openState(): void {
-  owner = demoOn() ? undefined : user();
+  owner = whose();
   replaceState(load());
   markClean();
   known = readMark();

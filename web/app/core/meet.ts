@@ -4,6 +4,7 @@ import { board } from '../base/board.ts';
 import type { Plain } from '../base/records.ts';
 import { coerce } from './coerce.ts';
 import { dev, setDev } from './device.ts';
+import { catchUp } from './disk.ts';
 import { mergeState, UNSTAMPED } from './merge.ts';
 import { clone, type Instant } from './plain.ts';
 import { pickDayPlan } from './records/dayplan.ts';
@@ -14,12 +15,11 @@ import { present, replaceState, S, type State } from './state.ts';
 export const STATE_SCHEMA = 1;
 
 /** The copy for the server: what runs here now stays here. */
-export const forCloud = (): State => ({
-  ...clone(S),
-  activeSess: null,
-  activeBreak: null,
-  schema: STATE_SCHEMA,
-});
+export function forCloud(): State {
+  // Another tab's work that this one has not heard of would be written over.
+  catchUp();
+  return { ...clone(S), activeSess: null, activeBreak: null, schema: STATE_SCHEMA };
+}
 
 /** A revision that the server will take after the one seen. */
 export const nextRev = (seen: unknown): Instant =>
@@ -73,6 +73,7 @@ export interface Met {
  * device is how an empty list once overwrote work. Every other one merges.
  */
 export function meetServer(data: Plain, serverRev: unknown): Met {
+  catchUp();
   const { lastPushedRev } = dev();
   const pushed = lastPushedRev ?? null;
   const adopts =

@@ -8,7 +8,7 @@ export function cancelPush(): void {
   timer = undefined;
 }
 
-export function pushIn(ms: number, push: () => void): void {
+export function pushIn(ms: number, push: () => unknown): void {
   cancelPush();
   timer = setTimeout(() => {
     timer = undefined;

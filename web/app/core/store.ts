@@ -4,7 +4,7 @@
 import { board } from '../base/board.ts';
 import { coerce } from './coerce.ts';
 import { dev, token } from './device.ts';
-import { persistLocal } from './disk.ts';
+import { persistLocal, stillMine } from './disk.ts';
 import { cancelPush, pushIn } from './push.ts';
 import { markClean, stampEdits } from './stamps.ts';
 import { replaceState, S, type State } from './state.ts';
@@ -16,7 +16,7 @@ export const PUSH_WAIT_MS = 600;
 
 /** Sends the state soon, as it is: no new revision, no reminders. */
 export function pushSoon(): void {
-  if (token()) pushIn(PUSH_WAIT_MS, () => board.pushCloud?.());
+  if (token()) pushIn(PUSH_WAIT_MS, () => stillMine() && board.pushCloud?.());
 }
 
 export function schedulePush(): void {
@@ -46,7 +46,7 @@ export function save({ edit = true } = {}): void {
 
 /** Sends what is pending at once: a phone suspends the page moments after it leaves the screen. */
 export function flushPending(): void {
-  if (!token() || !pending()) return;
+  if (!token() || !pending() || !stillMine()) return;
   cancelPush();
   board.pushCloud?.({ leaving: true });
 }

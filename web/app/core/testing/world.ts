@@ -54,7 +54,8 @@ export class FakeServer {
 }
 
 export class Device {
-  readonly local = new FakeStore();
+  /** What hears of writes by other tabs. */
+  private heard: ((event: { key: string }) => void)[] = [];
   /** How often the page was opened. */
   opens = 0;
 
@@ -62,16 +63,28 @@ export class Device {
     readonly name: string,
     private readonly core: Awaited<ReturnType<typeof freshCore>>,
     private readonly clock: () => number,
+    readonly local: FakeStore,
   ) {}
 
-  static async make(name: string, clock: () => number): Promise<Device> {
-    return new Device(name, await freshCore(), clock);
+  /** A device, or with the store of another one a second tab of its browser. */
+  static async make(name: string, clock: () => number, local = new FakeStore()): Promise<Device> {
+    return new Device(name, await freshCore(), clock, local);
+  }
+
+  /** The browser tells this tab of a write by another one. */
+  hear(key: string): void {
+    this.here(() => {
+      for (const listener of this.heard) listener({ key });
+    });
   }
 
   /** Everything a device does happens at its own time and on its own store. */
   here<T>(work: (core: Awaited<ReturnType<typeof freshCore>>) => T): T {
     vi.setSystemTime(this.clock());
     vi.stubGlobal('localStorage', this.local);
+    vi.stubGlobal('addEventListener', (_: string, listener: () => void) => {
+      this.heard = [listener];
+    });
     return work(this.core);
   }
 

@@ -1,0 +1,389 @@
+import { describe, expect, test, vi } from 'vitest';
+import { mergeState } from './merge.ts';
+import type { State } from './state.ts';
+
+const NOW = Date.UTC(2026, 6, 6, 12);
+const DAY = 86_400_000;
+type Copy = Record<string, unknown>;
+
+/** This device's copy is the newer one unless a `rev` says otherwise. */
+const merged = (mine: Copy, theirs: Copy): State =>
+  mergeState({ rev: NOW, ...mine }, { rev: NOW - 1000, ...theirs }, NOW);
+
+/** The members that a case speaks of; absent and undefined are one. */
+const told = (record: object, want: Copy) =>
+  Object.fromEntries(Object.keys(want).map((key) => [key, (record as Copy)[key]]));
+
+describe('parts of the account', () => {
+  test.each<[string, Copy, Copy, Copy]>([
+    [
+      'of equal revisions, this device is the newer',
+      { rev: 5, name: 'A' },
+      { rev: 5, name: 'B' },
+      { name: 'A' },
+    ],
+    [
+      'a part comes from the copy that changed it last, not from the one saved last',
+      { prefLen: 50, fieldAt: { prefLen: 10 } },
+      { prefLen: 25, fieldAt: { prefLen: 20 } },
+      { prefLen: 25, fieldAt: { prefLen: 20 } },
+    ],
+    [
+      'a part taken out later is out',
+      { layout: { preset: 'x' } },
+      { fieldAt: { layout: 9 } },
+      { layout: undefined },
+    ],
+    ['a part nobody ever changed is kept from the copy that has it', {}, { holdSec: 30 }, { holdSec: 30 }],
+    ['what runs here never crosses', { activeSess: { taskId: 'x' } }, {}, { activeSess: null }],
+    [
+      'coins are counted anew',
+      { earned: 500, owned: ['th_coral'], coins: 9 },
+      { earned: 400, owned: ['hb_skiff'], coins: 9999 },
+      { earned: 500, owned: ['th_coral', 'hb_skiff'], coins: 160 },
+    ],
+    ['a balance is never below nothing', { earned: 100, owned: ['hb_skiff'] }, {}, { coins: 0 }],
+    [
+      'counters go up only',
+      { memory: { sessions: 4, byCat: { Study: 9 } } },
+      { memory: { sessions: 7, byCat: { Study: 3, Work: 1 } } },
+      { memory: expect.objectContaining({ sessions: 7, byCat: { Study: 9, Work: 1 } }) },
+    ],
+    [
+      'one entry for a moment, this device’s',
+      { log: [{ at: 2, mins: 1 }, { mins: 5 }] },
+      {
+        log: [
+          { at: 2, mins: 8 },
+          { at: 1, mins: 3 },
+        ],
+      },
+      {
+        log: [
+          { at: 1, mins: 3 },
+          { at: 2, mins: 1 },
+        ],
+      },
+    ],
+    [
+      'the learning record is taken whole from the copy that saw more work',
+      { learn: { est: { all: { n: 12 } }, focus: { n: 0 }, here: 1 } },
+      { learn: { est: { all: { n: 6 } }, focus: { n: 6 } } },
+      { learn: { est: { all: { n: 12 } }, focus: { n: 0 }, here: 1 } },
+    ],
+    [
+      'a removed limit takes its readings up to then, not those of one made anew',
+      { usageGone: [{ id: 'u', at: NOW - 5 }], usage: [{ id: 'u', at: NOW - 9 }] },
+      { usage: [{ id: 'u', at: NOW - 1 }] },
+      { usage: [{ id: 'u', at: NOW - 1 }] },
+    ],
+  ])('%s', (_, mine, theirs, want) => {
+    expect(told(merged(mine, theirs), want)).toEqual(want);
+  });
+
+  test('a rule that fails leaves its part and spoils nothing else', () => {
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const trap = new Proxy([], {
+      get() {
+        throw new Error('broken');
+      },
+    });
+    const both = mergeState(
+      { rev: 2, name: 'A', log: [{ at: 5 }], tasks: [{ id: 'a', name: 'a' }] },
+      { rev: 1, log: trap, tasks: [{ id: 'b', name: 'b' }] },
+      NOW,
+    );
+    expect(both.log).toEqual([{ at: 5 }]);
+    expect(both.tasks.map((t) => t.id)).toEqual(['b', 'a']);
+    expect(warn).toHaveBeenCalled();
+    warn.mockRestore();
+  });
+
+  test('neither copy is changed, and the result shares nothing with them', () => {
+    const mine = { rev: 2, tasks: [{ id: 'a', name: 'a', steps: [{ id: 's', text: 't' }] }] };
+    const before = structuredClone(mine);
+    const both = mergeState(mine, { rev: 1, tasks: [{ id: 'a', name: 'b' }] }, NOW);
+    both.tasks[0]!.steps![0]!.text = 'changed';
+    expect(mine).toEqual(before);
+  });
+});
+
+describe('health', () => {
+  test.each<[string, Copy, Copy, Copy]>([
+    [
+      'a dose taken on one device beats a snooze on another, whatever the times',
+      { medLog: { 'm|d|t': { s: 'snoozed', at: 9 } } },
+      { medLog: { 'm|d|t': { s: 'taken', at: 1 } } },
+      { medLog: { 'm|d|t': { s: 'taken', at: 1 } } },
+    ],
+    [
+      'doses of a removed medicine go',
+      { meds: [{ id: 'n', name: 'N' }], medLog: { 'm|d|t': { s: 'taken', at: 9 } } },
+      {},
+      { medLog: {} },
+    ],
+    [
+      'a wake-up told here and a sleep told there are one day',
+      { day: { date: '2026-07-06', wokeAt: 5, sleptAt: null } },
+      { day: { date: '2026-07-06', wokeAt: 3, sleptAt: 9 } },
+      { day: { date: '2026-07-06', wokeAt: 5, sleptAt: 9 } },
+    ],
+    [
+      'answers of one day are joined, those of an earlier day are not',
+      { wbAsk: { meals: { day: '2026-07-06', ids: ['b'] }, old: { day: '2026-07-05', ids: ['x'] } } },
+      { wbAsk: { meals: { day: '2026-07-06', ids: ['a', 'c'] }, old: { day: '2026-07-06', ids: [] } } },
+      { wbAsk: { meals: { day: '2026-07-06', ids: ['a', 'b', 'c'] }, old: { day: '2026-07-06', ids: [] } } },
+    ],
+  ])('%s', (_, mine, theirs, want) => {
+    expect(told(merged(mine, theirs), want)).toEqual(want);
+  });
+
+  test('what was recorded before consent was withdrawn is wiped, whichever device brings it', () => {
+    const both = merged(
+      {
+        healthConsent: { granted: false, v: '1', at: NOW - 100, sent: false },
+        meds: [],
+        medLog: {},
+        fieldAt: { healthConsent: NOW - 100 },
+      },
+      {
+        meds: [{ id: 'm', name: 'Pill', created: '2026-05-01', editedAt: NOW - 5000 }],
+        medLog: { 'm|2026-07-05|08:00': { s: 'taken', at: NOW - 4000 } },
+        cycle: { on: true, consentAt: 5, starts: ['2026-06-01'] },
+        energy: { at: NOW - 4000, level: 'low' },
+        wbAsk: { wake: '2026-07-05' },
+        days: [{ date: '2026-07-04', wokeAt: 5, sleptAt: 6 }],
+        day: { date: '2026-07-06', wokeAt: 7, sleptAt: null },
+        fieldAt: { meds: NOW - 4000, cycle: NOW - 4000, wbAsk: NOW - 4000 },
+      },
+    );
+    expect(both).toMatchObject({
+      meds: [],
+      medLog: {},
+      cycle: { on: false },
+      energy: null,
+      wbAsk: {},
+      days: [],
+    });
+    expect(JSON.stringify(both)).not.toMatch(/Pill|2026-06-01/);
+  });
+});
+
+describe('tasks', () => {
+  const task = (more: Copy) => ({ id: 't', name: 'Old', created: 1, ...more });
+  test.each<[string, Copy, Copy, Copy]>([
+    ['equal edit times: the newer copy', { name: 'A' }, { name: 'B' }, { name: 'A' }],
+    [
+      'the copy edited last, though saved first',
+      { name: 'A', editedAt: 5 },
+      { name: 'B', editedAt: 9 },
+      { name: 'B' },
+    ],
+    [
+      'a sitting done there and a name given here',
+      { name: 'A', editedAt: 9, sessionsDone: 1, sessionsLeft: 2 },
+      { editedAt: 5, sessionsDone: 2, sessionsLeft: 1 },
+      { name: 'A', sessionsDone: 2, sessionsLeft: 1 },
+    ],
+    [
+      'a larger estimate made here is not undone by the smaller one there',
+      { estAt: 9, sessionsLeft: 6, sessionsDone: 0, editedAt: 9 },
+      { estAt: 5, sessionsLeft: 1, sessionsDone: 1, editedAt: 5 },
+      { sessionsLeft: 5, sessionsDone: 1 },
+    ],
+    [
+      'a name given here and a deadline set there later',
+      { name: 'A', editedAt: 5, fieldAt: { name: 5 } },
+      { deadline: '2026-08-01', deadlineSoft: true, editedAt: 9, fieldAt: { deadline: 9 } },
+      { name: 'A', deadline: '2026-08-01', deadlineSoft: true },
+    ],
+    [
+      'done on both: finished when it was finished first',
+      { status: 'done', doneAt: 7, editedAt: 9 },
+      { status: 'done', doneAt: 4 },
+      { status: 'done', doneAt: 4 },
+    ],
+    [
+      'done sticks',
+      { status: 'queued', editedAt: 9 },
+      { status: 'done', doneAt: 4 },
+      { status: 'done', doneAt: 4 },
+    ],
+    [
+      'unless it was taken up again since',
+      { status: 'queued', reopenedAt: 6, editedAt: 6 },
+      { status: 'done', doneAt: 4, editedAt: 4 },
+      { status: 'queued', doneAt: undefined },
+    ],
+    [
+      'a move between buckets has its own clock',
+      { name: 'A', editedAt: 9, bucket: 'now', bucketAt: 2 },
+      { editedAt: 5, bucket: 'later', bucketAt: 5 },
+      { name: 'A', bucket: 'later', bucketAt: 5 },
+    ],
+    [
+      'items of both, without those crossed off since they were added',
+      {
+        items: [
+          { id: 'a', name: 'A', done: true, at: 5 },
+          { id: 'x', name: 'X', at: 3 },
+        ],
+      },
+      {
+        items: [
+          { id: 'a', name: 'A', at: 5 },
+          { id: 'b', name: 'B', at: 0 },
+        ],
+        itemsGone: { x: 4 },
+      },
+      {
+        items: [
+          { id: 'b', name: 'B', done: false, at: 0 },
+          { id: 'a', name: 'A', done: true, at: 5 },
+        ].reverse(),
+      },
+    ],
+    [
+      'a shopped errand has no list',
+      { shopped: 5 },
+      { items: [{ id: 'a', name: 'A', at: 9 }] },
+      { items: undefined },
+    ],
+    [
+      'minutes of one day: the more',
+      { todayDay: 'd', todayMin: 20 },
+      { todayDay: 'd', todayMin: 35 },
+      { todayMin: 35 },
+    ],
+    [
+      'minutes of two days: those of the copy edited last',
+      { todayDay: 'd', todayMin: 20 },
+      { todayDay: 'c', todayMin: 35 },
+      { todayMin: 20 },
+    ],
+  ])('%s', (_, mine, theirs, want) => {
+    const [both] = merged({ tasks: [task(mine)] }, { tasks: [task(theirs)] }).tasks;
+    expect(told(both!, want)).toEqual(want);
+  });
+});
+
+describe('removals', () => {
+  const row = (more: Copy = {}) => ({ id: 'x', name: 'X', ...more });
+  test.each<[string, Copy, Copy, { there: boolean; marks: number }]>([
+    [
+      'a removal stands, whatever was edited since',
+      { tasks: [row({ editedAt: NOW })] },
+      { tasksGone: [{ id: 'x', at: NOW - 9 }] },
+      { there: false, marks: 1 },
+    ],
+    [
+      'one older than 30 days removes once more and is let go',
+      { tasks: [row()] },
+      { tasksGone: [{ id: 'x', at: NOW - 31 * DAY }] },
+      { there: false, marks: 0 },
+    ],
+    [
+      'one from a device that was away is carried on from today',
+      { tasks: [row()] },
+      { rev: NOW - 40 * DAY, tasksGone: [{ id: 'x', at: NOW - 41 * DAY }] },
+      { there: false, marks: 1 },
+    ],
+    [
+      'an undo is stronger than the removal before it',
+      { tasks: [row({ backAt: NOW - 5 })] },
+      { tasksGone: [{ id: 'x', at: NOW - 9 }] },
+      { there: true, marks: 0 },
+    ],
+    [
+      'and weaker than the one after it',
+      { tasks: [row({ backAt: NOW - 9 })] },
+      { tasksGone: [{ id: 'x', at: NOW - 5 }] },
+      { there: false, marks: 1 },
+    ],
+  ])('%s', (_, mine, theirs, want) => {
+    const both = merged(mine, theirs);
+    expect({ there: both.tasks.length > 0, marks: both.tasksGone.length }).toEqual(want);
+  });
+});
+
+describe('goals, routines, books, classes', () => {
+  const goal = (steps: Copy[], more: Copy = {}) => ({ id: 'g', name: 'G', milestones: steps, ...more });
+
+  test('the latest answer about a step survives a newer copy without it, and what was paid stays paid', () => {
+    const [both] = merged(
+      { goals: [goal([{ id: 'm', name: 'M' }], { at: 9 })] },
+      {
+        goals: [
+          goal([{ id: 'm', name: 'M', status: 'delivered', checkedAt: 5, paid: true, done: true }], {
+            paid: true,
+          }),
+        ],
+      },
+    ).goals;
+    expect(both).toMatchObject({ paid: true, milestones: [{ status: 'delivered', paid: true, done: true }] });
+  });
+
+  test('a step named on the copy edited last keeps that name', () => {
+    const [both] = merged(
+      { goals: [goal([{ id: 'm', name: 'New' }], { at: 9 })] },
+      { goals: [goal([{ id: 'm', name: 'Old' }], { at: 5 })] },
+    ).goals;
+    expect(both!.milestones[0]!.name).toBe('New');
+  });
+
+  test('a step removed on one device leaves a goal that only the other holds', () => {
+    const both = merged({ goals: [goal([{ id: 'm' }, { id: 'n' }])] }, { milesGone: [{ id: 'm', at: NOW }] });
+    expect(both.goals[0]!.milestones.map((m) => m.id)).toEqual(['n']);
+  });
+
+  test('days are skipped as often as on the copy that skipped them more', () => {
+    const [a, b, c] = ['2025-03-01', '2025-03-02', '2025-03-01'];
+    const both = merged(
+      { goals: [goal([], { skipDays: [a, c] })] },
+      { goals: [goal([], { skipDays: [a, b] })] },
+    );
+    expect(both.goals[0]!.skipDays).toEqual([a, c, b]);
+  });
+
+  test('breakfasts of three devices are one', () => {
+    const meal = (id: string, count: number, more: Copy = {}) => ({
+      id,
+      name: 'Breakfast',
+      core: true,
+      count,
+      ...more,
+    });
+    const both = merged({ routines: [meal('a', 3), meal('b', 7)] }, { routines: [meal('c', 5)] });
+    expect(both.routines).toEqual([meal('c', 7)]);
+    const gone = merged({ routines: [meal('a', 3)] }, { routinesGone: [{ id: 'core:breakfast', at: NOW }] });
+    expect(gone.routines).toEqual([]);
+  });
+
+  test('a routine changed on one device and ticked on another is both', () => {
+    const both = merged(
+      { routines: [{ id: 'r', name: 'New', at: '09:00', editedAt: 9, lastDone: null, count: 1 }] },
+      { routines: [{ id: 'r', name: 'Old', at: null, lastDone: '2026-07-06', count: 2 }] },
+    );
+    expect(both.routines[0]).toMatchObject({ name: 'New', at: '09:00', lastDone: '2026-07-06', count: 2 });
+  });
+
+  test('a book is as it was changed last, its revision too', () => {
+    const both = merged(
+      { books: [{ id: 'b', name: 'Old', revision: { after: 1 }, at: 5 }] },
+      { books: [{ id: 'b', name: 'New', paused: true, planned: true, at: 9 }] },
+    );
+    expect(both.books).toEqual([{ id: 'b', name: 'New', paused: true, planned: true, at: 9 }]);
+  });
+
+  test('a class added on each device is there twice; without proof the later list holds', () => {
+    const entry = (id: string, more: Copy = {}) => ({ id, name: id, ...more });
+    const later = { fieldAt: { timetable: 9 } };
+    const stamped = merged(
+      { timetable: [entry('a', { editedAt: 5 })] },
+      { timetable: [entry('b', { editedAt: 6 })], ...later },
+    );
+    expect(stamped.timetable.map((c) => c.id)).toEqual(['b', 'a']);
+    const plain = merged({ timetable: [entry('a')] }, { timetable: [entry('b')], ...later });
+    expect(plain.timetable.map((c) => c.id)).toEqual(['b']);
+  });
+});
