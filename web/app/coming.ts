@@ -14,10 +14,8 @@ export interface Coming {
   /** Goals follow their tasks: steps without work go, and a goal without steps rests. */
   syncMilestones(goalId?: string): boolean;
   /** Usage events, for those who allowed them. */
-  track(event: string, values?: Record<string, unknown>): void;
-  noteFlow(flow: string, done: boolean, step: number, seconds: number): void;
-  noteBreakdown(mode: 'auto' | 'manual' | 'none', parts: number, accepted: boolean, edits: number): void;
   coachDefer(): void;
+  pastBedtime(): boolean;
   openPlanner(text?: string): void;
   /** Tasks whose place in today's plan holds: begun, running or done. */
   lockedToday(): string[];
@@ -27,6 +25,23 @@ export interface Coming {
   /** Counts and pays work that no session recorded. */
   bankMinutes(name: string, cat: string, mins: number, task?: TaskRecord, payAs?: { len?: number }): void;
   lockCardPosition(): void;
+  // Cards on Now, in the order they stand there.
+  togetherAlerts(): Markup;
+  rescueBannerHTML(): Markup;
+  setupLaterHTML(): Markup;
+  wellbeingBannerHTML(): Markup;
+  nowChipsHTML(): Markup;
+  nowEdgeHTML(): Markup;
+  fixedNowHTML(): Markup;
+  wbHoldHTML(): Markup;
+  cycleNowHTML(): Markup;
+  sailWithLink(): Markup;
+  calmButtonHTML(): Markup;
+  calmLineHTML(): Markup;
+  routinesStripHTML(): Markup;
+  nowContextHTML(): Markup;
+  modeNote(): Markup;
+  comebackHTML(): Markup;
 
   // Strips and regions of screens.
   offlineBanner(): Markup;
@@ -35,7 +50,6 @@ export interface Coming {
   routinesRegionHTML(): Markup;
 
   // Screens. Until one stands, its tab says so.
-  renderNow(): void;
   renderPlan(): void;
   renderInsights(): void;
   renderChallenges(): void;
@@ -104,6 +118,8 @@ export interface Coming {
   paintAcct(): void;
   demoRelabel(): void;
   nativeLanguage(language: string): void;
+  /** Notes a usage event, when the person allows it. */
+  track(event: string, values?: Record<string, unknown>): void;
   gaTrack(event: string, values?: Record<string, unknown>): void;
 
   // Speech, on the phone.

@@ -1,6 +1,7 @@
 // Painting: the current screen first, then all that stands on every screen. Also the way from tab to tab.
 import { board } from '../base/board.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
+import { painting } from '../base/once.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from './appearance.ts';
@@ -103,7 +104,9 @@ const STRIPS: (() => void)[] = [
 ];
 
 /** Repaints the screen and the frame. For what a person did; work in the background asks by `requestRender`. */
-export function render(): void {
+export const render = (): void => painting(paintAll);
+
+function paintAll(): void {
   quietly(() => document.documentElement.toggleAttribute('data-redesign', redesignOn()));
   quietly(() => board.pushNextToWidget?.());
   const main = document.getElementById('main');

@@ -11,6 +11,8 @@ export interface LogEntry {
   start?: Instant;
   mins: number;
   cat?: string;
+  /** Told afterwards, not timed. */
+  late?: boolean;
 }
 
 export interface FeedEntry {
@@ -19,6 +21,7 @@ export interface FeedEntry {
   mins: number;
   at: Instant;
   partial?: boolean;
+  late?: boolean;
 }
 
 export interface PauseEntry {

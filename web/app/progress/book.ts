@@ -1,0 +1,39 @@
+// The one place where work is written into the account's history, whether a session timed it or somebody told of it.
+import { dayStr, todayStr } from '../base/days.ts';
+import { own } from '../base/records.ts';
+import { FEED_MAX, LOG_MAX } from '../core/records/history.ts';
+import { S } from '../core/state.ts';
+
+/** The most minutes one unbroken sitting is credited with: past anybody's, and short of a night. */
+export const MAX_SESSION_MIN = 480;
+
+export interface Work {
+  name: string;
+  cat?: string | undefined;
+  mins: number;
+  /** When it ended. */
+  at?: number;
+  /** When it began. */
+  start?: number;
+  /** Left before its end. */
+  partial?: boolean;
+  /** Told afterwards. */
+  late?: boolean;
+}
+
+/** Enters work in the feed and the log, and counts it. The caller pays, saves and draws. */
+export function bookWork({ name, cat = 'Other', mins, at = Date.now(), start, partial, late }: Work): void {
+  const marks = { ...(late && { late }) };
+  S.feed = [{ nm: name, cat, mins, at, ...(partial && { partial }), ...marks }, ...S.feed].slice(0, FEED_MAX);
+  S.log = [...S.log, { at, ...(start && { start }), mins, cat, ...marks }].slice(-LOG_MAX);
+  const { memory } = S;
+  memory.focusMin += mins;
+  memory.sessions += 1;
+  memory.byCat[cat] = (own(memory.byCat, cat) ?? 0) + mins;
+}
+
+/** Focused minutes of today. */
+export function todayFocusMin(): number {
+  const today = todayStr();
+  return S.log.reduce((sum, e) => sum + (dayStr(e.at) === today ? e.mins : 0), 0);
+}
