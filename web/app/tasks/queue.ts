@@ -9,7 +9,7 @@ import { anchorNow } from './cues.ts';
 import { edgeList } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { isOpen, isTimed, planDay, sittingMin, taskMin, timedMin } from './measures.ts';
-import { applyMyOrder } from './my-order.ts';
+import { applyMyOrder, cooling } from './my-order.ts';
 import { timedState } from './timed.ts';
 
 /** What a task waits for. Most tasks wait for nothing, and say so without asking the engine. */
@@ -104,8 +104,15 @@ export const rankedQueue = oncePerPaint((): TaskRecord[] => {
   // Without an engine on the page the oldest comes first, as the engine's client would have it.
   const rest = [...left.values()];
   if (!out.length) rest.sort((a, b) => (a.created ?? 0) - (b.created ?? 0));
-  return applyMyOrder([...out, ...rest]);
+  return applyMyOrder(steppedBack([...out, ...rest]));
 });
+
+/** What was just put off stands back at once, where the engine's next answer will have it too. */
+function steppedBack(list: TaskRecord[]): TaskRecord[] {
+  if (!list.some(cooling)) return list;
+  const place = (t: TaskRecord) => (cooling(t) ? 1 : timedState(t) === 'upcoming' ? 2 : 0);
+  return [0, 1, 2].flatMap((p) => list.filter((t) => place(t) === p));
+}
 
 /** The first of a list that can be done before the next fixed thing. */
 export function firstFitting(list: readonly TaskRecord[]): TaskRecord | null {

@@ -149,6 +149,15 @@ describe('what is offered', () => {
     expect(nextTask()?.id).toBe('a');
   });
 
+  test('what was put off makes room before the engine has answered', () => {
+    const away = { deferAt: Date.now(), deferMin: 25, deferrals: 1 };
+    S.tasks = [task({ id: 'off', ...away }), task({ id: 'b' }), task({ id: 'gym', at: '18:00' })];
+    vi.stubGlobal('TOLVEK_RANK', {
+      queue: () => ({ ids: ['off', 'b', 'gym'], fits: ['off', 'b'], blocking: null }),
+    });
+    expect(rankedQueue().map((t) => t.id)).toEqual(['b', 'off', 'gym']);
+  });
+
   test("without an engine the page's own order serves: oldest first", () => {
     S.tasks = [task({ id: 'new', created: 9 }), task({ id: 'old', created: 2 })];
     expect(nextTask()?.id).toBe('old');
