@@ -1,4 +1,5 @@
 // What the Now room offers by name.
+
+export { comebackHTML, comebackStart, comebackStep } from './comeback.ts';
 export { toggleWhy } from './pick.ts';
 export { backToSession, renderNow } from './screen.ts';
-export { comebackHTML, comebackStart, comebackStep } from './comeback.ts';
