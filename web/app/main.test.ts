@@ -18,14 +18,17 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   vi.spyOn(console, 'debug').mockImplementation(() => undefined);
   vi.stubGlobal('fetch', broken);
   globalThis.TOLVEK_FLAG = (name) => name === 'navFour' || name === 'harbourUI';
-  Object.assign(board, {
-    demoInstall: broken,
-    restoreSession: broken,
-    registerSW: broken,
-    paintSessMini: broken,
-    emailNagHTML: broken,
-    renderNow: broken,
-  });
+  const breaks = [
+    'demoInstall',
+    'restoreSession',
+    'registerSW',
+    'paintSessMini',
+    'emailNagHTML',
+    'renderNow',
+  ];
+  // They stay broken when the boot fills the board.
+  for (const name of breaks)
+    Object.defineProperty(board, name, { get: () => broken, set: () => undefined, configurable: true });
   await import('./main.ts');
   const help = () => document.querySelector('#main > :last-child');
   expect(told.mock.calls.some(([error]) => /broken/.test(String(error)))).toBe(true);
@@ -35,9 +38,10 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   expect(help()?.className).toContain('sos-link');
 
   const { mainSlot } = await import('./frame/slot.ts');
-  board.renderNow = () => {
+  const well = () => {
     mainSlot().innerHTML = html`<p>well</p><button class="sos-link">drawn by the screen</button>`;
   };
+  Object.defineProperty(board, 'renderNow', { get: () => well });
   board.render?.();
   expect(document.getElementById('main')?.hasAttribute('data-repaint')).toBe(true);
   expect(document.querySelectorAll('.sos-link')).toHaveLength(1);
