@@ -125,9 +125,22 @@ function formatOf(zone: string): Intl.DateTimeFormat {
   return format;
 }
 
+interface Local {
+  day: number;
+  minute: number;
+}
+
+/** A screen asks dozens of questions about one moment. */
+let last: { ms: number; zone: string; local: Local | null } | undefined;
+
 /** Day and minute of the day at a moment in a zone; null when it is no moment. An unknown zone reads as UTC. */
-export function localNow(ms: unknown, zone: string): { day: number; minute: number } | null {
+export function localNow(ms: unknown, zone: string): Local | null {
   if (typeof ms !== 'number' || !(Math.abs(ms) <= 8.64e15)) return null;
+  if (last?.ms !== ms || last.zone !== zone) last = { ms, zone, local: readLocal(ms, zone) };
+  return last.local;
+}
+
+function readLocal(ms: number, zone: string): Local | null {
   const part = { year: 0, month: 0, day: 0, hour: 0, minute: 0 };
   for (const { type, value } of formatOf(zone).formatToParts(ms)) {
     if (type in part) part[type as keyof typeof part] = +value;
