@@ -2,7 +2,7 @@
 import fc from 'fast-check';
 import { createEngine, SIGNATURES, type Takes } from '../../server/engine/index.ts';
 
-/** So long one call may take, on a busy machine too. */
+/** So much of the processor's time one call may take: a busy machine is no fault. */
 const MOST_MS = 1000;
 
 const SAID = (
@@ -81,9 +81,9 @@ function answer(fn: string, args: unknown[]): string {
   let ids = 0;
   const engine = createEngine({ zone: 'Europe/Berlin', uid: () => `id${++ids}` });
   const ask = (name: string, ...given: unknown[]): unknown => {
-    const from = performance.now();
+    const from = process.cpuUsage();
     const result = engine.call(name, structuredClone(given));
-    const took = performance.now() - from;
+    const took = process.cpuUsage(from).user / 1000;
     if ('error' in result) throw new Error(`${name}: ${result.error}`);
     if (took > MOST_MS) throw new Error(`${name} took ${Math.round(took)} ms`);
     return result.value;
