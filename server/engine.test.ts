@@ -51,6 +51,7 @@ test('an account asks the engine, and its clock is remembered', async () => {
 
 test('the open door needs no token and has a limit of its own', async () => {
   const trial = new Trial({ limits: true });
+  trial.pass(0); // the clock stands: nothing refills
   const ask = () => trial.ask('POST', '/api/engine/demo', { calls: [QUEUE] });
   expect((await ask()).body).toMatchObject({ results: [{ value: { ids: ['a', 'b'] } }] });
   for (let i = 0; i < 299; i++) trial.services.limits.take('engine', '127.0.0.1');
