@@ -3,6 +3,7 @@ import { board } from '../base/board.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { painting } from '../base/once.ts';
 import { t, uiLocale } from '../base/words.ts';
+import { navFourOn, redesignOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from './appearance.ts';
 import { pushTab } from './history.ts';
@@ -10,7 +11,7 @@ import { screenHead } from './page.ts';
 import { nodesOf } from './paint.ts';
 import { quietly } from './quietly.ts';
 import { mainSlot } from './slot.ts';
-import { landOn, navFourOn, redesignOn, setTab, TAB } from './tab.ts';
+import { landOn, setTab, TAB } from './tab.ts';
 import { paintNav } from './tabs.ts';
 
 /** True only while a step back is putting a tab back: it must not add the entry it is using up. */

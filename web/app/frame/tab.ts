@@ -1,5 +1,7 @@
 // Which screen is shown, and which tab it belongs to.
 
+import { navFourOn } from '../core/flags.ts';
+
 /** The screen shown: "now", "plan", "tasks", "story", "insights" or "challenges". */
 export let TAB = 'now';
 
@@ -13,10 +15,6 @@ export const PROGRESS_SEGS: readonly string[] = ['story', 'insights', 'challenge
 
 /** The one opened last: leaving Progress and coming back lands where the person was. */
 export let PROGRESS_SEG = 'story';
-
-/** Both flags are read at every paint, so that one that changes takes effect at once. */
-export const navFourOn = (): boolean => globalThis.TOLVEK_FLAG?.('navFour') ?? false;
-export const redesignOn = (): boolean => globalThis.TOLVEK_FLAG?.('redesign') ?? false;
 
 /** The screen to show when somebody asks for a tab. */
 export function landOn(tab: string): string {

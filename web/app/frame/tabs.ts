@@ -2,8 +2,9 @@
 import { type IconName, icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { navFourOn } from '../core/flags.ts';
 import { nodesOf } from './paint.ts';
-import { navFourOn, navTabOf, PROGRESS_SEGS, TAB } from './tab.ts';
+import { navTabOf, PROGRESS_SEGS, TAB } from './tab.ts';
 
 interface Tab {
   tab: string;

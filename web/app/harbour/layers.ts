@@ -1,5 +1,6 @@
 // The harbour by night and day, band by band: which things are drawn from its state, and at which depth.
 
+import { momentumOn } from '../core/flags.ts';
 import { HARBOUR_FIXTURES, harbourFixture } from './land.ts';
 import {
   discoveryToday,
@@ -7,7 +8,6 @@ import {
   harbourDress,
   harbourLayout,
   landmarkCount,
-  momentumOn,
 } from './own.ts';
 import { harbourPlate } from './plate.ts';
 import {

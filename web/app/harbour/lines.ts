@@ -3,9 +3,10 @@
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, uiLocale } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
+import { harbourOn, momentumOn } from '../core/flags.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { seasonNow } from '../rewards/season.ts';
-import { discoveryToday, harbourOn, momentumOn } from './own.ts';
+import { discoveryToday } from './own.ts';
 import { harbourState } from './state.ts';
 
 /** The weekday, and how many windows are lit. */

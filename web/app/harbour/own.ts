@@ -1,22 +1,13 @@
 // What of the account and its switches the picture shows. Every reader is safe on an empty or damaged account.
 import { todayStr } from '../base/days.ts';
 import { isRecord } from '../base/records.ts';
+import { crossingsOn, discoveryOn, placementOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { HARBOUR_DRESS, HARBOUR_LANDMARKS, type HarbourLayout } from './world.ts';
 
-const flag = (name: Parameters<NonNullable<typeof TOLVEK_FLAG>>[0]): boolean =>
-  globalThis.TOLVEK_FLAG?.(name) ?? false;
-
-export const harbourOn = (): boolean => flag('harbour');
-export const momentumOn = (): boolean => flag('momentum');
-/** Days shown up open plots, and the next one says what it needs. */
-export const ghostOn = (): boolean => flag('ghostObject');
-export const discoveryOn = (): boolean => flag('discovery');
-export const placementOn = (): boolean => flag('placement');
-
 /** The buoys to draw. They stay once made. */
 export function landmarkCount(): number {
-  if (!flag('crossings') || !flag('weeklyRhythm') || !Array.isArray(S.crossings)) return 0;
+  if (!crossingsOn() || !Array.isArray(S.crossings)) return 0;
   return Math.min(HARBOUR_LANDMARKS.length, S.crossings.length);
 }
 

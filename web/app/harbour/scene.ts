@@ -1,9 +1,9 @@
 // The harbour's picture as screens ask for it. It is decoration: what it shows is said in words around it, from the
 // same state.
 import { esc, type Markup, NONE } from '../base/markup.ts';
+import { ghostOn, harbourOn, momentumOn, placementOn } from '../core/flags.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { harbourLayers } from './layers.ts';
-import { ghostOn, harbourOn, momentumOn, placementOn } from './own.ts';
 import { harbourState } from './state.ts';
 import { stitchHarbourSVG, stitchSkinOn } from './stitch.ts';
 import { HARBOUR_CROPS } from './world.ts';

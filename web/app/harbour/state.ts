@@ -1,6 +1,7 @@
 // The one place where the harbour's state is worked out. The picture reads it, and so does every sentence that says
 // in words what the picture shows. Nothing of it is stored.
 import type { Sky, SkyMix } from '../../lib/globals.d.ts';
+import { ghostOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
 import { daysShownUp } from '../progress/series.ts';
@@ -8,7 +9,6 @@ import { rankIndex } from '../rewards/ranks.ts';
 import { type SeasonId, seasonNow } from '../rewards/season.ts';
 import { rhythmRate, sessionsToday } from '../rewards/start-days.ts';
 import { homeIndex } from './homes.ts';
-import { ghostOn } from './own.ts';
 import { harbourSkyNow, type SunPosition } from './sky.ts';
 import type { WeatherKind } from './weather.ts';
 import { HARBOUR_PLOT_DAYS, HARBOUR_SLOTS } from './world.ts';

@@ -4,6 +4,7 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
+import { comebackOn, momentumOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -13,7 +14,6 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { momentumLine, nowHeadline } from '../harbour/lines.ts';
-import { momentumOn } from '../harbour/own.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { weekToFloor } from '../progress/week.ts';
 import { daysSinceStart } from '../rewards/start-days.ts';
@@ -25,8 +25,6 @@ export const COMEBACK_MIN = 10;
 
 /** The person went past it. Lasts as long as the page. */
 let comebackStepped = false;
-
-export const comebackOn = (): boolean => globalThis.TOLVEK_FLAG?.('comebackScreen') ?? false;
 
 /** Whole days since the last start; null when there was none. */
 export const comebackAway = (): number | null => daysSinceStart();

@@ -1,5 +1,7 @@
 // The line under a figure: a fixed drawing that the stylesheet scales and colours.
+
 import { html, type Markup } from '../base/markup.ts';
+import { redesignOn } from '../core/flags.ts';
 
 export const SPARK_W = 87;
 export const SPARK_H = 37;
@@ -10,9 +12,7 @@ export const SPARK_INSET = 2;
 export function sparklineSVG(values: readonly number[], hue: 1 | 2 | 3): Markup {
   let sum = 0;
   // Running totals hold or rise: a quiet day is a flat step, never a fall.
-  const drawn = globalThis.TOLVEK_FLAG?.('redesign')
-    ? values.map((v) => (sum += Math.max(0, Number(v) || 0)))
-    : values;
+  const drawn = redesignOn() ? values.map((v) => (sum += Math.max(0, Number(v) || 0))) : values;
   const [w, h] = [SPARK_W - 2 * SPARK_INSET, SPARK_H - 2 * SPARK_INSET];
   const top = Math.max(1, ...drawn);
   const floor = (SPARK_INSET + h).toFixed(1);

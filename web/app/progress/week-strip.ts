@@ -3,9 +3,10 @@ import { fmtHm } from '../base/clock.ts';
 import { dayAt, todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, uiLocale } from '../base/words.ts';
+import { weeklyOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { focusByDay } from './series.ts';
-import { weeklyOn, weekNow, weekWindows } from './week.ts';
+import { weekNow, weekWindows } from './week.ts';
 
 /** The reader's own letter for a day. */
 function dayLetter(day: string): string {

@@ -2,6 +2,7 @@
 // shelter days earned by weeks that were met cover small misses without being asked.
 import { board } from '../base/board.ts';
 import { addDayStr, dayDiffStr, dayStr, mondayOf, todayStr } from '../base/days.ts';
+import { weeklyOn } from '../core/flags.ts';
 import type { WeekTarget } from '../core/records/reward.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -15,8 +16,6 @@ export const SHELTER_CAP = 3;
 const KEPT_TARGETS = 40;
 /** How far back the walk goes: one ancient entry must not push this week out of it. */
 const WEEKS_BACK = 599;
-
-export const weeklyOn = (): boolean => globalThis.TOLVEK_FLAG?.('weeklyRhythm') ?? false;
 
 /** A week is named by its Monday. */
 export const weekKeyOf = (at: number): string => mondayOf(dayStr(at));

@@ -1,6 +1,7 @@
 // Coins, points and the rare surprise.
 import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
+import { discoveryOn } from '../core/flags.ts';
 import { balance } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import type { Pay } from './pay.ts';
@@ -35,7 +36,7 @@ const SURPRISE_CHANCE = 0.16;
 export function rollSurprise(base: number): number {
   if (Math.random() >= SURPRISE_CHANCE) return 0;
   const bonus = base + 5 + 5 * Math.floor(Math.random() * 4);
-  if (globalThis.TOLVEK_FLAG?.('discovery')) {
+  if (discoveryOn()) {
     // The harbour shows for the rest of the day that something turned up.
     S.discovery = { date: todayStr() };
     board.track?.('discovery_shown', { bonus });

@@ -5,6 +5,7 @@ import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
+import { scheduleOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
 import { estimateHint, learnedEstimate, learnedLine } from '../core/learned.ts';
 import { TASK_NAME_MAX } from '../core/records/task.ts';
@@ -25,7 +26,6 @@ import { paint } from '../frame/paint.ts';
 import { go } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { scheduleOn } from './day-window.ts';
 import { openRemindLater } from './later.ts';
 
 type EstimateMode = 'sessions' | 'hours' | 'fixed';

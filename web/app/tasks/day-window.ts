@@ -3,6 +3,7 @@
 import { hhmmToMin, nowMin } from '../base/clock.ts';
 import { todayStr, weekdayOf } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { WakingDay } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
@@ -22,9 +23,6 @@ const FOCUS_SHARE = 0.65;
 const CLASS_COST = 1.15;
 const AWAKE_DEFAULT = 960;
 const AWAKE_OPEN_MS = 22 * 3_600_000;
-
-/** The placement of work on working days. */
-export const scheduleOn = (): boolean => !!globalThis.TOLVEK_FLAG?.('schedule') && !!globalThis.TOLVEK_PLACE;
 
 export const todayDay = (): WakingDay | null => (S.day?.date === todayStr() ? S.day : null);
 

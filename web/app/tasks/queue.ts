@@ -3,6 +3,7 @@
 import type { Moment, Queue, RankItem } from '../../../server/engine/types.ts';
 import { todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { intentOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { ANCHORS, bucketOf, isVoyage, type TaskRecord } from '../core/task.ts';
 import { anchorNow } from './cues.ts';
@@ -15,7 +16,7 @@ import { timedState } from './timed.ts';
 /** What a task waits for. Most tasks wait for nothing, and say so without asking the engine. */
 export function taskBlocked(t: TaskRecord): { code: string; person: string; label: string } | null {
   if (!isOpen(t) || !(t.blocked || t.kind === 'waiting' || t.dependsOn?.length)) return null;
-  if (!globalThis.TOLVEK_FLAG?.('intentEngine')) return null;
+  if (!intentOn()) return null;
   return globalThis.TOLVEK_PLANNER?.blockedBy(t, S.tasks, []) ?? null;
 }
 

@@ -5,6 +5,7 @@ import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
+import { scheduleOn } from '../core/flags.ts';
 import { learnedEstimate, learnedLine } from '../core/learned.ts';
 import { TASK_NAME_MAX } from '../core/records/task.ts';
 import { sess } from '../core/running.ts';
@@ -20,13 +21,11 @@ import {
   type TaskRecord,
   touchTask,
 } from '../core/task.ts';
-
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { easeTask, frictionLabel, frictionScore, setBucket, taskPriorityHTML } from './buckets.ts';
-import { scheduleOn } from './day-window.ts';
 import { taskLaterHTML } from './later.ts';
 import { linkTap, openTaskLink, taskLink } from './links.ts';
 import { listHTML } from './lists.ts';

@@ -3,10 +3,10 @@
 import { hoursLeft } from '../base/clock.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
+import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { anchorLabel, anchorNow } from './cues.ts';
-import { scheduleOn } from './day-window.ts';
 import { taskBlocked } from './queue.ts';
 import { timedState } from './timed.ts';
 import { classesOnDay, keptFree } from './timetable.ts';
