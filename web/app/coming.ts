@@ -24,7 +24,6 @@ export interface Coming {
   askDelivered(goalId: string, stepId: string): void;
   /** Counts and pays work that no session recorded. */
   bankMinutes(name: string, cat: string, mins: number, task?: TaskRecord, payAs?: { len?: number }): void;
-  lockCardPosition(): void;
   // Cards on Now, in the order they stand there.
   togetherAlerts(): Markup;
   rescueBannerHTML(): Markup;
@@ -42,6 +41,8 @@ export interface Coming {
   nowContextHTML(): Markup;
   modeNote(): Markup;
   comebackHTML(): Markup;
+  /** The running session pauses or goes on, without a question. */
+  togglePause(): void;
 
   // Strips and regions of screens.
   offlineBanner(): Markup;

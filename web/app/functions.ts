@@ -4,4 +4,5 @@ export * from './harbour/functions.ts';
 export * from './now/functions.ts';
 export * from './progress/functions.ts';
 export * from './session/functions.ts';
+export * from './sound/functions.ts';
 export * from './tasks/functions.ts';

@@ -12,6 +12,7 @@ import { liveWebStart } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
 import { render, requestRender } from './frame/render.ts';
 import * as functions from './functions.ts';
+import { startSound } from './sound/player.ts';
 import { checkReturn, watchVisits } from './visits.ts';
 
 /** In this order. A step that fails takes nothing else along. */
@@ -50,6 +51,7 @@ const BOOT: (() => unknown)[] = [
   () => board.takeCalendarReturn?.(),
   wireSheetFocus,
   startGlass,
+  startSound,
   () => board.zoneReturn?.(),
   loadWhere,
 ];

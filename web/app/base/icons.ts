@@ -33,7 +33,11 @@ import playBold from '@phosphor-icons/core/bold/play-bold.svg?raw';
 import plusBold from '@phosphor-icons/core/bold/plus-bold.svg?raw';
 import sailboatBold from '@phosphor-icons/core/bold/sailboat-bold.svg?raw';
 import shareNetworkBold from '@phosphor-icons/core/bold/share-network-bold.svg?raw';
+import skipForwardBold from '@phosphor-icons/core/bold/skip-forward-bold.svg?raw';
 import sparkleBold from '@phosphor-icons/core/bold/sparkle-bold.svg?raw';
+import speakerHighBold from '@phosphor-icons/core/bold/speaker-high-bold.svg?raw';
+import speakerLowBold from '@phosphor-icons/core/bold/speaker-low-bold.svg?raw';
+import speakerSimpleSlashBold from '@phosphor-icons/core/bold/speaker-simple-slash-bold.svg?raw';
 import sunBold from '@phosphor-icons/core/bold/sun-bold.svg?raw';
 import sunHorizonBold from '@phosphor-icons/core/bold/sun-horizon-bold.svg?raw';
 import timerBold from '@phosphor-icons/core/bold/timer-bold.svg?raw';
@@ -74,7 +78,11 @@ import playFill from '@phosphor-icons/core/fill/play-fill.svg?raw';
 import plusFill from '@phosphor-icons/core/fill/plus-fill.svg?raw';
 import sailboatFill from '@phosphor-icons/core/fill/sailboat-fill.svg?raw';
 import shareNetworkFill from '@phosphor-icons/core/fill/share-network-fill.svg?raw';
+import skipForwardFill from '@phosphor-icons/core/fill/skip-forward-fill.svg?raw';
 import sparkleFill from '@phosphor-icons/core/fill/sparkle-fill.svg?raw';
+import speakerHighFill from '@phosphor-icons/core/fill/speaker-high-fill.svg?raw';
+import speakerLowFill from '@phosphor-icons/core/fill/speaker-low-fill.svg?raw';
+import speakerSimpleSlashFill from '@phosphor-icons/core/fill/speaker-simple-slash-fill.svg?raw';
 import sunFill from '@phosphor-icons/core/fill/sun-fill.svg?raw';
 import sunHorizonFill from '@phosphor-icons/core/fill/sun-horizon-fill.svg?raw';
 import timerFill from '@phosphor-icons/core/fill/timer-fill.svg?raw';
@@ -125,6 +133,10 @@ const ICONS = {
   'list-bullets': [listBulletsBold, listBulletsFill],
   'chart-line-up': [chartLineUpBold, chartLineUpFill],
   trophy: [trophyBold, trophyFill],
+  'skip-forward': [skipForwardBold, skipForwardFill],
+  'speaker-high': [speakerHighBold, speakerHighFill],
+  'speaker-low': [speakerLowBold, speakerLowFill],
+  'speaker-simple-slash': [speakerSimpleSlashBold, speakerSimpleSlashFill],
 } as const satisfies Record<string, readonly [bold: string, fill: string]>;
 
 export type IconName = keyof typeof ICONS;

@@ -166,7 +166,7 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
   blockCfg: over,
   breakCfg: over,
   focusPref: word('auto', 'never'),
-  lockCard: (v, standard) => (v === 'off' ? 'never' : word('auto', 'never')(v, standard)),
+  lockCard: (v, standard) => (v === 'off' ? 'never' : word('auto', 'always', 'never')(v, standard)),
   sessPing: ping,
   brkPing: ping,
   nudgeShowTask: yes,

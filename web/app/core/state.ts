@@ -140,7 +140,8 @@ export interface BaseState {
   blockCfg: { len: number; shortBreak: number; longEvery: number; longBreak: number };
   breakCfg: { tiers: { upTo: number | null; mins: number }[]; extend: number };
   focusPref: 'auto' | 'never';
-  lockCard: 'auto' | 'never';
+  /** The session on the phone's lock screen: while a sound plays, during every session, or not at all. */
+  lockCard: 'auto' | 'always' | 'never';
   sessPing: number | 'end' | 'off';
   brkPing: number | 'end' | 'off';
   nudgeShowTask: boolean;

@@ -23,6 +23,13 @@ interface Pane {
 /** In the order of the menu. */
 const SET_PANES: readonly Pane[] = [
   {
+    id: 'sessions',
+    label: () => t('settings.panes.sessions'),
+    sub: () => t('v2.settings.panes.sessionsSub'),
+    icon: '<circle cx="12" cy="13" r="8"/><path d="M12 9v4l2.5 2M9.5 2.5h5"/>',
+    rows: [() => board.envSettingsHTML?.(), () => board.cueSettingsHTML?.()],
+  },
+  {
     id: 'look',
     label: () => t('settings.panes.look'),
     sub: () => t('settings.panes.lookSub'),
@@ -101,7 +108,7 @@ export function openSettings(): void {
     html`<section class="sheet" id="setsheet" aria-labelledby="sett">${settingsSheetHTML()}</section>`,
   );
   // What it shows of the account is asked for now, and painted when it comes.
-  for (const load of [board.loadPlans, board.loadBuddies])
+  for (const load of [board.loadPlans, board.loadBuddies, board.probeEnvFiles])
     quietly(() => load?.().then(refreshSettings, () => undefined));
 }
 

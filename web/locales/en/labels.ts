@@ -5,6 +5,7 @@ export default {
   lightRange: 'Light range',
   minSession: 'min session',
   notStudied: 'not studied',
+  studied: 'studied',
   oneMessage: 'one message',
   open: 'Open',
   optional: 'optional',

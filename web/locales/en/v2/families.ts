@@ -51,6 +51,7 @@ export { default as list } from './list.ts';
 export { default as live } from './live.ts';
 export { default as load } from './load.ts';
 export { default as lock } from './lock.ts';
+export { default as lockback } from './lockback.ts';
 export { default as maint } from './maint.ts';
 export { default as med } from './med.ts';
 export { default as milestone } from './milestone.ts';

@@ -11,6 +11,7 @@ export default {
     tomorrow: 'due tomorrow',
     was: 'was due {count} days ago',
   },
+  envPick: "I'll pick",
   mileDays3: 'Three days with a start',
   mileDays7: 'Seven days with a start',
   ob: {
