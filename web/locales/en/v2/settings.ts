@@ -3,7 +3,7 @@ export default {
   cues: 'Sound effects',
   cuesHelp: 'A short sound marks the end of a session.',
   logOut: 'Log out',
-  missingAudio: 'Recordings that are not here yet: {names}.',
+  missingAudio: 'Not available here: {names}.',
   panes: {
     accountSub: 'Who is signed in, sync, username, password, email and signing out',
     anywhereSub: 'The iPhone and iPad shortcut, a key on a computer, sharing on Android, and email',
