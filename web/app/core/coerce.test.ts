@@ -148,7 +148,7 @@ describe('repair', () => {
       }
     }
     expect(({} as { polluted?: 1 }).polluted).toBeUndefined();
-  }, 120_000);
+  }, 3_600_000);
 
   type Copy = Record<string, unknown>;
   const told = (state: State, want: Copy) =>

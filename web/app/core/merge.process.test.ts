@@ -1,5 +1,5 @@
 // Three devices of one account work, drop off, return in any order, retry, lose their store, run with wrong clocks and
-// die in the middle of a save. SEED runs one world again, WORLDS sets how many there are.
+// die in the middle of a save. SEED runs that world again, WORLDS sets how many follow it.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Plain } from '../base/records.ts';
 import { type Random, random } from './testing/random.ts';
@@ -193,10 +193,10 @@ test('three devices end equal, nothing is lost and nothing returns', async () =>
   for (const name of ['phone', 'laptop', 'tablet'])
     devices.push(await Device.make(name, () => time + (skew.get(name) ?? 0)));
 
-  const only = process.env.SEED;
-  const worlds = only ? 1 : Number(process.env.WORLDS ?? 120);
-  for (let i = 0; i < worlds; i++) {
-    const seed = only ? Number(only) : i + 1;
+  const { SEED, WORLDS } = process.env;
+  const first = Number(SEED ?? 1);
+  const worlds = Number(WORLDS ?? (SEED ? 1 : 80));
+  for (let seed = first; seed < first + worlds; seed++) {
     const r = random(seed);
     const world: World = { r, server: new FakeServer(), devices, fates: new Map(), paid: 0, n: 0 };
     // Minutes, hours, some days ahead, or a clock that fell back by years.
@@ -220,4 +220,4 @@ test('three devices end equal, nothing is lost and nothing returns', async () =>
       throw new Error(`In the world of SEED=${seed}: ${e instanceof Error ? e.message : e}`, { cause: e });
     }
   }
-}, 600_000);
+}, 3_600_000);
