@@ -210,8 +210,12 @@ test('three devices end equal, nothing is lost and nothing returns', async () =>
       for (let step = 0; step < 80; step++) {
         time += r.pick([0, 1, 1000, 5 * MINUTE, 90 * MINUTE]);
         const device = r.pick(devices);
-        if (r.chance(0.3)) device.sync(world.server, r, 0.25);
-        else if (r.chance(0.015)) device.here(() => loseStore(world, device));
+        if (r.chance(0.3)) {
+          const dies = r.chance(0.1);
+          if (dies) device.local.left = r.below(8);
+          device.sync(world.server, r, 0.25);
+          if (dies) device.open();
+        } else if (r.chance(0.015)) device.here(() => loseStore(world, device));
         else device.here(() => act(world, device));
       }
       settle(world);

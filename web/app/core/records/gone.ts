@@ -58,7 +58,9 @@ export function mergeStamped(winner: unknown, loser: unknown, gone: Gone): Plain
   for (const record of records(winner)) {
     const other = others.get(id(record.id));
     others.delete(id(record.id));
-    out.push(other && instant(other.editedAt) > instant(record.editedAt) ? other : record);
+    const both = { ...(other && instant(other.editedAt) > instant(record.editedAt) ? other : record) };
+    if (other) keepLater(both, 'backAt', record, other);
+    out.push(both);
   }
   for (const record of others.values()) if (instant(record.editedAt)) out.push(record);
   return out.filter((record) => stands(gone, id(record.id), record));

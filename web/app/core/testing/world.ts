@@ -56,6 +56,8 @@ export class FakeServer {
 export class Device {
   /** What hears of writes by other tabs. */
   private heard: ((event: { key: string }) => void)[] = [];
+  /** The server's revision that this page's copy holds. */
+  private seen: number | null = null;
   /** How often the page was opened. */
   opens = 0;
 
@@ -98,42 +100,56 @@ export class Device {
     this.local.left = Number.POSITIVE_INFINITY;
     this.local.items.set('tolvek.token', 't');
     this.local.items.set('tolvek.user', '{"id":"u1"}');
-    this.here(({ disk }) => disk.openState());
-  }
-
-  /** One pull and what follows from it. False when the network lost something on the way. */
-  sync(server: FakeServer, r: Random, loss: number): boolean {
-    return this.here(({ device, meet, store }) => {
-      if (r.chance(loss)) return false;
-      let push = true;
-      if (server.data) {
-        const data = structuredClone(server.data) as unknown as Plain;
-        const seen = server.rev;
-        device.setDev({ serverRev: seen });
-        const met = meet.meetServer(data, seen);
-        store.persistLocal();
-        push = met.push || met.plan;
-      }
-      return push ? this.push(server, r, loss) : true;
+    this.here(({ device, disk }) => {
+      disk.openState();
+      this.seen = device.dev().serverRev ?? null;
     });
   }
 
-  push(server: FakeServer, r: Random, loss: number): boolean {
-    return this.here(({ device, meet, store }) => {
-      for (let i = 0; i < 6; i++) {
-        if (r.chance(loss)) return false;
-        const copy = meet.forCloud();
-        const answer = server.put(copy, copy.rev, device.dev().serverRev ?? null);
-        if (r.chance(loss)) return false;
-        device.setDev({ serverRev: answer.rev });
-        if (!('data' in answer)) {
-          device.setDev({ lastPushedRev: copy.rev });
-          return true;
-        }
+  get dead(): boolean {
+    return this.local.left <= 0;
+  }
+
+  /** Only once a copy is stored may the device say what it holds. */
+  private saw(rev: number): void {
+    this.seen = rev;
+    this.here(({ device }) => device.setDev({ serverRev: rev }));
+  }
+
+  /** One pull and the push that it asks for, while the network loses requests and answers and the page may die. */
+  sync(server: FakeServer, r: Random, loss: number): void {
+    if (this.dead || r.chance(loss)) return;
+    let push = true;
+    if (server.data) {
+      const { rev } = server;
+      const data = structuredClone(server.data) as unknown as Plain;
+      const met = this.here(({ meet, store }) => {
+        const found = meet.meetServer(data, rev);
+        store.persistLocal();
+        return found;
+      });
+      this.saw(rev);
+      push = met.push || met.plan;
+    }
+    if (push) this.push(server, r, loss);
+  }
+
+  private push(server: FakeServer, r: Random, loss: number): void {
+    for (let i = 0; i < 6 && !this.dead; i++) {
+      if (r.chance(loss)) return;
+      const copy = this.here(({ meet }) => meet.forCloud());
+      const answer = server.put(copy, copy.rev, this.seen);
+      if (r.chance(loss)) return;
+      if (!('data' in answer)) {
+        this.here(({ device }) => device.setDev({ lastPushedRev: copy.rev }));
+        this.saw(answer.rev);
+        return;
+      }
+      this.here(({ meet, store }) => {
         meet.mergeIn(answer.data, answer.rev);
         store.persistLocal();
-      }
-      return false;
-    });
+      });
+      this.saw(answer.rev);
+    }
   }
 }
