@@ -266,9 +266,11 @@ export function dayAt(t: readonly Token[], i: number, c: Calendar): DayFound | n
   const join = at(t, span.to);
   if (/^(?:from|after|before)$/.test(join)) {
     // "two weeks from Friday", "5 days before Christmas"
-    const base = /^now$/.test(at(t, span.to + 1))
-      ? { from: c.today, to: span.to + 2, until: undefined }
-      : plainDayAt(t, span.to + 1, c);
+    const now = at(t, span.to + 1) === 'now';
+    let base = now ? { from: c.today, to: span.to + 2, until: undefined } : plainDayAt(t, span.to + 1, c);
+    // "3 days before the conference on 9 December"
+    for (let k = span.to + 2; !base && k < span.to + 6; k++)
+      if (at(t, k) === 'on') base = plainDayAt(t, k + 1, c);
     const day = base && base.until === undefined ? ahead(base.from, join === 'before' ? -1 : 1) : null;
     if (base && day !== null && day >= c.today) return { from: day, to: base.to, form: 'plain' };
   }

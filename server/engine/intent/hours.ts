@@ -105,7 +105,8 @@ const part: Finder = (t, i, f) => {
   const said = partOf(t, i);
   if (!said) return 0;
   const bare = BARE.test(said.words);
-  if (f.part) return bare && found(t, i - 1) && f.rhythm ? take(t, i, said.to) : 0;
+  if (f.part)
+    return (bare && found(t, i - 1) && f.rhythm) || (!bare && said.cue === f.part) ? take(t, i, said.to) : 0;
   // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
   if (bare && !found(t, i - 1)) return 0;
   if (!closes(t, said.to) && !found(t, said.to) && !/^(?:tonight|this|first|in)/.test(said.words)) return 0;
@@ -148,7 +149,12 @@ const clock: Finder = (t, i, f) => {
     f.at = clue(time);
     return take(t, i, time.to + 1);
   }
-  if (f.acts && /^(?:a|an|the|my)$/.test(at(t, i - 1)) && phraseOn(ATTENDED, t, time.to))
+  if (
+    f.acts &&
+    !/^(?:catch|get|take|be|make)$/.test(f.said[0] ?? '') &&
+    /^(?:a|an|the|my)$/.test(at(t, i - 1)) &&
+    phraseOn(ATTENDED, t, time.to)
+  )
     return keep(t, i, time.to); // for a 7am flight
   if (time.bare) {
     if (word === 'for' || word === 'by') return 0;

@@ -111,7 +111,7 @@ function intentOf(source: string, f: Facts, title: Title): Intent {
   if (!f.day && f.partDay) f.day = { from: today + (f.partDay === 'next' ? 1 : 0), to: 0, form: 'plain' };
   const timed = f.at !== undefined || f.ahead !== undefined;
   if (timed && !f.day && !rhythm && !f.due) f.day = { from: f.starts ?? today, to: 0, form: 'plain' };
-  if (f.due && f.at && !f.end && !f.day && !f.attended && !rhythm) {
+  if (f.due && f.at && !f.end && !f.day && (f.acts || !f.attended) && !rhythm) {
     // "deadline is Friday, 5pm"
     f.cutoff = { day: f.due.day, clue: f.at };
     f.at = undefined;
@@ -119,7 +119,7 @@ function intentOf(source: string, f: Facts, title: Title): Intent {
   }
   const end = f.due !== undefined || f.cutoff !== undefined || f.until !== undefined;
   const said = f.length;
-  const guess = said ?? usualMinutes(title, 'other');
+  const guess = said ?? usualMinutes(title, rhythm ? 'often' : 'once');
   const kind = kindOf(f, title, { day: f.day !== undefined && f.day.until === undefined, end }, guess);
   const intent: Intent = {
     kind,

@@ -2,7 +2,7 @@
 
 import type { Kind, Period, Recurrence, Requirement } from '../types.ts';
 import { type Facts, isDoing } from './facts.ts';
-import { headIn, phraseAt, phraseIn, phrases, singular } from './phrases.ts';
+import { headIn, phraseAt, phraseIn, phrases } from './phrases.ts';
 import type { Title } from './title.ts';
 import {
   ATTENDED,
@@ -125,23 +125,27 @@ const isOutcome = (said: readonly string[]): boolean => {
 const isSkill = (said: readonly string[]): boolean =>
   said[0] !== 'improve' || said[1] === 'my' || said[1] === 'at' || said.length === 2;
 
+const PART_OF =
+  /^(?:\d.*|for|on|about|in|to|with|of|from|and|at|by|thing|draft|send|email|print|submit|then|v\d|first|second|final|due|worth|x\d|no|because|so|or)$/;
 /** How long the thing usually takes, when nobody said: common things, then big work begun from nothing. */
-export function usualMinutes(title: Title, kind: 'event' | 'other'): number | undefined {
+export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): number | undefined {
   const said = behindGoing(title.words);
   const acts = isDoing(said);
-  if (kind === 'other' && /^(?:\d|no$)/.test(said[0] ?? '')) return undefined;
+  if (kind !== 'event' && /^(?:\d|no$)/.test(said[0] ?? '')) return undefined;
   for (const [table, minutes] of USUAL) {
     const found = headIn(table, NOT_THERE, said);
     if (found && (!acts || found.at === 0)) return minutes;
   }
   if (kind === 'event') return 60;
+  if (kind === 'often') return undefined;
 
-  const thing = said.map(singular);
-  const tax = phraseIn(phrases('tax|taxes'), said);
-  if (phraseAt(SMALL_PART, said, 0) && !(tax && /^(?:submit|file)$/.test(said[0]!))) return undefined;
+  const tax = /^(?:submit|file) .*\btax/.test(said.join(' '));
+  if (phraseAt(SMALL_PART, said, 0) && !tax) return undefined;
   for (const [table, minutes] of BIG) {
     const found = phraseIn(table, said);
-    if (found && thing.length - found.at <= found.length + 4) return minutes;
+    // "thesis intro" is a part of it.
+    const next = said[found ? found.at + found.length : 0];
+    if (found && (next === undefined || PART_OF.test(next))) return minutes;
   }
   return undefined;
 }

@@ -86,6 +86,7 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (isRemark(r.facts.said)) return false;
   if (/^\d+ (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests)$/.test(r.title.join(' ')))
     return false;
+  if (r.title.every((w) => /^\d+$/.test(w))) return false;
   if (r.change || r.strong) return true;
   if (l.change && !plainVerb(r.title) && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;

@@ -55,7 +55,7 @@ export function periodAt(t: readonly Token[], i: number, c: Calendar): DayFound 
   const monday = mondayOf(c.today);
   const { year, month } = dayParts(c.today);
   if (word === 'weekend' && at(t, to + 1) === 'of') return null;
-  if (word === 'weekend' && (which || at(t, i - 1) === 'at')) {
+  if (word === 'weekend' && (which || !/^\p{L}/u.test(at(t, to + 1)) || at(t, i - 1) === 'at')) {
     const from = monday + 5 + (next ? 7 : 0);
     return stretch(Math.max(from, c.today), from + 1, to + 1);
   }

@@ -85,7 +85,8 @@ function written(text: string, t: readonly Token[]): string {
     if (/^\s*$/.test(between)) out += between === '' || end < 0 ? '' : ' ';
     else {
       // Signs that stood before what was taken have nothing left to divide.
-      out = `${out.replace(/[\s,;:(-]+$/, '')} `;
+      const comma = out !== '' && letters(token) && /,\s*$/.test(between);
+      out = `${out.replace(/[\s,;:(-]+$/, '')}${comma ? ',' : ''} `;
       if (!letters(token) && !/["'(£$€#]/.test(token.raw)) {
         end = token.to;
         continue;
