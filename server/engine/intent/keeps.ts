@@ -1,7 +1,7 @@
 // Words that look like a date, a time or an amount and belong to the thing itself: names of films, quoted words,
 // "room 14", "last Friday's notes", "about Monday". They stay in the title and no later finder sees them.
 
-import { closes, type Finder, isWord, keep, phraseOn } from './facts.ts';
+import { closes, type Finder, isWord, keep, phraseOn, tail } from './facts.ts';
 import { phrases, words } from './phrases.ts';
 import { feastAt } from './stretches.ts';
 import type { Token } from './tokens.ts';
@@ -163,21 +163,13 @@ const reason: Finder = (t, i) => {
 const saying: Finder = (t, i, f) => {
   if (!f.acts || i === 0) return 0;
   const word = at(t, i);
-  const told = t
-    .slice(0, i)
-    .some((x) =>
-      /^(?:ask|tell|text|message|email|check|see|find|know|remind|confirm|wonder|figure)$/.test(x.w),
-    );
-  if (!told) return 0;
-  if (
-    /^(?:if|whether|when|what|where|how|why|who)$/.test(word) &&
-    (word !== 'when' || /^(?:find|ask|check|out)$/.test(at(t, i - 1)))
-  )
-    return keep(t, i, t.length);
-  const copula = /^(?:is|are|was|will|starts|can|has|'s)$/.test(word);
-  return copula && i > 2 && !/^(?:it|this|that|which|what|deadline)$/.test(at(t, i - 1))
-    ? keep(t, i, t.length)
-    : 0;
+  const asks = /^(?:if|whether|when|what|where|how|why|who)$/.test(word);
+  if (!asks && !/^(?:is|are|was|will|starts|can|has|'s)$/.test(word)) return 0;
+  if (!tail(t, 0, Math.min(i, 6)).some((w) => TELLING.test(w))) return 0;
+  const before = at(t, i - 1);
+  if (asks) return word !== 'when' || /^(?:find|ask|check|out)$/.test(before) ? keep(t, i, t.length) : 0;
+  return i > 2 && !/^(?:it|this|that|which|what|deadline)$/.test(before) ? keep(t, i, t.length) : 0;
 };
+const TELLING = /^(?:ask|tell|text|message|email|check|see|find|know|remind|confirm|wonder|figure)$/;
 
 export const KEEPS: readonly Finder[] = [reason, saying, quoted, title, numbered, amount, mentioned, named];

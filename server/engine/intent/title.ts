@@ -113,7 +113,8 @@ export const fits = (text: string): boolean =>
   text.length <= MOST_LETTERS && text.split(' ').length <= MOST_WORDS;
 
 export function titleOf(text: string, t: readonly Token[]): Title {
-  const list = trimmed(t);
+  // More than a note holds need not be put together.
+  const list = trimmed(t).slice(0, 250);
   // "present for dad (his birthday is": the rest of the bracket was a day.
   const said = written(text, list).replace(/ \([^)]*$/, '');
   const whole = upper(said);

@@ -63,8 +63,10 @@ export function matchTarget(op: unknown, candidates: unknown, _context: unknown)
     );
     const mean = best.reduce((sum, x) => sum + x, 0) / target.length;
     if (mean < 0.5) continue;
-    const said =
-      name.filter((other) => target.some((word) => likeness(word, other) > 0)).length / name.length;
+    // "the lecture" names a session called Statistics as a whole.
+    const general = fixed && target.every((word) => GENERAL.test(singular(word)));
+    const named = name.filter((other) => target.some((word) => likeness(word, other) > 0));
+    const said = general ? 1 : named.length / name.length;
     const date = textOf(one['date'], 10);
     const near = day === null ? 0 : date === day ? 0.15 : -0.25;
     const confidence = Math.round((0.8 * mean + 0.2 * said + near) * 100) / 100;
