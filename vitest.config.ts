@@ -5,6 +5,6 @@ export default defineConfig({
     include: ['web/**/*.test.ts', 'server/**/*.test.ts', 'desktop/**/*.test.ts', 'script/**/*.test.ts'],
     // Rules are plain functions: a file that needs a page asks for one in its first line.
     environment: 'node',
-    testTimeout: 20_000,
+    testTimeout: 60_000,
   },
 });

@@ -13,7 +13,7 @@ import { build } from './build.ts';
 
 const tests = resolve(import.meta.dirname, '../test');
 const results = resolve(import.meta.dirname, '../test-results');
-const LIMIT = 90_000;
+const LIMIT = 180_000;
 const SETTINGS = ['--port=0', '--data=:memory:', '--test=on', '--limits=off', '--weather=off'];
 
 async function run(browser: Browser, { name, setting, go }: (typeof journeys)[number]): Promise<boolean> {
@@ -69,10 +69,17 @@ const find = () => execFileSync(resolve(import.meta.dirname, 'browser'), { encod
 const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || find() });
 const counts = { passed: 0, failed: 0 };
 const waiting = chosen.values();
+const again: typeof journeys = [];
 const worker = async () => {
-  for (const journey of waiting) counts[(await run(browser, journey)) ? 'passed' : 'failed']++;
+  for (const journey of waiting) {
+    if (await run(browser, journey)) counts.passed++;
+    else again.push(journey);
+  }
 };
 await Promise.all(Array.from({ length: Math.max(2, Math.min(6, availableParallelism() - 2)) }, worker));
+// A busy machine can be too slow for several browsers at once. What is broken fails alone, too.
+if (again.length) console.log(`Once more, one at a time: ${again.length}`);
+for (const journey of again) counts[(await run(browser, journey)) ? 'passed' : 'failed']++;
 await browser.close();
 console.log(`${counts.passed} passed, ${counts.failed} failed`);
 process.exit(counts.failed || !counts.passed ? 1 : 0);

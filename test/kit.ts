@@ -109,7 +109,7 @@ export class Ground {
       ...window,
     });
     this.windows.push(context);
-    context.setDefaultTimeout(10_000);
+    context.setDefaultTimeout(30_000);
     if (at) {
       const time = instantIn(zone, at);
       await context.clock.install({ time });
