@@ -3,6 +3,17 @@ import type { Markup } from './base/markup.ts';
 import type { TaskRecord } from './core/records/task.ts';
 import type { Recogniser } from './frame/dictation.ts';
 import type { CopyPlugin } from './frame/newer.ts';
+import type { EstimateComparison } from './progress/learn.ts';
+
+/** What a break is offered with. */
+export interface BreakOffer {
+  focusMin: number;
+  earned: number;
+  est: EstimateComparison | null;
+  task: TaskRecord | undefined;
+  /** Another stretch of the same work follows. */
+  chain: boolean;
+}
 
 /** Asked for by name and silent until their rooms exist. */
 export interface Coming {
@@ -24,13 +35,49 @@ export interface Coming {
   askDelivered(goalId: string, stepId: string): void;
   /** Counts and pays work that no session recorded. */
   bankMinutes(name: string, cat: string, mins: number, task?: TaskRecord, payAs?: { len?: number }): void;
+  /** One request to the server. */
+  api(path: string, options?: Record<string, unknown>): Promise<unknown>;
+  /** The device holds the world off while somebody works. */
+  focusOn(minutes: number): void;
+  focusOff(): void;
+  /** `moment`: what is said first. */
+  armSessionPings(task: TaskRecord, minutes: number, moment: 'start' | 'back' | null): void;
+  /** `here`: the session goes on on another device, so only what this one laid by itself goes. */
+  clearSessionPings(here: boolean): void;
+
+  // Around a session: its people, its break, its moments. Each is told, none is waited for.
+  watchSharedVoyage(): void;
+  stopWatchingVoyage(): void;
+  tellBuddiesPaused(paused: boolean): void;
+  tellBuddiesFinished(): void;
+  tellBuddiesNamed(planId: string, name: string, cat: string): void;
+  paintBreakMini(): void;
+  breakMinOn(): boolean;
+  owedBreakHTML(): Markup;
+  /** The next stretch of a day's share of work, or its break. */
+  continueBlock(task: TaskRecord, mins: number): void;
+  askBreak(mins: number, taskId: string, long: boolean, more: BreakOffer): void;
+  explainFirst(returning: boolean): void;
+  demoSessionStarted(minutes: number): void;
+  rankMoment(): void;
+  scheduleRoutineNudges(): void;
+  crossingWouldArrive(): boolean;
+  crossingSettle(): { name: string } | null;
+  fixedSessionDone(key: string, mins: number): void;
+  pushChallengeScore(id: string): void;
+  askPages(task: TaskRecord, mins: number): void;
+  paintWidgets(): void;
+  sessStepHTML(task: TaskRecord): Markup;
+  sessCheckHTML(): Markup;
+  fiveNoteHTML(): Markup;
+  desktopApp(): boolean;
+
   // Cards on Now, in the order they stand there.
   togetherAlerts(): Markup;
   rescueBannerHTML(): Markup;
   setupLaterHTML(): Markup;
   wellbeingBannerHTML(): Markup;
   nowChipsHTML(): Markup;
-  nowEdgeHTML(): Markup;
   fixedNowHTML(): Markup;
   wbHoldHTML(): Markup;
   cycleNowHTML(): Markup;
@@ -46,8 +93,6 @@ export interface Coming {
 
   // Strips and regions of screens.
   offlineBanner(): Markup;
-  twinBanner(): Markup;
-  liveBanner(): Markup;
   routinesRegionHTML(): Markup;
 
   // Screens. Until one stands, its tab says so.
@@ -60,7 +105,6 @@ export interface Coming {
   emailNagHTML(): Markup;
   paintDemoBar(): void;
   paintModeStrip(): void;
-  paintSessMini(): void;
   paintCalm(): void;
   paintCoachLine(): void;
 
@@ -79,7 +123,6 @@ export interface Coming {
 
   // Keys and steps back.
   cmdkKey(event: KeyboardEvent): boolean;
-  minimiseSession(): void;
   minimiseBreak(): void;
 
   // The boot and the visits, in the order they are called.
@@ -88,7 +131,6 @@ export interface Coming {
   applyTex(id: string | null | undefined): void;
   initNative(): void;
   splashDone(): void;
-  restoreSession(): void;
   restoreBreak(): void;
   initCloud(): Promise<void>;
   registerSW(): Promise<void>;
@@ -109,9 +151,6 @@ export interface Coming {
   liveVisibility(): void;
   whereaboutsVisible(hidden: boolean): void;
   syncOnOpen(): void;
-  pollLive(): void;
-  /** Brings a session that runs here up to the wall time; false when none runs. */
-  catchUpSession(): boolean;
 
   // Settings and language.
   paintAccount(): void;
@@ -134,13 +173,11 @@ export interface Coming {
   plug(name: string): CopyPlugin | null;
   appBuild(): number;
 
-  /** The other devices that the account's session runs on. */
-  othersOn(): string[];
   /** Whether a text says that a child wrote it. */
   youthSaid(text: string): boolean;
   barColour(ground: string, dark: boolean): void;
   pushNextToWidget(): void;
   /** A calm period runs: rewards are hidden and nothing moves. */
   calmOn(): boolean;
-  haptic(ms: number): void;
+  haptic(ms: number | number[]): void;
 }

@@ -26,6 +26,8 @@ export interface RunningSession {
   min?: boolean;
   /** The server knows of it, so what it no longer has was ended on another device. */
   shared?: boolean;
+  /** Another device of the person began it and keeps its reminders. */
+  joined?: boolean;
 }
 
 export let sess: RunningSession | null = null;
@@ -44,7 +46,7 @@ export function elapsedSec(now = Date.now()): number {
 /** The running session as it is kept, so that a killed page loses nothing. */
 export function snapSess(): SessionSnapshot | null {
   if (!sess) return null;
-  const { taskId, plannedSec, startTs, openEnded, cue, pausedMs, paused, pauseStart, fitLen, shared } = sess;
+  const { taskId, plannedSec, startTs, openEnded, cue, pausedMs, paused, pauseStart } = sess;
   const snap: SessionSnapshot = {
     taskId,
     plannedSec,
@@ -55,8 +57,9 @@ export function snapSess(): SessionSnapshot | null {
     paused,
     pausedAt: pauseStart,
   };
-  if (fitLen) snap.fitLen = fitLen;
-  if (shared) snap.shared = true;
+  if (sess.fitLen) snap.fitLen = sess.fitLen;
+  if (sess.shared) snap.shared = true;
+  if (sess.joined) snap.joined = true;
   return snap;
 }
 

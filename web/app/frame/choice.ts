@@ -1,12 +1,12 @@
 // A preference with a few values: its name, the values side by side, a note.
 import { esc, html, type Markup } from '../base/markup.ts';
 
-export type Option<V extends string> = readonly [value: V, label: string];
+export type Option<V extends string | number> = readonly [value: V, label: string];
 
 /** A row of buttons, the current one marked. `act` gives what pressing a value does: `(v) => press('setLen', v)`. */
-export function seg<V extends string>(
+export function seg<V extends string | number>(
   options: readonly Option<V>[],
-  current: string,
+  current: string | number,
   act: (value: V) => Markup,
   label?: string,
 ): Markup {
@@ -23,10 +23,10 @@ export const settingsField = (title: string, control: Markup, ...notes: string[]
     (note) => html`<p class="fnote">${esc(note)}</p>`,
   )}</div>`;
 
-export const choiceField = <V extends string>(
+export const choiceField = <V extends string | number>(
   title: string,
   options: readonly Option<V>[],
-  current: string,
+  current: string | number,
   act: (value: V) => Markup,
   ...notes: string[]
 ): Markup => settingsField(title, seg(options, current, act, title), ...notes);

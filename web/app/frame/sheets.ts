@@ -12,6 +12,9 @@ const LEAVING_MS = 420;
  * comes first. A sheet's backdrop is its key and "scrim", its panel its key and "sheet".
  */
 const KEYS = [
+  'pause',
+  'finish',
+  'rest',
   'lock',
   'stuck',
   'lang',
@@ -89,6 +92,8 @@ type Place = readonly [backdrop: string, panel: string];
 /** The sheets that are named otherwise. */
 const OWN: Partial<Record<OverlayKey, Place>> = {
   lm: ['#lightscrim', '.lm-body'],
+  pause: ['#pausescrim', '#pausecard'],
+  finish: ['#finishscrim', '#finishcard'],
   task: ['#scrim', '#sheet'],
   cycle: ['#cyclescrim', '#cycsheet'],
   dayview: ['#dayviewscrim', '#dvsheet'],

@@ -15,6 +15,7 @@ import { mainSlot } from '../frame/slot.ts';
 import { ghostLabelText, harbourCornerHTML, nowHeadline } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { nowWeekHTML } from '../progress/week-strip.ts';
+import { expandSession } from '../session/strip.ts';
 import { dayButton } from '../tasks/day-sheet.ts';
 import { laterAskHTML } from '../tasks/later.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
@@ -31,7 +32,7 @@ interface Moment {
 
 /** Back to the session that runs here. */
 export function backToSession(): void {
-  if (sess) board.renderSession?.();
+  expandSession();
 }
 
 /** While somebody works, the next thing waits. */

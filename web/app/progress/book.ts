@@ -8,7 +8,8 @@ import { S } from '../core/state.ts';
 export const MAX_SESSION_MIN = 480;
 
 export interface Work {
-  name: string;
+  /** Without one, as when the task has gone, it isn't in the feed. */
+  name?: string | undefined;
   cat?: string | undefined;
   mins: number;
   /** When it ended. */
@@ -17,17 +18,24 @@ export interface Work {
   start?: number;
   /** Left before its end. */
   partial?: boolean;
+  /** Stepped out of: the minutes count, but no sitting was finished. */
+  unfinished?: boolean;
   /** Told afterwards. */
   late?: boolean;
 }
 
 /** Enters work in the feed and the log, and counts it. The caller pays, saves and draws. */
-export function bookWork({ name, cat = 'Other', mins, at = Date.now(), start, partial, late }: Work): void {
+export function bookWork(work: Work): void {
+  const { name, cat = 'Other', mins, at = Date.now(), start, partial, unfinished, late } = work;
   const marks = { ...(late && { late }) };
-  S.feed = [{ nm: name, cat, mins, at, ...(partial && { partial }), ...marks }, ...S.feed].slice(0, FEED_MAX);
+  if (name !== undefined) {
+    const entry = { nm: name, cat, mins, at, ...(partial && { partial }), ...marks };
+    S.feed = [entry, ...S.feed].slice(0, FEED_MAX);
+  }
   S.log = [...S.log, { at, ...(start && { start }), mins, cat, ...marks }].slice(-LOG_MAX);
   const { memory } = S;
   memory.focusMin += mins;
+  if (unfinished) return;
   memory.sessions += 1;
   memory.byCat[cat] = (own(memory.byCat, cat) ?? 0) + mins;
 }

@@ -1,12 +1,17 @@
 // The running session's clock: what it shows, what is left until the next fixed thing, and the timer behind both.
-
 import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
-import { esc, html, type Markup } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { t, uiLocale } from '../base/words.ts';
 import { elapsedSec, keepSess, sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
+import { lockCardPosition } from '../sound/lock-card.ts';
 import { edgeList } from '../tasks/edges.ts';
+import { findTask } from '../tasks/measures.ts';
+import { owedBreak, recommendBreak } from './owed.ts';
 
 /** Twice a second, so that no second is skipped. */
 const BEAT_MS = 500;
@@ -23,6 +28,18 @@ export function sessClockOf(seconds: unknown): string {
   const hours = Math.floor(sec / 3600);
   return hours ? `${hours}:${minSec(sec % 3600)}` : minSec(sec);
 }
+
+function withUnit(n: number, unit: 'minute' | 'second', plain: string): string {
+  try {
+    return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit, unitDisplay: 'short' }).format(n);
+  } catch {
+    return `${n} ${plain}`;
+  }
+}
+
+/** An amount in the reader's short form: "20 min". */
+export const minutesWord = (n: number): string => withUnit(n, 'minute', 'min');
+export const secondsWord = (n: number): string => withUnit(n, 'second', 's');
 
 /** What the clock shows: the time left, the time over, or the time worked when there is no planned end. */
 export function miniTime(): string {
@@ -49,6 +66,15 @@ function edgeText(): string {
   return edge.text;
 }
 
+/** The same on Now, while nothing runs. */
+export function nowEdgeHTML(): Markup {
+  edge.at = 0;
+  const text = edgeText();
+  return text
+    ? html`<p class="fnote nowedge">${icon('hourglass-medium', { size: 16 })}${esc(text)}</p>`
+    : NONE;
+}
+
 const shareLeft = (): number => {
   const planned = sess?.plannedSec ?? 0;
   return planned > 0 ? Math.min(1, Math.max(0, 1 - elapsedSec() / planned)) : 0;
@@ -73,7 +99,7 @@ function write(id: string, text: string): void {
 export function tick(): void {
   if (!sess) return;
   if (!sess.openEnded && !sess.overtime && elapsedSec() >= sess.plannedSec) enterOvertime();
-  quietly(() => board.lockCardPosition?.());
+  lockCardPosition();
   const time = miniTime();
   write('timer', time);
   write('sessminitime', time);
@@ -90,12 +116,18 @@ export function tick(): void {
   document.getElementById('sessedge')?.toggleAttribute('hidden', !until);
 }
 
-/** The planned length is a target: the session goes on until the person ends it. */
+/** The planned length is a target: the session goes on until the person ends it, and a break is owed from here. */
 export function enterOvertime(): void {
   if (!sess || sess.overtime) return;
   sess.overtime = true;
   keepSess();
-  board.renderSession?.();
+  if (!S.pendingBreak) {
+    const target = Math.round(sess.plannedSec / 60);
+    const task = findTask(sess.taskId);
+    owedBreak(recommendBreak(target, task), 'during_active_task', sess.taskId, target);
+    save();
+  }
+  quietly(() => board.renderSession?.());
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined;

@@ -5,21 +5,18 @@ import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { findTask } from '../tasks/measures.ts';
+import { askedInstead } from './start.ts';
 
 const USUAL_MIN = 25;
 
 export function askMarkDone(id: string): void {
   const task = findTask(id);
-  if (!task || task.status === 'done') return;
-  if (task.checkin && task.goalId && task.milestoneId) {
-    board.askDelivered?.(task.goalId, task.milestoneId);
-    return;
-  }
+  if (!task || task.status === 'done' || askedInstead(task)) return;
   // The size of the whole thing, not of one sitting.
   const size = Math.min(600, Math.max(5, task.blockMin || task.len || USUAL_MIN));
   mountSheet(
     'md',
-    html`<section class="sheet" id="mdsheet" aria-labelledby="mdt"><span class="grab"></span>
+    html`<section class="sheet ask" id="mdsheet" aria-labelledby="mdt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="mdt">${esc(t('forms.didYouDoThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'md')}>${icon('x')}</button></div>
     <p>${esc(task.name)}</p>
     <div class="field"><label for="mdmin">${esc(t('errors.howLongDidItTake'))}</label><input class="input" id="mdmin" type="number" inputmode="numeric" min="1" max="600" value="${size}"><p class="fnote">${esc(t('help.roughMinutesFine'))}</p></div>

@@ -1,13 +1,152 @@
-// Out of a session.
-import { keepSess, sess, setSess } from '../core/running.ts';
+// Out of a session: finishing it, and stepping out of it. Whatever was worked is recorded and paid before anything is
+// shown, so that a page closed in the middle of the moment loses nothing.
+import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
+import { elapsedSec, type RunningSession, sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
-import { closeTakeover } from '../frame/sheets.ts';
-import { stopTimer } from './clock.ts';
+import { toast } from '../frame/toast.ts';
+import { bookWork, MAX_SESSION_MIN } from '../progress/book.ts';
+import { learnSession } from '../progress/learn.ts';
+import { noteWeekProgress, weekNow } from '../progress/week.ts';
+import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
+import { finishPay } from '../rewards/pay.ts';
+import { showPaid } from '../rewards/reward.ts';
+import { primeCues } from '../sound/cues.ts';
+import { creditBlock, findTask } from '../tasks/measures.ts';
+import { removeTasks } from '../tasks/remove.ts';
+import { checkMiles, checkStopping } from './after.ts';
+import { minutesWord } from './clock.ts';
+import { closeSession } from './close.ts';
+import { noteFlow } from './flow.ts';
+import { sessionEndHold, sessionEndSequence } from './lamp.ts';
+import { afterSitting, noteEnd } from './recovery.ts';
+import { creditTask, spendSitting } from './spend.ts';
+import { standDown } from './stand.ts';
 
-export function finishConfirm(): void {
+/** The people of a shared voyage hear of it while it can still be found. */
+function leaveVoyage(): void {
+  quietly(() => board.stopWatchingVoyage?.());
+  quietly(() => board.tellBuddiesFinished?.());
+}
+
+/** A voyage that nobody named leaves with its session. All that is worth keeping of it is in the record. */
+function dropVoyage(task: TaskRecord): void {
+  removeTasks((x) => x.id === task.id);
+  save();
+}
+
+function tellFinished(
+  { plannedSec, startTs, cue, overtime, openEnded }: RunningSession,
+  natural: boolean,
+): void {
+  const target = Math.round(plannedSec / 60);
+  const actual = Math.round(elapsedSec() / 60);
+  learnSession(target, actual, !!overtime, startTs, { cue, natural });
+  const told = { overtime: !!overtime, ...(cue && { cue }) };
+  quietly(() => board.track?.('session_finished', { minutes: actual, ...told }));
+  quietly(() =>
+    board.track?.('focus_completed', {
+      targetMin: target,
+      actualMin: actual,
+      overtime: !!overtime,
+      overtimeMin: Math.max(0, actual - target),
+      openEnded,
+      hourOfDay: new Date(startTs).getHours(),
+      chained: !!S.block,
+    }),
+  );
+}
+
+/** Every real ending passes here. `natural`: another person ended the shared voyage. */
+export function completeSession(natural = false): void {
   if (!sess) return;
-  stopTimer();
-  setSess(null);
-  keepSess();
-  closeTakeover('sessroot', render);
+  const ended = sess;
+  noteEnd();
+  // Sound starts only from a press, and the tone comes later.
+  quietly(primeCues);
+  leaveVoyage();
+  S.lastSessionEnd = Date.now();
+  rollStreak();
+  const streak = S.streak.count;
+  const arrives = quietly(() => board.crossingWouldArrive?.()) === true;
+  quietly(() => tellFinished(ended, natural));
+  standDown(true);
+  noteFlow();
+
+  const mins = Math.min(MAX_SESSION_MIN, Math.max(1, Math.round(elapsedSec() / 60)));
+  const task = findTask(ended.taskId);
+  const voyage = isVoyage(task);
+  const { fixedKey, chId } = task ?? {};
+  if (fixedKey) quietly(() => board.fixedSessionDone?.(fixedKey, mins));
+  if (task) {
+    task.sessionsDone = (task.sessionsDone ?? 0) + 1;
+    creditTask(task, mins);
+    if (chId) quietly(() => board.pushChallengeScore?.(chId));
+    spendSitting(task, mins, !!ended.fitLen);
+  }
+  const weekDays = weekNow().days;
+  bookWork({ name: task?.name, cat: task?.cat, mins, start: ended.startTs });
+  quietly(() => noteWeekProgress(weekDays));
+  const arrived = quietly(() => board.crossingSettle?.());
+  const bonus = rollSurprise(10);
+  const pay = finishPay(mins, bonus);
+  earn(pay);
+  const mile = checkMiles();
+  save();
+  quietly(() => board.paintWidgets?.());
+
+  const done = task?.status === 'done';
+  setTimeout(() => quietly(() => board.rankMoment?.()), 900 + sessionEndHold(streak, arrives));
+  setTimeout(() => quietly(() => board.scheduleRoutineNudges?.()), 3000);
+  const after = () => {
+    showPaid({
+      coins: pay.coins,
+      msg: t(done ? 'v2.reward.taskComplete' : 'v2.reward.sessionDone'),
+      sub: t('v2.reward.banked', { time: minutesWord(mins) }),
+      surprise: bonus > 0,
+    });
+    if (task?.book) setTimeout(() => quietly(() => board.askPages?.(task, mins)), 1600);
+    quietly(checkStopping);
+    if (mile) setTimeout(() => toast(t('messages.milestone', { title: mile })), 1500);
+    if (arrived) setTimeout(() => toast(t('v2.crossing.arrived', { dest: arrived.name })), 2200);
+    render();
+    if (!voyage) setTimeout(() => quietly(() => afterSitting(task, mins, done)), 1400);
+  };
+  closeSession(() => sessionEndSequence(mins, streak, after, arrives));
+  if (voyage && task) dropVoyage(task);
+}
+
+/** The neutral way out in the middle. What was worked counts, and the next start is paid as a return. */
+export function abandon(): void {
+  if (!sess) return;
+  const { taskId, startTs, cue } = sess;
+  const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
+  leaveVoyage();
+  quietly(() => board.track?.('session_abandoned', { minutes: mins, ...(cue && { cue }) }));
+  standDown(true);
+  const task = findTask(taskId);
+  const voyage = isVoyage(task);
+  if (mins >= 1) {
+    if (task) creditBlock(task, mins);
+    bookWork({ name: task?.name, cat: task?.cat, mins, start: startTs, partial: true, unfinished: true });
+  }
+  S.flags.lapsePending = true;
+  S.block = null;
+  save();
+  const said = voyage
+    ? mins
+      ? t('messages.voyageStopped', { mins })
+      : t('messages.voyageStoppedNoTime')
+    : mins
+      ? t('messages.taskPaused', { mins })
+      : t('messages.taskMovedBack');
+  closeSession(() => {
+    toast(said);
+    render();
+  });
+  if (voyage && task) dropVoyage(task);
 }

@@ -1,7 +1,27 @@
 // What the session room offers by name.
+export { liveBanner, twinBanner } from './banners.ts';
+export { nowEdgeHTML } from './clock.ts';
 export { askMarkDone, doMarkDone } from './done-sheet.ts';
-export { finishConfirm } from './finish.ts';
+export { finishConfirm, keepAtIt } from './finish-ask.ts';
+export { continueLater } from './later.ts';
 export { setLen } from './length.ts';
+export { joinLive, pollLive, startLiveLoop, unlockHere } from './live.ts';
+export { nameVoyage, paintSessionName, saveVoyageName, setVoyageCat } from './naming.ts';
+export { keepOnTop } from './on-top.ts';
+export {
+  askPause,
+  holdSettingsHTML,
+  holdToPause,
+  keepGoing,
+  pickReason,
+  setHoldSec,
+  togglePause,
+  typeReason,
+} from './pause.ts';
+export { catchUpSession, restoreSession } from './restore.ts';
+export { showReward } from './reward-moment.ts';
 export { renderSession } from './screen.ts';
+export { othersOn } from './shared.ts';
 export { beginNow, startThis } from './start.ts';
-export { sailNow } from './voyage.ts';
+export { expandSession, minimiseSession, paintSessMini, resumeTask } from './strip.ts';
+export { sailNow, sweepVoyages } from './voyage.ts';

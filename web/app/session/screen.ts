@@ -1,13 +1,27 @@
 // The screen of a running session: the task, the clock, and the few things that can be done with either.
+import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
-import { esc, html, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
-import { sess } from '../core/running.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { plural, t } from '../base/words.ts';
+import { dev } from '../core/device.ts';
+import { redesignOn } from '../core/flags.ts';
+import { elapsedSec, sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
 import { paintTakeover } from '../frame/sheets.ts';
+import { lockBackHTML } from '../sound/lock-card.ts';
+import { envStrip } from '../sound/strip.ts';
 import { sessListHTML } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
+import { classicCalmHTML, classicTimeHTML } from './classic.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
+import { sessTitle, unnamed } from './naming.ts';
+import { onTopCan } from './on-top.ts';
+import { laterOffered } from './rest.ts';
+import { canUnlockHere } from './shared.ts';
 
 /** "Finish task" only on the sitting that finishes it. */
 export function sessFinishWord(): string {
@@ -21,19 +35,95 @@ export function sessFinishWord(): string {
   return t(last ? 'buttons.finishTask' : 'v2.android.endSession');
 }
 
+const SHUT_SHOWN = 6;
+
+/** The sites that something on this device really holds shut. A phone holds its own choice of apps. */
+export function sessShutHTML(): Markup {
+  const sites = S.blockSites.filter((site) => typeof site === 'string' && site.trim());
+  if (!sites.length || !(dev().extLinked || quietly(() => board.desktopApp?.()))) return NONE;
+  const names = sites.slice(0, SHUT_SHOWN).map((site) => site.replace(/^www\./, ''));
+  const more = sites.length - names.length;
+  return html`<div class="fnote" id="sessshut"><p>${esc(plural('v2.ext.held', sites.length))}</p><ul>${names.map(
+    (name) => html`<li>${icon('lock-simple', { size: 14 })}${esc(name)}</li>`,
+  )}${more > 0 && html`<li>+${more}</li>`}</ul></div>`;
+}
+
+const small = (id: string, act: Markup, text: string, name?: string): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--small" id="${esc(id)}"${
+    name && html` aria-label="${esc(name)}"`
+  } ${act}>${esc(text)}</button>`;
+
+const topHTML = (): Markup => html`<div class="sess-top"><div>
+  <button type="button" class="btn btn--tertiary btn--small" id="sessminbtn" aria-label="${esc(t('v2.session.minimiseNote'))}" ${press('minimiseSession')}>${icon('caret-down', { size: 18 })}${esc(t('v2.session.minimise'))}</button>
+  ${onTopCan() && small('sesspipbtn', press('keepOnTop'), t('v2.pip.btn'), t('v2.pip.note'))}</div>
+  ${part('sound', html`${envStrip()}${lockBackHTML()}`)}</div>`;
+
+function timeHTML(task: TaskRecord | undefined): Markup {
+  if (!sess) return NONE;
+  if (!redesignOn()) return classicTimeHTML(task);
+  const total = !sess.openEnded && t('v2.session.ofTotal', { total: sessClockOf(sess.plannedSec) });
+  return html`<p class="clock num num--ticking" id="timer" role="timer">${esc(miniTime())}</p>
+    ${total && html`<p class="of num">${esc(total)}</p>`}${part('time', sessTimeVisHTML())}`;
+}
+
+function stateHTML(): Markup {
+  if (!sess) return NONE;
+  const banked = Math.floor(elapsedSec() / 60);
+  const line = !redesignOn()
+    ? classicCalmHTML()
+    : sess.paused
+      ? esc(banked ? t('v2.redesign.pausedBanked', { time: fmtHm(banked) }) : t('v2.redesign.pausedShort'))
+      : sess.overtime && esc(t('v2.session.overtimeRunning'));
+  const later =
+    sess.paused &&
+    laterOffered() &&
+    html`<div class="sess-later"><button type="button" class="btn btn--secondary" id="laterbtn" ${press('continueLater')}>${esc(t('v2.later.btn'))}</button><p class="fnote">${esc(t('v2.later.note'))}</p></div>`;
+  return html`${line && html`<p id="calm" role="status">${line}</p>`}${later}`;
+}
+
+function actsHTML(): Markup {
+  const finish = (look: Markup) =>
+    html`<button type="button" class="btn ${look}" id="finishbtn" ${press('finishConfirm')}>${icon('check')}${esc(sessFinishWord())}</button>`;
+  const acts = sess?.paused
+    ? html`${finish('btn--secondary' as Markup)}<button type="button" class="btn btn--primary" id="resumebtn" ${press('resumeTask')}>${icon('play', { fill: true })}${esc(t('buttons.resumeTask'))}</button>`
+    : html`${
+        !sess?.overtime &&
+        html`<button type="button" class="btn btn--secondary" id="pausebtn" ${press('askPause')}>${icon('piggy-bank')}${esc(t('buttons.pause'))}</button>`
+      }${finish('btn--primary' as Markup)}`;
+  return html`<div class="sess-acts">${acts}</div>`;
+}
+
+const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
+  <div class="sess-mid"><h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${esc(sessTitle())}</h1>
+  ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
+  ${timeHTML(task)}${part('shut', sessShutHTML())}
+  <p class="fnote" id="sessnudge" role="status" hidden></p>
+  ${task && board.sessStepHTML?.(task)}${part('list', sessListHTML(task))}
+  <p class="fnote" id="sessot"${!sess?.overtime && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
+  ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
+  ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}</p>`}
+  ${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
+  ${actsHTML()}${
+    canUnlockHere() &&
+    html`<div class="sess-alone">${small('unlockherebtn', press('unlockHere'), t('buttons.unlockHere'))}</div>`
+  }`;
+
+/** Puts what lies behind the session's screen out of reach, or gives it back. */
+export function sessHold(on: boolean): void {
+  for (const el of document.querySelectorAll<HTMLElement>('.skiplink, #app > *')) el.inert = on;
+  document.documentElement.toggleAttribute('data-held', on);
+}
+
+/** Paints the session where it shows: over the whole page, or in its strip. */
 export function renderSession(): void {
   if (!sess) return;
-  const task = findTask(sess.taskId);
-  const layer = paintTakeover(
-    'sessroot',
-    'deep',
-    html`<div class="sess-mid"><h1 id="sessname">${esc(task?.name ?? '')}</h1>
-    <p class="clock num num--ticking" id="timer">${esc(miniTime())}</p>
-    ${!sess.openEnded && html`<p class="of num">${esc(t('v2.session.ofTotal', { total: sessClockOf(sess.plannedSec) }))}</p>`}
-    ${part('time', sessTimeVisHTML())}${part('list', sessListHTML(task))}</div>
-    <div class="sess-acts"><button class="btn btn--primary" type="button" id="finishbtn" ${press('finishConfirm')}>${icon('check')}${esc(sessFinishWord())}</button></div>`,
-  );
+  if (sess.min) {
+    board.paintSessMini?.();
+    return;
+  }
+  const layer = paintTakeover('sessroot', 'deep', sessionHTML(findTask(sess.taskId)));
   layer?.setAttribute('role', 'dialog');
   layer?.setAttribute('aria-modal', 'true');
   layer?.setAttribute('aria-labelledby', 'sessname');
+  sessHold(true);
 }

@@ -1,25 +1,77 @@
 // Into a session: with the task that Now suggests, or with one picked by hand.
 import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
 import { keepSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { sessionElsewhere } from '../frame/busy.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeTop } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { rollSurprise } from '../rewards/earn.ts';
+import { activeMultipliers, noteSessionToday, noteStartDay, startPay } from '../rewards/pay.ts';
+import { reward } from '../rewards/reward.ts';
+import { envForSession } from '../sound/choice.ts';
+import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { isAnchor } from '../tasks/cues.ts';
 import { findTask, sittingMin } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
-import { armTimer } from './clock.ts';
+import { armTimer, tick } from './clock.ts';
 import { sessionMinutes } from './length.ts';
 import { renderSession } from './screen.ts';
+import { publishStart } from './shared.ts';
+import { acquireWake } from './wake.ts';
 
-/** Starts a session on a task. The caller makes sure that none runs. `since`: it really began earlier. */
+/** After the reward has been seen: on a phone this can switch to another app for a moment. */
+const FOCUS_ON_MS = 900;
+
+/** Starting is what is paid, before any work. What applies is that of the moment of deciding. */
+function payStart(task: TaskRecord, minutes: number, returning: boolean): void {
+  const { list, mul } = activeMultipliers(minutes, task);
+  const bonus = rollSurprise(5);
+  const surprise = bonus > 0;
+  const [msg, sub] = returning
+    ? [t('v2.reward.backMsg'), t('v2.reward.backSub')]
+    : surprise
+      ? [t('v2.reward.surpriseMsg'), t('v2.reward.surpriseSub')]
+      : [t('v2.reward.startedMsg'), t('v2.reward.startedSub')];
+  const why = list.length ? `${list.map((m) => m.label).join(', ')} ×${mul}` : sub;
+  reward({ ...startPay(minutes, task, returning, bonus), msg, sub: why, surprise });
+}
+
+function tellStart(task: TaskRecord, minutes: number): void {
+  const { cue, startTs } = sess ?? {};
+  quietly(startCardHolder);
+  quietly(refreshLockCard);
+  setTimeout(() => {
+    if (sess?.startTs === startTs && !sess?.paused) quietly(() => board.focusOn?.(minutes));
+  }, FOCUS_ON_MS);
+  // The server sends no reminders for a session it has not heard of.
+  void publishStart(task).then(() => {
+    if (sess?.startTs === startTs) quietly(() => board.armSessionPings?.(task, minutes, 'start'));
+  });
+  const told = { minutes: Math.round(minutes), chained: !!S.block, ...(cue && { cue }) };
+  quietly(() => board.track?.('session_started', told));
+  quietly(() => board.demoSessionStarted?.(minutes));
+  void envForSession(task).catch(() => undefined);
+  quietly(() => window.dispatchEvent(new Event('tolvek:session')));
+}
+
+export interface StartOptions {
+  /** The minutes were cut to these, to end before a fixed thing: only what runs is spent of the sitting. */
+  fitLen?: number | null;
+  /** It really began earlier. */
+  since?: Instant;
+}
+
+/** Starts a session on a task. The caller makes sure that none runs. */
 export function startSession(
   task: TaskRecord,
   minutes: number,
-  { fitLen = null, since }: { fitLen?: number | null; since?: Instant } = {},
+  { fitLen = null, since }: StartOptions = {},
 ): void {
   const returning = S.flags.lapsePending;
   S.memory.starts += 1;
@@ -38,15 +90,32 @@ export function startSession(
     cue: isAnchor(task.anchor) ? task.anchor : null,
     fitLen,
   });
-  renderSession();
   keepSess();
+  renderSession();
+  void acquireWake();
+  quietly(() => payStart(task, minutes, returning));
+  quietly(() => board.explainFirst?.(returning));
+  noteStartDay();
+  noteSessionToday();
   save();
+  tick();
   armTimer();
+  tellStart(task, minutes);
+}
+
+/** A session runs already, here or on another device: says so, and shows where. */
+export function alreadyRunning(): boolean {
+  const elsewhere = sessionElsewhere();
+  if (!sess && !elsewhere) return false;
+  quietly(closeTop);
+  board.go?.('now');
+  window.scrollTo(0, 0);
+  toast(t('errors.sessionAlreadyRunning'));
+  return true;
 }
 
 /** A check of a goal that several share is a question, not work with a length. */
-function askedInstead(task: TaskRecord): boolean {
-  const { checkin, goalId, milestoneId } = task;
+export function askedInstead({ checkin, goalId, milestoneId }: TaskRecord): boolean {
   if (!checkin || !goalId || !milestoneId) return false;
   board.askDelivered?.(goalId, milestoneId);
   return true;
@@ -54,12 +123,14 @@ function askedInstead(task: TaskRecord): boolean {
 
 function startOn(task: TaskRecord): void {
   const minutes = sessionMinutes(task);
-  startSession(task, minutes, { fitLen: !task.blockMin && minutes < sittingMin(task) ? minutes : null });
+  const cut = !task.blockMin && minutes < sittingMin(task);
+  startSession(task, minutes, { fitLen: cut ? minutes : null });
 }
 
 /** Starts what Now suggests. */
 export function beginNow(): void {
-  if (!guard() || sess) return;
+  // A second tap finds what the first began.
+  if (!guard() || sess || alreadyRunning()) return;
   const task = nextTask();
   if (!task || askedInstead(task)) return;
   if (task.blockMin) S.block = { taskId: task.id, sinceLong: 0 };
@@ -68,7 +139,7 @@ export function beginNow(): void {
 
 /** Starts a task picked by hand, from its sheet. */
 export function startThis(id: string): void {
-  if (!guard() || sess) return;
+  if (!guard() || sess || alreadyRunning()) return;
   const task = findTask(id);
   if (!task || task.status === 'done' || task.status === 'paused' || askedInstead(task)) return;
   quietly(closeTop);

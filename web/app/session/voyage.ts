@@ -4,11 +4,12 @@ import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
 import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
-import { go } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { startSession } from './start.ts';
+import { alreadyRunning, startSession } from './start.ts';
+import { forgetHere } from './unmarked.ts';
 
 const SAIL_MIN = 25;
 
@@ -28,14 +29,26 @@ export const voyageTask = (minutes: number, openEnded: boolean): TaskRecord => (
 });
 
 export function sailNow(): void {
-  if (!guard()) return;
-  if (sess) {
-    go('now');
-    toast(t('errors.sessionAlreadyRunning'));
-    return;
-  }
+  if (!guard() || alreadyRunning()) return;
   const task = voyageTask(SAIL_MIN, true);
   S.tasks.push(task);
   startSession(task, SAIL_MIN);
   toast(t('success.sessionStarted'));
+}
+
+/** Past this nobody is sailing it any more, on whichever device. */
+const ABANDONED_MS = 14 * 3_600_000;
+
+/** Clears away voyages whose page was closed in the middle. One with work on it stays, as an ordinary task. */
+export function sweepVoyages(): number {
+  if (sess) return 0;
+  const old = S.tasks.filter(
+    (task) => task.voyage && task.status === 'queued' && Date.now() - (task.created ?? 0) > ABANDONED_MS,
+  );
+  if (!old.length) return 0;
+  const worked = old.filter((task) => (task.spentMin ?? 0) > 0 || (task.sessionsDone ?? 0) > 0);
+  for (const task of worked) delete task.voyage;
+  if (worked.length) save();
+  const idle = new Set(old.filter((task) => task.voyage).map((task) => task.id));
+  return idle.size ? forgetHere((task) => idle.has(task.id)) : 0;
 }

@@ -47,9 +47,11 @@ export interface Reflection {
 
 export interface AchievementRecord {
   id: string;
-  at?: Instant;
-  /** The words of one earned under an older build. */
-  title?: string;
+  /** The day on which it was reached. */
+  at?: Day;
+  /** Its words as they read then, for a build that no longer knows it, and its icon. */
+  t?: string;
+  ic?: string;
   [more: string]: unknown;
 }
 

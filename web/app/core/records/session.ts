@@ -18,6 +18,8 @@ export interface SessionSnapshot {
   fitLen?: number;
   /** The server knows of it: one that it no longer has was ended and booked on another device. */
   shared?: boolean;
+  /** Another device of the person began it. */
+  joined?: boolean;
 }
 
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */

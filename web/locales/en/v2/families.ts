@@ -52,6 +52,7 @@ export { default as live } from './live.ts';
 export { default as load } from './load.ts';
 export { default as lock } from './lock.ts';
 export { default as lockback } from './lockback.ts';
+export { default as longDay } from './longDay.ts';
 export { default as maint } from './maint.ts';
 export { default as med } from './med.ts';
 export { default as milestone } from './milestone.ts';

@@ -1,4 +1,9 @@
 // A session that runs on another device.
 export default {
-  running: '{name} is running on your {devices}. {left} to go.',
+  on: '<b>{name}</b> is running on your {devices}.',
+  running: '<b>{name}</b> is running on your {devices}. {left} to go.',
+  twinApp:
+    '{brand} is also open in the app on your home screen on this {device}. iOS keeps those separate, so stick to one of them.',
+  twinBrowser:
+    '{brand} is also open in Safari on this {device}. iOS keeps those separate, so stick to one of them.',
 } as const;

@@ -1,11 +1,18 @@
 // The session screen: paused, overtime, naming a shared voyage, the minimised view, four calm lines.
 export default {
+  calm: {
+    1: 'One thing. This one.',
+    2: 'Nothing else needs you right now.',
+    3: 'It does not have to be fast.',
+    4: 'You are in it. That is enough.',
+  },
   endedElsewhere: 'Ended on your other device',
   focus: 'focus',
   miniLabel: 'Session running',
   minimise: 'Minimise',
   minimiseNote: 'Minimise the session. It keeps running, and the strip above the tabs brings it back.',
   nameVoyage: 'Name this voyage',
+  unnamed: 'Unnamed Voyage',
   ofTotal: 'of {total}',
   openFull: 'Open the session',
   overtimeRunning: 'Time is up but the clock is still running. Press Finish when you actually stop.',

@@ -1,0 +1,29 @@
+// Paying somebody, and showing that it happened.
+import { board } from '../base/board.ts';
+import { save } from '../core/store.ts';
+import { paintCoins } from '../frame/render.ts';
+import { earn } from './earn.ts';
+import type { Pay } from './pay.ts';
+import { seasonMul } from './season.ts';
+
+export interface Reward extends Partial<Pay> {
+  msg: string;
+  sub?: string;
+  surprise?: boolean;
+}
+
+/** The moment alone, for what has been paid already. */
+export function showPaid({ coins = 0, msg, sub = '', surprise = false }: Reward): void {
+  paintCoins(true);
+  board.showReward?.(coins, msg, sub, surprise);
+  board.haptic?.(surprise ? [12, 40, 18] : 14);
+}
+
+/** Pays at once and shows it. A `kind` pays what the season makes of it. */
+export function reward(given: Reward & { kind?: 'start' | 'deep' | 'comeback' }): void {
+  const { kind, coins = 0, xp = 0 } = given;
+  const paid = kind ? Math.max(1, Math.round(coins * seasonMul(kind))) : coins;
+  earn({ coins: paid, xp });
+  save();
+  showPaid({ ...given, coins: paid });
+}

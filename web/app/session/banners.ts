@@ -1,0 +1,49 @@
+// What the screens say at their top about the person's other devices.
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t, tHtml, uiLocale } from '../base/words.ts';
+import { deviceKind, deviceLabel } from '../core/device-kind.ts';
+import { lockedBy } from '../core/lease.ts';
+import { sess } from '../core/running.ts';
+import { minutesWord } from './clock.ts';
+import { live, othersOn } from './shared.ts';
+
+function listed(names: string[]): string {
+  try {
+    return new Intl.ListFormat(uiLocale(), { type: 'conjunction' }).format(names);
+  } catch {
+    return names.join(', ');
+  }
+}
+
+/** A session that runs on another device, and the way to take part in it here. */
+export function liveBanner(): Markup {
+  const others = othersOn();
+  if (!live || sess || !others.length) return NONE;
+  const { taskName: name, plannedSec, startTs, openEnded, paused } = live;
+  const devices = listed(others);
+  const left = Math.max(0, Math.round((plannedSec - (Date.now() - startTs) / 1000) / 60));
+  const line =
+    openEnded || paused || !left
+      ? tHtml('v2.live.on', { name, devices })
+      : tHtml('v2.live.running', { name, devices, left: minutesWord(left) });
+  return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--secondary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
+}
+
+const onHomeScreen = (): boolean =>
+  (navigator as { standalone?: boolean }).standalone === true ||
+  matchMedia('(display-mode: standalone)').matches;
+
+/**
+ * Another device with this one's own name holds the account. On an iPhone or iPad it is mostly the same one: the app on
+ * the home screen and the browser keep their storage apart, and would quietly drift apart too.
+ */
+export function twinBanner(): Markup {
+  const device = lockedBy();
+  if (!device || device !== deviceLabel()) return NONE;
+  const kind = deviceKind();
+  const apple = kind === 'iphone' || kind === 'ipad';
+  const line = !apple
+    ? t('v2.lock.strip', { device })
+    : t(onHomeScreen() ? 'v2.live.twinBrowser' : 'v2.live.twinApp', { device });
+  return html`<div class="notice notice--line mode-lock"><p>${esc(line)}</p></div>`;
+}

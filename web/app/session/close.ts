@@ -1,0 +1,44 @@
+// The one door that every ending goes out through, whoever ends the session.
+import { board } from '../base/board.ts';
+import { keepSess, sess, setSess } from '../core/running.ts';
+import { save } from '../core/store.ts';
+import { quietly } from '../frame/quietly.ts';
+import { closeOverlay, closeTakeover } from '../frame/sheets.ts';
+import { stopTimer } from './clock.ts';
+import { cancelHold } from './hold.ts';
+import { sessHold } from './screen.ts';
+import { publishEnd } from './shared.ts';
+import { quietSound } from './stand.ts';
+import { releaseWake } from './wake.ts';
+
+/** After the reward has landed: on a phone this can switch to another app for a moment. */
+const FOCUS_OFF_MS = 1500;
+
+/** Questions that were about the session. */
+const ABOUT_IT = ['pause', 'finish', 'vn', 'sesscheck', 'sessask'] as const;
+
+/** Takes the session off this device; `after` runs once its screen has gone. Nobody else is told. */
+export function letGo(after?: () => void): void {
+  stopTimer();
+  cancelHold();
+  quietSound(true);
+  quietly(() => window.dispatchEvent(new Event('tolvek:session')));
+  setSess(null);
+  keepSess();
+  releaseWake();
+  setTimeout(() => {
+    if (!sess) quietly(() => board.focusOff?.());
+  }, FOCUS_OFF_MS);
+  for (const key of ABOUT_IT) closeOverlay(key);
+  sessHold(false);
+  closeTakeover('sessroot', after);
+  quietly(() => board.paintSessMini?.());
+}
+
+/** Ends the session on every device of the person. What it came to is recorded by now. */
+export function closeSession(after?: () => void): void {
+  if (!sess) return;
+  void publishEnd();
+  letGo(after);
+  save();
+}

@@ -1,0 +1,55 @@
+// Finish, pressed early: a question first. The session runs on meanwhile.
+import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
+import { esc, html, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { elapsedSec, sess } from '../core/running.ts';
+import { quietly } from '../frame/quietly.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { completeSession } from './finish.ts';
+import { togglePause } from './pause.ts';
+
+/** In the last minute of a countdown nobody is asked. */
+const EARLY_GRACE_SEC = 60;
+
+export function finishEarly(): boolean {
+  if (!sess || sess.openEnded || sess.overtime || sess.plannedSec <= 0) return false;
+  return sess.plannedSec - elapsedSec() > EARLY_GRACE_SEC;
+}
+
+export function askFinishEarly(): void {
+  if (!sess || openPanel('finish')) return;
+  const done = Math.floor(elapsedSec() / 60);
+  const planned = Math.round(sess.plannedSec / 60);
+  const left = fmtHm(Math.max(1, planned - done));
+  const body = t('v2.finishAsk.body', { done: fmtHm(done), planned: fmtHm(planned), left });
+  mountSheet(
+    'finish',
+    html`<section class="sheet deep ask" id="finishcard" aria-labelledby="finisht"><span class="grab"></span><h2 id="finisht">${esc(t('v2.finishAsk.title'))}</h2>
+    <p>${esc(body)}</p><p>${esc(t('v2.finishAsk.nudge'))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(sess.paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>
+    <button type="button" class="btn btn--tertiary btn--full" id="finishsure" ${press('finishConfirm', true)}>${esc(t('v2.finishAsk.sure'))}</button></div></section>`,
+    { onDismiss: () => undefined },
+  );
+}
+
+function answered(outcome: 'finished' | 'kept_going'): void {
+  if (!openPanel('finish')) return;
+  closeOverlay('finish');
+  quietly(() => board.track?.('finish_early_prompt', { outcome }));
+}
+
+export function finishConfirm(sure = false): void {
+  if (!sess) return;
+  if (!sure && finishEarly()) {
+    askFinishEarly();
+    return;
+  }
+  answered('finished');
+  completeSession();
+}
+
+export function keepAtIt(): void {
+  answered('kept_going');
+  if (sess?.paused) togglePause();
+}

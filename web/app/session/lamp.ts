@@ -1,0 +1,96 @@
+// The end of a sitting: a window lights up, its minutes are counted, a quiet tone sounds. Only then come coins and the
+// break. On a landmark day it is three times as large and as slow.
+import { board } from '../base/board.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { ghostOn, juiceOn } from '../core/flags.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
+import { nodesOf } from '../frame/paint.ts';
+import { playLampCue, playMilestoneCue } from '../sound/cues.ts';
+import { minutesWord } from './clock.ts';
+
+const HOLD_MS = 1600;
+const STILL_MS = 600;
+const LARGER = 3;
+/** Days in a row that are landmarks. */
+const MILESTONE_DAYS: readonly number[] = [3, 7, 14, 30, 60, 100, 200, 365];
+const COUNT_FROM = 400;
+const COUNT_TO = 1100;
+const GONE_MS = 200;
+
+/** Asked when it runs: a setting changed during the session holds at its end. */
+function juiceStill(): boolean {
+  if (document.documentElement.dataset['motion'] === 'still') return true;
+  try {
+    return matchMedia('(prefers-reduced-motion: reduce)').matches;
+  } catch {
+    return false;
+  }
+}
+
+const isLandmark = (streak: number, arrives: boolean): boolean => arrives || MILESTONE_DAYS.includes(streak);
+
+/** How long everything after the ending has to wait. */
+export function sessionEndHold(streak: number, arrives = false): number {
+  if (!juiceOn()) return 0;
+  return (juiceStill() ? STILL_MS : HOLD_MS) * (isLandmark(streak, arrives) ? LARGER : 1);
+}
+
+function motes(scale: number): Markup {
+  const some = (least: number, span: number) => least + Math.random() * span;
+  return html`${Array.from({ length: 6 + Math.floor(Math.random() * 5) }, () => {
+    const dx = (some(-38, 76) * scale).toFixed(1);
+    const dy = (some(-98, 46) * scale).toFixed(1);
+    const wait = Math.round(some(0, 260) * scale);
+    return html`<i class="juice-mote" style="${esc(`--dx: ${dx}px; --dy: ${dy}px; --wait: ${wait}ms; --size: ${some(0.5, 0.5).toFixed(2)}`)}"></i>`;
+  })}`;
+}
+
+const stageHTML = (minutes: number, still: boolean, scale: number): Markup =>
+  html`<div class="juice-scene"><i class="juice-bloom"></i><i class="juice-window"></i><i class="juice-reflect"></i>${
+    ghostOn() ? html`<i class="juice-ghost"></i>` : NONE
+  }${!still && motes(scale)}</div><p class="juice-count"><span class="juice-num num">${esc(minutesWord(still ? minutes : 0))}</span></p>`;
+
+/** Fast at first, slowing into the minutes that were worked. */
+function countUp(el: HTMLElement, minutes: number, scale: number): void {
+  const from = performance.now();
+  const step = () => {
+    const ms = (performance.now() - from) / scale;
+    const p = Math.min(1, Math.max(0, (ms - COUNT_FROM) / (COUNT_TO - COUNT_FROM)));
+    el.textContent = minutesWord(Math.round(minutes * (1 - (1 - p) ** 5)));
+    if (p < 1) requestAnimationFrame(step);
+  };
+  step();
+}
+
+/** Plays the ending, and calls `done` exactly once, whatever happens. */
+export function sessionEndSequence(minutes: number, streak: number, done: () => void, arrives = false): void {
+  if (rewardsHidden()) {
+    done();
+    return;
+  }
+  const landmark = isLandmark(streak, arrives);
+  if (landmark) playMilestoneCue();
+  else playLampCue();
+  const hold = sessionEndHold(streak, arrives);
+  if (!hold) {
+    done();
+    return;
+  }
+  const still = juiceStill();
+  const scale = landmark ? LARGER : 1;
+  const stage = document.createElement('div');
+  stage.id = 'juice';
+  stage.className = [still && 'still', landmark && 'milestone'].filter(Boolean).join(' ');
+  stage.ariaHidden = 'true';
+  stage.append(nodesOf(stageHTML(minutes, still, scale)));
+  document.getElementById('juice')?.remove();
+  document.body.append(stage);
+  board.haptic?.(18);
+  const number = stage.querySelector<HTMLElement>('.juice-num');
+  if (number && !still) countUp(number, minutes, scale);
+  setTimeout(() => {
+    stage.dataset['closing'] = '1';
+    setTimeout(() => stage.remove(), GONE_MS);
+    done();
+  }, hold);
+}

@@ -1,0 +1,98 @@
+// The way out of a paused session for somebody who isn't coming back to it now: what was done counts and is paid, and
+// the rest goes back into the plan.
+import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
+import { t } from '../base/words.ts';
+import { uid } from '../core/ids.ts';
+import { elapsedSec, sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { bookWork, MAX_SESSION_MIN } from '../progress/book.ts';
+import { earn } from '../rewards/earn.ts';
+import { finishPay } from '../rewards/pay.ts';
+import { showPaid } from '../rewards/reward.ts';
+import { findTask } from '../tasks/measures.ts';
+import { removeTasks } from '../tasks/remove.ts';
+import { minutesWord } from './clock.ts';
+import { closeSession } from './close.ts';
+import { laterRest, restOf } from './rest.ts';
+import { creditTask } from './spend.ts';
+import { standDown } from './stand.ts';
+
+/** A shorter rest of a fixed session is its end. */
+const WORTH_PLANNING_MIN = 5;
+
+/** A fixed session stays where it is in the timetable: what is left of it becomes work of its own. */
+function restOfFixed(task: TaskRecord, left: number): number {
+  if (left < WORTH_PLANNING_MIN) return 0;
+  const now = Date.now();
+  S.tasks.push({
+    id: uid(),
+    name: task.name.slice(0, 200),
+    ...(task.cat && { cat: task.cat }),
+    priority: 2,
+    status: 'queued',
+    len: left,
+    sessionsLeft: 1,
+    sessionsTotal: 1,
+    sessionsDone: 0,
+    estMode: 'hours',
+    estMin: left,
+    estSessions: 1,
+    estAt: now,
+    bucket: 'now',
+    created: now,
+    ...(task.fixedKey && { laterOf: task.fixedKey }),
+  });
+  return left;
+}
+
+/** Back into the plan, in the next free time. */
+function restOfPlanned(task: TaskRecord, mins: number, left: number): number {
+  creditTask(task, mins);
+  laterRest(task, mins, left);
+  task.status = 'queued';
+  task.snoozeUntil = null;
+  if (task.day && task.day < todayStr()) task.day = null;
+  return restOf(task);
+}
+
+export function continueLater(): void {
+  const task = findTask(sess?.taskId);
+  if (!sess || !task) return;
+  const { startTs, plannedSec } = sess;
+  const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
+  const left = Math.max(0, Math.round(plannedSec / 60) - mins);
+  quietly(() => board.stopWatchingVoyage?.());
+  quietly(() => board.tellBuddiesFinished?.());
+  standDown(true);
+  S.block = null;
+  const pay = mins >= 1 ? finishPay(mins) : null;
+  if (pay) {
+    bookWork({ name: task.name, cat: task.cat, mins, start: startTs, partial: true });
+    earn(pay);
+    quietly(() => board.track?.('work_logged', { minutes: mins, how: 'later' }));
+  }
+  const { fixedKey } = task;
+  if (fixedKey && mins >= 1) quietly(() => board.fixedSessionDone?.(fixedKey, mins));
+  const rest = fixedKey ? restOfFixed(task, left) : restOfPlanned(task, mins, left);
+  save();
+  quietly(() => board.paintWidgets?.());
+  closeSession(() => {
+    if (pay)
+      showPaid({
+        coins: pay.coins,
+        msg: t('v2.later.paid'),
+        sub: t('v2.reward.banked', { time: minutesWord(mins) }),
+      });
+    render();
+    if (rest > 0) setTimeout(() => toast(t('v2.later.rest', { time: minutesWord(rest) })), pay ? 1600 : 0);
+  });
+  if (!fixedKey) return;
+  removeTasks((x) => x.id === task.id);
+  save();
+}

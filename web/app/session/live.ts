@@ -1,0 +1,145 @@
+// One session on several devices of a person: what one of them does holds for all.
+import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
+import { token } from '../core/device.ts';
+import { deviceId } from '../core/device-kind.ts';
+import { keepSess, sess, setSess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { envForSession } from '../sound/choice.ts';
+import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
+import { findTask } from '../tasks/measures.ts';
+import { armTimer, minutesLeft, tick } from './clock.ts';
+import { letGo } from './close.ts';
+import { followDevicePause } from './pause.ts';
+import { renderSession } from './screen.ts';
+import { api, isLive, live, noteShared, sessionApi, setLive } from './shared.ts';
+import { standDown } from './stand.ts';
+import { forgetHere } from './unmarked.ts';
+import { acquireWake } from './wake.ts';
+
+const POLL_MS = 10_000;
+/** By then the server lets go of a session that nobody ended. That is no ending. */
+const DROPPED_MS = 14 * 3_600_000;
+
+/** It ran on this device and has been ended, recorded and paid on another. */
+function endedElsewhere(): void {
+  letGo(() => {
+    toast(t('v2.session.endedElsewhere'));
+    render();
+  });
+}
+
+export async function pollLive(): Promise<void> {
+  if (!token()) return;
+  const before = live;
+  try {
+    setLive((await api<{ live?: unknown }>('/api/session')).live);
+  } catch {
+    return;
+  }
+  noteShared();
+  if (!live && sess?.shared && Date.now() - sess.startTs < DROPPED_MS) {
+    endedElsewhere();
+    return;
+  }
+  if (live && sess) followDevicePause(live);
+  // Whoever began it has left it to this device, and its reminders with it.
+  if (sess?.joined && isLive() && live?.ownerId === deviceId()) {
+    sess.joined = false;
+    keepSess();
+    const task = findTask(sess.taskId);
+    if (task && !sess.paused) quietly(() => board.armSessionPings?.(task, minutesLeft(), 'back'));
+  }
+  if (live?.startTs !== before?.startTs) render();
+  else if (sess && live?.devices.length !== before?.devices.length) renderSession();
+}
+
+let looking = false;
+
+/** One look every few seconds. A device that runs a session looks even when it is out of sight. */
+export function startLiveLoop(): void {
+  if (looking) return;
+  looking = true;
+  setInterval(() => {
+    if (document.hidden && !sess) return;
+    void pollLive();
+  }, POLL_MS);
+}
+
+/** Asked after a wait: it may have ended meanwhile. */
+const runs = (startTs: number): boolean => sess?.startTs === startTs;
+
+/** The session's task, for a device that hasn't got it yet. The task itself arrives with the next exchange. */
+const mirrorTask = (id: string, name: string, plannedSec: number): TaskRecord => ({
+  id,
+  name,
+  cat: 'Study',
+  priority: 2,
+  status: 'queued',
+  sessionsLeft: 1,
+  len: Math.round(plannedSec / 60),
+  created: Date.now(),
+});
+
+/** Runs the account's session on this device too. */
+export async function joinLive(): Promise<void> {
+  if (!live || sess) return;
+  const { taskId, taskName, plannedSec, startTs, openEnded, paused, pausedMs, pausedAt } = live;
+  const id = String(taskId);
+  const mirror = findTask(id) ? null : mirrorTask(id, taskName, plannedSec);
+  if (mirror) S.tasks.push(mirror);
+  setSess({
+    taskId: id,
+    plannedSec,
+    startTs,
+    openEnded,
+    paused,
+    pausedMs: Math.max(0, pausedMs || 0),
+    pauseStart: paused ? pausedAt || Date.now() : null,
+    cue: null,
+    joined: true,
+  });
+  keepSess();
+  // Everything starts inside the press: a phone allows sound only there.
+  renderSession();
+  void acquireWake();
+  tick();
+  armTimer();
+  const task = findTask(id);
+  if (!paused) void envForSession(task).catch(() => undefined);
+  quietly(startCardHolder);
+  quietly(refreshLockCard);
+  try {
+    await sessionApi('join');
+  } catch {
+    if (!runs(startTs)) return;
+    standDown(true);
+    letGo(render);
+    if (mirror) forgetHere((x) => x.id === id);
+    toast(t('errors.couldNotJoin'));
+    return;
+  }
+  noteShared();
+  if (live) followDevicePause(live);
+  if (!runs(startTs)) return;
+  renderSession();
+  if (!live?.paused) quietly(() => board.focusOn?.(minutesLeft()));
+  quietly(() => board.watchSharedVoyage?.());
+  board.haptic?.(14);
+}
+
+/** Takes only this device out of the session; it runs on at the others. */
+export async function unlockHere(): Promise<void> {
+  if (!sess) return;
+  const left = sessionApi('leave').catch(() => undefined);
+  standDown(true, true);
+  letGo();
+  await left;
+  await pollLive();
+  render();
+  toast(t('success.unlockedHere'));
+}

@@ -1,0 +1,94 @@
+// The session in a small window that stays above others: the desktop program's own, or the browser's.
+import { board } from '../base/board.ts';
+import { esc, html } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { sess } from '../core/running.ts';
+import { paint } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
+import { miniTime } from './clock.ts';
+import { sessTitle } from './naming.ts';
+
+interface PipHost {
+  requestWindow(size: { width: number; height: number }): Promise<Window>;
+}
+
+const pip = (): PipHost | undefined =>
+  (globalThis as { documentPictureInPicture?: PipHost }).documentPictureInPicture;
+
+interface Popper {
+  popOut?(options: { on: boolean }): Promise<unknown>;
+}
+
+const popOut = (): Popper['popOut'] => {
+  const plugin = (board.desktopApp?.() ? board.plug?.('TolvekFocus') : null) as Popper | null | undefined;
+  return plugin?.popOut?.bind(plugin);
+};
+
+const browserOnTop = (): boolean => !!pip() && !board.nativeApp?.() && !board.desktopApp?.();
+
+export const onTopCan = (): boolean => !!quietly(() => popOut() || browserOnTop());
+
+let topWin: Window | null = null;
+let topTimer: ReturnType<typeof setInterval> | undefined;
+
+function stopOnTop(): void {
+  clearInterval(topTimer);
+  topWin = null;
+}
+
+function paintOnTop(): void {
+  if (!topWin || topWin.closed) {
+    stopOnTop();
+    return;
+  }
+  if (!sess) {
+    topWin.close();
+    stopOnTop();
+    return;
+  }
+  const paused = sess.paused && html`<p class="fnote">${esc(t('v2.pip.paused'))}</p>`;
+  paint(
+    topWin.document.body,
+    html`<main class="sess-top-window"><p>${esc(sessTitle())}</p><p class="clock num num--ticking">${esc(miniTime())}</p>${paused}<button type="button" class="btn btn--secondary btn--small">${esc(t('v2.pip.open'))}</button></main>`,
+  );
+}
+
+/** A window of its own begins without a look: it takes this page's. */
+function dress(win: Window): void {
+  const page = win.document;
+  for (const style of document.querySelectorAll('link[rel="stylesheet"], style'))
+    page.head.append(page.importNode(style, true));
+  for (const { name, value } of document.documentElement.attributes)
+    page.documentElement.setAttribute(name, value);
+  page.title = t('v2.pip.btn');
+  page.body.className = 'deep';
+  page.body.addEventListener('click', (event) => {
+    if ((event.target as Element).closest('button')) window.focus();
+  });
+}
+
+export async function keepOnTop(): Promise<void> {
+  if (!sess) return;
+  const pop = quietly(popOut);
+  if (pop) {
+    await pop({ on: true }).catch(() => undefined);
+    return;
+  }
+  if (!quietly(browserOnTop)) return;
+  if (topWin && !topWin.closed) {
+    topWin.focus();
+    return;
+  }
+  try {
+    const win = (await pip()?.requestWindow({ width: 300, height: 160 })) ?? null;
+    if (!win) return;
+    topWin = win;
+    dress(win);
+    win.addEventListener('pagehide', stopOnTop);
+    paintOnTop();
+    clearInterval(topTimer);
+    topTimer = setInterval(paintOnTop, 1000);
+  } catch {
+    stopOnTop();
+  }
+}

@@ -1,0 +1,67 @@
+// What comes after a finished sitting: a break that its minutes have earned, unless the person has moved on.
+import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
+import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { layers } from '../frame/history.ts';
+import { quietly } from '../frame/quietly.ts';
+import { TAB } from '../frame/tab.ts';
+import { toast } from '../frame/toast.ts';
+import { estimateOf, learnEstimate, learnRolls } from '../progress/learn.ts';
+import { blockProgress } from '../tasks/measures.ts';
+import { minutesWord } from './clock.ts';
+import { owedBreak, recommendBreak } from './owed.ts';
+
+let endedOnTab: string | null = null;
+
+export function noteEnd(): void {
+  endedOnTab = TAB;
+}
+
+/** Another tab, or something opened since: nobody who is at something else is interrupted. */
+export const movedOnSinceEnd = (): boolean =>
+  (endedOnTab !== null && endedOnTab !== TAB) || layers().length > 0;
+
+function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolean): void {
+  const rec = recommendBreak(mins, task);
+  const owed = owedBreak(rec, 'after_task_completion', task?.id, mins);
+  let est = estimateOf(task);
+  if (task && done) {
+    learnRolls(task);
+    const learned = learnEstimate(task);
+    if (learned) {
+      est = learned;
+      const { mode, estMin, actualMin, diffMin, ratio, estSessions, actualSessions } = learned;
+      const ratioPct = Math.round((ratio ?? 0) * 100);
+      quietly(() =>
+        board.track?.('estimate_resolved', {
+          mode,
+          estMin,
+          actualMin,
+          diffMin,
+          ratioPct,
+          estSessions,
+          actualSessions,
+        }),
+      );
+    }
+  }
+  const told = { recMin: owed.mins, actualFocusMin: mins, origin: owed.origin };
+  quietly(() => board.track?.('break_recommended', told));
+  save();
+  if (movedOnSinceEnd()) toast(t('v2.break.waiting', { minutes: minutesWord(owed.mins) }));
+  else
+    board.askBreak?.(owed.mins, task?.id ?? '', owed.long, {
+      focusMin: mins,
+      earned: owed.earned,
+      est,
+      task,
+      chain: false,
+    });
+}
+
+/** The next stretch of a day's share of work, or the break. */
+export function afterSitting(task: TaskRecord | undefined, mins: number, done: boolean): void {
+  if (task && blockProgress(task)?.left && board.continueBlock) board.continueBlock(task, mins);
+  else finishRecovery(task, mins, done);
+}

@@ -1,0 +1,76 @@
+// A session that goes on: after a reload, and when another tab of this browser changed it.
+import { board } from '../base/board.ts';
+import type { SessionSnapshot } from '../core/records/session.ts';
+import { sess, setSess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { quietly } from '../frame/quietly.ts';
+import { findTask, sittingMin } from '../tasks/measures.ts';
+import { armTimer, tick } from './clock.ts';
+import { letGo } from './close.ts';
+import { renderSession } from './screen.ts';
+import { endOrphanLive, othersOn } from './shared.ts';
+import { acquireWake } from './wake.ts';
+
+const positive = (n: unknown): number => (Number.isFinite(n) && (n as number) > 0 ? (n as number) : 0);
+
+/** Takes a kept session up again. Its clock is the wall's, so the time the page was gone counts. */
+function takeUp(kept: SessionSnapshot): void {
+  const task = findTask(kept.taskId);
+  const paused = kept.paused === true;
+  setSess({
+    taskId: kept.taskId,
+    plannedSec: positive(kept.plannedSec) || sittingMin(task) * 60,
+    startTs: kept.startTs,
+    pausedMs: positive(kept.pausedMs),
+    paused,
+    pauseStart: paused ? positive(kept.pausedAt) || Date.now() : null,
+    openEnded: kept.openEnded === true,
+    cue: kept.cue ?? null,
+    fitLen: positive(kept.fitLen) || null,
+    shared: kept.shared === true,
+    joined: kept.joined === true,
+    min: sess?.min ?? false,
+  });
+  renderSession();
+  tick();
+  armTimer();
+  void acquireWake();
+}
+
+/** Once at the start of the page. Nothing is paid, told or laid again: the server still has it all. */
+export function restoreSession(): void {
+  const kept = S.activeSess;
+  if (kept && findTask(kept.taskId)) {
+    takeUp(kept);
+    // Plans made with others arrive a moment later.
+    setTimeout(() => quietly(() => sess && board.watchSharedVoyage?.()), 1500);
+    return;
+  }
+  if (kept) {
+    S.activeSess = null;
+    save();
+  }
+  void endOrphanLive().then(() => {
+    if (!sess) quietly(() => board.clearSessionPings?.(othersOn().length > 0));
+  });
+}
+
+/** Two tabs of one browser run one session: what one of them did to it holds for the other. */
+export function followTab(): void {
+  const kept = S.activeSess;
+  if (!sess && !kept) return;
+  if (!kept) letGo();
+  else if (kept.startTs !== sess?.startTs) {
+    if (findTask(kept.taskId)) takeUp(kept);
+  } else if (kept.paused !== sess.paused || kept.pausedMs !== sess.pausedMs) takeUp(kept);
+}
+
+/** The page is shown again: the clock, the screen's light and the strip are brought up to now. */
+export function catchUpSession(): boolean {
+  if (!sess) return false;
+  void acquireWake();
+  tick();
+  armTimer();
+  return true;
+}

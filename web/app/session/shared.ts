@@ -1,0 +1,117 @@
+// The account's one running session as the server knows it, and what the server is told of the one that runs here.
+import { board } from '../base/board.ts';
+import { token } from '../core/device.ts';
+import { deviceId, deviceLabel } from '../core/device-kind.ts';
+import { keepSess, sess } from '../core/running.ts';
+import type { TaskRecord } from '../core/task.ts';
+
+/** Asks the server, once the synchronisation offers the way to it. */
+export const api = async <T>(path: string, options?: Record<string, unknown>): Promise<T> => {
+  if (!board.api) throw new Error('No way to the server');
+  return (await board.api(path, options)) as T;
+};
+
+export interface LiveSession {
+  /** The device that lays its reminders. */
+  ownerId: string;
+  /** Its identity everywhere. */
+  startTs: number;
+  taskId: string;
+  taskName: string;
+  plannedSec: number;
+  openEnded: boolean;
+  paused: boolean;
+  pausedMs: number;
+  pausedAt: number | null;
+  devices: { id: string; label: string }[];
+}
+
+export let live: LiveSession | null = null;
+
+export function setLive(next: unknown): void {
+  const record = next as LiveSession | null | undefined;
+  live = record?.startTs ? { ...record, devices: record.devices ?? [] } : null;
+}
+
+type Action = 'start' | 'pause' | 'join' | 'leave' | 'end';
+
+const PATIENCE_MS = 15_000;
+let before: Promise<unknown> = Promise.resolve();
+
+/**
+ * One message about the session; what the server answers is what the account runs from then on. They go one after the
+ * other: an end that overtook the next start would end that one.
+ */
+export function sessionApi(action: Action, session?: Record<string, unknown>): Promise<void> {
+  const device = { id: deviceId(), label: deviceLabel() };
+  const send = async () => {
+    if (!token()) throw new Error('Nobody is signed in');
+    const signal = AbortSignal.timeout(PATIENCE_MS);
+    const body = { action, device, session };
+    const answer = await api<{ live?: unknown }>('/api/session', { method: 'POST', body, signal });
+    setLive(answer.live);
+  };
+  const sent = before.then(send);
+  before = sent.catch(() => undefined);
+  return sent;
+}
+
+/** The session here is the one that the server holds. */
+export const isLive = (): boolean => !!sess && live?.startTs === sess.startTs;
+
+/** From here on a session that vanishes from the server was ended, and booked, on another device. */
+export function noteShared(): void {
+  if (!sess || !isLive() || sess.shared) return;
+  sess.shared = true;
+  keepSess();
+}
+
+export async function publishStart(task: TaskRecord): Promise<void> {
+  if (!sess) return;
+  const { startTs, plannedSec, openEnded } = sess;
+  try {
+    await sessionApi('start', { taskId: task.id, taskName: task.name, plannedSec, startTs, openEnded });
+    noteShared();
+  } catch {
+    // It runs here all the same.
+  }
+}
+
+export async function tellDevicesPaused(): Promise<void> {
+  if (!sess || !isLive()) return;
+  const { startTs, paused, pausedMs, pauseStart } = sess;
+  try {
+    await sessionApi('pause', { startTs, paused, pausedMs, pausedAt: paused ? pauseStart : null });
+  } catch {
+    // The next look at the server brings both together.
+  }
+}
+
+/** Ends the session for every device, unless the server holds another one by now. Called while it still runs here. */
+export async function publishEnd(): Promise<void> {
+  if (sess && live && live.startTs !== sess.startTs && String(live.taskId) !== String(sess.taskId)) return;
+  try {
+    await sessionApi('end');
+  } catch {
+    // Nobody hears of it now; the server lets go of it by itself.
+  }
+}
+
+/** The other devices of the person that are on the account's session. */
+export const othersOn = (): string[] =>
+  live?.devices.filter(({ id }) => id !== deviceId()).map(({ label }) => label) ?? [];
+
+/** It can go on elsewhere when this device leaves. */
+export const canUnlockHere = (): boolean =>
+  isLive() && !!live && live.devices.length > 1 && live.devices.some(({ id }) => id === deviceId());
+
+/** The server may still hold a session that this device lost. Others who are on it go on with it. */
+export async function endOrphanLive(): Promise<void> {
+  if (!token()) return;
+  try {
+    setLive((await api<{ live?: unknown }>('/api/session')).live);
+    if (!sess && live?.ownerId === deviceId()) await sessionApi(othersOn().length ? 'leave' : 'end');
+  } catch {
+    // Asked again at the next start.
+  }
+}

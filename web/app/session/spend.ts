@@ -1,0 +1,62 @@
+// What a finished sitting takes off its task.
+import { board } from '../base/board.ts';
+import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
+import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { quietly } from '../frame/quietly.ts';
+import { recordTaskDone } from '../progress/research.ts';
+import { blockProgress, creditBlock, sittingMin } from '../tasks/measures.ts';
+import { laterRest } from './rest.ts';
+
+/** Minutes worked on a task, whether or not the sitting was finished. */
+export function creditTask(task: TaskRecord, mins: number): void {
+  task.spentMin = (task.spentMin ?? 0) + mins;
+  task.spentSec = (task.spentSec ?? 0) + mins * 60;
+  const today = todayStr();
+  if (mins > 0 && !task.startedOn?.includes(today)) task.startedOn = [...(task.startedOn ?? []), today];
+  creditBlock(task, mins);
+}
+
+/** The day on which a repeating task comes back. */
+function nextRound(recur: TaskRecord['recur']): Day {
+  let day = addDayStr(todayStr(), 1);
+  while (recur === 'weekdays' && weekdayOf(day) % 6 === 0) day = addDayStr(day, 1);
+  return day;
+}
+
+function finishTask(task: TaskRecord, how: 'block' | 'session'): void {
+  const now = Date.now();
+  task.status = 'done';
+  task.doneAt = now;
+  S.memory.done += 1;
+  S.lastTaskDone = now;
+  const { goalId } = task;
+  if (goalId) quietly(() => board.syncMilestones?.(goalId));
+  quietly(() => recordTaskDone(task, how));
+}
+
+/** Takes one sitting off a task and finishes it when none is left. `shortened`: only what ran is spent. */
+export function spendSitting(task: TaskRecord, mins: number, shortened: boolean): void {
+  if (task.blockMin) {
+    if (blockProgress(task)?.left) return;
+    S.block = null;
+    finishTask(task, 'block');
+    return;
+  }
+  const len = sittingMin(task);
+  if (shortened && !task.recur && mins < len) {
+    laterRest(task, mins, len - mins);
+    return;
+  }
+  task.sessionsLeft = Math.max(0, (task.sessionsLeft ?? 1) - 1);
+  if (task.remainMin != null) {
+    task.remainMin = Math.max(0, task.remainMin - len);
+    if (!task.remainMin) delete task.remainMin;
+  }
+  if (task.sessionsLeft > 0) return;
+  if (task.recur) {
+    task.sessionsLeft = task.sessionsTotal || 1;
+    task.snoozeUntil = nextRound(task.recur);
+  } else finishTask(task, 'session');
+}

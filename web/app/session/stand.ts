@@ -1,0 +1,37 @@
+// What a running session asks of the device it runs on: the world held off, reminders, its card on the lock screen and
+// a sound. Standing it down and up again is the same whoever pauses, and on whichever device.
+import { board } from '../base/board.ts';
+import { sess } from '../core/running.ts';
+import { quietly } from '../frame/quietly.ts';
+import { bankEnv, envForSession } from '../sound/choice.ts';
+import { refreshLockCard, stopCardHolder } from '../sound/lock-card.ts';
+import { stopEnv } from '../sound/player.ts';
+import { findTask } from '../tasks/measures.ts';
+import { minutesLeft } from './clock.ts';
+
+/** Ends the sound, counting what was heard of it. */
+export function quietSound(immediate: boolean): void {
+  quietly(() => bankEnv());
+  quietly(() => stopEnv(immediate));
+}
+
+/** `over`: it doesn't go on here. `elsewhere`: but it does on another device, where its reminders are still wanted. */
+export function standDown(over = false, elsewhere = false): void {
+  quietly(() => board.focusOff?.());
+  // A joined device laid none, and must not silence those of the device that did.
+  if (!sess?.joined) quietly(() => board.clearSessionPings?.(elsewhere));
+  if (over) quietly(stopCardHolder);
+  quietSound(over);
+  quietly(refreshLockCard);
+}
+
+/** After a pause. */
+export function standUp(): void {
+  if (!sess) return;
+  const task = findTask(sess.taskId);
+  const minutes = minutesLeft();
+  quietly(() => board.focusOn?.(minutes));
+  if (!sess.joined && task) quietly(() => board.armSessionPings?.(task, minutes, 'back'));
+  void envForSession(task).catch(() => undefined);
+  quietly(refreshLockCard);
+}

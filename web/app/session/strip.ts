@@ -1,0 +1,71 @@
+// The session while other screens are used: a strip above the tabs with its clock, Pause and Finish.
+import { board } from '../base/board.ts';
+import { esc, html, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { paint } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { closeTakeover } from '../frame/sheets.ts';
+import { lockBackHTML } from '../sound/lock-card.ts';
+import { armTimer, miniTime, tick } from './clock.ts';
+import { sessTitle } from './naming.ts';
+import { togglePause } from './pause.ts';
+import { followTab } from './restore.ts';
+import { renderSession, sessFinishWord, sessHold } from './screen.ts';
+
+const there = () => document.getElementById('sessmini');
+
+/** Paints the strip or takes it away. A break that is on has its place. */
+export function paintSessMini(): void {
+  quietly(followTab);
+  sessHold(!!document.querySelector('#sessroot:not([data-closing])'));
+  quietly(() => board.paintBreakMini?.());
+  const breaks = quietly(() => board.breakMinOn?.()) === true;
+  const on = !!sess?.min && !S.activeBreak;
+  document.documentElement.toggleAttribute('data-sessmini', on || breaks);
+  let strip = there();
+  if (!on) {
+    strip?.remove();
+    return;
+  }
+  if (!strip) {
+    strip = document.createElement('section');
+    strip.id = 'sessmini';
+    strip.className = 'strip deep';
+    strip.ariaLabel = t('v2.session.miniLabel');
+    document.body.append(strip);
+  }
+  const pause = sess?.paused
+    ? html`<button type="button" class="btn btn--secondary btn--small" ${press('resumeTask')}>${esc(t('buttons.resume'))}</button>`
+    : html`<button type="button" class="btn btn--secondary btn--small" ${press('askPause')}>${esc(t('buttons.pause'))}</button>`;
+  paint(
+    strip,
+    html`${lockBackHTML()}<button type="button" class="strip-main" aria-label="${esc(t('v2.session.openFull'))}" ${press('expandSession')}><b>${esc(sessTitle())}</b><span class="num num--ticking" id="sessminitime">${esc(miniTime())}</span></button>${pause}<button type="button" class="btn btn--primary btn--small" ${press('finishConfirm')}>${esc(sessFinishWord())}</button>`,
+  );
+}
+
+export function minimiseSession(): void {
+  if (!sess) return;
+  sess.min = true;
+  sessHold(false);
+  closeTakeover('sessroot');
+  render();
+}
+
+export function expandSession(): void {
+  if (!sess) return;
+  sess.min = false;
+  paintSessMini();
+  renderSession();
+  tick();
+  armTimer();
+}
+
+/** Back into the work, from a pause or from a break. */
+export function resumeTask(): void {
+  if (!sess) return;
+  if (sess.paused) togglePause();
+  else renderSession();
+}
