@@ -39,6 +39,12 @@ export const tenth = (n: number): number => Math.round(n * 10) / 10;
 export const whole = (n: unknown, low: number, high: number): number =>
   Math.min(high, Math.max(low, Math.floor(Number(n) || 0)));
 
+/** Drawn when it is first asked for, and kept. */
+export function kept<T>(draw: () => T): () => T {
+  let drawn: T | undefined;
+  return () => (drawn ??= draw());
+}
+
 /** Numbers from 0 to 1, the same ones every time. */
 export function seeded(seed: number): () => number {
   let s = seed;

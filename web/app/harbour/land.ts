@@ -1,5 +1,5 @@
 // The land that stands whatever the person has done.
-import { heightAt, packed, points, ridge, seeded, spruce, streak, under, wood } from './ink.ts';
+import { heightAt, kept, packed, points, ridge, seeded, spruce, streak, under, wood } from './ink.ts';
 import type { Extra } from './settlement.ts';
 import { type HarbourBand, type HarbourShapeRecord, harbourShape } from './world.ts';
 
@@ -11,46 +11,49 @@ export interface HarbourFixtureRecord {
   fill: string;
 }
 
-const MOUNTAINS = points('-6 244 12 236 34 226 46 238 60 247 72 236 88 221 101 236 118 254 136 262 156 267');
-const HEADLAND = points(
-  '146 268 160 257 178 240 196 224 222 209 248 199 266 201 300 207 322 199 348 190 372 196 400 205',
-);
-const CREST = ridge(HEADLAND, 0.12, 17);
+function mountains(): string {
+  const line = points('-6 244 12 236 34 226 46 238 60 247 72 236 88 221 101 236 118 254 136 262 156 267');
+  return packed(under(ridge(line, 0.5, 6), 268));
+}
 
-/** A few trees that stand out from the wood, away from the lighthouse. */
-const LONE = (() => {
+function headland(): string {
+  const line = points(
+    '146 268 160 257 178 240 196 224 222 209 248 199 266 201 300 207 322 199 348 190 372 196 400 205',
+  );
+  const crest = ridge(line, 0.12, 17);
   const next = seeded(41);
-  return points('188 11 196 15 204 12 232 13 240 9 296 12 304 17 311 12 338 13 346 18 353 14 382 12 389 16')
-    .map(([x, h]) => spruce(x, heightAt(CREST, x) + 3, h, next))
+  // A few trees stand out from the wood, away from the lighthouse.
+  const lone = points(
+    '188 11 196 15 204 12 232 13 240 9 296 12 304 17 311 12 338 13 346 18 353 14 382 12 389 16',
+  )
+    .map(([x, h]) => spruce(x, heightAt(crest, x) + 3, h, next))
     .join('');
-})();
+  return packed(wood(crest, 268, 7, 23) + lone);
+}
 
 /** The water's own lines, close together towards the horizon. */
-const RIPPLES = (() => {
+function ripples(): string {
   const next = seeded(19);
   let d = '';
-  for (let y = 269; y < 380; y += 0.9 + (y - 267) * 0.06)
-    d += streak(
-      Math.round(next() * 400 - 14),
-      y,
-      Math.round(14 + next() * (y - 240) * 0.7),
-      0.6 + (y - 267) * 0.008,
-    );
+  for (let y = 269; y < 380; y += 0.9 + (y - 267) * 0.06) {
+    const [x, long] = [Math.round(next() * 400 - 14), Math.round(14 + next() * (y - 240) * 0.7)];
+    d += streak(x, y, long, 0.6 + (y - 267) * 0.008);
+  }
   return packed(d);
-})();
+}
 
 /** Everything is darker than any sky, and the further the lighter. */
-export const HARBOUR_FIXTURES: readonly HarbourFixtureRecord[] = [
+export const harbourFixtures = kept((): readonly HarbourFixtureRecord[] => [
   {
     id: 'mountains',
     band: 'far',
-    d: packed(under(ridge(MOUNTAINS, 0.5, 6), 268)),
+    d: mountains(),
     fill: 'oklch(0.180 0.026 260)',
   },
   {
     id: 'headland',
     band: 'ridge',
-    d: packed(wood(CREST, 268, 7, 23) + LONE),
+    d: headland(),
     fill: 'oklch(0.155 0.024 255)',
   },
   {
@@ -68,7 +71,7 @@ export const HARBOUR_FIXTURES: readonly HarbourFixtureRecord[] = [
   {
     id: 'ripples',
     band: 'reflect',
-    d: RIPPLES,
+    d: ripples(),
     fill: 'oklch(0.300 0.030 250)',
   },
   {
@@ -90,7 +93,7 @@ export const HARBOUR_FIXTURES: readonly HarbourFixtureRecord[] = [
     fill: 'oklch(0.300 0.020 250)',
   },
   { id: 'boat-mast', band: 'boat', d: 'M155.4 152H156.6L157 278H155Z', fill: 'oklch(0.280 0.018 250)' },
-];
+]);
 
 /** `extra` comes last, so that it may replace the path and the fill. */
 export const harbourFixture = (f: HarbourFixtureRecord, extra?: Extra): HarbourShapeRecord =>

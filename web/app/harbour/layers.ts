@@ -1,7 +1,8 @@
 // The harbour by night and day, band by band: which things are drawn from its state, and at which depth.
 
 import { momentumOn } from '../core/flags.ts';
-import { HARBOUR_FIXTURES, harbourFixture } from './land.ts';
+import { kept } from './ink.ts';
+import { harbourFixture, harbourFixtures } from './land.ts';
 import {
   discoveryToday,
   type HarbourDressRecord,
@@ -12,7 +13,6 @@ import {
 import { harbourPlate } from './plate.ts';
 import {
   type Extra,
-  HARBOUR_WAKES,
   harbourBuilding,
   harbourDiscovery,
   harbourGhostLabel,
@@ -25,6 +25,7 @@ import {
   harbourReflection,
   harbourSail,
   harbourTower,
+  harbourWakes,
   harbourWindow,
 } from './settlement.ts';
 import { harbourSkyOf } from './sky.ts';
@@ -43,23 +44,27 @@ import {
 
 const stop = (offset: number, opacity: number) =>
   `<stop offset="${offset}" stop-color="var(--lamp)" stop-opacity="${opacity}"/>`;
-const DEFS =
-  `<defs><radialGradient id="hb-halo">${stop(0, 0.5)}${stop(0.4, 0.18)}${stop(1, 0)}</radialGradient>` +
-  `<linearGradient id="hb-beam">${stop(0, 0)}${stop(1, 0.4)}</linearGradient>${HARBOUR_WAKES}</defs>`;
+const defs = kept(
+  () =>
+    `<defs><radialGradient id="hb-halo">${stop(0, 0.5)}${stop(0.4, 0.18)}${stop(1, 0)}</radialGradient>` +
+    `<linearGradient id="hb-beam">${stop(0, 0)}${stop(1, 0.4)}</linearGradient>${harbourWakes()}</defs>`,
+);
 
 /** The moored boat, up to its mast; the sail comes later, over everything on the water. */
 function moored(dress: HarbourDressRecord, aboard: Extra): HarbourShapeRecord[] {
   const bought = dress.boat && BOAT_VARIANTS[dress.boat];
-  return HARBOUR_FIXTURES.filter((f) => f.id.startsWith('boat-')).flatMap((f) => {
-    if (!bought) return harbourFixture(f, aboard);
-    const named = { ...aboard, 'data-variant': dress.boat };
-    if (f.id !== 'boat-hull') return harbourFixture(f, { ...named, d: bought.mast });
-    const stripe = { 'data-part': 'stripe', d: bought.stripe, fill: 'oklch(0.860 0.030 80)' };
-    return [
-      harbourFixture(f, { ...named, d: bought.hull, fill: bought.hullFill }),
-      harbourShape('boat', 'path', { ...stripe, ...aboard }),
-    ];
-  });
+  return harbourFixtures()
+    .filter((f) => f.id.startsWith('boat-'))
+    .flatMap((f) => {
+      if (!bought) return harbourFixture(f, aboard);
+      const named = { ...aboard, 'data-variant': dress.boat };
+      if (f.id !== 'boat-hull') return harbourFixture(f, { ...named, d: bought.mast });
+      const stripe = { 'data-part': 'stripe', d: bought.stripe, fill: 'oklch(0.860 0.030 80)' };
+      return [
+        harbourFixture(f, { ...named, d: bought.hull, fill: bought.hullFill }),
+        harbourShape('boat', 'path', { ...stripe, ...aboard }),
+      ];
+    });
 }
 
 /** `label`, escaped, is printed over the next plot. Arranging, everything can be taken hold of. */
@@ -89,7 +94,11 @@ export function harbourLayers(st: HarbourStateRecord, label: string, arranging: 
       : harbourGlitter(st.sun.x, 'var(--signal)', 0.2 * veil),
   );
 
-  file(...HARBOUR_FIXTURES.filter((f) => !f.id.startsWith('boat-')).map((f) => harbourFixture(f)));
+  file(
+    ...harbourFixtures()
+      .filter((f) => !f.id.startsWith('boat-'))
+      .map((f) => harbourFixture(f)),
+  );
   const aboard = { transform: boatTransform(layout['boat']), ...hold('boat') };
   const afloat = arranging || !layout['boat']?.hidden;
   if (afloat) file(...moored(dress, aboard));
@@ -126,5 +135,5 @@ export function harbourLayers(st: HarbourStateRecord, label: string, arranging: 
     }
   }
   file(...harbourWeatherFront(reading));
-  return DEFS + [...bands.values()].join('');
+  return defs() + [...bands.values()].join('');
 }

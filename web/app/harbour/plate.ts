@@ -11,12 +11,12 @@ import {
   harbourShape,
 } from './world.ts';
 
-const SUNSET = 'M0 240Q30 234 64 237T120 233Q160 230 206 236T300 232Q350 231 393 236V268H0Z';
+const SUNSET = 'M-4 240H0Q30 234 64 237T120 233Q160 230 206 236T300 232Q350 231 393 236H397V268H-4Z';
 
 export function harbourPlate(sky: string, mix?: SkyMix | null): HarbourShapeRecord[] {
   const { bands, sunset, glow } = harbourPlateColours(sky, mix);
   const shapes = bands.map((fill, i) =>
-    harbourShape('sky', 'path', { 'data-part': `sky-${i}`, d: `${HARBOUR_BAND_EDGES[i]}H0Z`, fill }),
+    harbourShape('sky', 'path', { 'data-part': `sky-${i}`, d: `${HARBOUR_BAND_EDGES[i]}H-4Z`, fill }),
   );
   if (sunset && glow > 0)
     shapes.push(
@@ -30,10 +30,10 @@ export function harbourPlate(sky: string, mix?: SkyMix | null): HarbourShapeReco
   shapes.push(
     harbourShape('water', 'rect', {
       'data-part': 'water',
-      x: 0,
+      x: -4,
       y: HARBOUR_WATERLINE,
-      width: HARBOUR_WIDE,
-      height: HARBOUR_TALL - HARBOUR_WATERLINE,
+      width: HARBOUR_WIDE + 8,
+      height: HARBOUR_TALL - HARBOUR_WATERLINE + 4,
       fill: 'var(--water)',
     }),
   );

@@ -49,13 +49,14 @@ export function harbourSail(days: number, extra?: Extra): HarbourShapeRecord {
 }
 
 /** The light of one lamp on the water around x 0, 10 wide: three, so that neighbours differ. */
-export const HARBOUR_WAKES = [5, 23, 40]
-  .map(
-    (seed, i) =>
-      `<g id="hb-wake-${i}"><path d="${packed(glitter(0, 269, 287, 5, 6, seed))}" opacity=".5"/>` +
-      `<path d="${packed(glitter(0, 288, 320, 6, 7, seed + 3))}" opacity=".2"/></g>`,
-  )
-  .join('');
+export const harbourWakes = () =>
+  [5, 23, 40]
+    .map(
+      (seed, i) =>
+        `<g id="hb-wake-${i}"><path d="${packed(glitter(0, 269, 287, 5, 6, seed))}" opacity=".5"/>` +
+        `<path d="${packed(glitter(0, 288, 320, 6, 7, seed + 3))}" opacity=".2"/></g>`,
+    )
+    .join('');
 
 /** `width` is that of the lamp as it shows on the water. */
 export const harbourReflection = (cx: number, width: number, of: string): HarbourShapeRecord =>

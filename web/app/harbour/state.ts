@@ -1,6 +1,7 @@
 // The one place where the harbour's state is worked out. The picture reads it, and so does every sentence that says
 // in words what the picture shows. Nothing of it is stored.
 import type { Sky, SkyMix } from '../../lib/globals.d.ts';
+import { oncePerPaint } from '../base/once.ts';
 import { ghostOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -37,12 +38,13 @@ export interface HarbourStateRecord {
   season: SeasonId;
 }
 
+type Moment = number | string | Date;
+
 /** A reading that fails gives its floor: the record is always whole. */
 const counted = (read: () => number, most = Number.MAX_SAFE_INTEGER): number =>
   Math.min(most, Math.max(0, Math.floor(Number(quietly(read)) || 0)));
 
-/** `at` and `plain` reach the sky alone. */
-export function harbourState(at?: number | string | Date | null, plain = false): HarbourStateRecord {
+function stateAt(at?: Moment | null, plain = false): HarbourStateRecord {
   const plots = HARBOUR_SLOTS.length;
   let built = 1 + counted(homeIndex, plots - 1);
   let shown = 0;
@@ -73,3 +75,9 @@ export function harbourState(at?: number | string | Date | null, plain = false):
     season: quietly(() => seasonNow().id) ?? 'steady',
   };
 }
+
+const stateNow = oncePerPaint(() => stateAt());
+
+/** `at` and `plain` reach the sky alone. */
+export const harbourState = (at?: Moment | null, plain = false): HarbourStateRecord =>
+  at == null && !plain ? stateNow() : stateAt(at, plain);

@@ -4,6 +4,7 @@ import type { Sky } from '../../lib/globals.d.ts';
 import {
   stitchEl as el,
   glitter,
+  kept,
   line,
   packed,
   path,
@@ -144,8 +145,8 @@ export const ROCK = tone(MID, STITCH_INK.wall, 0.5);
 
 const FAR = points('-8 116 22 104 58 84 84 98 112 92 150 112 188 106 214 94 246 110 290 114 330 98 388 110');
 const NEAR = points('-8 118 40 114 88 130 140 143 186 149 224 142 262 136 310 142 352 130 388 122');
-const MOUNTAINS = packed(under(ridge(FAR, 0.34, 11), 166));
-const WOODS = packed(wood(ridge(NEAR, 0.1, 5), 166, 5.8, 31));
+const mountains = kept(() => packed(under(ridge(FAR, 0.34, 11), 166)));
+const woods = kept(() => packed(wood(ridge(NEAR, 0.1, 5), 166, 5.8, 31)));
 
 const ISLAND =
   'M252 161L258 159 266 158.5 270 155 277 153.5 280 148 285 145 286 138 290 134 291 128 297 123 303 119 312 117.5 334 117 341 120 346 126 354 129 358 136 366 140 370 147 377 150 382 156 390 158V161Z';
@@ -156,17 +157,17 @@ const LEE =
   'M334 117L341 120 346 126 354 129 358 136 366 140 370 147 377 150 382 156 390 158V161H338L342 151 337 144 341 133 335 127ZM303 134L307 143 304 151 310 161H298L300 150 297 141ZM276 154L281 156 279 161H271Z';
 
 /** Trees on the quay, which houses take the place of one by one. */
-const COPSE = (() => {
+const copse = kept(() => {
   const next = seeded(12);
   const trees = points(
     '-3 33 6 25 13 36 56 22 64 34 74 41 83 31 92 37 101 24 112 21 119 28 127 20 143 18 151 25 159 15',
   );
   return packed(trees.map(([x, h]) => spruce(x, 170, h, next)).join(''));
-})();
+});
 const BANK = 'M-10 157C20 155 44 162 70 163 104 165 144 164 162 169L170 176V190H-10Z';
 
 /** The water's own lines, close together towards the horizon. */
-const RIPPLES = (() => {
+const ripples = kept(() => {
   const next = seeded(77);
   let d = '';
   for (let y = 163; y < 222; y += 0.8 + (y - 160) * 0.05)
@@ -177,7 +178,7 @@ const RIPPLES = (() => {
       0.5 + (y - 160) * 0.012,
     );
   return packed(d);
-})();
+});
 const BEFORE_WALL = packed(
   [
     [4, 200, 34],
@@ -265,14 +266,14 @@ export const stitchHills = once((sky) => {
   const p = STITCH_SKY[sky];
   const mist = paintOf(sky, 'mist');
   return (
-    rect(0, 0, 380, 224, p.sky) +
-    rect(0, 0, 380, 110, paintOf(sky, 'high')) +
-    rect(0, 0, 380, 166, paintOf(sky, 'low')) +
+    rect(-4, -4, 388, 232, p.sky) +
+    rect(-4, -4, 388, 114, paintOf(sky, 'high')) +
+    rect(-4, -4, 388, 170, paintOf(sky, 'low')) +
     (p.stars ? STARS : '') +
-    path(MOUNTAINS, p.far) +
-    rect(0, 84, 380, 78, mist) +
-    path(WOODS, p.mid) +
-    rect(0, 128, 380, 33, mist) +
+    path(mountains(), p.far) +
+    rect(-4, 84, 388, 78, mist) +
+    path(woods(), p.mid) +
+    rect(-4, 128, 388, 33, mist) +
     path(ISLAND, dimmed(sky, ROCK)) +
     path(TURF, dimmed(sky, STITCH_INK.knoll)) +
     path(LEE, STITCH_LIGHT[sky].shade, { 'fill-opacity': 0.22 }) +
@@ -284,20 +285,20 @@ export const stitchWater = once((sky) => {
   const p = STITCH_SKY[sky];
   const { low, x } = STITCH_LIGHT[sky];
   return (
-    rect(0, 160, 380, 64, p.water) +
-    rect(0, 160, 380, 64, paintOf(sky, 'sea')) +
+    rect(-4, 160, 388, 68, p.water) +
+    rect(-4, 160, 388, 68, paintOf(sky, 'sea')) +
     path(ISLAND, ROCK, {
       transform: 'matrix(1 0 0 -.55 0 249)',
       'fill-opacity': sky === 'night' ? 0.12 : 0.3,
     }) +
-    path(RIPPLES, p.ripple, { 'fill-opacity': 0.7 }) +
+    path(ripples(), p.ripple, { 'fill-opacity': 0.7 }) +
     path(packed(glitter(x, 162, 222, 14, 44, 9)), low, { 'fill-opacity': sky === 'night' ? 0.25 : 0.6 })
   );
 });
 
 export const stitchBank = once((sky) => {
   const green = (dark: number) => dimmed(sky, tone(STITCH_INK.knoll, STITCH_INK.navy, dark));
-  return path(BANK, green(0.3)) + path(COPSE, green(0.55));
+  return path(BANK, green(0.3)) + path(copse(), green(0.55));
 });
 
 /** The sea wall with its coping, joints and ladder, and its own darkness on the water before it. */

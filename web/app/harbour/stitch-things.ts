@@ -4,6 +4,7 @@ import {
   disc,
   stitchEl as el,
   glitter,
+  kept,
   line,
   packed,
   path,
@@ -250,9 +251,11 @@ export function stitchCottage(sky: Sky, c: Cottage): { svg: string; lit: number[
 }
 
 /** The light of one window on the water before the wall, around x 0: three, so that neighbours differ. */
-export const STITCH_WAKES = [5, 23, 40]
-  .map((seed, i) => `<path id="st-wake-${i}" d="${packed(glitter(0, 197, 223, 5, 5.5, seed))}"/>`)
-  .join('');
+export const stitchWakes = kept(() =>
+  [5, 23, 40]
+    .map((seed, i) => `<path id="st-wake-${i}" d="${packed(glitter(0, 197, 223, 5, 5.5, seed))}"/>`)
+    .join(''),
+);
 
 /** What lit windows lay on the quay and on the water before it. */
 export function stitchSpill(sky: Sky, lit: readonly number[], lamp: string): string {

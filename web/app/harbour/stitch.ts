@@ -1,7 +1,7 @@
 // The harbour under its own skin: a grey inlet, two ranges of hills, the lighthouse on its island and cottages on
 // the sea wall. Drawn from the same state as the other picture, so both always say the same about the day.
 import type { Sky } from '../../lib/globals.d.ts';
-import { stitchEl as el, glitter, packed, path, tone, whole } from './ink.ts';
+import { stitchEl as el, glitter, kept, packed, path, tone, whole } from './ink.ts';
 import {
   discoveryToday,
   type HarbourDressRecord,
@@ -22,7 +22,6 @@ import {
 } from './stitch-land.ts';
 import {
   STITCH_DRESS,
-  STITCH_WAKES,
   stitchBoat,
   stitchBuoy,
   stitchCottage,
@@ -30,6 +29,7 @@ import {
   stitchJetty,
   stitchSpill,
   stitchTower,
+  stitchWakes,
 } from './stitch-things.ts';
 import type { HarbourLayout } from './world.ts';
 
@@ -74,6 +74,9 @@ const BOLLARDS =
 
 const BOATS = { x: 232, y: 188, most: 120 };
 
+/** What the lighthouse lays on the water. */
+const lampLight = kept(() => packed(glitter(320, 163, 200, 4, 9, 4)));
+
 /** A sideways move of the other picture's world, in this one's. */
 const moved = (dx: unknown) => ((Number(dx) || 0) * 380) / 393;
 
@@ -84,11 +87,11 @@ export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchE
   const paint = dress.paint ? STITCH_DRESS.roof[dress.paint] : null;
 
   let out =
-    stitchPaints(sky, lamp, STITCH_WAKES) +
+    stitchPaints(sky, lamp, stitchWakes()) +
     stitchHills(sky) +
     stitchTower(sky, st.reach, lamp) +
     stitchWater(sky) +
-    path(packed(glitter(320, 163, 200, 4, 9, 4)), lamp, { 'fill-opacity': STITCH_LIGHT[sky].glow });
+    path(lampLight(), lamp, { 'fill-opacity': STITCH_LIGHT[sky].glow });
 
   for (let i = 0; i < whole(extras.buoys, 0, 8); i++) out += stitchBuoy(sky, i);
   if (extras.discovery) out += stitchDiscovery(sky, lamp);

@@ -1,6 +1,7 @@
 // Figures by day, counted from the work log and the task list whenever they are drawn. None of them is stored, so
 // none can come to disagree with the work it tells of.
 import { addDayStr, DAY_MS, dayAt, dayStr, mondayOf, todayStr } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
 
 /** Days under the figures for focus and finished tasks. */
@@ -49,7 +50,9 @@ export const doneByDay = (n: number): number[] =>
   );
 
 /** The days with a sitting. */
-export const activeDays = (): Set<string> => new Set(sittings().map((e) => dayStr(e.at)));
+export const activeDays = oncePerPaint(
+  (): ReadonlySet<string> => new Set(sittings().map((e) => dayStr(e.at))),
+);
 
 /** How many there were: what the harbour's plots open on. */
 export const daysShownUp = (): number => activeDays().size;

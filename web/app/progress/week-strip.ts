@@ -35,7 +35,8 @@ export function nowWeekHTML(): Markup {
     const marks = [w.lit && 'is-lit', w.today && 'is-today'].filter(Boolean).join(' ');
     return html`<li${marks && html` class="${esc(marks)}"`}>${esc(dayLetter(w.day))}</li>`;
   });
-  return html`<section class="nowweek" aria-label="${esc(label)}"><p><b class="num">${esc(numberText(days))}</b> ${esc(plural('v2.week.of', target))}${
-    met && html` <span class="is-met">${esc(t('v2.week.met'))}</span>`
-  }<small>${esc(today || label)}</small></p><ul class="week" aria-hidden="true">${windows}</ul></section>`;
+  const notes = [met && t('v2.week.met'), today || (!met && label)].filter(Boolean) as string[];
+  return html`<section class="nowweek" aria-label="${esc(label)}"><p><b class="num">${esc(numberText(days))}</b> ${esc(plural('v2.week.of', target))}${notes.map(
+    (note) => html`<small>${esc(note)}</small>`,
+  )}</p><ul class="week" aria-hidden="true">${windows}</ul></section>`;
 }
