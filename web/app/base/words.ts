@@ -69,6 +69,15 @@ export function plural<K extends CountedKey>(base: K, n: number, ...values: Coun
   return library.t(key, { ...(values[0] as TextValues | undefined), count: numberText(n) });
 }
 
+/** Names as the reader's language lists them: "a, b and c". */
+export function nameList(names: readonly string[]): string {
+  try {
+    return new Intl.ListFormat(uiLocale(), { type: 'conjunction' }).format(names);
+  } catch {
+    return names.join(', ');
+  }
+}
+
 /** The name of a language in the reader's own. */
 export const langName = (code: 'en' | 'de' | 'fr' | 'es' | 'it' | 'nl' | 'pl'): string =>
   t(`settings.languages.${code}`);

@@ -20,7 +20,7 @@ export function homeComplete(homeId: string): boolean {
   return pieces.length > 0 && pieces.every((piece) => owns(piece.id));
 }
 
-type HomeId = 'h_room' | 'h_studio' | 'h_flat' | 'h_house' | 'h_manor';
+export type HomeId = 'h_room' | 'h_studio' | 'h_flat' | 'h_house' | 'h_manor';
 export const homeName = (home: Home): string => t(`v2.home.${home.id as HomeId}.name`);
 export const homeSub = (home: Home): string => t(`v2.home.${home.id as HomeId}.sub`);
 

@@ -1,26 +1,18 @@
 // What the screens say at their top about the person's other devices.
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t, tHtml, uiLocale } from '../base/words.ts';
+import { nameList, t, tHtml } from '../base/words.ts';
 import { deviceKind, deviceLabel } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { sess } from '../core/running.ts';
 import { minutesWord } from './clock.ts';
 import { live, othersOn } from './shared.ts';
 
-function listed(names: string[]): string {
-  try {
-    return new Intl.ListFormat(uiLocale(), { type: 'conjunction' }).format(names);
-  } catch {
-    return names.join(', ');
-  }
-}
-
 /** A session that runs on another device, and the way to take part in it here. */
 export function liveBanner(): Markup {
   const others = othersOn();
   if (!live || sess || !others.length) return NONE;
   const { taskName: name, plannedSec, startTs, openEnded, paused } = live;
-  const devices = listed(others);
+  const devices = nameList(others);
   const left = Math.max(0, Math.round((plannedSec - (Date.now() - startTs) / 1000) / 60));
   const line =
     openEnded || paused || !left

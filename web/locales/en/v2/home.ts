@@ -10,6 +10,7 @@ export default {
     coins: 'more coins',
   },
   more: 'Everything else',
+  placeLine: '{place}. {line}',
   movedIn: 'You have moved in',
   canMove: '{place} is ready for you.',
   moveTo: 'Move to {place}',
