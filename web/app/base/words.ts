@@ -36,10 +36,13 @@ export function uiLocale(): string {
   }
 }
 
+type Width = 'long' | 'short' | 'narrow';
+
 interface Counting {
   locale: string;
   rules?: Intl.PluralRules;
   numbers?: Intl.NumberFormat;
+  weekdays?: Partial<Record<Width, string[]>>;
 }
 let counting: Counting = { locale: '' };
 
@@ -59,6 +62,22 @@ function inLocale(): Counting {
 
 /** A number as the reader writes it. */
 export const numberText = (n: number): string => inLocale().numbers?.format(n) ?? String(n);
+
+/** A weekday by its number, 0 being Sunday: "Monday", "Mon" or "M". */
+export function weekdayName(weekday: number, width: Width = 'short'): string {
+  const known = inLocale();
+  known.weekdays ??= {};
+  known.weekdays[width] ??= Array.from({ length: 7 }, (_, i) => {
+    try {
+      // 4 January 2026 was a Sunday.
+      const day = new Date(Date.UTC(2026, 0, 4 + i, 12));
+      return new Intl.DateTimeFormat(known.locale, { weekday: width, timeZone: 'UTC' }).format(day);
+    } catch {
+      return '';
+    }
+  });
+  return known.weekdays[width][weekday] ?? '';
+}
 
 /** A counted text. {count} is filled by itself. */
 export function plural<K extends CountedKey>(base: K, n: number, ...values: CountedValuesOf<K>): string {

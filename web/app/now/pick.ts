@@ -1,9 +1,9 @@
 // The one thing to do now: the task that comes first among those that fit, why it is that one, and its two answers.
 import { fmtHm } from '../base/clock.ts';
-import { dayAt, dayDiffStr, todayStr } from '../base/days.ts';
+import { dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { t, weekdayName } from '../base/words.ts';
 import { catLabel, type TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { taskLink } from '../tasks/links.ts';
@@ -23,7 +23,7 @@ function nowDayWord(task: TaskRecord): string {
   const n = dayDiffStr(todayStr(), day);
   if (n <= 0) return t('common.today');
   if (n === 1) return t('common.tomorrow');
-  return dayAt(day, 12).toLocaleDateString(uiLocale(), { weekday: 'long' });
+  return weekdayName(weekdayOf(day), 'long');
 }
 
 function metaHTML(task: TaskRecord): Markup {

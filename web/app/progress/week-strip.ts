@@ -1,21 +1,12 @@
 // The week on Now: seven windows, lit or not lit yet, and how many there are in words.
 import { fmtHm } from '../base/clock.ts';
-import { dayAt, todayStr } from '../base/days.ts';
+import { todayStr, weekdayOf } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
-import { numberText, plural, t, uiLocale } from '../base/words.ts';
+import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { weeklyOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { focusByDay } from './series.ts';
 import { weekNow, weekWindows } from './week.ts';
-
-/** The reader's own letter for a day. */
-function dayLetter(day: string): string {
-  try {
-    return new Intl.DateTimeFormat(uiLocale(), { weekday: 'narrow' }).format(dayAt(day, 12));
-  } catch {
-    return '';
-  }
-}
 
 /** Today's focus against what was planned for it. */
 function todayLine(): string {
@@ -33,7 +24,7 @@ export function nowWeekHTML(): Markup {
   const today = todayLine();
   const windows = weekWindows().map((w) => {
     const marks = [w.lit && 'is-lit', w.today && 'is-today'].filter(Boolean).join(' ');
-    return html`<li${marks && html` class="${esc(marks)}"`}>${esc(dayLetter(w.day))}</li>`;
+    return html`<li${marks && html` class="${esc(marks)}"`}>${esc(weekdayName(weekdayOf(w.day), 'narrow'))}</li>`;
   });
   const notes = [met && t('v2.week.met'), today || (!met && label)].filter(Boolean) as string[];
   return html`<section class="nowweek" aria-label="${esc(label)}"><p><b class="num">${esc(numberText(days))}</b> ${esc(plural('v2.week.of', target))}${notes.map(

@@ -61,8 +61,8 @@ export const edgeList = oncePerPaint((): Edge[] => {
     .filter((c) => c.from > now && c.from - now <= AHEAD_MIN)
     .map((c) => ({
       at: c.from,
-      mins: c.from - now,
       kind: c.kind === 'meal' ? 'meal' : 'fixed',
+      mins: c.from - now,
       name: c.name,
     }));
 });

@@ -16,14 +16,15 @@ export {
 } from './add-sheet.ts';
 export { easeTask, setBucket, setTaskPriority } from './buckets.ts';
 export { markSlept, markWoke, openDaySheet, useDayTime } from './day-sheet.ts';
+export { grow } from './grow.ts';
 export { laterPick, laterPushPick, laterSave, laterStep, laterToNow, setRemindIn } from './later.ts';
 export { openTaskLink } from './links.ts';
 export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
-export { clearMyOrder, openOrderSheet, orderDragStart, orderKey } from './order.ts';
+export { clearMyOrder, openOrderSheet, orderDragStart, orderKey, orderSheetRepaint } from './order.ts';
 export { closeStuck, dropStuck, moveIt, shrinkStuck, splitStuck } from './put-off.ts';
 export { delTask } from './remove.ts';
 export { dedupeCoreRoutines, restoreMeals, seedMeals } from './routines.ts';
-export { renderTasks, tasksToggleGroup } from './screen.ts';
+export { renderTasks, tasksToggleGroup, toggleHistory } from './screen.ts';
 export {
   openTaskActions,
   repaintTaskSheet,

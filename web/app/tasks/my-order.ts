@@ -16,10 +16,11 @@ export const hasOrder = (t: TaskRecord): boolean => Number.isFinite(t.myOrder) &
 /** Appointments and tasks put off keep their places; the others fill theirs, the ordered ones first. */
 export function applyMyOrder(list: TaskRecord[]): TaskRecord[] {
   if (!list.some(hasOrder)) return list;
-  const movable = list.filter((t) => !isTimed(t) && !cooling(t));
+  const stays = (t: TaskRecord) => isTimed(t) || cooling(t);
+  const movable = list.filter((t) => !stays(t));
   const next = [
     ...movable.filter(hasOrder).sort((a, b) => (a.myOrder as number) - (b.myOrder as number)),
     ...movable.filter((t) => !hasOrder(t)),
-  ];
-  return list.map((t) => (movable.includes(t) ? (next.shift() as TaskRecord) : t));
+  ].values();
+  return list.map((t) => (stays(t) ? t : (next.next().value as TaskRecord)));
 }

@@ -10,6 +10,7 @@ import { bucketOf, isVoyage, type TaskRecord, touchTask } from '../core/task.ts'
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { growing } from './grow.ts';
 import { isOpen, taskMin } from './measures.ts';
 import { rankedQueue } from './queue.ts';
 import { orderHandleHTML } from './row.ts';
@@ -34,14 +35,20 @@ function keep(): void {
   save();
   board.haptic?.(8);
   render();
+  orderSheetRepaint();
+}
+
+export function orderSheetRepaint(): void {
   if (openPanel('order')) repaintSheet('order', orderSheetHTML());
 }
 
-/** Takes the ids of all rows shown, in their new order. */
+/** Takes the ids of the rows shown, in their new order. What isn't drawn yet follows them as it stood. */
 export function reorderTasks(ids: readonly string[]): void {
+  const shown = new Set(ids);
+  const tasks = new Map(S.tasks.map((x) => [String(x.id), x]));
+  const rest = orderList().filter((x) => !shown.has(String(x.id)));
   let next = 0;
-  for (const id of ids) {
-    const task = S.tasks.find((x) => String(x.id) === id);
+  for (const task of [...ids.map((id) => tasks.get(id)), ...rest]) {
     if (!task || !isOpen(task)) continue;
     if (task.myOrder !== next) {
       task.myOrder = next;
@@ -125,16 +132,15 @@ export function orderKey(event: Event): void {
 
 function orderSheetHTML(): Markup {
   const list = orderList();
-  const rows = list.map((x) =>
+  const row = (x: TaskRecord) =>
     part(
       x.id,
       html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x)}<span class="row-main"><span class="row-name">${esc(x.name)}</span></span><span class="row-end num">${esc(fmtHm(taskMin(x)))}</span></div>`,
-    ),
-  );
+    );
   const own = list.some((x) => Number.isFinite(x.myOrder));
   return html`<span class="grab"></span>
     <div class="sheet-head"><h2 id="ordert">${esc(t('v2.order.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'order')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote">${esc(t('v2.order.sub'))}</p><div class="orderlist">${rows}</div>${!list.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}</div>
+    <div class="sheet-body"><p class="fnote">${esc(t('v2.order.sub'))}</p>${growing('order', list, row)}${!list.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}</div>
     ${own && html`<div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--full" ${press('clearMyOrder')}>${esc(t('v2.order.reset'))}</button></div>`}`;
 }
 

@@ -9,7 +9,7 @@ import { ANCHORS, bucketOf, isVoyage, type TaskRecord } from '../core/task.ts';
 import { anchorNow } from './cues.ts';
 import { edgeList } from './edges.ts';
 import { errandOf } from './errands.ts';
-import { isOpen, isTimed, planDay, sittingMin, taskMin, timedMin } from './measures.ts';
+import { isOpen, isTimed, sittingMin, taskMin, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { timedState } from './timed.ts';
 
@@ -42,27 +42,30 @@ export function needsOneSitting(t: TaskRecord | null | undefined): boolean {
   return t.kind === 'travel' || !!t.link || !!errandOf(t);
 }
 
-/** A task as the engine's ranking reads it. */
+/**
+ * A task as the engine's ranking reads it. The fields stand in alphabetical order, here and in the moment: a question
+ * about 2,000 tasks is then known again at the speed of the platform's own JSON.
+ */
 export function rankItem(t: TaskRecord): RankItem {
   return {
-    id: String(t.id),
-    status: t.status ?? 'queued',
-    name: t.name || '',
-    priority: t.priority || 0,
+    anchor: t.anchor ?? null,
+    blockMin: t.blockMin ?? null,
     created: t.created || 0,
+    deadline: t.deadline ?? null,
     deferAt: t.deferAt ?? null,
     deferMin: Number.isFinite(t.deferMin) ? (t.deferMin as number) : null,
     deferrals: t.deferrals || 0,
-    deadline: t.deadline ?? null,
     dueAt: t.dueAt ?? null,
-    anchor: t.anchor ?? null,
+    dueNow: timedState(t) === 'due',
+    id: String(t.id),
     len: t.len ?? null,
-    blockMin: t.blockMin ?? null,
-    todayMinRaw: t.todayMin || 0,
+    name: t.name || '',
+    priority: t.priority || 0,
     size: taskMin(t),
+    status: t.status ?? 'queued',
     timed: isTimed(t),
     timedAt: timedMin(t),
-    dueNow: planDay(t) <= todayStr() && timedState(t) === 'due',
+    todayMinRaw: t.todayMin || 0,
     whole: needsOneSitting(t),
   };
 }
@@ -71,27 +74,36 @@ export function rankItem(t: TaskRecord): RankItem {
 export const rankNow = (): number =>
   globalThis.TOLVEK_ENGINE?.local ? Date.now() : Math.floor(Date.now() / 60_000) * 60_000;
 
-export const rankCtx = oncePerPaint(
-  (): Moment => ({
-    nowMs: rankNow(),
-    today: todayStr(),
-    prefLen: S.prefLen || 50,
+export const rankCtx = oncePerPaint((): Moment => {
+  const today = todayStr();
+  return {
     anchorNow: anchorNow(),
     anchors: [...ANCHORS],
     edges: edgeList(),
     energy: null,
-    wbOn: false,
+    nowMs: rankNow(),
     others: planTasks()
-      .filter((t) => planDay(t) === todayStr())
+      .filter((t) => !(t.snoozeUntil && t.snoozeUntil > today))
       .map((t) => ({ id: String(t.id), m: sittingMin(t) })),
-  }),
-);
+    prefLen: S.prefLen || 50,
+    today,
+    wbOn: false,
+  };
+});
+
+/** The queue is asked about everything at once, so it is told no more than its order turns on. */
+const queueItem = (t: TaskRecord): RankItem => {
+  const item = rankItem(t);
+  if (!item.timed) item.name = '';
+  return item;
+};
 
 const NOTHING: Queue = { ids: [], fits: [], blocking: null };
 
 const queueAnswer = oncePerPaint((): Queue => {
   const list = queued();
-  return (list.length ? globalThis.TOLVEK_RANK?.queue(list.map(rankItem), rankCtx()) : null) ?? NOTHING;
+  if (!list.length) return NOTHING;
+  return globalThis.TOLVEK_RANK?.queue(list.map(queueItem), { ...rankCtx(), others: [] }) ?? NOTHING;
 });
 
 /** Today's candidates in working order. */

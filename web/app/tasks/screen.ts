@@ -12,6 +12,7 @@ import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mainSlot } from '../frame/slot.ts';
+import { forgetGrown, growing } from './grow.ts';
 import { orderList } from './order.ts';
 import { allOpen } from './queue.ts';
 import { planRowHTML } from './row.ts';
@@ -48,29 +49,38 @@ function groupHTML(bucket: Bucket, all: readonly TaskRecord[]): Markup {
   }
   const shut = taskGroupShut(bucket);
   const own = now && tasks.length > 1;
-  const rows = html`<p class="fnote">${esc(own ? t('v2.order.dragHint') : bucketSub(bucket))}</p><div>${tasks.map((x) => planRowHTML(x, press('taskTap', x.id), own))}</div>`;
+  const rows = () =>
+    html`<p class="fnote">${esc(bucketSub(bucket))}</p>${own && html`<p class="fnote">${esc(t('v2.order.dragHint'))}</p>`}${growing(bucket, tasks, (x) => planRowHTML(x, press('taskTap', x.id), own))}`;
   return part(
     bucket,
-    html`<section class="pgroup"><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('tasksToggleGroup', bucket)}><span class="section-h">${esc(bucketLabel(bucket))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button>${!shut && rows}</section>`,
+    html`<section class="pgroup"><button type="button" class="fold-h" aria-expanded="${esc(String(!shut))}" ${press('tasksToggleGroup', bucket)}><span class="section-h">${esc(bucketLabel(bucket))}</span><span class="region-aside">${esc(planCount(tasks.length))}</span>${icon('caret-down', { size: 18 })}</button>${!shut && rows()}</section>`,
   );
+}
+
+/** Whether the older half of the history is unfolded. For the page only. */
+let historyOpen = false;
+
+export function toggleHistory(): void {
+  historyOpen = !historyOpen;
+  render();
 }
 
 function historyHTML(): Markup {
   const stamp = (x: TaskRecord) => x.doneAt || (typeof x.at === 'number' ? x.at : 0) || x.created || 0;
   const done = S.tasks.filter((x) => x.status === 'done').sort((a, b) => stamp(b) - stamp(a));
-  const rest = done.length - HISTORY_SHOWN;
-  const rows = (list: TaskRecord[]) => html`<div>${list.map((x) => planRowHTML(x))}</div>`;
+  if (!done.length) return NONE;
+  const older = done.slice(HISTORY_SHOWN);
+  const row = (x: TaskRecord) => planRowHTML(x);
   const fold =
-    rest > 0 &&
-    html`<details><summary class="fold-h"><span class="region-aside">${esc(t('tasks.moreInHistory', { count: rest }))}</span>${icon('caret-down', { size: 18 })}</summary>${rows(done.slice(HISTORY_SHOWN))}</details>`;
-  return done.length
-    ? region(t('tasks.history'), html`${rows(done.slice(0, HISTORY_SHOWN))}${fold}`, {
-        aside: planCount(done.length),
-      })
-    : NONE;
+    older.length > 0 &&
+    html`<button type="button" class="fold-h" aria-expanded="${esc(String(historyOpen))}" ${press('toggleHistory')}><span class="region-aside">${esc(t('tasks.moreInHistory', { count: older.length }))}</span>${icon('caret-down', { size: 18 })}</button>${historyOpen && growing('history', older, row)}`;
+  return region(t('tasks.history'), html`<div>${done.slice(0, HISTORY_SHOWN).map(row)}</div>${fold}`, {
+    aside: planCount(done.length),
+  });
 }
 
 export function renderTasks(): void {
+  if (!document.querySelector('#main .pgroup')) forgetGrown();
   const open = allOpen();
   const groups = BUCKETS.map((b) => groupHTML(b, open)).filter(Boolean);
   const none = !groups.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`;

@@ -18,8 +18,23 @@ interface DayTable {
 const isRecord = (value: unknown): value is Loose =>
   value !== null && typeof value === 'object' && !Array.isArray(value);
 
+/** Whether the platform's own JSON is the canonical text: every record has its fields in order, and no odd one. */
+function inOrder(value: unknown): boolean {
+  if (typeof value !== 'object' || value === null) return true;
+  if (Array.isArray(value)) return value.every(inOrder);
+  let last = '';
+  for (const key in value) {
+    const each = (value as Loose)[key];
+    // Keys that look like numbers come first whatever they were written as.
+    if (key <= last || key < ':' || typeof each === 'function' || !inOrder(each)) return false;
+    last = key;
+  }
+  return Object.getPrototypeOf(value) === Object.prototype;
+}
+
 /** One text for equal values, whatever the order of their fields. */
 export function canon(value: unknown): string {
+  if (typeof value === 'object' && value !== null && inOrder(value)) return JSON.stringify(value);
   if (value === undefined || value === null || typeof value === 'function') return 'null';
   if (typeof value !== 'object') return JSON.stringify(value) ?? 'null';
   if (Array.isArray(value)) return `[${value.map(canon).join(',')}]`;

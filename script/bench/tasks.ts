@@ -1,0 +1,75 @@
+// What somebody with 2,000 tasks waits for, in a real browser against a real server.
+import { chromium, type Page } from 'playwright-core';
+import { startServer } from '../../server/main.ts';
+import { readSettings } from '../../server/settings.ts';
+import { build } from '../build.ts';
+import type { Bench } from '../timing.ts';
+
+const SETTINGS = ['--port=0', '--data=:memory:', '--test=on', '--limits=off', '--weather=off'];
+
+/** An account of three years: most of it open, a tenth finished, some for later. */
+function tasks(): object[] {
+  const now = Date.now();
+  return Array.from({ length: 2000 }, (_, i) => ({
+    id: `t${i}`,
+    name: `${['Buy milk', 'Essay, part', 'Call Anna about', 'Read chapter'][i % 4]} ${i}`,
+    cat: ['Study', 'Work', 'Admin'][i % 3],
+    priority: 1 + (i % 3),
+    status: i % 10 === 9 ? 'done' : 'queued',
+    bucket: i % 5 === 4 ? 'later' : 'now',
+    remindOn: '2099-01-01',
+    created: now - i * 60_000,
+    len: 50,
+    sessionsLeft: 1 + (i % 2),
+    deferrals: i % 7,
+  }));
+}
+
+async function withPage(use: (page: Page, url: string) => Promise<number[]>): Promise<number[]> {
+  await build();
+  const server = await startServer(readSettings(SETTINGS, {}));
+  const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || '/usr/bin/chromium' });
+  try {
+    const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+    const state = JSON.stringify({ tasks: tasks() });
+    await page.addInitScript((s) => localStorage.setItem('tolvek.v1', s), state);
+    return await use(page, server.url);
+  } finally {
+    await browser.close();
+    await server.stop();
+  }
+}
+
+const tab = (name: string) => `nav [data-tab="${name}"]`;
+
+/** How long a press takes until the page is laid out again. `before`: what is pressed in between, untimed. */
+const pressed = (before: string, timed: string, on = 'tasks') =>
+  withPage(async (page, url) => {
+    await page.goto(`${url}/app`);
+    await page.waitForTimeout(1500);
+    await page.locator(tab(on)).click();
+    return page.evaluate(
+      async (presses) => {
+        const all: number[] = [];
+        for (let i = 0; i < 100; i++) {
+          const start = performance.now();
+          document.querySelector<HTMLElement>(presses[i % 2] as string)?.click();
+          document.body.getBoundingClientRect();
+          if (i > 20 && i % 2) all.push(performance.now() - start);
+          await new Promise((resolve) => setTimeout(resolve, 30));
+        }
+        return all;
+      },
+      [before, timed],
+    );
+  });
+
+const later = '[data-click="tasksToggleGroup"][data-click-args*="later"]';
+
+export const benches: Bench[] = [
+  { name: '2,000 tasks: the Tasks screen opens', under: 50, run: () => pressed(tab('plan'), tab('tasks')) },
+  { name: '2,000 tasks: Now opens', under: 50, run: () => pressed(tab('plan'), tab('now')) },
+  { name: '2,000 tasks: Tasks painted again', under: 10, run: () => pressed(tab('tasks'), tab('tasks')) },
+  { name: '2,000 tasks: Now painted again', under: 10, run: () => pressed(tab('now'), tab('now'), 'now') },
+  { name: '2,000 tasks: a change, saved and drawn', run: () => pressed(later, later) },
+];
