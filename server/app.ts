@@ -4,6 +4,7 @@ import { isIP } from 'node:net';
 import { type Context, Hono, type MiddlewareHandler } from 'hono';
 import { accountRoutes } from './account.ts';
 import { authRoutes } from './auth.ts';
+import { CHECK_ORIGIN } from './bot-check.ts';
 import { engineRoutes } from './engine-routes.ts';
 import { liveRoutes } from './live.ts';
 import { maintenanceGate, maintenanceRoutes } from './maintenance.ts';
@@ -38,7 +39,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
     throw notFound();
   });
 
-  app.route('/', site(pages));
+  app.route('/', site(pages, services.settings.turnstile && CHECK_ORIGIN));
   return app;
 }
 

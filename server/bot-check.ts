@@ -2,7 +2,8 @@
 import { Refusal } from './refusal.ts';
 import type { Services } from './services.ts';
 
-const SERVICE = 'https://challenges.cloudflare.com/turnstile/v0/siteverify';
+export const CHECK_ORIGIN = 'https://challenges.cloudflare.com';
+const SERVICE = `${CHECK_ORIGIN}/turnstile/v0/siteverify`;
 
 export async function checkPerson({ settings }: Services, answer: string, address: string): Promise<void> {
   if (!settings.turnstile) return;

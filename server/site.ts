@@ -27,10 +27,11 @@ const TYPES: Record<string, string> = {
 const READABLE = /^text\/|json$|xml$/;
 
 /** No script runs but the site's own files and the page's first-paint script, and only named functions write markup. */
-function policy(inline: string[]): string {
+function policy(inline: string[], others: string): string {
   return [
     "default-src 'self'",
-    `script-src 'self' ${inline.map((hash) => `'${hash}'`).join(' ')}`.trim(),
+    `script-src 'self' ${inline.map((hash) => `'${hash}'`).join(' ')} ${others}`.trim(),
+    `frame-src 'self' ${others}`.trim(),
     "style-src 'self'",
     "style-src-attr 'unsafe-inline'",
     "img-src 'self' data: blob:",
@@ -77,7 +78,8 @@ function fileFor(address: string, { files }: SiteFiles): string | undefined {
   return names.find((name) => Object.hasOwn(files, name));
 }
 
-export function site(pages: string): Hono {
+/** `others` are the origins whose scripts the sign-in page may load. */
+export function site(pages: string, others = ''): Hono {
   const app = new Hono();
   const list = listing(pages);
   // Compressed once for each content, when somebody first asks.
@@ -101,7 +103,10 @@ export function site(pages: string): Hono {
     c.header('ETag', `W/"${sum.slice(0, 16)}"`);
     c.header('X-Content-Type-Options', 'nosniff');
     if (path.endsWith('.html')) {
-      c.header('Content-Security-Policy', policy(built.inline[path] ?? []));
+      c.header(
+        'Content-Security-Policy',
+        policy(built.inline[path] ?? [], path === 'login.html' ? others : ''),
+      );
       c.header('Referrer-Policy', 'strict-origin-when-cross-origin');
     }
     if (c.req.header('If-None-Match')?.includes(sum.slice(0, 16))) return c.body(null, 304);

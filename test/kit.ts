@@ -6,8 +6,11 @@ import { setTimeout as pause } from 'node:timers/promises';
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 
 export interface Setting {
-  /** Who sits there, signed in. The same name in a second window is the same person on another device. */
-  as?: string;
+  /**
+   * Who sits there, signed in: somebody unless said, and nobody when null. The same name in a second window is the same
+   * person on another device.
+   */
+  as?: string | null;
   /** What the account already holds; `{}` is an account that has never been used. */
   state?: Record<string, unknown>;
   /** When the journey begins, on the person's own clock: "2026-07-06T09:00". Time goes on from there. */
@@ -81,7 +84,7 @@ export class Ground {
 
   /** Another window, which shares nothing with the others: another person, or another device. */
   readonly another = async ({
-    as,
+    as = 'somebody',
     state,
     at,
     zone = 'Europe/Berlin',

@@ -19,8 +19,6 @@ export interface BreakOffer {
 export interface Coming {
   /** Reminders are laid again after a change. */
   remindAll(): void;
-  /** The state goes to the server. `leaving`: the page may be about to end. */
-  pushCloud(options?: { leaving?: boolean }): void;
 
   /** Goals follow their tasks: steps without work go, and a goal without steps rests. */
   syncMilestones(goalId?: string): boolean;
@@ -92,7 +90,6 @@ export interface Coming {
   togglePause(): void;
 
   // Strips and regions of screens.
-  offlineBanner(): Markup;
   routinesRegionHTML(): Markup;
 
   // Screens. Until one stands, its tab says so.
@@ -112,7 +109,6 @@ export interface Coming {
   openShop(): void;
   openMailbox(): void;
   mailBtnHidden(): boolean;
-  syncDotHidden(): boolean;
 
   // Arriving on a tab.
   demoTabViewed(tab: string): void;
@@ -132,7 +128,6 @@ export interface Coming {
   initNative(): void;
   splashDone(): void;
   restoreBreak(): void;
-  initCloud(): Promise<void>;
   registerSW(): Promise<void>;
   ensurePush(): void;
   walkStart(): void;
@@ -147,13 +142,50 @@ export interface Coming {
   rebalanceIfNeeded(): void;
   revisionTick(): void;
   floodCollect(): void;
-  releaseLease(): void;
-  liveVisibility(): void;
   whereaboutsVisible(hidden: boolean): void;
-  syncOnOpen(): void;
+
+  // What the account's other devices and people change, fetched when the server says that it moved.
+  loadChallenges(): Promise<void>;
+  loadAccount(): Promise<void>;
+  loadFeeds(): Promise<void>;
+  loadInbox(): Promise<void>;
+  loadCalendars(): Promise<void>;
+  loadMail(): Promise<void>;
+  startAgreedSailNow(): Promise<void>;
+  followSharedPause(): Promise<void>;
+  followSharedName(): Promise<void>;
+  stopEndedSailNow(): Promise<void>;
+  watchTogether(): void;
+  notifyTogether(): void;
+  repaintEmailOffer(): void;
+  /** One text for all that the screen shows of others: unchanged, nothing is painted. */
+  screenSig(): string;
+  calSyncSoon(): void;
+  healthSendLater(): void;
+
+  // After the first pull, in the order they are called.
+  sendAgeSignal(): void;
+  countLoggedBefore(): void;
+  paintWidgets(): void;
+  dedupeCoreRoutines(): void;
+  replanGoals(): void;
+  sweepVoyages(): void;
+  checkAccessRequests(): void;
+  rankCheck(): void;
+  maybeEmailOffer(): void;
+  askAttendance(): void;
+  maybeOfferPiece(): void;
+  scheduleRoutineNudges(): void;
+  scheduleTaskNudges(): void;
+  reflectionDue(): boolean;
+  askReflection(): void;
+  checkAppUpdate(): void;
+  reportPlatform(): void;
+  maybeOnboard(): void;
+  needsDeviceSetup(): boolean;
+  openSetup(): void;
 
   // Settings and language.
-  paintAccount(): void;
   showSetup(): void;
   paintAcct(): void;
   demoRelabel(): void;

@@ -29,6 +29,7 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   // They stay broken when the boot fills the board.
   for (const name of breaks)
     Object.defineProperty(board, name, { get: () => broken, set: () => undefined, configurable: true });
+  localStorage.setItem('tolvek.token', 't');
   await import('./main.ts');
   const help = () => document.querySelector('#main > :last-child');
   expect(told.mock.calls.some(([error]) => /broken/.test(String(error)))).toBe(true);

@@ -1,8 +1,15 @@
 // The composition: what is wired to what, and the boot, step by step.
+
+import { wireAccount } from './account/cloud.ts';
 import { board } from './base/board.ts';
 import { listen } from './base/events.ts';
+import { demoOn } from './core/demo.ts';
+import { token } from './core/device.ts';
 import { openState, persistLocal } from './core/disk.ts';
 import { S } from './core/state.ts';
+import { guardAccount } from './core/sync/account.ts';
+import { leave } from './core/sync/api.ts';
+import { openExchange } from './core/sync/exchange.ts';
 import { startAppearance } from './frame/appearance.ts';
 import { wireBack, wireSheetFocus } from './frame/back.ts';
 import { startGlass } from './frame/glass.ts';
@@ -33,13 +40,7 @@ const BOOT: (() => unknown)[] = [
   },
   () => restored(board.restoreSession, 'activeSess'),
   () => restored(board.restoreBreak, 'activeBreak'),
-  () => {
-    try {
-      void board.initCloud?.();
-    } catch {
-      render();
-    }
-  },
+  () => void board.initCloud?.().catch(render),
   () => void board.registerSW?.().then(() => board.ensurePush?.(), ignore),
   liveWebStart,
   followEngine,
@@ -82,10 +83,20 @@ function restored(bring: (() => void) | undefined, kept: 'activeSess' | 'activeB
   }
 }
 
+/** Everything after the first look at who is here. */
+function boot(): void {
+  void initI18n();
+  wireBack();
+  watchVisits();
+  wireAccount();
+  for (const step of BOOT) quietly(step);
+}
+
 Object.assign(board, functions);
 listen(document);
 quietly(openState);
-void initI18n();
-wireBack();
-watchVisits();
-for (const step of BOOT) quietly(step);
+// Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
+quietly(guardAccount);
+quietly(openExchange);
+if (token() || demoOn()) boot();
+else leave();

@@ -15,7 +15,11 @@ globalThis.TOLVEK_LINUX = false;
 
 // Empty: no bot check and no analytics.
 globalThis.TOLVEK_TURNSTILE_KEY = '';
+globalThis.TOLVEK_TURNSTILE_SRC = 'https://challenges.cloudflare.com/turnstile/v0/api.js';
 globalThis.TOLVEK_GA_ID = '';
+
+// Where people reach whoever runs this Tolvek. Empty: nobody is named.
+globalThis.TOLVEK_CONTACT = '';
 
 const flags: Record<FlagName, boolean> = {
   /** Only the languages that the server lists are offered. */

@@ -427,7 +427,18 @@ export interface IcsLibrary {
   meetingDetails(value: unknown): MeetingInfo | null;
 }
 
+/** The keys of this device that open what was sent to its person (e2e.ts). */
+export interface ChatKeys {
+  forget(): unknown;
+  afterSignIn(
+    id: string | number,
+    password: string,
+    ask: (method: string, path: string, body?: unknown) => Promise<unknown>,
+  ): Promise<unknown>;
+}
+
 declare global {
+  var TOLVEK_E2E: ChatKeys | undefined;
   var TOLVEK_ICS: IcsLibrary | undefined;
   var TOLVEK_ENGINE: EngineClient | undefined;
   var TOLVEK_INTENT: IntentLibrary | undefined;
@@ -457,6 +468,10 @@ declare global {
   var TOLVEK_LINUX: boolean | undefined;
   /** Public site key of the bot check. Empty: none is drawn. */
   var TOLVEK_TURNSTILE_KEY: string | undefined;
+  /** Address of the bot check's own script. */
+  var TOLVEK_TURNSTILE_SRC: string | undefined;
+  /** The operator's mail address. */
+  var TOLVEK_CONTACT: string | undefined;
   var TOLVEK_GA_ID: string | undefined;
   var TOLVEK_FLAGS: Partial<Record<FlagName, boolean>> | undefined;
   /** The only reader of TOLVEK_FLAGS. */

@@ -140,5 +140,14 @@ export interface User {
 /** Who is signed in here. */
 export const me = (): User | null => readRecord(USER_KEY);
 
+/** The server's own record of who is signed in. */
+export function setUser(user: User): void {
+  try {
+    localStorage.setItem(USER_KEY, JSON.stringify(user));
+  } catch {
+    // The record of the sign-in stands.
+  }
+}
+
 /** An account that nobody asked about is no minor: the mark only ever takes something away. */
 export const isMinor = (): boolean => me()?.isMinor === true;

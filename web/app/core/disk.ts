@@ -14,6 +14,8 @@ import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
 
 /** The write that this page last read or made: any other is another tab's work. */
 let known: string | null = null;
+/** The store holds what this page last wanted to keep. */
+let kept = true;
 /** What ran here by then. */
 let ran = '';
 /** Whose state this page holds: the demonstration's, or an account's. */
@@ -124,11 +126,15 @@ export function persistLocal(): boolean {
     // What was written holds more than this page does, until it catches up.
     known = theirs ? '' : mark;
     ran = running(S);
-    return true;
+    kept = true;
   } catch {
-    return false;
+    kept = false;
   }
+  return kept;
 }
+
+/** Whether the last write got into the store. */
+export const isKept = (): boolean => kept;
 
 /**
  * Takes in what another tab of this browser has written since. It replaces the state, so only a fresh event may call it.

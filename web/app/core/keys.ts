@@ -69,16 +69,20 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.maintPass': local('nothing'),
   'tolvek.updOffered': session('nothing'),
   'tolvek.aheadAt': session('nothing'),
+  'tolvek.reloadedAt': session('nothing'),
 };
 
 const ORDER: readonly Remover[] = ['signIn', 'account', 'device'];
 
-/** Removes what goes at this step and at the steps before it. */
-export function forgetKeys(step: Exclude<Remover, 'nothing'>): void {
+/**
+ * Removes what goes at this step and at the steps before it, but for the sign-in when somebody else's has just taken
+ * its place.
+ */
+export function forgetKeys(step: Exclude<Remover, 'nothing'>, keep: readonly string[] = []): void {
   const upTo = ORDER.indexOf(step);
   for (const [key, { store, goes }] of Object.entries(STORED_KEYS)) {
     const at = ORDER.indexOf(goes);
-    if (at < 0 || at > upTo) continue;
+    if (at < 0 || at > upTo || keep.includes(key)) continue;
     try {
       (store === 'local' ? localStorage : sessionStorage).removeItem(key);
     } catch {

@@ -23,6 +23,8 @@ export {
   layoutResetScreen,
   layoutToggle,
 } from './layout-pane.ts';
+export { takeOver } from './lock.ts';
+export { netNote, offlineBanner, paintSync, syncDotHidden } from './net.ts';
 export { stateAhead } from './newer.ts';
 export { go, paintCoins, render, requestRender } from './render.ts';
 export {
@@ -33,3 +35,4 @@ export {
   setGo,
 } from './settings.ts';
 export { closeOverlay, closeTop } from './sheets.ts';
+export { applyUpdate, flushCaches, maintenanceLock, noteBuild, reloadWhenQuiet } from './updates.ts';

@@ -4,8 +4,12 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { deviceLabel } from '../core/device-kind.ts';
-import { lockedBy } from '../core/lease.ts';
-import { mountSheet } from './sheets.ts';
+import { lockedBy, setLockedBy } from '../core/lease.ts';
+import { pushOnce } from '../core/sync/exchange.ts';
+import { paintSync } from './net.ts';
+import { render } from './render.ts';
+import { closeOverlay, mountSheet } from './sheets.ts';
+import { toast } from './toast.ts';
 
 /** True when this device may change the account; else it says why not. */
 export function guard(): boolean {
@@ -19,7 +23,8 @@ export function showLocked(): void {
     'lock',
     html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}
     <h2 id="lockt">${esc(t('v2.lock.title', { device: lockedBy() ?? t('v2.lock.other') }))}</h2><p>${esc(t('help.twoDevicesNote'))}</p>
-    <div class="stack"><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'lock')}>${esc(t('buttons.justBrowsing'))}</button></div></section>`,
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button>
+    <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'lock')}>${esc(t('buttons.justBrowsing'))}</button></div></section>`,
   );
 }
 
@@ -27,5 +32,14 @@ export function showLocked(): void {
 export function modeBanner(): Markup {
   const other = lockedBy();
   if (!other || other === deviceLabel()) return NONE;
-  return html`<div class="notice notice--line mode-lock"><p>${esc(t('v2.lock.strip', { device: other }))}</p></div>`;
+  return html`<div class="notice mode-lock"><p>${esc(t('v2.lock.strip', { device: other }))}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button></div></div>`;
+}
+
+/** Makes this device the one in charge, with what the other one did: no laptop left open keeps anybody off their phone. */
+export async function takeOver(): Promise<void> {
+  closeOverlay('lock');
+  if (setLockedBy(null)) render();
+  paintSync('syncing');
+  const taken = await pushOnce({ force: true });
+  toast(t(taken ? 'success.deviceTakenOver' : 'errors.couldNotTakeOver'));
 }

@@ -23,6 +23,13 @@ interface Pane {
 /** In the order of the menu. */
 const SET_PANES: readonly Pane[] = [
   {
+    id: 'security',
+    label: () => t('settings.account'),
+    sub: () => t('v2.settings.panes.accountSub'),
+    icon: '<rect x="5" y="11" width="14" height="9" rx="2"/><path d="M8 11V8a4 4 0 0 1 8 0v3"/>',
+    rows: [() => board.accountBoxHTML?.(), () => board.signOutAllHTML?.()],
+  },
+  {
     id: 'sessions',
     label: () => t('settings.panes.sessions'),
     sub: () => t('v2.settings.panes.sessionsSub'),
@@ -120,7 +127,6 @@ export function openSettings(): void {
 export function refreshSettings(): void {
   if (!openPanel('set')) return;
   repaintSheet('set', settingsSheetHTML());
-  quietly(() => board.paintAccount?.());
 }
 
 /** Layers that draw some of the same rows and repaint themselves. */

@@ -16,6 +16,8 @@ const KEYS = [
   'finish',
   'rest',
   'lock',
+  'unsent',
+  'so',
   'stuck',
   'lang',
   'ring',

@@ -5,4 +5,5 @@ export default {
   reason: 'Maintenance reason',
   passOn: 'Tolvek is closed to everybody else. Your pass holds here until {time}.',
   passLeave: 'Leave',
+  soon: 'Back shortly.',
 } as const;

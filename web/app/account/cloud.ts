@@ -1,0 +1,149 @@
+// Connects this device to its account when the page starts, and then, spread over the first seconds, what is due.
+import { board } from '../base/board.ts';
+import { demoOn } from '../core/demo.ts';
+import { me, setUser, token, type User } from '../core/device.ts';
+import { stillMine } from '../core/disk.ts';
+import { TOKEN_KEY, USER_KEY } from '../core/keys.ts';
+import { S } from '../core/state.ts';
+import { flushPending, save } from '../core/store.ts';
+import { api, leave } from '../core/sync/api.ts';
+import { pushCloud, releaseLease } from '../core/sync/exchange.ts';
+import { closeLive, connectLive } from '../core/sync/live.ts';
+import { startSyncLoop } from '../core/sync/loop.ts';
+import { setNet } from '../core/sync/network.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { syncOnOpen } from './sync-lock.ts';
+
+/** The sign-in may have ended, or become somebody else's, in another tab or while this page slept. */
+function lookWho(): void {
+  if (demoOn()) return;
+  if (!token()) leave();
+  else if (!stillMine()) location.reload();
+}
+
+/** What the page hears of the network, of other tabs and of its own end. */
+export function wireAccount(): void {
+  addEventListener('online', () => {
+    setNet(false);
+    quietly(() => void pushCloud());
+    quietly(() => void connectLive());
+  });
+  addEventListener('offline', () => setNet(true));
+  addEventListener('pagehide', () => {
+    quietly(flushPending);
+    quietly(releaseLease);
+    quietly(closeLive);
+  });
+  // Both of the sign-in's records are written before anybody hears of the first.
+  addEventListener('storage', ({ key }) => {
+    if (key === null || key === TOKEN_KEY || key === USER_KEY) lookWho();
+  });
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted) lookWho();
+  });
+}
+
+/** What the server has learned of the person since they signed in here. */
+async function refreshUser(): Promise<void> {
+  const { user } = await api<{ user?: User }>('/api/auth/me');
+  if (!user?.id) return;
+  const known = me()?.id;
+  setUser(user);
+  // A sign-in whose record was lost, or another's: the page begins anew as theirs.
+  if (String(known) !== String(user.id)) location.reload();
+}
+
+export async function initCloud(): Promise<void> {
+  if (demoOn()) return;
+  if (!token()) {
+    leave();
+    return;
+  }
+  refreshUser().catch(() => undefined);
+  quietly(() => board.sendAgeSignal?.());
+  board.paintSync?.('syncing');
+  await syncOnOpen();
+  // After the pull: a name given on another device is the better one.
+  const username = me()?.username;
+  if (username && !S.name) {
+    S.name = username;
+    save({ edit: false });
+  }
+  quietly(() => board.countLoggedBefore?.());
+  quietly(() => board.paintWidgets?.());
+  try {
+    await board.pollLive?.();
+  } catch {
+    // The loop asks again.
+  }
+  quietly(() => board.startLiveLoop?.());
+  startSyncLoop();
+  void connectLive();
+  afterSignedIn();
+}
+
+/** One after another, so that no slow answer races another; then the screen is drawn once with all of it. */
+async function loadTogether(): Promise<void> {
+  const loads = [
+    board.loadBuddies,
+    board.loadPlans,
+    board.loadChallenges,
+    board.loadAccount,
+    board.loadFeeds,
+    board.loadInbox,
+    board.loadCalendars,
+  ];
+  for (const load of loads) {
+    try {
+      await load?.();
+    } catch {
+      // The next ones are asked for all the same.
+    }
+  }
+  quietly(() => board.requestRender?.());
+  quietly(() => board.watchTogether?.());
+  quietly(() => board.notifyTogether?.());
+  quietly(() => board.maybeEmailOffer?.());
+}
+
+/** In the order in which a person meets them: no launch hands out two sheets at once. */
+const LATER: readonly (readonly [ms: number, step: () => unknown])[] = [
+  [900, loadTogether],
+  [1200, () => board.askAttendance?.()],
+  [1800, () => board.maybeOfferPiece?.()],
+  [
+    2100,
+    () => {
+      if (!document.getElementById('attscrim')) board.askCarry?.();
+    },
+  ],
+  [
+    2500,
+    () => {
+      quietly(() => board.scheduleRoutineNudges?.());
+      board.scheduleTaskNudges?.();
+    },
+  ],
+  [
+    2600,
+    () => {
+      if (board.reflectionDue?.()) board.askReflection?.();
+    },
+  ],
+  [3000, () => board.checkAppUpdate?.()],
+  [4000, () => board.reportPlatform?.()],
+];
+
+export function afterSignedIn(): void {
+  quietly(() => board.rebalanceIfNeeded?.());
+  quietly(render);
+  quietly(() => board.rankCheck?.());
+  for (const [ms, step] of LATER)
+    setTimeout(() => {
+      if (token()) quietly(step);
+    }, ms);
+  // The walkthrough belongs to the account and runs once ever; setup belongs to each device.
+  if (!S.onboarded && !S.memory.starts) quietly(() => board.maybeOnboard?.());
+  else if (!S.setupDeferred && quietly(() => board.needsDeviceSetup?.())) quietly(() => board.openSetup?.());
+}

@@ -1,0 +1,99 @@
+// The one door to the server. Every caller gets the same few outcomes, so that no screen handles maintenance, an ended
+// sign-in or a failure's shape by itself.
+
+import { board } from '../../base/board.ts';
+import { isRecord, type Plain } from '../../base/records.ts';
+import { t } from '../../base/words.ts';
+import { demoOn } from '../demo.ts';
+import { token } from '../device.ts';
+import { stillMine } from '../disk.ts';
+import { forgetKeys } from '../keys.ts';
+
+/** Base of every address: empty means the page's own origin. */
+export const API = (): string => globalThis.TOLVEK_API ?? '';
+
+/** What a request can fail with. One that never reached the server fails with the browser's own error instead. */
+export class ApiError extends Error {
+  status?: number;
+  /** What the server said with its refusal. */
+  body: Plain = {};
+  maintenance?: true;
+  demo?: true;
+
+  constructor(message: string, more: Partial<ApiError> = {}) {
+    super(message);
+    Object.assign(this, more);
+  }
+}
+
+export const failure = (error: unknown): Partial<ApiError> => (error instanceof ApiError ? error : {});
+
+export interface ApiOptions extends Omit<RequestInit, 'body' | 'headers'> {
+  /** Sent as JSON; text goes as it is. */
+  body?: unknown;
+  headers?: Record<string, string>;
+}
+
+const quietly = (step: () => unknown): void => {
+  try {
+    step();
+  } catch (error) {
+    console.debug(error);
+  }
+};
+
+async function json(answer: Response): Promise<Plain> {
+  try {
+    const body: unknown = await answer.json();
+    return isRecord(body) ? body : {};
+  } catch {
+    return {};
+  }
+}
+
+const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
+
+export async function api<T = Plain>(path: string, options: ApiOptions = {}): Promise<T> {
+  if (demoOn()) throw new ApiError(t('v2.demo.notHere'), { demo: true });
+  if (!stillMine()) {
+    // Somebody else has signed in in another tab: what this page holds must not go out under their name.
+    quietly(() => location.reload());
+    throw new ApiError('Signed out');
+  }
+  const sent = token();
+  const { body, headers, ...rest } = options;
+  const answer = await fetch(API() + path, {
+    ...rest,
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${sent}`, ...headers },
+    ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
+  });
+  quietly(() => board.noteBuild?.(answer));
+  // A poll that was under way while the token was replaced says nothing about the new one.
+  if (answer.status === 401) {
+    if (sent === token()) leave();
+    throw new ApiError('Signed out');
+  }
+  const said = await json(answer);
+  if (answer.status === 503 && said.error === 'maintenance') {
+    const note = textOf(said.note);
+    quietly(() =>
+      globalThis.TolvekMaint ? globalThis.TolvekMaint.show(note) : board.maintenanceLock?.(note),
+    );
+    throw new ApiError(note || t('v2.api.maintenance'), { status: 503, maintenance: true });
+  }
+  if (answer.ok) return said as T;
+  const { status } = answer;
+  throw new ApiError(textOf(said.error) || t('v2.api.unreachable', { status }), { status, body: said });
+}
+
+/**
+ * Signs out here. What the account state holds stays on the device for the same person's return; anybody else's
+ * sign-in throws it away.
+ */
+export function leave(): void {
+  quietly(() => forgetKeys('signIn'));
+  quietly(() => globalThis.TOLVEK_E2E?.forget());
+  // Back must not bring the page up again as it was.
+  quietly(() => document.body.replaceChildren());
+  quietly(() => location.replace('/login.html'));
+}

@@ -1,0 +1,284 @@
+// The account state between this device and the server. A push sends this copy, a pull brings the server's and takes it
+// in. A refused push is never work lost: every refusal is a newer copy arriving, which is joined before the next try.
+// What cannot be sent stays on this device, pending.
+
+import { board } from '../../base/board.ts';
+import { isRecord, type Plain } from '../../base/records.ts';
+import { demoOn } from '../demo.ts';
+import { dev, setDev, token } from '../device.ts';
+import { deviceId, deviceLabel } from '../device-kind.ts';
+import { catchUp, isKept, persistLocal, stillMine } from '../disk.ts';
+import { setLockedBy } from '../lease.ts';
+import { forCloud, meetServer, mergeIn } from '../meet.ts';
+import { pushIn } from '../push.ts';
+import { S } from '../state.ts';
+import { pushSoon, save } from '../store.ts';
+import { API, api, failure } from './api.ts';
+import { once } from './queue.ts';
+
+/** How long one push goes on joining and trying. */
+export const PUSH_FOR_MS = 60_000;
+const RETRY_MS = 4000;
+/** Browsers let a request outlive its page up to 64 KB. */
+const OUTLIVES = 60_000;
+
+interface StateAnswer {
+  data?: unknown;
+  rev?: unknown;
+  chosenLocale?: { locale?: unknown; at?: unknown };
+  lease?: { device?: unknown; label?: unknown };
+}
+
+export let syncing = false;
+
+/** The server's revision that this page's copy holds. Another tab's copy may be further. */
+let seen: number | null = null;
+/** The last exchange ended with both sides equal. */
+let settled = false;
+/** Pushes that did not get in, one after another. */
+let missed = 0;
+
+/** Right after the state was loaded: what stands in the store was joined with this revision. */
+export function openExchange(): void {
+  const { serverRev } = dev();
+  seen = Number.isFinite(serverRev) ? (serverRev as number) : null;
+  settled = false;
+  missed = 0;
+}
+
+export const baseRev = (): number | null => seen;
+
+/**
+ * Only once the copy is in the store may the device say that it has seen the server's: a page that dies in between
+ * would otherwise save its older copy over the newer one.
+ */
+export function sawRev(rev: unknown): void {
+  if (!Number.isFinite(rev)) return;
+  seen = rev as number;
+  if (isKept()) setDev({ serverRev: seen });
+}
+
+const quietly = (step: () => unknown): void => {
+  try {
+    step();
+  } catch (error) {
+    console.debug(error);
+  }
+};
+
+const holds = (data: unknown): data is Plain => isRecord(data) && Object.keys(data).length > 0;
+
+/** This page may still speak for its account. */
+const mine = (): boolean => !!token() && stillMine();
+
+export const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
+
+/** What has arrived is shown, and reminds. */
+function show(): void {
+  quietly(() => board.render?.());
+  quietly(() => board.remindAll?.());
+}
+
+function takeIn(data: unknown, rev: unknown): void {
+  mergeIn(data, rev);
+  persistLocal();
+  sawRev(rev);
+}
+
+export interface PushOptions {
+  /** The page may be about to end. */
+  leaving?: boolean;
+  /** This device takes charge of the account. */
+  force?: boolean;
+}
+
+/** A push on its way through its tries. */
+interface Run extends Required<PushOptions> {
+  /** The server's copy was joined on the way. */
+  merged: boolean;
+  /** Refusals because the save would have emptied the account. */
+  emptied: number;
+}
+
+/** One try. Gives the wait before the next one, or how the push ended. */
+async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
+  const data = forCloud();
+  const body = JSON.stringify({
+    data,
+    rev: data.rev,
+    base: baseRev(),
+    deviceId: deviceId(),
+    deviceLabel: deviceLabel(),
+    tzMin: -new Date().getTimezoneOffset(),
+    ...(run.force && { force: true }),
+    // A session that runs on keeps this device in charge.
+    ...(run.leaving && !S.activeSess && { leaving: true }),
+  });
+  try {
+    const keepalive = run.leaving && n === 0 && body.length < OUTLIVES;
+    const answer = await api('/api/state', { method: 'PUT', body, ...(keepalive && { keepalive }) });
+    if (!mine()) return 'out';
+    // An edit made meanwhile has a later revision and stays pending.
+    if (isKept()) setDev({ lastPushedRev: data.rev });
+    sawRev(answer.rev ?? data.rev);
+    return 'in';
+  } catch (error) {
+    if (!mine()) return 'out';
+    const { status, body: said = {} } = failure(error);
+    const { server } = said;
+    if (status === 409 && isRecord(server)) {
+      takeIn(server.data, server.rev);
+      run.merged = true;
+      // The account is in this copy now. Fetching it again and again would bring no more.
+      if (said.code === 'would_empty' && ++run.emptied === 2) return 'out';
+    } else if (status === 423) {
+      // Work is never held back: the next try takes charge, with what the other device did.
+      setLockedBy(typeof said.holder === 'string' && said.holder ? said.holder : 'other device');
+      try {
+        const answer = await api<StateAnswer>('/api/state');
+        if (!mine()) return 'out';
+        if (holds(answer.data)) takeIn(answer.data, answer.rev);
+      } catch {
+        return 'out';
+      }
+      run.merged = true;
+      run.force = true;
+    } else if (status === 429) {
+      const secs = Number(said.retryAfterSec);
+      return Math.min(30_000, 1000 * (secs > 0 ? secs : 5));
+    } else {
+      if (status === 426) quietly(() => board.stateAhead?.());
+      return 'out';
+    }
+    // Devices refused together must not try together again.
+    return Math.min(4000, 80 * 2 ** Math.min(n, 6)) * (0.5 + Math.random());
+  }
+}
+
+/** Sends this copy until it is in. False when it is not: then the change stays here, pending. */
+export async function pushOnce({ leaving = false, force = false }: PushOptions = {}): Promise<boolean> {
+  if (mine() && catchUp()) quietly(() => board.render?.());
+  const run: Run = { leaving, force, merged: false, emptied: 0 };
+  const until = Date.now() + PUSH_FOR_MS;
+  for (let n = 0; mine() && Date.now() < until; n++) {
+    const wait = await tryPush(run, n);
+    if (wait === 'in') {
+      missed = 0;
+      settled = true;
+      if (run.force && setLockedBy(null) && !run.merged) quietly(() => board.render?.());
+      board.paintSync?.('saved');
+      if (run.merged) show();
+      // Connected calendars follow what the server holds.
+      quietly(() => board.calSyncSoon?.());
+      return true;
+    }
+    if (wait === 'out') break;
+    await pause(wait);
+  }
+  if (!mine()) return false;
+  settled = false;
+  board.paintSync?.('offline');
+  if (run.merged) quietly(() => board.render?.());
+  const ms = (RETRY_MS + Math.random() * RETRY_MS) * 2 ** Math.min(missed++, 5);
+  pushIn(ms, () => {
+    setLockedBy(null);
+    void syncNow();
+  });
+  return false;
+}
+
+const queuedPush = once(() => pushOnce());
+/** The copy that a leaving page has sent already. */
+let leavingRev = 0;
+
+export function pushCloud({ leaving = false }: { leaving?: boolean } = {}): Promise<boolean> {
+  if (!token()) return Promise.resolve(false);
+  if (!leaving) return queuedPush();
+  // Being hidden and going away are told one after the other.
+  if (leavingRev === S.rev) return Promise.resolve(false);
+  leavingRev = S.rev;
+  // Not in the queue: the page may not live to reach the front of it.
+  return pushOnce({ leaving }).finally(() => {
+    leavingRev = 0;
+  });
+}
+
+/** The account's language and this device's meet. It only changes which words are drawn, so nothing waits for it. */
+async function reconcileLocale(chosen: StateAnswer['chosenLocale']): Promise<void> {
+  try {
+    const library = globalThis.I18N;
+    if ((await library?.reconcileAccount(chosen)) !== 'adopted' || !mine()) return;
+    const locale = library?.getLocale() ?? null;
+    if (locale === S.locale) return;
+    // The next start opens in it before it has asked anybody.
+    S.locale = locale;
+    save();
+  } catch {
+    // The words stay as they are.
+  }
+}
+
+/** Takes the server's copy in. False when this device's own work is owed and could not be sent. */
+async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<boolean> {
+  if (settled && rev === seen && S.rev === dev().lastPushedRev) return true;
+  const met = meetServer(data, rev);
+  persistLocal();
+  sawRev(rev);
+  quietly(() => board.applyTheme?.(S.equipped.theme));
+  quietly(() => board.applyTex?.(S.equipped.tex));
+  show();
+  if (met.push) return pushOnce();
+  settled = true;
+  if (met.plan) pushSoon();
+  return true;
+}
+
+/** One pull, and the push that it asks for. True when both sides are equal then. */
+export async function syncOnce(): Promise<boolean> {
+  if (!mine()) return false;
+  if (catchUp()) quietly(() => board.render?.());
+  syncing = true;
+  board.paintSync?.('syncing');
+  try {
+    const answer = await api<StateAnswer>('/api/state');
+    if (!mine()) return false;
+    const { data, lease } = answer;
+    const other = lease?.device && lease.device !== deviceId() ? String(lease.label ?? '') : '';
+    if (setLockedBy(other || null)) quietly(() => board.render?.());
+    void reconcileLocale(answer.chosenLocale);
+    const equal = holds(data) ? await meet({ data, rev: answer.rev }) : await pushOnce();
+    quietly(() => board.healthSendLater?.());
+    if (equal) board.paintSync?.('saved');
+    return equal;
+  } catch (error) {
+    console.debug(error);
+    if (!mine()) return false;
+    board.paintSync?.('offline');
+    // Who else is in charge can't be known now, so nobody is kept from working.
+    if (setLockedBy(null)) quietly(() => board.render?.());
+    return false;
+  } finally {
+    syncing = false;
+  }
+}
+
+/** A pull, after those that are under way. It ends when the pull has. */
+export const syncNow = once(syncOnce);
+
+/** Whether the server holds something this device has not seen. */
+export async function serverMoved(): Promise<boolean> {
+  const { rev } = await api('/api/state/rev');
+  return Number.isFinite(rev) && seen !== null && rev !== seen;
+}
+
+/** Something here is not on the server yet. */
+export const unsent = (): boolean => S.rev !== dev().lastPushedRev;
+
+/** Gives the account back as the page goes away, by a request that survives it. */
+export function releaseLease(): void {
+  if (!mine() || demoOn()) return;
+  const body = JSON.stringify({ deviceId: deviceId() });
+  if (navigator.sendBeacon)
+    navigator.sendBeacon(`${API()}/api/state/release`, new Blob([body], { type: 'application/json' }));
+  else void api('/api/state/release', { method: 'POST', body }).catch(() => undefined);
+}

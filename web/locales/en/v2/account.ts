@@ -1,0 +1,4 @@
+// The account's box in Settings.
+export default {
+  you: 'you',
+} as const;

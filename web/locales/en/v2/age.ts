@@ -1,0 +1,6 @@
+// The date of birth, asked once when an account is made.
+export default {
+  enterDob: 'Enter your date of birth.',
+  label: 'Date of birth',
+  notYet: 'You need to be a little older to have an account.',
+} as const;

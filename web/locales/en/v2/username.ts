@@ -1,0 +1,3 @@
+export default {
+  notAllowed: 'That username cannot be used. Pick another one.',
+} as const;

@@ -1,0 +1,45 @@
+// The card of the sign-in page: its elements by name, its message line, and a field that must be looked at again.
+
+export const at = <E extends HTMLElement = HTMLElement>(id: string): E =>
+  document.getElementById(id) as unknown as E;
+export const field = (id: string): HTMLInputElement => at<HTMLInputElement>(id);
+
+/** An element with its text and whatever stands in it. */
+export function make<K extends keyof HTMLElementTagNameMap>(
+  tag: K,
+  more: Partial<HTMLElementTagNameMap[K]> = {},
+  ...inside: (Node | string)[]
+): HTMLElementTagNameMap[K] {
+  const el = Object.assign(document.createElement(tag), more);
+  el.append(...inside);
+  return el;
+}
+
+export const show = (id: string, shown: boolean): void => {
+  at(id).hidden = !shown;
+};
+
+/** One sentence for the person. Nothing takes the last one away. */
+export function say(text: string, kind: 'error' | 'good' = 'error'): void {
+  const line = at('msg');
+  line.className = kind === 'error' ? 'msg msg--error' : 'msg';
+  line.textContent = text;
+  line.hidden = !text;
+}
+
+/** Says what is wrong with a field and leads there. */
+export function badField(id: string, text: string): void {
+  say(text);
+  const input = field(id);
+  input.setAttribute('aria-invalid', 'true');
+  input.setAttribute('aria-describedby', 'msg');
+  input.focus({ preventScroll: true });
+  input.scrollIntoView({ block: 'center', behavior: 'smooth' });
+}
+
+export function clearMarks(event: Event): void {
+  const input = event.target;
+  if (!(input instanceof HTMLElement) || !input.hasAttribute('aria-invalid')) return;
+  input.removeAttribute('aria-invalid');
+  input.removeAttribute('aria-describedby');
+}
