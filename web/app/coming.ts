@@ -166,7 +166,6 @@ export interface Coming {
   // After the first pull, in the order they are called.
   sendAgeSignal(): void;
   countLoggedBefore(): void;
-  paintWidgets(): void;
   dedupeCoreRoutines(): void;
   replanGoals(): void;
   sweepVoyages(): void;
