@@ -174,7 +174,6 @@ export interface Coming {
   maybeEmailOffer(): void;
   askAttendance(): void;
   maybeOfferPiece(): void;
-  scheduleRoutineNudges(): void;
   scheduleTaskNudges(): void;
   reflectionDue(): boolean;
   askReflection(): void;
