@@ -64,6 +64,8 @@ const length: Finder = (t, i, f) => {
 const counted: Finder = (t, i, f) => {
   if (f.counted) return 0;
   const amount = numberAt(t, i);
+  // "1 page a day, 40 pages": the pace is what stands before "a day".
+  if (f.per?.at !== undefined && (i > f.per.at || f.per.at - i > 5)) return 0;
   if (!amount || amount.n < 2 || amount.n > 1e7 || /^(?:a|couple|few)$/.test(t[i]!.w) === amount.n > 12) {
     if (!amount || amount.n < 2 || amount.n > 1e7) return 0;
   }

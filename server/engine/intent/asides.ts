@@ -13,7 +13,7 @@ const starts = (t: readonly Token[], i: number): boolean => {
 const nothing = (): void => {};
 
 const FILLER = phrases(
-  'soon|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|' +
+  'soon|any time|anytime|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|' +
     "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|if i have time|if there's time|if theres time|if i get time|time permitting|if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|woo|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
 );
 const OPENING = phrases(
@@ -24,7 +24,7 @@ const opening = saying(OPENING, nothing, (t, i) => starts(t, i) && isWord(t, i +
 const closing = saying(phrases('too|lol'), nothing, (t, i, to) => !starts(t, i) && !isWord(t, to));
 
 const NOT_STARTED =
-  /^(?:it's|its|it has|it is) been\b|^(?:and |but |though )?(?:i |i'm |im |i've |ive )?(?:still )?(?:have not|haven't|havent|hav not|did not|didn't|didnt|not|have barely|barely|have only|keep|need not|am|so)(?: even| really| yet| not| just)* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|bought|booked|touched|looked|opened|forgetting it|forgetting$|putting it off|avoiding it|behind|late)\b/;
+  /^(?:and |but )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)\b(?!.*\b(?:important|urgent|critical|due|far)\b)|^(?:and |but |though )?(?:i |i'm |im |i've |ive )?(?:still )?(?:have not|haven't|havent|hav not|did not|didn't|didnt|not|have barely|barely|have only|keep|need not|am|so)(?: even| really| yet| not| just)* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|bought|booked|touched|looked|opened|forgetting it|forgetting$|putting it off|avoiding it|behind|late)\b/;
 /** "and I have not started": said to oneself, no part of the task. */
 const remark: Finder = (t, i) => {
   if (starts(t, i)) return 0;
@@ -138,7 +138,8 @@ const journey: Finder = (t, i, f) => {
 };
 
 const WHO = /^(?:i|i've|we|he|she|they|it|the|my|our|you|his|her|their|a|an)$/;
-const HERE = /^(?:work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)$/;
+const HERE =
+  /^(?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)$/;
 const DONE =
   /^(?:has|have|is|are|was|gets?|got|arrives?|arrived|confirms?|confirmed|replies|replied|sends?|sent|answers?|answered|comes?|came|says?|said|finishes|finished|done|'s|receive|hear|know|paid|approves?|approved|signs?|signed|gives?|gave|ready)$/;
 /** "once Sam has confirmed the hours": what the work waits for, in words. */

@@ -34,6 +34,16 @@ function nextDate(today: number, date: number): number | null {
 
 const monthAt = (t: readonly Token[], i: number): number | undefined => MONTHS.get(at(t, i));
 
+/** "January exams start 11th": a month named before says which. */
+function inMonthNamed(t: readonly Token[], i: number, date: number, c: Calendar): number | null {
+  for (let k = i - 1; k >= 0 && k > i - 6; k--) {
+    const month = t[k]!.taken ? undefined : MONTHS.get(t[k]!.raw.toLowerCase());
+    if (month !== undefined && t[k]!.raw.length > 3 && month !== 5 && month !== 3)
+      return dateOn(c.today, month, date);
+  }
+  return null;
+}
+
 /** "3 December", "3rd of Dec 2026", "December 3", "3/12", "28.11.", "2026-11-25". */
 function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
   const token = t[i];
@@ -122,7 +132,7 @@ function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
     }
     return null;
   }
-  const day = ordinal ? nextDate(c.today, date.n) : null;
+  const day = ordinal ? (inMonthNamed(t, start, date.n, c) ?? nextDate(c.today, date.n)) : null;
   if (day === null || (t[start]!.kind !== 'ordinal' && start === i)) return null;
   return { from: day, to: date.to, form: start > i ? 'date' : 'short' };
 }

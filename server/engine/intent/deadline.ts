@@ -2,15 +2,16 @@
 
 import { type DayFound, dayAt } from './dates.ts';
 import { closes, type Facts, type Finder, isWord, keep, phraseOn, tail, take } from './facts.ts';
-import { clue, partOf } from './hours.ts';
+import { partOf } from './hours.ts';
 import { stands } from './onday.ts';
 import { phraseAt, phrases } from './phrases.ts';
+import { clue } from './ranges.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at, spanAt } from './values.ts';
 import { ATTENDED } from './vocabulary.en.ts';
 
-const found = (t: readonly Token[], i: number): boolean => i >= 0 && t[i]!.taken;
+const found = (t: readonly Token[], i: number): boolean => t[i]?.taken === true;
 
 const HAND_IN = phrases(
   'due on|due by|due back on|due back|are due back on|is due back on|is due back|are due back|hand in|handin|due at|due|by|before|deadline is on|deadline is|deadline on|deadline|deadline of|no later than|not later than|latest by|latest|to hand in on|to hand in by|to hand in|to be handed in on|' +

@@ -4,10 +4,10 @@
 import type { Cue, Period, Recurrence } from '../types.ts';
 import type { Calendar, DayFound } from './dates.ts';
 import { leadAt } from './leads.ts';
-import { type Phrases, phraseAt, phraseIn, singular, verbAt, words } from './phrases.ts';
+import { headIn, type Phrases, phraseAt, singular, verbAt, words } from './phrases.ts';
 import { TAKEN, type Token } from './tokens.ts';
 import { at } from './values.ts';
-import { ALSO_NOUNS, ATTENDED, DOING } from './vocabulary.en.ts';
+import { ALSO_NOUNS, ATTENDED, DOING, NOT_THERE } from './vocabulary.en.ts';
 import { DAYS, MONTHS } from './words.en.ts';
 
 export interface Clue {
@@ -37,7 +37,7 @@ export interface Facts extends Calendar {
   partDay?: 'today' | 'next';
   // how often, how much
   rhythm?: Recurrence;
-  per?: { period: Period; every: number };
+  per?: { period: Period; every: number; at?: number }; // at: where it was said
   times?: number;
   run?: number;
   copies?: number;
@@ -149,7 +149,7 @@ export function factsOf(t: readonly Token[], calendar: Calendar, now: number | n
     said,
     moreDays: [],
     moreTimes: [],
-    attended: phraseIn(ATTENDED, said) !== null,
+    attended: headIn(ATTENDED, NOT_THERE, said) !== null,
     acts: isDoing(lead),
   };
 }

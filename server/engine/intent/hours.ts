@@ -1,64 +1,15 @@
-// Clock times of a clause: a range, a time of day, the time itself, "in 20 minutes", "after 3".
+// Clock times of a clause: a time of day, the time itself, "in 20 minutes", "after 3".
 
 import type { Cue } from '../types.ts';
 import { closes, type Facts, type Finder, isWord, keep, phraseOn, tail, take } from './facts.ts';
 import { phraseAt, phraseIn, phrases } from './phrases.ts';
+import { clue } from './ranges.ts';
 import { type Time, timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt } from './values.ts';
 import { ATTENDED, NUMBERED } from './vocabulary.en.ts';
-import { DAYS, MONTHS } from './words.en.ts';
 
-export const clue = (time: Time) => ({ min: time.min, sure: time.sure, exact: time.exact });
-const found = (t: readonly Token[], i: number): boolean => i >= 0 && t[i]!.taken;
-
-// ---- from one clock time to another
-
-function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Time; to: number } | null {
-  const prefix = /^(?:from|between)$/.test(at(t, i)) ? 1 : 0;
-  const start = i + prefix;
-  const a = timeAt(t, start, true);
-  if (!a) return null;
-  let join = a.to;
-  if (at(t, join) === '-' || /^(?:to|until|through|and|till)$/.test(at(t, join))) join++;
-  else return null;
-  if (at(t, join - 1) === 'and' && at(t, i) !== 'between') return null;
-  const b = timeAt(t, join, true);
-  if (!b) return null;
-  const bare = a.bare && b.bare;
-  if (a.min === b.min) return null; // a 1-1 meeting
-  const next = at(t, b.to);
-  if (lengthAt(t, join) || /^(?:%|km|x|times|days|weeks|months|years|people|pages?)$/.test(next)) return null;
-  if (MONTHS.has(next) || t[b.to - 1]?.kind === 'ordinal') return null; // "12-16 Feb"
-  const heads =
-    bare && !prefix && !t.slice(0, i).some((x) => x.kind === 'word' && !x.taken) && !next.endsWith('s');
-  if (b.bare && !closes(t, b.to) && phraseOn(ATTENDED, t, b.to) === 0 && !heads) return null;
-  if (bare && !prefix) {
-    const named =
-      f.attended ||
-      heads ||
-      f.rhythm !== undefined ||
-      DAYS.has(at(t, i - 1)) ||
-      MONTHS.has(at(t, i - 1)) ||
-      /^(?:ordinal|date)$/.test(t[i - 1]?.kind ?? '') ||
-      /^(?:today|tomorrow)$/.test(at(t, i - 1)) ||
-      f.said.some((w) => w === 'work' || w === 'busy' || w === 'free' || w === 'block');
-    if (!named || (at(t, i - 1) === 'at' && at(t, join - 1) === 'to')) return null;
-  }
-  return { a, b, to: b.to };
-}
-export const range: Finder = (t, i, f) => {
-  if (f.at) return 0;
-  const both = spanOfTimes(t, i, f);
-  if (!both) return 0;
-  if (at(t, i) === 'between' && !f.attended) {
-    f.window = { from: clue(both.a), to: clue(both.b) };
-    return take(t, i, both.to);
-  }
-  f.at = clue(both.a);
-  f.end = clue(both.b);
-  return take(t, /^(?:at|on|@|around)$/.test(at(t, i - 1)) ? i - 1 : i, both.to);
-};
+const found = (t: readonly Token[], i: number): boolean => t[i]?.taken === true;
 
 // ---- time of day
 
@@ -130,6 +81,36 @@ const later: Finder = (t, i, f) => {
 
 // ---- clock time
 
+const first = (t: readonly Token[], i: number): boolean => {
+  for (let k = i - 1; k >= 0; k--) if (isWord(t, k)) return false;
+  return true;
+};
+/** Whether a number by itself is a time here, with nothing but the words around it to say so. */
+function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed: boolean, f: Facts): boolean {
+  const next = time.to;
+  const word = at(t, next);
+  if (/^(?:km|pages?|x|%)$/.test(word)) return false;
+  const ends = !isWord(t, next) || closes(t, next);
+  if (prefixed) return ends || phraseOn(ATTENDED, t, next) > 0;
+  const whole = time.min % 60 === 0;
+  // "meet Ana 1230"
+  if (/^\d{4}$/.test(at(t, k))) return time.min % 15 === 0 && (f.attended || f.said.includes('meet'));
+  if (t[k]!.kind !== 'number' || time.min > 720 || time.min === 0 || !(whole || time.exact)) return false;
+  const many = /s$/.test(word); // "tomorrow 10 emails"
+  if (found(t, i - 1) && (f.day || f.rhythm || f.partDay)) return ends || (!f.acts && !many);
+  if (found(t, next) && !f.acts && !first(t, k)) return whole; // "Nora 10 tomorrow"
+  const thing = phraseOn(ATTENDED, t, next);
+  if (first(t, k) && thing) return !/s$/.test(at(t, next + thing - 1)) && closes(t, next + thing); // "9 standup"
+  // "gym 6", but not "lecture 3"
+  return (
+    !isWord(t, next) &&
+    !f.acts &&
+    (whole || time.exact) &&
+    phraseIn(NUMBERED, f.said) === null &&
+    phraseAt(ATTENDED, [at(t, i - 1)], 0) > 0
+  );
+}
+
 const clock: Finder = (t, i, f) => {
   if (f.at) return 0;
   const word = at(t, i);
@@ -137,10 +118,12 @@ const clock: Finder = (t, i, f) => {
   let prefixed = false;
   if (/^(?:after|past|before|until)$/.test(at(t, i - 1))) return 0;
   while (
-    /^(?:at|around|about|approx|roughly|~|from|by|ca|starting|starts|for|exactly)$/.test(at(t, k)) &&
+    /^(?:at|around|about|approx|roughly|~|from|by|ca|starting|starts|for|exactly|doors|kickoff)$/.test(
+      at(t, k),
+    ) &&
     k < i + 3
   ) {
-    if (/^(?:at|around|from|starting|starts)$/.test(at(t, k))) prefixed = true;
+    if (/^(?:at|around|from|starting|starts|doors|kickoff)$/.test(at(t, k))) prefixed = true;
     k++;
   }
   const time = timeAt(t, k);
@@ -156,44 +139,7 @@ const clock: Finder = (t, i, f) => {
     phraseOn(ATTENDED, t, time.to)
   )
     return keep(t, i, time.to); // for a 7am flight
-  if (time.bare) {
-    if (word === 'for' || word === 'by') return 0;
-    const behindDay = found(t, i - 1) && (f.day || f.rhythm || f.partDay);
-    const last = !isWord(t, time.to) || found(t, time.to) || closes(t, time.to);
-    const whole = time.min % 60 === 0;
-    const named =
-      f.attended &&
-      whole &&
-      !isWord(t, time.to) &&
-      t[k]!.kind === 'number' &&
-      time.min <= 720 &&
-      time.min > 0;
-    const opens =
-      f.attended &&
-      whole &&
-      t[k]!.kind === 'number' &&
-      !t.slice(0, k).some((x) => isWordy(x)) &&
-      time.min > 0 &&
-      time.min <= 720;
-    const thing = opens ? phraseOn(ATTENDED, t, time.to) : 0;
-    if (thing && !/s$/.test(at(t, time.to + thing - 1)) && closes(t, time.to + thing)) {
-      // "9 standup"
-      f.at = clue(time);
-      return take(t, k, time.to);
-    }
-    const plain =
-      named &&
-      !f.acts &&
-      i > 0 &&
-      !behindDay &&
-      phraseIn(NUMBERED, f.said) === null &&
-      phraseAt(ATTENDED, [at(t, i - 1)], 0) > 0;
-    if (!last) {
-      if (!prefixed || phraseOn(ATTENDED, t, time.to) === 0) return 0;
-    } else if (!prefixed && !(behindDay && (whole || time.exact) && t[k]!.kind === 'number') && !plain)
-      return 0;
-    if (!prefixed && /^(?:km|pages?|x|%)$/.test(at(t, time.to))) return 0;
-  }
+  if (time.bare && (word === 'for' || word === 'by' || !isTime(t, i, k, time, prefixed, f))) return 0;
   if (/^(?:about|around|approx|roughly|~)$/.test(word) && time.bare && !prefixed) return 0;
   if (
     word === 'for' &&
@@ -216,8 +162,6 @@ const clock: Finder = (t, i, f) => {
   }
   return take(t, i, to);
 };
-
-const isWordy = (x: Token): boolean => x.kind === 'word' && !x.taken;
 
 /** "in 20 minutes", "in an hour". */
 const ahead: Finder = (t, i, f) => {

@@ -35,9 +35,11 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
   };
   for (let i = 0; i < t.length && list.length < 60; i++) {
     const sign = /^[-/+&]$/.test(at(t, i));
-    if (JOIN.test(at(t, i)) && !(sign && (t[i]!.tight || t[i + 1]?.tight))) {
+    const so = at(t, i) === 'so' && isDoing(tail(t, i + 1));
+    const rate = at(t, i) === '/' && /^(?:day|week|wk|month)$/.test(at(t, i + 1));
+    if ((JOIN.test(at(t, i)) || so) && !rate && !(sign && (t[i]!.tight || t[i + 1]?.tight))) {
       let to = i;
-      while (JOIN.test(at(t, to))) to++;
+      while (JOIN.test(at(t, to)) || (so && to === i)) to++;
       if (since && to < t.length) join(i, to);
       i = to - 1;
       continue;

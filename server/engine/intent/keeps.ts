@@ -43,7 +43,7 @@ const quoted: Finder = (t, i) => {
 };
 
 const LABEL = phrases(
-  'chapter|problem set|lec|part|room|level|version|number|unit|question|act|season|episode|flat|route|gate|platform|size|grade|year|form|top|' +
+  'clinic|ward|terminal|court|screen|lec|chapter|problem set|lec|part|room|level|version|number|unit|question|act|season|episode|flat|route|gate|platform|size|grade|year|form|top|' +
     'ch|pset|phase|module|section|exercise|lecture|lab|tutorial|worksheet|step|floor|building|block|volume|vol|no|ex|q|paper|round|' +
     'stage|sheet|assignment|homework|hw|draft|act|scene|iphone|windows|ps|formula|category|type|class|group|team|lesson|option|plan|tier|apartment|apt|bus|line|highway|channel|studio|hall|world war|formula|covid|figure|table|appendix|page|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|task|item|track|score|over|under',
 );

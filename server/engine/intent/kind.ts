@@ -100,7 +100,7 @@ export function kindOf(
     if (days.end || f.each) return 'total_quantity';
   if (days.end && (f.length ?? 0) >= 600 && !timed) return 'total_quantity';
   if ((days.day || days.end) && isExam(said)) return 'event_prep';
-  if (f.someday && !days.day && !days.end && !timed) return 'backlog';
+  if (f.someday && !f.day && !days.end && !timed) return 'backlog';
   if (f.at && f.end) return 'event';
   if (attended && (days.day || timed)) return 'event';
   if (!timed && phraseAt(OUTCOMES, said, 0) && isOutcome(said)) return 'outcome';

@@ -16,14 +16,17 @@ export function stands(t: readonly Token[], i: number, day: DayFound): boolean {
   if (head && (day.form === 'name' || t[i]!.kind === 'date')) return true;
   // "2pm Tuesday"
   if (/^(?:[ap]m|o'clock|noon)$/.test(at(t, i - 1)) || t[i - 1]?.kind === 'time') return true;
+  if (/^(?:tue|tues|thu|thur|thurs|fri|weds)$/i.test(t[i]!.raw)) return true; // nothing else is called that
+  // "gig sat doors 7"
+  if (i > 0 && phraseOn(ATTENDED, t, i - 1) === 1) return true;
   const next = t[day.to]?.kind;
   if (next === 'time' || (next === 'number' && closes(t, day.to + 1))) return true;
   return closes(t, day.to) || (day.form !== 'short' && phraseOn(ATTENDED, t, day.to) > 0 && head);
 }
 
 const PREFIX =
-  /^(?:on|for|at|over|during|in|around|come|within|starting|beginning|start|starts|from|@|sometime)$/;
-const STARTING = /^(?:from|start|starts|starting|beginning)$/;
+  /^(?:on|for|at|over|during|in|around|come|within|starting|beginning|start|starts|from|after|@|sometime)$/;
+const STARTING = /^(?:from|after|start|starts|starting|beginning)$/;
 /** Doing these for a day means having them done by then, and for the second sort the day is the thing's own. */
 const KEPT_FOR = /^(?:schedule|plan|put|set|add|save|leave|keep)$/;
 const BOOKING =
@@ -158,7 +161,9 @@ const day: Finder = (t, i, f) => {
       return take(t, i, found.to);
     }
   }
-  f.day = found;
+  if (prefix === 'for' && !f.acts && !f.attended && !f.due && !f.rhythm && found.until === undefined)
+    f.due = { day: found.from };
+  else f.day = found;
   return take(t, i, found.to);
 };
 
@@ -169,8 +174,8 @@ function starting(t: Token[], i: number, { prefix, day }: Place, f: Facts): numb
     f.day = { ...day, until: join.until ?? join.from };
     return take(t, i, join.to);
   }
-  if (prefix === 'from' && !f.rhythm && !f.per && !closes(t, day.to)) return 0;
-  f.starts = day.from;
+  if (/^(?:from|after)$/.test(prefix) && !f.rhythm && !f.per && !closes(t, day.to)) return 0;
+  f.starts = prefix === 'after' ? (day.until ?? day.from) + 1 : day.from;
   return take(t, i, day.to);
 }
 

@@ -18,7 +18,7 @@ const COUNTS: Record<string, number> = { once: 1, twice: 2, thrice: 3 };
 /** "3 times a week", "3x", "twice a day", "4 days a week". */
 const times: Finder = (t, i, f) => {
   const word = at(t, i);
-  let n = Object.hasOwn(COUNTS, word) ? COUNTS[word]! : 0;
+  let n = Object.hasOwn(COUNTS, word) ? COUNTS[word]! : +(/^x([2-9]|1\d)$/.exec(word)?.[1] ?? 0);
   let to = i + 1;
   if (!n) {
     const amount = numberAt(t, i);
@@ -86,7 +86,7 @@ const per: Finder = (t, i, f) => {
   if (!amount) return 0;
   const weekdays = /^(?:weekday|workday)$/.test(at(t, period.to - 1));
   if (weekdays) f.rhythm = { ...f.rhythm, freq: 'weekdays' };
-  f.per = period;
+  f.per = { period: period.period, every: period.every, at: i };
   return take(t, i, period.to);
 };
 

@@ -140,6 +140,13 @@ function monthBehind(t: readonly Token[], i: number): number | null {
 
 /** "on the 1st of every month", "the first Monday of each month". */
 const monthly: Finder = (t, i, f) => {
+  const lastDay = /^(?:at )?(?:the )?(?:every )?(?:end|last day) of (?:(?:every|each|the) )?month\b/.exec(
+    tail(t, i, 7).join(' '),
+  )?.[0];
+  if (lastDay && /every|each/.test(lastDay)) {
+    note(f, { freq: 'monthly', monthDay: -1 });
+    return take(t, i, i + lastDay.split(' ').length);
+  }
   const start = at(t, i) === 'on' ? i + 1 : i;
   const nth = nthAt(t, start);
   if (nth && at(t, nth.to - 1) === 'month' && /^(?:every|each|the|a|of)$/.test(at(t, nth.to - 2))) {
@@ -173,7 +180,23 @@ const ADVERBS: Record<string, Recurrence> = {
   weeknights: { freq: 'weekdays' },
   weekends: { freq: 'weekly', days: [0, 6] },
 };
+/** "every morning except Sunday" */
+const except: Finder = (t, i, f) => {
+  if (at(t, i) !== 'except' || !f.rhythm || !/^(?:daily|weekdays)$/.test(f.rhythm.freq)) return 0;
+  const names = namesAt(t, /^(?:on|for)$/.test(at(t, i + 1)) ? i + 2 : i + 1);
+  if (!names) return 0;
+  const all = f.rhythm.freq === 'daily' ? [0, 1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5];
+  f.rhythm = weekly(all.filter((day) => !names.days.includes(day)));
+  return take(t, i, names.to);
+};
+
 const adverb: Finder = (t, i, f) => {
+  const part = /^(morning|afternoon|evening)s$/.exec(at(t, i))?.[1] as 'morning' | undefined;
+  if (part && !f.rhythm && dayName(t, i - 1) === undefined && closes(t, i + 1) && !f.part) {
+    f.part = part;
+    note(f, { freq: 'daily' });
+    return take(t, /^(?:on|in|the)$/.test(at(t, i - 1)) ? i - 1 : i, i + 1);
+  }
   const rhythm = Object.hasOwn(ADVERBS, at(t, i)) ? ADVERBS[at(t, i)] : undefined;
   if (!rhythm || (f.rhythm && f.rhythm.freq !== 'weekly')) return 0;
   const before = at(t, i - 1);
@@ -222,6 +245,7 @@ export const RHYTHMS: readonly Finder[] = [
   every,
   monthly,
   ...PER,
+  except,
   adverb,
   plurals,
   onDays,

@@ -55,12 +55,13 @@ const GENERIC = words(
 
 /** A sentence that only says more about the one before it. */
 const IT =
-  /^(?:it(?:'s| is|s)? (?:due|on|at|by|only|about|around|a |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |probably \d|about \d|around \d|maybe \d)/i;
+  /^(?:it(?:'s| is|s)? (?:due|on|at|by|only|about|around|a |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |probably \d|about \d|around \d|maybe \d|(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|by .{1,30}|on .{1,30}|before .{1,30}))?[.!]*$)/i;
 
 export interface Heading {
   day: number | null;
   generic: boolean; // it only says that things follow: "Tomorrow:", "3 things to do:"
   to: number; // the word behind the colon
+  rhythm?: string; // "Daily:", "Every morning:"
 }
 /** What stands before a colon at the head of a sentence. */
 export function headingOf(t: readonly Token[], m: Moment): Heading | null {
@@ -68,6 +69,17 @@ export function headingOf(t: readonly Token[], m: Moment): Heading | null {
     (x, i) => i > 0 && (x.w === ':' || (x.w === '-' && !x.tight && !t[i + 1]?.tight)),
   );
   if (colon < 1 || colon > 7) return null;
+  const said = t
+    .slice(0, colon)
+    .map((x) => x.w)
+    .join(' ');
+  if (
+    /^(?:daily|weekly|monthly|(?:every|each) (?:day|week|month|morning|evening|night|weekday|\w+day))$/.test(
+      said,
+    ) &&
+    t[colon]!.w === ':'
+  )
+    return { day: null, generic: true, to: colon + 1, rhythm: said };
   let day: number | null = null;
   let generic = true;
   for (let i = 0; i < colon; i++) {

@@ -87,6 +87,15 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (/^\d+ (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests)$/.test(r.title.join(' ')))
     return false;
   if (r.title.every((w) => /^\d+$/.test(w))) return false;
+  // Where it is: "clinic 3", "room B12", "online".
+  if (
+    !r.when &&
+    r.title.length < 4 &&
+    /^(?:clinic|ward|room|gate|platform|floor|building|hall|terminal|studio|online|at|in|near)$/.test(
+      r.title[0]!,
+    )
+  )
+    return false;
   if (r.change || r.strong) return true;
   if (l.change && !plainVerb(r.title) && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
@@ -102,9 +111,11 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   )
     return false;
   if (r.joint === '-' && isDoing(r.title) && r.title.every((_, i) => verbAt(DOING, r.title, i))) return false;
+  if (r.title.length === 1 && /^(?:buy|do|send|pay|get|book|finish|call|return|post)$/.test(r.title[0]!))
+    return false;
   if (plainVerb(r.title)) {
     if (phraseAt(GOING, l.title, 0) && !l.when && !/[,;]/.test(r.joint)) return false;
-    return l.title.length > 1 || l.when || named(l.title);
+    return l.title.length > 1 || l.when || listing || named(l.title);
   }
   if (/\bbut\b/.test(r.joint)) return false;
   if (buying) return thing && !food && (r.when || comma);
@@ -149,9 +160,10 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const own = f.day ?? null;
       const clause: Divided = { text: sentence.slice(piece.from, piece.to).trim(), clean: '' };
       clause.clean = sentence.slice(piece.start, piece.to).trim();
+      if (inner?.rhythm && !f.rhythm && !f.per) clause.clean += ` ${inner.rhythm}`;
       pointsBack(clause, piece.rel);
       const dated = own || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
-      if (!dated && !clause.rel && !f.someday) {
+      if (!dated && !clause.rel && !f.someday && !inner?.rhythm) {
         const timed = f.at !== undefined || f.cutoff !== undefined;
         const carry = (piece !== pieces[0] ? covers : null) ?? head ?? (timed ? last : null);
         if (carry !== null) clause.carryDay = dayText(carry);
@@ -222,6 +234,9 @@ function piecesOf(
       strong,
       named: /^\p{Lu}/u.test(read.title.capitals[0] ?? ''),
     };
+    // "there's this thing where I need to ..." only leads up to it.
+    if (strong && /^(?:where|that|which|when|thing)$/.test(pieces.at(-1)?.title.at(-1) ?? ''))
+      piece.from = pieces.pop()!.from;
     const last = pieces.at(-1);
     if (last && !begins(last, piece, listing)) {
       last.to = to;

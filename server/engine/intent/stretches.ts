@@ -89,7 +89,9 @@ export function edgeAt(t: readonly Token[], i: number, c: Calendar): DayFound | 
   if (short === 'eow') return { from: friday(mondayOf(c.today)), to: i + 1, form: 'plain' };
   if (short === 'eom') return { from: lastOfMonth(c.today), to: i + 1, form: 'plain' };
   let next = short === 'the' ? i + 1 : i;
-  const side = at(t, next);
+  const lastDay = at(t, next) === 'last' && at(t, next + 1) === 'day';
+  if (lastDay) next++;
+  const side = lastDay ? 'end' : at(t, next);
   if (!/^(?:end|start|beginning|middle|mid|early|late|later)$/.test(side)) return null;
   next = skip(t, next + 1);
   if (at(t, next) === 'of') next++;

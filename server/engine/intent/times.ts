@@ -76,6 +76,8 @@ export function timeAt(t: readonly Token[], i: number, ranged = false): Time | n
   }
   if (Object.hasOwn(NAMED, word))
     return { min: NAMED[word]!, sure: true, exact: false, bare: false, to: i + 1 };
+  if (word === '12' && /^(?:noon|midday|midnight)$/.test(at(t, i + 1)))
+    return { ...timeAt(t, i + 1)!, to: i + 2 };
   const relative = ranged && token.kind === 'number' ? null : relativeAt(t, i);
   if (relative) return relative;
   const amount = hourAt(t, i);

@@ -15,7 +15,7 @@ export const ATTENDED = phrases(
     'board game|movie night|quiz night|sleepover|baptism|christening|barre|spinning|spin class|crossfit|boxing|' +
     'swimming lesson|dance|karate|judo|presentation|demo|review meeting|kickoff|kick off|retro|sprint review|sprint planning|' +
     'all hands|town hall|one on one|1 on 1|hearing|trial shift|volunteering|group session|session|tour|bus|ferry|tennis|badminton|squash|' +
-    'basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|swim|date|nail|event',
+    'basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|swim|date|nail|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
 export const NOT_THERE = phrases(
@@ -60,7 +60,7 @@ export const DOING = phrases(
 );
 /** Verbs that are names of things just as often: they begin a new clause only where it is plain. */
 export const ALSO_NOUNS = phrases(
-  'run|walk|call|text|email|message|work|rest|play|swim|test|study|cook|book|post|mail|file|review|practice|exercise|journal|stretch|' +
+  'rent|run|walk|call|text|email|message|work|rest|play|swim|test|study|cook|book|post|mail|file|review|practice|exercise|journal|stretch|' +
     'shower|cycle|drive|train|interview|present|bath|water|iron|dust|record|film|draft|paint|plant|label|note|list|invoice|bill|code|' +
     'service|park|answer|update|plan|research|search|change|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|use|need|' +
     'start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|reference|format|contact|drill|polish|detail|bin|weed',

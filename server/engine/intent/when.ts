@@ -2,7 +2,8 @@
 
 import { DEADLINE, DUE } from './deadline.ts';
 import type { Finder } from './facts.ts';
-import { HOURS, range } from './hours.ts';
+import { HOURS } from './hours.ts';
 import { ON_DAY } from './onday.ts';
+import { range } from './ranges.ts';
 
 export const WHEN: readonly Finder[] = [range, ...DUE, ...ON_DAY, ...DEADLINE, ...HOURS];

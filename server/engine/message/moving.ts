@@ -179,7 +179,8 @@ function dropped(c: Clause): Change[] | null {
   if (!attended || (!lead && !no)) return null;
   const from = lead ? lead[0].split(' ').length : 1;
   const thing = namedIn(c, from, c.t.length);
-  if (no && thing.day === undefined) return null;
+  if (no && thing.day === undefined)
+    return c.said.includes('week') ? [{ title: thing.name, unclear: 'edit' }] : null;
   if (PRONOUN.test(thing.name)) return [{ title: 'it', unclear: 'reference' }];
   return thing.name ? [{ op: dropOf({ ...thing, all: false }), title: thing.name }] : null;
 }

@@ -1,6 +1,7 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import { isRemark } from '../intent/asides.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { sentences } from '../intent/sentences.ts';
@@ -43,7 +44,8 @@ export function fromParse(given: unknown, context: unknown): Message {
   const idle: string[] = []; // how it is going, said beside the work
   for (const clause of work ? divide(work, m, isChange) : []) {
     const asked = clause.rel ? null : askedIn(clause.clean);
-    if (asked === 'feeling' || asked === 'greeting') {
+    const remark = items.length > 0 && isRemark(tokens(clause.clean).map((x) => x.w));
+    if (asked === 'feeling' || asked === 'greeting' || remark) {
       idle.push(clause.text);
       continue;
     }
@@ -148,6 +150,16 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item
       const on = day + (clause.rel.side === 'after' ? clause.rel.days : -clause.rel.days);
       intent.startDate = dayText(Math.max(on, m.today));
       intent.onDay = true;
+    } else if (
+      !clause.rel.each &&
+      !clause.rel.days &&
+      clause.rel.side === 'before' &&
+      endOf(last) &&
+      anchor !== null
+    ) {
+      // "plumber at 4, tidy up before": done by then.
+      intent.deadline = dayText(anchor);
+      intent.dueAt = `${intent.deadline}T${(last!.intent as Intent).at}`;
     } else if (!clause.rel.each && !clause.rel.days && clause.rel.side === 'after' && endOf(last)) {
       // "work 8 to 4, gym after": from the end of what has its hours.
       intent.windows = [{ from: endOf(last)!, to: '', hard: true }];
@@ -195,8 +207,7 @@ function copies(item: Omit<Item, 'ref'>, intent: Intent, said: number | undefine
 /** When the thing before is over, if it is an event that says so. */
 function endOf(item: Item | undefined): string | null {
   const intent = item?.intent;
-  if (!intent || !('kind' in intent) || intent.kind !== 'event' || intent.recurrence || !intent.at)
-    return null;
+  if (!intent || !('kind' in intent) || intent.recurrence || !intent.at) return null;
   if (intent.endAt) return intent.endAt;
   const start = clockMinute(intent.at);
   return start === null ? null : clockText(Math.min(1439, start + (intent.estimateMin ?? 60)));
