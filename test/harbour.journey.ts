@@ -46,3 +46,25 @@ journey('a damaged account and device show a plain harbour', async ({ page }) =>
   assert.equal(await page.locator('[data-boat=standard]').count(), 1);
   assert.match(await page.locator('h1').last().innerText(), /No lights yet/);
 });
+
+journey(
+  'each sitting lights a window, as many as the house has',
+  { at: '2026-06-16T18:30' },
+  async ({ page, later }) => {
+    await page.goto('/app');
+    const lit = () => page.locator('[data-home] rect[fill="oklch(0.763 0.139 75.3)"]').count();
+    const told = () => page.locator('#main h1').innerText();
+    for (const [windows, words] of [
+      [1, 'Tuesday. 1 light so far.'],
+      [2, 'Tuesday. 2 lights so far.'],
+      [2, 'Tuesday. 2 lights so far.'],
+    ] as const) {
+      await page.getByRole('button', { name: 'Sail now' }).click();
+      await later(12);
+      await page.locator('#finishbtn').click();
+      await later(1);
+      await until(words, async () => (await told()) === words);
+      assert.equal(await lit(), windows);
+    }
+  },
+);
