@@ -155,6 +155,15 @@ function follow(event: StorageEvent): void {
   if (event.key === writeKey(stateKey()) && catchUp()) board.render?.();
 }
 
+/** The marks of the synchronisation speak of a copy. Is it the one that was in the store? */
+function checkMarks(): void {
+  const { lastPushedRev, serverRev } = dev();
+  // A store that was lost has nothing to say against the account: the next pull takes the server's copy.
+  if (readState() === null && (lastPushedRev || serverRev)) setDev({ lastPushedRev: null, serverRev: null });
+  // An older copy than the one that was sent has to be joined with what the server holds.
+  else if ((lastPushedRev ?? 0) > S.rev) setDev({ lastPushedRev: 0, serverRev: null });
+}
+
 /** The first step of the page: from here on there is a state. */
 export function openState(): void {
   owner = whose();
@@ -162,9 +171,6 @@ export function openState(): void {
   markClean();
   known = readMark();
   ran = running(S);
-  // A store that was lost has nothing to say against the account: the next pull takes the server's copy.
-  const { lastPushedRev, serverRev } = dev();
-  if (readState() === null && !demoOn() && (lastPushedRev || serverRev))
-    setDev({ lastPushedRev: null, serverRev: null });
+  if (!demoOn()) checkMarks();
   globalThis.addEventListener?.('storage', follow as EventListener);
 }

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import type { Plain } from '../base/records.ts';
 import { coerce } from './coerce.ts';
 import { dev, setDev } from './device.ts';
-import { catchUp } from './disk.ts';
+import { catchUp, persistLocal } from './disk.ts';
 import { mergeState, UNSTAMPED } from './merge.ts';
 import { clone, type Instant } from './plain.ts';
 import { pickDayPlan } from './records/dayplan.ts';
@@ -61,6 +61,14 @@ const differs = (mine: State, theirs: Plain): boolean =>
       !same((mine as unknown as Plain)[part] ?? null, theirs[part] ?? null),
   );
 
+/**
+ * Nothing here is pending any more. Said only of a copy that is in the store: a page that dies in between would take its
+ * older copy for one that was sent.
+ */
+function settled(): void {
+  if (persistLocal()) setDev({ lastPushedRev: S.rev });
+}
+
 export interface Met {
   /** This device holds something that the server lacks: push at once. */
   push: boolean;
@@ -88,7 +96,7 @@ export function meetServer(data: Plain, serverRev: unknown): Met {
     const plan = !!picked && picked === dayPlan && !same(dayPlan, next.dayPlan);
     if (plan) next.dayPlan = dayPlan;
     become(next);
-    setDev({ lastPushedRev: S.rev });
+    settled();
     return { push: false, plan };
   }
   // A device that never met this account brings its work, but the account's settings hold.
@@ -97,6 +105,6 @@ export function meetServer(data: Plain, serverRev: unknown): Met {
   become(coerce(mergeState(stranger ? { ...S, fieldAt: {}, rev: before } : S, data)));
   const push = differs(S, data);
   if (push) S.rev = nextRev(serverRev);
-  else setDev({ lastPushedRev: S.rev });
+  else settled();
   return { push, plan: false };
 }

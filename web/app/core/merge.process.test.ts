@@ -2,6 +2,7 @@
 // die in the middle of a save. SEED runs that world again, WORLDS sets how many follow it.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Plain } from '../base/records.ts';
+import type { TaskRecord } from './records/task.ts';
 import { type Random, random } from './testing/random.ts';
 import { Device, FakeServer } from './testing/world.ts';
 
@@ -39,6 +40,8 @@ interface World {
   server: FakeServer;
   devices: Device[];
   fates: Map<string, Fate>;
+  /** Things on shopping lists, and whether somebody crossed them off. */
+  items: Map<string, { task: string; gone: boolean; by: Device | null }>;
   /** Every coin that was paid. */
   paid: number;
   n: number;
@@ -78,7 +81,20 @@ function remove(device: Device, r: Random, list: List, row: Row): number {
   return at;
 }
 
-const DEEDS = ['add', 'add', 'rename', 'rename', 'remove', 'undo', 'finish', 'plan', 'buy'] as const;
+const DEEDS = ['add', 'add', 'rename', 'rename', 'remove', 'undo', 'finish', 'list', 'plan', 'buy'] as const;
+
+/** Puts something on an errand's list, or crosses something off. */
+function shop(world: World, device: Device, task: TaskRecord, n: number): void {
+  const items = task.items ?? [];
+  const item = world.r.chance(0.4) && items.length ? world.r.pick(items) : null;
+  const id = item?.id ?? `item${n}`;
+  const now = Date.now();
+  if (item) task.itemsGone = { ...task.itemsGone, [id]: Math.max(now, item.at) };
+  task.items = item ? items.filter((x) => x !== item) : [...items, { id, name: id, done: false, at: now }];
+  if (!saved(world, device)) return;
+  const by = world.items.get(id)?.by;
+  world.items.set(id, { task: task.id, gone: !!item, by: by === null ? null : device });
+}
 
 /** One thing that a person does, written as the rooms write it. */
 function act(world: World, device: Device): void {
@@ -123,6 +139,8 @@ function act(world: World, device: Device): void {
     if (!saved(world, device)) return;
     world.paid += 10;
     edited(world, device, row);
+  } else if (deed === 'list' && list === 'tasks' && row.status !== 'done') {
+    shop(world, device, row as never, n);
   } else if (deed === 'buy') {
     const id = r.pick(Object.keys(PRICES));
     if (!device.S.owned.includes(id)) device.S.owned.push(id);
@@ -141,6 +159,7 @@ function loseStore(world: World, device: Device): void {
     fate.by = null;
     fate.name = null;
   }
+  for (const item of world.items.values()) if (item.by === device) item.by = null;
   if (world.r.chance(0.5)) device.local.items.clear();
   else device.local.items.delete(KEY);
   device.open();
@@ -173,6 +192,12 @@ function check(world: World): void {
     if (by) expect(!row, `${id} should be ${gone ? 'gone' : 'there'}`).toBe(gone);
     if (row && name && by) expect(row.name, `the name of ${id}`).toBe(name);
   }
+  for (const [id, { task, gone, by }] of world.items) {
+    const errand = device.S.tasks.find((t) => t.id === task);
+    // An errand that was removed and brought back is as it was where it was brought back.
+    if (!errand || errand.status === 'done' || errand.backAt || !by) continue;
+    expect(!errand.items?.some((x) => x.id === id), `${id} should be ${gone ? 'gone' : 'there'}`).toBe(gone);
+  }
   const { earned, owned, coins } = device.S;
   expect(earned, 'coins counted twice').toBeLessThanOrEqual(world.paid);
   expect(coins).toBe(Math.max(0, earned - owned.reduce((sum, id) => sum + PRICES[id]!, 0)));
@@ -198,7 +223,15 @@ test('three devices end equal, nothing is lost and nothing returns', async () =>
   const worlds = Number(WORLDS ?? (SEED ? 1 : 80));
   for (let seed = first; seed < first + worlds; seed++) {
     const r = random(seed);
-    const world: World = { r, server: new FakeServer(), devices, fates: new Map(), paid: 0, n: 0 };
+    const world: World = {
+      r,
+      server: new FakeServer(),
+      devices,
+      fates: new Map(),
+      items: new Map(),
+      paid: 0,
+      n: 0,
+    };
     // Minutes, hours, some days ahead, or a clock that fell back by years.
     for (const { name } of devices)
       skew.set(name, r.pick([0, 0, 90_000, -40 * MINUTE, 5 * DAY, -9 * DAY, -6000 * DAY]));

@@ -202,18 +202,32 @@ function stampTask(task: Plain, last: Plain, now: Instant): void {
     for (const field of fields) fieldAt[field] = Math.max(now, instant(fieldAt[field]));
     task.fieldAt = fieldAt;
   }
-  if (task.bucket !== last.bucket && task.bucketAt === last.bucketAt)
-    task.bucketAt = Math.max(now, instant(last.bucketAt));
+  if (task.bucket !== last.bucket) task.bucketAt = Math.max(now, instant(task.bucketAt));
   if (last.status === 'done' && task.status !== 'done')
     task.reopenedAt = Math.max(now, instant(last.doneAt) + 1);
 }
 
+/** Moments written here since. By a slow clock they would lose to what others had said before. */
+function raise(record: unknown, last: unknown, keys: readonly string[], now: Instant): boolean {
+  if (!isRecord(record)) return false;
+  const was = isRecord(last) ? last : {};
+  const late = keys.filter(
+    (key) => record[key] !== was[key] && instant(record[key]) && instant(record[key]) < now,
+  );
+  for (const key of late) record[key] = now;
+  return late.length > 0;
+}
+
 function stampSteps(goal: Plain, last: Plain | undefined, change: Change): boolean {
-  const steps = records(goal.milestones);
+  const before = new Map(records(last?.milestones).map((step) => [id(step.id), step]));
   let touched = false;
-  for (const step of steps) if (comesBack(step, [id(step.id)], 'milesGone', change)) touched = true;
-  const ids = new Set(steps.map((step) => id(step.id)));
-  for (const step of records(last?.milestones)) if (!ids.has(id(step.id))) leaves(step, 'milesGone', change);
+  for (const step of records(goal.milestones)) {
+    const was = before.get(id(step.id));
+    before.delete(id(step.id));
+    if (comesBack(step, [id(step.id)], 'milesGone', change)) touched = true;
+    if (was && raise(step, was, ['checkedAt'], change.now)) touched = true;
+  }
+  for (const step of before.values()) leaves(step, 'milesGone', change);
   return touched;
 }
 
@@ -231,6 +245,8 @@ function stampList(part: string, before: Written, next: Written, change: Change)
     if (text !== next.texts[i]) {
       const was: Plain | undefined = text === undefined ? undefined : JSON.parse(text);
       if (part === 'goals' && stampSteps(record, was, change)) touched = true;
+      const crossed = isRecord(record.itemsGone) ? Object.keys(record.itemsGone) : [];
+      if (was && raise(record.itemsGone, was.itemsGone, crossed, change.now)) touched = true;
       if (was ? change.edit && decided(part, record, was) : born) {
         record[stamp] = Math.max(change.now, instant(record[stamp]));
         if (was && part === 'tasks') stampTask(record, was, change.now);
