@@ -35,6 +35,12 @@ function present<T extends object>(fields: { [K in keyof T]: T[K] | null }): T {
   ) as unknown as T;
 }
 
+/** Whole minutes, and at least one: anything less would end before it began. */
+const minutes = (value: unknown): number | null => {
+  const said = amount(value, MOST_MINUTES);
+  return said === null ? null : Math.max(1, Math.round(said));
+};
+
 const day = (value: unknown): string | null => (dayNumber(value) === null ? null : (value as string));
 const clock = (value: unknown): string | null => (clockMinute(value) === null ? null : (value as string));
 const amount = (value: unknown, most: number): number | null => {
@@ -151,7 +157,7 @@ export function readIntent(value: unknown): Intent | null {
     priority,
     source: text(i.source),
     ...present<Omit<Intent, 'kind' | 'title' | 'cat' | 'priority' | 'source'>>({
-      estimateMin: amount(i.estimateMin, MOST_MINUTES),
+      estimateMin: minutes(i.estimateMin),
       requirement: readRequirement(i.requirement),
       recurrence: readRecurrence(i.recurrence),
       startDate: day(i.startDate),

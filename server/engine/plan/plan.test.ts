@@ -624,6 +624,18 @@ const anyIntent = fc.record(
   { requiredKeys: ['kind', 'title'] },
 );
 
+test('less than a minute counts as one', () => {
+  const moment = {
+    ...intent('event', 'Blink', { at: '09:00', recurrence: { freq: 'daily' } }),
+    estimateMin: 1e-9,
+  };
+  const answer = createEngine({ zone: 'UTC', uid: () => 'a' }).call('planner.planned', [moment, context]);
+  expect('value' in answer && (answer.value as Plan).timetable[0]).toMatchObject({
+    start: '09:00',
+    end: '09:01',
+  });
+});
+
 test('any reading gives sound records, and the same question the same answer', () => {
   const realDay = (day: string | null | undefined) =>
     day == null || new Date(`${day}T00:00:00Z`).toISOString().startsWith(day);
