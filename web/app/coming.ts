@@ -38,6 +38,9 @@ export interface Coming {
   /** The device holds the world off while somebody works. */
   focusOn(minutes: number): void;
   focusOff(): void;
+  /** `fresh`: the break begins now. */
+  armBreakNudges(fresh: boolean): void;
+  clearBreakNudges(): void;
   /** `moment`: what is said first. */
   armSessionPings(task: TaskRecord, minutes: number, moment: 'start' | 'back' | null): void;
   /** `here`: the session goes on on another device, so only what this one laid by itself goes. */
@@ -49,12 +52,6 @@ export interface Coming {
   tellBuddiesPaused(paused: boolean): void;
   tellBuddiesFinished(): void;
   tellBuddiesNamed(planId: string, name: string, cat: string): void;
-  paintBreakMini(): void;
-  breakMinOn(): boolean;
-  owedBreakHTML(): Markup;
-  /** The next stretch of a day's share of work, or its break. */
-  continueBlock(task: TaskRecord, mins: number): void;
-  askBreak(mins: number, taskId: string, long: boolean, more: BreakOffer): void;
   explainFirst(returning: boolean): void;
   demoSessionStarted(minutes: number): void;
   rankMoment(): void;
@@ -119,7 +116,6 @@ export interface Coming {
 
   // Keys and steps back.
   cmdkKey(event: KeyboardEvent): boolean;
-  minimiseBreak(): void;
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
@@ -127,7 +123,6 @@ export interface Coming {
   applyTex(id: string | null | undefined): void;
   initNative(): void;
   splashDone(): void;
-  restoreBreak(): void;
   registerSW(): Promise<void>;
   ensurePush(): void;
   walkStart(): void;

@@ -80,6 +80,8 @@ function restored(bring: (() => void) | undefined, kept: 'activeSess' | 'activeB
   } catch {
     S[kept] = null;
     persistLocal();
+    // The session that waited beneath a break.
+    board.renderSession?.();
   }
 }
 

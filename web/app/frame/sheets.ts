@@ -74,6 +74,7 @@ const KEYS = [
   'health',
   'healthoff',
   'sessask',
+  'brkask',
   'task',
   'plink',
   'rescue',
@@ -97,6 +98,7 @@ const OWN: Partial<Record<OverlayKey, Place>> = {
   pause: ['#pausescrim', '#pausecard'],
   finish: ['#finishscrim', '#finishcard'],
   task: ['#scrim', '#sheet'],
+  brkask: ['#brkscrim', '#brkask'],
   cycle: ['#cyclescrim', '#cycsheet'],
   dayview: ['#dayviewscrim', '#dvsheet'],
 };

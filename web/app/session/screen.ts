@@ -114,10 +114,10 @@ export function sessHold(on: boolean): void {
   document.documentElement.toggleAttribute('data-held', on);
 }
 
-/** Paints the session where it shows: over the whole page, or in its strip. */
+/** Paints the session where it shows: over the whole page, or in its strip. A break lies over it. */
 export function renderSession(): void {
   if (!sess) return;
-  if (sess.min) {
+  if (sess.min || S.activeBreak) {
     board.paintSessMini?.();
     return;
   }

@@ -28,6 +28,7 @@ export function standDown(over = false, elsewhere = false): void {
 /** After a pause. */
 export function standUp(): void {
   if (!sess) return;
+  quietly(() => board.leaveBreak?.());
   const task = findTask(sess.taskId);
   const minutes = minutesLeft();
   quietly(() => board.focusOn?.(minutes));

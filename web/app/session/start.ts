@@ -73,6 +73,8 @@ export function startSession(
   minutes: number,
   { fitLen = null, since }: StartOptions = {},
 ): void {
+  // Who starts to work has had their break.
+  quietly(() => board.leaveBreak?.());
   const returning = S.flags.lapsePending;
   S.memory.starts += 1;
   if (returning) {

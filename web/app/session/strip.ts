@@ -20,7 +20,7 @@ const there = () => document.getElementById('sessmini');
 /** Paints the strip or takes it away. A break that is on has its place. */
 export function paintSessMini(): void {
   quietly(followTab);
-  sessHold(!!document.querySelector('#sessroot:not([data-closing])'));
+  sessHold(!!document.querySelector('.session:not([data-closing])'));
   quietly(() => board.paintBreakMini?.());
   const breaks = quietly(() => board.breakMinOn?.()) === true;
   const on = !!sess?.min && !S.activeBreak;
@@ -56,6 +56,11 @@ export function minimiseSession(): void {
 
 export function expandSession(): void {
   if (!sess) return;
+  if (S.activeBreak) {
+    // Going back to the session is the end of its break, which comes here again.
+    board.leaveBreak?.();
+    return;
+  }
   sess.min = false;
   paintSessMini();
   renderSession();

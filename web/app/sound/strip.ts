@@ -31,8 +31,8 @@ export function envStrip(): Markup {
   const skip =
     envPlaying &&
     html`<button class="btn-icon" type="button" id="envskip" aria-label="${esc(t('buttons.trySomethingElse'))}" ${press('skipEnv')}>${icon('skip-forward')}</button>`;
-  return html`<div class="envstrip"><details class="menu" id="envmenu"><summary class="btn btn--tertiary btn--small">${sounds && WAVE}${esc(name)}</summary>
-    <div>${play}${volume}${seg(modes, S.envMode, (mode) => press('setEnvMode', mode), t('settings.sound'))}</div></details>${skip}</div>`;
+  return html`<div class="envstrip"><button class="btn btn--tertiary btn--small" type="button" id="envbtn" popovertarget="envmenu">${sounds && WAVE}${esc(name)}</button>${skip}
+    <div class="envmenu" id="envmenu" popover>${play}${volume}${seg(modes, S.envMode, (mode) => press('setEnvMode', mode), t('settings.sound'))}</div></div>`;
 }
 
 const WAVE = html`<i class="envwave" aria-hidden="true"></i>`;

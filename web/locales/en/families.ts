@@ -1,6 +1,7 @@
 // Every family of texts: a key begins with the name given here. Add a line for a new file.
 export { default as access } from './access.ts';
 export { default as attendance } from './attendance.ts';
+export { default as breaks } from './breaks.ts';
 export { default as buckets } from './buckets.ts';
 export { default as buddies } from './buddies.ts';
 export { default as buddyPlan } from './buddyPlan.ts';

@@ -9,6 +9,7 @@ export { default as api } from './api.ts';
 export { default as blocked } from './blocked.ts';
 export { default as books } from './books.ts';
 export { default as break } from './break.ts';
+export { default as brk } from './brk.ts';
 export { default as buddy } from './buddy.ts';
 export { default as cal } from './cal.ts';
 export { default as calendars } from './calendars.ts';

@@ -1,0 +1,76 @@
+// A break after a sitting and in the middle of one, on the person's own clock.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { barriers, journey, until } from './kit.ts';
+
+const task = (id: string, name: string, more = {}) => ({
+  id,
+  name,
+  cat: 'Study',
+  status: 'queued',
+  bucket: 'now',
+  len: 50,
+  sessionsLeft: 1,
+  sessionsTotal: 1,
+  ...more,
+});
+
+/** Opens the application on an account that holds this. */
+async function openWith(page: Page, state: object): Promise<void> {
+  await page.goto('/api/where');
+  await page.evaluate((kept) => localStorage.setItem('tolvek.v1', kept), JSON.stringify(state));
+  await page.goto('/app');
+}
+
+const text = (page: Page, id: string) => page.locator(`#${id}`).innerText();
+/** What a clock shows, in seconds. */
+const clock = async (page: Page, id: string): Promise<number> => {
+  const [min, sec] = (await text(page, id)).split(':').map(Number);
+  return (min ?? 0) * 60 + (sec ?? 0);
+};
+
+/** Real seconds go by, too, while a journey is on its way. */
+function near(is: number, wanted: number): void {
+  assert.ok(Math.abs(is - wanted) < 45, `${is} seconds instead of ${wanted}`);
+}
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+
+journey(
+  'a break that was earned waits, is taken in the middle of the next sitting, and leads back to it',
+  { at: '2026-07-06T09:00' },
+  async ({ page, later }) => {
+    await openWith(page, { tasks: [task('a', 'Essay'), task('b', 'Maths')] });
+    await press(page, 'Start');
+    const first = await text(page, 'sessname');
+    const second = first === 'Essay' ? 'Maths' : 'Essay';
+    await later(60);
+    await press(page, 'Finish task');
+    await page.clock.runFor(10_000);
+    const offer = page.locator('#brkask');
+    assert.match(await offer.innerText(), /You focused\s+1h\s+Your break\s+10 min/);
+    assert.deepEqual(await barriers(page, '#brkask'), []);
+    await press(page, `Go on with ${second}`);
+
+    await until('the next sitting runs', async () => (await text(page, 'sessname')) === second);
+    await later(20);
+    const left = await clock(page, 'timer');
+    await press(page, /^Take your break/);
+    assert.equal(await text(page, 'brkname'), second);
+    near(await clock(page, 'brktimer'), 600);
+    assert.deepEqual(await barriers(page, '#brkroot'), []);
+    await later(3);
+    await page.reload();
+    near(await clock(page, 'brktimer'), 420);
+    assert.equal(await page.locator('#sessroot').count(), 0);
+
+    // At its end nothing begins by itself, and one press leads back.
+    await later(30);
+    assert.equal(await text(page, 'brkname'), 'What now?');
+    await press(page, `Back to ${second}`);
+    assert.equal(await text(page, 'sessname'), second);
+    near(await clock(page, 'timer'), left);
+    await page.getByRole('button', { name: 'Resume' }).waitFor();
+    assert.equal(await page.getByRole('button', { name: /^Take your break/ }).count(), 0);
+  },
+);

@@ -1,0 +1,19 @@
+// What the breaks room offers by name.
+export {
+  askBreak,
+  continueBlock,
+  keepGoingOwed,
+  stopAfterFinish,
+  takeBreakNow,
+} from './offer.ts';
+export {
+  endBreakAndNext,
+  endBreakNow,
+  extendBreak,
+  leaveBreak,
+  restoreBreak,
+  skipToNext,
+  stopBreakAndWork,
+  takeOwedBreak,
+} from './run.ts';
+export { breakMinOn, expandBreak, minimiseBreak, owedBreakHTML, paintBreakMini } from './screen.ts';

@@ -1,0 +1,156 @@
+// A break from its start to the person's own end of it. Where that leads depends on what came before it: after a
+// finished sitting to whatever comes next, in the middle of one to the same session, still paused.
+import { board } from '../base/board.ts';
+import { BREAK_ORIGINS, type BreakOrigin, type BreakRecord } from '../core/records/break.ts';
+import { among } from '../core/records/kinds.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { quietly } from '../frame/quietly.ts';
+import { go, render } from '../frame/render.ts';
+import { learnBreak } from '../progress/learn.ts';
+import { abandon } from '../session/finish.ts';
+import { togglePause } from '../session/pause.ts';
+import { beginNow } from '../session/start.ts';
+import { expandSession } from '../session/strip.ts';
+import { acquireWake, releaseWake } from '../session/wake.ts';
+import { findTask } from '../tasks/measures.ts';
+import { endBlock, nextBlockChunk } from './chain.ts';
+import { armBreak, stopBreakTimer } from './clock.ts';
+import { breakExtendMin, dropBreakScreen, nextAfter, paintBreak } from './screen.ts';
+
+const MIN = 60_000;
+
+const tellNudges = (fresh: boolean) => quietly(() => board.armBreakNudges?.(fresh));
+
+export function startBreakMode(
+  minutes: number,
+  origin: BreakOrigin,
+  taskId: string | null | undefined,
+  long: boolean,
+): void {
+  const mins = Math.min(240, Math.max(1, Math.round(Number(minutes)) || 10));
+  const now = Date.now();
+  S.activeBreak = {
+    mins,
+    startTs: now,
+    endTs: now + mins * MIN,
+    origin: among(BREAK_ORIGINS, origin) ? origin : 'after_task_completion',
+    taskId: taskId || null,
+    long: long === true,
+    extended: 0,
+    ended: false,
+  };
+  if (S.pendingBreak) learnBreak('taken');
+  S.pendingBreak = null;
+  save();
+  quietly(() => board.track?.('break_taken', { minutes: mins, chained: !!S.block }));
+  quietly(() => board.track?.('break_started', { recMin: mins, origin, long: long === true }));
+  paintBreak();
+  armBreak();
+  void acquireWake();
+  tellNudges(true);
+}
+
+/** From the session's screen. A session is only paused by it: its clock and all it has on it stay as they are. */
+export function takeOwedBreak(): void {
+  const owed = S.pendingBreak;
+  if (!owed || S.activeBreak) return;
+  const mins = owed.mins || S.blockCfg.shortBreak || 10;
+  const taskId = sess?.taskId ?? owed.taskId;
+  if (sess && !sess.paused) togglePause();
+  startBreakMode(mins, sess ? 'during_active_task' : 'after_task_completion', taskId, owed.long);
+}
+
+export function extendBreak(): void {
+  const b = S.activeBreak;
+  if (!b) return;
+  const more = breakExtendMin();
+  // From now on, however long ago it ended.
+  b.endTs = Date.now() + more * MIN;
+  b.extended += more;
+  b.ended = false;
+  save();
+  paintBreak();
+  armBreak();
+  tellNudges(false);
+}
+
+function tellCompleted(b: BreakRecord, actualMin: number): void {
+  const { mins, extended, origin } = b;
+  quietly(() => board.track?.('break_completed', { recMin: mins, actualMin, extendedMin: extended, origin }));
+}
+
+const takenMin = (b: BreakRecord) => Math.max(0, Math.round((Date.now() - b.startTs) / MIN));
+
+function clearBreak(): void {
+  S.activeBreak = null;
+  save();
+  quietly(() => board.clearBreakNudges?.());
+  stopBreakTimer();
+  if (!sess) releaseWake();
+  dropBreakScreen();
+}
+
+/** The break is over because the person works again. Says which break it was. */
+export function leaveBreak(): BreakRecord | null {
+  const b = S.activeBreak;
+  if (!b) return null;
+  const taken = takenMin(b);
+  learnBreak('back', 0, taken);
+  tellCompleted(b, taken);
+  clearBreak();
+  if (sess) expandSession();
+  return b;
+}
+
+export function endBreakNow(): void {
+  const b = leaveBreak();
+  if (!b) return;
+  board.haptic?.(14);
+  if (sess) return;
+  if (S.block && findTask(b.taskId)?.blockMin) nextBlockChunk(b.taskId);
+  else {
+    render();
+    go('now');
+  }
+}
+
+export function endBreakAndNext(): void {
+  const taskId = S.activeBreak?.taskId;
+  endBreakNow();
+  if (!sess && nextAfter(taskId)) quietly(beginNow);
+}
+
+/** Skipping the rest of a break is ending it now. */
+export function skipToNext(): void {
+  if (S.activeBreak) endBreakNow();
+  else {
+    dropBreakScreen();
+    go('now');
+  }
+}
+
+/** Stops the work with the break: no session is left paused behind it. */
+export function stopBreakAndWork(): void {
+  const b = S.activeBreak;
+  if (b) tellCompleted(b, takenMin(b));
+  if (b?.origin !== 'during_active_task' || !sess) {
+    endBlock();
+    return;
+  }
+  clearBreak();
+  abandon();
+}
+
+/** After a reload, over its session. The minutes went on while the page was away. */
+export function restoreBreak(): void {
+  const b = S.activeBreak;
+  if (!b) return;
+  if (Date.now() >= b.endTs) b.ended = true;
+  save();
+  paintBreak();
+  armBreak();
+  void acquireWake();
+  tellNudges(false);
+}

@@ -1,0 +1,155 @@
+// A break on screen: the whole of it, or a strip above the tabs while other screens are used.
+import { fmtHm } from '../base/clock.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import type { BreakRecord } from '../core/records/break.ts';
+import { S } from '../core/state.ts';
+import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { paint, part } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { closeTakeover, paintTakeover } from '../frame/sheets.ts';
+import { paintSessMini } from '../session/strip.ts';
+import { blockProgress, findTask } from '../tasks/measures.ts';
+import { nextTask } from '../tasks/queue.ts';
+import { breakIdeasHTML } from './ideas.ts';
+
+/** Shown as a strip. On this device only, and until the page is loaded again. */
+let brkMin = false;
+
+export const breakMinOn = (): boolean => !!S.activeBreak && brkMin;
+
+/** The time left. */
+export function breakClock(b: Pick<BreakRecord, 'endTs'>): string {
+  const sec = Math.max(0, Math.round((b.endTs - Date.now()) / 1000));
+  const two = (n: number) => String(n).padStart(2, '0');
+  return `${two(Math.floor(sec / 60))}:${two(sec % 60)}`;
+}
+
+/** What would be started next, never the task that was just worked on. */
+export function nextAfter(taskId: string | null | undefined): TaskRecord | null {
+  const next = quietly(nextTask) ?? null;
+  return next && String(next.id) !== String(taskId) ? next : null;
+}
+
+export const breakExtendMin = (): number =>
+  Math.min(60, Math.max(1, Math.round(Number(S.breakCfg.extend)) || 5));
+
+const nameOf = (task: TaskRecord | undefined): string => (task && !isVoyage(task) ? task.name : '');
+
+const midTask = (b: BreakRecord): boolean => b.origin === 'during_active_task';
+
+const kindOf = (b: BreakRecord): string => t(b.long ? 'v2.brk.long' : 'v2.brk.break');
+
+export function breakEndActions(b: BreakRecord, task: TaskRecord | undefined): Markup {
+  // In a chain the same work goes on, whatever else is waiting.
+  const next = S.block && blockProgress(task)?.left ? task : nextAfter(b.taskId);
+  const [label, act] = midTask(b)
+    ? [
+        nameOf(task) ? t('v2.brk.backTo', { name: nameOf(task) }) : t('v2.brk.startNext'),
+        press('endBreakNow'),
+      ]
+    : [
+        next ? t('v2.brk.startNextNamed', { name: next.name }) : t('v2.brk.startNext'),
+        press('endBreakAndNext'),
+      ];
+  return html`<button type="button" class="btn btn--primary btn--full" id="brkdone" ${act}>${esc(label)}</button>
+    <button type="button" class="btn btn--secondary" id="brkmore" ${press('extendBreak')}>${esc(t('v2.brk.moreTime', { minutes: breakExtendMin() }))}</button>
+    <button type="button" class="btn btn--tertiary" id="brkstop" ${press('stopBreakAndWork')}>${esc(t('buttons.stopForNow'))}</button>`;
+}
+
+function breakHTML(b: BreakRecord): Markup {
+  const task = findTask(b.taskId);
+  const block = blockProgress(task);
+  const { ended } = b;
+  const under = ended ? 'v2.brk.whenReady' : midTask(b) ? 'v2.brk.taskPaused' : 'v2.brk.noRush';
+  const calm = !ended ? 'v2.brk.makesPossible' : midTask(b) ? 'v2.brk.taskWaiting' : 'v2.brk.nothingStarts';
+  const acts = ended
+    ? breakEndActions(b, task)
+    : html`<button type="button" class="btn btn--secondary" id="brkstop" ${press('stopBreakAndWork')}>${esc(t('buttons.stopForNow'))}</button><button type="button" class="btn btn--primary" id="brkskip" ${press('skipToNext')}>${esc(t('buttons.skipBreak'))}</button>`;
+  return html`<div class="sess-top"><div><button type="button" class="btn btn--tertiary btn--small" id="brkminbtn" aria-label="${esc(t('v2.brk.minimiseNote'))}" ${press('minimiseBreak')}>${icon('caret-down', { size: 18 })}${esc(t('v2.session.minimise'))}</button></div></div>
+    <div class="sess-mid"><p class="of">${esc(ended ? t('v2.brk.over') : kindOf(b))}</p>
+    <h1 id="brkname">${esc(ended ? t('v2.brk.whatNow') : nameOf(task) || t('v2.brk.rest'))}</h1>
+    <p class="clock num num--ticking" id="brktimer" role="timer">${esc(breakClock(b))}</p>
+    <p class="of">${esc(t(under))}</p>
+    <p class="fnote" id="brknudge" role="status" hidden></p>
+    ${
+      block &&
+      html`<div class="brkblock"><p class="num"><span>${esc(t('v2.brk.banked', { time: fmtHm(block.done) }))}</span><span>${esc(t('v2.brk.toGo', { time: fmtHm(block.left) }))}</span></p><span class="bar"><span style="inline-size: ${block.pct}%"></span></span></div>`
+    }
+    ${part('ideas', html`${!ended && html`<ul class="ideas" id="brkideas">${part('now', breakIdeasHTML(b))}</ul>`}`)}
+    <p class="fnote">${esc(t(calm))}</p></div>
+    <div class="sess-acts">${acts}</div>`;
+}
+
+/** Paints the break where it shows. */
+export function paintBreak(): void {
+  const b = S.activeBreak;
+  if (!b) return;
+  if (brkMin) {
+    paintSessMini();
+    return;
+  }
+  // A session that waits is not seen beneath its break.
+  if (document.getElementById('sessroot')) closeTakeover('sessroot');
+  const layer = paintTakeover('brkroot', 'ashore', breakHTML(b));
+  layer?.setAttribute('role', 'dialog');
+  layer?.setAttribute('aria-modal', 'true');
+  layer?.setAttribute('aria-labelledby', 'brkname');
+  paintSessMini();
+}
+
+export function paintBreakMini(): void {
+  const b = S.activeBreak;
+  if (!b) brkMin = false;
+  let strip = document.getElementById('brkmini');
+  if (!b || !brkMin) {
+    strip?.remove();
+    return;
+  }
+  if (!strip) {
+    strip = document.createElement('section');
+    strip.id = 'brkmini';
+    strip.className = 'strip ashore';
+    strip.ariaLabel = t('v2.brk.miniLabel');
+    document.body.append(strip);
+  }
+  const act = b.ended
+    ? html`<button type="button" class="btn btn--primary btn--small" ${press('endBreakNow')}>${esc(t('buttons.doneBackToWork'))}</button>`
+    : html`<button type="button" class="btn btn--secondary btn--small" ${press('skipToNext')}>${esc(t('buttons.skipBreak'))}</button>`;
+  paint(
+    strip,
+    html`<button type="button" class="strip-main" aria-label="${esc(t('v2.brk.openFull'))}" ${press('expandBreak')}><b>${esc(b.ended ? t('v2.brk.complete') : kindOf(b))}</b><span class="num num--ticking" id="brkminitime">${esc(breakClock(b))}</span></button>${act}`,
+  );
+}
+
+export function minimiseBreak(): void {
+  if (!S.activeBreak) return;
+  brkMin = true;
+  closeTakeover('brkroot');
+  render();
+  paintSessMini();
+}
+
+export function expandBreak(): void {
+  if (!S.activeBreak) return;
+  brkMin = false;
+  paintBreak();
+}
+
+/** Takes away whatever shows the break. */
+export function dropBreakScreen(): void {
+  brkMin = false;
+  if (document.getElementById('brkroot')) closeTakeover('brkroot');
+  paintSessMini();
+}
+
+/** On the session's screen, while a break is owed. */
+export function owedBreakHTML(): Markup {
+  const owed = S.pendingBreak;
+  return html`${
+    owed &&
+    html`<button type="button" class="btn btn--secondary" id="owedbtn" ${press('takeOwedBreak')}>${icon('coffee')}${esc(t('v2.redesign.takeOwedBreak', { minutes: owed.mins || 10 }))}</button>`
+  }`;
+}

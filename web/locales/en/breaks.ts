@@ -1,0 +1,22 @@
+// Small things to do in a break, in four groups.
+export default {
+  body: 'Body',
+  breatheOut: 'A few slow breaths out',
+  clearSurface: 'Clear one surface',
+  decideNext: 'Pick what comes next, then let it go',
+  eat: 'Something to eat',
+  environment: 'Around you',
+  leaveNextAlone: 'Leave the next thing alone for now',
+  lookFar: 'Look at something far away',
+  mind: 'Mind',
+  move: 'Move for a minute',
+  quieter: 'Somewhere quieter',
+  recovery: 'Recovery',
+  screenOff: 'Screen off for a while',
+  standUp: 'Stand up',
+  stepAway: 'Step away from the desk',
+  stretch: 'Stretch your back',
+  walk: 'A short walk outside',
+  water: 'A glass of water',
+  writeDown: 'Write down what is on your mind',
+} as const;
