@@ -130,7 +130,7 @@ describe('repair', () => {
     const goodText = Object.fromEntries(Object.entries(good).map(([k, v]) => [k, JSON.stringify(v)]));
     const seed = Number(process.env.SEED ?? 7);
     const r = random(seed);
-    for (let i = 0; i < Number(process.env.ROUNDS ?? 3000); i++) {
+    for (let i = 0; i < Number(process.env.ROUNDS ?? 10_000); i++) {
       const broken = clone(good) as unknown as Record<string, unknown>;
       const touched = damage(broken, r);
       const where = `seed ${seed}, round ${i}, touched ${[...touched]}`;
