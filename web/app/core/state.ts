@@ -190,7 +190,7 @@ export interface AddedState {
   harbour?: { layout: Record<string, HarbourPlace> };
   dayPlan?: DayPlanRecord | null;
   days?: WakingDay[];
-  workDays?: number[];
+  workDays?: number[] | null;
   dayStarts?: Record<Day, ClockTime>;
   dayEnds?: Record<Day, ClockTime>;
 

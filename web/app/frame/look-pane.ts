@@ -1,5 +1,4 @@
 // The Settings pane "Look": language, theme, the sky, rewards, and what makes the screen easier to read.
-import { board } from '../base/board.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { langName, t } from '../base/words.ts';
 import { contrastPref, motionPref, rewardsHidden, sceneryMoving, textPref, themePref } from './appearance.ts';
@@ -47,7 +46,6 @@ export function lookPaneHTML(): Markup {
       (v) => press('setSceneryMoving', v === 'moving'),
       t('v2.scene.note'),
     )}
-    ${board.weatherFieldHTML?.()}
     ${choiceField(
       t('v2.calm.label'),
       [

@@ -23,6 +23,13 @@ interface Pane {
 /** In the order of the menu. */
 const SET_PANES: readonly Pane[] = [
   {
+    id: 'you',
+    label: () => t('settings.panes.you'),
+    sub: () => t('settings.panes.youSub'),
+    icon: '<circle cx="12" cy="8" r="4"/><path d="M4.5 20.5a7.5 7.5 0 0 1 15 0"/>',
+    rows: [() => board.youPaneHTML?.(), () => board.weatherFieldHTML?.(), () => board.dayPaneHTML?.()],
+  },
+  {
     id: 'security',
     label: () => t('settings.account'),
     sub: () => t('v2.settings.panes.accountSub'),

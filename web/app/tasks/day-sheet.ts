@@ -1,6 +1,5 @@
 // Saying when the day began and when it ends, for those whose working hours are "while awake".
-import { hhmmToMin, nowMin, zhmHeld } from '../base/clock.ts';
-import { addDayStr, dayAt, todayStr } from '../base/days.ts';
+import { nowMin, zhmHeld } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -9,49 +8,33 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
+import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { isAwake, todayDay } from './day-window.ts';
+import { atBefore, recordSleep, recordWake, sleepAt } from './waking-day.ts';
 
 const clock = (at: Instant): ClockTime => {
   const d = new Date(at);
   return zhmHeld(d.getHours() * 60 + d.getMinutes());
 };
 
-/** The last time it was that o'clock, up to a minute from now; now when no time was said. */
-function lastAt(hhmm?: string): Instant {
-  const min = hhmmToMin(hhmm);
-  if (min === null) return Date.now();
-  const on = (day: string) => dayAt(day, Math.floor(min / 60), min % 60).getTime();
-  const today = on(todayStr());
-  return today <= Date.now() + 60_000 ? today : on(addDayStr(todayStr(), -1));
-}
-
 function done(message: string): void {
   save();
   closeOverlay('day');
   render();
+  refreshSettings();
   toast(message);
 }
 
 export function markWoke(hhmm?: string): void {
-  const wokeAt = lastAt(hhmm);
-  const today = todayStr();
-  if (S.day?.date && (S.day.date !== today || S.day.sleptAt)) S.days = [...(S.days ?? []), S.day].slice(-60);
-  S.day = { date: today, wokeAt, sleptAt: null };
+  const wokeAt = atBefore(hhmm);
+  recordWake(wokeAt);
   done(t('messages.morningPlanningFrom', { time: clock(wokeAt) }));
 }
 
 export function markSlept(hhmm?: string): void {
-  let at = lastAt(hhmm);
-  const day = S.day;
-  if (day?.wokeAt && !day.sleptAt && at <= day.wokeAt) {
-    // A time later in the day than the wake-up is that evening.
-    const evening = new Date(at);
-    evening.setDate(evening.getDate() + 1);
-    if (evening.getTime() - day.wokeAt < 86_400_000) at = evening.getTime();
-  }
-  if (day?.wokeAt && at > day.wokeAt) day.sleptAt = at;
+  recordSleep(sleepAt(hhmm));
   done(t('messages.nightNothingScheduled'));
 }
 

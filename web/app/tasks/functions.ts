@@ -15,6 +15,16 @@ export {
   setTotal,
 } from './add-sheet.ts';
 export { easeTask, setBucket, setTaskPriority } from './buckets.ts';
+export {
+  dayPaneHTML,
+  setCapHours,
+  setCapMode,
+  setHours,
+  setWindow,
+  setWorkDay,
+  setYou,
+  youPaneHTML,
+} from './day-pane.ts';
 export { markSlept, markWoke, openDaySheet, useDayTime } from './day-sheet.ts';
 export { grow } from './grow.ts';
 export { laterPick, laterPushPick, laterSave, laterStep, laterToNow, setRemindIn } from './later.ts';

@@ -9,6 +9,7 @@ export default {
     'Apple blocks websites from installing shortcuts and there is no way to paste one in as text. But this is only two taps, and you do it once ever.',
   askedNotTold: 'They will be asked, not told. It only goes in both calendars once everyone says yes.',
   autoCapacityNote: 'Worked out from your week: about {capacity} a day.',
+  awakeNote: 'Say when you get up and when you turn in. The button also stands on Now.',
   behindGoalChoice:
     'Neither is the wrong answer. Doing less per week for longer and doing more per week for less time are the same amount of work, and only one of them is one you will actually keep to.',
   buddyAcceptNote:

@@ -5,6 +5,7 @@ export default {
   currentPasswordOrCode: 'current password, or recovery code',
   exampleGoal: 'e.g. Pass Engineering Mathematics',
   hoursExample: '2.5',
+  locationExample: 'e.g. Porto, Portugal',
   newPassword: 'new password, 8 or more',
   password: 'your password',
   readChapterFour: 'Read chapter four',
