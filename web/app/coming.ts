@@ -80,9 +80,9 @@ export interface Coming {
   calmButtonHTML(): Markup;
   calmLineHTML(): Markup;
   routinesStripHTML(): Markup;
-  nowContextHTML(): Markup;
-  modeNote(): Markup;
-  comebackHTML(): Markup;
+  dayField(): Markup;
+  rescueRegionHTML(): Markup;
+  challengeLoadHTML(): Markup;
   /** The running session pauses or goes on, without a question. */
   togglePause(): void;
 
@@ -128,7 +128,6 @@ export interface Coming {
   walkStart(): void;
   startWhereabouts(): void;
   wireLinks(): void;
-  takeShared(): void;
   takeCalendarReturn(): void;
   zoneReturn(): void;
   rolloverDay(last: string): void;

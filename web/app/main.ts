@@ -35,6 +35,7 @@ const BOOT: (() => unknown)[] = [
   () => board.initNative?.(),
   firstRender,
   () => board.splashDone?.(),
+  () => board.offerReflection?.(),
   () => {
     if (board.syncMilestones?.()) render();
   },

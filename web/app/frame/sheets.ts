@@ -19,6 +19,7 @@ const KEYS = [
   'unsent',
   'so',
   'stuck',
+  'ref',
   'lang',
   'ring',
   'cmdk',
@@ -118,18 +119,21 @@ export const HOLDS_GROUND: readonly string[] = [
 
 const host = () => document.getElementById('overlays');
 
+const unanswered = new WeakMap<Element, () => void>();
+
 /** Whether anything at all lies over the screen. */
 export const anyOverlayOpen = (): boolean =>
   document.getElementById('sheet') !== null || (host()?.childElementCount ?? 0) > 0;
 
 /**
  * Opens a sheet. Its markup is one element of class "sheet" with the key and "sheet" as its id. Asked for twice it
- * opens once; asked for while it is closing, it opens anew.
+ * opens once; asked for while it is closing, it opens anew. `onDismiss`: a press beside it does this instead of closing.
+ * `unanswered`: what leaving it without an answer means, by a press beside it, Escape or Back; it closes the sheet.
  */
 export function mountSheet(
   key: OverlayKey,
   markup: Markup,
-  options: { scrimId?: string; onDismiss?: () => void } = {},
+  options: { scrimId?: string; onDismiss?: () => void; unanswered?: () => void } = {},
 ): void {
   const over = host();
   const id = options.scrimId ?? OVERLAYS[key][0].slice(1);
@@ -146,9 +150,11 @@ export function mountSheet(
     began = event.target === scrim;
   });
   scrim.addEventListener('click', (event) => {
-    if (event.target === scrim && began) (options.onDismiss ?? (() => closeOverlay(key)))();
+    if (event.target === scrim && began)
+      (options.unanswered ?? options.onDismiss ?? (() => closeOverlay(key)))();
   });
   scrim.append(nodesOf(markup));
+  if (options.unanswered) unanswered.set(scrim, options.unanswered);
   over.append(scrim);
   requestAnimationFrame(() => {
     if (scrim.dataset['closing']) return;
@@ -193,6 +199,11 @@ export function closeTop(): boolean {
   for (const layer of layers().reverse()) {
     if (HOLDS_GROUND.includes(layer.id) || layer.classList.contains('session')) return false;
     if (!layer.id) continue;
+    const asked = unanswered.get(layer);
+    if (asked) {
+      asked();
+      return true;
+    }
     const key = KEYS.find((k) => OVERLAYS[k][0] === `#${layer.id}`);
     leave(layer, layer.querySelector(key ? OVERLAYS[key][1] : '.sheet'));
     return true;

@@ -1,5 +1,7 @@
 // What the Now room offers by name.
 
-export { comebackHTML, comebackStart, comebackStep } from './comeback.ts';
+export { comebackStart, comebackStep } from './comeback.ts';
+export { startConvo } from './convo.ts';
 export { toggleWhy } from './pick.ts';
+export { askReflection, offerReflection, saveReflection, skipReflection } from './reflection.ts';
 export { backToSession, renderNow } from './screen.ts';

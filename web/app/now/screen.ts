@@ -3,16 +3,25 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { harbourOn, momentumOn, redesignOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { isVoyage } from '../core/task.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { modeBanner } from '../frame/lock.ts';
-import { page } from '../frame/page.ts';
+import { page, region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { mainSlot } from '../frame/slot.ts';
-import { ghostLabelText, harbourCornerHTML, nowHeadline } from '../harbour/lines.ts';
+import {
+  discoveryLine,
+  ghostLabelText,
+  ghostLineText,
+  harbourCornerHTML,
+  momentumLine,
+  nowHeadline,
+} from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { nowWeekHTML } from '../progress/week-strip.ts';
 import { expandSession } from '../session/strip.ts';
@@ -20,7 +29,12 @@ import { dayButton } from '../tasks/day-sheet.ts';
 import { laterAskHTML } from '../tasks/later.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
-import { nothingFitsHTML, nothingQueuedHTML, nowPickHTML } from './pick.ts';
+import { classicNowHTML } from './classic.ts';
+import { comebackHTML } from './comeback.ts';
+import { nowContext, routinesHTML } from './context.ts';
+import { modeNote, uiMode } from './mode.ts';
+import { nothingFitsHTML, nothingQueuedHTML, nowFirstHTML, nowPickHTML } from './pick.ts';
+import { nowRowsHTML } from './rows.ts';
 
 /** What the whole screen turns on, worked out once for each painting. */
 interface Moment {
@@ -31,9 +45,7 @@ interface Moment {
 }
 
 /** Back to the session that runs here. */
-export function backToSession(): void {
-  expandSession();
-}
+export const backToSession = (): void => expandSession();
 
 /** While somebody works, the next thing waits. */
 function nowFocusHTML(): Markup {
@@ -45,14 +57,21 @@ function nowFocusHTML(): Markup {
   return html`<section class="region card nowpick nowsug" data-session="here"><h2 class="section-h">${esc(t('v2.now.focusLabel'))}</h2><p class="row-name">${esc(name)}</p>${note}<button type="button" class="btn btn--primary btn--full" ${press('backToSession')}>${esc(t('v2.now.focusBack'))}</button></section>`;
 }
 
+/** What nothing fits before, when that is so. */
+const blocked = () => (nextTask() ? null : blockingEdge(rankedQueue()));
+
 function suggestionHTML({ busy, hold }: Moment): Markup {
   if (busy) return nowFocusHTML();
   if (hold) return hold;
   const task = nextTask();
-  if (task) return nowPickHTML(task);
-  const edge = blockingEdge(rankedQueue());
+  if (task) return redesignOn() ? nowPickHTML(task) : nowFirstHTML(task);
+  const edge = blocked();
   return edge ? nothingFitsHTML(edge) : nothingQueuedHTML(S.tasks.some(isOpen));
 }
+
+/** The next fixed thing. Not while the suggestion's own line names it. */
+const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
+  busy || hold || blocked() ? NONE : board.nowEdgeHTML?.();
 
 /** Whether the plan holds, once something works that out. */
 const lineHTML = (): Markup =>
@@ -65,11 +84,30 @@ const sailHTML = ({ busy, hold }: Moment): Markup =>
 
 const picture = (): Markup => harbourScene({ crop: 'hero', ghostLabel: ghostLabelText() });
 
-const contextHTML = (): Markup =>
-  page(
-    html`${board.routinesStripHTML?.()}`,
-    html`${board.modeNote?.()}${dayButton(true)}${board.nowContextHTML?.()}`,
-  );
+/** The picture in words, for those who don't see it. */
+function harbourInWords(): Markup {
+  if (rewardsHidden()) return NONE;
+  const lines = [momentumOn() && momentumLine(), esc(ghostLineText()), esc(discoveryLine())];
+  return html`${lines.filter(Boolean).map((line) => html`<p class="vh">${line}</p>`)}`;
+}
+
+/** What follows the suggestion, where the screen lists it. */
+function comingNextHTML({ busy }: Moment): Markup {
+  if (redesignOn() || busy) return NONE;
+  const first = nextTask();
+  if (!first) return NONE;
+  const next = rankedQueue().filter((task) => task !== first);
+  const rows = nowRowsHTML(next.slice(0, uiMode() === 'exam' ? 1 : 4), {});
+  return region(t('v2.now.comingNext'), rows, { cls: 'nowq nowq--next' });
+}
+
+function contextHTML(now: Moment): Markup {
+  const exam = uiMode() === 'exam';
+  const main = html`${!exam && routinesHTML()}${comingNextHTML(now)}`;
+  const side = html`${modeNote()}${dayButton(true)}${nowContext(exam, true)}`;
+  // One column when there is nothing for a second.
+  return main ? page(main, side) : side && page(side);
+}
 
 /** Top to bottom. A card whose room doesn't stand, or that has nothing to say, leaves no trace. */
 const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] = [
@@ -85,7 +123,8 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
   ['wellbeing', () => board.wellbeingBannerHTML?.()],
   ['later', laterAskHTML],
   ['line', lineHTML],
-  ['edge', ({ busy, hold }) => (busy || hold ? NONE : board.nowEdgeHTML?.())],
+  ['edge', edgeHTML],
+  ['words', harbourInWords],
   ['fixed', () => board.fixedNowHTML?.()],
   ['suggest', suggestionHTML],
   ['week', nowWeekHTML],
@@ -94,16 +133,28 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
   ['context', contextHTML],
 ];
 
+/** Too much right now: the one thing, and nothing beside it. */
+function calmHTML(now: Moment): Markup {
+  const task = nextTask();
+  const one = now.busy ? nowFocusHTML() : now.hold || (task ? nowPickHTML(task) : NONE);
+  return html`${board.calmLineHTML?.()}${part('suggest', one)}`;
+}
+
+const cardsHTML = (now: Moment, only?: readonly string[]): Markup =>
+  html`${CARDS.filter(([id]) => !only || only.includes(id)).map(([id, draw]) => part(id, quietly(() => draw(now)) ?? NONE))}`;
+
+/** What the older Now has in common with this one. */
+const STRIPS = ['offline', 'together', 'lock', 'twin', 'live', 'rescue', 'setup', 'later'];
+
 export function renderNow(): void {
-  const comeback = quietly(() => board.comebackHTML?.());
-  if (comeback) {
-    mainSlot().innerHTML = comeback;
-    return;
-  }
   const now: Moment = { busy: focusBusy(), hold: board.wbHoldHTML?.() ?? NONE };
-  const calm = board.calmOn?.();
-  const cards = calm
-    ? html`${board.calmLineHTML?.()}${part('suggest', suggestionHTML(now))}`
-    : html`${CARDS.map(([id, draw]) => part(id, quietly(() => draw(now)) ?? NONE))}`;
-  mainSlot().innerHTML = cards;
+  const draw = () => {
+    if (!harbourOn())
+      return classicNowHTML(
+        html`${modeNote()}${cardsHTML(now, STRIPS)}`,
+        now.busy ? nowFocusHTML() : now.hold,
+      );
+    return board.calmOn?.() ? calmHTML(now) : cardsHTML(now);
+  };
+  mainSlot().innerHTML = quietly(comebackHTML) || draw();
 }

@@ -35,6 +35,7 @@ export { closeStuck, dropStuck, moveIt, shrinkStuck, splitStuck } from './put-of
 export { delTask } from './remove.ts';
 export { dedupeCoreRoutines, restoreMeals, seedMeals } from './routines.ts';
 export { renderTasks, tasksToggleGroup, toggleHistory } from './screen.ts';
+export { takeShared } from './share-in.ts';
 export {
   openTaskActions,
   repaintTaskSheet,

@@ -98,7 +98,7 @@ export function stuckTask(id: string): void {
     <button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>
     <button type="button" class="btn btn--secondary btn--full" ${press('dropStuck', id)}>${esc(t('buttons.dropIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeStuck')}>${esc(t('buttons.leaveItForNow'))}</button></div></section>`,
-    { onDismiss: closeStuck },
+    { unanswered: closeStuck },
   );
 }
 

@@ -1,12 +1,13 @@
 // When a task happens, and why it is the one offered: facts first, words only where they are drawn.
 
-import { hoursLeft } from '../base/clock.ts';
+import { hoursLeft, nowMin } from '../base/clock.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { anchorLabel, anchorNow } from './cues.ts';
+import { timedMin } from './measures.ts';
 import { taskBlocked } from './queue.ts';
 import { timedState } from './timed.ts';
 import { classesOnDay, keptFree } from './timetable.ts';
@@ -99,8 +100,10 @@ export function whyNow(task: TaskRecord): string {
 export function whyThis(task: TaskRecord): string[] {
   const out: string[] = [];
   const timed = timedState(task);
-  if (timed === 'due') out.push(t('v2.redesign.why.happening'));
-  if (timed === 'upcoming') out.push(t('v2.redesign.why.at', { time: String(task.at) }));
+  const begun = (timedMin(task) ?? 0) <= nowMin();
+  if (timed === 'due' && begun) out.push(t('v2.redesign.why.happening'));
+  else if (timed === 'due' || timed === 'upcoming')
+    out.push(t('v2.redesign.why.at', { time: String(task.at) }));
   const cutoff = fmtWindow(task);
   if (cutoff?.urgent) out.push(t('v2.redesign.why.cutoff', { when: cutoff.txt }));
   const days = validDay(task.deadline) ? dayDiffStr(todayStr(), task.deadline) : -1;

@@ -7,6 +7,8 @@ export default {
   doneToday: '{done} of {planned} done today',
   doneTodayOnly: '{done} done today',
   emptyPlus: 'Nothing on your list. The plus adds something.',
+  examToday: 'Exam run. Tolvek is showing you {name}, and quietening the rest until today is over.',
+  examUntilDone: 'Exam run. Tolvek is showing you {name}, and quietening the rest until it is done.',
   focusBack: 'Back to the session',
   focusLabel: 'In session',
   focusNote: 'The next thing waits until you finish.',

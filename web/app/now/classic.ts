@@ -1,0 +1,129 @@
+// Now without its harbour: a greeting, the one task with all that is known of it, and what comes after.
+import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { plural, t, uiLocale } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { catLabel, type TaskRecord } from '../core/task.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
+import { page, region, screenHead } from '../frame/page.ts';
+import { activeMultipliers } from '../rewards/pay.ts';
+import { dayButton } from '../tasks/day-sheet.ts';
+import { blockProgress, isTimed, sittingMin } from '../tasks/measures.ts';
+import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
+import { fmtDue, whyNow } from '../tasks/when.ts';
+import { nowContext } from './context.ts';
+import { uiMode } from './mode.ts';
+import { nothingFitsHTML } from './pick.ts';
+import { cutoffHTML, facts } from './rows.ts';
+
+const GREETINGS = [
+  [5, 'v2.classic.greet.stillUp'],
+  [12, 'v2.classic.greet.morning'],
+  [18, 'v2.classic.greet.afternoon'],
+  [22, 'v2.classic.greet.evening'],
+] as const;
+
+/** By the application's clock. */
+export function greetWord(): string {
+  const hour = new Date().getHours();
+  return t(GREETINGS.find(([until]) => hour < until)?.[1] ?? 'v2.classic.greet.late');
+}
+
+export function nowHead(actions?: Markup): Markup {
+  const name = S.name.trim();
+  const day = new Date().toLocaleDateString(uiLocale(), { weekday: 'long', day: 'numeric', month: 'long' });
+  return html`${screenHead(name ? `${greetWord()}, ${name}` : greetWord())}<p class="region-aside">${esc(day)}</p>${dayButton(true)}${actions}`;
+}
+
+const LENGTHS = [25, 50, 90] as const;
+
+/** Minutes of the sitting that the card speaks of. */
+const lengthOf = (task: TaskRecord) => (task.blockMin ? S.blockCfg.len : sittingMin(task));
+
+function factsHTML(task: TaskRecord): Markup {
+  const left = task.sessionsLeft ?? 1;
+  const said = task.blockMin
+    ? [
+        t('v2.classic.today', { time: fmtHm(task.blockMin) }),
+        t('v2.classic.rhythm', { len: S.blockCfg.len, rest: S.blockCfg.shortBreak }),
+      ]
+    : [
+        `${sittingMin(task)} ${t('labels.minSession')}`,
+        left > 1
+          ? t('v2.classic.left', { count: left })
+          : t((task.sessionsTotal ?? 1) > 1 ? 'v2.classic.final' : 'v2.classic.one'),
+      ];
+  return html`<p class="row-meta">${facts([...said.map(esc), cutoffHTML(task)])}</p>`;
+}
+
+function progressHTML(task: TaskRecord): Markup {
+  const share = blockProgress(task);
+  return share
+    ? html`<p class="today"><span>${esc(t('v2.classic.done', { time: fmtHm(share.done) }))}</span><span class="region-aside">${esc(t('v2.classic.toGo', { time: fmtHm(share.left) }))}</span></p><span class="bar"><span style="inline-size: ${share.pct}%"></span></span>`
+    : NONE;
+}
+
+function forwardHTML(task: TaskRecord): Markup {
+  const due = fmtDue(task.deadline);
+  const left = task.sessionsLeft ?? 1;
+  return due?.near && left > 1
+    ? html`<p class="route"><b>${esc(due.txt)}.</b> ${esc(t('v2.classic.forward', { count: left }))}</p>`
+    : NONE;
+}
+
+function multipliersHTML(task: TaskRecord): Markup {
+  if (rewardsHidden()) return NONE;
+  const { list, mul } = activeMultipliers(lengthOf(task), task);
+  return list.length
+    ? html`<p class="chips">${list.map((m) => html`<span class="chip">${esc(`${m.label} · ${m.why}`)}</span>`)}<span class="chip on num">×${mul}</span></p>`
+    : NONE;
+}
+
+function leadHTML(task: TaskRecord): Markup {
+  const current = lengthOf(task);
+  const lengths = LENGTHS.map((len) => {
+    const on = len === current;
+    return html`<button type="button" class="${on && ('on' as Markup)}" aria-pressed="${esc(String(on))}" ${press('setLen', len)}>${esc(`${len}m`)}</button>`;
+  });
+  return html`<section class="region card nowpick nowsug"><p class="region-aside">${esc(`${catLabel(task.cat)} · ${t('v2.classic.now', { why: whyNow(task) })}`)}</p>
+    <h2 class="screen-title">${esc(task.name)}</h2>${factsHTML(task)}${progressHTML(task)}${forwardHTML(task)}
+    <button type="button" class="btn btn--primary btn--full" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>
+    ${multipliersHTML(task)}<div class="seg" role="group" aria-label="${esc(t('v2.classic.length'))}">${lengths}</div>
+    <div class="pair"><button type="button" class="btn btn--tertiary" ${press('moveIt')}>${esc(t('buttons.notNowMoveIt'))}</button><button type="button" class="btn btn--tertiary" ${press('sailNow')}>${esc(t('buttons.somethingElseSailNow'))}</button></div></section>`;
+}
+
+/** The rows behind the lead. */
+export function nextUpHTML(list: readonly TaskRecord[]): Markup {
+  return html`${list.map((task) => {
+    const share = blockProgress(task);
+    const left = task.sessionsLeft ?? 1;
+    const size = share
+      ? t('v2.classic.toGo', { time: fmtHm(share.left) })
+      : left > 1
+        ? plural('v2.insights.sessionsN', left)
+        : t('v2.classic.min', { min: sittingMin(task) });
+    const at = isTimed(task) && esc(t('v2.why.at', { time: String(task.at) }));
+    return html`<div class="row"><span class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta">${facts([esc(catLabel(task.cat)), at, esc(size), cutoffHTML(task)])}</span></span></div>`;
+  })}`;
+}
+
+const emptyHTML =
+  (): Markup => html`<section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="fnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}</section>
+  <div class="empty"><h2 class="section-h">${esc(t('now.nothingQueuedYet'))}</h2><button type="button" class="btn btn--tertiary" ${press('openSheet')}>${esc(t('buttons.addSomethingYourself'))}</button></div>`;
+
+/** `session`: what stands in place of the task while a session runs. */
+export function classicNowHTML(strips: Markup, session: Markup): Markup {
+  const queue = rankedQueue();
+  // The card shows what its Start would start.
+  const lead = session ? null : nextTask();
+  const edge = lead ? null : blockingEdge(queue);
+  const exam = uiMode() === 'exam';
+  const next = queue.filter((task) => task !== lead).slice(0, exam ? 1 : 3);
+  const main =
+    queue.length || session
+      ? html`${session || (lead ? leadHTML(lead) : edge && nothingFitsHTML(edge))}${region(t('v2.classic.nextUp'), nextUpHTML(next))}`
+      : emptyHTML();
+  return html`${nowHead(queue.length ? board.sailWithLink?.() : undefined)}${strips}${page(main, nowContext(exam, false))}`;
+}

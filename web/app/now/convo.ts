@@ -1,0 +1,23 @@
+// A blank box is hard to begin: the situations people are in, each with a first sentence to change.
+import { t } from '../base/words.ts';
+
+export const CONVO_IDS = ['semester', 'revision', 'behind', 'burnout', 'week'] as const;
+type ConvoId = (typeof CONVO_IDS)[number];
+
+const text = (id: ConvoId, part: 'label' | 'seed'): string => t(`v2.convo.${id}.${part}`);
+
+/** Read anew each time: the language may have changed. */
+export const convos = (): { id: ConvoId; label: string; seed: string }[] =>
+  CONVO_IDS.map((id) => ({ id, label: text(id, 'label'), seed: text(id, 'seed') }));
+
+/** Writes a starter into the planner's box in place of what stood there. Nothing is sent. */
+export function startConvo(id: string): void {
+  const box = document.getElementById('planText') as HTMLTextAreaElement | null;
+  const seed = convos().find((c) => c.id === id)?.seed;
+  if (!box || !seed) return;
+  box.focus();
+  box.select();
+  // As if typed, so that the browser's own undo brings the old words back.
+  if (!document.execCommand?.('insertText', false, seed)) box.value = seed;
+  box.dispatchEvent(new Event('input', { bubbles: true }));
+}

@@ -1,0 +1,91 @@
+// @vitest-environment happy-dom
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { closeTop } from '../frame/sheets.ts';
+import { whyThis } from '../tasks/when.ts';
+import { startConvo } from './convo.ts';
+import { modeNote, uiMode } from './mode.ts';
+import { askReflection, offerReflection, reflectionDue, saveReflection } from './reflection.ts';
+
+const at = (time: string) => vi.setSystemTime(new Date(`2026-11-17T${time}`));
+const open = () => document.querySelector('#refscrim:not([data-closing])') !== null;
+const worked = () => [{ at: Date.now() - 60_000, mins: 50, cat: 'Study' }];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  at('09:00');
+  document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
+  localStorage.clear();
+  replaceState(clone(DEFAULTS));
+});
+afterEach(() => vi.useRealTimers());
+
+test('the mode of the day', () => {
+  const due = (deadline: string, sessionsLeft: number) => {
+    S.tasks = [
+      { id: 'a', name: 'Control systems: past papers', status: 'queued', len: 50, sessionsLeft, deadline },
+    ];
+    return uiMode();
+  };
+  expect(uiMode()).toBe('open');
+  expect(due('2026-11-18', 2)).not.toBe('exam');
+  expect(due('2026-11-21', 3)).not.toBe('exam');
+  expect(due('2026-11-18', 3)).toBe('exam');
+  expect(modeNote()).toMatch(/showing you Control systems, .* until it is done/);
+  due('2026-11-17', 3);
+  expect(modeNote()).toContain('until today is over');
+  S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
+  expect(uiMode()).toBe('heavy');
+});
+
+test('an appointment says when it starts until it has', () => {
+  const task = { id: 'a', name: 'Dentist', status: 'queued', at: '10:00' } as const;
+  const reason = (time: string) => {
+    at(time);
+    return whyThis(task)[0];
+  };
+  expect([reason('08:00'), reason('09:50')]).toEqual(Array(2).fill('It starts at 10:00.'));
+  expect(reason('10:05')).toBe('It is happening now.');
+});
+
+test('the evening question: once, when there was focus, and when nothing else is open', () => {
+  at('19:59');
+  S.log = worked();
+  expect(reflectionDue()).toBe(false);
+  at('20:00');
+  expect(reflectionDue()).toBe(true);
+
+  document.getElementById('overlays')?.append(document.createElement('div'));
+  offerReflection();
+  vi.advanceTimersByTime(3000);
+  expect(open()).toBe(false);
+  document.getElementById('overlays')?.replaceChildren();
+  vi.advanceTimersByTime(6000);
+  expect(open()).toBe(true);
+
+  // Escape and Back mean "Not tonight".
+  closeTop();
+  expect([open(), S.reflections, S.coins]).toEqual([false, [expect.objectContaining({ note: null })], 0]);
+  expect(reflectionDue()).toBe(false);
+});
+
+test('a line is kept, cut and thanked for; an empty one is only kept', () => {
+  const say = (text: string) => {
+    askReflection();
+    (document.getElementById('refText') as HTMLInputElement).value = text;
+    saveReflection();
+    vi.advanceTimersByTime(500);
+    return [S.reflections.at(-1)?.note?.length, S.coins];
+  };
+  expect(say('  ')).toEqual([undefined, 0]);
+  expect(say('x'.repeat(200))).toEqual([180, 8]);
+});
+
+test('a conversation starter takes the place of what stood in the box', () => {
+  document.body.innerHTML = '<textarea id="planText">half a sen</textarea>';
+  startConvo('week');
+  const box = document.getElementById('planText') as HTMLTextAreaElement;
+  expect(box.value).toBe('Plan the coming week around what I already have on.');
+});

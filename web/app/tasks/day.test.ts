@@ -1,0 +1,85 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { setWorkDay } from './day-pane.ts';
+import { cognitiveLoad } from './load.ts';
+import { atBefore, recordSleep, recordWake, sleepAt } from './waking-day.ts';
+
+const instant = (text: string) => new Date(text).getTime();
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: instant('2026-11-17T09:00') });
+  replaceState(clone(DEFAULTS));
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test('a sleep is written onto the waking day it ends', () => {
+  const woke = (text: string) => ({ date: text.slice(0, 10), wokeAt: instant(text), sleptAt: null });
+  S.day = woke('2026-11-16T07:00');
+  recordSleep(instant('2026-11-16T23:30'));
+  // Not asleep yet after all.
+  recordSleep(instant('2026-11-17T01:00'));
+  expect([S.day.sleptAt, S.days]).toEqual([instant('2026-11-17T01:00'), undefined]);
+
+  recordWake(instant('2026-11-17T07:30'));
+  expect([S.day.date, S.days?.length]).toEqual(['2026-11-17', 1]);
+
+  // Last night's, said after waking, when no day is open for it.
+  replaceState(clone(DEFAULTS));
+  S.day = woke('2026-11-17T07:30');
+  recordSleep(instant('2026-11-16T23:00'));
+  expect(S.days).toEqual([{ date: '2026-11-16', wokeAt: null, sleptAt: instant('2026-11-16T23:00') }]);
+  expect(S.day.sleptAt).toBeNull();
+
+  // Nobody said they were up: the night has a record of its own.
+  replaceState(clone(DEFAULTS));
+  recordSleep(instant('2026-11-17T00:40'));
+  expect(S.day).toEqual({ date: '2026-11-16', wokeAt: null, sleptAt: instant('2026-11-17T00:40') });
+});
+
+test('a typed time is the last time it was that late, or this evening', () => {
+  vi.setSystemTime(instant('2026-11-17T00:10'));
+  expect(atBefore('23:40')).toBe(instant('2026-11-16T23:40'));
+  expect(atBefore('soon')).toBe(Date.now());
+  vi.setSystemTime(instant('2026-11-17T22:50'));
+  S.day = { date: '2026-11-17', wokeAt: instant('2026-11-17T07:00'), sleptAt: null };
+  expect(sleepAt('23:30')).toBe(instant('2026-11-17T23:30'));
+});
+
+test('the last working day stays, and all seven are none chosen', () => {
+  for (const day of [0, 6, 2, 3, 4, 5]) setWorkDay(day);
+  expect(S.workDays).toEqual([1]);
+  setWorkDay(1);
+  expect(S.workDays).toEqual([1]);
+  for (const day of [0, 6, 2, 3, 4, 5]) setWorkDay(day);
+  expect(S.workDays).toBeNull();
+});
+
+test.each<[string, number, Partial<TaskRecord>[], number, string]>([
+  ['no work at all', 312, [], 0, 'light'],
+  ['half of what the day holds', 312, [{ len: 156 }], 35, 'steady'],
+  ['the same in three areas', 312, [{}, { cat: 'Work' }, { cat: 'Admin' }], 47, 'steady'],
+  [
+    'two of them due tomorrow',
+    312,
+    [{ deadline: '2026-11-18' }, { cat: 'Work', deadline: '2026-11-18' }, { cat: 'Admin' }],
+    59,
+    'steady',
+  ],
+  ['twice what fits', 312, [{ len: 624 }], 100, 'over'],
+])('the load of a day: %s', (_, cap, tasks, load, band) => {
+  // A day of set hours holds 0.65 of them.
+  S.hours = { start: '09:00', end: '17:00' };
+  S.tasks = tasks.map((more, i) => ({
+    id: `${i}`,
+    name: 'x',
+    cat: 'Study',
+    status: 'queued',
+    len: 52,
+    ...more,
+  }));
+  expect(cognitiveLoad()).toMatchObject({ cap, load, band });
+});

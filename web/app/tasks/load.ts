@@ -1,0 +1,54 @@
+// How much today asks the head to carry: the work against what the day can hold, how many areas it is spread
+// across, and how close the nearest deadlines are.
+import { fmtHm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { oncePerPaint } from '../base/once.ts';
+import { plural, t } from '../base/words.ts';
+import { dailyCapacity } from './day-window.ts';
+import { owedMinutes, planDay } from './measures.ts';
+import { planTasks } from './queue.ts';
+import { fmtDue } from './when.ts';
+
+export type LoadBand = 'light' | 'steady' | 'full' | 'over';
+
+export interface LoadReading {
+  /** 0 to 100. */
+  load: number;
+  band: LoadBand;
+  /** Minutes owed today, and what the day can hold. */
+  mins: number;
+  cap: number;
+  contexts: number;
+  tasks: number;
+}
+
+/** From this load on. */
+const BANDS: readonly [from: number, band: LoadBand][] = [
+  [85, 'over'],
+  [60, 'full'],
+  [25, 'steady'],
+];
+
+export const cognitiveLoad = oncePerPaint((): LoadReading => {
+  const today = todayStr();
+  const tasks = planTasks().filter((x) => planDay(x) === today);
+  const mins = tasks.reduce((sum, x) => sum + owedMinutes(x), 0);
+  // Whatever is planned on a day off is too much.
+  const cap = dailyCapacity() || 1;
+  const contexts = new Set(tasks.map((x) => x.cat)).size;
+  const soon = tasks.filter((x) => fmtDue(x.deadline)?.near).length;
+  const switching = Math.min(18, Math.max(0, contexts - 1) * 6);
+  const pressure = Math.min(12, soon * 6);
+  const load = Math.min(100, Math.max(0, Math.round((mins / cap) * 70) + switching + pressure));
+  const band = BANDS.find(([from]) => load >= from)?.[1] ?? 'light';
+  return { load, band, mins, cap, contexts, tasks: tasks.length };
+});
+
+export function loadHTML(): Markup {
+  const { load, band, mins, contexts, tasks } = cognitiveLoad();
+  if (!tasks) return NONE;
+  const across = plural('v2.load.across', tasks, { time: fmtHm(mins) });
+  const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
+  return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span><p>${esc(t(`v2.load.${band}`))}</p><p class="fnote">${esc(line)}</p></div>`;
+}
