@@ -66,9 +66,7 @@ const counted: Finder = (t, i, f) => {
   const amount = numberAt(t, i);
   // "1 page a day, 40 pages": the pace is what stands before "a day".
   if (f.per?.at !== undefined && (i > f.per.at || f.per.at - i > 5)) return 0;
-  if (!amount || amount.n < 2 || amount.n > 1e7 || /^(?:a|couple|few)$/.test(t[i]!.w) === amount.n > 12) {
-    if (!amount || amount.n < 2 || amount.n > 1e7) return 0;
-  }
+  if (!amount || amount.n < 2 || amount.n > 1e7) return 0;
   let k = skip(t, amount.to);
   if (/^(?:more|new|of|the|different|whole|full|short|long)$/.test(at(t, k))) k++;
   for (let words = 3; words > 0; words--) {
@@ -84,7 +82,7 @@ const counted: Finder = (t, i, f) => {
     // "essay, 2000 words": the size of one thing.
     if (BIG.some(([table]) => phraseIn(table, tail(t, Math.max(0, i - 6), Math.min(6, i))) !== null))
       return 0;
-    if (words > 1 && !COUNTED.has(one) && !closes(t, k + words)) continue;
+    if (words > 1 && !COUNTED.has(one) && !closes(t, k + words) && at(t, k + words) !== 'of') continue;
     f.counted = { n: amount.n, unit: said.join(' '), at: i };
     return amount.to;
   }
@@ -105,7 +103,7 @@ export function protectedAt(t: Token[], f: Facts): boolean {
     f.protect = true;
   } else if (
     /^(?:block|reserve|protect|hold)$/.test(first) &&
-    /^(?:off|out|time|my|the|\d.*|from|tomorrow|friday|some)$/.test(said[head + 1] ?? '')
+    /^(?:off|out|time|my|the|\d.*|from|some|\u0000)$/.test(said[head + 1] ?? '')
   ) {
     let to = head + 1;
     while (/^(?:off|out|time|some|in|my|calendar|diary|the)$/.test(said[to] ?? '')) to++;

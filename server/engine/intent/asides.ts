@@ -14,7 +14,7 @@ const nothing = (): void => {};
 
 const FILLER = phrases(
   'soon|any time|anytime|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|' +
-    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|if i have time|if there's time|if theres time|if i get time|time permitting|if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|woo|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
+    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|needs to be finished|needs to be done|needs to be ready|needs to be in|needs to be sent|needs to be paid|needs to be submitted|has to be finished|has to be done|has to be ready|has to be in|must be done|must be finished|needs doing|needs finishing|if i have time|if there's time|if theres time|if i get time|time permitting|if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|woo|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
 );
 const OPENING = phrases(
   'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap',
@@ -57,7 +57,7 @@ const lead = (t: Token[], i: number): void => {
     /^(?:it|it's|its|is|this|that's|that|very|really|so|super|quite|are|they're)$/.test(at(t, from - 1))
   )
     from--;
-  if (from > 0 && from < i) take(t, from, i);
+  if (from < i) take(t, from, i);
 };
 const low: Finder = (t, i, f) => {
   const length = phraseOn(LOW, t, i);
@@ -118,6 +118,21 @@ const journey: Finder = (t, i, f) => {
   else if (TRAVEL.test(at(t, by)) && f.attended)
     to = at(t, by) === 'travel' && at(t, by + 1) === 'time' ? by + 2 : by + 1;
   else if (at(t, to) === 'away') to++;
+  else if (
+    f.attended &&
+    !starts(t, i) &&
+    at(t, to) === 'by' &&
+    /^(?:bus|train|car|bike|tube|tram|taxi)$/.test(at(t, to + 1))
+  )
+    to += 2;
+  else if (
+    f.attended &&
+    !starts(t, i) &&
+    /^(?:walk|cycle)$/.test(at(t, to)) &&
+    !isWord(t, to + 1) &&
+    at(t, i - 1) === ','
+  )
+    to++;
   else if (at(t, to) === 'walk' && /^(?:away|from|there)$/.test(at(t, to + 1))) to += 2;
   else return 0;
   let from = i;

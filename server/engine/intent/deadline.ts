@@ -28,6 +28,7 @@ const due: Finder = (t, i, f) => {
   let k = i + length;
   while (/^(?:[:,(]|about|around|like|latest|at|on|is|the latest)$/.test(at(t, k)) && k < i + length + 3) k++;
   const before = word === 'before';
+  if (before && f.said[0] === 'no') return 0; // "no meetings before 10"
   // "5 days before Christmas" is a day of its own.
   for (let back = Math.max(0, i - 4); before && back < i; back++) if (spanAt(t, back)?.to === i) return 0;
   const strict = word === 'by' || before;
@@ -74,7 +75,8 @@ const due: Finder = (t, i, f) => {
   let to = date.to;
   if (/^(?:eod|cob|eob)$/.test(at(t, to))) to++;
   else if (/^(?:at|by)$/.test(at(t, to)) && /^(?:eod|cob)$/.test(at(t, to + 1))) to += 2;
-  const day = before && !begins ? Math.max(f.today, last - 1) : last;
+  const whole = /^(?:end|last)$/.test(at(t, at(t, k) === 'the' ? k + 1 : k));
+  const day = before && !begins && !whole ? Math.max(f.today, last - 1) : last;
   const clock = timeAt(t, /^(?:at|@|,|by|before)$/.test(at(t, to)) ? to + 1 : to);
   if (clock && (!clock.bare || (/^(?:at|by|before)$/.test(at(t, to)) && closes(t, clock.to)))) {
     f.cutoff = { day: last, clue: clue(clock) };

@@ -121,6 +121,7 @@ const clock: Finder = (t, i, f) => {
     /^(?:at|around|about|approx|roughly|~|from|by|ca|starting|starts|for|exactly|doors|kickoff)$/.test(
       at(t, k),
     ) &&
+    !(/^(?:doors|kickoff)$/.test(at(t, k)) && first(t, k)) &&
     k < i + 3
   ) {
     if (/^(?:at|around|from|starting|starts|doors|kickoff)$/.test(at(t, k))) prefixed = true;

@@ -51,7 +51,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
       const verb = verbAt(DOING, ahead, 0);
       const plain = verb > 0 && isWord(t, i + verb) && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
       const held = HOLDS.test(at(t, i - 1));
-      const lead = phraseAt(LEADS, ahead, 0) > 0 && headOf(t.slice(i)) < t.length - i;
+      const lead = verbAt(LEADS, ahead, 0) > 0 && headOf(t.slice(i)) < t.length - i;
       const opens =
         acts &&
         since > 1 &&

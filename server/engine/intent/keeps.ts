@@ -79,7 +79,7 @@ const numbered: Finder = (t, i, f) => {
 
 /** Money, shares, sizes: "£40", "20%", "#3". */
 const amount: Finder = (t, i) => {
-  if (t[i]!.kind !== 'number') return 0;
+  if (t[i]!.kind !== 'number' || /^(?:most|than|max|maximum|under|only)$/.test(at(t, i - 1))) return 0;
   const before = i > 0 && t[i]!.tight ? t[i - 1]!.raw : '';
   const unit = at(t, i + 1);
   return /^[£$€¥#+]$/.test(before) ||

@@ -97,7 +97,7 @@ export function kindOf(
     !phraseAt(BUYING, said, 0) &&
     !/^(?:print|bring|collect|pick|return|carry|pack)$/.test(said[0] ?? '')
   )
-    if (days.end || f.each) return 'total_quantity';
+    if (days.end || f.each || f.day?.until !== undefined) return 'total_quantity';
   if (days.end && (f.length ?? 0) >= 600 && !timed) return 'total_quantity';
   if ((days.day || days.end) && isExam(said)) return 'event_prep';
   if (f.someday && !f.day && !days.end && !timed) return 'backlog';

@@ -104,7 +104,8 @@ function isTopic(t: readonly Token[], i: number, { prefix, day }: Place, f: Fact
 function neededThere(t: readonly Token[], i: number, f: Facts): boolean {
   if (!f.attended) return false;
   for (let k = i - 1; k > 0 && k > i - 8; k--)
-    if (at(t, k) === 'for') return phraseIn(ATTENDED, tail(t, k + 1, i - k - 1)) !== null;
+    if (at(t, k) === 'for' || (at(t, k) === 'to' && f.said[0] === 'invite'))
+      return phraseIn(ATTENDED, tail(t, k + 1, i - k - 1)) !== null;
   return false;
 }
 

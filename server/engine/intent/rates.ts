@@ -92,12 +92,15 @@ const per: Finder = (t, i, f) => {
 
 /** "for 30 days", "for the next 2 weeks" beside a rhythm: how long it runs. */
 const run: Finder = (t, i, f) => {
-  if (!f.rhythm && !f.per) return 0;
+  const without = f.said[0] === 'no' || f.said[0] === 'quit'; // "no sugar for 30 days"
+  if (!f.rhythm && !f.per && !without) return 0;
   if (at(t, i) !== 'for') return 0;
   let k = i + 1;
   while (/^(?:the|next|a whole|whole)$/.test(at(t, k))) k++;
   const span = spanAt(t, k);
   if (!span || span.n * span.unit > 1100) return 0;
+  if (without && span.n * span.unit < 5) return 0;
+  if (without) f.rhythm ??= { freq: 'daily' };
   f.run = span.n * span.unit;
   return take(t, i, span.to);
 };

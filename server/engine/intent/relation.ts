@@ -18,7 +18,10 @@ export function relationOf(t: readonly Token[]): { rel: Relation; from: number; 
     let from = i;
     let days = 0;
     const day = at(t, i - 1);
-    if (/^(?:day|night|evening|morning)$/.test(day) && /^(?:the|a|one)$/.test(at(t, i - 2))) {
+    if (day === 'week' && /^(?:the|a|one)$/.test(at(t, i - 2))) {
+      from = i - 2;
+      days = 7;
+    } else if (/^(?:day|night|evening|morning)$/.test(day) && /^(?:the|a|one)$/.test(at(t, i - 2))) {
       from = i - 2;
       days = 1;
     } else {

@@ -87,6 +87,17 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (/^\d+ (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests)$/.test(r.title.join(' ')))
     return false;
   if (r.title.every((w) => /^\d+$/.test(w))) return false;
+  // How far it is: "15 minute drive", "an hour by train".
+  if (
+    l.facts.attended &&
+    r.facts.length &&
+    r.title.every((w) =>
+      /^(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|cycle|foot|on|tube|tram|commute|away|takes?)$/.test(
+        w,
+      ),
+    )
+  )
+    return false;
   // Where it is: "clinic 3", "room B12", "online".
   if (
     !r.when &&
@@ -107,7 +118,7 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   // "finish the CV and send to Jo": what is sent was named before.
   if (
     /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)$/.test(r.title[0]!) &&
-    /^(?:to|for|off|out|back|it)$/.test(r.title[1] ?? 'it')
+    /^(?:to|for|off|out|back)$/.test(r.title[1] ?? 'to')
   )
     return false;
   if (r.joint === '-' && isDoing(r.title) && r.title.every((_, i) => verbAt(DOING, r.title, i))) return false;
@@ -119,6 +130,9 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
   }
   if (/\bbut\b/.test(r.joint)) return false;
   if (buying) return thing && !food && (r.when || comma);
+  // "invite Sam and Jo to dinner on Friday"
+  if (r.named && phraseAt(CHECKING, l.title, 0) && !l.when && !phraseAt(ATTENDED, r.title, 0) && !listing)
+    return false;
   if (phraseAt(CHECKING, l.title, 0) && isDoing(l.title) && !l.when)
     return (
       (thing && (r.when || (comma && !phraseIn(CALLABLE, r.title)))) ||

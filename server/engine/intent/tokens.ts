@@ -112,7 +112,12 @@ export function tokens(text: string): Token[] {
 }
 
 function mended(word: string): string {
-  const plain = word.length > 4 && word.endsWith("'s") && word !== "let's" ? word.slice(0, -2) : word;
+  const plain =
+    word.length > 4 &&
+    word.endsWith("'s") &&
+    !/^(?:let|what|that|there|here|who|when|where|how)'s$/.test(word)
+      ? word.slice(0, -2)
+      : word;
   const slip = SLIPS.get(plain);
   if (slip) return slip;
   return plain.length >= 6 && plain.length <= 13 ? near(plain) : plain;

@@ -1,7 +1,7 @@
 // What people say around a thing to have it written down: "add ... to my calendar", "set a reminder for ...",
 // "schedule a call with Tom at 3". It is taken off before anything else is read.
 
-import { isWord, phraseOn, tail, take } from './facts.ts';
+import { isDoing, isWord, phraseOn, tail, take } from './facts.ts';
 import { leadAt } from './leads.ts';
 import { phraseIn, phrases } from './phrases.ts';
 import { timeAt } from './times.ts';
@@ -70,7 +70,7 @@ export function unwrap(t: Token[]): void {
   }
   const adding = phraseOn(ADDING, t, head);
   const arranging = adding ? 0 : phraseOn(ARRANGING, t, head);
-  if (!adding && !arranging) return;
+  if ((!adding && !arranging) || !isDoing(tail(t, head))) return;
   // The thing itself stands before the first word that says where, when or with whom.
   const from = head + (adding || arranging);
   let to = from;

@@ -68,7 +68,7 @@ const links: Reader = (c) => {
     .join(' ')
     .replace(/ ?[:,-]$/, '');
   const named =
-    /^(?:here's |heres |here is |this is |add |and |the |a |zoom |teams |meet |meeting |video |joining )*(?:link|url)(?: (?:for|to|of) (.+?))?(?: is)?$/.exec(
+    /^(?:here |here's |heres |here is |this is |add |and |the |a |zoom |teams |meet |meeting |video |joining )*(?:link|url)(?: (?:for|to|of) (.+?))?(?: is)?$/.exec(
       before,
     );
   const rest = c.t.slice(at_ + 1);

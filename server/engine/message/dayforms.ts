@@ -16,7 +16,7 @@ export const replan: Reader = (c) =>
     : null;
 
 const ENDS =
-  /^(?:i )?(?:can |can only |could |will |only |am |'m |i'm |im |have |have to |need to |must |got |gotta |only have |want to |wanna )*(?:(?:work|working|stay|study|be here|free|available|time|go on|keep going|here|do (?:stuff|things|anything)) (?:only )?(?:until|till|to)|(?:stop|quit|leave work|finish work|stop work|stop working|be done|finish working|log off|finish|clock off|done)(?: work| working)? (?:at|by|around)|until|my day ends (?:at|by))$/;
+  /^(?:i )?(?:can |can only |could |will |only |am |'m |i'm |im |have |have to |need to |must |got |gotta |only have |want to |wanna )*(?:(?:work|working|stay|study|be here|free|available|time|go on|keep going|here|do (?:stuff|things|anything)) (?:only )?(?:until|till|to)|(?:stop|quit|leave work|finish work|stop work|stop working|be done|finish working|log off|finish|clock off|done|finishing|leaving work)(?: work| working)? (?:at|by|around)|until|my day ends (?:at|by))$/;
 const NO_MORE =
   /^(?:no|not|nothing|can't|cannot|don't)(?: more)?(?: plan| want to| work| working)*(?: anything| work)? (?:after|past)$/;
 const STARTS =
@@ -27,12 +27,13 @@ export const window: Reader = (c) => {
   const lead = tokens(c.text).map((x) => x.w);
   const mine =
     lead.some((w) => /^(?:i|i'm|im|i'll|my|no|only)$/.test(w)) ||
-    /^(?:start(?:ing)? work|woke up|got up|free (?:until|till|to))/.test(c.said.join(' '));
+    /^(?:start(?:ing)? work|woke up|got up|done (?:at|by)|free (?:until|till|to))/.test(c.said.join(' '));
   for (let i = 1; i < Math.min(c.t.length, 12); i++) {
     const time = timeAt(c.t, i);
     if (!time || (time.bare && !closes(c.t, time.to))) continue;
     const said = c.said.slice(0, i).join(' ');
-    const date = dayAt(c.t, /^(?:on|,)$/.test(at(c.t, time.to)) ? time.to + 1 : time.to, c.m);
+    const tonight = at(c.t, time.to) === 'tonight' ? { from: c.m.today, to: time.to + 1 } : null;
+    const date = tonight ?? dayAt(c.t, /^(?:on|,)$/.test(at(c.t, time.to)) ? time.to + 1 : time.to, c.m);
     const before = namedIn(c, 0, i);
     const rest = date ? date.to : time.to;
     if (rest < c.t.length && isWord(c.t, rest)) return null;

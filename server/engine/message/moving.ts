@@ -25,7 +25,9 @@ const MOVING = phrases(
   'move|push|push back|shift|reschedule|bring forward|postpone|delay|put off|put back|change|switch|rebook|bump|pull forward|defer',
 );
 export const move: Reader = (c) => {
-  const verb = phraseAt(MOVING, c.said, 0);
+  // "put the gym back to 8"
+  const apart = /^(?:put|bring|take)$/.test(c.said[0]!) && /\b(?:back|forward) to\b/.test(c.said.join(' '));
+  const verb = apart ? 1 : phraseAt(MOVING, c.said, 0);
   if (!verb) return moved(c);
   const word = c.said[0]!;
   if (/^(?:deadline|due date)$/.test(c.said.find((w) => w === 'deadline') ?? '')) return null;
@@ -113,6 +115,14 @@ export const drop: Reader = (c) => {
   let from = 1;
   if (/^(?:off|by|out|in|round|around|over|me)$/.test(at(c.t, from))) return null;
   if (word === 'bail' && at(c.t, from) === 'on') from++;
+  // "drop the kids at school"
+  if (
+    word === 'drop' &&
+    c.said.some(
+      (w, i) => i > 1 && /^(?:at|to|off|round|with|into|in)$/.test(w) && !/^\d/.test(c.said[i + 1] ?? ''),
+    )
+  )
+    return null;
   if (PRONOUN.test(at(c.t, from)) && c.t.length <= 5) return [{ title: 'it', unclear: 'reference' }];
   const rest = c.said.slice(from);
   if (
