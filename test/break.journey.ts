@@ -74,3 +74,77 @@ journey(
     assert.equal(await page.getByRole('button', { name: /^Take your break/ }).count(), 0);
   },
 );
+
+const kept = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}')) as Promise<{
+    coins: number;
+    block: unknown;
+    activeBreak: unknown;
+    pendingBreak: { mins: number; origin: string } | null;
+    tasks: { todayMin: number }[];
+  }>;
+
+journey(
+  'a day’s share of work goes on in sittings with breaks between them',
+  { at: '2026-07-06T09:00' },
+  async ({ page, later }) => {
+    await openWith(page, { tasks: [task('a', 'Thesis', { blockMin: 120 })] });
+    await press(page, 'Start');
+    await later(40);
+    await page.locator('#finishbtn').click();
+    await page.locator('#finishsure').click();
+    await page.clock.runFor(10_000);
+    await press(page, 'Take 10 min break');
+    assert.match(await page.locator('#brkroot').innerText(), /40m done today\s+1h 20m to go/);
+    // Put away, it is a strip, and its end doesn't bring the screen back.
+    await press(page, /^Minimise/);
+    await later(11);
+    assert.equal(await page.locator('#brkroot').count(), 0);
+    await press(page, 'Open the break');
+    await press(page, 'Start Thesis');
+    assert.equal(await text(page, 'sessname'), 'Thesis');
+    near(await clock(page, 'timer'), 50 * 60);
+  },
+);
+
+journey('a stored break that makes no sense is let go of', async ({ page }) => {
+  const now = Date.now();
+  for (const broken of [
+    { activeBreak: { mins: 900, startTs: now, endTs: now + 54_000_000 }, pendingBreak: { mins: 900 } },
+    { activeBreak: { mins: 10 }, pendingBreak: 'soon' },
+  ]) {
+    await openWith(page, { tasks: [task('a', 'Essay')], ...broken });
+    await page.getByRole('button', { name: 'Start' }).waitFor();
+    assert.equal(await page.locator('#brkroot, #brkmini').count(), 0);
+    await press(page, 'Start');
+    assert.equal(await page.locator('#owedbtn').count(), 0);
+    assert.equal((await kept(page)).activeBreak, null);
+  }
+});
+
+for (const [how, window, more] of [
+  ['stillness', { reducedMotion: 'reduce' }, {}],
+  ['hidden rewards', {}, { rewardsHidden: true }],
+] as const)
+  journey(
+    `with ${how} nothing moves at a session’s end, and it is paid once`,
+    { at: '2026-07-06T09:00', window },
+    async ({ page, later }) => {
+      await openWith(page, { tasks: [task('a', 'Essay')], ...more });
+      await press(page, 'Start');
+      await later(50);
+      const before = (await kept(page)).coins;
+      await press(page, 'Finish task');
+      await page.clock.runFor(300);
+      assert.equal(await page.locator('#juice').count(), how === 'stillness' ? 1 : 0);
+      assert.equal(
+        await page.evaluate(() => document.getAnimations().filter((a) => a.playState === 'running').length),
+        0,
+      );
+      await page.clock.runFor(10_000);
+      const paid = (await kept(page)).coins - before;
+      assert.ok([40, 55, 60, 65, 70].includes(paid), `${paid} coins`);
+      await page.reload();
+      assert.equal((await kept(page)).coins - before, paid);
+    },
+  );

@@ -7,12 +7,21 @@ import { type Ground, journey, until } from './kit.ts';
 /** Keeps every file that the page makes and every element that it plays. */
 async function overhear({ page }: Ground): Promise<void> {
   await page.addInitScript(() => {
-    const heard = { files: [] as Blob[], played: new Map<HTMLMediaElement, number>() };
+    const heard = {
+      files: [] as Blob[],
+      played: new Map<HTMLMediaElement, number>(),
+      card: {} as Partial<Record<MediaSessionAction, MediaSessionActionHandler | null>>,
+    };
     Object.assign(globalThis, { heard });
     const { createObjectURL } = URL;
     URL.createObjectURL = (blob) => {
       heard.files.push(blob as Blob);
       return createObjectURL(blob);
+    };
+    const { setActionHandler } = MediaSession.prototype;
+    MediaSession.prototype.setActionHandler = function (action, handler) {
+      heard.card[action] = handler;
+      setActionHandler.call(this, action, handler);
     };
     const { play } = HTMLMediaElement.prototype;
     HTMLMediaElement.prototype.play = function () {
@@ -25,7 +34,11 @@ async function overhear({ page }: Ground): Promise<void> {
   });
 }
 
-declare const heard: { files: Blob[]; played: Map<HTMLMediaElement, number> };
+declare const heard: {
+  files: Blob[];
+  played: Map<HTMLMediaElement, number>;
+  card: Partial<Record<MediaSessionAction, MediaSessionActionHandler | null>>;
+};
 
 const files = (page: Page) => page.evaluate(() => heard.files.length);
 const played = (page: Page) =>
@@ -111,4 +124,65 @@ journey('a volume dragged while its sound is still being made is the volume that
   assert.deepEqual(await played(page), [{ paused: true, loudest: 0.69 }]);
   assert.equal(await files(page), 1);
   assert.equal(await slider.inputValue(), '69');
+});
+
+journey('the lock screen shows the session, pauses it, and gives way to another app', async (ground) => {
+  const { page } = ground;
+  await overhear(ground);
+  await page.goto('/api/where');
+  await page.evaluate(() =>
+    localStorage.setItem(
+      'tolvek.v1',
+      JSON.stringify({
+        tasks: [{ id: 'a', name: 'Essay', status: 'queued', bucket: 'now' }],
+        lockCard: 'always',
+      }),
+    ),
+  );
+  await page.goto('/app');
+  await page.getByRole('button', { name: 'Start' }).click();
+  const sounds = () =>
+    page.evaluate(() => [...heard.played.keys()].filter((el) => !el.paused && el.volume !== 0.001).length);
+  const card = () =>
+    page.evaluate(() => {
+      const { metadata, playbackState } = navigator.mediaSession;
+      return [metadata?.title, metadata?.artist, metadata?.album, playbackState].join();
+    });
+  /** What a press on the lock screen does. */
+  const touch = (action: MediaSessionAction) =>
+    page.evaluate((name) => heard.card[name]?.({ action: name }), action);
+
+  await page.locator('#envskip').waitFor({ timeout: 20_000 });
+  const name = await page.locator('#envbtn').innerText();
+  assert.equal(await card(), `Essay,Session running,Tolvek  ${name},playing`);
+  await touch('nexttrack');
+  await until(
+    'another one plays',
+    async () => {
+      const now = await page.locator('#envbtn').innerText();
+      return now !== name && now !== 'Sound' && (await sounds()) === 1;
+    },
+    20_000,
+  );
+
+  await touch('pause');
+  await page.locator('#resumebtn').waitFor();
+  assert.equal(await sounds(), 0);
+  assert.match(await card(), /,paused$/);
+  await touch('play');
+  await page.locator('#pausebtn').waitFor();
+  await until('the same sound goes on', async () => (await sounds()) === 1);
+
+  // Another app takes the sound: the phone reports that as a pause, too.
+  await page.evaluate(() => {
+    for (const el of heard.played.keys()) el.pause();
+  });
+  await touch('pause');
+  const back = page.getByRole('button', { name: 'Stop the other app and play here' });
+  await back.waitFor();
+  await page.waitForTimeout(400);
+  assert.equal(await page.locator('#resumebtn').count(), 0);
+  await back.click();
+  await back.waitFor({ state: 'detached' });
+  assert.equal(await sounds(), 1);
 });

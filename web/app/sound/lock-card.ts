@@ -159,6 +159,8 @@ export function startCardHolder(): void {
   });
 }
 
+export const cardHolderOn = (): boolean => holderEl !== null;
+
 export function stopCardHolder(): void {
   const el = holderEl;
   if (!el) return;

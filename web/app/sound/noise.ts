@@ -4,6 +4,8 @@ import type { SoundId } from '../core/records/sound.ts';
 export type NoiseColour = 'white' | 'pink' | 'brown';
 
 const NOISE_SECONDS = 2;
+/** Frames after which no filter below remembers what it heard. */
+const MEMORY = 16_384;
 
 /** Turns white noise into another colour, one frame after the other. */
 const COLOURS: Record<NoiseColour, () => (white: number) => number> = {
@@ -37,8 +39,8 @@ export function noiseBuffer(ctx: BaseAudioContext, colour: NoiseColour): AudioBu
   const samples = buffer.getChannelData(0);
   for (let i = 0; i < samples.length; i++) samples[i] = Math.random() * 2 - 1;
   const colourOf = COLOURS[colour]();
-  // Once round for the filter to know what comes before the first frame.
-  for (let i = 0; i < samples.length; i++) colourOf(samples[i] as number);
+  // What comes before the first frame is the end: the filter has to have heard it.
+  for (let i = samples.length - MEMORY; i < samples.length; i++) colourOf(samples[i] as number);
   for (let i = 0; i < samples.length; i++) samples[i] = colourOf(samples[i] as number);
   return buffer;
 }

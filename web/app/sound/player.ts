@@ -7,7 +7,14 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { noteSoundTaken, ourPause, soundSession } from './hand-over.ts';
-import { clearMediaSession, envMediaSession, lockCardChanged, soundHeld } from './lock-card.ts';
+import {
+  cardHolderOn,
+  clearMediaSession,
+  envMediaSession,
+  lockCardChanged,
+  refreshLockCard,
+  soundHeld,
+} from './lock-card.ts';
 import { envEl, envPlaying, envUserPaused, setEnvEl, setEnvPaused, setEnvPlaying } from './playing.ts';
 import { releaseEnvAudio, renderEnv } from './render.ts';
 
@@ -80,6 +87,8 @@ export async function playEnv(id: string): Promise<boolean> {
   const sound = envById(id);
   if (!sound || !envAvailable(sound)) return false;
   starting = sound.id;
+  // Until it plays, and if it never does, the card is the session's.
+  refreshLockCard();
   try {
     const source = sound.kind === 'file' ? ENV_FILE(sound.id) : await renderEnv(sound.id);
     if (!source || mine !== turn) return false;
@@ -104,7 +113,7 @@ export async function playEnv(id: string): Promise<boolean> {
     if (sound.kind === 'file') filesPresent[sound.id] = false;
     setEnvPlaying(null);
     setEnvEl(null);
-    soundSession('ambient');
+    soundSession(cardHolderOn() ? 'playback' : 'ambient');
     return false;
   } finally {
     if (mine === turn) starting = null;
@@ -135,7 +144,7 @@ export function stopEnv(immediate = false): void {
   }
   setEnvPlaying(null);
   clearMediaSession();
-  soundSession('ambient');
+  soundSession(cardHolderOn() ? 'playback' : 'ambient');
 }
 
 export function applyEnvVolume(): void {
