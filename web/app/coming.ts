@@ -203,5 +203,5 @@ export interface Coming {
   pushNextToWidget(): void;
   /** A calm period runs: rewards are hidden and nothing moves. */
   calmOn(): boolean;
-  haptic(ms: number | number[]): void;
+  buzz(ms: number | number[]): void;
 }

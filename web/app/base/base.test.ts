@@ -2,6 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { board } from './board.ts';
 import { hhmmToMin, zhm, zhmHeld, zhmWrapped } from './clock.ts';
+import { relTime, weekdayName } from './day-words.ts';
 import { addDayStr, dayDiffStr, dayStr, mondayOf, validDay } from './days.ts';
 import { listen } from './events.ts';
 import { ELEMENT, esc, html, type Markup, on, VALUE } from './markup.ts';
@@ -77,4 +78,16 @@ test('clock times are read strictly and written in three ways', () => {
     '23:50',
     '23:59',
   ]);
+});
+
+test('a past moment is said by the calendar, not by hours', () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 6, 0, 15) });
+  const said = [
+    [6, 0],
+    [5, 23],
+    [5, 1],
+    [4, 23],
+  ].map(([day, hour]) => relTime(+new Date(2026, 2, day, hour)));
+  expect(said).toEqual(['v2.when.today', 'v2.when.yesterday', 'v2.when.yesterday', '4 Mar']);
+  expect([weekdayName(0, 'short'), weekdayName(3)]).toEqual(['Sun', 'Wednesday']);
 });

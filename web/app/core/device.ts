@@ -130,6 +130,9 @@ export function forgetPerson(): void {
 /** The sign-in token; empty when signed out. */
 export const token = (): string => read(TOKEN_KEY) ?? '';
 
+/** The language model runs on the server, which answers only those it knows. */
+export const aiReady = (): boolean => !!token();
+
 export interface User {
   id?: string | number;
   username?: string;

@@ -17,6 +17,17 @@ export function catLabel(cat: string | null | undefined): string {
   return known ? t(`v2.cat.${known}`) : (cat ?? '');
 }
 
+/** The tone of a category's dot, as a token of the stylesheets. The dot always stands beside the word. */
+export const CAT_TONE: Readonly<Record<Category, '--tide' | '--accent' | '--ink-mute'>> = {
+  Study: '--accent',
+  Work: '--tide',
+  Startup: '--accent',
+  Fitness: '--tide',
+  Reading: '--tide',
+  Admin: '--ink-mute',
+  Other: '--ink-mute',
+};
+
 /** In the order of the day. */
 export const ANCHORS: readonly AnchorId[] = [
   'breakfast',

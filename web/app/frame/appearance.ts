@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { haptic } from './haptic.ts';
 import { paint } from './paint.ts';
 import { quietly } from './quietly.ts';
 import { toast } from './toast.ts';
@@ -83,7 +84,7 @@ export function cycleTheme(): void {
   const choice = next[themePref()];
   setThemeMode(choice);
   toast(themeLabel(choice));
-  board.haptic?.(8);
+  haptic(8);
 }
 
 /* Motion, contrast, text size */

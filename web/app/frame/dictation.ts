@@ -4,6 +4,7 @@ import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, press } from '../base/markup.ts';
 import { type TextKey, t, uiLocale } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
+import { haptic } from './haptic.ts';
 import { quietly } from './quietly.ts';
 import { toast } from './toast.ts';
 
@@ -156,7 +157,7 @@ export function dictate(targetId: string, button: HTMLElement | null = null): vo
   listening = { recogniser, button, finish };
   micLive(button, true);
   micSay(targetId, 'v2.capture.listening');
-  board.haptic?.(8);
+  haptic(8);
 }
 
 /* The permission, which setup asks for */

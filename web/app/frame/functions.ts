@@ -10,6 +10,7 @@ export {
   setThemeMode,
 } from './appearance.ts';
 export { dictate } from './dictation.ts';
+export { haptic } from './haptic.ts';
 export { openSOS, setSOSCountry } from './help.ts';
 export { openLanguageSheet, setLanguage } from './language.ts';
 export {

@@ -1,8 +1,9 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from 'vitest';
+import { todayStr } from '../base/days.ts';
 import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { dedupeCoreRoutines, restoreMeals, seedMeals } from './routines.ts';
+import { dedupeCoreRoutines, mealsMissing, restoreMeals, routineAt, seedMeals } from './routines.ts';
 
 beforeEach(() => {
   replaceState(clone(DEFAULTS));
@@ -19,7 +20,7 @@ test('meals come once, a removed one stays away, and asking brings it back', () 
   const [lunch] = S.routines.splice(1, 1);
   S.routinesGone.push({ id: lunch!.id, at: 1 }, { id: 'core:lunch', at: 1 });
   seedMeals();
-  expect(S.routines).toHaveLength(2);
+  expect([S.routines.length, mealsMissing()]).toEqual([2, true]);
 
   expect(restoreMeals(true)).toBe(1);
   expect(restoreMeals(true)).toBe(0);
@@ -50,4 +51,11 @@ test('the breakfasts of three devices become the one that was had last', () => {
   expect(dedupeCoreRoutines()).toBe(2);
   expect(S.routines).toMatchObject([{ id: '2', count: 9, remind: true }]);
   expect(dedupeCoreRoutines()).toBe(0);
+});
+
+test('a routine left halfway yesterday begins anew', () => {
+  expect([
+    routineAt({ stepDay: todayStr(), stepAt: 3 }),
+    routineAt({ stepDay: '2020-01-01', stepAt: 3 }),
+  ]).toEqual([3, 0]);
 });

@@ -1,5 +1,7 @@
 // The meals that every account begins with, and how a routine is made.
 
+import { hhmmToMin } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime } from '../core/plain.ts';
@@ -20,6 +22,19 @@ export const MEALS = [
 /** A seeded meal, or a routine of a meal's name. */
 export const isCore = (r: Pick<RoutineRecord, 'name' | 'core'>): boolean =>
   r.core === true || MEALS.some((meal) => meal.name === r.name);
+
+/** Settings then offers to put the meals back. */
+export const mealsMissing = (): boolean =>
+  MEALS.some((meal) => !S.routines.some((r) => r.name === meal.name));
+
+/** Minutes since midnight of its clock time; null for one that only has its part of the day. */
+export const rtMinutes = (r: Pick<RoutineRecord, 'at'>): number | null => hhmmToMin(r.at);
+
+export const routineDone = (r: Pick<RoutineRecord, 'lastDone'>): boolean => r.lastDone === todayStr();
+
+/** The step a guided routine stands at. One that was left yesterday begins anew. */
+export const routineAt = (r: Pick<RoutineRecord, 'stepAt' | 'stepDay'>): number =>
+  r.stepDay === todayStr() ? (r.stepAt ?? 0) : 0;
 
 /** Adds a routine and gives its id. The caller saves. */
 export function addRoutine(

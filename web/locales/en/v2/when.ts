@@ -2,4 +2,5 @@
 export default {
   today: 'today',
   tomorrow: 'tomorrow',
+  yesterday: 'yesterday',
 } as const;
