@@ -5,7 +5,8 @@
     const root = document.documentElement;
     const asked = new URLSearchParams(location.search).get('skin');
     if (asked === 'harbour' || asked === 'off') localStorage.setItem('tolvek.skin', asked);
-    if (localStorage.getItem('tolvek.skin') === 'harbour') root.dataset['skin'] = 'harbour';
+    // The page is written in the skin that is shipped.
+    if (localStorage.getItem('tolvek.skin') === 'off') delete root.dataset['skin'];
 
     let device: Record<string, unknown> = {};
     try {
