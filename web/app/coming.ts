@@ -31,10 +31,6 @@ export interface Coming {
 
   /** The question whether a step that several people share was delivered. */
   askDelivered(goalId: string, stepId: string): void;
-  /** Counts and pays work that no session recorded. */
-  bankMinutes(name: string, cat: string, mins: number, task?: TaskRecord, payAs?: { len?: number }): void;
-  /** One request to the server. */
-  api(path: string, options?: Record<string, unknown>): Promise<unknown>;
   /** The device holds the world off while somebody works. */
   focusOn(minutes: number): void;
   focusOff(): void;
@@ -54,7 +50,6 @@ export interface Coming {
   tellBuddiesNamed(planId: string, name: string, cat: string): void;
   explainFirst(returning: boolean): void;
   demoSessionStarted(minutes: number): void;
-  rankMoment(): void;
   scheduleRoutineNudges(): void;
   crossingWouldArrive(): boolean;
   crossingSettle(): { name: string } | null;
@@ -159,12 +154,9 @@ export interface Coming {
 
   // After the first pull, in the order they are called.
   sendAgeSignal(): void;
-  countLoggedBefore(): void;
   dedupeCoreRoutines(): void;
   replanGoals(): void;
-  sweepVoyages(): void;
   checkAccessRequests(): void;
-  rankCheck(): void;
   maybeEmailOffer(): void;
   askAttendance(): void;
   maybeOfferPiece(): void;

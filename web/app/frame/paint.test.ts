@@ -109,3 +109,14 @@ test('what is gone hands its focus to its successor', () => {
   paint(el, drawn('section'));
   expect(document.activeElement?.textContent).toBe('y');
 });
+
+test('what was drawn in another way is taken over with what was typed into it', () => {
+  const el = document.createElement('section');
+  el.innerHTML = '<h2>Name</h2><input id="name" value=""><p>old</p>';
+  const field = el.querySelector('input') as HTMLInputElement;
+  field.value = 'typed';
+  const drawn = (note: string) => text(`<h2>Name</h2><input id="name" value=""><p>${note}</p>`);
+  paint(el, drawn('new'), true);
+  paint(el, drawn('newer'));
+  expect([el.querySelector('input'), field.value, el.textContent]).toEqual([field, 'typed', 'Namenewer']);
+});

@@ -186,8 +186,11 @@ function focusIn(el: Element): (() => void) | undefined {
 
 const painted = new WeakMap<Element, Piece>();
 
-/** Gives an element this content, replacing only what differs. True when anything was written. */
-export function paint(el: Element, markup: Markup): boolean {
+/**
+ * Gives an element this content, replacing only what differs. True when anything was written. `over`: what stands there
+ * was drawn from the same markup in another way, and is kept where it agrees.
+ */
+export function paint(el: Element, markup: Markup, over = false): boolean {
   const was = painted.get(el);
   const now: Piece = { id: '', text: markup };
   const stands = was?.open?.parentNode === el && was.close?.parentNode === el;
@@ -196,9 +199,10 @@ export function paint(el: Element, markup: Markup): boolean {
   if (was && stands) renew(was, now);
   else {
     const nodes = nodesOf(marked(now));
-    now.open = nodes.firstChild as Comment;
-    now.close = nodes.lastChild as Comment;
-    el.replaceChildren(nodes);
+    if (over) morphRow(el, el.firstChild, null, nodes);
+    else el.replaceChildren(nodes);
+    now.open = el.firstChild as Comment;
+    now.close = el.lastChild as Comment;
   }
   painted.set(el, now);
   refocus?.();

@@ -167,7 +167,7 @@ export function mountSheet(
 /** Gives an open sheet new content, replacing only what differs. `markup` is what stands inside its panel. */
 export function repaintSheet(key: OverlayKey, markup: Markup): void {
   const panel = openPanel(key);
-  if (panel) paint(panel, markup);
+  if (panel) paint(panel, markup, true);
 }
 
 /** The panel of a sheet that is open and not on its way out. */

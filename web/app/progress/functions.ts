@@ -1,2 +1,5 @@
 // What the progress room offers by name.
+export { rankCheck } from '../rewards/ranks.ts';
+export { countLoggedBefore } from './bank.ts';
+export { closeLightMoment } from './light.ts';
 export { noteBreakdown, noteFlow } from './research.ts';

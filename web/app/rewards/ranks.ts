@@ -1,5 +1,7 @@
 // Ranks are reached by focused hours alone. Nothing lowers them and coins can't buy them.
 import { type TextKey, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
 
 export const RANKS = [
   { id: 'r1', hours: 0, name: 'ranks.firstLight' },
@@ -48,4 +50,16 @@ export function rankFor(focusMin: unknown): RankRecord {
     pct: next ? Math.min(100, Math.round(((hours - rank.hours) / span) * 100)) : 100,
     top: !next,
   };
+}
+
+/** The rank that was crossed since somebody was last told of one; said once. */
+export function rankCheck(): { from: string; to: string } | null {
+  const now = rankFor(S.memory.focusMin);
+  const seen = RANKS.findIndex((r) => r.id === S.rankSeen);
+  if (seen === now.index) return null;
+  S.rankSeen = now.id;
+  save();
+  // An account that was never told of any isn't told now of one that it passed long ago.
+  const before = RANKS[seen];
+  return before && seen < now.index ? { from: t(before.name), to: now.name } : null;
 }

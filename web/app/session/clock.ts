@@ -30,8 +30,15 @@ export function sessClockOf(seconds: unknown): string {
 }
 
 function withUnit(n: number, unit: 'minute' | 'second', plain: string): string {
+  const locale = uiLocale();
   try {
-    return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit, unitDisplay: 'short' }).format(n);
+    // British English would write "20 mins".
+    const short = new Intl.NumberFormat(/^en\b/.test(locale) ? 'en' : locale, {
+      style: 'unit',
+      unit,
+      unitDisplay: 'short',
+    });
+    return short.format(n);
   } catch {
     return `${n} ${plain}`;
   }

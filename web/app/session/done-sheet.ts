@@ -1,9 +1,9 @@
 // "Did you do this?": work that was done without a session is counted afterwards.
-import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { bankMinutes } from '../progress/bank.ts';
 import { findTask } from '../tasks/measures.ts';
 import { askedInstead } from './start.ts';
 
@@ -31,5 +31,5 @@ export function doMarkDone(id: string): void {
   const task = findTask(id);
   closeOverlay('md');
   if (!sheet || !task || task.status === 'done') return;
-  board.bankMinutes?.(task.name, task.cat ?? '', typed || task.len || USUAL_MIN, task);
+  bankMinutes(task.name, task.cat ?? '', typed || task.len || USUAL_MIN, task);
 }

@@ -11,6 +11,7 @@ import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { bookWork, MAX_SESSION_MIN } from '../progress/book.ts';
 import { learnSession } from '../progress/learn.ts';
+import { rankMoment } from '../progress/light.ts';
 import { noteWeekProgress, weekNow } from '../progress/week.ts';
 import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
 import { finishPay } from '../rewards/pay.ts';
@@ -100,7 +101,7 @@ export function completeSession(natural = false): void {
   quietly(() => board.paintWidgets?.());
 
   const done = task?.status === 'done';
-  setTimeout(() => quietly(() => board.rankMoment?.()), 900 + sessionEndHold(streak, arrives));
+  setTimeout(() => quietly(rankMoment), 900 + sessionEndHold(streak, arrives));
   setTimeout(() => quietly(() => board.scheduleRoutineNudges?.()), 3000);
   const after = () => {
     showPaid({

@@ -5,6 +5,8 @@ import { token } from '../core/device.ts';
 import { deviceId } from '../core/device-kind.ts';
 import { keepSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
+import { api } from '../core/sync/api.ts';
+import { liveOn, sweepReady } from '../core/sync/live.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -16,12 +18,14 @@ import { armTimer, minutesLeft, tick } from './clock.ts';
 import { letGo } from './close.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
-import { api, isLive, live, noteShared, sessionApi, setLive } from './shared.ts';
+import { isLive, live, noteShared, sessionApi, setLive } from './shared.ts';
 import { standDown } from './stand.ts';
 import { forgetHere } from './unmarked.ts';
 import { acquireWake } from './wake.ts';
 
 const POLL_MS = 10_000;
+/** While the server tells of changes by itself. */
+const SWEEP_MS = 60_000;
 /** By then the server lets go of a session that nobody ended. That is no ending. */
 const DROPPED_MS = 14 * 3_600_000;
 
@@ -66,6 +70,7 @@ export function startLiveLoop(): void {
   looking = true;
   setInterval(() => {
     if (document.hidden && !sess) return;
+    if (liveOn && !sweepReady('session', SWEEP_MS)) return;
     void pollLive();
   }, POLL_MS);
 }

@@ -1,15 +1,9 @@
 // The account's one running session as the server knows it, and what the server is told of the one that runs here.
-import { board } from '../base/board.ts';
 import { token } from '../core/device.ts';
 import { deviceId, deviceLabel } from '../core/device-kind.ts';
 import { keepSess, sess } from '../core/running.ts';
+import { api } from '../core/sync/api.ts';
 import type { TaskRecord } from '../core/task.ts';
-
-/** Asks the server, once the synchronisation offers the way to it. */
-export const api = async <T>(path: string, options?: Record<string, unknown>): Promise<T> => {
-  if (!board.api) throw new Error('No way to the server');
-  return (await board.api(path, options)) as T;
-};
 
 export interface LiveSession {
   /** The device that lays its reminders. */

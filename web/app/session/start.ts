@@ -132,7 +132,7 @@ function startOn(task: TaskRecord): void {
 /** Starts what Now suggests. */
 export function beginNow(): void {
   // A second tap finds what the first began.
-  if (!guard() || sess || alreadyRunning()) return;
+  if (sess || alreadyRunning() || !guard()) return;
   const task = nextTask();
   if (!task || askedInstead(task)) return;
   if (task.blockMin) S.block = { taskId: task.id, sinceLong: 0 };
@@ -141,7 +141,7 @@ export function beginNow(): void {
 
 /** Starts a task picked by hand, from its sheet. */
 export function startThis(id: string): void {
-  if (!guard() || sess || alreadyRunning()) return;
+  if (sess || alreadyRunning() || !guard()) return;
   const task = findTask(id);
   if (!task || task.status === 'done' || task.status === 'paused' || askedInstead(task)) return;
   quietly(closeTop);

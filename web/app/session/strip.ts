@@ -42,7 +42,7 @@ export function paintSessMini(): void {
     : html`<button type="button" class="btn btn--secondary btn--small" ${press('askPause')}>${esc(t('buttons.pause'))}</button>`;
   paint(
     strip,
-    html`${lockBackHTML()}<button type="button" class="strip-main" aria-label="${esc(t('v2.session.openFull'))}" ${press('expandSession')}><b>${esc(sessTitle())}</b><span class="num num--ticking" id="sessminitime">${esc(miniTime())}</span></button>${pause}<button type="button" class="btn btn--primary btn--small" ${press('finishConfirm')}>${esc(sessFinishWord())}</button>`,
+    html`${lockBackHTML()}<button type="button" class="strip-main" ${press('expandSession')}><span class="vh">${esc(t('v2.session.openFull'))} </span><b>${esc(sessTitle())}</b><span class="num num--ticking" id="sessminitime">${esc(miniTime())}</span></button>${pause}<button type="button" class="btn btn--primary btn--small" ${press('finishConfirm')}>${esc(sessFinishWord())}</button>`,
   );
 }
 

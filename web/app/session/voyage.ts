@@ -29,7 +29,7 @@ export const voyageTask = (minutes: number, openEnded: boolean): TaskRecord => (
 });
 
 export function sailNow(): void {
-  if (!guard() || alreadyRunning()) return;
+  if (alreadyRunning() || !guard()) return;
   const task = voyageTask(SAIL_MIN, true);
   S.tasks.push(task);
   startSession(task, SAIL_MIN);

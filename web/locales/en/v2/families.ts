@@ -51,6 +51,7 @@ export { default as later } from './later.ts';
 export { default as layout } from './layout.ts';
 export { default as learned } from './learned.ts';
 export { default as life } from './life.ts';
+export { default as lighthouse } from './lighthouse.ts';
 export { default as limit } from './limit.ts';
 export { default as list } from './list.ts';
 export { default as live } from './live.ts';

@@ -1,7 +1,7 @@
 // The session in a small window above others.
 export default {
   btn: 'Keep on top',
-  note: 'Keep the session in sight in a small window above others.',
+  note: 'Keep on top: the session stays in sight in a small window above others.',
   open: 'Open {brand}',
   paused: 'Paused',
 } as const;

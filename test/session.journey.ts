@@ -1,0 +1,337 @@
+// The focus session: started in one tap, paused by holding, kept through a lost page, ended kindly and paid once.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { barriers, journey, until } from './kit.ts';
+
+const task = (id: string, name: string, more = {}) => ({
+  id,
+  name,
+  cat: 'Study',
+  priority: 2,
+  status: 'queued',
+  len: 25,
+  sessionsLeft: 2,
+  bucket: 'now',
+  created: 1,
+  ...more,
+});
+
+interface Kept {
+  log: { mins: number; start: number; cat: string; partial?: boolean }[];
+  feed: { nm: string; mins: number }[];
+  memory: { focusMin: number; sessions: number };
+  tasks: { id: string; sessionsLeft: number; remainMin?: number; status: string }[];
+  pauses: { reason: string | null; resumed: boolean; note?: string }[];
+  activeSess: unknown;
+  pendingBreak: { mins: number } | null;
+  earned: number;
+}
+const kept = (page: Page): Promise<Kept> =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}'));
+
+const clock = (page: Page) => page.locator('#timer').innerText();
+const seconds = async (page: Page) => {
+  const [min, sec] = (await clock(page)).replace('+', '').split(':').map(Number);
+  return (min as number) * 60 + (sec as number);
+};
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+const READING = { tasks: [task('a', 'Read chapter four')], prefLen: 25, envMode: 'off' };
+/** Somebody who has a chapter to read, on a Monday morning. */
+const READER = { as: 'reader', state: READING, at: '2026-07-06T09:00' };
+
+journey('a page that was lost finds its session again, and all of it counts', READER, async (ground) => {
+  const { later } = ground;
+  const { page } = ground;
+  await page.goto('/app');
+  await press(page, 'Start');
+  await page.getByRole('dialog', { name: 'Read chapter four' }).waitFor();
+  assert.match(await clock(page), /^2[45]:\d\d$/);
+  await page.close();
+  await later(40);
+
+  const again = await ground.windows[0]?.newPage();
+  assert.ok(again);
+  await again.goto('/app');
+  await until('the clock shows the time over', async () => /^\+15:\d\d$/.test(await clock(again)));
+  assert.equal(await again.getByRole('button', { name: 'Pause' }).count(), 0);
+  assert.equal((await kept(again)).pendingBreak?.mins, 5);
+  const { earned } = await kept(again);
+  // The light with the minutes of the whole sitting, then what it paid.
+  await stopTime(again);
+  await press(again, 'End session');
+  await again.clock.runFor(1500);
+  assert.equal(await again.locator('#juice .juice-num').innerText(), '40 min');
+  await again.clock.runFor(600);
+  await again.getByText('40 min banked').waitFor();
+  await again.clock.resume();
+  const after = await kept(again);
+  assert.deepEqual(
+    after.log.map(({ mins, cat }) => [mins, cat]),
+    [[40, 'Study']],
+  );
+  assert.deepEqual(
+    after.feed.map(({ nm, mins }) => [nm, mins]),
+    [['Read chapter four', 40]],
+  );
+  assert.deepEqual([after.memory.focusMin, after.memory.sessions], [40, 1]);
+  assert.equal(after.tasks[0]?.sessionsLeft, 1);
+  assert.equal(after.activeSess, null);
+  // Paid before it is shown: a page closed in this moment has lost nothing.
+  assert.ok(after.earned >= earned + 40);
+  await again.reload();
+  assert.equal((await kept(again)).log.length, 1);
+});
+
+/** From here on time passes only when it is told to. */
+const stopTime = async (page: Page) => page.clock.pauseAt(await page.evaluate(() => Date.now() + 500));
+
+/** Holds the button with the mouse for so many seconds. */
+async function hold(page: Page, secs: number): Promise<void> {
+  const box = await page.locator('#holdbtn').boundingBox();
+  assert.ok(box);
+  await stopTime(page);
+  await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
+  await page.mouse.down();
+  await page.clock.runFor(secs * 1000);
+  await page.mouse.up();
+  await page.clock.resume();
+}
+
+journey('a pause takes a held button; letting go early changes nothing', READER, async (ground) => {
+  const { page } = ground;
+  await page.goto('/app');
+  await press(page, 'Start');
+  await press(page, 'Pause');
+  const card = page.getByRole('dialog', { name: 'Before you pause' });
+  await card.waitFor();
+  await page.keyboard.press('Escape');
+  assert.equal(await card.count(), 1);
+  await hold(page, 14);
+  await page.clock.runFor(5000);
+  assert.equal((await kept(page)).pauses.length, 0);
+  assert.equal(await page.locator('#resumebtn').count(), 0);
+
+  await press(page, 'Something urgent');
+  await hold(page, 15.1);
+  await page.locator('#resumebtn').waitFor();
+  const stopped = await seconds(page);
+  assert.deepEqual(
+    (await kept(page)).pauses.map(({ reason, resumed }) => [reason, resumed]),
+    [['Something urgent', false]],
+  );
+  await ground.later(60);
+  await page.reload();
+  await page.locator('#resumebtn').waitFor();
+  assert.equal(await seconds(page), stopped);
+  await press(page, 'Resume task');
+  await page.clock.runFor(10_000);
+  assert.ok(Math.abs(stopped - (await seconds(page)) - 10) <= 2);
+
+  // A key held down is a hold as well, and whatever is painted meanwhile doesn't end it.
+  await press(page, 'Pause');
+  await page.locator('#holdbtn').focus();
+  await page.keyboard.down('Space');
+  await page.clock.runFor(7000);
+  await page.locator('#pausenote').evaluate((el) => el.dispatchEvent(new Event('input', { bubbles: true })));
+  await page.clock.runFor(9000);
+  await page.locator('#resumebtn').waitFor();
+  await page.keyboard.up('Space');
+});
+
+journey('a stored session that cannot go on is let go of, and nothing else', READER, async ({ page }) => {
+  await page.goto('/app');
+  await page.getByText('Read chapter four').first().waitFor();
+  const broken = [
+    { taskId: 'gone', plannedSec: 1500, startTs: Date.now() - 60_000 },
+    'garbage',
+    { taskId: 7, startTs: 'yesterday' },
+  ];
+  for (const activeSess of broken) {
+    await page.goto('/api/where');
+    await page.evaluate((running) => {
+      const state = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
+      localStorage.setItem('tolvek.v1', JSON.stringify({ ...state, activeSess: running }));
+    }, activeSess);
+    await page.goto('/app');
+    await page.getByText('Read chapter four').first().waitFor();
+    assert.equal(await page.locator('#sessroot').count(), 0);
+    assert.equal((await kept(page)).tasks.length, 1);
+  }
+});
+
+journey(
+  'one tap from a cold start; the screen is there at once',
+  { as: 'reader', state: READING },
+  async ({ page }) => {
+    const took: number[] = [];
+    // A machine that is busy with other things gets another try.
+    for (let i = 0; i < 4 && !took.some((ms) => ms < 100); i++) {
+      await page.goto('/app');
+      await page.getByRole('button', { name: 'Start', exact: true }).waitFor();
+      took.push(
+        await page.evaluate(() => {
+          const buttons = [...document.querySelectorAll('button')];
+          const from = performance.now();
+          buttons.find((b) => b.textContent?.trim() === 'Start')?.click();
+          return document.getElementById('sessroot') ? performance.now() - from : 1e9;
+        }),
+      );
+      await page.evaluate(() => {
+        const state = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
+        localStorage.setItem('tolvek.v1', JSON.stringify({ ...state, activeSess: null }));
+      });
+    }
+    assert.ok(Math.min(...took) < 100, `${took} ms`);
+  },
+);
+
+journey('put away, the session stays in reach; Finish asks when it is early', READER, async (ground) => {
+  const { page, later } = ground;
+  await page.goto('/app');
+  await press(page, 'Start');
+  await later(5);
+  await page.goBack();
+  const strip = page.getByRole('region', { name: 'Session running' });
+  await strip.waitFor();
+  assert.equal(await page.locator('#sessroot:not([data-closing])').count(), 0);
+  await press(page, 'Tasks');
+  assert.match(await strip.innerText(), /Read chapter four\s+(20|19):\d\d/);
+  await press(page, 'End session');
+  await page.getByText('You are 5m into 25m.').waitFor();
+  await press(page, 'Keep going');
+  await later(19.5);
+  await press(page, 'End session');
+  await until('the session is over', async () => (await kept(page)).activeSess === null);
+  assert.equal((await kept(page)).log.at(-1)?.mins, 25);
+});
+
+const ESSAY = { ...READING, tasks: [task('a', 'Essay', { len: 50, sessionsLeft: 3 })], prefLen: 50 };
+
+journey(
+  'continuing later counts what was done and keeps the rest',
+  { ...READER, state: ESSAY },
+  async (ground) => {
+    const { page, later } = ground;
+    await page.goto('/app');
+    await press(page, 'Start');
+    await later(20);
+    await page.evaluate(() => document.querySelector<HTMLElement>('#pausebtn')?.click());
+    await hold(page, 15.1);
+    await press(page, 'Continue later');
+    await until('the session is over', async () => (await kept(page)).activeSess === null);
+    const { tasks, log, memory } = await kept(page);
+    assert.deepEqual([tasks[0]?.remainMin, tasks[0]?.sessionsLeft, tasks[0]?.status], [130, 3, 'queued']);
+    assert.deepEqual([log[0]?.mins, memory.sessions], [20, 1]);
+  },
+);
+
+journey('a voyage needs no name, and leaves with its session unless it gets one', READER, async (ground) => {
+  const { page, later } = ground;
+  await page.goto('/app');
+  await press(page, 'Sail now');
+  await later(3);
+  await until('it counts up', async () => /^03:\d\d$/.test(await clock(page)));
+  await press(page, 'End session');
+  await until('it is over', async () => (await kept(page)).activeSess === null);
+  const { tasks, feed } = await kept(page);
+  assert.deepEqual([tasks.length, feed[0]?.mins], [1, 3]);
+
+  await later(1);
+  await press(page, 'Sail now');
+  await press(page, 'Name this voyage');
+  await page.getByLabel('Call it something').fill('Tidy the desk');
+  await page.getByRole('radio', { name: 'Admin' }).click();
+  await press(page, 'Save');
+  await page.getByRole('heading', { name: 'Tidy the desk' }).waitFor();
+  await later(2);
+  await press(page, 'End session');
+  await until('it stays in the list', async () => (await kept(page)).tasks.length === 2);
+});
+
+for (const theme of ['light', 'dark'] as const)
+  journey(
+    `nothing in a session stands in anybody's way, ${theme}`,
+    { ...READER, window: { colorScheme: theme } },
+    async ({ page }) => {
+      await page.goto('/app');
+      await press(page, 'Start');
+      await page.locator('.reward').waitFor({ state: 'detached' });
+      const look = async (where: string) => {
+        await page.waitForTimeout(500);
+        assert.deepEqual(await barriers(page), [], where);
+      };
+      await look('running');
+      await press(page, 'Pause');
+      await look('the question before a pause');
+      await press(page, 'Keep going');
+      await press(page, 'End session');
+      await look('the question before an early end');
+      await press(page, 'Keep going');
+      await page.locator('#sessminbtn').click();
+      await look('the strip');
+    },
+  );
+
+// Without a set clock: two devices of one person agree on the time.
+journey(
+  'one session on two devices: seen, joined, paused, left and paid once',
+  { as: 'reader', state: READING },
+  async ({ page: first, another, ask }) => {
+    const other = await another({ as: 'reader' });
+    const running = 'Read chapter four is running on your computer.';
+    for (const page of [first, other]) {
+      await page.goto('/app');
+      await page.getByRole('button', { name: 'Start', exact: true }).waitFor();
+    }
+    await press(first, 'Start');
+    await other.getByText(running).waitFor();
+
+    // Starting something else there says what runs, and starts nothing.
+    await press(other, 'Tasks');
+    await press(other, 'Read chapter four');
+    await press(other, 'Start');
+    await other.getByText('Something is already running').waitFor();
+    assert.equal((await kept(other)).activeSess, null);
+
+    await press(other, 'Lock this device too');
+    await other.getByRole('dialog', { name: 'Read chapter four' }).waitFor();
+    const [a, b] = await Promise.all([seconds(first), seconds(other)]);
+    assert.ok(Math.abs(a - b) <= 2, `${a} and ${b}`);
+    await first.getByRole('button', { name: 'Unlock here' }).waitFor();
+
+    // A pause on one is a pause on both, whichever of them is loaded anew.
+    await other.reload();
+    await press(other, 'Pause');
+    await other.locator('#holdbtn').focus();
+    await other.keyboard.down('Enter');
+    await other.locator('#resumebtn').waitFor();
+    await other.keyboard.up('Enter');
+    await first.locator('#resumebtn').waitFor();
+    await first.reload();
+    await press(first, 'Resume task');
+    await other.locator('#pausebtn').waitFor();
+
+    await press(other, 'Unlock here');
+    await other.getByText(running).waitFor();
+    await other.reload();
+    await other.getByText(running).waitFor();
+    assert.equal(await first.locator('#pausebtn').count(), 1);
+
+    // The first is closed while the other ends it: it must not count the session a second time.
+    await press(other, 'Lock this device too');
+    await other.locator('#pausebtn').waitFor();
+    await first.goto('/api/where');
+    await press(other, 'End session');
+    await press(other, 'Yes, it is done');
+    await until('it is over', async () => (await kept(other)).activeSess === null);
+    await first.goto('/app');
+    await until('the first lets go of it', async () => (await kept(first)).activeSess === null, 20_000);
+    const same = async () => {
+      const [x, y] = await Promise.all([kept(first), kept(other)]);
+      return x.log.length === 1 && y.log.length === 1 && x.earned === y.earned && x.memory.sessions === 1;
+    };
+    await until('both have the same record', same, 20_000);
+    assert.equal((await ask<{ live: unknown }>('GET', '/api/session', undefined, 'reader')).live, null);
+  },
+);

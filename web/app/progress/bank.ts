@@ -1,0 +1,71 @@
+// Work that no session timed: entered, counted and paid afterwards as if one had.
+import { board } from '../base/board.ts';
+import { dayStr } from '../base/days.ts';
+import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { quietly } from '../frame/quietly.ts';
+import { paintCoins, render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { earn, rollStreak } from '../rewards/earn.ts';
+import { noteSessionToday, noteStartDay, workPay } from '../rewards/pay.ts';
+import { bookWork } from './book.ts';
+import { rankMoment } from './light.ts';
+import { recordTaskDone } from './research.ts';
+
+const RANK_MS = 900;
+const START_DAYS_KEPT = 30;
+
+/** What counts besides the entry itself: the day, the return after a gap, and perhaps a new rank. */
+export function countLogged(mins: number, how = 'done'): void {
+  quietly(() => board.track?.('work_logged', { minutes: Math.round(mins), how }));
+  noteStartDay();
+  noteSessionToday();
+  S.flags.lapsePending = false;
+  setTimeout(() => quietly(rankMoment), RANK_MS);
+  quietly(() => board.paintWidgets?.());
+}
+
+/** `task`: finished with it. `payAs`: the length of a sitting, where there is no task to say it. */
+export function bankMinutes(
+  name: string,
+  cat: string,
+  minutes: number,
+  task?: TaskRecord | null,
+  payAs?: { len?: number },
+): void {
+  countLoggedBefore();
+  const mins = Math.min(600, Math.max(1, Math.round(Number(minutes)) || 1));
+  if (task) {
+    task.status = 'done';
+    task.sessionsLeft = 0;
+    task.spentMin = (task.spentMin ?? 0) + mins;
+    task.doneAt = Date.now();
+    quietly(() => recordTaskDone(task, 'marked'));
+  }
+  rollStreak();
+  // Before it is counted: the day's rate is that of the moment.
+  const pay = workPay(mins, task ?? payAs ?? null);
+  bookWork({ name, cat: cat || 'Other', mins, late: true });
+  countLogged(mins);
+  earn(pay);
+  save();
+  const goalId = task?.goalId;
+  if (goalId) quietly(() => board.syncMilestones?.(goalId));
+  paintCoins(true);
+  render();
+  toast(t('success.workCounted', { mins, coins: pay.coins }));
+}
+
+/** Counts, once for each account, what was entered before entries were counted. */
+export function countLoggedBefore(): boolean {
+  if (S.loggedCounted) return false;
+  const late = S.log.filter((entry) => entry.late);
+  S.memory.focusMin += Math.round(late.reduce((sum, { mins }) => sum + mins, 0));
+  const days = new Set([...S.startDays, ...late.map(({ at }) => dayStr(at))]);
+  S.startDays = [...days].sort().reverse().slice(0, START_DAYS_KEPT);
+  S.loggedCounted = true;
+  save();
+  return true;
+}

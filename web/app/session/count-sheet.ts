@@ -1,0 +1,51 @@
+// "What did you do?": something that was never in the list goes into the hours. No task is made of it.
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { CATS, catLabel } from '../core/task.ts';
+import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { bankMinutes } from '../progress/bank.ts';
+
+const NAME_MAX = 80;
+
+let picked = 'Other';
+
+const sheetHTML = (): Markup => html`<span class="grab"></span>
+  <div class="sheet-head sheet-head--in"><h2 id="fgt">${esc(t('forms.whatDidYouDo'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fg')}>${icon('x')}</button></div>
+  <div class="field"><label for="fgname">${esc(t('forms.theThing'))}</label><input class="input" id="fgname" maxlength="${NAME_MAX}" autocomplete="off" placeholder="${esc(t('placeholders.readChapterFour'))}"></div>
+  <div class="field"><label for="fgmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="fgmin" type="number" inputmode="numeric" min="1" max="600" value="30"></div>
+  <div class="field"><span class="label" id="fgcat">${esc(t('forms.whichKindOfThing'))}</span><div class="chips" role="radiogroup" aria-labelledby="fgcat">${CATS.map(
+    (cat) =>
+      html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(cat === picked))}" ${press('fgCat', cat)}>${esc(catLabel(cat))}</button>`,
+  )}</div></div>
+  <button type="button" class="btn btn--primary btn--full" ${press('doForgotIt')}>${esc(t('buttons.countIt'))}</button>
+  <p class="fnote">${esc(t('help.countItNote'))}</p>`;
+
+export function askForgotIt(): void {
+  picked = 'Other';
+  mountSheet(
+    'fg',
+    html`<section class="sheet ask" id="fgsheet" aria-labelledby="fgt">${sheetHTML()}</section>`,
+  );
+  setTimeout(() => openPanel('fg')?.querySelector<HTMLInputElement>('#fgname')?.focus(), 260);
+}
+
+export function fgCat(cat: string): void {
+  if (!CATS.some((c) => c === cat)) return;
+  picked = cat;
+  repaintSheet('fg', sheetHTML());
+}
+
+export function doForgotIt(): void {
+  const field = (id: string) => openPanel('fg')?.querySelector<HTMLInputElement>(id)?.value ?? '';
+  if (!openPanel('fg')) return;
+  const name = field('#fgname').trim().slice(0, NAME_MAX);
+  const mins = Number(field('#fgmin')) || 0;
+  if (!name || mins < 1) {
+    toast(t(name ? 'errors.howLongDidItTake' : 'errors.whatWasIt'));
+    return;
+  }
+  closeOverlay('fg');
+  bankMinutes(name, picked, mins);
+}
