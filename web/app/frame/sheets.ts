@@ -121,9 +121,9 @@ const host = () => document.getElementById('overlays');
 
 const unanswered = new WeakMap<Element, () => void>();
 
-/** Whether anything at all lies over the screen. */
+/** Whether anything at all lies over the screen, moments that pass by themselves included. */
 export const anyOverlayOpen = (): boolean =>
-  document.getElementById('sheet') !== null || (host()?.childElementCount ?? 0) > 0;
+  (host()?.childElementCount ?? 0) > 0 || document.querySelector('#sheet, #juice, .reward') !== null;
 
 /**
  * Opens a sheet. Its markup is one element of class "sheet" with the key and "sheet" as its id. Asked for twice it

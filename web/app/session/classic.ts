@@ -2,22 +2,16 @@
 import { fmtHm } from '../base/clock.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { elapsedSec, sess } from '../core/running.ts';
+import { sess } from '../core/running.ts';
 import { catLabel, type TaskRecord } from '../core/task.ts';
 import { blockProgress } from '../tasks/measures.ts';
-import { miniTime } from './clock.ts';
+import { miniTime, shareLeft } from './clock.ts';
 
 const OUTER = 120;
 const INNER = 103;
 
-const ring = (id: string, radius: number, share: number): Markup => {
-  const round = 2 * Math.PI * radius;
-  return html`<circle class="track" cx="135" cy="135" r="${radius}"/><circle id="${esc(id)}" cx="135" cy="135" r="${radius}" stroke-dasharray="${round}" stroke-dashoffset="${round * (1 - share)}" transform="rotate(-90 135 135)"/>`;
-};
-
-/** How much of the planned time has gone; all of it when there is no end, or it has passed. */
-const shareGone = (): number =>
-  !sess || sess.openEnded || !sess.plannedSec ? 1 : Math.min(1, elapsedSec() / sess.plannedSec);
+const ring = (id: string, radius: number, left: number): Markup =>
+  html`<circle class="track" cx="135" cy="135" r="${radius}"/><circle id="${esc(id)}" cx="135" cy="135" r="${radius}" pathLength="1" stroke-dasharray="1" stroke-dashoffset="${left}" transform="rotate(-90 135 135)"/>`;
 
 export function classicTimeHTML(task: TaskRecord | undefined): Markup {
   const today = blockProgress(task);
@@ -25,14 +19,8 @@ export function classicTimeHTML(task: TaskRecord | undefined): Markup {
     ? t('v2.session.todayOf', { done: fmtHm(today.done), target: fmtHm(today.target) })
     : t('v2.session.focus');
   return html`${task?.cat && html`<p class="fnote">${esc(catLabel(task.cat))}</p>`}
-    <div class="sess-ring"><svg viewBox="0 0 270 270" aria-hidden="true" focusable="false">${ring('ringfg', OUTER, shareGone())}${today && ring('ringday', INNER, today.pct / 100)}</svg>
+    <div class="sess-ring${sess?.overtime && (' is-over' as Markup)}"><svg viewBox="0 0 270 270" aria-hidden="true" focusable="false">${ring('ringfg', OUTER, shareLeft())}${today && ring('ringday', INNER, 1 - today.pct / 100)}</svg>
     <p class="clock num num--ticking" id="timer" role="timer">${esc(miniTime())}</p><p class="of">${esc(under)}</p></div>`;
-}
-
-export function classicTick(): void {
-  document
-    .getElementById('ringfg')
-    ?.setAttribute('stroke-dashoffset', String(2 * Math.PI * OUTER * (1 - shareGone())));
 }
 
 let calm = { of: 0, n: 0 };

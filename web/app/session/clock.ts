@@ -82,9 +82,10 @@ export function nowEdgeHTML(): Markup {
     : NONE;
 }
 
-const shareLeft = (): number => {
+/** How much of the planned time is left; nothing when there is no planned end. */
+export const shareLeft = (): number => {
   const planned = sess?.plannedSec ?? 0;
-  return planned > 0 ? Math.min(1, Math.max(0, 1 - elapsedSec() / planned)) : 0;
+  return planned > 0 && !sess?.openEnded ? Math.min(1, Math.max(0, 1 - elapsedSec() / planned)) : 0;
 };
 
 /** Time made visible: a bar that shrinks, and the next fixed thing. */
@@ -118,6 +119,7 @@ export function tick(): void {
     'inline-size',
     `${(left * 100).toFixed(2)}%`,
   );
+  document.getElementById('ringfg')?.setAttribute('stroke-dashoffset', String(left));
   const until = edgeText();
   write('sessedge', until);
   document.getElementById('sessedge')?.toggleAttribute('hidden', !until);

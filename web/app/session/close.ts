@@ -4,6 +4,7 @@ import { keepSess, sess, setSess } from '../core/running.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, closeTakeover } from '../frame/sheets.ts';
+import { webSessionCardSoon } from './card.ts';
 import { stopTimer } from './clock.ts';
 import { cancelHold } from './hold.ts';
 import { sessHold } from './screen.ts';
@@ -26,6 +27,7 @@ export function letGo(after?: () => void): void {
   setSess(null);
   keepSess();
   releaseWake();
+  webSessionCardSoon();
   setTimeout(() => {
     if (!sess) quietly(() => board.focusOff?.());
   }, FOCUS_OFF_MS);

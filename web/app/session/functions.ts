@@ -23,6 +23,7 @@ export { catchUpSession, restoreSession } from './restore.ts';
 export { showReward } from './reward-moment.ts';
 export { renderSession } from './screen.ts';
 export { othersOn } from './shared.ts';
+export { runShortcut } from './shortcut.ts';
 export { beginNow, startThis } from './start.ts';
 export { expandSession, minimiseSession, paintSessMini, resumeTask } from './strip.ts';
 export { sailNow, sweepVoyages } from './voyage.ts';

@@ -7,6 +7,7 @@ import { bankEnv, envForSession } from '../sound/choice.ts';
 import { refreshLockCard, stopCardHolder } from '../sound/lock-card.ts';
 import { stopEnv } from '../sound/player.ts';
 import { findTask } from '../tasks/measures.ts';
+import { webSessionCardSoon } from './card.ts';
 import { minutesLeft } from './clock.ts';
 
 /** Ends the sound, counting what was heard of it. */
@@ -23,6 +24,7 @@ export function standDown(over = false, elsewhere = false): void {
   if (over) quietly(stopCardHolder);
   quietSound(over);
   quietly(refreshLockCard);
+  webSessionCardSoon();
 }
 
 /** After a pause. */
@@ -35,4 +37,5 @@ export function standUp(): void {
   if (!sess.joined && task) quietly(() => board.armSessionPings?.(task, minutes, 'back'));
   void envForSession(task).catch(() => undefined);
   quietly(refreshLockCard);
+  webSessionCardSoon();
 }

@@ -19,6 +19,7 @@ import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { isAnchor } from '../tasks/cues.ts';
 import { findTask, sittingMin } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
+import { webSessionCardSoon } from './card.ts';
 import { armTimer, tick } from './clock.ts';
 import { sessionMinutes } from './length.ts';
 import { renderSession } from './screen.ts';
@@ -46,6 +47,7 @@ function tellStart(task: TaskRecord, minutes: number): void {
   const { cue, startTs } = sess ?? {};
   quietly(startCardHolder);
   quietly(refreshLockCard);
+  webSessionCardSoon();
   setTimeout(() => {
     if (sess?.startTs === startTs && !sess?.paused) quietly(() => board.focusOn?.(minutes));
   }, FOCUS_ON_MS);
