@@ -134,17 +134,37 @@ for (const [how, window, more] of [
       await press(page, 'Start');
       await later(50);
       const before = (await kept(page)).coins;
+      // The picture of the end, as it comes into the page, and what of it moves.
+      await page.evaluate(() => {
+        const seen: string[] = [];
+        Object.assign(globalThis, { seen });
+        new MutationObserver(() => {
+          const juice = document.getElementById('juice');
+          if (juice && !seen.length)
+            seen.push(`${juice.className}, ${juice.getAnimations({ subtree: true }).length} moving`);
+        }).observe(document.body, { childList: true, subtree: true });
+      });
       await press(page, 'Finish task');
-      await page.clock.runFor(300);
-      assert.equal(await page.locator('#juice').count(), how === 'stillness' ? 1 : 0);
-      assert.equal(
-        await page.evaluate(() => document.getAnimations().filter((a) => a.playState === 'running').length),
-        0,
-      );
       await page.clock.runFor(10_000);
       const paid = (await kept(page)).coins - before;
       assert.ok([40, 55, 60, 65, 70].includes(paid), `${paid} coins`);
+      assert.deepEqual(
+        await page.evaluate(() => (globalThis as unknown as { seen: string[] }).seen),
+        how === 'stillness' ? ['still, 0 moving'] : [],
+      );
       await page.reload();
       assert.equal((await kept(page)).coins - before, paid);
     },
   );
+
+journey('a break taken in one tab is on in the other, and ends there, too', async ({ page }) => {
+  await openWith(page, { tasks: [task('a', 'Essay')], pendingBreak: { mins: 10, long: false } });
+  await press(page, 'Start');
+  const other = await page.context().newPage();
+  await other.goto('/app');
+  await press(other, /^Take your break/);
+  await page.locator('#brkroot').waitFor();
+  await press(page, 'Skip break');
+  await other.locator('#resumebtn').waitFor();
+  assert.equal(await other.locator('#brkroot:not([data-closing])').count(), 0);
+});

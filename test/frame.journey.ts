@@ -167,7 +167,7 @@ for (const theme of ['light', 'dark'] as const)
       }
       await page.getByRole('button', { name: 'Settings' }).click();
       await look('Settings');
-      for (const pane of ['Look', 'Your layout']) {
+      for (const pane of ['Sessions', 'Look', 'Your layout']) {
         await page.getByRole('button', { name: pane }).click();
         await look(pane);
         if (pane === 'Your layout') {

@@ -4,7 +4,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
-import { startSession } from '../session/start.ts';
+import { alreadyRunning, startSession } from '../session/start.ts';
 import { releaseWake } from '../session/wake.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
 import { stopBreakTimer } from './clock.ts';
@@ -29,6 +29,7 @@ export function endBlock(): void {
 export function nextBlockChunk(taskId: string | null | undefined): void {
   const task = findTask(taskId);
   const left = blockProgress(task)?.left;
+  if (alreadyRunning()) return;
   if (!task || !left) endBlock();
   else startSession(task, Math.min(S.blockCfg.len || 50, Math.max(SHORTEST_MIN, left)));
 }

@@ -5,7 +5,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { paint } from '../frame/paint.ts';
 import { breakIdeasHTML } from './ideas.ts';
-import { breakClock, paintBreak } from './screen.ts';
+import { breakClock, dropBreakScreen, paintBreak } from './screen.ts';
 
 const BEAT_MS = 500;
 
@@ -19,7 +19,10 @@ export function stopBreakTimer(): void {
 function beat(): void {
   const b = S.activeBreak;
   if (!b) {
+    // Ended in another tab.
     stopBreakTimer();
+    dropBreakScreen();
+    board.renderSession?.();
     return;
   }
   const time = breakClock(b);

@@ -15,6 +15,7 @@ import { learnBreak } from '../progress/learn.ts';
 import { minutesWord } from '../session/clock.ts';
 import { takeFlow } from '../session/flow.ts';
 import { owedBreak, recommendBreak } from '../session/owed.ts';
+import { movedOnSinceEnd } from '../session/recovery.ts';
 import { beginNow } from '../session/start.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
 import { nextBlockChunk } from './chain.ts';
@@ -129,7 +130,8 @@ export function continueBlock(task: TaskRecord, mins: number): boolean {
   if (rec.long) S.block = { ...S.block, sinceLong: 0 };
   const owed = owedBreak(rec, 'after_task_completion', task.id, mins);
   save();
-  if (flow) {
+  if (movedOnSinceEnd()) toast(t('v2.break.waiting', { minutes: minutesWord(owed.mins) }));
+  else if (flow) {
     toast(
       owed.earned
         ? t('v2.brk.stillGoing', { mins: owed.mins, earned: owed.earned })

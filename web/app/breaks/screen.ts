@@ -1,9 +1,11 @@
 // A break on screen: the whole of it, or a strip above the tabs while other screens are used.
+import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { BreakRecord } from '../core/records/break.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { paint, part } from '../frame/paint.ts';
@@ -103,6 +105,8 @@ export function paintBreak(): void {
 export function paintBreakMini(): void {
   const b = S.activeBreak;
   if (!b) brkMin = false;
+  // Taken in another tab, from the session that both show.
+  if (b && sess && !brkMin && !document.getElementById('brkroot')) board.restoreBreak?.();
   let strip = document.getElementById('brkmini');
   if (!b || !brkMin) {
     strip?.remove();
