@@ -1,7 +1,7 @@
 // Clock times of a clause: a time of day, the time itself, "in 20 minutes", "after 3".
 
 import type { Cue } from '../types.ts';
-import { closes, type Facts, type Finder, isWord, keep, phraseOn, tail, take } from './facts.ts';
+import { closes, type Facts, type Finder, isDoing, isWord, keep, phraseOn, tail, take } from './facts.ts';
 import { phraseAt, phraseIn, phrases } from './phrases.ts';
 import { clue } from './ranges.ts';
 import { type Time, timeAt } from './times.ts';
@@ -91,7 +91,7 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   const word = at(t, next);
   if (/^(?:km|pages?|x|%)$/.test(word)) return false;
   const ends = !isWord(t, next) || closes(t, next);
-  if (prefixed) return ends || phraseOn(ATTENDED, t, next) > 0;
+  if (prefixed) return ends || phraseOn(ATTENDED, t, next) > 0 || isDoing(tail(t, next));
   const whole = time.min % 60 === 0;
   // "meet Ana 1230"
   if (/^\d{4}$/.test(at(t, k))) return time.min % 15 === 0 && (f.attended || f.said.includes('meet'));

@@ -156,9 +156,12 @@ function intentOf(source: string, f: Facts, title: Title): Intent {
     intent.deadline = day(f.due.day);
   }
   if (!rhythm && f.cutoff) {
-    const last = f.cutoff.day ?? on?.from ?? today;
+    const said = f.cutoff.day ?? on?.from;
+    const minute = minuteOf(f.cutoff.clue, f, (said ?? today) === today);
+    // "by noon", said in the evening, is tomorrow's noon.
+    const last = said ?? (f.now !== null && minute < f.now ? today + 1 : today);
     intent.deadline = day(last);
-    intent.dueAt = `${day(last)}T${clockText(minuteOf(f.cutoff.clue, f, last === today))}`;
+    intent.dueAt = `${day(last)}T${clockText(minute)}`;
     if (!f.cutoff.day && on) intent.onDay = undefined;
     if (on && intent.startDate === intent.deadline) intent.startDate = undefined;
   }

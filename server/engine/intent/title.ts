@@ -51,6 +51,8 @@ function trimmed(t: readonly Token[]): Token[] {
     const next = list[from + 1];
     // "1." and "2)" number the lines of a list.
     if (list[from]?.kind === 'number' && next?.tight && /^[.)]$/.test(next.raw) && to - from > 2) from += 2;
+    // "in London", "at mum's": where one is, unless it led to a day.
+    if (/^(?:in|at)$/.test(said[from] ?? '') && !t[t.indexOf(list[from]!) - 1]?.taken) break;
     if (phraseAt(WHOLE, said, from)) break;
     const behind = from + (leadAt(said, from) || phraseAt(FRONT, said, from));
     const sign = list[behind];
@@ -64,7 +66,8 @@ function trimmed(t: readonly Token[]): Token[] {
     while (to - from > 1 && !belongs(list[to - 1]!, /^["'%+)£$€]$/)) to--;
     if (list[to - 1]!.raw === ')' && !said.slice(Math.max(from, to - 60), to).includes('(')) to--;
     // "bring the washing in" ends as it was said; a word that led to a day is left over.
-    const left = t[t.indexOf(list[to - 1]!) + 1]?.taken;
+    const next = t[t.indexOf(list[to - 1]!) + 1];
+    const left = next?.taken && !/^(?:at|on|by|for|from|before|until|every|@)$/i.test(next.raw);
     if (!left && to - from > 2 && /^(?:in|on|out|by)$/.test(said[to - 1]!)) break;
     for (let length = 4; length > 0; length--) {
       if (to - from > length && phraseAt(BACK, said, to - length) === length) {

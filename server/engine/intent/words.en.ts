@@ -58,7 +58,7 @@ for (const line of (
   for (const slip of slips!.split(' ')) SLIPS.set(slip, right!);
 }
 // Right as often as not: these are left to the places that know better.
-for (const word of ['by', 'bye', 'form', 'ours', 'im', 'cal', 'eve', 'u', 'ned', 'ev', 'morn', 'n'])
+for (const word of ['by', 'bye', 'form', 'ours', 'im', 'cal', 'eve', 'ned', 'ev', 'morn', 'n'])
   SLIPS.delete(word);
 
 /** Words long enough that a near miss can mean nothing else, and words that are right as they stand. */

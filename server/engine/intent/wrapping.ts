@@ -37,7 +37,12 @@ const CALLS = phrases(
 const timed = (t: readonly Token[]): boolean =>
   t.some((_, i) => {
     const time = timeAt(t, i);
-    return time !== null && (!time.bare || /^(?:at|@)$/.test(at(t, i - 1)));
+    return (
+      time !== null &&
+      (!time.bare ||
+        /^(?:at|@)$/.test(at(t, i - 1)) ||
+        (at(t, time.to) === '-' && t[time.to + 1]?.kind === 'number'))
+    );
   });
 
 export function unwrap(t: Token[]): void {
@@ -82,7 +87,8 @@ export function unwrap(t: Token[]): void {
     to++;
   const said = tail(t, from, to - from);
   const thing = phraseIn(ATTENDED, said) ?? phraseIn(CALLS, said);
-  if (placed || (thing && thing.at + thing.length === to - from && (adding ? true : timed(t)))) {
-    if (adding || thing) take(t, head, from);
-  } else if (thing && timed(t) && at(t, head) !== 'book') take(t, head, from);
+  const whole = thing !== null && thing.at + thing.length === to - from;
+  // "book a flight" is work; "book it in my calendar" is not.
+  if (at(t, head) === 'book' && !placed) return;
+  if ((placed && (adding || thing)) || (thing && ((adding && whole) || timed(t)))) take(t, head, from);
 }

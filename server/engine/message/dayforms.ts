@@ -2,10 +2,11 @@
 
 import { clockText, dayText } from '../days.ts';
 import { dayAt } from '../intent/dates.ts';
-import { closes, isWord } from '../intent/facts.ts';
+import { closes, isWord, phraseOn } from '../intent/facts.ts';
 import { timeAt } from '../intent/times.ts';
 import { tokens } from '../intent/tokens.ts';
 import { at } from '../intent/values.ts';
+import { FOOD } from '../intent/vocabulary.en.ts';
 import { type Change, type Clause, minute, namedIn, type Reader } from './naming.ts';
 
 const REPLAN =
@@ -97,5 +98,11 @@ export const items: Reader = (c) => {
       c.said.join(' '),
     );
   if (!out || c.said.some((w) => /^(?:time|energy|money|ideas?|battery|spoons)$/.test(w))) return null;
-  return made(thingsIn(c, out[0].trim().split(' ').length, c.t.length));
+  const named = thingsIn(c, out[0].trim().split(' ').length, c.t.length);
+  // "out of office" is no shopping.
+  const mine = /^(?:we|i|were)|run|ran/.test(out[0]);
+  const food = phraseOn(FOOD, c.t, out[0].trim().split(' ').length) > 0;
+  return (mine || food) && !c.said.some((w) => /^(?:office|town|order|date|bed|hours|stock)$/.test(w))
+    ? made(named)
+    : null;
 };
