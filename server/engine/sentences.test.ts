@@ -322,6 +322,173 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['submit the form next Friday', 'task "Submit the form", on 11-27', 'Sunday the 22nd'],
   ['rent due on the 30th', 'task "Rent", due 2027-01-30', '31 December'],
   ['exam on 29 February', 'event_prep "Exam", due 2028-02-29', '31 December'],
+
+  // In a hurry, three thoughts at once
+  [
+    'ugh need to call the vet about mochi, also laundry and the essay thing due friday',
+    'task "Call the vet about mochi", 15m ; task "Laundry", 30m ; project "Essay thing", due 11-20, 240m',
+  ],
+  [
+    'dentist tmrw 3 dont forget insurance card',
+    'event "Dentist", on 11-18, at 15:00, 60m ; task "Insurance card"',
+  ],
+  [
+    'clean room clean kitchen take bins out',
+    'task "Clean room" ; task "Clean kitchen" ; task "Take bins out"',
+  ],
+  [
+    'gym mon wed fri 7am',
+    'event "Gym", on 11-18, at 07:00, 60m ; event "Gym", on 11-20, at 07:00, 60m ; event "Gym", on 11-23, at 07:00, 60m',
+  ],
+  [
+    'take meds 8am and 8pm every day',
+    'habit "Take meds", daily, 1/day, at 08:00 ; habit "Take meds", daily, 1/day, at 20:00',
+  ],
+  [
+    'study for bio midterm next tues 2hrs a day',
+    'recurring_time "Study for bio midterm", daily, 1/day of 120 min, end 11-24',
+  ],
+  [
+    'groceries: eggs, oat milk, bananas, something for dinner',
+    'task "Groceries", list eggs+oat milk+bananas+something for dinner',
+  ],
+  [
+    '3 things today: laundry, email Sam, pay the gas bill',
+    'task "Laundry", on 11-17, 30m ; task "Email Sam", on 11-17, 10m ; task "Pay the gas bill", on 11-17',
+  ],
+  [
+    'ok so today i need to: shower, email prof, finish the stats thing. also mum is calling at 8',
+    'task "Shower", on 11-17 ; task "Email prof", on 11-17, 10m ; task "Finish the stats thing", on 11-17 ; task "Mum is calling", on 11-17, at 08:00',
+  ],
+  [
+    'brain dump: dentist, new bike lock, reply to Anna, tax thing, birthday present for Leo (sat)',
+    'task "Dentist", 60m ; task "New bike lock" ; task "Reply to Anna", 10m ; task "Tax thing" ; task "Birthday present for Leo", on 11-21',
+  ],
+  [
+    "I keep putting off the tax return. It's due January 31 and it'll take maybe 3 hours.",
+    'project "Tax return", due 2027-01-31, 180m',
+  ],
+  [
+    'essay on climate policy, 3000 words, due dec 11, havent started, probably 12 hours',
+    'total_quantity "Essay on climate policy, 3000 words", total 720 min, end 12-11',
+  ],
+  [
+    'tomorrow: 9 standup, 10-12 deep work, lunch w/ Kai 12:30, 2pm dentist',
+    'event "Standup", on 11-18, at 09:00, 30m ; event "Deep work", on 11-18, at 10:00-12:00, 120m ; event "Lunch w/ Kai", on 11-18, at 12:30, 60m ; event "Dentist", on 11-18, at 14:00, 60m',
+  ],
+  [
+    'Friday:\n- dentist 9am\n- pick up suit\n- dinner with Sam 7pm',
+    'event "Dentist", on 11-20, at 09:00, 60m ; task "Pick up suit", on 11-20 ; event "Dinner with Sam", on 11-20, at 19:00, 120m',
+  ],
+  ['Packing\n- socks\n- charger', 'task "Packing: socks, charger", steps socks+charger'],
+  [
+    'daily: meds, teeth, 10 min tidy',
+    'habit "Meds", daily, 1/day, 10m ; recurring_frequency "Teeth", daily, 1/day ; recurring_time "Tidy", daily, 1/day of 10 min',
+  ],
+  [
+    'work 8 to 4, gym after, dinner 7',
+    'event "Work", on 11-17, at 08:00-16:00, 480m ; task "Gym", on 11-17, 60m, between 16:00-, rel after 0d ; event "Dinner", on 11-17, at 19:00, 120m',
+  ],
+  [
+    'i have an interview at google on friday at 2pm and i havent prepared anything',
+    'event "Interview at google", on 11-20, at 14:00, 60m',
+  ],
+  [
+    "there's this thing where i need to fill out the DLA form and its so long",
+    'task "Fill out the DLA form"',
+  ],
+  ['finish cv and send to Jo by thursday noon', 'task "Finish cv and send to Jo", cutoff 11-19T12:00'],
+  ['cancel yoga and reschedule it for thursday', 'move {target yoga, date 11-19}'],
+  ['gig sat doors 7', 'event "Gig", on 11-21, at 19:00, 120m'],
+  ['ana canteen 12:30', 'task "Ana canteen", on 11-17, at 12:30'],
+  ['meet ana 1230 canteen', 'event "Meet ana canteen", on 11-17, at 12:30, 60m'],
+  ['nora 10 tomorrow', 'task "Nora", on 11-18, at 10:00'],
+  ['plumber coming thursday between 8 and 12', 'task "Plumber", on 11-19, between 08:00-12:00'],
+  ['book table for two at 7 on friday', 'task "Book table for two at 7 on friday", cutoff 11-20T19:00'],
+  ['book flights to lisbon for 12-16 feb', 'task "Book flights to lisbon for 12-16 feb", due 2027-02-12'],
+  ['buy wine for the party on Saturday', 'task "Buy wine for the party", due 11-21, list wine'],
+  ['read ch 4-6 for monday', 'task "Read ch 4-6", due 11-23'],
+  ['pitch deck v2 for investors by thurs eod', 'task "Pitch deck v2 for investors", due 11-19, 90m'],
+  ["therapy homework before thursday's session", 'task "Therapy homework", due 11-18'],
+  [
+    'ask Priya if she can cover my shift on saturday',
+    'task "Ask Priya if she can cover my shift", note model:long',
+  ],
+  ['tell Tom dinner is at 8', 'task "Tell Tom dinner is at 8"'],
+  ['email HR about my leave in december', 'task "Email HR about my leave in december", 10m'],
+  ["send Monday's slides to Ana", 'task "Send Monday\'s slides to Ana"'],
+  ["remind me about tomorrow's lecture at 2", 'event "Lecture", on 11-18, at 14:00, 90m'],
+  [
+    'find my passport before friday because we fly on saturday',
+    'task "Find my passport because we fly on saturday", due 11-19',
+  ],
+  [
+    'write a complaint about the tablet i bought today',
+    'task "Write a complaint about the tablet i bought", note model:long',
+  ],
+  ['find out when the deadline for the grant is', 'task "Find out when the deadline for the grant"'],
+  ['once jo sends the file do the deck', 'task "Do the deck", 90m, after "jo sends the file"'],
+  ['if it rains bring washing in', 'task "Bring washing in", if "it rains"'],
+  ['renew my driving licence, it expires 14 January', 'task "Renew my driving licence", due 2027-01-14'],
+  [
+    'pay credit card on the 15th of each month',
+    'recurring_frequency "Pay credit card", monthly on 15, 1/month',
+  ],
+  [
+    'inventory count every last friday of the month',
+    'recurring_frequency "Inventory count", monthly Fr nth -1, 1/month',
+  ],
+  [
+    'yoga w adriene every morning except sunday',
+    'recurring_frequency "Yoga w adriene", weekly Mo Tu We Th Fr Sa, 6/week, 60m, morning',
+  ],
+  [
+    'antibiotics 3 times a day for 7 days',
+    'recurring_frequency "Antibiotics", daily, 3/day, run 7, end 11-23',
+  ],
+  ['antibiotics every 8 hours', 'recurring_frequency "Antibiotics", daily, 3/day'],
+  ['no sugar for 30 days', 'recurring_frequency "No sugar", daily, 1/day, run 30, end 12-16'],
+  ['max 1h tiktok per day', 'limit "Tiktok", max 60 minutes/day'],
+  ['cancel gym membership before it renews on the 1st', 'task "Cancel gym membership", due 11-30'],
+  ['cancel the free trial by friday', 'task "Cancel the free trial", due 11-20'],
+  ['drop the kids at school', 'task "Drop the kids at school"'],
+  ['swimming is off this week', 'planner (edit) model:edit'],
+  ['dentist is at 4 not 3', 'move {target dentist, start 16:00}'],
+  ['move therapy to next week', 'move {target therapy} ?when'],
+  ['cancel all my appointments after 3 today', 'planner (edit) model:edit'],
+  ['clear my schedule for saturday', 'drop {target events, targetDate 11-21, all true}'],
+  ['only work until 4 today, kids are sick', 'dayEnd {day 11-17, end 16:00}'],
+  ['no caffeine after 2pm', 'task "No caffeine after 2pm"'],
+  ['out of office 21 dec to 4 jan', 'task "Out of office", from 12-21, due 2027-01-04'],
+  ['watch The Office on Saturday', 'task "Watch The Office", on 11-21'],
+  ['Watch Dune Part Two on Saturday', 'task "Watch Dune Part Two", on 11-21'],
+  ['wedding gift for Tom & Jo on Friday', 'task "Wedding gift for Tom & Jo", on 11-20'],
+  ['call mum re: christmas', 'task "Call mum re: christmas", 15m'],
+  [
+    'hr meeting 2pm tuesday re reasonable adjustments',
+    'event "Hr meeting re reasonable adjustments", on 11-24, at 14:00, 60m',
+  ],
+  ['january exams start 11th', 'event_prep "January exams", due 2027-01-11'],
+  ['3 weeks until exam', 'task "3 weeks until exam"'],
+  ['may need new shoes', 'task "May need new shoes"'],
+  ['first aid course 12 december 9-5', 'event "First aid course", on 12-12, at 09:00-17:00, 480m'],
+  ['room 12 at 3', 'task "Room 12", on 11-17, at 15:00'],
+  ['pay Ben €40 tomorrow', 'task "Pay Ben €40", on 11-18'],
+  ['24/7 pharmacy number', 'task "24/7 pharmacy number"'],
+  ['schedule a call with Priya thursday 3pm', 'event "Call with Priya", on 11-19, at 15:00, 15m'],
+  [
+    'hey can u add dentist to my calendar for the 3rd of dec at half 2 pls',
+    'event "Dentist", on 12-03, at 14:30, 60m',
+  ],
+  [
+    'so overwhelmed. need to call the bank and do laundry',
+    'task "Call the bank", 15m ; task "Do laundry", 30m',
+  ],
+  ['too much today, move some stuff to tomorrow', 'planner (advice)'],
+  ['got 2 hours free this afternoon', 'planner (advice)'],
+  ['i did the dishes', 'planner (edit) model:edit'],
+  ['hand car in at 8:30 tuesday', 'task "Hand car in", on 11-24, at 08:30'],
+  ['im at mums this weekend', 'task "At mums", from 11-21, due 11-22'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

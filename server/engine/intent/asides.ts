@@ -188,7 +188,11 @@ const waits: Finder = (t, i, f) => {
     if (!head && !said.some((w) => DONE.test(w) || /^(?:it's|its|there's|i|not|he|she|they|it)$/.test(w)))
       return 0;
   } else {
-    if (said.length < 2 || !(WHO.test(said[0]!) || /^\p{Lu}/u.test(t[from]!.raw) || soon)) return 0;
+    if (
+      said.length < 2 ||
+      !(WHO.test(said[0]!) || /^\p{Lu}/u.test(t[from]!.raw) || soon || DONE.test(said[1] ?? ''))
+    )
+      return 0;
     if (!said.slice(1, 5).some((w) => DONE.test(w)) && !/^(?:i|i've|we|they|he|she)$/.test(said[0]!))
       return 0;
     if (

@@ -176,6 +176,10 @@ function starting(t: Token[], i: number, { prefix, day }: Place, f: Facts): numb
     return take(t, i, join.to);
   }
   if (/^(?:from|after)$/.test(prefix) && !f.rhythm && !f.per && !closes(t, day.to)) return 0;
+  if (/^start/.test(prefix) && f.attended && !f.rhythm && !f.per && !f.day) {
+    f.day = day; // "the exam starts on the 11th"
+    return take(t, i, day.to);
+  }
   f.starts = prefix === 'after' ? (day.until ?? day.from) + 1 : day.from;
   return take(t, i, day.to);
 }

@@ -184,10 +184,14 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       }
       if (own && own.until === undefined) last = own.from;
       else if (f.partDay === 'today') last = m.today;
-      all.push(clause);
-      // "gym Monday and Wednesday": the same thing on each of the days.
+      // "gym Monday and Wednesday at 7 and 18": the same thing on each day, at each time.
+      const days =
+        own && f.moreDays.length ? [own, ...f.moreDays].map((x) => x.from).sort((a, b) => a - b) : [];
+      const again: (Over | undefined)[] = days.length
+        ? days.slice(0, 7).map((day) => ({ day }))
+        : [undefined];
+      for (const over of again) all.push({ ...clause, ...(over ? { over } : {}) });
       for (const clue of f.moreTimes) all.push({ ...clause, over: { clue } });
-      for (const more of f.moreDays.slice(0, 6)) all.push({ ...clause, over: { day: more.from } });
     }
   }
   return all;
