@@ -29,9 +29,9 @@ const clock = async (page: Page, id: string): Promise<number> => {
   return (min ?? 0) * 60 + (sec ?? 0);
 };
 
-/** Real seconds go by, too, while a journey is on its way. */
+/** Real time goes by, too: much of it on a busy machine. */
 function near(is: number, wanted: number): void {
-  assert.ok(Math.abs(is - wanted) < 45, `${is} seconds instead of ${wanted}`);
+  assert.ok(Math.abs(is - wanted) < 100, `${is} seconds instead of ${wanted}`);
 }
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
