@@ -31,8 +31,21 @@ async function withPage(use: (page: Page, url: string) => Promise<number[]>): Pr
   const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || '/usr/bin/chromium' });
   try {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-    const state = JSON.stringify({ tasks: tasks() });
-    await page.addInitScript((s) => localStorage.setItem('tolvek.v1', s), state);
+    const made = await fetch(`${server.url}/test/account`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ username: 'busy', state: { tasks: tasks() } }),
+    });
+    const { token, user } = (await made.json()) as { token: string; user: unknown };
+    await page.addInitScript(
+      (kept) => {
+        for (const [key, value] of kept) localStorage.setItem(key as string, value as string);
+      },
+      [
+        ['tolvek.token', token],
+        ['tolvek.user', JSON.stringify(user)],
+      ],
+    );
     return await use(page, server.url);
   } finally {
     await browser.close();

@@ -66,19 +66,24 @@ let draft: Draft = fresh('', '');
 
 const optional = (): Markup => html` <span class="opt">${esc(t('labels.optional'))}</span>`;
 
+/** `one`: a choice that changes what the sheet asks, told as such to screen readers; the arrow keys move it. */
 function seg<V extends string | number | boolean>(
   id: string,
   label: string,
   chosen: V,
   choices: readonly (readonly [V, string])[],
   act: (value: V) => Markup,
+  one = false,
 ): Markup {
-  return html`<div class="seg" id="${esc(id)}" role="group" aria-label="${esc(label)}">${choices.map(
-    ([value, text]) => {
-      const is = value === chosen;
-      return html`<button type="button" class="${is && ('on' as Markup)}" data-value="${esc(String(value))}" aria-pressed="${esc(String(is))}" ${act(value)}>${esc(text)}</button>`;
-    },
-  )}</div>`;
+  const buttons = choices.map(([value, text]) => {
+    const is = value === chosen;
+    const state = one
+      ? html`role="radio" aria-checked="${esc(String(is))}"`
+      : html`aria-pressed="${esc(String(is))}"`;
+    return html`<button type="button" class="${is && ('on' as Markup)}" data-value="${esc(String(value))}" ${state} ${act(value)}>${esc(text)}</button>`;
+  });
+  const group = one ? html`role="radiogroup" ${on('keydown', 'radioKey', EVENT)}` : html`role="group"`;
+  return html`<div class="seg" id="${esc(id)}" ${group} aria-label="${esc(label)}">${buttons}</div>`;
 }
 
 /** Marks the chosen one of a row in place: nothing that is being typed is drawn again. */
@@ -86,8 +91,21 @@ function mark(id: string, value: unknown): void {
   for (const b of document.querySelectorAll<HTMLElement>(`#${id} [data-value]`)) {
     const is = b.dataset['value'] === String(value);
     b.classList.toggle('on', is);
-    b.ariaPressed = String(is);
+    b.setAttribute(b.role === 'radio' ? 'aria-checked' : 'aria-pressed', String(is));
   }
+}
+
+/** The arrow keys choose the neighbour, as in every row of radio buttons. */
+export function radioKey(event: Event): void {
+  const { key, target } = event as KeyboardEvent;
+  const by = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 }[key];
+  const group = target instanceof Element ? target.closest('[role="radiogroup"]') : null;
+  if (!by || !group) return;
+  event.preventDefault();
+  const all = [...group.querySelectorAll<HTMLElement>('[role="radio"]')];
+  const next = all[(all.indexOf(target as HTMLElement) + by + all.length) % all.length];
+  next?.focus();
+  next?.click();
 }
 
 const SITTINGS = [1, 2, 3, 4] as const;
@@ -174,6 +192,7 @@ function sheetHTML(): Markup {
           ['fixed', t('v2.addSheet.fixedTime')],
         ],
         (v) => press('setEstMode', v),
+        true,
       )}<div id="testbody">${estFieldHTML()}</div></div>
       <div class="field"><span class="label">${esc(t('forms.whereItGoes'))}</span>${seg(
         'tbucket',
@@ -181,6 +200,7 @@ function sheetHTML(): Markup {
         draft.bucket,
         BUCKETS.map((b) => [b, bucketLabel(b)] as const),
         (v) => press('setDraftBucket', v),
+        true,
       )}<p class="fnote" id="tbucketnote">${esc(bucketSub(draft.bucket))}</p></div>
     </div>
     <div class="sheet-foot"><button class="btn btn--primary btn--full" id="savebtn" type="button" disabled ${press('commitTask')}>${esc(t('buttons.addToQueue'))}</button><button class="btn btn--tertiary btn--full" type="button" ${press('closeSheet')}>${esc(t('buttons.cancel'))}</button></div></section>`;
@@ -307,14 +327,16 @@ function fixedFields(): Partial<TaskRecord> | null {
 /** The first link in a name becomes the task's own, and the name the words around it. */
 function withoutLinks(name: string): { name: string; link?: string } {
   const ics = globalThis.TOLVEK_ICS;
-  const links = ics?.findLinks(name).links.filter((l) => ics.safeLink(l.url)) ?? [];
-  if (!links[0]) return { name };
-  const rest = links
-    .reduce((text, l) => text.replace(l.raw, ' '), name)
+  if (!ics) return { name };
+  const { text, links } = ics.findLinks(name);
+  const open = links.filter((l) => ics.safeLink(l.url));
+  if (!open[0]) return { name };
+  const rest = open
+    .reduceRight((left, l) => `${left.slice(0, l.index)} ${left.slice(l.end)}`, text)
     .replace(/[\s:\-–|,]+$/, '')
     .replace(/\s+/g, ' ')
     .trim();
-  return { name: rest || name, link: links[0].url };
+  return { name: rest || name, link: open[0].url };
 }
 
 /** A double tap, or a finger held on the button, makes one task. */

@@ -75,8 +75,7 @@ const textField = (field: 'name' | 'place', label: string, hint: string, aside?:
 
 /** Who and where. */
 export const youPaneHTML = (): Markup =>
-  html`<h3 class="section-h">${esc(t('settings.you'))}</h3>
-    ${textField('name', t('forms.yourName'), '')}
+  html`${textField('name', t('forms.yourName'), '')}
     ${textField('place', t('forms.location'), t('placeholders.locationExample'), t('help.locationPurpose'))}`;
 
 function hoursHTML(): Markup {

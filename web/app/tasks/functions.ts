@@ -6,6 +6,7 @@ export {
   openPlusSheet,
   openSheet,
   quickKey,
+  radioKey,
   setDraft,
   setDraftBucket,
   setDraftSoft,

@@ -4,6 +4,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { plural, t } from '../base/words.ts';
+import { navFourOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { BUCKETS, type Bucket, bucketLabel, bucketOf, bucketSub, type TaskRecord } from '../core/task.ts';
@@ -12,6 +13,7 @@ import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mainSlot } from '../frame/slot.ts';
+import { byPriority, classicTasksHTML } from './classic-screen.ts';
 import { forgetGrown, growing } from './grow.ts';
 import { orderList } from './order.ts';
 import { allOpen } from './queue.ts';
@@ -34,9 +36,6 @@ export function tasksToggleGroup(b: string): void {
   save();
   render();
 }
-
-const byPriority = (a: TaskRecord, b: TaskRecord) =>
-  (b.priority || 2) - (a.priority || 2) || (a.created ?? 0) - (b.created ?? 0);
 
 function groupHTML(bucket: Bucket, all: readonly TaskRecord[]): Markup {
   let tasks = all.filter((x) => bucketOf(x) === bucket).sort(byPriority);
@@ -65,9 +64,14 @@ export function toggleHistory(): void {
   render();
 }
 
-function historyHTML(): Markup {
+/** Finished work, the newest first. */
+function finished(): TaskRecord[] {
   const stamp = (x: TaskRecord) => x.doneAt || (typeof x.at === 'number' ? x.at : 0) || x.created || 0;
-  const done = S.tasks.filter((x) => x.status === 'done').sort((a, b) => stamp(b) - stamp(a));
+  return S.tasks.filter((x) => x.status === 'done').sort((a, b) => stamp(b) - stamp(a));
+}
+
+function historyHTML(): Markup {
+  const done = finished();
   if (!done.length) return NONE;
   const older = done.slice(HISTORY_SHOWN);
   const row = (x: TaskRecord) => planRowHTML(x);
@@ -79,13 +83,18 @@ function historyHTML(): Markup {
   });
 }
 
-export function renderTasks(): void {
-  if (!document.querySelector('#main .pgroup')) forgetGrown();
+const bodyHTML = (): { head: Markup; main: Markup } => {
   const open = allOpen();
   const groups = BUCKETS.map((b) => groupHTML(b, open)).filter(Boolean);
   const none = !groups.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`;
-  mainSlot().innerHTML = html`${modeBanner()}${screenHead(t('nav.tasks'))}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(
-    html`${groups}${none}${part('history', historyHTML())}`,
-    board.routinesRegionHTML?.(),
-  )}`;
+  return {
+    head: screenHead(t('nav.tasks')),
+    main: html`${groups}${none}${part('history', historyHTML())}`,
+  };
+};
+
+export function renderTasks(): void {
+  if (!document.querySelector('#main > .page .row')) forgetGrown();
+  const { head, main } = navFourOn() ? bodyHTML() : classicTasksHTML(finished());
+  mainSlot().innerHTML = html`${modeBanner()}${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, board.routinesRegionHTML?.())}`;
 }

@@ -35,6 +35,12 @@ test.each<[string, string[]]>([
   expect(urls(text)).toEqual(found);
 });
 
+test('a hostile run of brackets costs no time', () => {
+  const from = performance.now();
+  expect(urls(`https://a.example/${')'.repeat(200_000)}`)).toEqual(['https://a.example/']);
+  expect(performance.now() - from).toBeLessThan(1000);
+});
+
 test('only a meeting is taken from an invitation', () => {
   expect(meetingLink(`x ${ZOOM}, y`)).toBe(ZOOM);
   const none = [
@@ -60,10 +66,10 @@ test('what may be opened', () => {
 });
 
 test('no passcode and no link reaches a model, and each comes back by its number', () => {
-  const said = `Essay ${ZOOM} then https://b.example/x passcode: s3cret, PIN: 12 34 56 or +49 69 7104 9922,,98765432#,,,,*1234#`;
+  const said = `Essay ${ZOOM} then ${ZOOM} and https://b.example/x passcode: s3cret, PIN: 12 34 56 or +49 69 7104 9922,,98765432#,,,,*1234#`;
   const { text, map, count } = maskForModel(said);
   expect([count, map['LINK_1'], map['LINK_2']]).toEqual([2, ZOOM, 'https://b.example/x']);
-  expect(text).toContain('Essay ⟦LINK_1⟧ then ⟦LINK_2⟧');
+  expect(text).toContain('Essay ⟦LINK_1⟧ then ⟦LINK_1⟧ and ⟦LINK_2⟧');
   for (const secret of ['s3cret', '12 34', '56', '98765432', '1234#', 'aB3'])
     expect(text).not.toContain(secret);
 });

@@ -63,16 +63,18 @@ const count = (text: string, c: string) => text.split(c).length - 1;
 
 /** Cuts what belongs to the sentence: a full stop at the end, and a bracket that the link didn't open. */
 export function trimLink(link: string): string {
-  let s = link;
-  for (;;) {
-    const last = s.at(-1) ?? '';
-    const stray =
-      (last !== '' && '.,;:!?\'"`*_~>}'.includes(last)) ||
-      (last === ')' && count(s, '(') < count(s, ')')) ||
-      (last === ']' && count(s, '[') < count(s, ']'));
-    if (!stray) return s;
-    s = s.slice(0, -1);
+  let end = link.length;
+  const round = count(link, '(') - count(link, ')');
+  const square = count(link, '[') - count(link, ']');
+  // Brackets that nothing opened, less those cut already.
+  const spare = { ')': -round, ']': -square };
+  for (; end > 0; end--) {
+    const last = link[end - 1] as string;
+    if (last === ')' || last === ']') {
+      if (spare[last]-- <= 0) break;
+    } else if (!'.,;:!?\'"`*_~>}'.includes(last)) break;
   }
+  return link.slice(0, end);
 }
 
 const asText = (value: unknown): string => (value == null ? '' : String(value));
@@ -140,9 +142,12 @@ export function providerOf(address: string): string {
   return /^tel:/i.test(address) ? 'tel' : 'web';
 }
 
-export function findLinks(value: unknown): { text: string; links: FoundLink[] } {
+type Place = Omit<FoundLink, 'line' | 'provider'>;
+
+/** Every place where a link stands, in the order of the text. */
+function places(value: unknown): { text: string; found: Place[] } {
   const text = joinWrapped(asText(value).replace(/\r\n?/g, '\n'));
-  const found: Omit<FoundLink, 'line' | 'provider'>[] = [];
+  const found: Place[] = [];
   URL_START.lastIndex = 0;
   for (let start = URL_START.exec(text); start; start = URL_START.exec(text)) {
     URL_BODY.lastIndex = start.index;
@@ -164,9 +169,13 @@ export function findLinks(value: unknown): { text: string; links: FoundLink[] } 
     const index = tel.index;
     found.push({ url: raw.replace(/\s/g, ''), raw, index, end: index + raw.length, unwrapped: false });
   }
+  return { text, found: found.sort((a, b) => a.index - b.index) };
+}
+
+export function findLinks(value: unknown): { text: string; links: FoundLink[] } {
+  const { text, found } = places(value);
   const seen = new Set<string>();
   const links = found
-    .sort((a, b) => a.index - b.index)
     .filter((l) => !seen.has(l.url) && seen.add(l.url))
     .map((l) => ({ ...l, line: count(text.slice(0, l.index), '\n'), provider: providerOf(l.url) }));
   return { text, links };
@@ -196,19 +205,19 @@ const ONE_TAP_RE = /(\+?\d[\d ()-]{5,20}\d)(,{1,2}[\d#*,]+)/g;
 
 /** What a language model may read: every link a numbered placeholder, every passcode hidden. */
 export function maskForModel(value: unknown): MaskedText {
-  const { text, links } = findLinks(value);
-  const map: Record<string, string> = {};
+  const { text, found } = places(value);
+  // An address written twice is hidden twice, behind the same number.
+  const urls = [...new Set(found.map((l) => l.url))];
+  const map = Object.fromEntries(urls.map((url, i) => [`LINK_${i + 1}`, url]));
   let out = text;
-  for (let n = links.length; n > 0; n--) {
-    const link = links[n - 1] as FoundLink;
-    map[`LINK_${n}`] = link.url;
-    out = `${out.slice(0, link.index)}⟦LINK_${n}⟧${out.slice(link.end)}`;
+  for (const { url, index, end } of found.reverse()) {
+    out = `${out.slice(0, index)}⟦LINK_${urls.indexOf(url) + 1}⟧${out.slice(end)}`;
   }
   out = out
     .replace(/\\n(?=\p{L})/gu, '\n')
     .replace(SECRET_RE, '$1⟦SECRET⟧')
     .replace(ONE_TAP_RE, '$1,,⟦SECRET⟧');
-  return { text: out, map, count: links.length };
+  return { text: out, map, count: urls.length };
 }
 
 const ID_RE =
