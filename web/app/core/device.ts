@@ -107,15 +107,22 @@ function readRecord(key: string): Record<string, unknown> | null {
   }
 }
 
+/** A record that a full or refused store did not take: it holds for this page, while the store says what it said. */
+let unstored: { record: DeviceRecord; over: string | null } | undefined;
+
 function write(record: DeviceRecord): void {
   try {
     localStorage.setItem(DKEY, JSON.stringify(record));
+    unstored = undefined;
   } catch {
-    // Full or refused: the page works on without.
+    unstored = { record, over: read(DKEY) };
   }
 }
 
-export const dev = (): DeviceRecord => readRecord(DKEY) ?? {};
+export function dev(): DeviceRecord {
+  if (unstored && unstored.over === read(DKEY)) return { ...unstored.record };
+  return readRecord(DKEY) ?? {};
+}
 
 /** Copies these members over the device record. */
 export const setDev = (patch: DeviceRecord): void => write({ ...dev(), ...patch });

@@ -72,10 +72,14 @@ describe('saving', () => {
   test('a full store and a refused one leave a page that works on, and the next write holds everything', () => {
     openState();
     local.full = true;
+    setDev({ deviceId: 'mine' });
+    expect(dev().deviceId).toBe('mine');
     S.name = 'Ada';
     expect(() => save()).not.toThrow();
     expect(persistLocal()).toBe(false);
     local.full = false;
+    setDev({ theme: 'dark' });
+    expect(stored(DKEY)).toEqual({ deviceId: 'mine', theme: 'dark' });
     S.prefLen = 25;
     save();
     expect(stored()).toMatchObject({ name: 'Ada', prefLen: 25 });
