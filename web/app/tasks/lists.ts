@@ -1,4 +1,5 @@
 // An errand that carries a list: ticking its items, folding it, and drawing it where the errand stands.
+import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -26,9 +27,10 @@ export function openListTask(): TaskRecord | null {
   return open.sort((a, b) => (when(a) < when(b) ? -1 : when(a) > when(b) ? 1 : 0))[0] ?? null;
 }
 
-/** The screen, and the list on a running session's screen, which no repaint reaches. */
+/** The screen, and the list in the task's sheet and on a running session's screen, which no repaint reaches. */
 function listRepaint(id: string): void {
   render();
+  board.repaintTaskSheet?.(id);
   const shown = document.getElementById('sesslist');
   const next = shown && nodesOf(sessListHTML(listTask(id))).firstElementChild;
   if (next) shown.replaceWith(next);
