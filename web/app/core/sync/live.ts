@@ -121,6 +121,8 @@ function hear(stream: EventSource): void {
     liveOn = true;
     liveTries = 0;
     liveFails = 0;
+    // What began or ended while there was no stream has not been told.
+    liveAsk('session');
   });
   for (const kind of KINDS) {
     const told = kind === 'state' || kind === 'session';
