@@ -3,147 +3,20 @@
 
 import { dayText } from '../days.ts';
 import type { Day, Relation } from '../types.ts';
-import { isRemark } from './asides.ts';
 import { dayAt } from './dates.ts';
-import { type Facts, isDoing } from './facts.ts';
 import { facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { joints } from './joints.ts';
-import { phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
 import { relationOf } from './relation.ts';
 import { gathered, headingOf } from './sentences.ts';
+import { acts, begins, type Piece, says } from './thoughts.ts';
 import { clean, type Token, tokens } from './tokens.ts';
 import { at } from './values.ts';
-import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, DOING, FOOD } from './vocabulary.en.ts';
 
 export interface Clause {
   text: string;
   clean: string;
   rel?: Relation;
   carryDay?: Day;
-}
-
-const CHORES = phrases(
-  'laundry|dishes|dish|groceries|grocery|shopping|food shop|bin|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|' +
-    'run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|' +
-    'past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
-);
-/** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
-const CALLABLE = phrases(
-  'dentist|doctor|gp|vet|hairdresser|barber|physio|therapist|bank|landlord|mum|mom|dad|school|gym|rent|bill|insurance|pharmacy|library|optician|band|choir|club|church',
-);
-const GOING = phrases(
-  'go|go to|pop|pop to|nip to|head to|drive to|walk to|come|run to|try|stop by|swing by|remember|log in|sit down|get up|wake up|wait',
-);
-
-interface Piece {
-  from: number; // in the sentence
-  to: number;
-  start: number; // behind its joining words
-  joint: string;
-  title: string[];
-  facts: Facts;
-  when: boolean;
-  rel: Relation | null;
-  change: boolean; // to something there already
-  named: boolean; // it begins with a capital letter, as names do
-  list: 'names' | 'tasks' | null; // what follows a colon
-  strong: boolean;
-}
-
-const says = (f: Facts): boolean =>
-  !!(
-    f.day ||
-    f.due ||
-    f.cutoff ||
-    f.at ||
-    f.part ||
-    f.rhythm ||
-    f.per ||
-    f.partDay ||
-    f.ahead !== undefined ||
-    f.afterFixed
-  );
-const named = (said: readonly string[]): boolean => {
-  if (isDoing(said) && !phraseAt(CHORES, said, 0)) return false;
-  return (
-    phraseIn(ATTENDED, said) !== null ||
-    phraseIn(CHORES, said) !== null ||
-    BIG.some(([table]) => phraseIn(table, said) !== null)
-  );
-};
-const plainVerb = (said: readonly string[]): boolean => {
-  if (!isDoing(said)) return false;
-  return said.length > 1 || phraseAt(ALSO_NOUNS, said, 0) === 0;
-};
-
-/** Whether a new clause begins with `r`, after all that `l` has gathered. */
-function begins(l: Piece, r: Piece, listing: boolean): boolean {
-  if (!r.title.length) return false;
-  if (!l.title.length && !l.facts.protect) return false;
-  if (r.rel) return true;
-  const food = phraseAt(FOOD, r.title, 0) === r.title.length;
-  if (food && (l.change || phraseIn(FOOD, l.title))) return false;
-  if (isRemark(r.facts.said)) return false;
-  if (/^\d+ (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests)$/.test(r.title.join(' ')))
-    return false;
-  if (r.title.every((w) => /^\d+$/.test(w))) return false;
-  // How far it is: "15 minute drive", "an hour by train".
-  if (
-    l.facts.attended &&
-    r.facts.length &&
-    r.title.every((w) =>
-      /^(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|cycle|foot|on|tube|tram|commute|away|takes?)$/.test(
-        w,
-      ),
-    )
-  )
-    return false;
-  // Where it is: "clinic 3", "room B12", "online".
-  if (
-    !r.when &&
-    r.title.length < 4 &&
-    /^(?:clinic|ward|room|gate|platform|floor|building|hall|terminal|studio|online|at|in|near)$/.test(
-      r.title[0]!,
-    )
-  )
-    return false;
-  if (r.change || r.strong) return true;
-  if (l.change && !plainVerb(r.title) && !(/,/.test(r.joint) && r.facts.at)) return false;
-  if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
-  const buying = phraseAt(BUYING, l.title, 0) > 0 && l.title.length > 1;
-  if (l.list) return plainVerb(r.title) && r.title.length > 1 && (l.list === 'tasks' || r.when);
-  const thing = named(r.title);
-  const comma = /[,\-/+]/.test(r.joint) || listing;
-  if (food && (buying || phraseIn(FOOD, l.title))) return false;
-  // "finish the CV and send to Jo": what is sent was named before.
-  if (
-    /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)$/.test(r.title[0]!) &&
-    /^(?:to|for|off|out|back)$/.test(r.title[1] ?? 'to')
-  )
-    return false;
-  if (r.joint === '-' && isDoing(r.title) && r.title.every((_, i) => verbAt(DOING, r.title, i))) return false;
-  if (r.title.length === 1 && /^(?:buy|do|send|pay|get|book|finish|call|return|post)$/.test(r.title[0]!))
-    return false;
-  if (plainVerb(r.title)) {
-    if (phraseAt(GOING, l.title, 0) && !l.when && !/[,;]/.test(r.joint)) return false;
-    return l.title.length > 1 || l.when || listing || named(l.title);
-  }
-  if (/\bbut\b/.test(r.joint)) return false;
-  if (buying) return thing && !food && (r.when || comma);
-  // "invite Sam and Jo to dinner on Friday"
-  if (r.named && phraseAt(CHECKING, l.title, 0) && !l.when && !phraseAt(ATTENDED, r.title, 0) && !listing)
-    return false;
-  if (phraseAt(CHECKING, l.title, 0) && isDoing(l.title) && !l.when)
-    return (
-      (thing && (r.when || (comma && !phraseIn(CALLABLE, r.title)))) ||
-      (listing && !r.named && /,/.test(r.joint))
-    );
-  if (l.when && (r.when || thing))
-    return !/^(?:the|a|an|my|his|her)$/.test(r.facts.said[0] ?? '') || r.when || comma;
-  if (isDoing(l.title)) return thing && comma && (r.when || l.title.length > 1);
-  if (r.when && !l.when) return comma && (named(l.title) || thing);
-  if (l.title.length > 4 || r.title.length > 4) return comma && thing && l.title.length < 9;
-  return comma ? true : named(l.title) && thing && l.title.length < 3 && r.title.length < 3;
 }
 
 export interface Divided extends Clause {
@@ -245,7 +118,7 @@ function piecesOf(
       change: change(text),
       list:
         topic && !pieces.length
-          ? plainVerb(facts(text.slice(text.indexOf(':') + 1), m).title.words)
+          ? acts(facts(text.slice(text.indexOf(':') + 1), m).title.words)
             ? 'tasks'
             : 'names'
           : null,
