@@ -1,7 +1,7 @@
 // Remarks around the thing: how much it matters, that it can wait, what it waits for, how far it is.
 
 import { closes, type Facts, type Finder, isDoing, isWord, phraseOn, saying, tail, take } from './facts.ts';
-import { phraseIn, phrases, verbAt } from './phrases.ts';
+import { phraseIn, phrases, opening as starting, verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
@@ -13,8 +13,15 @@ const starts = (t: readonly Token[], i: number): boolean => {
 const nothing = (): void => {};
 
 const FILLER = phrases(
-  'soon|any time|anytime|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|' +
-    "basically|kinda|if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|needs to be finished|needs to be done|needs to be ready|needs to be in|needs to be sent|needs to be paid|needs to be submitted|has to be finished|has to be done|has to be ready|has to be in|must be done|must be finished|needs doing|needs finishing|if i have time|if there's time|if theres time|if i get time|time permitting|if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|woo|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
+  'soon|any time|anytime|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|' +
+    'if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|basically|kinda|' +
+    'if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|' +
+    'needs to be finished|needs to be done|needs to be ready|needs to be in|needs to be sent|' +
+    'needs to be paid|needs to be submitted|has to be finished|has to be done|has to be ready|' +
+    'has to be in|must be done|must be finished|needs doing|needs finishing|if i have time|' +
+    "if there's time|if theres time|if i get time|time permitting|if i can be bothered|" +
+    "if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|woo|she said|he said|" +
+    "they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
 );
 const OPENING = phrases(
   'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap',
@@ -23,8 +30,16 @@ const filler = saying(FILLER, nothing);
 const opening = saying(OPENING, nothing, (t, i) => starts(t, i) && isWord(t, i + 1));
 const closing = saying(phrases('too|lol'), nothing, (t, i, to) => !starts(t, i) && !isWord(t, to));
 
-const NOT_STARTED =
-  /^(?:and |but )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)\b(?!.*\b(?:important|urgent|critical|due|far)\b)|^(?:and |but |though )?(?:i |i'm |im |i've |ive )?(?:still )?(?:have not|haven't|havent|hav not|did not|didn't|didnt|not|have barely|barely|have only|keep|need not|am|so)(?: even| really| yet| not| just)* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|bought|booked|touched|looked|opened|forgetting it|forgetting$|putting it off|avoiding it|behind|late)\b/;
+const NOT_STARTED = starting(
+  // "it's been weeks", but not "it's so important"
+  "(?:and |but )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)" +
+    '\\b(?!.*\\b(?:important|urgent|critical|due|far)\\b)',
+  "(?:(?:and|but|though|i|i'm|im|i've|ive|still) )*" +
+    "(?:have not|haven't|havent|hav not|did not|didn't|didnt|not|have barely|barely|have only|keep|need not|am|so)" +
+    '(?: even| really| yet| not| just)* ' +
+    '(?:(?:started|begun|done|prepared|prepped|revised|studied|written|packed|bought|booked|touched|looked|opened)\\b|' +
+    'forgetting it|forgetting$|putting it off|avoiding it|behind\\b|late\\b)',
+);
 /** "and I have not started": said to oneself, no part of the task. */
 const remark: Finder = (t, i) => {
   if (starts(t, i)) return 0;
@@ -38,11 +53,15 @@ const remark: Finder = (t, i) => {
 };
 
 const HIGH = phrases(
-  'urgent|urgently|asap|as soon as possible|very important|really important|so important|super important|top priority|high priority|highest priority|' +
-    "important|critical|crucial|very urgent|super urgent|really urgent|immediately|priority one|prio 1|p1|must not forget|cannot forget|can't forget|really need to do this",
+  'urgent|urgently|asap|as soon as possible|very important|really important|so important|' +
+    'super important|top priority|high priority|highest priority|important|critical|crucial|' +
+    'very urgent|super urgent|really urgent|immediately|priority one|prio 1|p1|must not forget|' +
+    "cannot forget|can't forget|really need to do this",
 );
 const LOW = phrases(
-  'no rush|no hurry|not urgent|not important|low priority|lowest priority|not that important|not very important|whenever|no pressure|not a priority|low prio|nice to have|not super important|not so important',
+  'no rush|no hurry|not urgent|not important|low priority|lowest priority|not that important|' +
+    'not very important|whenever|no pressure|not a priority|low prio|nice to have|not super important|' +
+    'not so important',
 );
 /** A weight stands alone; beside a word it may describe the thing ("important emails"). */
 const alone = (t: Token[], i: number, to: number): boolean => {
@@ -87,8 +106,10 @@ const marks: Finder = (t, i, f) => {
 };
 
 const SOMEDAY = phrases(
-  'someday|some day|at some point|eventually|when i have time|when i get time|when i get a chance|when i get round to it|when i get around to it|' +
-    'one of these days|one day|in the future|when i find the time|when things calm down|whenever i have time|when i have a minute|when i have the energy',
+  'someday|some day|at some point|eventually|when i have time|when i get time|when i get a chance|' +
+    'when i get round to it|when i get around to it|one of these days|one day|in the future|' +
+    'when i find the time|when things calm down|whenever i have time|when i have a minute|' +
+    'when i have the energy',
 );
 const someday = saying(
   SOMEDAY,

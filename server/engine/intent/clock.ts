@@ -4,7 +4,9 @@ import type { Clue, Facts } from './facts.ts';
 import { phraseIn, phrases } from './phrases.ts';
 
 const EVENING = phrases(
-  'dinner|band|choir|orchestra|rehearsal|club|quiz night|pub quiz|table|restaurant|tonight|party|cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|bar|takeaway|bedtime|bed|clubbing|opera|karaoke',
+  'dinner|band|choir|orchestra|rehearsal|club|quiz night|pub quiz|table|restaurant|tonight|party|' +
+    'cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|' +
+    'bar|takeaway|bedtime|bed|clubbing|opera|karaoke',
 );
 const MORNING = phrases(
   'breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|school run|drop off',

@@ -14,8 +14,14 @@ import { ATTENDED } from './vocabulary.en.ts';
 const found = (t: readonly Token[], i: number): boolean => t[i]?.taken === true;
 
 const HAND_IN = phrases(
-  'due on|due by|due back on|due back|are due back on|is due back on|is due back|are due back|hand in|handin|due at|due|by|before|deadline is on|deadline is|deadline on|deadline|deadline of|no later than|not later than|latest by|latest|to hand in on|to hand in by|to hand in|to be handed in on|' +
-    'hand in by|due date is|due date|has to be done by|needs to be done by|must be done by|has to be in by|needs to be in by|is due on|is due|are due on|are due|due for|due this|needed by|needed for|it expires on|it expires|expires on|expires|expiring|it runs out on|it runs out|runs out on|runs out|it ends on|it ends|ends on|it closes on|it closes|closes on|closes|it is due on|it is due|valid until|which is due|cut off is|cutoff is|last day is',
+  'due on|due by|due back on|due back|are due back on|is due back on|is due back|are due back|' +
+    'hand in|handin|due at|due|by|before|deadline is on|deadline is|deadline on|deadline|deadline of|' +
+    'no later than|not later than|latest by|latest|to hand in on|to hand in by|to hand in|' +
+    'to be handed in on|hand in by|due date is|due date|has to be done by|needs to be done by|' +
+    'must be done by|has to be in by|needs to be in by|is due on|is due|are due on|are due|due for|' +
+    'due this|needed by|needed for|it expires on|it expires|expires on|expires|expiring|it runs out on|' +
+    'it runs out|runs out on|runs out|it ends on|it ends|ends on|it closes on|it closes|closes on|' +
+    'closes|it is due on|it is due|valid until|which is due|cut off is|cutoff is|last day is',
 );
 const lastOf = (day: DayFound): number => day.until ?? day.from;
 

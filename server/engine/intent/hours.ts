@@ -16,19 +16,22 @@ const found = (t: readonly Token[], i: number): boolean => t[i]?.taken === true;
 const PART_WORDS: [ReturnType<typeof phrases>, Cue][] = [
   [
     phrases(
-      'first thing in the morning|first thing|in the early morning|in the morning|early morning|this morning|after breakfast|before work|before lunch|morning|early|am',
+      'first thing in the morning|first thing|in the early morning|in the morning|early morning|' +
+        'this morning|after breakfast|before work|before lunch|morning|early|am',
     ),
     'morning',
   ],
   [
     phrases(
-      'at breakfast|before breakfast|with breakfast|over breakfast|before school|when i wake up|after waking up',
+      'at breakfast|before breakfast|with breakfast|over breakfast|before school|when i wake up|' +
+        'after waking up',
     ),
     'breakfast',
   ],
   [
     phrases(
-      'at lunchtime|at lunch|during lunch|over lunch|in my lunch break|lunchtime|around lunch|in the lunch break',
+      'at lunchtime|at lunch|during lunch|over lunch|in my lunch break|lunchtime|around lunch|' +
+        'in the lunch break',
     ),
     'midday',
   ],
@@ -39,7 +42,8 @@ const PART_WORDS: [ReturnType<typeof phrases>, Cue][] = [
   [phrases('at dinner|with dinner|over dinner|at dinnertime'), 'dinner'],
   [
     phrases(
-      'in the evening|this evening|tonight|at night|after dinner|before bed|before bedtime|before i go to bed|before sleep|evening|night|late tonight|last thing|tonight after dinner',
+      'in the evening|this evening|tonight|at night|after dinner|before bed|before bedtime|' +
+        'before i go to bed|before sleep|evening|night|late tonight|last thing|tonight after dinner',
     ),
     'evening',
   ],
@@ -146,6 +150,7 @@ const clock: Finder = (t, i, f) => {
     word === 'for' &&
     f.acts &&
     !f.cutoff &&
+    !f.said.some((w) => w === 'alarm' || w === 'timer' || w === 'entry') &&
     !/^(?:set|schedule|plan|put|add|leave|meet|come|wake|ready)$/.test(f.said[0] ?? '')
   ) {
     // "order pizza for 7pm": to be there by then.

@@ -16,11 +16,13 @@ export interface Joint {
 
 const JOIN = /^(?:,|&|\+|\/|-|and|then|plus|also|but|oh|btw|n)$/;
 const LEADS = phrases(
-  "need|need to|gotta|i need|i need to|i have to|have to|don't forget|dont forget|don't forget to|dont forget to|remember to|must|got to|i should|should|i must",
+  "need|need to|gotta|i need|i need to|i have to|have to|don't forget|dont forget|don't forget to|" +
+    'dont forget to|remember to|must|got to|i should|should|i must',
 );
 /** Verbs that open a new task even without a comma: "clean room take bins out". */
 const OPENS = phrases(
-  'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit',
+  'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|' +
+    'do|cook|water|unload|submit',
 );
 const HOLDS =
   /^(?:to|and|or|not|how|the|a|an|my|your|our|his|her|their|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|and|then|just|never|always|can't|cant|won't|get|via|re|also|too|now|maybe|about|than)$/;

@@ -13,7 +13,7 @@ const capital = (t: readonly Token[], i: number): boolean => /^\p{Lu}[\p{Ll}'.]/
 
 /** After read, watch, play or see: two or more capitalised words are a name. */
 const SHOWN = phrases(
-  'read|reading|watch|watching|play|stream|listen to|see|finish reading|finish watching|rewatch|reread',
+  'read|reading|watch|watching|play|stream|listen to|see|finish reading|finish watching|rewatch|' + 'reread',
 );
 const title: Finder = (t, i) => {
   const verb = phraseOn(SHOWN, t, i);
@@ -43,9 +43,13 @@ const quoted: Finder = (t, i) => {
 };
 
 const LABEL = phrases(
-  'clinic|ward|terminal|court|screen|lec|chapter|problem set|lec|part|room|level|version|number|unit|question|act|season|episode|flat|route|gate|platform|size|grade|year|form|top|' +
-    'ch|pset|phase|module|section|exercise|lecture|lab|tutorial|worksheet|step|floor|building|block|volume|vol|no|ex|q|paper|round|' +
-    'stage|sheet|assignment|homework|hw|draft|act|scene|iphone|windows|ps|formula|category|type|class|group|team|lesson|option|plan|tier|apartment|apt|bus|line|highway|channel|studio|hall|world war|formula|covid|figure|table|appendix|page|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|task|item|track|score|over|under',
+  'clinic|ward|terminal|court|screen|lec|chapter|problem set|part|room|level|version|number|unit|' +
+    'question|act|season|episode|flat|route|gate|platform|size|grade|year|form|top|ch|pset|phase|' +
+    'module|section|exercise|lecture|lab|tutorial|worksheet|step|floor|building|block|volume|vol|no|ex|' +
+    'q|paper|round|stage|sheet|assignment|homework|hw|draft|scene|iphone|windows|ps|formula|category|' +
+    'type|class|group|team|lesson|option|plan|tier|apartment|apt|bus|line|highway|channel|studio|hall|' +
+    'world war|covid|figure|table|appendix|page|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|' +
+    'task|item|track|score|over|under',
 );
 /** "chapter 3", "chapters 3, 4 and 5", "week 2 readings". */
 const numbered: Finder = (t, i, f) => {
@@ -125,7 +129,8 @@ const mentioned: Finder = (t, i) => {
 
 /** "the Monday meeting", "friday's class", "black friday", "Monday motivation": a name, not a date. */
 const BEFORE_NAME = words(
-  'the|a|an|my|our|his|her|their|black|good|cyber|easter|shrove|ash|palm|super|casual|taco|holiday|that|freaky|fat|maundy|whit|white|clean',
+  'the|a|an|my|our|his|her|their|black|good|cyber|easter|shrove|ash|palm|super|casual|taco|holiday|' +
+    'that|freaky|fat|maundy|whit|white|clean',
 );
 const LINKS = /^(?:\d.*|on|at|by|and|or|with|for|from|to|is|in|the|i)$/;
 const named: Finder = (t, i, f) => {

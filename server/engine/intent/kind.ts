@@ -19,7 +19,8 @@ import {
 } from './vocabulary.en.ts';
 
 const GOING = phrases(
-  'go to|go to the|go for a|go for|go on a|have a|have|do|do some|do my|attend|get a|get my|get to|get to the|be at|be at the|head to|head to the',
+  'go to|go to the|go for a|go for|go on a|have a|have|do|do some|do my|attend|get a|get my|get to|' +
+    'get to the|be at|be at the|head to|head to the',
 );
 /** "go to the gym", "have lunch": the thing behind the going. */
 const behindGoing = (said: readonly string[]): readonly string[] => {

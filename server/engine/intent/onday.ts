@@ -154,7 +154,7 @@ const day: Finder = (t, i, f) => {
     if (prefix === 'for' && WORDLIKE.has(at(t, start))) f.dayWord = t[start]!.raw;
     else if (prefix === 'for' && !f.said.some((w) => KEPT_FOR.test(w))) {
       // Bought, written or booked for a day: by that day.
-      f.due = { day: found.from };
+      f.due = { day: found.from > f.today ? found.from : (found.until ?? found.from) };
       const own = found.form === 'feast' || f.said.some((w) => BOOKING.test(w));
       return own ? keep(t, i, found.to) : take(t, i, found.to);
     } else if (neededThere(t, i, f)) {

@@ -60,6 +60,9 @@ export function verbAt(table: Phrases, said: readonly string[], at: number): num
   return 0;
 }
 
+/** Ways to begin a text, put together into one pattern. */
+export const opening = (...ways: string[]): RegExp => new RegExp(`^(?:${ways.join('|')})`);
+
 /** The first phrase that names the thing itself: behind "wedding", "gift" says that it is no wedding. */
 export function headIn(
   table: Phrases,

@@ -3,7 +3,7 @@
 import { type DayFound, dayAt } from './dates.ts';
 import { isDoing } from './facts.ts';
 import type { Moment } from './interpret.ts';
-import { phraseAt, words } from './phrases.ts';
+import { opening, phraseAt, words } from './phrases.ts';
 import { type Token, tokens } from './tokens.ts';
 import { at } from './values.ts';
 import { FOOD } from './vocabulary.en.ts';
@@ -49,13 +49,24 @@ export function sentences(text: string): Sentence[] {
 }
 
 const GENERIC = words(
-  'things|thing|to|do|dos|todo|todos|task|tasks|list|stuff|chore|chores|errand|errands|reminder|reminders|plan|plans|need|must|priority|priorities|and|for|' +
-    'my|the|a|note|notes|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|day|dump|this|is|could|can|want|maybe|if|time|optional',
+  'things|thing|to|do|dos|todo|todos|task|tasks|list|stuff|chore|chores|errand|errands|reminder|' +
+    'reminders|plan|plans|need|must|priority|priorities|and|for|my|the|a|note|notes|also|quick|brain|' +
+    'dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|' +
+    'day|this|is|could|can|want|maybe|if|time|optional',
 );
 
 /** A sentence that only says more about the one before it. */
-const IT =
-  /^(?:it(?:'s| is|s)? (?:due|on|at|by|only|about|around|a |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |probably \d|about \d|around \d|maybe \d|(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|by .{1,30}|on .{1,30}|before .{1,30}))?[.!]*$)/i;
+const IT = new RegExp(
+  `${
+    opening(
+      "it(?:'s| is|s)? (?:due|on|at|by|only|about|around|a |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due ",
+      '(?:probably|about|around|maybe) \\d',
+      // "Forgot mum's present. Buy today!"
+      '(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$',
+    ).source
+  }`,
+  'i',
+);
 
 export interface Heading {
   day: number | null;

@@ -23,16 +23,21 @@ export interface Piece {
 }
 
 const CHORES = phrases(
-  'laundry|dishes|dish|groceries|grocery|shopping|food shop|bin|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|' +
-    'run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|' +
-    'past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
+  'laundry|dishes|dish|groceries|grocery|shopping|food shop|bin|homework|hoovering|vacuuming|' +
+    'cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|' +
+    'prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|' +
+    'meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|' +
+    'dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|' +
+    'washing up',
 );
 /** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
 const CALLABLE = phrases(
-  'dentist|doctor|gp|vet|hairdresser|barber|physio|therapist|bank|landlord|mum|mom|dad|school|gym|rent|bill|insurance|pharmacy|library|optician|band|choir|club|church',
+  'dentist|doctor|gp|vet|hairdresser|barber|physio|therapist|bank|landlord|mum|mom|dad|school|gym|' +
+    'rent|bill|insurance|pharmacy|library|optician|band|choir|club|church',
 );
 const GOING = phrases(
-  'go|go to|pop|pop to|nip to|head to|drive to|walk to|come|run to|try|stop by|swing by|remember|log in|sit down|get up|wake up|wait',
+  'go|go to|pop|pop to|nip to|head to|drive to|walk to|come|run to|try|stop by|swing by|remember|' +
+    'log in|sit down|get up|wake up|wait',
 );
 
 export const says = (f: Facts): boolean =>

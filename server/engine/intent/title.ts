@@ -8,16 +8,20 @@ import { CATEGORIES } from './vocabulary.en.ts';
 
 /** Small words that mean nothing in front of a name, and what wraps a reminder. */
 const FRONT = phrases(
-  "a|an|the|my|our|of|for|on|in|at|with|to|about|is|it's|its|have|having|got|need|i'm|im|i am|or|set an alarm for|set an alarm|set alarm for|reminder|gotta remember to",
+  "a|an|the|my|our|of|for|on|in|at|with|to|about|is|it's|its|have|having|got|need|i'm|im|i am|or|" +
+    'reminder|gotta remember to',
 );
 /** A small word in front that belongs to the name. */
 const WHOLE = phrases(
-  'on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|about me',
+  'on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|' +
+    'about me',
 );
 const BACK = phrases(
-  'on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|which|which is|it takes|takes|i think|that|per|from now|' +
-    "it's|" +
-    'on my calendar|in my calendar|to my calendar|in my diary|to my list|to my to do list|to the calendar|to my todo list|on the calendar|to my schedule|in the calendar|cheers|needs to be done|has to be done|need to',
+  'on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|' +
+    'also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|which|' +
+    "which is|it takes|takes|i think|that|per|from now|it's|on my calendar|in my calendar|" +
+    'to my calendar|in my diary|to my list|to my to do list|to the calendar|to my todo list|' +
+    'on the calendar|to my schedule|in the calendar|cheers|needs to be done|has to be done|need to',
 );
 
 export interface Title {

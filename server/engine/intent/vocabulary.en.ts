@@ -4,93 +4,119 @@
 import { phrases, valued } from './phrases.ts';
 
 export const ATTENDED = phrases(
-  'dentist|doctor|gp|appointment|meeting|stand up|standup|catch up|catchup|1:1|one to one|interview|lecture|class|seminar|' +
-    'tutorial|lab|lesson|training|practice|rehearsal|match|concert|party|wedding|funeral|birthday|dinner|lunch|brunch|' +
-    'breakfast|drinks|pub|flight|train|haircut|hairdresser|barber|physio|physiotherapy|therapy|therapist|counselling|counsellor|' +
-    'psychiatrist|psychologist|vet|viewing|conference|workshop|webinar|gig|cinema|movies|theatre|theater|church|mass|shift|' +
-    'school|gym|yoga|pilates|football|choir|orchestra|band|club|graduation|exam|midterm|quiz|viva|test|check up|checkup|date night|' +
-    'coffee|call with|team call|video call|zoom|zoom call|phone call with|orientation|induction|reunion|picnic|bbq|barbecue|' +
-    'festival|play date|playdate|open day|parents evening|ceremony|surgery|scan|x ray|mri|blood test|eye test|massage|sauna|optician|' +
-    'orthodontist|hygienist|midwife|nurse|hospital|clinic|acupuncture|counseling|office hour|study group|book group|book club|game night|' +
-    'board game|movie night|quiz night|sleepover|baptism|christening|barre|spinning|spin class|crossfit|boxing|' +
-    'swimming lesson|dance|karate|judo|presentation|demo|review meeting|kickoff|kick off|retro|sprint review|sprint planning|' +
-    'all hands|town hall|one on one|1 on 1|hearing|trial shift|volunteering|group session|session|tour|bus|ferry|tennis|badminton|squash|' +
-    'basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|swim|date|nail|hair|facial|event',
+  'dentist|doctor|gp|appointment|meeting|stand up|standup|catch up|catchup|1:1|one to one|interview|' +
+    'lecture|class|seminar|tutorial|lab|lesson|training|practice|rehearsal|match|concert|party|wedding|' +
+    'funeral|birthday|dinner|lunch|brunch|breakfast|drinks|pub|flight|train|haircut|hairdresser|barber|' +
+    'physio|physiotherapy|therapy|therapist|counselling|counsellor|psychiatrist|psychologist|vet|' +
+    'viewing|conference|workshop|webinar|gig|cinema|movies|theatre|theater|church|mass|shift|school|' +
+    'gym|yoga|pilates|football|choir|orchestra|band|club|graduation|exam|midterm|quiz|viva|test|' +
+    'check up|checkup|date night|coffee|call with|team call|video call|zoom|zoom call|phone call with|' +
+    'orientation|induction|reunion|picnic|bbq|barbecue|festival|play date|playdate|open day|' +
+    'parents evening|ceremony|surgery|scan|x ray|mri|blood test|eye test|massage|sauna|optician|' +
+    'orthodontist|hygienist|midwife|nurse|hospital|clinic|acupuncture|counseling|office hour|' +
+    'study group|book group|book club|game night|board game|movie night|quiz night|sleepover|baptism|' +
+    'christening|barre|spinning|spin class|crossfit|boxing|swimming lesson|dance|karate|judo|' +
+    'presentation|demo|review meeting|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
+    'town hall|one on one|1 on 1|hearing|trial shift|volunteering|group session|session|tour|bus|ferry|' +
+    'tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'swim|date|nail|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
 export const NOT_THERE = phrases(
-  'gift|present|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|invitation|card|prep|preparation|plan|planning|agenda|minutes|' +
-    'slide|bill|invoice|form|fee|money|deposit|outfit|dress|suit|cake|decoration|food|recipe|report|summary|email|letter|list|supplies|stuff|costume|speech|' +
-    'playlist|photo|video|recording|homework|assignment|essay|project|material|pack|box|voucher|refund|insurance|subscription|schedule|timetable|rota|idea|' +
-    'reference|feedback|shopping|cleanup|clean up|set up|setup|payment|thing|question|revision|reading|quote|contract|link|uniform|bottle|website|account|app|book|number|referral|result|drama|rehearsal dinner|exercise',
+  'gift|present|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|invitation|' +
+    'card|prep|preparation|plan|planning|agenda|minutes|slide|bill|invoice|form|fee|money|deposit|' +
+    'outfit|dress|suit|cake|decoration|food|recipe|report|summary|email|letter|list|supplies|stuff|' +
+    'costume|speech|playlist|photo|video|recording|homework|assignment|essay|project|material|pack|box|' +
+    'voucher|refund|insurance|subscription|schedule|timetable|rota|idea|reference|feedback|shopping|' +
+    'cleanup|clean up|set up|setup|payment|thing|question|revision|reading|quote|contract|link|uniform|' +
+    'bottle|website|account|app|book|number|referral|result|drama|rehearsal dinner|exercise',
 );
 /** Attended things whose name takes a number behind it: "lecture 3" is not at three. */
 export const NUMBERED = phrases(
-  'lecture|lab|lesson|class|exam|test|quiz|seminar|session|tutorial|meeting|workshop|match|game|part|interview|shift|bus|train|flight',
+  'lecture|lab|lesson|class|exam|test|quiz|seminar|session|tutorial|meeting|workshop|match|game|part|' +
+    'interview|shift|bus|train|flight',
 );
 export const ASKED_TIME = phrases(
-  'dentist|doctor|gp|appointment|interview|haircut|hairdresser|barber|physio|therapist|therapy|vet|flight|train|meeting|viewing|' +
-    'optician|orthodontist|hygienist|psychiatrist|psychologist|counsellor|midwife',
+  'dentist|doctor|gp|appointment|interview|haircut|hairdresser|barber|physio|therapist|therapy|vet|' +
+    'flight|train|meeting|viewing|optician|orthodontist|hygienist|psychiatrist|psychologist|counsellor|' +
+    'midwife',
 );
 export const EXAMS = phrases(
-  'exam|final|midterm|mid term|quiz|viva|driving test|theory test|mock|mock exam|test|resit|gcse|a level',
+  'exam|final|midterm|mid term|quiz|viva|driving test|theory test|mock|mock exam|test|resit|gcse|' +
+    'a level',
 );
 export const NOT_EXAMS = phrases(
-  'blood test|eye test|hearing test|smear test|covid test|pregnancy test|smoke test|test drive|allergy test|sleep test|urine test|quiz night|pub quiz',
+  'blood test|eye test|hearing test|smear test|covid test|pregnancy test|smoke test|test drive|' +
+    'allergy test|sleep test|urine test|quiz night|pub quiz',
 );
 
 export const DOING = phrases(
-  'rsvp|catch|drop off|pick up|drop by|drop in|go over|buy|get|call|phone|ring|email|e mail|text|message|write|finish|start|do|clean|wash|cook|make|book|pay|send|read|study|revise|' +
-    'learn|practise|practice|go|take|bring|pick|drop|return|fix|repair|order|check|review|prepare|print|sign|submit|hand|apply|' +
-    'register|renew|cancel|reply|answer|ask|tell|talk|speak|chat|meet|visit|see|watch|walk|run|water|feed|tidy|hoover|vacuum|iron|fold|pack|' +
-    'unpack|sort|file|organise|organize|plan|research|update|upload|download|install|draft|edit|proofread|schedule|arrange|' +
-    'confirm|collect|charge|replace|change|find|look|search|choose|cut|paint|build|move|mow|exercise|meditate|stretch|drink|' +
-    'eat|sleep|wake|shower|brush|floss|journal|post|mail|deliver|measure|back up|wrap|invite|thank|transfer|try|set|put|empty|load|' +
-    'unload|remind|rename|delete|remove|skip|postpone|reschedule|push|add|need|have|join|attend|prep|bake|defrost|' +
-    'complete|attempt|test|compare|contact|chase|follow up|figure|think|decide|work|scan|copy|fill|refill|top up|request|claim|' +
-    'complain|respond|discuss|show|share|give|lend|borrow|sell|donate|throw|recycle|bin|dust|mop|sweep|scrub|wipe|change|hang|' +
-    'dry|sew|knit|draw|sketch|record|film|practice|rehearse|memorise|memorize|translate|summarise|summarize|outline|analyse|analyze|' +
-    'code|debug|deploy|refactor|merge|push|commit|verify|validate|configure|reset|log|track|weigh|count|calculate|invoice|bill|' +
-    'hire|rent|reserve|plant|prune|weed|rake|trim|shave|dye|declutter|put away|hand in|turn in|give back|take out|take back|' +
-    'sign up|subscribe|unsubscribe|withdraw|deposit|swap|exchange|collect|fetch|grab|pop|nip|swing by|drive|cycle|jog|swim|play|' +
-    'listen|relax|rest|nap|breathe|celebrate|cheer|help|support|babysit|host|greet|wait|continue|carry on|resume|begin|open|close|' +
-    'lock|turn|switch|unplug|plug|hide|store|label|tag|list|note|jot|brainstorm|type|transcribe|format|cite|reference|solve|' +
-    'mark|grade|teach|tutor|train|present|pitch|negotiate|interview|recruit|onboard|decorate|renovate|assemble|mount|drill|glue|' +
-    'sand|polish|varnish|grease|inflate|refuel|fuel|park|wax|detail|service|groom|bathe|bath|worm|microchip|let|use|save|stop|avoid|leave|freeze|marinate',
+  'publish|rsvp|catch|drop off|pick up|drop by|drop in|go over|buy|get|call|phone|ring|email|e mail|' +
+    'text|message|write|finish|start|do|clean|wash|cook|make|book|pay|send|read|study|revise|learn|' +
+    'practise|practice|go|take|bring|pick|drop|return|fix|repair|order|check|review|prepare|print|sign|' +
+    'submit|hand|apply|register|renew|cancel|reply|answer|ask|tell|talk|speak|chat|meet|visit|see|' +
+    'watch|walk|run|water|feed|tidy|hoover|vacuum|iron|fold|pack|unpack|sort|file|organise|organize|' +
+    'plan|research|update|upload|download|install|draft|edit|proofread|schedule|arrange|confirm|' +
+    'collect|charge|replace|change|find|look|search|choose|cut|paint|build|move|mow|exercise|meditate|' +
+    'stretch|drink|eat|sleep|wake|shower|brush|floss|journal|post|mail|deliver|measure|back up|wrap|' +
+    'invite|thank|transfer|try|set|put|empty|load|unload|remind|rename|delete|remove|skip|postpone|' +
+    'reschedule|push|add|need|have|join|attend|prep|bake|defrost|complete|attempt|test|compare|contact|' +
+    'chase|follow up|figure|think|decide|work|scan|copy|fill|refill|top up|request|claim|complain|' +
+    'respond|discuss|show|share|give|lend|borrow|sell|donate|throw|recycle|bin|dust|mop|sweep|scrub|' +
+    'wipe|hang|dry|sew|knit|draw|sketch|record|film|rehearse|memorise|memorize|translate|summarise|' +
+    'summarize|outline|analyse|analyze|code|debug|deploy|refactor|merge|commit|verify|validate|' +
+    'configure|reset|log|track|weigh|count|calculate|invoice|bill|hire|rent|reserve|plant|prune|weed|' +
+    'rake|trim|shave|dye|declutter|put away|hand in|turn in|give back|take out|take back|sign up|' +
+    'subscribe|unsubscribe|withdraw|deposit|swap|exchange|fetch|grab|pop|nip|swing by|drive|cycle|jog|' +
+    'swim|play|listen|relax|rest|nap|breathe|celebrate|cheer|help|support|babysit|host|greet|wait|' +
+    'continue|carry on|resume|begin|open|close|lock|turn|switch|unplug|plug|hide|store|label|tag|list|' +
+    'note|jot|brainstorm|type|transcribe|format|cite|reference|solve|mark|grade|teach|tutor|train|' +
+    'present|pitch|negotiate|interview|recruit|onboard|decorate|renovate|assemble|mount|drill|glue|' +
+    'sand|polish|varnish|grease|inflate|refuel|fuel|park|wax|detail|service|groom|bathe|bath|worm|' +
+    'microchip|let|use|save|stop|avoid|leave|freeze|marinate',
 );
 /** Verbs that are names of things just as often: they begin a new clause only where it is plain. */
 export const ALSO_NOUNS = phrases(
-  'rent|run|walk|call|text|email|message|work|rest|play|swim|test|study|cook|book|post|mail|file|review|practice|exercise|journal|stretch|' +
-    'shower|cycle|drive|train|interview|present|bath|water|iron|dust|record|film|draft|paint|plant|label|note|list|invoice|bill|code|' +
-    'service|park|answer|update|plan|research|search|change|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|use|need|' +
-    'start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|reference|format|contact|drill|polish|detail|bin|weed',
+  'rent|run|walk|call|text|email|message|work|rest|play|swim|test|study|cook|book|post|mail|file|' +
+    'review|practice|exercise|journal|stretch|shower|cycle|drive|train|interview|present|bath|water|' +
+    'iron|dust|record|film|draft|paint|plant|label|note|list|invoice|bill|code|service|park|answer|' +
+    'update|plan|research|search|change|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|' +
+    'use|need|start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|' +
+    'reference|format|contact|drill|polish|detail|bin|weed',
 );
 
 /** Verbs whose objects are a shopping list, and verbs whose objects are ticked off one by one. */
 export const BUYING = phrases('buy|get|pick up|order|grab|need|get some|buy some|stock up on');
 export const CHECKING = phrases(
-  'call|phone|ring|email|e mail|text|message|invite|thank|pay|write to|reply to|ask|pack|clean|tidy|study|revise|visit|send|' +
-    'contact|chase|meet|wash|water|vacuum|hoover|review|proofread|print|update|renew|cancel',
+  'call|phone|ring|email|e mail|text|message|invite|thank|pay|write to|reply to|ask|pack|clean|tidy|' +
+    'study|revise|visit|send|contact|chase|meet|wash|water|vacuum|hoover|review|proofread|print|update|' +
+    'renew|cancel',
 );
 export const FOOD = phrases(
-  'milk|egg|bread|butter|cheese|rice|pasta|apple|banana|onion|garlic|tomatoes|tomato|potatoes|potato|carrot|chicken|fish|tofu|' +
-    'yoghurt|yogurt|coffee|tea|sugar|flour|oil|salt|pepper|toilet paper|toilet roll|loo roll|toothpaste|shampoo|conditioner|' +
-    'cat food|dog food|cat litter|nappies|nappy|diaper|soap|juice|cereal|oat|bean|lentil|oat milk|almond milk|soy milk|soya milk|' +
-    'kitchen roll|paper towel|bin bag|bin liner|washing up liquid|dish soap|detergent|washing powder|deodorant|tampon|pad|tissue|' +
-    'ham|bacon|mince|beef|pork|sausage|salmon|tuna|honey|jam|peanut butter|crisp|chip|biscuit|cookie|chocolate|ice cream|' +
-    'wine|beer|water|lemon|lime|orange|avocado|cucumber|lettuce|salad|spinach|broccoli|mushroom|pepper|fruit|veg|vegetable|berries|' +
-    'strawberries|blueberries|grape|olive oil|vinegar|stock cube|noodle|wrap|bagel|roll|frozen pea|pea|sweetcorn|corn|hummus|snack|' +
-    'batteries|battery|light bulb|sponge|cling film|foil|baking powder|yeast|vanilla|cinnamon|plaster|paracetamol|ibuprofen',
+  'milk|egg|bread|butter|cheese|rice|pasta|apple|banana|onion|garlic|tomatoes|tomato|potatoes|potato|' +
+    'carrot|chicken|fish|tofu|yoghurt|yogurt|coffee|tea|sugar|flour|oil|salt|pepper|toilet paper|' +
+    'toilet roll|loo roll|toothpaste|shampoo|conditioner|cat food|dog food|cat litter|nappies|nappy|' +
+    'diaper|soap|juice|cereal|oat|bean|lentil|oat milk|almond milk|soy milk|soya milk|kitchen roll|' +
+    'paper towel|bin bag|bin liner|washing up liquid|dish soap|detergent|washing powder|deodorant|' +
+    'tampon|pad|tissue|ham|bacon|mince|beef|pork|sausage|salmon|tuna|honey|jam|peanut butter|crisp|' +
+    'chip|biscuit|cookie|chocolate|ice cream|wine|beer|water|lemon|lime|orange|avocado|cucumber|' +
+    'lettuce|salad|spinach|broccoli|mushroom|fruit|veg|vegetable|berries|strawberries|blueberries|' +
+    'grape|olive oil|vinegar|stock cube|noodle|wrap|bagel|roll|frozen pea|pea|sweetcorn|corn|hummus|' +
+    'snack|batteries|battery|light bulb|sponge|cling film|foil|baking powder|yeast|vanilla|cinnamon|' +
+    'plaster|paracetamol|ibuprofen',
 );
 
 /** Things one counts, and the minutes of one (0: not known). */
 export const COUNTED = valued(
-  'book 360|page 2|chapter 45|video 20|lecture 90|episode 30|km 8|kilometre 8|kilometer 8|k 8|mile 12|exercise 15|problem 15|question 10|' +
-    'article 20|paper 60|word 0.1|lesson 30|flashcard 1|application 60|essay 240|module 120|song 15|sketch 20|past paper 60|' +
-    'lecture video 20|practice test 60|mock exam 90|worksheet 30|drawing 30|poem 20|recipe 45|kata 20|level 30|course 600|blog post 90|' +
-    'job application 60|push up 0|pushup 0|press up 0|sit up 0|squat 0|pull up 0|step 0|length 0|lap 0|glass 0|cup 0|litre 0|coffee 0|cigarette 0|' +
-    'drink 0|beer 0|unit 0|calorie 0|portion 0|email 5|call 15|slide 10|set 0|rep 0|round 0|session 0|film 120|movie 120|painting 120|' +
-    'interview 60|review 20|ticket 60|sentence 2|paragraph 10|line 0|card 2|letter 20|invoice 10|kanji 5|verb 2|scale 5|case 60|commit 0',
+  'book 360|page 2|chapter 45|video 20|lecture 90|episode 30|km 8|kilometre 8|kilometer 8|k 8|' +
+    'mile 12|exercise 15|problem 15|question 10|article 20|paper 60|word 0.1|lesson 30|flashcard 1|' +
+    'application 60|essay 240|module 120|song 15|sketch 20|past paper 60|lecture video 20|' +
+    'practice test 60|mock exam 90|worksheet 30|drawing 30|poem 20|recipe 45|kata 20|level 30|' +
+    'course 600|blog post 90|job application 60|push up 0|pushup 0|press up 0|sit up 0|squat 0|' +
+    'pull up 0|step 0|length 0|lap 0|glass 0|cup 0|litre 0|coffee 0|cigarette 0|drink 0|beer 0|unit 0|' +
+    'calorie 0|portion 0|email 5|call 15|slide 10|set 0|rep 0|round 0|session 0|film 120|movie 120|' +
+    'painting 120|interview 60|review 20|ticket 60|sentence 2|paragraph 10|line 0|card 2|letter 20|' +
+    'invoice 10|kanji 5|verb 2|scale 5|case 60|commit 0',
 );
 
 /** How long common things take. The first match holds. */
@@ -135,26 +161,33 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
 ).map(([text, minutes]) => [phrases(text), minutes]);
 /** With these verbs it is there already, or somebody else's. */
 export const SMALL_PART = phrases(
-  'go over|extend|shorten|bring|move|send|print|read|review|submit|hand|upload|download|email|collect|return|check|proofread|discuss|ask|call|text|sign|buy|order|find|open|share|show|post|talk|tell|pick|drop|file|plan|choose|start|apply|update|fix|edit|rehearse|practise|practice|watch|attend|present|give|think|look|work|correct|mark|grade|collect|chase|follow up',
+  'go over|extend|shorten|bring|move|send|print|read|review|submit|hand|upload|download|email|' +
+    'collect|return|check|proofread|discuss|ask|call|text|sign|buy|order|find|open|share|show|post|' +
+    'talk|tell|pick|drop|file|plan|choose|start|apply|update|fix|edit|rehearse|practise|practice|watch|' +
+    'attend|present|give|think|look|work|correct|mark|grade|chase|follow up',
 );
 
 /** Small things one does every day or not at all. */
 export const SMALL_ACTS = phrases(
-  'meditate|meditation|floss|take|drink|water|brush|journal|journaling|stretch|make the bed|make my bed|weigh|log|check|walk|tidy|do the dishes|dishes|' +
-    'vitamin|pill|med|medication|wash up|feed|shower|plan the day|plan my day|go to bed|get up|skincare|skin care|gratitude|breathe|wash my face|' +
-    'wake up|wipe|open the curtain|take out|pushup|push up|plank',
+  'meditate|meditation|floss|take|drink|water|brush|journal|journaling|stretch|make the bed|' +
+    'make my bed|weigh|log|check|walk|tidy|do the dishes|dishes|vitamin|pill|med|medication|wash up|' +
+    'feed|shower|plan the day|plan my day|go to bed|get up|skincare|skin care|gratitude|breathe|' +
+    'wash my face|wake up|wipe|open the curtain|take out|pushup|push up|plank',
 );
 
 export const OUTCOMES = phrases(
-  'pass|get fit|get in shape|become|graduate|lose|save up|save|quit|stop smoking|give up|run a marathon|run a half marathon|run a 10k|run a 5k|' +
-    'get a job|find a job|get a new job|find a new job|get promoted|get into|launch|start a business|move abroad|get healthy|be able to|win|publish|buy a house|pay off',
+  'pass|get fit|get in shape|become|graduate|lose|save up|save|quit|stop smoking|give up|' +
+    'run a marathon|run a half marathon|run a 10k|run a 5k|get a job|find a job|get a new job|' +
+    'find a new job|get promoted|get into|launch|start a business|move abroad|get healthy|be able to|' +
+    'win|publish|buy a house|pay off',
 );
 export const LEARNING = phrases(
   'learn|get better at|improve|master|get good at|teach myself|brush up on|become fluent in',
 );
 
 export const VAGUE = phrases(
-  'stuff|thing|sort out|deal with|figure out|think about|work on|look into|catch up|organise|organize|plan|everything|project|admin',
+  'stuff|thing|sort out|deal with|figure out|think about|work on|look into|catch up|organise|' +
+    'organize|plan|everything|project|admin',
 );
 
 export const CATEGORIES: [

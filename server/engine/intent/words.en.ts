@@ -3,32 +3,34 @@
 import { valued, words } from './phrases.ts';
 
 export const DAYS = valued(
-  'sunday 0|monday 1|tuesday 2|wednesday 3|thursday 4|friday 5|saturday 6|' +
-    'sun 0|mon 1|tue 2|tues 2|wed 3|thu 4|thur 4|thurs 4|fri 5|sat 6',
+  'sunday 0|monday 1|tuesday 2|wednesday 3|thursday 4|friday 5|saturday 6|sun 0|mon 1|tue 2|tues 2|' +
+    'wed 3|thu 4|thur 4|thurs 4|fri 5|sat 6',
 );
 /** Short names that are words of their own: days only beside another sign of a day. */
 export const WORDLIKE = words('sun|sat|wed|mon');
 
 export const MONTHS = valued(
-  'january 1|february 2|march 3|april 4|may 5|june 6|july 7|august 8|september 9|october 10|november 11|december 12|' +
-    'jan 1|feb 2|mar 3|apr 4|jun 6|jul 7|aug 8|sep 9|sept 9|oct 10|nov 11|dec 12',
+  'january 1|february 2|march 3|april 4|may 5|june 6|july 7|august 8|september 9|october 10|' +
+    'november 11|december 12|jan 1|feb 2|mar 3|apr 4|jun 6|jul 7|aug 8|sep 9|sept 9|oct 10|nov 11|' +
+    'dec 12',
 );
 
 /** Month and date in one number: 1225 is 25 December. */
 export const FEASTS = valued(
-  'christmas eve 1224|christmas day 1225|christmas 1225|xmas 1225|boxing day 1226|new years eve 1231|new year eve 1231|new year day 101|valentine day 214|' +
-    'nye 1231|new years day 101|new years 101|new year 101|halloween 1031|valentines day 214|valentines 214|valentine 214',
+  'christmas eve 1224|christmas day 1225|christmas 1225|xmas 1225|boxing day 1226|new years eve 1231|' +
+    'new year eve 1231|new year day 101|valentine day 214|nye 1231|new years day 101|new years 101|' +
+    'new year 101|halloween 1031|valentines day 214|valentines 214|valentine 214',
 );
 
 export const NUMBERS = valued(
-  'zero 0|one 1|two 2|three 3|four 4|five 5|six 6|seven 7|eight 8|nine 9|ten 10|eleven 11|twelve 12|thirteen 13|' +
-    'fourteen 14|fifteen 15|sixteen 16|seventeen 17|eighteen 18|nineteen 19|twenty 20|thirty 30|forty 40|fifty 50|' +
-    'sixty 60|seventy 70|eighty 80|ninety 90',
+  'zero 0|one 1|two 2|three 3|four 4|five 5|six 6|seven 7|eight 8|nine 9|ten 10|eleven 11|twelve 12|' +
+    'thirteen 13|fourteen 14|fifteen 15|sixteen 16|seventeen 17|eighteen 18|nineteen 19|twenty 20|' +
+    'thirty 30|forty 40|fifty 50|sixty 60|seventy 70|eighty 80|ninety 90',
 );
 export const ORDINALS = valued(
-  'first 1|second 2|third 3|fourth 4|fifth 5|sixth 6|seventh 7|eighth 8|ninth 9|tenth 10|eleventh 11|twelfth 12|' +
-    'thirteenth 13|fourteenth 14|fifteenth 15|sixteenth 16|seventeenth 17|eighteenth 18|nineteenth 19|twentieth 20|' +
-    'thirtieth 30',
+  'first 1|second 2|third 3|fourth 4|fifth 5|sixth 6|seventh 7|eighth 8|ninth 9|tenth 10|eleventh 11|' +
+    'twelfth 12|thirteenth 13|fourteenth 14|fifteenth 15|sixteenth 16|seventeenth 17|eighteenth 18|' +
+    'nineteenth 19|twentieth 20|thirtieth 30',
 );
 
 /** Minutes of a unit of time; longer ones are counted in days. */
@@ -69,8 +71,10 @@ export const NEAR = [
   .join('|')
   .split('|');
 export const NOT_NEAR = words(
-  'sundry|sundae|warning|mourning|mooring|fortnite|saturate|saturated|monkey|mondays|lecturer|lecturers|lectured|minute|minuted|' +
-    'meetings|melting|meaning|appointments|appointed|doctors|doctoral|dentists|dentistry|afternoons|mornings|evenings|weekends|' +
-    'headline|deadlines|augusta|sunny|sunrise|friend|friendly|weekday|weekdays|seating|heating|meeting|moving|deadlier|deadliness|deceiver|nonmember|' +
-    'foresight|forthright|fortnightly|anointment|minuses|minuter|minutest|moaning|mooning',
+  'sundry|sundae|warning|mourning|mooring|fortnite|saturate|saturated|monkey|mondays|lecturer|' +
+    'lecturers|lectured|minute|minuted|meetings|melting|meaning|appointments|appointed|doctors|' +
+    'doctoral|dentists|dentistry|afternoons|mornings|evenings|weekends|headline|deadlines|augusta|' +
+    'sunny|sunrise|friend|friendly|weekday|weekdays|seating|heating|meeting|moving|deadlier|deadliness|' +
+    'deceiver|nonmember|foresight|forthright|fortnightly|anointment|minuses|minuter|minutest|moaning|' +
+    'mooning',
 );

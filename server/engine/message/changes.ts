@@ -3,7 +3,7 @@
 
 import { phraseOn } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { phrases } from '../intent/phrases.ts';
+import { opening, phrases } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
 import { at } from '../intent/values.ts';
 import { items, replan, window } from './dayforms.ts';
@@ -14,7 +14,9 @@ import { deadline, duration, resize } from './sizing.ts';
 export type { Change } from './naming.ts';
 
 const LEAD = phrases(
-  "please|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|we need to|i think i should|i'll|i will",
+  "please|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|" +
+    "need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|" +
+    "we need to|i think i should|i'll|i will",
 );
 export function changesOf(text: string, m: Moment): Change[] | null {
   let t = tokens(text);
@@ -99,8 +101,17 @@ const links: Reader = (c) => {
   ];
 };
 
-const FINISHED =
-  /^(?:(?:i'm |im |i am |i'll |ill )?(?:going to |gonna )?be late (?:to|for) .+|(?:i )?(?:have |'ve |just |already |finally |i've |ive )*(?:finished|completed|done with|done)(?: with)? (?!by\b|before\b).+|(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+|i (?:just |already |finally |have |have just )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+|(?!get |have |need |must |want )(?:\S+ ){1,5}(?:is |are )?(?:done|finished|complete))$/;
+const FINISHED = new RegExp(
+  `${
+    opening(
+      "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be late (?:to|for) .+",
+      "(?:(?:i|i've|ive|have|'ve|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by\\b|before\\b|at\\b).+",
+      '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+',
+      'i (?:(?:just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+',
+      '(?!get |have |need |must |want )(?:\\S+ ){1,5}(?:is |are )?(?:done|finished|complete)',
+    ).source
+  }$`,
+);
 const edits: Reader = (c) => {
   const said = c.said.join(' ');
   // "done" is no lead here, but what was left of "I" was cut off with "I have to".

@@ -3,25 +3,49 @@
 import { clockText, dayText } from '../days.ts';
 import { dayAt } from '../intent/dates.ts';
 import { closes, isWord, phraseOn } from '../intent/facts.ts';
+import { opening } from '../intent/phrases.ts';
 import { timeAt } from '../intent/times.ts';
 import { tokens } from '../intent/tokens.ts';
 import { at } from '../intent/values.ts';
 import { FOOD } from '../intent/vocabulary.en.ts';
 import { type Change, type Clause, minute, namedIn, type Reader } from './naming.ts';
 
-const REPLAN =
-  /^(?:plan (?:the hours left|(?:out )?(?:the rest of )?(?:my|the|this|to) ?day|today|the rest of (?:today|the day)|my (?:afternoon|evening|morning)|what(?:'s| is) left(?: of today)?)|re ?-? ?plan(?: .{0,60})?|re ?-? ?(?:do|build|arrange|shuffle|organi[sz]e) (?:my|the|today's|today) ?(?:day|plan|schedule|rest of (?:my|the) day)?|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |really )?(?:behind|late)(?: schedule| today| with everything)?|fit (?:the rest|everything) in(?:to)? today)$/;
+const DAY =
+  '(?:my|the|this|today) ?(?:whole )?day|today|the rest of (?:my |the )?(?:day|today)|my (?:afternoon|evening|morning)';
+const REPLAN = new RegExp(
+  `${
+    opening(
+      `plan (?:out )?(?:the hours left|${DAY}|what(?:'s| is) left(?: of today)?)`,
+      `re ?-? ?(?:plan|do|build|arrange|shuffle|organi[sz]e)(?: .{0,60})?`,
+      "(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}",
+      "(?:i'm|im|i am) (?:running )?(?:so |way |really )?(?:behind|late)(?: schedule| today| with everything)?",
+      'fit (?:the rest|everything) in(?:to)? today',
+    ).source
+  }$`,
+);
 export const replan: Reader = (c) =>
   REPLAN.test(c.said.join(' ').replace(/ [.,!].*$/, ''))
     ? [{ op: { action: 'replan' }, title: 'Replan' }]
     : null;
 
-const ENDS =
-  /^(?:i )?(?:can |can only |could |will |only |am |'m |i'm |im |have |have to |need to |must |got |gotta |only have |want to |wanna )*(?:(?:work|working|stay|study|be here|free|available|time|go on|keep going|here|do (?:stuff|things|anything)) (?:only )?(?:until|till|to)|(?:stop|quit|leave work|finish work|stop work|stop working|be done|finish working|log off|finish|clock off|done|finishing|leaving work)(?: work| working)? (?:at|by|around)|until|my day ends (?:at|by))$/;
+const I_CAN =
+  "(?:(?:i|i'm|im|i'll|am|can|can't|cannot|don't|won't|could|will|only|have|to|need|must|got|gotta|want|wanna|just|'ll|'m) )*";
+const ENDS = new RegExp(
+  `^${I_CAN}(?:${[
+    '(?:work|working|stay|study|be here|free|available|time|go on|keep going|here|do (?:stuff|things|anything)) (?:only )?(?:until|till|to)',
+    '(?:stop|stop work|stop working|quit|leave work|leaving work|finish|finishing|finish work|finish working|log off|clock off|be done|done)' +
+      '(?: work| working)? (?:at|by|around)',
+    'until|my day ends (?:at|by)',
+  ].join('|')})$`,
+);
 const NO_MORE =
-  /^(?:no|not|nothing|can't|cannot|don't)(?: more)?(?: plan| want to| work| working)*(?: anything| work)? (?:after|past)$/;
-const STARTS =
-  /^(?:i )?(?:'ll |will |only |can |can only |am |'m |i'm |im |don't |can't |cannot |won't |just )*(?:wake up|woke up|get up|got up|waking up|getting up|start|started|starting|start work|start working|begin|be up|up)(?: only| work)? (?:at|by|before|around|from)$|^my day (?:starts|begins) (?:at|around)$/;
+  /^(?:no|not|nothing|can't|cannot|don't)(?: (?:more|plan|want to|work|working|anything))* (?:after|past)$/;
+const STARTS = new RegExp(
+  `^${I_CAN}(?:${[
+    '(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up)(?: only| work| working)? (?:at|by|before|around|from)',
+    'my day (?:starts|begins) (?:at|around)',
+  ].join('|')})$`,
+);
 /** "I have to stop at 6", "I start at 10 tomorrow". */
 export const window: Reader = (c) => {
   if (c.said.some((w) => w === 'every' || w === 'daily' || w === 'usually' || w === 'each')) return null;

@@ -22,7 +22,8 @@ import {
 
 const NO_PLACE = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture)$/;
 const MOVING = phrases(
-  'move|push|push back|shift|reschedule|bring forward|postpone|delay|put off|put back|change|switch|rebook|bump|pull forward|defer',
+  'move|push|push back|shift|reschedule|bring forward|postpone|delay|put off|put back|change|switch|' +
+    'rebook|bump|pull forward|defer',
 );
 export const move: Reader = (c) => {
   // "put the gym back to 8"
@@ -95,7 +96,8 @@ const DROPPING = /^(?:cancel|drop|skip|delete|remove|scrap|bin|ditch|bail|clear)
 const CONTRACT =
   /^(?:membership|subscription|account|contract|tickets?|trial|policy|order|card|insurance|plan|debit|booking|licence|license|pass|photos?|files?|app|emails?|link|reservation|direct|intro|package|delivery|phone|newsletter)$/;
 const PLANNED = phrases(
-  'study block|block|session|study session|revision|workout|laundry|cleaning|shopping|groceries|errand|reading|plan|plans|practice|run|walk|task|everything|event|all',
+  'call|study block|block|session|study session|revision|workout|laundry|cleaning|shopping|groceries|' +
+    'errand|reading|plan|plans|practice|run|walk|task|everything|event|all',
 );
 export const drop: Reader = (c) => {
   const word = c.said[0]!;
@@ -154,7 +156,11 @@ export const drop: Reader = (c) => {
   const end = /^(?:calendar|plan|schedule|list|diary)$/.test(rest.at(-1)!)
     ? rest.lastIndexOf('from') + from
     : c.t.length;
-  return sound(each(c, from, end > from ? end : c.t.length, dropOf));
+  // "... from today's schedule" says the day behind the name.
+  const day = thing.day;
+  return sound(
+    each(c, from, end > from ? end : c.t.length, (one) => dropOf(day === undefined ? one : { day, ...one })),
+  );
 };
 const dropOf = (thing: Named): Op => ({
   action: 'drop',

@@ -34,7 +34,7 @@ export const minute = (c: Clause, time: Time, isToday: boolean): number =>
   minuteOf(time, factsOf(c.t, c.m, c.m.now), isToday);
 
 const NOT_NAME =
-  /^(?:about|called|named|the|my|our|a|an|all|every|each|task|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with)$/;
+  /^(?:calendar|diary|schedule|about|called|named|the|my|our|a|an|all|every|each|task|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with)$/;
 export const tidy = (t: readonly Token[], from: number, to: number): string => {
   let [a, b] = [from, to];
   while (a < b && (NOT_NAME.test(at(t, a)) || !isWord(t, a))) a++;

@@ -1,0 +1,189 @@
+// An intent put together from what was found in a clause.
+
+import { clockMinute, clockText, dayText } from '../days.ts';
+import type { Cue, Intent, Kind } from '../types.ts';
+import { minuteOf, rangeOf } from './clock.ts';
+import type { Clue, Facts } from './facts.ts';
+import { kindOf, rateOf, usualMinutes } from './kind.ts';
+import { phraseIn } from './phrases.ts';
+import { categoryOf, type Title } from './title.ts';
+import { EXAMS } from './vocabulary.en.ts';
+
+/** The hours of a part of the day. */
+const WINDOWS: Record<Cue, [number, number]> = {
+  breakfast: [420, 540],
+  morning: [480, 720],
+  midday: [720, 840],
+  afternoon: [720, 1020],
+  dinner: [1020, 1200],
+  evening: [1020, 1320],
+};
+
+/** A day nobody named: today for a clock time, the day of "tonight". */
+function settleDay(f: Facts, repeats: boolean): void {
+  const on = (from: number) => ({ from, to: 0, form: 'plain' as const });
+  if (!f.day && f.partDay) f.day = on(f.today + (f.partDay === 'next' ? 1 : 0));
+  if (f.at && f.due && !f.end && !f.day && !repeats && (f.acts || !f.attended)) {
+    // "deadline is Friday, 5pm"
+    f.cutoff = { day: f.due.day, clue: f.at };
+    f.at = undefined;
+    f.due = undefined;
+  }
+  if ((f.at || f.ahead !== undefined) && !f.day && !repeats && !f.due) f.day = on(f.starts ?? f.today);
+}
+
+export function intentOf(source: string, f: Facts, title: Title): Intent {
+  const repeats = f.rhythm !== undefined || f.per !== undefined;
+  settleDay(f, repeats);
+  const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
+  const days = {
+    day: f.day !== undefined && f.day.until === undefined,
+    end: f.due !== undefined || f.cutoff !== undefined || f.until !== undefined,
+  };
+  const kind = kindOf(f, title, days, usual);
+  const intent: Intent = {
+    kind,
+    title: kind === 'event_prep' ? examTitle(title) : title.text,
+    cat: categoryOf(title.words, f.said),
+    priority: f.weight ?? (kind === 'backlog' ? 1 : 2),
+    source,
+  };
+  setTimes(intent, f);
+  if (repeats && kind !== 'total_quantity') setRun(intent, f);
+  else setDays(intent, f);
+  setAmounts(intent, f, repeats);
+  const minutes = minutesOf(intent, f, title, usual);
+  if (minutes) intent.estimateMin = minutes;
+
+  if (f.waits !== undefined) intent.dependsOn = [{ ref: '', label: f.waits, kind: 'task' }];
+  if (kind === 'waiting') {
+    const label = title.text.replace(/^wait(?:ing)? (?:for|on) /i, '');
+    intent.dependsOn = [{ ref: '', label, kind: 'waiting' }];
+  }
+  if (f.condition) intent.condition = f.condition;
+  if (f.journey) intent.travel = { minutes: f.journey, buffer: 10 };
+  if (f.protect) intent.protect = true;
+  if (f.link) intent.link = f.link;
+  if (f.meeting) intent.meeting = f.meeting;
+  if (title.note) intent.note = title.note;
+  return intent;
+}
+
+/** The first and the last day of something that repeats. */
+function setRun(intent: Intent, f: Facts): void {
+  const first = f.starts ?? f.day?.from;
+  if (first !== undefined) intent.startDate = dayText(first);
+  const last = f.until ?? f.due?.day ?? (f.run ? (f.starts ?? f.today) + f.run - 1 : undefined);
+  if (last !== undefined) intent.endDate = dayText(last);
+}
+
+function setDays(intent: Intent, f: Facts): void {
+  const { today, day: on, due, cutoff } = f;
+  const prepares = intent.kind === 'event_prep';
+  if (on && on.until === undefined) {
+    if (!prepares) {
+      intent.startDate = dayText(on.from);
+      intent.onDay = true;
+    }
+    if (prepares || intent.kind === 'event') intent.deadline = dayText(on.from);
+  } else if (on?.until !== undefined) {
+    if (on.from > today) intent.startDate = dayText(on.from);
+    intent.deadline = dayText(on.until);
+    if (intent.kind === 'event') intent.onDay = true;
+  } else if (f.starts !== undefined) intent.startDate = dayText(f.starts);
+  if (due) {
+    if (due.from !== undefined && due.from > today) intent.startDate = dayText(due.from);
+    intent.deadline = dayText(due.day);
+  }
+  if (cutoff) {
+    const said = cutoff.day ?? on?.from ?? due?.day;
+    const minute = minuteOf(cutoff.clue, f, (said ?? today) === today);
+    // "by noon", said in the evening, is tomorrow's noon.
+    const last = dayText(said ?? (f.now !== null && minute < f.now ? today + 1 : today));
+    intent.deadline = last;
+    intent.dueAt = `${last}T${clockText(minute)}`;
+    if (on && cutoff.day === null) delete intent.onDay;
+    if (on && intent.startDate === last) delete intent.startDate;
+  }
+  if (intent.kind === 'total_quantity') {
+    if (intent.deadline) intent.endDate = intent.deadline;
+    delete intent.deadline;
+    delete intent.dueAt;
+  }
+}
+
+/** How often, how much in all, how much at most. */
+function setAmounts(intent: Intent, f: Facts, repeats: boolean): void {
+  const { kind } = intent;
+  if (kind === 'limit' && f.ceiling) {
+    const { most, unit } = f.ceiling;
+    intent.requirement = { shape: 'limit', maxPerPeriod: most, unit, period: f.per?.period ?? 'day' };
+  } else if (kind === 'total_quantity') {
+    intent.requirement = f.counted
+      ? { shape: 'quantity', quantity: f.counted.n, unit: f.counted.unit }
+      : { shape: 'quantity', totalMinutes: f.length ?? 0 };
+  } else if (/^(?:recurring_time|recurring_frequency|habit)$/.test(kind) || (kind === 'event' && repeats)) {
+    const { recurrence, requirement } = rateOf(f, kind);
+    intent.recurrence = recurrence;
+    if (kind === 'event') return;
+    if (f.run && recurrence.freq === 'daily') requirement.targetOccurrences = f.run;
+    intent.requirement = requirement;
+  }
+}
+
+/** Kinds whose length says nothing, or stands in their requirement. */
+const OPEN: readonly Kind[] = ['limit', 'waiting', 'outcome', 'learning', 'recurring_time'];
+
+function minutesOf(intent: Intent, f: Facts, title: Title, usual: number | undefined): number | undefined {
+  const { kind } = intent;
+  if (OPEN.includes(kind)) return undefined;
+  if (kind === 'event_prep') return f.length;
+  if (kind === 'total_quantity') return f.counted ? f.length : undefined;
+  if (kind === 'recurring_frequency' && f.counted && !f.times) return undefined;
+  if (kind !== 'event') return usual;
+  if (f.protect) return f.length;
+  const [from, to] = [clockMinute(intent.at), clockMinute(intent.endAt)];
+  if (from !== null && to !== null) return to > from ? to - from : to + 1440 - from;
+  return f.length ?? usualMinutes(title, 'event');
+}
+
+function setTimes(intent: Intent, f: Facts): void {
+  const { today } = f;
+  const isToday = (f.day?.from ?? f.due?.day) === today && !f.rhythm && !f.per;
+  if (f.ahead !== undefined && f.now !== null) {
+    const at = f.now + f.ahead;
+    if (!f.day || f.day.from === today) f.day = { from: today + Math.floor(at / 1440), to: 0, form: 'plain' };
+    intent.at = clockText(at);
+  } else if (f.at && f.end) {
+    const [from, to] = rangeOf(f.at, f.end, f, isToday);
+    intent.at = clockText(from);
+    intent.endAt = clockText(to);
+  } else if (f.at) intent.at = clockText(minuteOf(f.at, f, isToday));
+  if (intent.at) return;
+  const by = f.rhythm || f.per ? f.cutoff?.clue : undefined;
+  if (f.window || by) {
+    const text = (clue: Clue | undefined): string => (clue ? clockText(minuteOf(clue, f, isToday)) : '');
+    intent.windows = [{ from: text(f.window?.from), to: text(f.window?.to ?? by), hard: true }];
+    return;
+  }
+  const window = f.part ? WINDOWS[f.part] : undefined;
+  if (f.protect) {
+    intent.at = clockText(window?.[0] ?? 0);
+    intent.endAt = window ? clockText(window[1]) : '24:00';
+  } else if (window && f.part) {
+    intent.windows = [{ from: clockText(window[0]), to: clockText(window[1]), hard: false, anchor: f.part }];
+  }
+}
+
+/** "revise for the biology test" prepares for the "Biology test". */
+function examTitle(title: Title): string {
+  const exam = phraseIn(EXAMS, title.words);
+  const verb = /^(?:revise|study|prepare|prep|practise|practice|cram|learn|sit|take|have)$/.test(
+    title.words[0] ?? '',
+  );
+  if (!exam || !verb) return title.text;
+  let from = 1;
+  while (from < exam.at && /^(?:for|the|my|a|an|our)$/.test(title.words[from]!)) from++;
+  const text = title.text.split(' ').slice(from).join(' ');
+  return text ? text[0]!.toUpperCase() + text.slice(1) : title.text;
+}
