@@ -10,7 +10,7 @@ import { deviceId, deviceLabel } from '../device-kind.ts';
 import { catchUp, isKept, persistLocal, stillMine } from '../disk.ts';
 import { setLockedBy } from '../lease.ts';
 import { forCloud, meetServer, mergeIn } from '../meet.ts';
-import { pushIn } from '../push.ts';
+import { cancelPush, pushIn } from '../push.ts';
 import { S } from '../state.ts';
 import { pushSoon, save } from '../store.ts';
 import { API, api, failure } from './api.ts';
@@ -33,6 +33,8 @@ export let syncing = false;
 
 /** The server's revision that this page's copy holds. Another tab's copy may be further. */
 let seen: number | null = null;
+/** The server's copy has arrived in this page. Before that a push could only be refused. */
+let pulled = false;
 /** The last exchange ended with both sides equal. */
 let settled = false;
 /** Pushes that did not get in, one after another. */
@@ -42,6 +44,7 @@ let missed = 0;
 export function openExchange(): void {
   const { serverRev } = dev();
   seen = Number.isFinite(serverRev) ? (serverRev as number) : null;
+  pulled = false;
   settled = false;
   missed = 0;
 }
@@ -179,15 +182,19 @@ export async function pushOnce({ leaving = false, force = false }: PushOptions =
   settled = false;
   board.paintSync?.('offline');
   if (run.merged) quietly(() => board.render?.());
-  const ms = (RETRY_MS + Math.random() * RETRY_MS) * 2 ** Math.min(missed++, 5);
-  pushIn(ms, () => {
-    setLockedBy(null);
-    void syncNow();
-  });
+  tryLater();
   return false;
 }
 
-const queuedPush = once(() => pushOnce());
+/** What is pending here goes with a later pull, and ever more rarely while none gets through. */
+function tryLater(): void {
+  pushIn((RETRY_MS + Math.random() * RETRY_MS) * 2 ** Math.min(missed++, 5), () => {
+    setLockedBy(null);
+    void syncNow();
+  });
+}
+
+const queuedPush = once(() => (pulled ? pushOnce() : syncOnce()));
 /** The copy that a leaving page has sent already. */
 let leavingRev = 0;
 
@@ -224,6 +231,8 @@ async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<bool
   const met = meetServer(data, rev);
   persistLocal();
   sawRev(rev);
+  // Whatever waited to be sent has been weighed against the server's copy now.
+  cancelPush();
   quietly(() => board.applyTheme?.(S.equipped.theme));
   quietly(() => board.applyTex?.(S.equipped.tex));
   show();
@@ -246,9 +255,13 @@ export async function syncOnce(): Promise<boolean> {
     const other = lease?.device && lease.device !== deviceId() ? String(lease.label ?? '') : '';
     if (setLockedBy(other || null)) quietly(() => board.render?.());
     void reconcileLocale(answer.chosenLocale);
+    pulled = true;
     const equal = holds(data) ? await meet({ data, rev: answer.rev }) : await pushOnce();
     quietly(() => board.healthSendLater?.());
-    if (equal) board.paintSync?.('saved');
+    if (equal) {
+      missed = 0;
+      board.paintSync?.('saved');
+    }
     return equal;
   } catch (error) {
     console.debug(error);
@@ -256,6 +269,7 @@ export async function syncOnce(): Promise<boolean> {
     board.paintSync?.('offline');
     // Who else is in charge can't be known now, so nobody is kept from working.
     if (setLockedBy(null)) quietly(() => board.render?.());
+    if (unsent()) tryLater();
     return false;
   } finally {
     syncing = false;

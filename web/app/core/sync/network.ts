@@ -1,16 +1,22 @@
 // Whether there is a way to the server. Nearly everything works without: being offline is a state, not an error.
 
 import { board } from '../../base/board.ts';
+import { setLockedBy } from '../lease.ts';
 
 let netDown = false;
 
 /** Whatever needs the server asks this first. */
 export const offline = (): boolean => netDown || globalThis.navigator?.onLine === false;
 
+/** What the screen was last drawn for: the browser's own flag has changed before it tells. */
+let drawn = offline();
+
 export function setNet(down: boolean): void {
-  const was = offline();
   netDown = down;
-  if (offline() === was) return;
+  if (offline() === drawn) return;
+  drawn = offline();
+  // Who else is in charge can't be known any more, so nobody is kept from working.
+  if (drawn) setLockedBy(null);
   board.paintSync?.(offline() ? 'offline' : 'idle');
   board.render?.();
 }

@@ -1,0 +1,202 @@
+// One account on several devices: what is done on each ends up on all, and nobody waits for it.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { type Ground, journey, until } from './kit.ts';
+
+const IPHONE = {
+  userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Safari/604.1',
+};
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const nameField = (page: Page) => page.getByRole('textbox', { name: 'Task name' });
+const shown = (page: Page, name: string) => page.locator('#main').getByText(name, { exact: true });
+
+async function add(page: Page, name: string): Promise<void> {
+  await press(page, 'Add something');
+  await nameField(page).fill(name);
+  await page.keyboard.press('Enter');
+  await nameField(page).waitFor({ state: 'detached' });
+  await press(page, 'Tasks');
+}
+
+async function tasks(page: Page): Promise<void> {
+  await page.goto('/app');
+  await press(page, 'Tasks');
+}
+
+/** Another device was used a moment ago: this one says which, and takes over by one press. */
+async function takeOver(page: Page): Promise<void> {
+  await press(page, 'Add something');
+  await page.getByRole('heading', { name: 'Tolvek is open on your computer' }).waitFor();
+  await page.locator('#locksheet').getByRole('button', { name: 'Work here instead' }).click();
+  await page.getByText('Taken over').waitFor();
+}
+
+/** The device in charge lets go a minute after its last edit. */
+const free = (ask: Ground['ask']) => ask('POST', '/test/clock', { add: 61_000 });
+
+const onServer = async (ask: Ground['ask'], name: string) =>
+  (await ask<{ data: { tasks?: { name: string }[] } }>('GET', `/test/state/ada`)).data.tasks?.some(
+    (task) => task.name === name,
+  );
+
+journey(
+  'work done offline on two devices is on both a moment later',
+  { as: 'ada' },
+  async ({ page, another, ask }) => {
+    const phone = await another({ as: 'ada', window: IPHONE });
+    await tasks(page);
+    await tasks(phone);
+    for (const each of [page, phone]) {
+      await each.context().setOffline(true);
+      await each.getByText('Offline. Everything still works and saves.').waitFor();
+    }
+    await add(page, 'Water the plants');
+    await add(phone, 'Call the bank');
+    // A page that was closed meanwhile has kept it.
+    for (const each of [page, phone]) await each.context().setOffline(false);
+    for (const each of [page, phone]) {
+      for (const name of ['Water the plants', 'Call the bank']) await shown(each, name).waitFor();
+      assert.equal(await each.getByText('Offline.').count(), 0);
+    }
+    assert.ok(await onServer(ask, 'Call the bank'));
+  },
+);
+
+journey('another device costs nobody who is writing a letter', { as: 'ada' }, async ({ page, another }) => {
+  await tasks(page);
+  await press(page, 'Add something');
+  const text = 'Write the whole letter to the landlord, slowly';
+  const writing = nameField(page).pressSequentially(text, { delay: 60 });
+  const phone = await another({ as: 'ada', window: IPHONE });
+  await tasks(phone);
+  await takeOver(phone);
+  await add(phone, 'Call the bank');
+  await writing;
+  assert.equal(await nameField(page).inputValue(), text);
+  await shown(page, 'Call the bank').waitFor();
+  assert.equal(await nameField(page).inputValue(), text);
+});
+
+journey(
+  'what is removed and brought back is there on both',
+  { as: 'ada' },
+  async ({ page, another, ask }) => {
+    const phone = await another({ as: 'ada', window: IPHONE });
+    await tasks(page);
+    await add(page, 'Call the bank');
+    await tasks(phone);
+    await shown(phone, 'Call the bank').waitFor();
+    await shown(page, 'Call the bank').click();
+    await press(page, 'Remove');
+    await shown(phone, 'Call the bank').waitFor({ state: 'detached' });
+    await page.waitForTimeout(3000);
+    await press(page, 'Undo');
+    await shown(phone, 'Call the bank').waitFor();
+    await free(ask);
+    await phone.reload();
+    await shown(phone, 'Call the bank').waitFor();
+    await shown(page, 'Call the bank').waitFor();
+  },
+);
+
+journey(
+  'one device is in charge, and the other takes over by one press',
+  { as: 'ada' },
+  async ({ page, another, ask }) => {
+    const phone = await another({ as: 'ada', window: IPHONE });
+    await tasks(page);
+    await add(page, 'Call the bank');
+    await tasks(phone);
+    await phone.getByText('Tolvek is also open on your computer. Changes here still save.').waitFor();
+    await takeOver(phone);
+    await page.getByText('Tolvek is also open on your iPhone.').waitFor();
+    await add(phone, 'Water the plants');
+    await shown(page, 'Water the plants').waitFor();
+    await free(ask);
+    await page.getByText('Tolvek is also open on your iPhone.').waitFor({ state: 'detached' });
+  },
+);
+
+journey(
+  'after another person signs in here, not a word of the first is left',
+  { as: 'ada' },
+  async ({ page, ask, complaints }) => {
+    await tasks(page);
+    await add(page, 'Ask Dr Petrescu about the dose');
+    await ask('POST', '/test/account', { username: 'bob', password: 'calm harbour' });
+    const other = await page.context().newPage();
+    await other.goto('/app');
+    await press(page, 'Settings');
+    await page.getByRole('button', { name: /^Account/ }).click();
+    await press(page, 'Sign out');
+    for (const each of [page, other]) await each.getByRole('heading', { name: 'Welcome back' }).waitFor();
+    assert.ok(await onServer(ask, 'Ask Dr Petrescu about the dose'));
+
+    const left = () =>
+      page.evaluate(async () => {
+        const texts = [localStorage, sessionStorage].map((store) => JSON.stringify({ ...store }));
+        for (const name of await caches.keys()) {
+          const cache = await caches.open(name);
+          for (const kept of await cache.matchAll()) texts.push(await kept.text());
+        }
+        texts.push((await indexedDB.databases()).map((d) => d.name).join());
+        texts.push(document.documentElement.outerHTML);
+        return texts.join('\n');
+      });
+    assert.doesNotMatch(await left(), /Petrescu|\bada\b/);
+    await page.getByLabel('Username').fill('bob');
+    await page.getByLabel('Password', { exact: true }).fill('calm harbour');
+    await press(page, 'Sign in');
+    await press(page, 'Tasks');
+    await page.getByText('Nothing here yet').waitFor();
+    assert.doesNotMatch(await left(), /Petrescu|\bada\b/);
+    // The way back through the browser's history shows nothing either.
+    await page.goBack();
+    await page.goBack();
+    await page.waitForTimeout(500);
+    assert.doesNotMatch(await page.content(), /Petrescu/);
+    complaints.length = 0;
+  },
+);
+
+journey(
+  'a sign-in that the server ended leaves nothing for the next person',
+  { as: 'ada' },
+  async ({ page, ask }) => {
+    await tasks(page);
+    await add(page, 'Ask Dr Petrescu about the dose');
+    await until('it is saved', () => onServer(ask, 'Ask Dr Petrescu about the dose'));
+    await ask('POST', '/test/account', { username: 'bob', password: 'calm harbour' });
+    await ask('POST', '/test/account/ada', { endTokens: true });
+    await page.reload();
+    await page.getByRole('heading', { name: 'Welcome back' }).waitFor();
+    await page.getByLabel('Username').fill('bob');
+    await page.getByLabel('Password', { exact: true }).fill('calm harbour');
+    await press(page, 'Sign in');
+    await press(page, 'Tasks');
+    await page.getByText('Nothing here yet').waitFor();
+    assert.doesNotMatch(await page.evaluate(() => JSON.stringify({ ...localStorage })), /Petrescu/);
+    const { data } = await ask<{ data: object }>('GET', '/test/state/bob');
+    assert.doesNotMatch(JSON.stringify(data), /Petrescu/);
+  },
+);
+
+journey('work that could not be sent is never lost by signing out', { as: 'ada' }, async ({ page, ask }) => {
+  await tasks(page);
+  await page.context().setOffline(true);
+  await add(page, 'Call the bank');
+  const out = async () => {
+    await press(page, 'Settings');
+    await page.getByRole('button', { name: /^Account/ }).click();
+    await press(page, 'Sign out');
+  };
+  await out();
+  await page.getByRole('heading', { name: 'Some work is not saved online yet' }).waitFor();
+  await press(page, 'Stay signed in');
+  await page.context().setOffline(false);
+  await until('it is saved', () => onServer(ask, 'Call the bank'));
+  await page.locator('#setsheet').waitFor();
+  await press(page, 'Sign out');
+  await page.getByRole('heading', { name: 'Welcome back' }).waitFor();
+});
