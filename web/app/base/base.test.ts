@@ -2,10 +2,10 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { board } from './board.ts';
 import { hhmmToMin, zhm, zhmHeld, zhmWrapped } from './clock.ts';
-import { relTime, weekdayName } from './day-words.ts';
 import { addDayStr, dayDiffStr, dayStr, mondayOf, validDay } from './days.ts';
 import { listen } from './events.ts';
 import { ELEMENT, esc, html, type Markup, on, VALUE } from './markup.ts';
+import { relTime } from './words.ts';
 
 afterEach(() => vi.useRealTimers());
 
@@ -89,5 +89,4 @@ test('a past moment is said by the calendar, not by hours', () => {
     [4, 23],
   ].map(([day, hour]) => relTime(+new Date(2026, 2, day, hour)));
   expect(said).toEqual(['v2.when.today', 'v2.when.yesterday', 'v2.when.yesterday', '4 Mar']);
-  expect([weekdayName(0, 'short'), weekdayName(3)]).toEqual(['Sun', 'Wednesday']);
 });

@@ -2,6 +2,7 @@
 // missing key or a forgotten value doesn't compile.
 import type { TextValues } from '../../lib/globals.d.ts';
 import type { CountedKey, CountedValuesOf, HtmlKey, TextKey, ValuesOf } from '../../locales/keys.ts';
+import { dayDiffStr, dayStr, todayStr, WD_SHORT, WEEKDAYS } from './days.ts';
 import type { Markup } from './markup.ts';
 
 export type { CountedKey, HtmlKey, TextKey } from '../../locales/keys.ts';
@@ -73,10 +74,18 @@ export function weekdayName(weekday: number, width: Width = 'short'): string {
       const day = new Date(Date.UTC(2026, 0, 4 + i, 12));
       return new Intl.DateTimeFormat(known.locale, { weekday: width, timeZone: 'UTC' }).format(day);
     } catch {
-      return '';
+      return (width === 'long' ? WEEKDAYS : WD_SHORT)[i] as string;
     }
   });
   return known.weekdays[width][weekday] ?? '';
+}
+
+/** A short "when" for a moment that has passed, by the calendar and not by hours. */
+export function relTime(at: number): string {
+  const days = dayDiffStr(dayStr(at), todayStr());
+  if (days < 1) return t('v2.when.today');
+  if (days === 1) return t('v2.when.yesterday');
+  return new Date(at).toLocaleDateString(uiLocale(), { month: 'short', day: 'numeric' });
 }
 
 /** A counted text. {count} is filled by itself. */
