@@ -120,3 +120,17 @@ test('what was drawn in another way is taken over with what was typed into it', 
   paint(el, drawn('newer'));
   expect([el.querySelector('input'), field.value, el.textContent]).toEqual([field, 'typed', 'Namenewer']);
 });
+
+test('the focus of a row that goes moves to the one in its place', () => {
+  const list = document.createElement('div');
+  document.body.append(list);
+  const rows = (ids: string) =>
+    html`${[...ids].map((id) => part(id, text(`<button data-click="open" data-click-args="${id}">${id}</button>`)))}`;
+  const after = (from: number, left: string) => {
+    paint(list, rows('abc'));
+    list.querySelectorAll('button')[from]?.focus();
+    paint(list, rows(left));
+    return document.activeElement?.textContent;
+  };
+  expect([after(1, 'ac'), after(2, 'ab'), after(0, 'ab')]).toEqual(['c', 'b', 'a']);
+});

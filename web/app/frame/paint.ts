@@ -177,9 +177,14 @@ function focusIn(el: Element): (() => void) | undefined {
         .map((a) => `[${a}="${CSS.escape(had.getAttribute(a) as string)}"]`);
   const like = names.length ? had.localName + names.join('') : '';
   const at = like ? [...el.querySelectorAll(like)].indexOf(had) : -1;
+  // Of a row that goes, the one that takes its place.
+  const kind = had.dataset['click'] && `${had.localName}[data-click="${CSS.escape(had.dataset['click'])}"]`;
+  const place = kind ? [...el.querySelectorAll(kind)].indexOf(had) : -1;
   return () => {
     if (document.activeElement === had) return;
-    const next = had.isConnected ? had : like ? el.querySelectorAll<HTMLElement>(like)[at] : undefined;
+    const same = like ? el.querySelectorAll<HTMLElement>(like)[at] : undefined;
+    const rows = kind ? [...el.querySelectorAll<HTMLElement>(kind)] : [];
+    const next = had.isConnected ? had : (same ?? rows[place] ?? rows.at(-1));
     next?.focus({ preventScroll: true });
   };
 }

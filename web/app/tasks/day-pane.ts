@@ -10,6 +10,7 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { dayButton } from './day-sheet.ts';
 import { dailyCapacity, type WINDOW_MODES, workDayOn } from './day-window.ts';
+import { effectiveWeeklyCapacityMin } from './week-capacity.ts';
 
 export type WindowMode = (typeof WINDOW_MODES)[number];
 
@@ -129,5 +130,37 @@ function capacityHTML(): Markup {
   );
 }
 
+export function setCapacityMode(mode: 'dynamic' | 'manual'): void {
+  S.capacityMode = mode;
+  changed();
+}
+
+/** Typed key by key, so never drawn again under the caret. */
+export function setManualCapacityHours(hours: string): void {
+  S.manualCapacityMin = Math.round(Math.min(100, Math.max(1, Number(hours) || 0)) * 60);
+  save();
+}
+
+/** Goals plan against it, so it is asked once there are some. */
+function weekCapacityHTML(): Markup {
+  if (!S.goals.length) return NONE;
+  const manual = S.capacityMode === 'manual';
+  const title = t('forms.weeklyCapacity');
+  const modes = [
+    ['dynamic', t('capacity.dynamic')],
+    ['manual', t('capacity.manual')],
+  ] as const;
+  const hours =
+    manual &&
+    html`<input class="input" type="number" inputmode="numeric" min="1" max="100" step="1" aria-label="${esc(t('help.weeklyCapacityPurpose'))}" value="${Math.round(S.manualCapacityMin / 60)}" ${on('input', 'setManualCapacityHours', VALUE)}>`;
+  const capacity = fmtHm(effectiveWeeklyCapacityMin());
+  return settingsField(
+    title,
+    html`${seg(modes, manual ? 'manual' : 'dynamic', (m) => press('setCapacityMode', m), title)}${hours}`,
+    t(manual ? 'help.manualCapacityNote' : 'help.dynamicCapacityNote', { capacity }),
+  );
+}
+
 /** When they work, and how much. */
-export const dayPaneHTML = (): Markup => html`${windowHTML()}${workDaysHTML()}${capacityHTML()}`;
+export const dayPaneHTML = (): Markup =>
+  html`${windowHTML()}${workDaysHTML()}${capacityHTML()}${weekCapacityHTML()}`;

@@ -5,6 +5,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { setWorkDay } from './day-pane.ts';
 import { cognitiveLoad } from './load.ts';
 import { atBefore, recordSleep, recordWake, sleepAt } from './waking-day.ts';
+import { capacityState, weeklyCapacityMin } from './week-capacity.ts';
 
 const instant = (text: string) => new Date(text).getTime();
 
@@ -82,4 +83,50 @@ test.each<[string, number, Partial<TaskRecord>[], number, string]>([
     ...more,
   }));
   expect(cognitiveLoad()).toMatchObject({ cap, load, band });
+});
+
+test.each<[string, number, [number, string][], object]>([
+  [
+    'nearly full',
+    900,
+    [
+      [10, 'active'],
+      [4.5, 'active'],
+      [8, 'paused'],
+    ],
+    { used: 870, pct: 97, tight: true, over: false },
+  ],
+  [
+    'too full',
+    900,
+    [
+      [10, 'active'],
+      [5.5, 'active'],
+    ],
+    { used: 930, tight: false, over: true },
+  ],
+  ['no room at all', -30, [[1, 'active']], { cap: 0, pct: 0, over: true }],
+])('a week of goals: %s', (_, manual, goals, is) => {
+  S.capacityMode = 'manual';
+  S.manualCapacityMin = manual;
+  S.goals = goals.map(([hoursPerWeek, status]) => ({ hoursPerWeek, status, milestones: [] })) as never;
+  expect(capacityState()).toMatchObject(is);
+});
+
+test('the week is learned from the last one, within bounds', () => {
+  const after = (mins: number, day = '2026-11-11') => {
+    S.log = mins ? [{ at: instant(`${day}T10:00`), mins, cat: 'Study' }] : [];
+    return weeklyCapacityMin();
+  };
+  expect([after(0), after(1000), after(60), after(3000), after(500, '2026-11-16')]).toEqual([
+    1200, 1200, 240, 1800, 600,
+  ]);
+  S.semester = {
+    start: '2026-10-01',
+    end: '2027-02-01',
+    examStart: '2026-11-01',
+    examEnd: '2026-11-30',
+    breaks: [],
+  };
+  expect(after(1000)).toBe(1500);
 });

@@ -18,9 +18,11 @@ export {
 export { easeTask, setBucket, setTaskPriority } from './buckets.ts';
 export {
   dayPaneHTML,
+  setCapacityMode,
   setCapHours,
   setCapMode,
   setHours,
+  setManualCapacityHours,
   setWindow,
   setWorkDay,
   setYou,
