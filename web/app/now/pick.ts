@@ -58,4 +58,4 @@ export function nothingFitsHTML(edge: { name: string; mins: number }): Markup {
 }
 
 export const nothingQueuedHTML = (open: boolean): Markup =>
-  open ? NONE : html`<p class="empty nowsug">${esc(t('v2.now.emptyPlus'))}</p>`;
+  open ? NONE : html`<p class="nowsug">${esc(t('v2.now.emptyPlus'))}</p>`;

@@ -28,11 +28,23 @@ function deferMinutes(task: TaskRecord): number {
   return Number.isFinite(answer) ? Math.max(0, Math.round(answer)) : 0;
 }
 
-const backTime = (minutes: number): string =>
-  new Date(Date.now() + minutes * 60_000).toLocaleTimeString(uiLocale(), {
-    hour: 'numeric',
-    minute: '2-digit',
-  });
+/** The clock time that many minutes from now; nothing where the platform can't write it. */
+function backTime(minutes: number): string {
+  try {
+    const at = new Date(Date.now() + minutes * 60_000);
+    return at.toLocaleTimeString(uiLocale(), { hour: 'numeric', minute: '2-digit' });
+  } catch {
+    return '';
+  }
+}
+
+/** Where the task went, and what is next. */
+function movedLine(task: TaskRecord, away: number): string {
+  const next = nextTask();
+  if (!next || next === task) return t('success.movedComesLater');
+  const time = backTime(away);
+  return time ? t('v2.now.backAt', { time, name: next.name }) : t('success.movedNextUp', { name: next.name });
+}
 
 /** Puts the task that Now offers out of the way for a while. Nothing counts against the person. */
 export function moveIt(): void {
@@ -69,14 +81,7 @@ export function moveIt(): void {
   save();
   render();
   if (task.deferrals >= STUCK_AT) setTimeout(() => stuckTask(task.id), SETTLE_MS);
-  else {
-    const next = nextTask();
-    toast(
-      next && next !== task
-        ? t('v2.now.backAt', { time: backTime(away), name: next.name })
-        : t('success.movedComesLater'),
-    );
-  }
+  else toast(movedLine(task, away));
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }
 

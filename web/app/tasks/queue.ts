@@ -91,6 +91,9 @@ export const rankCtx = oncePerPaint((): Moment => {
   };
 });
 
+/** The moment without the day's other work, which only a reason is worked out from. */
+const justNow = (): Moment => ({ ...rankCtx(), others: [] });
+
 /** The queue is asked about everything at once, so it is told no more than its order turns on. */
 const queueItem = (t: TaskRecord): RankItem => {
   const item = rankItem(t);
@@ -103,7 +106,7 @@ const NOTHING: Queue = { ids: [], fits: [], blocking: null };
 const queueAnswer = oncePerPaint((): Queue => {
   const list = queued();
   if (!list.length) return NOTHING;
-  return globalThis.TOLVEK_RANK?.queue(list.map(queueItem), { ...rankCtx(), others: [] }) ?? NOTHING;
+  return globalThis.TOLVEK_RANK?.queue(list.map(queueItem), justNow()) ?? NOTHING;
 });
 
 /** Today's candidates in working order. */
@@ -144,6 +147,6 @@ export const nextTask = oncePerPaint((): TaskRecord | null => firstFitting(ranke
 
 /** How long the next sitting of a task may run: its length, ending before the next edge. */
 export function fitMinutes(t: TaskRecord): number {
-  const fit = globalThis.TOLVEK_RANK?.fit(rankItem(t), rankCtx());
+  const fit = globalThis.TOLVEK_RANK?.fit(rankItem(t), justNow());
   return typeof fit === 'number' && fit > 0 ? fit : sittingMin(t);
 }

@@ -6,7 +6,7 @@ export default {
   comingNext: 'Coming next',
   doneToday: '{done} of {planned} done today',
   doneTodayOnly: '{done} done today',
-  emptyPlus: 'Nothing on your list. The plus adds something.',
+  emptyPlus: 'Nothing is waiting. Add what is coming with the plus button, or just set sail.',
   examToday: 'Exam run. Tolvek is showing you {name}, and quietening the rest until today is over.',
   examUntilDone: 'Exam run. Tolvek is showing you {name}, and quietening the rest until it is done.',
   focusBack: 'Back to the session',
