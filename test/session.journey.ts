@@ -160,9 +160,11 @@ journey('a stored session that cannot go on is let go of, and nothing else', REA
   }
 });
 
+const LONG_READ = { ...READING, tasks: [task('a', 'Read the whole book', { sessionsLeft: 9 })] };
+
 journey(
   'one tap from a cold start; the screen is there at once',
-  { as: 'reader', state: READING },
+  { as: 'reader', state: LONG_READ },
   async ({ page }) => {
     const took: number[] = [];
     // A machine that is busy with other things gets another try.
@@ -177,10 +179,9 @@ journey(
           return document.getElementById('sessroot') ? performance.now() - from : 1e9;
         }),
       );
-      await page.evaluate(() => {
-        const state = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
-        localStorage.setItem('tolvek.v1', JSON.stringify({ ...state, activeSess: null }));
-      });
+      await press(page, 'End session');
+      await press(page, 'Yes, it is done');
+      await until('it is over', async () => (await kept(page)).activeSess === null);
     }
     assert.ok(Math.min(...took) < 100, `${took} ms`);
   },

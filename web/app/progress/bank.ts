@@ -5,6 +5,7 @@ import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { paintCoins, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -23,7 +24,7 @@ export function countLogged(mins: number, how = 'done'): void {
   noteStartDay();
   noteSessionToday();
   S.flags.lapsePending = false;
-  setTimeout(() => quietly(rankMoment), RANK_MS);
+  setTimeout(() => afterMoments(rankMoment), RANK_MS);
   quietly(() => board.paintWidgets?.());
 }
 

@@ -52,7 +52,7 @@ export function showLightMoment(from: string, to: string): void {
   mountSheet(
     'lm',
     html`<section class="lm-body deep" role="status" ${press('closeLightMoment')}><p class="fnote">${esc(t('labels.lightRange'))}</p>${lighthouseSVG()}
-    <h2>${esc(from)} ${icon('arrow-right')} ${esc(to)}</h2><p>${esc(t('v2.lighthouse.keeps', { time: fmtHm(S.memory.focusMin) }))}</p>
+    <h2><span>${esc(from)}</span>${icon('arrow-right')}<span>${esc(to)}</span></h2><p>${esc(t('v2.lighthouse.keeps', { time: fmtHm(S.memory.focusMin) }))}</p>
     <button type="button" class="btn btn--secondary">${esc(t('buttons.close'))}</button></section>`,
     { scrimId: 'lightscrim' },
   );

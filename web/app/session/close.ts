@@ -1,9 +1,13 @@
 // The one door that every ending goes out through, whoever ends the session.
 import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
 import { keepSess, sess, setSess } from '../core/running.ts';
+import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
 import { closeOverlay, closeTakeover } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
 import { webSessionCardSoon } from './card.ts';
 import { stopTimer } from './clock.ts';
 import { cancelHold } from './hold.ts';
@@ -35,6 +39,24 @@ export function letGo(after?: () => void): void {
   sessHold(false);
   closeTakeover('sessroot', after);
   quietly(() => board.paintSessMini?.());
+}
+
+/** It was ended on another device, which has recorded and paid it. */
+export function endedElsewhere(): void {
+  letGo(() => {
+    toast(t('v2.session.endedElsewhere'));
+    render();
+  });
+}
+
+/** Recorded by another device before this one heard that it is over. */
+export const alreadyBooked = (): boolean =>
+  !!sess?.shared && S.log.some(({ start }) => start === sess?.startTs);
+
+/** From here on the session is in the record, and must not be found running by the next start of the page. */
+export function saveBooked(): void {
+  S.activeSess = null;
+  save();
 }
 
 /** Ends the session on every device of the person. What it came to is recorded by now. */

@@ -2,13 +2,17 @@
 // shown, so that a page closed in the middle of the moment loses nothing.
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
+import { deviceKind } from '../core/device-kind.ts';
+import { ghostOn } from '../core/flags.ts';
 import { elapsedSec, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { harbourState } from '../harbour/state.ts';
 import { bookWork, MAX_SESSION_MIN } from '../progress/book.ts';
 import { learnSession } from '../progress/learn.ts';
 import { rankMoment } from '../progress/light.ts';
@@ -21,7 +25,7 @@ import { creditBlock, findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { checkMiles, checkStopping } from './after.ts';
 import { minutesWord } from './clock.ts';
-import { closeSession } from './close.ts';
+import { alreadyBooked, closeSession, endedElsewhere, saveBooked } from './close.ts';
 import { noteFlow } from './flow.ts';
 import { sessionEndHold, sessionEndSequence } from './lamp.ts';
 import { afterSitting, noteEnd } from './recovery.ts';
@@ -47,7 +51,7 @@ function tellFinished(
   const target = Math.round(plannedSec / 60);
   const actual = Math.round(elapsedSec() / 60);
   learnSession(target, actual, !!overtime, startTs, { cue, natural });
-  const told = { overtime: !!overtime, ...(cue && { cue }) };
+  const told = { overtime: !!overtime, platform: deviceKind(), ...(cue && { cue }) };
   quietly(() => board.track?.('session_finished', { minutes: actual, ...told }));
   quietly(() =>
     board.track?.('focus_completed', {
@@ -62,9 +66,16 @@ function tellFinished(
   );
 }
 
+/** Plots of the harbour that stand, while it shows what comes next. */
+const built = (): number => (ghostOn() ? (quietly(() => harbourState().built) ?? 0) : 0);
+
 /** Every real ending passes here. `natural`: another person ended the shared voyage. */
 export function completeSession(natural = false): void {
   if (!sess) return;
+  if (alreadyBooked()) {
+    endedElsewhere();
+    return;
+  }
   const ended = sess;
   noteEnd();
   // Sound starts only from a press, and the tone comes later.
@@ -89,19 +100,20 @@ export function completeSession(natural = false): void {
     if (chId) quietly(() => board.pushChallengeScore?.(chId));
     spendSitting(task, mins, !!ended.fitLen);
   }
-  const weekDays = weekNow().days;
+  const before = { days: weekNow().days, built: built() };
   bookWork({ name: task?.name, cat: task?.cat, mins, start: ended.startTs });
-  quietly(() => noteWeekProgress(weekDays));
+  quietly(() => noteWeekProgress(before.days));
+  if (built() > before.built) quietly(() => board.track?.('object_unlocked', { plot: built() }));
   const arrived = quietly(() => board.crossingSettle?.());
   const bonus = rollSurprise(10);
   const pay = finishPay(mins, bonus);
   earn(pay);
   const mile = checkMiles();
-  save();
+  saveBooked();
   quietly(() => board.paintWidgets?.());
 
   const done = task?.status === 'done';
-  setTimeout(() => quietly(rankMoment), 900 + sessionEndHold(streak, arrives));
+  setTimeout(() => afterMoments(rankMoment), 900 + sessionEndHold(streak, arrives));
   setTimeout(() => quietly(() => board.scheduleRoutineNudges?.()), 3000);
   const after = () => {
     showPaid({
@@ -115,9 +127,12 @@ export function completeSession(natural = false): void {
     if (mile) setTimeout(() => toast(t('messages.milestone', { title: mile })), 1500);
     if (arrived) setTimeout(() => toast(t('v2.crossing.arrived', { dest: arrived.name })), 2200);
     render();
-    if (!voyage) setTimeout(() => quietly(() => afterSitting(task, mins, done)), 1400);
+    if (!voyage) setTimeout(() => afterMoments(() => afterSitting(task, mins, done)), 1400);
   };
-  closeSession(() => sessionEndSequence(mins, streak, after, arrives));
+  closeSession(() => {
+    render();
+    sessionEndSequence(mins, streak, after, arrives);
+  });
   if (voyage && task) dropVoyage(task);
 }
 
@@ -137,7 +152,7 @@ export function abandon(): void {
   }
   S.flags.lapsePending = true;
   S.block = null;
-  save();
+  saveBooked();
   const said = voyage
     ? mins
       ? t('messages.voyageStopped', { mins })

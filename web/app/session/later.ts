@@ -18,7 +18,7 @@ import { showPaid } from '../rewards/reward.ts';
 import { findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { minutesWord } from './clock.ts';
-import { closeSession } from './close.ts';
+import { closeSession, saveBooked } from './close.ts';
 import { laterRest, restOf } from './rest.ts';
 import { creditTask } from './spend.ts';
 import { standDown } from './stand.ts';
@@ -80,7 +80,7 @@ export function continueLater(): void {
   const { fixedKey } = task;
   if (fixedKey && mins >= 1) quietly(() => board.fixedSessionDone?.(fixedKey, mins));
   const rest = fixedKey ? restOfFixed(task, left) : restOfPlanned(task, mins, left);
-  save();
+  saveBooked();
   quietly(() => board.paintWidgets?.());
   closeSession(() => {
     if (pay)

@@ -7,7 +7,7 @@ import { keepSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -15,7 +15,7 @@ import { envForSession } from '../sound/choice.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { armTimer, minutesLeft, tick } from './clock.ts';
-import { letGo } from './close.ts';
+import { endedElsewhere, letGo } from './close.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
 import { isLive, live, noteShared, sessionApi, setLive } from './shared.ts';
@@ -28,14 +28,6 @@ const POLL_MS = 10_000;
 const SWEEP_MS = 60_000;
 /** By then the server lets go of a session that nobody ended. That is no ending. */
 const DROPPED_MS = 14 * 3_600_000;
-
-/** It ran on this device and has been ended, recorded and paid on another. */
-function endedElsewhere(): void {
-  letGo(() => {
-    toast(t('v2.session.endedElsewhere'));
-    render();
-  });
-}
 
 export async function pollLive(): Promise<void> {
   if (!token()) return;
@@ -88,6 +80,7 @@ const mirrorTask = (id: string, name: string, plannedSec: number): TaskRecord =>
   sessionsLeft: 1,
   len: Math.round(plannedSec / 60),
   created: Date.now(),
+  ...(name === VOYAGE_NAME && { voyage: true }),
 });
 
 /** Runs the account's session on this device too. */

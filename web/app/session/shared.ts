@@ -42,7 +42,12 @@ export function sessionApi(action: Action, session?: Record<string, unknown>): P
     if (!token()) throw new Error('Nobody is signed in');
     const signal = AbortSignal.timeout(PATIENCE_MS);
     const body = { action, device, session };
-    const answer = await api<{ live?: unknown }>('/api/session', { method: 'POST', body, signal });
+    const answer = await api<{ live?: unknown }>('/api/session', {
+      method: 'POST',
+      body,
+      signal,
+      keepalive: true,
+    });
     setLive(answer.live);
   };
   const sent = before.then(send);

@@ -1,6 +1,7 @@
 // Into a session: with the task that Now suggests, or with one picked by hand.
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
+import { deviceKind } from '../core/device-kind.ts';
 import type { Instant } from '../core/plain.ts';
 import { keepSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -55,7 +56,12 @@ function tellStart(task: TaskRecord, minutes: number): void {
   void publishStart(task).then(() => {
     if (sess?.startTs === startTs) quietly(() => board.armSessionPings?.(task, minutes, 'start'));
   });
-  const told = { minutes: Math.round(minutes), chained: !!S.block, ...(cue && { cue }) };
+  const told = {
+    minutes: Math.round(minutes),
+    platform: deviceKind(),
+    chained: !!S.block,
+    ...(cue && { cue }),
+  };
   quietly(() => board.track?.('session_started', told));
   quietly(() => board.demoSessionStarted?.(minutes));
   void envForSession(task).catch(() => undefined);
