@@ -92,6 +92,26 @@ describe('the clock', () => {
   });
 });
 
+it('ticks twice a second in sight; out of sight it wakes once, when the time is over', () => {
+  const beats = (hidden: boolean) => {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(hidden);
+    startSession(given(), 25);
+    vi.advanceTimersByTime(5 * MIN);
+    const timers = vi.spyOn(globalThis, 'setTimeout');
+    vi.advanceTimersByTime(10_000);
+    const count = timers.mock.calls.length;
+    timers.mockRestore();
+    vi.advanceTimersByTime(20 * MIN);
+    const owed = !!S.pendingBreak;
+    abandon();
+    return [count, owed];
+  };
+  expect([beats(false), beats(true)]).toEqual([
+    [20, true],
+    [0, true],
+  ]);
+});
+
 describe('a finished sitting', () => {
   it('credits what was worked, within reason, and pays for it', () => {
     for (const [minutes, credited, coins] of [
