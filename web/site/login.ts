@@ -13,6 +13,7 @@ const USER_KEY = 'tolvek.user';
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/;
 const SHORTEST = 8;
 const YOUNGEST = 13;
+const LONG = 240;
 
 interface Form {
   title: () => string;
@@ -87,6 +88,7 @@ function paint(): void {
   field('p').placeholder = fresh ? t('v2.site.login.passwordHint') : '';
   for (const link of document.querySelectorAll<HTMLElement>('[data-form]'))
     link.hidden = link.dataset['form'] === mode;
+  foldConsents();
 }
 
 function turnTo(next: Mode): void {
@@ -279,10 +281,11 @@ function swap(): void {
   turnTo(next);
 }
 
-/** A long text is folded to a few lines. */
+/** A long text is folded to a few lines. Its words may arrive after the page. */
 function foldConsents(): void {
   for (const text of document.querySelectorAll<HTMLElement>('#consents .check > span')) {
-    if ((text.textContent ?? '').length < 240) continue;
+    if ((text.textContent ?? '').length < LONG || text.dataset['long']) continue;
+    text.dataset['long'] = 'yes';
     text.classList.add('folded');
     const more = make('button', { type: 'button', className: 'btn btn--tertiary btn--small' });
     const label = () => {
@@ -332,8 +335,6 @@ function start(): void {
     if ((mode === 'login' || mode === 'register') && fromHash() !== mode) turnTo(fromHash());
   });
   placeCheck(at('go'));
-
-  foldConsents();
 
   if (resetToken) turnTo('setnew');
   else if (location.hash === '#reset-done') {
