@@ -1,13 +1,16 @@
 // @vitest-environment happy-dom
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { painting } from '../base/once.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
 import { whyThis } from '../tasks/when.ts';
 import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
 import { askReflection, offerReflection, reflectionDue, saveReflection } from './reflection.ts';
+import { renderNow } from './screen.ts';
 
 const at = (time: string) => vi.setSystemTime(new Date(`2026-11-17T${time}`));
 const open = () => document.querySelector('#refscrim:not([data-closing])') !== null;
@@ -88,4 +91,64 @@ test('a conversation starter takes the place of what stood in the box', () => {
   startConvo('week');
   const box = document.getElementById('planText') as HTMLTextAreaElement;
   expect(box.value).toBe('Plan the coming week around what I already have on.');
+});
+
+describe('each form of the screen', () => {
+  const failed = vi.spyOn(console, 'error');
+  const now = (off: string) => {
+    globalThis.TOLVEK_FLAG = (name) => !off.split(' ').includes(name);
+    document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+    painting(renderNow);
+    return document.getElementById('main')?.textContent?.replace(/\s+/g, ' ') ?? '';
+  };
+  const tasks = () =>
+    [
+      {
+        id: 'a',
+        name: 'Thesis',
+        status: 'queued',
+        created: 1,
+        cat: 'Study',
+        deadline: '2026-11-18',
+        sessionsLeft: 2,
+      },
+      {
+        id: 'b',
+        name: 'Scales',
+        status: 'queued',
+        created: 2,
+        blockMin: 120,
+        todayDay: '2026-11-17',
+        todayMin: 30,
+      },
+    ] as TaskRecord[];
+  afterEach(() => {
+    globalThis.TOLVEK_FLAG = undefined;
+    expect(failed).not.toHaveBeenCalled();
+  });
+
+  test('with its harbour', () => {
+    expect(now('')).toContain('Nothing is waiting.');
+    S.tasks = tasks();
+    expect(now('')).toMatch(
+      /Next for you.*Thesis.*It is due tomorrow\..*Start.*Not now.*Sail now.*Today's load/,
+    );
+    expect(now('')).not.toContain('Scales');
+  });
+
+  test('with the rows of before', () => {
+    S.tasks = tasks();
+    expect(now('redesign')).toMatch(/Thesis.*Not now, move it.*Coming next.*Scales.*1h 30m/);
+  });
+
+  test('without its harbour', () => {
+    S.name = 'Mira';
+    expect(now('harbour')).toMatch(/^Good morning, Mira.*Sail now.*Nothing queued yet/);
+    S.tasks = tasks();
+    expect(now('harbour')).toMatch(
+      /Study · Now · due tomorrow.*Thesis.*50 min session · 2 sessions left.*due tomorrow\. 2 focused sessions.*Next up.*Scales.*1h 30m to go/,
+    );
+    S.tasks.shift();
+    expect(now('harbour')).toMatch(/2h today · 50m on, 10m off.*30m done.*1h 30m to go/);
+  });
 });

@@ -1,0 +1,72 @@
+// @vitest-environment happy-dom
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
+import { painting } from '../base/once.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { setTab } from '../frame/tab.ts';
+import { grow } from './grow.ts';
+import { reorderTasks } from './order.ts';
+import { renderTasks, toggleHistory } from './screen.ts';
+
+const main = () => document.getElementById('main') as HTMLElement;
+const draw = () => {
+  painting(renderTasks);
+  return main().textContent?.replace(/\s+/g, ' ') ?? '';
+};
+const names = () => [...main().querySelectorAll('.row-name')].map((el) => el.textContent);
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-11-17T09:00') });
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+  replaceState(clone(DEFAULTS));
+  globalThis.TOLVEK_FLAG = () => true;
+  board.renderTasks = renderTasks;
+  setTab('tasks');
+});
+afterEach(() => {
+  globalThis.TOLVEK_FLAG = undefined;
+  vi.useRealTimers();
+});
+
+const open = (n: number, more: object = {}) =>
+  Array.from({ length: n }, (_, i) => ({
+    id: `t${i}`,
+    name: `T${i}`,
+    status: 'queued' as const,
+    created: i + 1,
+    ...more,
+  }));
+
+test('a long list is drawn as far as somebody looks, and ordered as a whole', () => {
+  S.tasks = open(60);
+  expect(draw()).toContain('20 more');
+  expect(names()).toHaveLength(40);
+  // The last row shown goes to the top; what isn't drawn stays behind all of them.
+  reorderTasks([
+    't39',
+    ...names()
+      .slice(0, 39)
+      .map((name) => name?.toLowerCase() ?? ''),
+  ]);
+  grow('now');
+  draw();
+  expect([names()[0], names()[40], names()[59], names().length]).toEqual(['T39', 'T40', 'T59', 60]);
+});
+
+test('finished work: eight rows, and the rest behind a fold', () => {
+  S.tasks = open(23).map((task, i) => ({ ...task, status: 'done', doneAt: i }));
+  expect(draw()).toMatch(/Nothing here yet.*Task history23 tasks.*15 more/);
+  expect(names().slice(0, 2)).toEqual(['T22', 'T21']);
+  expect(names()).toHaveLength(8);
+  toggleHistory();
+  draw();
+  expect(names()).toHaveLength(23);
+});
+
+test('beside five other tabs it folds all but three rows, and what is put aside', () => {
+  globalThis.TOLVEK_FLAG = (name) => name !== 'navFour';
+  S.tasks = [...open(5), { id: 'l', name: 'Juggle', status: 'queued', bucket: 'oneday', deferrals: 3 }];
+  expect(draw()).toMatch(/5 in Now, 1 put aside.*2 more in Now.*Remind me later · 1.*Juggle.*moved 3 times/);
+});
