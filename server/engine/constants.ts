@@ -1,4 +1,5 @@
-// What the page holds itself rather than asking for.
+// What the engine, the server and the page agree on without asking.
+import type { Cat, Kind } from './types.ts';
 
 export const CHECKPOINT_STATES = ['pending', 'delivered', 'delayed', 'cancelled', 'not_needed'] as const;
 export type CheckpointState = (typeof CHECKPOINT_STATES)[number];
@@ -8,3 +9,32 @@ export const HORIZON_DAYS = 14;
 
 /** Always read as the operation `replan`. */
 export const REPLAN_TEXT = 'Plan the hours left';
+
+/** Every kind that an intent, a goal, a step or a task may carry. */
+export const KINDS = [
+  'event',
+  'task',
+  'project',
+  'recurring_time',
+  'recurring_frequency',
+  'total_quantity',
+  'habit',
+  'limit',
+  'outcome',
+  'learning',
+  'event_prep',
+  'checkpoint',
+  'waiting',
+  'backlog',
+] as const satisfies readonly Kind[];
+
+/** Stored and sent as these English words; only their labels are translated. */
+export const CATS = [
+  'Study',
+  'Work',
+  'Startup',
+  'Fitness',
+  'Reading',
+  'Admin',
+  'Other',
+] as const satisfies readonly Cat[];

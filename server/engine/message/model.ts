@@ -1,6 +1,7 @@
 // The answer of a language model. The model points at words; the engine reads them. What it adds of its own is left
 // out, and said so.
 
+import { KINDS } from '../constants.ts';
 import { clockMinute, dayNumber } from '../days.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { clean, tokens } from '../intent/tokens.ts';
@@ -11,22 +12,6 @@ import { changesOf } from './changes.ts';
 import { listOf } from './lists.ts';
 import { copied, isRecord, listOfRecords, type Plain, textOf } from './records.ts';
 
-const KINDS: readonly Kind[] = [
-  'event',
-  'task',
-  'project',
-  'recurring_time',
-  'recurring_frequency',
-  'total_quantity',
-  'habit',
-  'limit',
-  'outcome',
-  'learning',
-  'event_prep',
-  'checkpoint',
-  'waiting',
-  'backlog',
-];
 const MOST = 24;
 
 export function fromModel(

@@ -1,11 +1,11 @@
 // What hangs off fixed times and off other work: reminders to leave, follow-up work, and what a task waits for.
 
-import { CHECKPOINT_STATES, type CheckpointState } from '../constants.ts';
+import { CATS, CHECKPOINT_STATES, type CheckpointState } from '../constants.ts';
 import type { Ready } from '../context.ts';
 import { clockMinute, dayNumber, dayText, weekday } from '../days.ts';
 import type { FollowRule, Intent, TaskOut } from '../types.ts';
 import { finite, idText, type Loose, list, oneOf, positive, record, records, text } from '../values.ts';
-import { CATS, readIntent, readRecurrence, readRelation } from './intent.ts';
+import { readIntent, readRecurrence, readRelation } from './intent.ts';
 import { daysOf } from './rhythm.ts';
 import { between, taskOf, todayOf, tripsOf } from './task.ts';
 

@@ -1,7 +1,7 @@
 // A commitment lays its work out a fortnight ahead and is refilled as days pass. What was missed is gone: a day
 // never carries more because another one was skipped.
 
-import { HORIZON_DAYS } from '../constants.ts';
+import { HORIZON_DAYS, KINDS } from '../constants.ts';
 import type { Ready } from '../context.ts';
 import { dayNumber, dayText, localNow, mondayOf } from '../days.ts';
 import type { Intent, Kind, Requirement, TaskOut } from '../types.ts';
@@ -17,7 +17,7 @@ import {
   text,
   within,
 } from '../values.ts';
-import { KINDS, readIntent } from './intent.ts';
+import { readIntent } from './intent.ts';
 import { names } from './names.ts';
 import { doneDay, doneMinutes, endOf, minutesEach, requirementOf } from './progress.ts';
 import { daysOf, namesDays } from './rhythm.ts';

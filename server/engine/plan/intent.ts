@@ -1,27 +1,11 @@
 // An intent as it comes back from outside: only what has the right form is kept, so that every plan can rely on it.
 
+import { CATS, KINDS } from '../constants.ts';
 import { clockMinute, dayNumber } from '../days.ts';
 import { CUES } from '../rank/measures.ts';
 import type { Cat, Intent, Kind, Period, Recurrence, Relation, Requirement } from '../types.ts';
 import { finite, idText, type Loose, list, oneOf, positive, record, records, text } from '../values.ts';
 
-export const KINDS: readonly Kind[] = [
-  'event',
-  'task',
-  'project',
-  'recurring_time',
-  'recurring_frequency',
-  'total_quantity',
-  'habit',
-  'limit',
-  'outcome',
-  'learning',
-  'event_prep',
-  'checkpoint',
-  'waiting',
-  'backlog',
-];
-export const CATS: readonly Cat[] = ['Study', 'Work', 'Startup', 'Fitness', 'Reading', 'Admin', 'Other'];
 const PERIODS: readonly Period[] = ['day', 'week', 'month', 'year'];
 const SHAPES = ['sessions', 'time', 'frequency', 'quantity', 'limit'] as const;
 const RHYTHMS = ['daily', 'weekdays', 'weekly', 'monthly', 'yearly', 'interval'] as const;

@@ -1,12 +1,12 @@
 // What everything that handles tasks agrees on: categories, buckets, parts of the day, and the edit stamp.
+import { CATS } from '../../../server/engine/constants.ts';
 import { t } from '../base/words.ts';
 import type { AnchorId, TaskRecord } from './records/task.ts';
 import { present } from './state.ts';
 
 export type { AnchorId, TaskRecord } from './records/task.ts';
 
-/** Stored and sent as these English words; only their labels are translated. */
-export const CATS = ['Study', 'Work', 'Startup', 'Fitness', 'Reading', 'Admin', 'Other'] as const;
+export { CATS };
 export type Category = (typeof CATS)[number];
 
 const LABELLED = [...CATS, 'Nutrition', 'Life', 'Challenge'] as const;

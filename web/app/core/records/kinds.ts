@@ -1,5 +1,6 @@
 // The names that a stored intent may use.
 
+import { CHECKPOINT_STATES, KINDS } from '../../../../server/engine/constants.ts';
 import { isHhmm } from '../../base/clock.ts';
 import { validDay } from '../../base/days.ts';
 import type { RequirementShape } from './task.ts';
@@ -19,30 +20,11 @@ export const INTENT_OWNED = [
 /** Kinds that make work day by day instead of as a fixed list. */
 export const INTENT_ROLLING = ['recurring_time', 'recurring_frequency', 'habit', 'total_quantity'] as const;
 
-/** Every kind that an intent, a goal, a step or a task may carry. */
-export const KIND_LIST = [
-  'event',
-  'task',
-  'project',
-  'recurring_time',
-  'recurring_frequency',
-  'total_quantity',
-  'habit',
-  'limit',
-  'outcome',
-  'learning',
-  'event_prep',
-  'checkpoint',
-  'waiting',
-  'backlog',
-] as const;
-
-/** States of something that somebody else owes. */
-export const CHECKPOINT_STATES = ['pending', 'delivered', 'delayed', 'cancelled', 'not_needed'] as const;
+export { CHECKPOINT_STATES, KINDS as KIND_LIST };
 
 export const SHAPES: readonly RequirementShape[] = ['sessions', 'time', 'frequency', 'quantity', 'limit'];
 
-export const shapeRules = () => ({ KIND_LIST, CHECKPOINT_STATES, SHAPES, isDay: validDay, isHhmm });
+export const shapeRules = () => ({ KIND_LIST: KINDS, CHECKPOINT_STATES, SHAPES, isDay: validDay, isHhmm });
 
 export const among = <T extends string>(words: readonly T[], v: unknown): v is T =>
   (words as readonly unknown[]).includes(v);
