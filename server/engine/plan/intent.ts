@@ -3,7 +3,7 @@
 import { CATS, KINDS } from '../constants.ts';
 import { clockMinute, dayNumber } from '../days.ts';
 import { CUES } from '../rank/measures.ts';
-import type { Cat, Intent, Kind, Period, Recurrence, Relation, Requirement } from '../types.ts';
+import type { Intent, Period, Recurrence, Relation, Requirement } from '../types.ts';
 import { finite, idText, type Loose, list, oneOf, positive, record, records, text } from '../values.ts';
 
 const PERIODS: readonly Period[] = ['day', 'week', 'month', 'year'];
