@@ -65,6 +65,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.locale.showing': local('nothing'),
   'tolvek.lang': local('nothing'),
   'tolvek.locales': session('nothing'),
+  'tolvek.country.lang': session('nothing'),
   'tolvek.langOffer.no': local('nothing'),
   'tolvek.maintPass': local('nothing'),
   'tolvek.updOffered': session('nothing'),
