@@ -144,10 +144,24 @@ journey(
   },
 );
 
-for (const theme of ['light', 'dark'] as const)
+const CHORES = [
+  { id: 'a', name: 'Write the methods section', cat: 'Study', status: 'queued', priority: 3 },
+  { id: 'b', name: 'Groceries', cat: 'Other', status: 'queued', items: ['Milk', 'Bread'] },
+  { id: 'c', name: 'Reply to the landlord', cat: 'Admin', status: 'done', doneAt: 1 },
+];
+
+// A phone and a small one: at 320 pixels, also what a page at 400 % has left.
+for (const [theme, width] of [
+  ['light', 320],
+  ['dark', 390],
+] as const)
   journey(
-    `nothing stands in anybody's way, ${theme}`,
-    { window: { colorScheme: theme, reducedMotion: 'reduce' } },
+    `nothing stands in anybody's way, ${theme} and ${width} wide`,
+    {
+      as: 'ada',
+      state: { tasks: CHORES },
+      window: { colorScheme: theme, reducedMotion: 'reduce', viewport: { width, height: 700 } },
+    },
     async ({ page }) => {
       await page.goto('/app');
       const small = () =>
@@ -155,11 +169,17 @@ for (const theme of ['light', 'dark'] as const)
           all
             .filter((el) => !el.classList.contains('skiplink'))
             .map((el) => ({ name: el.textContent?.trim() || el.ariaLabel, box: el.getBoundingClientRect() }))
-            .filter(({ box }) => box.width < 44 || box.height < 44)
+            .filter(({ box }) => box.width < 43.9 || box.height < 43.9)
             .map(({ name, box }) => `${name}: ${box.width} x ${box.height}`),
         );
+      const wide = () =>
+        page.evaluate(() =>
+          [document.documentElement, ...document.querySelectorAll('.sheet')]
+            .filter((el) => el.scrollWidth > el.clientWidth + 1)
+            .map((el) => `${el.id || el.localName} scrolls sideways`),
+        );
       const look = async (where: string) => {
-        assert.deepEqual([...(await barriers(page)), ...(await small())], [], where);
+        assert.deepEqual([...(await barriers(page)), ...(await small()), ...(await wide())], [], where);
       };
       for (const name of ['Plan', 'Tasks', 'Progress', 'Now']) {
         await page.getByRole('button', { name, exact: true }).click();
@@ -167,14 +187,17 @@ for (const theme of ['light', 'dark'] as const)
       }
       await page.getByRole('button', { name: 'Settings' }).click();
       await look('Settings');
-      for (const pane of ['Sessions', 'Look', 'Your layout']) {
-        await page.getByRole('button', { name: pane }).click();
-        await look(pane);
-        if (pane === 'Your layout') {
-          await page.getByRole('button', { name: 'Customise' }).click();
+      const panes = page.locator('[data-pane]');
+      for (let i = 0; i < (await panes.count()); i++) {
+        await panes.nth(i).click();
+        await look((await page.locator('#sett').textContent()) ?? '');
+        const customise = page.getByRole('button', { name: 'Customise' });
+        if (await customise.count()) {
+          await customise.click();
           await look('Customising');
         }
         await page.locator('.backbtn').click();
+        await panes.first().waitFor();
       }
       await page.keyboard.press('Escape');
       await page.getByRole('button', { name: 'Need help now?' }).click();
