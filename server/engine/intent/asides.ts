@@ -1,7 +1,7 @@
 // Remarks around the thing: how much it matters, that it can wait, what it waits for, how far it is.
 
 import { closes, type Facts, type Finder, isDoing, isWord, phraseOn, saying, tail, take } from './facts.ts';
-import { phraseIn, phrases, opening as starting, verbAt } from './phrases.ts';
+import { phraseIn, phrases, opening as starting, verbAt, words } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
@@ -174,8 +174,9 @@ const journey: Finder = (t, i, f) => {
 };
 
 const WHO = /^(?:i|i've|we|he|she|they|it|the|my|our|you|his|her|their|a|an)$/;
-const HERE =
-  /^(?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)$/;
+const HERE = words(
+  'see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|' + 'out',
+);
 const DONE =
   /^(?:has|have|is|are|was|gets?|got|arrives?|arrived|confirms?|confirmed|replies|replied|sends?|sent|answers?|answered|comes?|came|says?|said|finishes|finished|done|'s|receive|hear|know|paid|approves?|approved|signs?|signed|gives?|gave|ready)$/;
 /** "once Sam has confirmed the hours": what the work waits for, in words. */
@@ -223,7 +224,7 @@ const waits: Finder = (t, i, f) => {
     )
       return 0;
     // "when I get home" names an hour nobody said.
-    if (/^(?:i|we)$/.test(said[0]!) && said.slice(1, 5).some((w) => HERE.test(w)) && !said.includes('paid'))
+    if (/^(?:i|we)$/.test(said[0]!) && said.slice(1, 5).some((w) => HERE.has(w)) && !said.includes('paid'))
       return 0;
   }
   const label = labelOf(t, from, to);
@@ -237,13 +238,15 @@ function labelOf(t: readonly Token[], from: number, to: number): string {
   return text.slice(0, 90);
 }
 
-const FIXED =
-  /^(?:class|classes|lecture|lectures|lesson|lessons|seminar|tutorial|lab|school|uni|work|shift|my shift|practice|training)$/;
+const FIXED = words(
+  'class|classes|lecture|lectures|lesson|lessons|seminar|tutorial|lab|school|uni|work|shift|my shift|' +
+    'practice|training',
+);
 /** "after class": behind the next fixed session of that name. */
 const afterFixed: Finder = (t, i, f) => {
   if (at(t, i) !== 'after') return 0;
   const noun = /^(?:the|my)$/.test(at(t, i + 1)) ? i + 2 : i + 1;
-  if (!FIXED.test(at(t, noun)) || !closes(t, noun + 1) || at(t, noun + 1) === 'with') return 0;
+  if (!FIXED.has(at(t, noun)) || !closes(t, noun + 1) || at(t, noun + 1) === 'with') return 0;
   if (f.afterFixed || f.at) return 0;
   const day = f.day?.from ?? f.today;
   if (day !== f.today || f.rhythm || !f.acts) {

@@ -94,7 +94,7 @@ const FOLLOWS = words(
     "not|around|about|after|before|due|is|its|it's|also|plus|maybe|as|via|over|during|every|this|next|" +
     'the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|' +
     'including|without|free|today|tomorrow|tonight|morning|afternoon|evening|night|early|late|later|am|' +
-    'pm|now|noon|midday|midnight|latest|eod|onwards|each|daily|weekly',
+    'pm|now|noon|midday|midnight|latest|eod|onwards|except|slot|each|daily|weekly',
 );
 export const isWord = (t: readonly Token[], i: number): boolean => {
   const kind = t[i]?.kind;
@@ -152,7 +152,7 @@ export function factsOf(t: readonly Token[], calendar: Calendar, now: number | n
     said,
     moreDays: [],
     moreTimes: [],
-    attended: headIn(ATTENDED, NOT_THERE, said) !== null,
+    attended: headIn(ATTENDED, NOT_THERE, said, true) !== null,
     acts: isDoing(lead),
   };
 }

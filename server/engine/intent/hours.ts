@@ -99,7 +99,7 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   const whole = time.min % 60 === 0;
   // "meet Ana 1230"
   if (/^\d{4}$/.test(at(t, k))) return time.min % 15 === 0 && (f.attended || f.said.includes('meet'));
-  if (t[k]!.kind !== 'number' || time.min > 720 || time.min === 0 || !(whole || time.exact)) return false;
+  if (t[k]!.kind !== 'number' || time.min >= 780 || time.min === 0 || !(whole || time.exact)) return false;
   const many = /s$/.test(word); // "tomorrow 10 emails"
   if (found(t, i - 1) && (f.day || f.rhythm || f.partDay)) return ends || (!f.acts && !many);
   if (found(t, next) && !f.acts && !first(t, k)) return whole; // "Nora 10 tomorrow"

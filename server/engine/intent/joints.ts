@@ -2,7 +2,7 @@
 // verb or a new thing right behind what is complete.
 
 import { headOf, isDoing, isWord, phraseOn, tail } from './facts.ts';
-import { phraseAt, phrases, verbAt } from './phrases.ts';
+import { phraseAt, phrases, verbAt, words } from './phrases.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at } from './values.ts';
@@ -24,8 +24,12 @@ const OPENS = phrases(
   'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|' +
     'do|cook|water|unload|submit',
 );
-const HOLDS =
-  /^(?:to|and|or|not|how|the|a|an|my|your|our|his|her|their|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|and|then|just|never|always|can't|cant|won't|get|via|re|also|too|now|maybe|about|than)$/;
+const HOLDS = words(
+  'to|and|or|not|how|the|a|an|my|your|our|his|her|their|of|for|with|i|we|you|they|he|she|it|that|who|' +
+    "which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|" +
+    'are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|' +
+    "can't|cant|won't|get|via|re|also|too|now|maybe|about|than",
+);
 
 export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
   const list: Joint[] = [];
@@ -52,7 +56,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
       const ahead = tail(t, i);
       const verb = verbAt(DOING, ahead, 0);
       const plain = verb > 0 && isWord(t, i + verb) && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
-      const held = HOLDS.test(at(t, i - 1));
+      const held = HOLDS.has(at(t, i - 1));
       const lead = verbAt(LEADS, ahead, 0) > 0 && headOf(t.slice(i)) < t.length - i;
       const opens =
         acts &&

@@ -94,8 +94,9 @@ const amount: Finder = (t, i) => {
     : 0;
 };
 
-const PAST =
-  /^(?:bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read)$/;
+const PAST = words(
+  'bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|' + 'read',
+);
 /** A day behind "about" or "of", and everything that has been: "last Friday's notes", "yesterday". */
 const mentioned: Finder = (t, i) => {
   const word = at(t, i);
@@ -114,7 +115,7 @@ const mentioned: Finder = (t, i) => {
   }
   if (word === 'yesterday') return keep(t, i, i + 1);
   // "the tablet I bought today"
-  if (/^(?:i|we|he|she|they)$/.test(word) && i > 1 && PAST.test(next)) {
+  if (/^(?:i|we|he|she|they)$/.test(word) && i > 1 && PAST.has(next)) {
     for (let k = i + 2; k < i + 6; k++)
       if (/^(?:today|tonight)$/.test(at(t, k)) || DAYS.has(at(t, k))) return keep(t, i, k + 1);
   }

@@ -2,7 +2,7 @@
 
 import { type DayFound, dayAt } from './dates.ts';
 import { closes, type Facts, type Finder, isWord, keep, phraseOn, tail, take } from './facts.ts';
-import { phraseIn } from './phrases.ts';
+import { phraseIn, words } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { at } from './values.ts';
 import { ATTENDED } from './vocabulary.en.ts';
@@ -32,8 +32,10 @@ const KEPT_FOR = /^(?:schedule|plan|put|set|add|save|leave|keep)$/;
 const BOOKING =
   /^(?:book|reserve|arrange|order|organise|organize|hire|rent|look|find|search|research|check|compare)$/;
 /** "tomorrow's slides" are wanted tomorrow; "Friday's slides" may be last Friday's. */
-const READYING =
-  /^(?:prepare|prep|finish|write|print|pack|practise|practice|rehearse|iron|make|charge|cook|study|revise|read)$/;
+const READYING = words(
+  'prepare|prep|finish|write|print|pack|practise|practice|rehearse|iron|make|charge|cook|study|' +
+    'revise|read',
+);
 
 interface Place {
   prefix: string;
@@ -117,7 +119,7 @@ const day: Finder = (t, i, f) => {
   if (owner) {
     // "tomorrow's lecture at 2" is tomorrow.
     if (!f.acts && !f.day && phraseIn(ATTENDED, tail(t, found.to, 4))) f.day = found;
-    else if (f.acts && !f.due && found.form === 'plain' && f.said.some((w) => READYING.test(w)))
+    else if (f.acts && !f.due && found.form === 'plain' && f.said.some((w) => READYING.has(w)))
       f.due = { day: found.from };
     else return keep(t, start, found.to);
     return f.due ? keep(t, start, found.to) : take(t, i, found.to);

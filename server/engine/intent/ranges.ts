@@ -37,7 +37,7 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
       DAYS.has(at(t, i - 1)) ||
       MONTHS.has(at(t, i - 1)) ||
       /^(?:ordinal|date)$/.test(t[i - 1]?.kind ?? '') ||
-      /^(?:today|tomorrow)$/.test(at(t, i - 1)) ||
+      /^(?:today|tomorrow|tonight)$/.test(at(t, i - 1)) ||
       f.said.some((w) => w === 'work' || w === 'busy' || w === 'free' || w === 'block');
     if (!named || (at(t, i - 1) === 'at' && at(t, join - 1) === 'to')) return null;
   }

@@ -89,8 +89,11 @@ function saysMore(l: Piece, r: Piece): boolean {
   if (r.change || r.strong) return false;
   if (r.title.length === 1 && NEEDY.test(first)) return true;
   if (HANDING.test(first) && TOWARDS.test(second)) return true;
-  // "headphones - research + buy"
-  return r.joint === '-' && isDoing(r.title) && r.title.every((_, i) => verbAt(DOING, r.title, i));
+  // "headphones - research + buy", "a load of washing + hang out"
+  const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length;
+  return (
+    !/,/.test(r.joint) && !isDoing(l.title) && verbs && (r.joint === '-' || !phraseAt(ALSO_NOUNS, r.title, 0))
+  );
 }
 
 /** Whether a new clause begins with `r`, after all that `l` has gathered. `listing`: commas divided things before. */

@@ -5,7 +5,7 @@ import { minuteOf } from '../intent/clock.ts';
 import { type DayFound, dayAt } from '../intent/dates.ts';
 import { factsOf, isDoing, isWord } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { phraseIn } from '../intent/phrases.ts';
+import { phraseIn, words } from '../intent/phrases.ts';
 import { type Time, timeAt } from '../intent/times.ts';
 import { type Token, tokens } from '../intent/tokens.ts';
 import { at } from '../intent/values.ts';
@@ -33,11 +33,13 @@ export type Reader = (c: Clause) => Change[] | null;
 export const minute = (c: Clause, time: Time, isToday: boolean): number =>
   minuteOf(time, factsOf(c.t, c.m, c.m.now), isToday);
 
-const NOT_NAME =
-  /^(?:calendar|diary|schedule|about|called|named|the|my|our|a|an|all|every|each|task|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with)$/;
+const NOT_NAME = words(
+  'calendar|diary|schedule|about|called|named|the|my|our|a|an|all|every|each|task|of|on|at|from|for|' +
+    'that|this|today|both|any|upcoming|whole|entire|with',
+);
 export const tidy = (t: readonly Token[], from: number, to: number): string => {
   let [a, b] = [from, to];
-  while (a < b && (NOT_NAME.test(at(t, a)) || !isWord(t, a))) a++;
+  while (a < b && (NOT_NAME.has(at(t, a)) || !isWord(t, a))) a++;
   while (
     b > a &&
     (/^(?:task|tasks|on|at|to|from|for|the|until|is|back|forward|down|out|by|of|and)$/.test(at(t, b - 1)) ||
