@@ -106,10 +106,10 @@ const marks: Finder = (t, i, f) => {
 };
 
 const SOMEDAY = phrases(
-  'someday|some day|at some point|eventually|when i have time|when i get time|when i get a chance|' +
-    'when i get round to it|when i get around to it|one of these days|one day|in the future|' +
-    'when i find the time|when things calm down|whenever i have time|when i have a minute|' +
-    'when i have the energy',
+  'someday|some day|when you get a chance|when you have time|at some point|eventually|' +
+    'when i have time|when i get time|when i get a chance|when i get round to it|' +
+    'when i get around to it|one of these days|one day|in the future|when i find the time|' +
+    'when things calm down|whenever i have time|when i have a minute|when i have the energy',
 );
 const someday = saying(
   SOMEDAY,

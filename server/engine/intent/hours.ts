@@ -104,7 +104,8 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   if (found(t, i - 1) && (f.day || f.rhythm || f.partDay)) return ends || (!f.acts && !many);
   if (found(t, next) && !f.acts && !first(t, k)) return whole; // "Nora 10 tomorrow"
   const thing = phraseOn(ATTENDED, t, next);
-  if (first(t, k) && thing) return !/s$/.test(at(t, next + thing - 1)) && closes(t, next + thing); // "9 standup"
+  const another = t.some((x, j) => j > next && (x.kind === 'time' || /^[ap]m$/.test(x.w)));
+  if (first(t, k) && thing) return !another && !/s$/.test(at(t, next + thing - 1)) && closes(t, next + thing); // "9 standup"
   // "gym 6", but not "lecture 3"
   return (
     !isWord(t, next) &&

@@ -60,7 +60,7 @@ const IT = new RegExp(
   `${
     opening(
       "it(?:'s| is|s)? (?:due|on|at|by|only|about|around|a |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due ",
-      '(?:probably|about|around|maybe) \\d',
+      '(?:probably|about|around|maybe) \\d|(?:at )?\\d{1,2}(?:[:.]\\d\\d)? ?(?:ish|am|pm)?[.!]*$',
       // "Forgot mum's present. Buy today!"
       '(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$',
     ).source

@@ -8,8 +8,8 @@ import { CATEGORIES } from './vocabulary.en.ts';
 
 /** Small words that mean nothing in front of a name, and what wraps a reminder. */
 const FRONT = phrases(
-  "a|an|the|my|our|of|for|on|in|at|with|to|about|is|it's|its|have|having|got|need|i'm|im|i am|or|" +
-    'reminder|gotta remember to',
+  "a|an|the|my|your|that your|fwd|fw|our|of|for|on|in|at|with|to|about|is|it's|its|have|having|got|" +
+    "need|i'm|im|i am|or|reminder|gotta remember to",
 );
 /** A small word in front that belongs to the name. */
 const WHOLE = phrases(

@@ -120,17 +120,24 @@ function mended(word: string): string {
       : word;
   const slip = SLIPS.get(plain);
   if (slip) return slip;
-  return plain.length >= 6 && plain.length <= 13 ? near(plain) : plain;
+  return plain.length >= 5 && plain.length <= 14 ? near(plain) : plain;
 }
 
+/** The nearest of the words a slip can only mean; the word itself when it is right as it stands. */
 function near(word: string): string {
   if (NOT_NEAR.has(word) || NEAR.includes(word)) return word;
+  let best = word;
+  let least = 3;
   for (const known of NEAR) {
-    const slack = known.length >= 8 && word.length >= 8 ? 2 : 1;
-    if (known[0] !== word[0] || Math.abs(known.length - word.length) > slack) continue;
-    if (word !== `${known}s` && distance(word, known) <= slack) return known;
+    // Names of days are typed in every order, and long words bear two slips.
+    const day = known.endsWith('day') && word.length > 5 && /[ad]a?y$|day/.test(word);
+    const slack = day || (known.length >= 8 && word.length >= 8) ? 2 : 1;
+    if (known[0] !== word[0] || Math.abs(known.length - word.length) > slack || word === `${known}s`)
+      continue;
+    const off = distance(word, known);
+    if (off <= slack && off < least) [best, least] = [known, off];
   }
-  return word;
+  return best;
 }
 
 /** Letters wrong, missing, doubled or swapped between two short words. */

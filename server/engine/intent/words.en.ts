@@ -44,7 +44,7 @@ for (const line of (
   'today: tody toady tdy todya 2day|tonight: tonite tonigt 2nite 2night tonght tnight|' +
   'every: evry evrey eveyr evey everry ev|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
   'hours: hrs hous houres huors horus ours|minute: min|minutes: mins minuets mintues minuts mintes minuites minits|' +
-  'before: befor b4 beofre bfore|until: untill til till unitl|' +
+  'after: afer atfer aftr ater|other: othr|party: prty|before: befor b4 beofre bfore|until: untill til till unitl|' +
   'wednesday: wensday wendsday wenesday weds wednsday wedensday wednes|thursday: thusday thurday thirsday thrusday thursdy|' +
   'saturday: saterday satruday saturdy saturaday|tuesday: teusday tusday tuseday tuesdy tuesay|' +
   'friday: firday fryday frday friady|monday: monady mondy monay|sunday: sundy sunady|' +
@@ -64,17 +64,26 @@ for (const word of ['by', 'bye', 'form', 'ours', 'im', 'cal', 'eve', 'ned', 'ev'
   SLIPS.delete(word);
 
 /** Words long enough that a near miss can mean nothing else, and words that are right as they stand. */
-export const NEAR = [
-  'monday|tuesday|wednesday|thursday|friday|saturday|sunday|january|february|august|september|october|november|december',
-  'tomorrow|tonight|weekend|afternoon|morning|evening|fortnight|minutes|deadline|appointment|dentist|doctor|meeting|lecture',
-]
-  .join('|')
-  .split('|');
+export const NEAR = (
+  'monday|tuesday|wednesday|thursday|friday|saturday|sunday|january|february|august|september|october|november|december|' +
+  'today|tomorrow|tonight|weekend|afternoon|morning|evening|fortnight|minutes|hours|weeks|month|quarter|deadline|' +
+  'every|other|after|before|until|should|daily|appointment|dentist|doctor|meeting|lecture|interview|haircut|therapy|seminar|' +
+  'training|birthday|breakfast|dinner|lunch|party|concert|workout|watch|cancel|postpone|reschedule|presentation'
+).split('|');
 export const NOT_NEAR = words(
   'sundry|sundae|warning|mourning|mooring|fortnite|saturate|saturated|monkey|mondays|lecturer|' +
     'lecturers|lectured|minute|minuted|meetings|melting|meaning|appointments|appointed|doctors|' +
     'doctoral|dentists|dentistry|afternoons|mornings|evenings|weekends|headline|deadlines|augusta|' +
     'sunny|sunrise|friend|friendly|weekday|weekdays|seating|heating|meeting|moving|deadlier|deadliness|' +
     'deceiver|nonmember|foresight|forthright|fortnightly|anointment|minuses|minuter|minutest|moaning|' +
-    'mooning',
+    'mooning|ever|evert|emery|eery|ocher|otter|others|alter|apter|aster|altar|quartet|weeds|weeps|' +
+    'weekes|toddy|toady|untie|unite|until|donner|diner|dinners|dinker|dinned|lynch|launch|lurch|patty|' +
+    'panty|parity|parry|partly|parts|pasty|parties|cancer|chancel|cancels|moth|mouth|monty|monte|witch|' +
+    'watched|watches|daisy|dairy|dally|doily|seminal|seminary|trailing|trainings|concept|concern|' +
+    'convert|conceit|concerts|horus|hourly|lunches|birthdays|interviews|haircuts|postponed|rescheduled|' +
+    'lecturing|trainer|draining|showed|shout|shoulder|shoulders|houses|horse|every|lurched|month|' +
+    'months|party|tracking|trapping|trashing|tainting|trawling|trialing|preservation|postcode|' +
+    'interviewed|interviewee|interviewer|drily|tokay|tomorrows|midday|mayday|subway|faraday|freddy|' +
+    'sturdy|heyday|payday|someday|holiday|friary|fairly|thirsty|tuesdays|fridays|sundays|saturdays|' +
+    'thursdays|wednesdays',
 );

@@ -11,19 +11,20 @@ import { ATTENDED } from './vocabulary.en.ts';
 import { DAYS } from './words.en.ts';
 
 const REMINDER = phrases(
-  'set a reminder for|set a reminder to|set a reminder about|set a reminder that|set a reminder|' +
-    'set reminder for|set reminder to|set reminder|send me a reminder to|send me a reminder for|' +
-    'send me a reminder about|give me a reminder to|create a reminder to|create a reminder for|' +
-    'create a reminder about|create a reminder|add a reminder to|add a reminder for|' +
-    'add a reminder about|add reminder to|add reminder for|make a reminder to|make a reminder for|' +
-    'i need a reminder to|i need a reminder for|notify me to|alert me to|nudge me to|ping me to|' +
-    'reminder to|reminder for|reminder that|reminder about|reminder|remind me|remind me to|' +
-    'remind me that|remind me about|remind me of|add an event for|add an event|add event|' +
-    'create an event for|create an event|create event|schedule an event for|schedule an event|' +
-    'make an event for|new event|make a calendar entry for|create a calendar entry for|' +
-    'add a calendar entry for|add a task to|add a task|add task|create a task to|create a task|' +
-    'new task|add to calendar|add to the calendar|add to my calendar|put in my calendar|' +
-    'put in the calendar|put on my calendar|add to my to do list|add to my list|add to do',
+  'a reminder that|a reminder about|a reminder to|set a reminder for|set a reminder to|' +
+    'set a reminder about|set a reminder that|set a reminder|set reminder for|set reminder to|' +
+    'set reminder|send me a reminder to|send me a reminder for|send me a reminder about|' +
+    'give me a reminder to|create a reminder to|create a reminder for|create a reminder about|' +
+    'create a reminder|add a reminder to|add a reminder for|add a reminder about|add reminder to|' +
+    'add reminder for|make a reminder to|make a reminder for|i need a reminder to|' +
+    'i need a reminder for|notify me to|alert me to|nudge me to|ping me to|reminder to|reminder for|' +
+    'reminder that|reminder about|reminder|remind me|remind me to|remind me that|remind me about|' +
+    'remind me of|add an event for|add an event|add event|create an event for|create an event|' +
+    'create event|schedule an event for|schedule an event|make an event for|new event|' +
+    'make a calendar entry for|create a calendar entry for|add a calendar entry for|add a task to|' +
+    'add a task|add task|create a task to|create a task|new task|add to calendar|add to the calendar|' +
+    'add to my calendar|put in my calendar|put in the calendar|put on my calendar|add to my to do list|' +
+    'add to my list|add to do',
 );
 const ADDING = phrases(
   'add in|add|put down|put in|put|enter|log|pencil in|book in|stick|note down|mark down|mark',

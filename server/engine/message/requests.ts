@@ -59,6 +59,7 @@ export function askedIn(sentence: string): Asked | null {
     /^(?:(?:please|ok|okay|so|hey|hi|ugh|omg|um|and|well|also|but|can you|could you) )+/,
     '',
   );
+  if (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/.test(said) && !/\d/.test(said)) return 'greeting';
   if (GREETS.test(plain) || GREETS.test(said)) return 'greeting';
   if (ASKS.test(plain)) return 'ask';
   if (FEELS.test(plain)) return 'feeling';
