@@ -2,12 +2,12 @@
 // content runs behind it. At most one of each on a frame, and no glass while motion is held still.
 import { quietly } from './quietly.ts';
 import { paintHarbourHead } from './render.ts';
+import { motionStill } from './still.ts';
 
 const calm = ['(prefers-reduced-motion: reduce)', '(prefers-reduced-transparency: reduce)'];
 
 const still = (): boolean =>
-  document.documentElement.dataset['motion'] === 'still' ||
-  (quietly(() => calm.some((query) => matchMedia(query).matches)) ?? false);
+  motionStill() || (quietly(() => calm.some((query) => matchMedia(query).matches)) ?? false);
 
 function onceAFrame(paint: () => void): () => void {
   let asked = false;

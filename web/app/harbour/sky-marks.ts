@@ -1,5 +1,6 @@
 // What the sky reading lays over the plate: sun, moon and stars, clouds behind the land, and what falls in front
 // of it. The room's window shows the same sky at its own size.
+import { motionStill } from '../frame/still.ts';
 import { disc, stitchEl as el, line, path, rect, seeded, tenth } from './ink.ts';
 import { HARBOUR_AIR, HARBOUR_SKY_STOPS, type HarbourSkyReading, harbourSkyOf } from './sky.ts';
 import type { WeatherKind } from './weather.ts';
@@ -9,18 +10,6 @@ type Marks = Pick<HarbourSkyReading, 'sky' | 'kind' | 'sun'>;
 
 /** How much of the sun or the moon comes through. */
 export const harbourVeil = (kind: string): number => (kind === 'clear' ? 1 : kind === 'cloudy' ? 0.45 : 0.15);
-
-/** Whether motion is unwanted. Read when the picture is drawn. */
-export function harbourStill(): boolean {
-  try {
-    return (
-      document.documentElement.dataset['motion'] === 'still' ||
-      matchMedia('(prefers-reduced-motion: reduce)').matches
-    );
-  } catch {
-    return false;
-  }
-}
 
 /** x, y, radius, opacity: below the header and above the ridge. */
 export const HARBOUR_STARS = [
@@ -197,7 +186,7 @@ export const harbourFlash = (peak: number): string =>
   });
 
 export function harbourWeatherFront({ sky, kind }: Marks): HarbourShapeRecord[] {
-  const still = harbourStill();
+  const still = motionStill();
   const storm = kind === 'storm';
   const shape = (tag: string, part: string, attrs: Record<string, string | number>, inside?: string) =>
     harbourShape('lit', tag, { 'data-part': part, ...attrs }, inside || undefined);
@@ -274,7 +263,7 @@ export function harbourWindowMarks(
   box: { x: number; y: number; w: number; h: number },
   { sky, kind, sun }: Marks,
 ): string {
-  const still = harbourStill();
+  const still = motionStill();
   const { x, y, w, h } = box;
   const cx = Math.round(x + w * (0.12 + 0.76 * (1 - sun.f)));
   const cy = Math.round(y + 0.7 * h - Math.sin(Math.PI * sun.f) * 0.45 * h);

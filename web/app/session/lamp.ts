@@ -5,6 +5,7 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { ghostOn, juiceOn } from '../core/flags.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { nodesOf } from '../frame/paint.ts';
+import { motionStill } from '../frame/still.ts';
 import { playLampCue, playMilestoneCue } from '../sound/cues.ts';
 import { minutesWord } from './clock.ts';
 
@@ -17,22 +18,12 @@ const COUNT_FROM = 400;
 const COUNT_TO = 1100;
 const GONE_MS = 200;
 
-/** Asked when it runs: a setting changed during the session holds at its end. */
-function juiceStill(): boolean {
-  if (document.documentElement.dataset['motion'] === 'still') return true;
-  try {
-    return matchMedia('(prefers-reduced-motion: reduce)').matches;
-  } catch {
-    return false;
-  }
-}
-
 const isLandmark = (streak: number, arrives: boolean): boolean => arrives || MILESTONE_DAYS.includes(streak);
 
 /** How long everything after the ending has to wait. */
 export function sessionEndHold(streak: number, arrives = false): number {
   if (!juiceOn()) return 0;
-  return (juiceStill() ? STILL_MS : HOLD_MS) * (isLandmark(streak, arrives) ? LARGER : 1);
+  return (motionStill() ? STILL_MS : HOLD_MS) * (isLandmark(streak, arrives) ? LARGER : 1);
 }
 
 function motes(scale: number): Markup {
@@ -76,7 +67,7 @@ export function sessionEndSequence(minutes: number, streak: number, done: () => 
     done();
     return;
   }
-  const still = juiceStill();
+  const still = motionStill();
   const scale = landmark ? LARGER : 1;
   const stage = document.createElement('div');
   stage.id = 'juice';
