@@ -17,7 +17,10 @@ import { timedState } from './timed.ts';
 export function taskBlocked(t: TaskRecord): { code: string; person: string; label: string } | null {
   if (!isOpen(t) || !(t.blocked || t.kind === 'waiting' || t.dependsOn?.length)) return null;
   if (!intentOn()) return null;
-  return globalThis.TOLVEK_PLANNER?.blockedBy(t, S.tasks, []) ?? null;
+  // Of the other tasks only those it waits for matter, and the question travels.
+  const refs = new Set(t.dependsOn?.map((wait) => String(wait.ref)));
+  const awaited = S.tasks.filter((x) => refs.has(String(x.id)));
+  return globalThis.TOLVEK_PLANNER?.blockedBy(t, awaited, []) ?? null;
 }
 
 /** Every open task whichever its bucket, but for those put on a later day. */
