@@ -1,4 +1,6 @@
 // What this device is, and how it names itself to the account's other devices.
+import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
 import { dev, setDev } from './device.ts';
 
 export type DeviceKind = 'iphone' | 'ipad' | 'android' | 'desktop';
@@ -31,3 +33,20 @@ export function deviceId(): string {
   setDev({ deviceId: id });
   return id;
 }
+
+/** What the reader calls it. */
+export const deviceName = (): string => t(`v2.device.${deviceKind()}`);
+
+/** Where a focus session may run. */
+const RUNS: Record<DeviceKind, boolean> = { iphone: true, ipad: true, android: true, desktop: true };
+export const canRun = (): boolean => RUNS[deviceKind()];
+
+/** Everything but a computer that is linked with its extension has something to set up. */
+export const needsSetup = (): boolean => deviceKind() !== 'desktop' || !dev().extLinked;
+
+/** Whether focus mode and blocking can be driven from here. */
+export const canAutomate = (): boolean =>
+  deviceKind() !== 'desktop' || !!dev().extLinked || !!board.desktopApp?.();
+
+export const focusVia = (): 'native' | 'shortcuts' =>
+  deviceKind() === 'android' || board.desktopApp?.() ? 'native' : 'shortcuts';

@@ -3,7 +3,7 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { deviceLabel } from '../core/device-kind.ts';
+import { canRun, deviceKind, deviceLabel } from '../core/device-kind.ts';
 import { lockedBy, setLockedBy } from '../core/lease.ts';
 import { pushOnce } from '../core/sync/exchange.ts';
 import { paintSync } from './net.ts';
@@ -25,6 +25,24 @@ export function showLocked(): void {
     <h2 id="lockt">${esc(t('v2.lock.title', { device: lockedBy() ?? t('v2.lock.other') }))}</h2><p>${esc(t('help.twoDevicesNote'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'lock')}>${esc(t('buttons.justBrowsing'))}</button></div></section>`,
+  );
+}
+
+/** The same before a session, which not every kind of device may run. */
+export function guardRun(): boolean {
+  if (!guard()) return false;
+  if (canRun()) return true;
+  showNoRun();
+  return false;
+}
+
+export function showNoRun(): void {
+  const android = deviceKind() === 'android';
+  mountSheet(
+    'norun',
+    html`<section class="sheet" id="norunsheet" aria-labelledby="norunt"><span class="grab"></span>
+    <h2 id="norunt">${esc(t(android ? 'v2.norun.androidT' : 'v2.norun.desktopT'))}</h2><p>${esc(t(android ? 'v2.norun.androidB' : 'v2.norun.desktopB'))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'norun')}>${esc(t('buttons.gotIt'))}</button></div></section>`,
   );
 }
 

@@ -16,6 +16,7 @@ const KEYS = [
   'finish',
   'rest',
   'lock',
+  'norun',
   'unsent',
   'so',
   'stuck',
