@@ -1,5 +1,4 @@
 // What the account's room offers by name, with what the synchronisation offers to every floor.
-export { api } from '../core/sync/api.ts';
 export { pushCloud, releaseLease } from '../core/sync/exchange.ts';
 export { liveVisibility } from '../core/sync/live.ts';
 export { accountBoxHTML, manualSync, paintAccount, signOutAllHTML } from './box.ts';
