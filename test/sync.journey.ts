@@ -200,3 +200,25 @@ journey('work that could not be sent is never lost by signing out', { as: 'ada' 
   await press(page, 'Sign out');
   await page.getByRole('heading', { name: 'Welcome back' }).waitFor();
 });
+
+journey('what another device changed meanwhile comes first', { as: 'ada' }, async ({ page, another }) => {
+  await tasks(page);
+  await page.goto('about:blank');
+  const phone = await another({ as: 'ada', window: IPHONE });
+  await tasks(phone);
+  await add(phone, 'Call the bank');
+  await phone.waitForTimeout(1500);
+  let arrive: () => void = () => undefined;
+  const held = new Promise<void>((done) => {
+    arrive = done;
+  });
+  await page.route('**/api/state', async (route) => {
+    await held;
+    await route.continue();
+  });
+  await page.goto('/app');
+  await page.getByRole('dialog', { name: 'Bringing you up to date' }).waitFor();
+  arrive();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await shown(page, 'Call the bank').waitFor();
+});
