@@ -42,11 +42,10 @@ const NOT_STARTED = starting(
 );
 /** "and I have not started": said to oneself, no part of the task. */
 const remark: Finder = (t, i) => {
-  if (starts(t, i)) return 0;
   const first = at(t, i);
   if (!/^(?:and|but|though|it's|its|it|i|i've|ive|haven't|havent|not|still|keep|i'm|im)$/.test(first))
     return 0;
-  if (!NOT_STARTED.test(tail(t, i, 8).join(' '))) return 0;
+  if (starts(t, i) || !NOT_STARTED.test(tail(t, i, 8).join(' '))) return 0;
   let to = i;
   while (to < t.length && !/^[,.;:!?\n]$/.test(at(t, to)) && !(to > i + 2 && at(t, to) === 'and')) to++;
   return take(t, i, to);

@@ -49,7 +49,8 @@ const due: Finder = (t, i, f) => {
     return take(t, i, of ? of.to : time.to);
   }
   if (before && /^(?:breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep)$/.test(at(t, k))) return 0;
-  if (before && !date) {
+  const named = word === 'by' && /^(?:the|my|her|his|our|their|your)$/.test(at(t, i + 1));
+  if ((before || named) && !date) {
     // "before the exam on 15 December": done the day before.
     const until = Math.min(t.length, i + 9);
     for (let m = i + 2; m < until; m++) {
@@ -57,7 +58,7 @@ const due: Finder = (t, i, f) => {
       const on = at(t, m) === 'on' ? m + 1 : m;
       const that = dayAt(t, on, f);
       if (!that || that.form === 'month' || (that.form === 'short' && on === m)) continue;
-      f.due = { day: Math.max(f.today, that.from - 1) };
+      f.due = { day: before ? Math.max(f.today, that.from - 1) : that.from };
       return take(t, i, that.to);
     }
     return 0;

@@ -86,6 +86,7 @@ const amount: Finder = (t, i) => {
   if (t[i]!.kind !== 'number' || /^(?:most|than|max|maximum|under|only)$/.test(at(t, i - 1))) return 0;
   const before = i > 0 && t[i]!.tight ? t[i - 1]!.raw : '';
   const unit = at(t, i + 1);
+  if (/^(?:a|per|each|every)$/.test(at(t, i + 2))) return 0; // "4 nights a week"
   return /^[£$€¥#+]$/.test(before) ||
     /^(?:%|£|€|\$|percent|quid|pounds?|euros?|dollars?|bucks|degrees|kg|grams?|°|people|persons?|ppl|kids|guests|nights?)$/.test(
       unit,

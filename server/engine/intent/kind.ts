@@ -121,6 +121,7 @@ const isOutcome = (said: readonly string[]): boolean => {
   if (said[0] === 'save') return said.some((w) => /\d/.test(w)) || said[1] === 'up' || said[1] === 'money';
   if (said[0] === 'lose')
     return said.some((w) => /^(?:weight|kg|kilos?|pounds?|lbs?|stone)$/.test(w)) || /\d/.test(said[1] ?? '');
+  if (said[0] === 'stop') return /ing$/.test(said[1] ?? '');
   if (said[0] === 'win' || said[0] === 'launch' || said[0] === 'publish') return said.length > 1;
   return true;
 };

@@ -134,10 +134,21 @@ export function edgeAt(t: readonly Token[], i: number, c: Calendar): DayFound | 
 }
 
 export function monthStretch(t: readonly Token[], i: number, c: Calendar): DayFound | null {
+  const now = dayParts(c.today);
+  if (
+    t[i]?.kind === 'number' &&
+    YEAR.test(at(t, i)) &&
+    /^(?:in|during|by|before|until)$/.test(at(t, i - 1))
+  ) {
+    const first = t[i]!.n >= now.year ? dayOf(t[i]!.n, 1, 1) : null;
+    const last = dayOf(t[i]!.n, 12, 31);
+    return first === null || last === null
+      ? null
+      : { from: Math.max(first, c.today), until: last, to: i + 1, form: 'month' };
+  }
   const month = monthAt(t, i);
   if (month === undefined) return null;
   const { year, to } = yearAt(t, i + 1);
-  const now = dayParts(c.today);
   const first = dayOf(year ?? (month < now.month ? now.year + 1 : now.year), month, 1);
   if (first === null || lastOfMonth(first) < c.today) return null;
   return { from: Math.max(first, c.today), until: lastOfMonth(first), to, form: 'month' };

@@ -176,7 +176,7 @@ export const SMALL_ACTS = phrases(
 );
 
 export const OUTCOMES = phrases(
-  'pass|get fit|get in shape|become|graduate|lose|save up|save|quit|stop smoking|give up|' +
+  'pass|stop|get fit|get in shape|become|graduate|lose|save up|save|quit|stop smoking|give up|' +
     'run a marathon|run a half marathon|run a 10k|run a 5k|get a job|find a job|get a new job|' +
     'find a new job|get promoted|get into|launch|start a business|move abroad|get healthy|be able to|' +
     'win|publish|buy a house|pay off',

@@ -19,19 +19,19 @@ const LEAD = phrases(
     "we need to|i think i should|i'll|i will",
 );
 export function changesOf(text: string, m: Moment): Change[] | null {
-  let t = tokens(text);
-  while (t.length && !/[\p{L}\p{N}]/u.test(t[0]!.raw)) t = t.slice(1);
-  for (let lead = 1; lead; ) {
-    lead = phraseOn(LEAD, t, 0);
-    if (lead >= t.length) return null;
-    t = t.slice(lead);
-    while (t.length && at(t, 0) === ',') t = t.slice(1);
+  const all = tokens(text);
+  let from = all.findIndex((x) => /[\p{L}\p{N}]/u.test(x.raw));
+  if (from < 0) return null;
+  for (let lead = phraseOn(LEAD, all, from); lead; lead = phraseOn(LEAD, all, from)) {
+    from += lead;
+    while (at(all, from) === ',') from++;
   }
   // "cancel everything tomorrow, I'm ill": the reason is no part of the name.
-  const why = t.findIndex((x, i) => i > 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
-  if (why > 0) t = t.slice(0, why);
-  while (t.length && /^(?:[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay|instead)$/.test(t.at(-1)!.w))
-    t = t.slice(0, -1);
+  const why = all.findIndex((x, i) => i > from + 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
+  let to = why > 0 ? why : all.length;
+  while (to > from && /^(?:[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay|instead)$/.test(at(all, to - 1)))
+    to--;
+  const t = all.slice(from, to);
   if (!t.length) return null;
   const c: Clause = { t, said: t.map((x) => x.w), m, text };
   for (const read of READERS) {

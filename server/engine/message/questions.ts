@@ -119,7 +119,7 @@ const CHECKS: ((a: Asked) => Found | null)[] = [
       : null,
   ({ item, intent }) => {
     const got = item.checklist?.length ?? 0;
-    const said = Number.parseInt(intent?.title ?? '', 10);
+    const said = +(/^(\d{1,2}) \S*s\b/.exec(intent?.title ?? '')?.[1] ?? 0);
     return got && said >= 2 && said <= 20 && said !== got && item.copies === 1
       ? { code: 'countMismatch', field: 'count', provided: said, got }
       : null;
