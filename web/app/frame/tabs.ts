@@ -4,7 +4,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';
 import { nodesOf } from './paint.ts';
-import { navTabOf, PROGRESS_SEGS, TAB } from './tab.ts';
+import { navTabOf, PROGRESS_SEGS, TAB, tabStands } from './tab.ts';
 
 interface Tab {
   tab: string;
@@ -39,7 +39,9 @@ export const navButtonHTML = ({ tab, label, ph }: Tab): Markup =>
     },
   )}${icon(ph, { size: 24, fill: true, cls: 'nav-ic nav-ic--f' })}<span>${esc(label)}</span></button>`;
 
-export const navSixHTML = (): Markup => html`${NAV_SIX().map(navButtonHTML)}`;
+const barHTML = (tabs: Tab[]): Markup => html`${tabs.filter(({ tab }) => tabStands(tab)).map(navButtonHTML)}`;
+
+export const navSixHTML = (): Markup => barHTML(NAV_SIX());
 
 /** What the bar was last drawn from: its form and its labels. */
 let drawn = '';
@@ -48,7 +50,7 @@ export function paintNav(): void {
   const nav = document.querySelector('#app > nav');
   if (!nav) return;
   const four = navFourOn();
-  const buttons = four ? html`${navFourTabs().map(navButtonHTML)}` : navSixHTML();
+  const buttons = four ? barHTML(navFourTabs()) : navSixHTML();
   if (buttons !== drawn) {
     nav.replaceChildren(nodesOf(buttons));
     nav.toggleAttribute('data-four', four);
@@ -72,7 +74,9 @@ export function progressHead(): Markup {
     insights: t('nav.insights'),
     challenges: t('nav.challenges'),
   };
-  return html`<header class="screen-head"><h1 class="screen-title">${title}</h1><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.map(
+  return html`<header class="screen-head"><h1 class="screen-title">${title}</h1><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.filter(
+    tabStands,
+  ).map(
     (seg) =>
       html`<button type="button"${seg === TAB && (' class="on" aria-current="page"' as Markup)} ${press('go', seg)}>${esc(labels[seg] ?? '')}</button>`,
   )}</div></header>`;

@@ -99,7 +99,7 @@ const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   ${timeHTML(task)}${part('shut', sessShutHTML())}
   <p class="fnote" id="sessnudge" role="status" hidden></p>
   ${task && board.sessStepHTML?.(task)}${part('list', sessListHTML(task))}
-  <p class="fnote" id="sessot"${!sess?.overtime && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
+  <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
   ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}</p>`}
   ${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
