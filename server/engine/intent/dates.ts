@@ -19,8 +19,7 @@ import { DAYS, MONTHS, WORDLIKE } from './words.en.ts';
 
 export type { Calendar, DayFound } from './stretches.ts';
 
-export const nextWeekday = (today: number, name: number): number =>
-  today + ((name - weekday(today) + 6) % 7) + 1;
+const nextWeekday = (today: number, name: number): number => today + ((name - weekday(today) + 6) % 7) + 1;
 const inWeek = (monday: number, name: number): number => monday + ((name + 6) % 7);
 
 function nextDate(today: number, date: number): number | null {

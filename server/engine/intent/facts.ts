@@ -6,7 +6,6 @@ import type { Calendar, DayFound } from './dates.ts';
 import { leadAt } from './leads.ts';
 import { headIn, type Phrases, phraseAt, singular, verbAt, words } from './phrases.ts';
 import { TAKEN, type Token } from './tokens.ts';
-import { at } from './values.ts';
 import { ALSO_NOUNS, ATTENDED, DOING, NOT_THERE } from './vocabulary.en.ts';
 import { DAYS, MONTHS } from './words.en.ts';
 
@@ -184,4 +183,3 @@ export const tail = (t: readonly Token[], i: number, length = 7): string[] => {
   for (let k = i; k < t.length && k < i + length; k++) list.push(t[k]!.w);
   return list;
 };
-export { at };

@@ -33,7 +33,7 @@ const behindGoing = (said: readonly string[]): readonly string[] => {
 const MEETING = /^(?:meet|meeting|see|visit|attend|join|catch)$/;
 
 /** Something one is at, at its time. */
-export function isAttended(title: Title, f: Facts): boolean {
+function isAttended(title: Title, f: Facts): boolean {
   const said = behindGoing(title.words);
   const timed = f.at !== undefined || f.ahead !== undefined;
   if (MEETING.test(said[0] ?? '') && timed) return true;

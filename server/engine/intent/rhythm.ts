@@ -13,11 +13,11 @@ const plural = (word: string): number | undefined =>
   word.endsWith('s') && word.length > 4 && word !== 'tues' && word !== 'thurs'
     ? DAYS.get(word.slice(0, -1))
     : undefined;
-export const dayName = (t: readonly Token[], i: number): number | undefined =>
+const dayName = (t: readonly Token[], i: number): number | undefined =>
   DAYS.get(at(t, i)) ?? plural(at(t, i));
 
 /** "Monday, Wednesday and Friday": the names and where they end. */
-export function namesAt(t: readonly Token[], i: number): { days: number[]; to: number } | null {
+function namesAt(t: readonly Token[], i: number): { days: number[]; to: number } | null {
   const days: number[] = [];
   let to = i;
   for (let k = i; ; ) {

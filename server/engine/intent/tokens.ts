@@ -14,7 +14,7 @@ export interface Token {
   taken: boolean; // no longer part of the title
 }
 export const TAKEN = '\u0000';
-export const MAX_TEXT = 4000;
+const MAX_TEXT = 4000;
 
 /** Plain quotes, dashes and blanks; line breaks stay. Anything that is not text reads as none. */
 export function clean(text: unknown): string {

@@ -3,7 +3,8 @@
 import { dayNumber } from '../days.ts';
 import { singular } from '../intent/phrases.ts';
 import { distance } from '../intent/tokens.ts';
-import { isRecord, listOfRecords, textOf } from './records.ts';
+import { records, text } from '../values.ts';
+import { isRecord } from './records.ts';
 
 const GENERAL =
   /^(?:lecture|class|meeting|lesson|seminar|tutorial|lab|event|workshop|practical|school|uni|shift|work)$/;
@@ -46,13 +47,13 @@ export interface Match {
 export function matchTarget(op: unknown, candidates: unknown, _context: unknown): Match {
   const none: Match = { decision: 'none', options: [], best: null };
   if (!isRecord(op)) return none;
-  const target = wordsOf(textOf(op['target']));
+  const target = wordsOf(text(op['target']));
   if (!target.length) return none;
   const day = dayNumber(op['targetDate']) === null ? null : String(op['targetDate']);
   const weighed: Weighed[] = [];
-  for (const one of listOfRecords(candidates, 2000)) {
-    const name = wordsOf(textOf(one['name']));
-    const key = textOf(one['key'], 200);
+  for (const one of records(candidates).slice(0, 2000)) {
+    const name = wordsOf(text(one['name']));
+    const key = text(one['key'], 200);
     if (!key || !name.length) continue;
     const fixed = one['kind'] === 'fixed';
     const best = target.map((word) =>
@@ -67,11 +68,11 @@ export function matchTarget(op: unknown, candidates: unknown, _context: unknown)
     const general = fixed && target.every((word) => GENERAL.test(singular(word)));
     const named = name.filter((other) => target.some((word) => likeness(word, other) > 0));
     const said = general ? 1 : named.length / name.length;
-    const date = textOf(one['date'], 10);
+    const date = text(one['date'], 10);
     const near = day === null ? 0 : date === day ? 0.15 : -0.25;
     const confidence = Math.round((0.8 * mean + 0.2 * said + near) * 100) / 100;
     if (confidence < 0.4) continue;
-    weighed.push({ key, group: textOf(one['group'], 200) || key, date, confidence });
+    weighed.push({ key, group: text(one['group'], 200) || key, date, confidence });
   }
   if (!weighed.length) return none;
   weighed.sort((a, b) => b.confidence - a.confidence || (a.date < b.date ? -1 : a.date > b.date ? 1 : 0));

@@ -8,9 +8,10 @@ import { clean, tokens } from '../intent/tokens.ts';
 import { numberAt } from '../intent/values.ts';
 import { MONTHS } from '../intent/words.en.ts';
 import type { Intent, Issue, Item, Kind, Message, Op } from '../types.ts';
+import { type Loose, records, text } from '../values.ts';
 import { changesOf } from './changes.ts';
 import { listOf } from './lists.ts';
-import { copied, isRecord, listOfRecords, type Plain, textOf } from './records.ts';
+import { copied, isRecord } from './records.ts';
 
 const MOST = 24;
 
@@ -21,19 +22,19 @@ export function fromModel(
   parse: unknown,
 ): Message | { crisis: true } {
   if (isRecord(reply) && reply['crisis'] === true) return { crisis: true };
-  const text = clean(given);
+  const whole = clean(given);
   const m = momentOf(context);
   const items: Item[] = [];
   const issues: Issue[] = [];
-  for (const said of isRecord(reply) ? listOfRecords(reply['items'], MOST) : []) {
-    const quote = quoteIn(text, textOf(said['quote']));
+  for (const said of isRecord(reply) ? records(reply['items']).slice(0, MOST) : []) {
+    const quote = quoteIn(whole, text(said['quote']));
     if (!quote) continue;
     const ref = `i${items.length + 1}`;
     const item = changeOf(said, quote, ref, m, issues) ?? workOf(said, quote, ref, m, issues);
     if (item) items.push(item);
   }
   if (!items.length) return copied(parse);
-  return { v: 1, text, items, issues, coverage: { needsModel: false, reasons: [] } };
+  return { v: 1, text: whole, items, issues, coverage: { needsModel: false, reasons: [] } };
 }
 
 /** The words of the text a quote stands for; links reach the model as placeholders. */
@@ -67,12 +68,12 @@ function spelled(quote: string, value: string): boolean {
   return wanted.some((n) => said.includes(n) || (n > 12 && said.includes(n - 12)));
 }
 
-function workOf(said: Plain, quote: string, ref: string, m: Moment, issues: Issue[]): Item | null {
+function workOf(said: Loose, quote: string, ref: string, m: Moment, issues: Issue[]): Item | null {
   const reading = readClause(quote, m);
-  const title = titleIn(textOf(said['title'], 60), quote);
+  const title = titleIn(text(said['title'], 60), quote);
   if (!reading && !title) return null;
   const intent: Intent = reading?.intent ?? { kind: 'task', title, cat: 'Other', priority: 2, source: quote };
-  const kind = textOf(said['what'], 40) as Kind;
+  const kind = text(said['what'], 40) as Kind;
   // What the words say about when and how often settles the kind more often than not.
   const free = intent.kind === 'task' || intent.kind === 'project' || intent.kind === 'backlog';
   if (KINDS.includes(kind) && free && /^(?:task|project|outcome|learning|backlog|waiting|event)$/.test(kind))
@@ -160,10 +161,10 @@ const ACTIONS: readonly Op['action'][] = [
 ];
 
 /** A change: its form is the engine's own reading; the model may name the action and the target. */
-function changeOf(said: Plain, quote: string, ref: string, m: Moment, issues: Issue[]): Item | null {
-  const action = textOf(said['op'], 40) || textOf(said['what'], 40);
+function changeOf(said: Loose, quote: string, ref: string, m: Moment, issues: Issue[]): Item | null {
+  const action = text(said['op'], 40) || text(said['what'], 40);
   if (!ACTIONS.includes(action as Op['action'])) return null;
-  const target = titleIn(textOf(said['target'], 80), quote) ? textOf(said['target'], 80) : '';
+  const target = titleIn(text(said['target'], 80), quote) ? text(said['target'], 80) : '';
   const own = changesOf(quote, m)?.find((x) => x.op?.action === action);
   if (own?.op) {
     const op = { ...own.op } as Op;

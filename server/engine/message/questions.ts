@@ -8,7 +8,8 @@ import { phraseIn } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
 import { ASKED_TIME, ATTENDED } from '../intent/vocabulary.en.ts';
 import type { Intent, Issue, Item, Message } from '../types.ts';
-import { asMessage, copied, isRecord, textOf, workOf } from './records.ts';
+import { text } from '../values.ts';
+import { asMessage, copied, isRecord, workOf } from './records.ts';
 
 type Found = Omit<Issue, 'ref' | 'severity'>;
 interface Asked {
@@ -205,13 +206,13 @@ function setTime(intent: Intent, time: string): void {
 export function answer(value: unknown, question: unknown, choice: unknown): Message {
   const message = copied(value);
   if (!isRecord(question)) return message;
-  const said = typeof choice === 'number' ? String(choice) : textOf(choice, 200);
+  const said = typeof choice === 'number' ? String(choice) : text(choice, 200);
   const { code, ref } = question as { code?: unknown; ref?: unknown };
   let issue = message.issues.find((x) => x.code === code && x.ref === ref && x.severity === 'ask');
   if (!issue) {
     // Questions about the target are raised by the application and only marked here.
     if (typeof code !== 'string' || typeof ref !== 'string') return message;
-    issue = { ...(question as unknown as Issue), field: textOf(question['field'], 40) };
+    issue = { ...(question as unknown as Issue), field: text(question['field'], 40) };
     message.issues.push(issue);
   }
   issue.answer = said;

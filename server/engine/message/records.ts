@@ -1,23 +1,20 @@
 // Messages come back from outside: their shape is made sound once, before anything reads them.
 
 import type { Intent, Issue, Item, Message } from '../types.ts';
+import { type Loose, record, records, text } from '../values.ts';
 
-export type Plain = Record<string, unknown>;
-export const isRecord = (value: unknown): value is Plain =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-export const textOf = (value: unknown, most = 4000): string =>
-  typeof value === 'string' ? value.slice(0, most) : '';
-export const listOfRecords = (value: unknown, most: number): Plain[] =>
-  Array.isArray(value) ? value.slice(0, most).filter(isRecord) : [];
+export const isRecord = (value: unknown): value is Loose => record(value) !== null;
 
 const SEVERITIES = ['ask', 'answered', 'note'];
 
 /** Makes a record a message, in place: what is no item or no issue falls out. */
 export function asMessage(value: unknown): Message {
-  const message: Plain = isRecord(value) ? value : {};
+  const message: Loose = isRecord(value) ? value : {};
   message['v'] = 1;
-  message['text'] = textOf(message['text']);
-  const items = listOfRecords(message['items'], 100).filter((x) => typeof x['ref'] === 'string');
+  message['text'] = text(message['text']);
+  const items = records(message['items'])
+    .slice(0, 100)
+    .filter((x) => typeof x['ref'] === 'string');
   for (const item of items) {
     if (!isRecord(item['evidence']) || typeof item['evidence']['text'] !== 'string')
       item['evidence'] = { text: '' };
@@ -28,12 +25,14 @@ export function asMessage(value: unknown): Message {
       delete item['op'];
   }
   message['items'] = items;
-  message['issues'] = listOfRecords(message['issues'], 200).filter(
-    (x) =>
-      typeof x['code'] === 'string' &&
-      typeof x['ref'] === 'string' &&
-      SEVERITIES.includes(String(x['severity'])),
-  );
+  message['issues'] = records(message['issues'])
+    .slice(0, 200)
+    .filter(
+      (x) =>
+        typeof x['code'] === 'string' &&
+        typeof x['ref'] === 'string' &&
+        SEVERITIES.includes(String(x['severity'])),
+    );
   const coverage = isRecord(message['coverage']) ? message['coverage'] : {};
   const reasons = Array.isArray(coverage['reasons'])
     ? coverage['reasons'].filter((x) => typeof x === 'string')
