@@ -9,31 +9,40 @@ const fill = (page: Page, label: string, text: string) =>
   page.getByLabel(new RegExp(`^${label}( optional)?$`)).fill(text);
 const inApp = (page: Page) => page.locator('nav [data-tab=now]').waitFor();
 
-journey('a stranger has an account in a minute', { as: null }, async ({ page, ask }) => {
-  await page.goto('/app');
-  await heading(page, 'Welcome back');
-  assert.deepEqual(await barriers(page), []);
-  await press(page, /New here/);
-  await fill(page, 'Username', 'Mira_S');
-  await fill(page, 'Date of birth', '1990-05-05');
-  await fill(page, 'Password', 'calm harbour');
-  await page.getByLabel('I accept the terms').check();
-  assert.deepEqual(await barriers(page), []);
-  // Pressed before anybody could say that the name is free: one press is enough.
-  await page.keyboard.press('Enter');
-  await heading(page, 'Save this code');
-  assert.match(await page.locator('#recCode').innerText(), /^\w{5}-\w{5}-\w{5}$/);
-  await page.getByText('Your username is mira_s.').waitFor();
-  assert.deepEqual(await barriers(page), []);
-  await press(page, /open Tolvek/);
-  await inApp(page);
-  await until('the account holds their first state', async () => {
-    const { data } = await ask<{ data: { name?: string } }>('GET', '/test/state/mira_s');
-    return data.name === 'mira_s';
-  });
-  await page.goto('/login');
-  await inApp(page);
-});
+for (const colorScheme of ['light', 'dark'] as const)
+  journey(
+    `a stranger has an account in a minute, ${colorScheme}`,
+    { as: null, window: { colorScheme } },
+    async ({ page, ask }) => {
+      await page.goto('/app');
+      await heading(page, 'Welcome back');
+      assert.deepEqual(await barriers(page), []);
+      await press(page, /New here/);
+      await fill(page, 'Username', 'Mira_S');
+      await fill(page, 'Date of birth', '1990-05-05');
+      await fill(page, 'Password', 'calm harbour');
+      await page.getByLabel('I accept the terms').check();
+      assert.deepEqual(await barriers(page), []);
+      // Pressed before anybody could say that the name is free: one press is enough.
+      await page.keyboard.press('Enter');
+      await heading(page, 'Save this code');
+      assert.match(await page.locator('#recCode').innerText(), /^\w{5}-\w{5}-\w{5}$/);
+      await page.getByText('Your username is mira_s.').waitFor();
+      assert.deepEqual(await barriers(page), []);
+      await press(page, /open Tolvek/);
+      await inApp(page);
+      await until('the account holds their first state', async () => {
+        const { data } = await ask<{ data: { name?: string } }>('GET', '/test/state/mira_s');
+        return data.name === 'mira_s';
+      });
+      await page.goto('/login');
+      await inApp(page);
+      await press(page, 'Settings');
+      await page.getByRole('button', { name: /^Account/ }).click();
+      await page.waitForTimeout(500);
+      assert.deepEqual(await barriers(page), []);
+    },
+  );
 
 journey(
   'each failure says one thing, and changes nothing',

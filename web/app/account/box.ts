@@ -7,7 +7,7 @@ import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { me } from '../core/device.ts';
 import { S } from '../core/state.ts';
-import { syncNow } from '../core/sync/exchange.ts';
+import { syncNow, unsent } from '../core/sync/exchange.ts';
 import { paint } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
 import { signingOut } from './sign-out.ts';
@@ -20,7 +20,7 @@ function boxHTML(): Markup {
   const button = (busy: boolean, does: Markup, label: string, waiting: string) =>
     html`<button type="button" class="btn btn--secondary"${busy && (' disabled' as Markup)} ${does}>${esc(busy ? waiting : label)}</button>`;
   return html`<div class="who"><span class="who-face" aria-hidden="true">${esc(([...name][0] ?? '?').toUpperCase())}</span>
-    <p><b>${esc(name || t('v2.account.you'))}</b><small>${esc(t('settings.syncedToDevices'))}</small></p></div>
+    <p><b>${esc(name || t('v2.account.you'))}</b><small>${esc(t(unsent() ? 'v2.net.notSynced' : 'settings.syncedToDevices'))}</small></p></div>
     <div class="pair">${button(byHand, press('manualSync'), t('buttons.syncNow'), t('common.syncing'))}
     ${button(signingOut, press('signOut'), t('buttons.signOut'), t('common.working'))}</div>`;
 }

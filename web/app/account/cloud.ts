@@ -7,7 +7,7 @@ import { TOKEN_KEY, USER_KEY } from '../core/keys.ts';
 import { S } from '../core/state.ts';
 import { flushPending, save } from '../core/store.ts';
 import { api, leave } from '../core/sync/api.ts';
-import { pushCloud, releaseLease } from '../core/sync/exchange.ts';
+import { releaseLease, syncNow } from '../core/sync/exchange.ts';
 import { closeLive, connectLive } from '../core/sync/live.ts';
 import { startSyncLoop } from '../core/sync/loop.ts';
 import { setNet } from '../core/sync/network.ts';
@@ -26,7 +26,8 @@ function lookWho(): void {
 export function wireAccount(): void {
   addEventListener('online', () => {
     setNet(false);
-    quietly(() => void pushCloud());
+    // The pull sends what is pending, and brings what was missed.
+    quietly(() => void syncNow());
     quietly(() => void connectLive());
   });
   addEventListener('offline', () => setNet(true));

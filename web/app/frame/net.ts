@@ -1,5 +1,6 @@
 // What the screen says about the connection: the dot in the header, the strip at the top of the screens, and the short
 // answer of a control that needs the server.
+import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';
@@ -21,6 +22,7 @@ const NAMES: Record<SyncState, () => string> = {
 };
 
 export function paintSync(state: SyncState): void {
+  board.paintAccount?.();
   const dot = document.getElementById('syncdot');
   if (!dot) return;
   syncPainted = true;

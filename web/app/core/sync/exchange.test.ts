@@ -21,6 +21,7 @@ let answers: [status: number, body: object][] = [];
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  vi.spyOn(console, 'debug').mockImplementation(() => undefined);
   localStorage.clear();
   localStorage.setItem('tolvek.token', 't');
   localStorage.setItem('tolvek.user', '{"id":1}');

@@ -19,6 +19,8 @@ import { once } from './queue.ts';
 /** How long one push goes on joining and trying. */
 export const PUSH_FOR_MS = 60_000;
 const RETRY_MS = 4000;
+/** A connection that swallows a request must not hold up the queue for as long as browsers wait. */
+const PATIENCE_MS = 60_000;
 /** Browsers let a request outlive its page up to 64 KB. */
 const OUTLIVES = 60_000;
 
@@ -71,10 +73,12 @@ const quietly = (step: () => unknown): void => {
 
 const holds = (data: unknown): data is Plain => isRecord(data) && Object.keys(data).length > 0;
 
-/** This page may still speak for its account. */
-const mine = (): boolean => !!token() && stillMine();
+/** This page may still speak for its account. The demonstration runs in browsers that are signed in, too. */
+const mine = (): boolean => !!token() && stillMine() && !demoOn();
 
 export const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
+
+const fetchState = () => api<StateAnswer>('/api/state', { signal: AbortSignal.timeout(PATIENCE_MS) });
 
 /** What has arrived is shown, and reminds. */
 function show(): void {
@@ -119,7 +123,8 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
   });
   try {
     const keepalive = run.leaving && n === 0 && body.length < OUTLIVES;
-    const answer = await api('/api/state', { method: 'PUT', body, ...(keepalive && { keepalive }) });
+    const signal = AbortSignal.timeout(PATIENCE_MS);
+    const answer = await api('/api/state', { method: 'PUT', body, signal, ...(keepalive && { keepalive }) });
     if (!mine()) return 'out';
     // An edit made meanwhile has a later revision and stays pending.
     if (isKept()) setDev({ lastPushedRev: data.rev });
@@ -138,7 +143,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
       // Work is never held back: the next try takes charge, with what the other device did.
       setLockedBy(typeof said.holder === 'string' && said.holder ? said.holder : 'other device');
       try {
-        const answer = await api<StateAnswer>('/api/state');
+        const answer = await fetchState();
         if (!mine()) return 'out';
         if (holds(answer.data)) takeIn(answer.data, answer.rev);
       } catch {
@@ -199,7 +204,7 @@ const queuedPush = once(() => (pulled ? pushOnce() : syncOnce()));
 let leavingRev = 0;
 
 export function pushCloud({ leaving = false }: { leaving?: boolean } = {}): Promise<boolean> {
-  if (!token()) return Promise.resolve(false);
+  if (!mine()) return Promise.resolve(false);
   if (!leaving) return queuedPush();
   // Being hidden and going away are told one after the other.
   if (leavingRev === S.rev) return Promise.resolve(false);
@@ -249,7 +254,7 @@ export async function syncOnce(): Promise<boolean> {
   syncing = true;
   board.paintSync?.('syncing');
   try {
-    const answer = await api<StateAnswer>('/api/state');
+    const answer = await fetchState();
     if (!mine()) return false;
     const { data, lease } = answer;
     const other = lease?.device && lease.device !== deviceId() ? String(lease.label ?? '') : '';
@@ -290,7 +295,7 @@ export const unsent = (): boolean => S.rev !== dev().lastPushedRev;
 
 /** Gives the account back as the page goes away, by a request that survives it. */
 export function releaseLease(): void {
-  if (!mine() || demoOn()) return;
+  if (!mine()) return;
   const body = JSON.stringify({ deviceId: deviceId() });
   if (navigator.sendBeacon)
     navigator.sendBeacon(`${API()}/api/state/release`, new Blob([body], { type: 'application/json' }));

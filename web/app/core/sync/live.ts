@@ -3,6 +3,7 @@
 
 import { board } from '../../base/board.ts';
 import { isRecord } from '../../base/records.ts';
+import { demoOn } from '../demo.ts';
 import { token } from '../device.ts';
 import { deviceId } from '../device-kind.ts';
 import { sess } from '../running.ts';
@@ -119,6 +120,8 @@ function fromHere(event: MessageEvent): boolean {
 function hear(stream: EventSource): void {
   stream.addEventListener('ready', () => {
     liveOn = true;
+    // Nobody repeats what was said while the stream was down.
+    if (liveTries) for (const kind of ['state', 'session'] as const) liveAsk(kind);
     liveTries = 0;
     liveFails = 0;
     // What began or ended while there was no stream has not been told.
@@ -142,7 +145,7 @@ function hear(stream: EventSource): void {
 let asking = false;
 
 export async function connectLive(): Promise<void> {
-  if (!token() || !liveSupported() || liveES || asking || liveGaveUp) return;
+  if (!token() || demoOn() || !liveSupported() || liveES || asking || liveGaveUp) return;
   stopRetry();
   asking = true;
   try {
@@ -187,7 +190,7 @@ export function closeLive(): void {
 
 /** A running session keeps the stream while the tab is hidden: a pause on another device holds here too. */
 export function liveVisibility(): void {
-  if (!token()) return;
+  if (!token() || demoOn()) return;
   if (document.hidden) {
     if (sess) return;
     closeLive();
