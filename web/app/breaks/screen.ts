@@ -12,6 +12,7 @@ import { paint, part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeTakeover, paintTakeover } from '../frame/sheets.ts';
+import { minSec } from '../session/clock.ts';
 import { paintSessMini } from '../session/strip.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
@@ -23,11 +24,8 @@ let brkMin = false;
 export const breakMinOn = (): boolean => !!S.activeBreak && brkMin;
 
 /** The time left. */
-export function breakClock(b: Pick<BreakRecord, 'endTs'>): string {
-  const sec = Math.max(0, Math.round((b.endTs - Date.now()) / 1000));
-  const two = (n: number) => String(n).padStart(2, '0');
-  return `${two(Math.floor(sec / 60))}:${two(sec % 60)}`;
-}
+export const breakClock = (b: Pick<BreakRecord, 'endTs'>): string =>
+  minSec(Math.max(0, Math.round((b.endTs - Date.now()) / 1000)));
 
 /** What would be started next, never the task that was just worked on. */
 export function nextAfter(taskId: string | null | undefined): TaskRecord | null {

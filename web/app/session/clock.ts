@@ -20,7 +20,7 @@ const EDGE_KEPT_MS = 15_000;
 const two = (n: number) => String(n).padStart(2, '0');
 
 /** Minutes and seconds; minutes go on past 60. */
-const minSec = (sec: number): string => `${two(Math.floor(sec / 60))}:${two(sec % 60)}`;
+export const minSec = (sec: number): string => `${two(Math.floor(sec / 60))}:${two(sec % 60)}`;
 
 /** The length of a whole sitting, with hours once there are any. */
 export function sessClockOf(seconds: unknown): string {
