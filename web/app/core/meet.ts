@@ -8,6 +8,7 @@ import { catchUp, persistLocal } from './disk.ts';
 import { mergeState, UNSTAMPED } from './merge.ts';
 import { clone, type Instant } from './plain.ts';
 import { pickDayPlan } from './records/dayplan.ts';
+import { instant } from './records/hold.ts';
 import { markClean, same } from './stamps.ts';
 import { present, replaceState, S, type State } from './state.ts';
 
@@ -84,14 +85,13 @@ export function meetServer(data: Plain, serverRev: unknown): Met {
   catchUp();
   const { lastPushedRev } = dev();
   const pushed = lastPushedRev ?? null;
-  const adopts =
-    pushed === null
-      ? untouched()
-      : S.rev === pushed && (Number.isFinite(serverRev) ? (serverRev as number) : 0) >= S.rev;
+  const theirs = instant(serverRev);
+  const adopts = pushed === null ? untouched() : S.rev === pushed && theirs >= S.rev;
   if (adopts) {
     const { dayPlan, rev } = S;
     const next = coerce(clone(data));
-    next.rev = Math.max(next.rev, pushed === null ? 0 : rev);
+    // A copy may not name its own revision: without one, nothing could be sent after it.
+    next.rev = Math.max(next.rev, theirs, pushed === null ? 0 : rev);
     const picked = pickDayPlan(dayPlan, next.dayPlan);
     const plan = !!picked && picked === dayPlan && !same(dayPlan, next.dayPlan);
     if (plan) next.dayPlan = dayPlan;

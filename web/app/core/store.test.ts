@@ -3,6 +3,7 @@ import { board } from '../base/board.ts';
 import { dev, isMinor, me, setDev } from './device.ts';
 import { load, openState } from './disk.ts';
 import { ASIDE_KEY, DEMO_KEY, DKEY, forgetKeys, KEY, STORED_KEYS, TOKEN_KEY, USER_KEY } from './keys.ts';
+import { meetServer } from './meet.ts';
 import { clone, DEFAULTS, S } from './state.ts';
 import { flushPending, persistLocal, pushSoon, save } from './store.ts';
 import { Device, FakeStore } from './testing/world.ts';
@@ -107,6 +108,13 @@ describe('saving', () => {
     expect(push).not.toHaveBeenCalled();
     vi.advanceTimersByTime(1);
     expect(push).toHaveBeenCalledTimes(1);
+  });
+
+  test('a copy that does not name its revision gets the one the server knows it by', () => {
+    signIn();
+    openState();
+    meetServer({ tasks: [{ id: 'a', name: 'a' }] }, 77);
+    expect([S.tasks.length, S.rev, dev().lastPushedRev]).toEqual([1, 77, 77]);
   });
 
   test('a save in which nothing changed leaves nothing pending', () => {
