@@ -35,7 +35,7 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   expect(told.mock.calls.some(([error]) => /broken/.test(String(error)))).toBe(true);
   expect(document.querySelector('#main h1')).not.toBeNull();
   expect(document.querySelectorAll('#main p')).toHaveLength(1);
-  expect(document.querySelectorAll('nav [data-tab]')).toHaveLength(2);
+  expect(document.querySelectorAll('nav [data-tab]')).toHaveLength(4);
   expect(help()?.className).toContain('sos-link');
 
   const { mainSlot } = await import('./frame/slot.ts');

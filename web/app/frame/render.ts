@@ -11,7 +11,7 @@ import { screenHead } from './page.ts';
 import { nodesOf } from './paint.ts';
 import { quietly } from './quietly.ts';
 import { mainSlot } from './slot.ts';
-import { landOn, SCREENS, setTab, TAB, tabStands } from './tab.ts';
+import { landOn, setTab, TAB } from './tab.ts';
 import { paintNav } from './tabs.ts';
 
 /** True only while a step back is putting a tab back: it must not add the entry it is using up. */
@@ -19,7 +19,7 @@ let TAB_BACK = false;
 
 export function go(tab: string): void {
   quietly(() => board.demoTabViewed?.(tab));
-  const screen = landOn(tabStands(tab) ? tab : 'now');
+  const screen = landOn(tab);
   if (screen !== TAB && !TAB_BACK) pushTab(screen);
   const arrived = screen !== TAB;
   setTab(screen);
@@ -67,9 +67,23 @@ const screenName = (): string =>
 /** A screen that cannot be drawn still says its name, and one honest line. */
 const instead = (line: string): Markup => html`${screenHead(screenName())}<p>${esc(line)}</p>`;
 
+const SCREENS = {
+  now: 'renderNow',
+  tasks: 'renderTasks',
+  plan: 'renderPlan',
+  insights: 'renderInsights',
+  challenges: 'renderChallenges',
+  story: 'renderStory',
+} as const;
+
 function paintScreen(): void {
+  const draw = board[SCREENS[TAB as keyof typeof SCREENS] ?? 'renderStory'];
+  if (!draw) {
+    mainSlot().innerHTML = instead(t('v2.frame.notYet'));
+    return;
+  }
   try {
-    board[SCREENS[TAB as keyof typeof SCREENS] ?? 'renderStory']?.();
+    draw();
   } catch (error) {
     console.error(error);
     mainSlot().innerHTML = instead(t('v2.frame.failed'));

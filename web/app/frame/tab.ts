@@ -1,6 +1,5 @@
 // Which screen is shown, and which tab it belongs to.
 
-import { board } from '../base/board.ts';
 import { navFourOn } from '../core/flags.ts';
 
 /** The screen shown: "now", "plan", "tasks", "story", "insights" or "challenges". */
@@ -23,22 +22,6 @@ export function landOn(tab: string): string {
   if (PROGRESS_SEGS.includes(tab)) PROGRESS_SEG = tab;
   return tab;
 }
-
-/** The screens and what draws them. */
-export const SCREENS = {
-  now: 'renderNow',
-  tasks: 'renderTasks',
-  plan: 'renderPlan',
-  insights: 'renderInsights',
-  challenges: 'renderChallenges',
-  story: 'renderStory',
-} as const;
-
-const drawn = (screen: string): boolean => Boolean(board[SCREENS[screen as keyof typeof SCREENS]]);
-
-/** A tab is there when what it opens is. */
-export const tabStands = (tab: string): boolean =>
-  tab === 'progress' ? PROGRESS_SEGS.some(drawn) : drawn(tab);
 
 export const navTabOf = (screen: string): string =>
   navFourOn() && PROGRESS_SEGS.includes(screen) ? 'progress' : screen;

@@ -4,7 +4,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';
 import { nodesOf } from './paint.ts';
-import { navTabOf, PROGRESS_SEGS, TAB, tabStands } from './tab.ts';
+import { navTabOf, PROGRESS_SEGS, TAB } from './tab.ts';
 
 interface Tab {
   tab: string;
@@ -39,9 +39,7 @@ export const navButtonHTML = ({ tab, label, ph }: Tab): Markup =>
     },
   )}${icon(ph, { size: 24, fill: true, cls: 'nav-ic nav-ic--f' })}<span>${esc(label)}</span></button>`;
 
-const barHTML = (tabs: Tab[]): Markup => html`${tabs.filter(({ tab }) => tabStands(tab)).map(navButtonHTML)}`;
-
-export const navSixHTML = (): Markup => barHTML(NAV_SIX());
+export const navSixHTML = (): Markup => html`${NAV_SIX().map(navButtonHTML)}`;
 
 /** What the bar was last drawn from: its form and its labels. */
 let drawn = '';
@@ -50,7 +48,7 @@ export function paintNav(): void {
   const nav = document.querySelector('#app > nav');
   if (!nav) return;
   const four = navFourOn();
-  const buttons = four ? barHTML(navFourTabs()) : navSixHTML();
+  const buttons = four ? html`${navFourTabs().map(navButtonHTML)}` : navSixHTML();
   if (buttons !== drawn) {
     nav.replaceChildren(nodesOf(buttons));
     nav.toggleAttribute('data-four', four);
@@ -74,9 +72,7 @@ export function progressHead(): Markup {
     insights: t('nav.insights'),
     challenges: t('nav.challenges'),
   };
-  return html`<header class="screen-head"><h1 class="screen-title">${title}</h1><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.filter(
-    tabStands,
-  ).map(
+  return html`<header class="screen-head"><h1 class="screen-title">${title}</h1><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.map(
     (seg) =>
       html`<button type="button"${seg === TAB && (' class="on" aria-current="page"' as Markup)} ${press('go', seg)}>${esc(labels[seg] ?? '')}</button>`,
   )}</div></header>`;
