@@ -55,18 +55,6 @@ export function tabBack(tab: string): void {
   }
 }
 
-const screenName = (): string =>
-  TAB === 'plan'
-    ? t('nav.plan')
-    : TAB === 'tasks'
-      ? t('nav.tasks')
-      : TAB === 'now'
-        ? t('nav.now')
-        : t('v2.nav.progress');
-
-/** A screen that cannot be drawn still says its name, and one honest line. */
-const instead = (line: string): Markup => html`${screenHead(screenName())}<p>${esc(line)}</p>`;
-
 const SCREENS = {
   now: 'renderNow',
   tasks: 'renderTasks',
@@ -75,9 +63,15 @@ const SCREENS = {
   challenges: 'renderChallenges',
   story: 'renderStory',
 } as const;
+type Screen = keyof typeof SCREENS;
+
+const shown = (): Screen => (Object.hasOwn(SCREENS, TAB) ? (TAB as Screen) : 'story');
+
+/** A screen that cannot be drawn still says its name, and one honest line. */
+const instead = (line: string): Markup => html`${screenHead(t(`nav.${shown()}`))}<p>${esc(line)}</p>`;
 
 function paintScreen(): void {
-  const draw = board[SCREENS[TAB as keyof typeof SCREENS] ?? 'renderStory'];
+  const draw = board[SCREENS[shown()]];
   if (!draw) {
     mainSlot().innerHTML = instead(t('v2.frame.notYet'));
     return;
