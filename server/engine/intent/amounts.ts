@@ -7,7 +7,7 @@ import { at, lengthAt, numberAt, skip } from './values.ts';
 import { BIG, COUNTED } from './vocabulary.en.ts';
 
 const BEFORE_LENGTH =
-  /^(?:for|about|around|roughly|approx|approximately|~|takes?|taking|should|will|would|might|could|it|it'll|it's|its|needs?|at|least|max|maximum|only|just|lasting|lasts|like|circa|ca|of|a|an|another|say|even|only|probably|prob|total|estimate|estimated|est)$/;
+  /^(?:for|about|around|roughly|approx|approximately|~|takes?|taking|should|will|would|might|could|be|it|it'll|it's|its|needs?|at|least|max|maximum|only|just|lasting|lasts|like|circa|ca|of|a|an|another|say|even|only|probably|prob|total|estimate|estimated|est)$/;
 
 /** "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each". */
 const length: Finder = (t, i, f) => {
@@ -56,6 +56,7 @@ const length: Finder = (t, i, f) => {
   } else if (/^(?:of|on|long|total|max|worth|tops|altogether|in total)$/.test(at(t, skip(t, to)))) {
     to = skip(t, to) + 1;
     if (at(t, to) === 'of') to++;
+    if (/^(?:work|effort)$/.test(at(t, to)) && !isWord(t, to + 1) && from > 0) to++;
   }
   return take(t, from, to);
 };

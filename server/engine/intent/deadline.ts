@@ -91,6 +91,8 @@ const due: Finder = (t, i, f) => {
   }
   f.due = { day, ...(date.said !== undefined ? { said: date.said } : {}) };
   if (!before && date.until !== undefined && !begins && date.from > f.today) f.due.from = date.from;
+  if (at(t, to) === 'at' && at(t, to + 2) === 'latest') to += 3;
+  else if (at(t, to) === 'latest') to++;
   const part = partOf(t, to);
   if (part) {
     to = part.to;

@@ -179,6 +179,11 @@ const ahead: Finder = (t, i, f) => {
     return take(t, /^(?:for|in)$/.test(at(t, i - 1)) ? i - 1 : i, hence.to + 2);
   }
   if (at(t, i) !== 'in' && at(t, i) !== 'after') return 0;
+  // "check the oven in 10"
+  if (at(t, i) === 'in' && /^(?:5|10|15|20|25|30|40|45|50|60)$/.test(at(t, i + 1)) && !isWord(t, i + 2)) {
+    f.ahead = t[i + 1]!.n;
+    return take(t, i, i + 2);
+  }
   const length = lengthAt(t, at(t, i + 1) === 'about' ? i + 2 : i + 1);
   if (
     !length ||

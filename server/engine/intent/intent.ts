@@ -37,7 +37,8 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   settleDay(f, repeats);
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
   const days = {
-    day: f.day !== undefined && f.day.until === undefined,
+    // "3-5 December" is a day to be there, "next week" is none.
+    day: f.day !== undefined && (f.day.until === undefined || /^(?:date|name)$/.test(f.day.form)),
     end: f.due !== undefined || f.cutoff !== undefined || f.until !== undefined,
   };
   const kind = kindOf(f, title, days, usual);

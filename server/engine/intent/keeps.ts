@@ -101,10 +101,11 @@ const PAST = words(
 /** A day behind "about" or "of", and everything that has been: "last Friday's notes", "yesterday". */
 const mentioned: Finder = (t, i) => {
   const word = at(t, i);
+  const before = at(t, i - 1);
   const next = at(t, i + 1);
   const day =
     DAYS.has(next) || MONTHS.has(next) || next === 'tomorrow' || next === 'today' || next === 'tonight';
-  if (/^(?:about|of|re|called|titled|regarding|since|than)$/.test(word) && day) {
+  if (/^(?:about|of|re|called|titled|regarding|since|than)$/.test(word) && day && before !== 'later') {
     if (
       word === 'of' &&
       (ordinalAt(t, i - 1) ||

@@ -25,8 +25,8 @@ export function stands(t: readonly Token[], i: number, day: DayFound): boolean {
 }
 
 const PREFIX =
-  /^(?:on|for|at|over|during|in|around|come|within|starting|beginning|start|starts|from|after|@|sometime)$/;
-const STARTING = /^(?:from|after|start|starts|starting|beginning)$/;
+  /^(?:on|for|at|over|during|in|around|come|within|starting|beginning|start|starts|from|between|after|@|sometime)$/;
+const STARTING = /^(?:from|between|after|start|starts|starting|beginning)$/;
 /** Doing these for a day means having them done by then, and for the second sort the day is the thing's own. */
 const KEPT_FOR = /^(?:schedule|plan|put|set|add|save|leave|keep)$/;
 const BOOKING =
@@ -141,7 +141,7 @@ const day: Finder = (t, i, f) => {
     }
   }
   if (f.day) return another(t, i, found, f);
-  const join = /^(?:-|to|until|through)$/.test(at(t, found.to)) ? dayAt(t, found.to + 1, f) : null;
+  const join = lastDay(t, found, f, '');
   if (
     join &&
     join.until === undefined &&
@@ -157,6 +157,13 @@ const day: Finder = (t, i, f) => {
     return take(t, i, found.to);
   }
   if (f.acts && !f.due && !f.rhythm && !f.per) {
+    if (
+      /^(?:end|eod|eow|eom)$/.test(at(t, at(t, start) === 'the' ? start + 1 : start)) &&
+      found.until === undefined
+    ) {
+      f.due = { day: found.from };
+      return take(t, i, found.to);
+    }
     if (prefix === 'for' && WORDLIKE.has(at(t, start))) f.dayWord = t[start]!.raw;
     else if (prefix === 'for' && !f.said.some((w) => KEPT_FOR.test(w))) {
       // Bought, written or booked for a day: by that day.
@@ -174,9 +181,18 @@ const day: Finder = (t, i, f) => {
   return take(t, i, found.to);
 };
 
+/** The day a stretch runs to; a weekday is the next one after its first day. */
+function lastDay(t: readonly Token[], day: DayFound, f: Facts, word: string): DayFound | null {
+  const join = at(t, day.to);
+  if (word ? join !== word : !/^(?:-|to|until|through)$/.test(join)) return null;
+  const last = dayAt(t, day.to + 1, f);
+  return last && last.form === 'name' && last.from < day.from ? { ...last, from: last.from + 7 } : last;
+}
+
 /** "from Monday to Wednesday", "starting next week". */
 function starting(t: Token[], i: number, { prefix, day }: Place, f: Facts): number {
-  const join = /^(?:to|until|-|through)$/.test(at(t, day.to)) ? dayAt(t, day.to + 1, f) : null;
+  const join = lastDay(t, day, f, prefix === 'between' ? 'and' : '');
+  if (prefix === 'between' && !join) return 0;
   if (join && join.from >= day.from && !f.day) {
     f.day = { ...day, until: join.until ?? join.from };
     return take(t, i, join.to);

@@ -51,6 +51,10 @@ export function periodAt(t: readonly Token[], i: number, c: Calendar): DayFound 
   let to = which ? i + 1 : i;
   if (which && /^(?:coming|following|whole|upcoming)$/.test(at(t, to))) to++;
   const word = at(t, to);
+  if (/^(?:week|weekend)$/.test(word) && at(t, to + 1) === 'after' && at(t, to + 2) === 'next') {
+    const monday = mondayOf(c.today) + 14;
+    return word === 'week' ? stretch(monday, monday + 4, to + 3) : stretch(monday + 5, monday + 6, to + 3);
+  }
   const next = which === 'next' || which === 'following' || at(t, to - 1) === 'following';
   const monday = mondayOf(c.today);
   const { year, month } = dayParts(c.today);
@@ -120,7 +124,8 @@ export function edgeAt(t: readonly Token[], i: number, c: Calendar): DayFound | 
       month === undefined ? null : dateOn(c.today, month, month === 2 ? 28 : monthLength(2026, month));
     return day === null ? null : { from: lastOfMonth(day), to, form: 'plain' };
   }
-  const whole = periodAt(t, next, c) ?? monthStretch(t, next, c);
+  const named = periodAt(t, next, c) ?? monthStretch(t, next, c);
+  const whole: DayFound | null = named && { ...named, form: 'plain' };
   if (!whole || whole.until === undefined)
     return side === 'later' && at(t, next) === 'today'
       ? { from: c.today, to: next + 1, form: 'plain' }

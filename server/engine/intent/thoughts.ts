@@ -79,6 +79,7 @@ const TOWARDS = /^(?:to|for|off|out|back)$/;
 function saysMore(l: Piece, r: Piece): boolean {
   const [first = '', second = 'to'] = r.title;
   if (isRemark(r.facts.said) || SIZE.test(r.title.join(' '))) return true;
+  if (r.facts.length && /^(?:work|effort|total|altogether)$/.test(r.title.join(' '))) return true;
   if (l.facts.attended && r.facts.length && r.title.every((w) => WAY.test(w))) return true;
   if (!r.when && r.title.length < 4 && PLACE.test(first)) return true;
   if (
