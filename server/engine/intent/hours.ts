@@ -61,7 +61,10 @@ const part: Finder = (t, i, f) => {
   if (!said) return 0;
   const bare = BARE.test(said.words);
   if (f.part)
-    return (bare && found(t, i - 1) && f.rhythm) || (!bare && said.cue === f.part) ? take(t, i, said.to) : 0;
+    return (bare && found(t, i - 1) && f.rhythm) ||
+      (!bare && (said.cue === f.part || (said.cue === 'breakfast' && f.part === 'morning')))
+      ? take(t, i, said.to)
+      : 0;
   // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
   if (bare && !found(t, i - 1)) return 0;
   if (!closes(t, said.to) && !found(t, said.to) && !/^(?:tonight|this|first|in)/.test(said.words)) return 0;

@@ -98,6 +98,14 @@ const every: Finder = (t, i, f) => {
   }
   const to = k + 1;
   if (from > 0 && /^(?:on|in)$/.test(at(t, from - 1))) from--;
+  if (
+    unit === 'day' &&
+    /(?:at )?the end of$/.test(tail(t, Math.max(0, from - 4), Math.min(4, from)).join(' '))
+  ) {
+    // "at the end of every day"
+    f.part ??= 'evening';
+    from -= at(t, from - 4) === 'at' ? 4 : 3;
+  }
   if (unit === 'day' || unit === 'night' || (PARTS.test(unit) && interval <= 1)) {
     note(f, interval > 1 ? { freq: 'interval', interval } : { freq: 'daily' });
     return end(t, from, PARTS.test(unit) ? k : to);

@@ -56,7 +56,8 @@ export const minutesUnit = (t: readonly Token[], i: number): number | undefined 
   const word = at(t, i);
   if (t[i]?.tight && t[i - 1]?.kind === 'number') {
     if (word === 'h') return 60;
-    if (word === 'm') return 1;
+    if (word === 'm')
+      return t[i - 1]!.n > 180 || /^(?:swim|sprint|run|race)/.test(at(t, i + 1)) ? undefined : 1; // metres
   }
   return word === 'h' ? 60 : unitOf(UNIT_MINUTES, word);
 };
