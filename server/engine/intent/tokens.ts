@@ -111,7 +111,18 @@ export function tokens(text: string): Token[] {
   return list;
 }
 
+/** Words come back again and again; what they were mended to is remembered for a while. */
+const mendings = new Map<string, string>();
 function mended(word: string): string {
+  const known = mendings.get(word);
+  if (known !== undefined) return known;
+  const right = mend(word);
+  if (mendings.size >= 4000) mendings.clear();
+  if (word.length < 30) mendings.set(word, right);
+  return right;
+}
+
+function mend(word: string): string {
   const plain =
     word.length > 4 &&
     word.endsWith("'s") &&
