@@ -54,8 +54,10 @@ async function main(): Promise<void> {
     process.exit();
   }
   if (settings.data !== ':memory:') writeFileSync(note, server.url);
-  console.log(`Tolvek is at ${server.url}/app`);
-  open(`${server.url}/app`);
+  // Whoever starts it for the first time is not "back".
+  const door = `${server.url}/${server.unused ? 'login#register' : 'app'}`;
+  console.log(`Tolvek is at ${door}`);
+  open(door);
   for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.once(signal, () => {
       rmSync(note, { force: true });

@@ -24,6 +24,8 @@ function buildName(): string {
 export interface Running {
   /** The address to open, without a slash at its end. */
   url: string;
+  /** Nobody has an account here yet. */
+  unused: boolean;
   stop(): Promise<void>;
 }
 
@@ -57,6 +59,7 @@ export async function startServer(settings: Settings): Promise<Running> {
 
   return {
     url,
+    unused: !services.store.one('select 1 from account limit 1'),
     async stop() {
       clearInterval(due);
       services.live.stop();

@@ -118,7 +118,6 @@ export interface Coming {
   applyTex(id: string | null | undefined): void;
   initNative(): void;
   splashDone(): void;
-  registerSW(): Promise<void>;
   ensurePush(): void;
   walkStart(): void;
   startWhereabouts(): void;

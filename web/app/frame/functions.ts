@@ -37,3 +37,4 @@ export {
 } from './settings.ts';
 export { closeOverlay, closeTop } from './sheets.ts';
 export { applyUpdate, flushCaches, maintenanceLock, noteBuild, reloadWhenQuiet } from './updates.ts';
+export { registerSW } from './worker.ts';

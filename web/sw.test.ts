@@ -1,0 +1,126 @@
+import { expect, test, vi } from 'vitest';
+
+const PAGE = '<script src="/app.js?v=1"></script><a href="/about">';
+const stores = new Map<string, Map<string, Response>>();
+const path = (request: RequestInfo) =>
+  typeof request === 'string'
+    ? request
+    : new URL((request as Request).url).href.slice('https://t.example'.length);
+const store = (name: string) => {
+  const kept = stores.get(name) ?? new Map<string, Response>();
+  stores.set(name, kept);
+  return {
+    match: async (request: RequestInfo) => kept.get(path(request))?.clone(),
+    put: async (request: RequestInfo, answer: Response) => void kept.set(path(request), answer),
+  };
+};
+
+let site: Record<string, Response | undefined> = {};
+let pages: object[] = [];
+const shown = vi.fn();
+const heard: Record<string, (event: object) => void> = {};
+
+vi.stubGlobal('fetch', async (request: RequestInfo) => {
+  const answer = site[path(request)];
+  if (!answer) throw new TypeError('offline');
+  return answer.clone();
+});
+vi.stubGlobal('caches', {
+  open: async (name: string) => store(name),
+  keys: async () => [...stores.keys()],
+  delete: async (name: string) => stores.delete(name),
+  match: async (request: RequestInfo) => {
+    for (const name of stores.keys()) {
+      const found = await store(name).match(request);
+      if (found) return found;
+    }
+    return undefined;
+  },
+});
+vi.stubGlobal('location', { origin: 'https://t.example' });
+vi.stubGlobal('clients', { claim: async () => undefined, matchAll: async () => pages });
+vi.stubGlobal('registration', { showNotification: shown });
+vi.stubGlobal('skipWaiting', async () => undefined);
+vi.stubGlobal('addEventListener', (name: string, listener: (event: object) => void) => {
+  heard[name] = listener;
+});
+await import('./sw.ts');
+
+/** Tells the worker something, and gives its answer once all of its work is done. */
+async function tell(name: string, event: object = {}): Promise<Response | undefined> {
+  const work: Promise<unknown>[] = [];
+  let answer: Promise<Response> | undefined;
+  const respondWith = (given: Promise<Response>) => {
+    answer = given;
+  };
+  heard[name]?.({ ...event, respondWith, waitUntil: (more: Promise<unknown>) => work.push(more) });
+  const given = await answer;
+  for (const each of work) await each;
+  return given;
+}
+const ask = async (address: string, method = 'GET') => {
+  const answer = await tell('fetch', {
+    request: new Request(new URL(address, 'https://t.example'), { method }),
+  });
+  return answer && `${answer.status} ${await answer.text()}`;
+};
+
+test('the application opens offline from the first visit on, and never from an older build', async () => {
+  stores.set('tolvek-shell-old', new Map([['/app.html', new Response('old')]]));
+  await tell('install');
+  await tell('activate');
+  expect(await ask('/app')).toBe('200 old'); // nothing newer could be fetched
+
+  site = {
+    '/app.html': new Response(PAGE),
+    '/app.js?v=1': new Response('app()'),
+    '/app': new Response(PAGE),
+  };
+  await tell('install');
+  await tell('activate');
+  expect(stores.has('tolvek-shell-old')).toBe(false);
+  site = {};
+  expect(await ask('/app?tab=now')).toBe(`200 ${PAGE}`);
+  expect(await ask('/app.js?v=1')).toBe('200 app()');
+});
+
+test('pages and settings are asked for first, files of a build are not asked for twice', async () => {
+  site = { '/config.js?v=1': new Response('a'), '/b.css?v=1': new Response('a') };
+  for (const address of ['/config.js?v=1', '/b.css?v=1']) expect(await ask(address)).toBe('200 a');
+  site = { '/config.js?v=1': new Response('b'), '/b.css?v=1': new Response('b') };
+  expect(await ask('/config.js?v=1')).toBe('200 b');
+  expect(await ask('/b.css?v=1')).toBe('200 a');
+  site = { '/config.js?v=1': new Response('shell', { headers: { 'X-Tolvek-Bundled': '1' } }) };
+  expect(await ask('/config.js?v=1')).toBe('200 b');
+  site = {};
+  expect(await ask('/config.js?v=1')).toBe('200 b');
+});
+
+test('what belongs to the account or to others is left alone', async () => {
+  for (const [address, method] of [
+    ['/api/state', 'GET'],
+    ['/app', 'POST'],
+    ['https://elsewhere.example/a.js', 'GET'],
+  ])
+    expect(await ask(address as string, method)).toBeUndefined();
+});
+
+test('clearing the device leaves nothing, and says so offline', async () => {
+  await tell('message', { data: 'tolvek.flush' });
+  expect(stores.size).toBe(0);
+  expect(await ask('/app')).toMatch(/^503 Tolvek is offline/);
+});
+
+test('a nudge is left to the page that is being looked at', async () => {
+  const push = (said?: object) => tell('push', { data: said ? { json: () => said } : null });
+  pages = [{ url: 'https://t.example/app', visibilityState: 'visible' }];
+  await push({ tag: 'tolvek-break', title: 'Back?' });
+  expect(shown).not.toHaveBeenCalled();
+  pages = [{ url: 'https://t.example/app', visibilityState: 'hidden' }];
+  await push({ tag: 'tolvek-break', title: 'Back?' });
+  await push();
+  expect(shown.mock.calls).toMatchObject([
+    ['Back?', { tag: 'tolvek-break' }],
+    ['Tolvek', { body: '', tag: 'tolvek' }],
+  ]);
+});

@@ -1,0 +1,193 @@
+// The service worker: it opens the application without a network, and shows notifications while no page is there.
+// Pages come from the network first, so that a fix is there on the next load; files that never change under one
+// address come from the store at once.
+
+interface Lasting extends Event {
+  waitUntil(work: Promise<unknown>): void;
+}
+interface Asked extends Lasting {
+  request: Request;
+  respondWith(answer: Promise<Response>): void;
+}
+interface Told extends Lasting {
+  data: unknown;
+}
+interface Pushed extends Lasting {
+  data: { json(): unknown } | null;
+}
+interface Tapped extends Lasting {
+  notification: Notification;
+}
+interface Page {
+  url: string;
+  visibilityState: DocumentVisibilityState;
+  focus?(): Promise<unknown>;
+}
+interface Worker {
+  location: Location;
+  registration: ServiceWorkerRegistration;
+  clients: {
+    matchAll(which: { type: 'window'; includeUncontrolled: boolean }): Promise<Page[]>;
+    openWindow?(address: string): Promise<unknown>;
+    claim(): Promise<void>;
+  };
+  skipWaiting(): Promise<void>;
+  addEventListener<E extends Event>(name: string, heard: (event: E) => void): void;
+}
+
+const worker = globalThis as unknown as Worker;
+
+/** The build's hash, set when the site is built: a new build is a new worker with new stores. */
+const BUILD = '__BUILD__';
+const SHELL = `tolvek-shell-${BUILD}`;
+const ASSETS = `tolvek-assets-${BUILD}`;
+const CORE = ['/app.html', '/index.html', '/manifest.json', '/icon.png', '/config.js'];
+/** The page's settings must reach everybody on the next load after a change. */
+const NEVER_IMMUTABLE = '/config.js';
+
+const isApi = (url: URL): boolean => url.pathname.startsWith('/api/');
+const isAsset = (url: URL): boolean =>
+  url.pathname !== NEVER_IMMUTABLE &&
+  (/\.(css|js|png|webp|svg|woff2?)$/.test(url.pathname) || url.search.includes('v='));
+
+/** An answer from the desktop program's own copy of the site, which may be older than what is kept here. */
+const bundled = (answer: Response): boolean => answer.headers.has('x-tolvek-bundled');
+
+/** Asked for anew, past the browser's own store. Nothing when it cannot be had. */
+async function fresh(address: string): Promise<Response | undefined> {
+  try {
+    const answer = await fetch(address, { cache: 'reload' });
+    return answer.ok && !bundled(answer) ? answer : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Keeping is a favour: a full disk, or a part of a file, takes nothing from the page. */
+async function keep(store: string, request: RequestInfo, answer: Response): Promise<void> {
+  try {
+    await (await caches.open(store)).put(request, answer);
+  } catch {
+    // It is asked for again next time.
+  }
+}
+
+/** The page with everything it loads, so that the application opens offline from the first visit on. */
+async function precache(): Promise<void> {
+  await Promise.all(
+    CORE.map(async (address) => {
+      const answer = await fresh(address);
+      if (!answer) return;
+      const page = address === '/app.html' ? await answer.clone().text() : '';
+      await keep(SHELL, address, answer);
+      const files = new Set([...page.matchAll(/(?:src|href)="(\/[^"]*\?v=[^"]*)"/g)].map(([, file]) => file));
+      await Promise.all(
+        [...files].map(async (file) => {
+          const asset = file && (await fresh(file));
+          if (asset) await keep(ASSETS, file, asset);
+        }),
+      );
+    }),
+  );
+}
+
+/** An older build's files go once this one can open offline: an install on a bad line may have fetched nothing. */
+async function sweep(): Promise<void> {
+  const shell = await caches.open(SHELL);
+  if (!(await shell.match('/app.html'))) return;
+  for (const name of await caches.keys()) if (name !== SHELL && name !== ASSETS) await caches.delete(name);
+}
+
+async function asset(event: Asked): Promise<Response> {
+  const { request } = event;
+  const kept = await caches.match(request);
+  if (kept) return kept;
+  try {
+    const answer = await fetch(request);
+    if (answer.ok && !bundled(answer)) event.waitUntil(keep(ASSETS, request, answer.clone()));
+    return answer;
+  } catch {
+    return Response.error();
+  }
+}
+
+async function page(event: Asked): Promise<Response> {
+  const { request } = event;
+  try {
+    const answer = await fetch(request);
+    if (bundled(answer)) return (await caches.match(request)) ?? answer;
+    if (answer.ok) event.waitUntil(keep(SHELL, request, answer.clone()));
+    return answer;
+  } catch {
+    return (
+      (await caches.match(request)) ??
+      (await caches.match('/app.html')) ??
+      new Response('Tolvek is offline and this page was never opened online.', {
+        status: 503,
+        headers: { 'Content-Type': 'text/plain' },
+      })
+    );
+  }
+}
+
+worker.addEventListener<Lasting>('install', (event) => {
+  event.waitUntil(precache().then(() => worker.skipWaiting()));
+});
+
+worker.addEventListener<Lasting>('activate', (event) => {
+  event.waitUntil(sweep().then(() => worker.clients.claim()));
+});
+
+worker.addEventListener<Asked>('fetch', (event) => {
+  const { method, url } = event.request;
+  const address = new URL(url);
+  // Yesterday's tasks after a reload would look exactly like lost work.
+  if (method !== 'GET' || address.origin !== worker.location.origin || isApi(address)) return;
+  event.respondWith(isAsset(address) ? asset(event) : page(event));
+});
+
+worker.addEventListener<Told>('message', (event) => {
+  if (event.data !== 'tolvek.flush') return;
+  event.waitUntil(caches.keys().then((names) => Promise.all(names.map((name) => caches.delete(name)))));
+});
+
+const openPages = async (): Promise<Page[]> =>
+  (await worker.clients.matchAll({ type: 'window', includeUncontrolled: true })).filter(({ url }) =>
+    url.includes('/app'),
+  );
+
+const text = (value: unknown, otherwise: string): string =>
+  typeof value === 'string' && value ? value : otherwise;
+
+async function notify(event: Pushed): Promise<void> {
+  let said: Record<string, unknown> = {};
+  try {
+    said = Object(event.data?.json());
+  } catch {
+    // A push always shows something, or the browser says something of its own.
+  }
+  const tag = text(said['tag'], 'tolvek');
+  // Nudges of a session and a break are said by the page that is being looked at.
+  const nudge = tag === 'tolvek-session' || tag === 'tolvek-break';
+  if (nudge && (await openPages()).some(({ visibilityState }) => visibilityState === 'visible')) return;
+  await worker.registration.showNotification(text(said['title'], 'Tolvek'), {
+    body: text(said['body'], ''),
+    tag,
+    icon: '/icon.png',
+    badge: '/icon.png',
+  });
+}
+
+worker.addEventListener<Pushed>('push', (event) => event.waitUntil(notify(event)));
+
+worker.addEventListener<Tapped>('notificationclick', (event) => {
+  event.notification.close();
+  event.waitUntil(
+    openPages().then((pages) => {
+      const open = pages.find((each) => each.focus);
+      return open ? open.focus?.() : worker.clients.openWindow?.('/app.html');
+    }),
+  );
+});
+
+export {};
