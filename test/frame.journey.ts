@@ -46,7 +46,7 @@ journey('sheets open and close by keyboard alone, and the focus comes back', asy
 journey('Back undoes one thing at a time', async ({ page }) => {
   await page.goto('/api/where');
   await page.goto('/app');
-  await page.getByRole('button', { name: 'Plan' }).click();
+  await page.getByRole('button', { name: 'Tasks' }).click();
   const open = () => page.getByRole('button', { name: 'Settings' }).click();
   const close = async () => {
     await page.locator('#setsheet').getByRole('button', { name: 'Close' }).click();
@@ -55,7 +55,7 @@ journey('Back undoes one thing at a time', async ({ page }) => {
   await open();
   await page.goBack();
   await until('Back closes the sheet', async () => (await sheets(page)) === 0);
-  assert.equal(await tab(page), 'Plan');
+  assert.equal(await tab(page), 'Tasks');
 
   for (let i = 0; i < 3; i++) {
     await open();
@@ -68,13 +68,13 @@ journey('Back undoes one thing at a time', async ({ page }) => {
   await until('Back closes the upper sheet', async () => (await sheets(page)) === 1);
   await page.goBack();
   await until('and then the lower one', async () => (await sheets(page)) === 0);
-  assert.equal(await tab(page), 'Plan');
+  assert.equal(await tab(page), 'Tasks');
 
   await open();
   await close();
-  await page.getByRole('button', { name: 'Tasks' }).click();
+  await page.getByRole('button', { name: 'Now', exact: true }).click();
   await page.goBack();
-  await until('back on Plan', async () => (await tab(page)) === 'Plan');
+  await until('back on Tasks', async () => (await tab(page)) === 'Tasks');
   await open();
   await close();
   await page.goBack();
@@ -181,7 +181,7 @@ for (const [theme, width] of [
       const look = async (where: string) => {
         assert.deepEqual([...(await barriers(page)), ...(await small()), ...(await wide())], [], where);
       };
-      for (const name of ['Plan', 'Tasks', 'Progress', 'Now']) {
+      for (const name of ['Tasks', 'Now']) {
         await page.getByRole('button', { name, exact: true }).click();
         await look(name);
       }

@@ -5,7 +5,7 @@ import { barriers, journey } from './kit.ts';
 journey('the page opens', async ({ page, complaints }) => {
   const answer = await page.goto('/app');
   assert.match(answer?.headers()['content-security-policy'] ?? '', /require-trusted-types-for 'script'/);
-  await page.getByRole('button', { name: 'Progress' }).waitFor();
+  await page.getByRole('button', { name: 'Tasks' }).waitFor();
   assert.equal(await page.title(), 'Tolvek');
   // Markup that somebody smuggled in can't even be written.
   await assert.rejects(
