@@ -51,8 +51,8 @@ async function refreshUser(): Promise<void> {
   if (!user?.id) return;
   const known = me()?.id;
   setUser(user);
-  // A sign-in whose record was lost, or another's: the page begins anew as theirs.
-  if (String(known) !== String(user.id)) location.reload();
+  // A sign-in whose record was lost, or another's: the page begins anew as theirs, where the store has taken it.
+  if (String(known) !== String(user.id) && me()?.id === user.id) location.reload();
 }
 
 export async function initCloud(): Promise<void> {

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import type { Plain } from '../base/records.ts';
 import { coerce } from './coerce.ts';
 import { dev, setDev } from './device.ts';
-import { catchUp, persistLocal } from './disk.ts';
+import { catchUp, isKept, persistLocal } from './disk.ts';
 import { mergeState, UNSTAMPED } from './merge.ts';
 import { clone, type Instant } from './plain.ts';
 import { pickDayPlan } from './records/dayplan.ts';
@@ -19,12 +19,35 @@ export const STATE_SCHEMA = 1;
 export function forCloud(): State {
   // Another tab's work that this one has not heard of would be written over.
   catchUp();
+  // Nothing was saved here yet, and no server takes a copy without a revision.
+  S.rev ||= nextRev(0);
   return { ...clone(S), activeSess: null, activeBreak: null, schema: STATE_SCHEMA };
 }
 
 /** A revision that the server will take after the one seen. */
-export const nextRev = (seen: unknown): Instant =>
+const nextRev = (seen: unknown): Instant =>
   Math.max(present(), Number.isFinite(seen) ? (seen as number) + 1 : 0);
+
+/** The revision of this page's copy that the server is known to hold: a full store cannot keep that mark. */
+let sent = 0;
+
+/**
+ * The server holds the copy of this revision. The device remembers it only of a copy that is in the store: a page that
+ * dies in between would take its older copy for one that was sent.
+ */
+export function markSent(rev: Instant): void {
+  sent = rev;
+  if (isKept()) setDev({ lastPushedRev: rev });
+}
+
+/** Something here is not on the server yet. */
+export const unsent = (): boolean => S.rev !== sent && S.rev !== dev().lastPushedRev;
+
+/** Nothing here is pending any more. */
+function settled(): void {
+  persistLocal();
+  markSent(S.rev);
+}
 
 /** Puts a state in place of this one, with what runs on this device. None of it counts as an edit made here. */
 function become(next: State): void {
@@ -37,12 +60,6 @@ function become(next: State): void {
   } catch {
     // Of no concern to the copy itself.
   }
-}
-
-/** Joins the copy that a refused push came back with, so that the next try can be taken. */
-export function mergeIn(data: unknown, serverRev: unknown): void {
-  become(coerce(mergeState(S, data)));
-  S.rev = nextRev(serverRev);
 }
 
 /** Nobody has made or removed anything here yet: seeded meals and a name from the sign-in are no work. */
@@ -62,14 +79,6 @@ const differs = (mine: State, theirs: Plain): boolean =>
       !same((mine as unknown as Plain)[part] ?? null, theirs[part] ?? null),
   );
 
-/**
- * Nothing here is pending any more. Said only of a copy that is in the store: a page that dies in between would take its
- * older copy for one that was sent.
- */
-function settled(): void {
-  if (persistLocal()) setDev({ lastPushedRev: S.rev });
-}
-
 export interface Met {
   /** This device holds something that the server lacks: push at once. */
   push: boolean;
@@ -78,7 +87,7 @@ export interface Met {
 }
 
 /**
- * Takes the server's copy in. A device with nothing of its own to protect believes the server: merging an empty new
+ * Takes the server's copy in, whether it was asked for or came back with a refused push. A device with nothing of its own to protect believes the server: merging an empty new
  * device is how an empty list once overwrote work. Every other one merges.
  */
 export function meetServer(data: Plain, serverRev: unknown): Met {
@@ -90,8 +99,9 @@ export function meetServer(data: Plain, serverRev: unknown): Met {
   if (adopts) {
     const { dayPlan, rev } = S;
     const next = coerce(clone(data));
-    // A copy may not name its own revision: without one, nothing could be sent after it.
-    next.rev = Math.max(next.rev, theirs, pushed === null ? 0 : rev);
+    // The revision it was sent with, not the server's own: today's plan, sent on with a later one, would count as an
+    // edit and take the account from whoever is writing. A copy may not name any.
+    next.rev = Math.max(next.rev || theirs, pushed === null ? 0 : rev);
     const picked = pickDayPlan(dayPlan, next.dayPlan);
     const plan = !!picked && picked === dayPlan && !same(dayPlan, next.dayPlan);
     if (plan) next.dayPlan = dayPlan;
@@ -103,7 +113,8 @@ export function meetServer(data: Plain, serverRev: unknown): Met {
   const stranger = pushed === null && S.schema === undefined;
   const before = Math.min(S.rev, (Number.isFinite(data.rev) ? (data.rev as number) : 0) - 1);
   become(coerce(mergeState(stranger ? { ...S, fieldAt: {}, rev: before } : S, data)));
-  const push = differs(S, data);
+  // The repair's own additions are nothing to send.
+  const push = differs(S, coerce(clone(data)) as unknown as Plain);
   if (push) S.rev = nextRev(serverRev);
   else settled();
   return { push, plan: false };

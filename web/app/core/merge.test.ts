@@ -66,6 +66,15 @@ describe('parts of the account', () => {
       },
     ],
     [
+      'a session finished on two devices at once was worked once',
+      { log: [{ at: 9, start: 1 }, { at: 12 }], feed: [{ at: 9, start: 1 }] },
+      { log: [{ at: 8, start: 1 }, { at: 11, start: 10 }, { at: 13 }], feed: [{ at: 8, start: 1 }] },
+      {
+        log: [{ at: 8, start: 1 }, { at: 11, start: 10 }, { at: 12 }, { at: 13 }],
+        feed: [{ at: 8, start: 1 }],
+      },
+    ],
+    [
       'the learning record is taken whole from the copy that saw more work',
       { learn: { est: { all: { n: 12 } }, focus: { n: 0 }, here: 1 } },
       { learn: { est: { all: { n: 6 } }, focus: { n: 6 } } },

@@ -40,6 +40,14 @@ function byMoment(x: unknown, y: unknown, max: number): Plain[] {
   return [...met.values()].sort((a, b) => number(b.at) - number(a.at)).slice(0, max);
 }
 
+/** What was worked. A session that was finished on two devices at once was worked once: the first to finish it tells. */
+function worked(x: unknown, y: unknown, max: number): Plain[] {
+  const first = new Map<unknown, unknown>();
+  const all = byMoment(x, y, Number.POSITIVE_INFINITY);
+  for (const { start, at } of all) first.set(start, at);
+  return all.filter(({ start, at }) => !start || first.get(start) === at).slice(0, max);
+}
+
 function joinCounters(x: unknown, y: unknown, base: unknown): Plain {
   const a: Plain = isRecord(x) ? x : {};
   const b: Plain = isRecord(y) ? y : {};
@@ -152,9 +160,9 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
     return { milestones: [...met.values()] };
   });
 
-  rule(() => ({ feed: byMoment(a.feed, b.feed, FEED_MAX) }));
+  rule(() => ({ feed: worked(a.feed, b.feed, FEED_MAX) }));
   rule(() => ({ pauses: byMoment(a.pauses, b.pauses, PAUSES_MAX).reverse() }));
-  rule(() => ({ log: byMoment(a.log, b.log, LOG_MAX).reverse() }));
+  rule(() => ({ log: worked(a.log, b.log, LOG_MAX).reverse() }));
   rule(() => ({ attendance: byMoment(a.attendance, b.attendance, ATTENDANCE_MAX).reverse() }));
   rule(() => ({ reflections: byMoment(a.reflections, b.reflections, REFLECTIONS_MAX).reverse() }));
   rule(() => ({ inboxTaken: union(b.inboxTaken, a.inboxTaken).slice(-100) }));

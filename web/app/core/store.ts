@@ -3,8 +3,9 @@
 
 import { board } from '../base/board.ts';
 import { coerce } from './coerce.ts';
-import { dev, token } from './device.ts';
+import { token } from './device.ts';
 import { persistLocal, stillMine } from './disk.ts';
+import { unsent } from './meet.ts';
 import { cancelPush, pushIn } from './push.ts';
 import { markClean, stampEdits } from './stamps.ts';
 import { replaceState, S, type State } from './state.ts';
@@ -28,8 +29,6 @@ export function schedulePush(): void {
   pushSoon();
 }
 
-const pending = () => S.rev !== dev().lastPushedRev;
-
 /**
  * Records an edit: stamps what changed, stores it, lays reminders again and pushes. With `edit` false the change was
  * worked out by the application: other devices get it, and nobody's edit of the same record loses to it. When nothing
@@ -40,13 +39,13 @@ export function save({ edit = true } = {}): void {
   persistLocal();
   // A class just added must not be planned over.
   globalThis.TOLVEK_ENGINE?.forgetDays();
-  if (pending()) schedulePush();
+  if (unsent()) schedulePush();
   else board.remindAll?.();
 }
 
 /** Sends what is pending at once: a phone suspends the page moments after it leaves the screen. */
 export function flushPending(): void {
-  if (!token() || !pending() || !stillMine()) return;
+  if (!token() || !unsent() || !stillMine()) return;
   cancelPush();
   board.pushCloud?.({ leaving: true });
 }

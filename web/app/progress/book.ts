@@ -27,12 +27,12 @@ export interface Work {
 /** Enters work in the feed and the log, and counts it. The caller pays, saves and draws. */
 export function bookWork(work: Work): void {
   const { name, cat = 'Other', mins, at = Date.now(), start, partial, unfinished, late } = work;
-  const marks = { ...(late && { late }) };
+  const marks = { ...(start && { start }), ...(late && { late }) };
   if (name !== undefined) {
     const entry = { nm: name, cat, mins, at, ...(partial && { partial }), ...marks };
     S.feed = [entry, ...S.feed].slice(0, FEED_MAX);
   }
-  S.log = [...S.log, { at, ...(start && { start }), mins, cat, ...marks }].slice(-LOG_MAX);
+  S.log = [...S.log, { at, mins, cat, ...marks }].slice(-LOG_MAX);
   const { memory } = S;
   memory.focusMin += mins;
   if (unfinished) return;

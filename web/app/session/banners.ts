@@ -35,7 +35,7 @@ export function twinBanner(): Markup {
   const kind = deviceKind();
   const apple = kind === 'iphone' || kind === 'ipad';
   const line = !apple
-    ? t('v2.lock.strip', { device })
+    ? t('v2.live.twin', { device })
     : t(onHomeScreen() ? 'v2.live.twinBrowser' : 'v2.live.twinApp', { device });
   return html`<div class="notice notice--line mode-lock"><p>${esc(line)}</p></div>`;
 }

@@ -53,6 +53,14 @@ test.each([
   expect(left).not.toHaveBeenCalled();
 });
 
+test('no request waits for ever, and a caller may be less patient', async () => {
+  answer = json(200, {});
+  await api('/api/a');
+  const { signal } = new AbortController();
+  await api('/api/b', { signal });
+  expect([sent[0]?.[1].signal instanceof AbortSignal, sent[1]?.[1].signal]).toEqual([true, signal]);
+});
+
 test('what is asked goes as JSON with the sign-in, and a caller knows better', async () => {
   answer = json(200, {});
   await api('/api/a', { method: 'POST', body: { n: 1 } });

@@ -34,6 +34,9 @@ export interface ApiOptions extends Omit<RequestInit, 'body' | 'headers'> {
   headers?: Record<string, string>;
 }
 
+/** A connection that swallows a request must hold nobody up for as long as browsers wait. */
+const PATIENCE_MS = 60_000;
+
 const quietly = (step: () => unknown): void => {
   try {
     step();
@@ -63,6 +66,7 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
   const sent = token();
   const { body, headers, ...rest } = options;
   const answer = await fetch(API() + path, {
+    signal: AbortSignal.timeout(PATIENCE_MS),
     ...rest,
     headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${sent}`, ...headers },
     ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),

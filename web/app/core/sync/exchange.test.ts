@@ -4,8 +4,10 @@ import { board } from '../../base/board.ts';
 import { dev } from '../device.ts';
 import { openState } from '../disk.ts';
 import { lockedBy } from '../lease.ts';
+import { unsent } from '../meet.ts';
 import { S } from '../state.ts';
 import { save } from '../store.ts';
+import { FakeStore } from '../testing/world.ts';
 import { openExchange, pushCloud, pushOnce, syncNow } from './exchange.ts';
 
 interface Asked {
@@ -35,7 +37,7 @@ beforeEach(() => {
   });
   openState();
   openExchange();
-  S.tasks.push({ id: 'a', name: 'Call the bank', status: 'queued' } as never);
+  S.tasks.push({ id: 'a', name: 'Call the bank', status: 'queued', sessionsDone: 0, spentMin: 0 } as never);
   save();
 });
 afterEach(() => {
@@ -99,6 +101,74 @@ test('work is not held back by another device in charge: it is joined, and this 
   expect(lockedBy()).toBeNull();
 });
 
+/** Another device's work came in, and then its plan of the day, which kept the revision. */
+const saved = (rev: number) => ({ rev: rev + 9, data: { ...newer.data, rev: rev + 5 } });
+
+test('a device that only worked out today’s plan takes the account from nobody', async () => {
+  answers = [[200, {}]];
+  await pushOnce();
+  answers = [[409, { server: saved(S.rev) }]];
+  const edited = S.rev + 5;
+  expect(await pushOnce()).toBe(true);
+  expect(S.tasks.map((task) => task.id)).toEqual(['b']);
+  expect(asked).toHaveLength(2);
+  await pushOnce();
+  expect(asked[2]?.body['rev']).toBe(edited);
+});
+
+test('what had got in although no answer came is not sent again', async () => {
+  answers = [[500, {}]];
+  await pushOnce();
+  answers = [[409, { server: { rev: S.rev, data: asked[0]?.body['data'] } }]];
+  expect(await pushOnce()).toBe(true);
+  expect([asked.length, unsent()]).toEqual([2, false]);
+});
+
+test('a copy that was on its way while a newer one got in is not taken for the newest', async () => {
+  answers = [[200, {}]];
+  await pushOnce();
+  const older = { ...saved(S.rev), data: structuredClone(S) };
+  let arrive: () => void = () => undefined;
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (path: string, init: RequestInit) => {
+    const answer = await fetch(path, init);
+    if (!init.method) await new Promise<void>((done) => (arrive = done));
+    return answer;
+  });
+  answers = [[200, older]];
+  const pull = syncNow();
+  await vi.advanceTimersByTimeAsync(0);
+  S.tasks.push(newer.data.tasks[0] as never);
+  save();
+  answers = [[200, { rev: older.rev + 1 }]];
+  await pushCloud({ leaving: true });
+  answers = [[200, { rev: older.rev + 1, data: structuredClone(S) }]];
+  arrive();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(S.tasks.map((task) => task.id)).toEqual(['a', 'b']);
+  arrive();
+  expect(await pull).toBe(true);
+});
+
+test('a full store keeps nothing from being sent, nor the device from knowing it', async () => {
+  const store = new FakeStore();
+  for (const key of Object.keys(localStorage)) store.items.set(key, localStorage.getItem(key) as string);
+  store.full = true;
+  vi.stubGlobal('localStorage', store);
+  S.name = 'Ada';
+  save();
+  answers = [[200, {}]];
+  expect([await pushOnce(), unsent()]).toEqual([true, false]);
+});
+
+test('an account in which nothing was ever saved can be sent', async () => {
+  localStorage.removeItem('tolvek.v1');
+  openState();
+  answers = [[200, {}]];
+  await pushOnce();
+  expect(asked[0]?.body['rev']).toBeGreaterThan(0);
+});
+
 test('newer code has saved the account: nothing is written over it, and the page is renewed', async () => {
   answers = [[426, {}]];
   board.stateAhead = vi.fn();
@@ -111,7 +181,8 @@ test('the push of a leaving page says so, outlives it, and goes once', async () 
   answers = [[200, { rev: 1 }]];
   await Promise.all([pushCloud({ leaving: true }), pushCloud({ leaving: true })]);
   expect(asked.map((a) => [a.keepalive, a.body['leaving']])).toEqual([[true, true]]);
-  S.reflections.push({ at: 1, day: '2026-07-06', note: 'x'.repeat(60_000) } as never);
+  // Counted as it is sent: browsers refuse a larger one altogether.
+  S.reflections.push({ at: 1, day: '2026-07-06', note: 'я'.repeat(35_000) } as never);
   save();
   await pushCloud({ leaving: true });
   expect(asked[1]?.keepalive).toBe(false);

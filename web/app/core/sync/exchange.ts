@@ -9,7 +9,7 @@ import { dev, setDev, token } from '../device.ts';
 import { deviceId, deviceLabel } from '../device-kind.ts';
 import { catchUp, isKept, persistLocal, stillMine } from '../disk.ts';
 import { setLockedBy } from '../lease.ts';
-import { forCloud, meetServer, mergeIn } from '../meet.ts';
+import { forCloud, type Met, markSent, meetServer, unsent } from '../meet.ts';
 import { cancelPush, pushIn } from '../push.ts';
 import { S } from '../state.ts';
 import { pushSoon, save } from '../store.ts';
@@ -19,10 +19,9 @@ import { once } from './queue.ts';
 /** How long one push goes on joining and trying. */
 export const PUSH_FOR_MS = 60_000;
 const RETRY_MS = 4000;
-/** A connection that swallows a request must not hold up the queue for as long as browsers wait. */
-const PATIENCE_MS = 60_000;
-/** Browsers let a request outlive its page up to 64 KB. */
+/** Browsers let a request outlive its page up to 64 KB, and refuse to send a larger one like that at all. */
 const OUTLIVES = 60_000;
+const bytes = (text: string): number => new TextEncoder().encode(text).length;
 
 interface StateAnswer {
   data?: unknown;
@@ -78,7 +77,7 @@ const mine = (): boolean => !!token() && stillMine() && !demoOn();
 
 export const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
 
-const fetchState = () => api<StateAnswer>('/api/state', { signal: AbortSignal.timeout(PATIENCE_MS) });
+const fetchState = () => api<StateAnswer>('/api/state');
 
 /** What has arrived is shown, and reminds. */
 function show(): void {
@@ -86,10 +85,12 @@ function show(): void {
   quietly(() => board.remindAll?.());
 }
 
-function takeIn(data: unknown, rev: unknown): void {
-  mergeIn(data, rev);
+/** Joins the server's copy with this one, and says what is owed to the server then. */
+function takeIn(data: unknown, rev: unknown): Met {
+  const met = holds(data) ? meetServer(data, rev) : { push: true, plan: false };
   persistLocal();
   sawRev(rev);
+  return met;
 }
 
 export interface PushOptions {
@@ -122,21 +123,20 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
     ...(run.leaving && !S.activeSess && { leaving: true }),
   });
   try {
-    const keepalive = run.leaving && n === 0 && body.length < OUTLIVES;
-    const signal = AbortSignal.timeout(PATIENCE_MS);
-    const answer = await api('/api/state', { method: 'PUT', body, signal, ...(keepalive && { keepalive }) });
+    const keepalive = run.leaving && n === 0 && bytes(body) < OUTLIVES;
+    const answer = await api('/api/state', { method: 'PUT', body, ...(keepalive && { keepalive }) });
     if (!mine()) return 'out';
     // An edit made meanwhile has a later revision and stays pending.
-    if (isKept()) setDev({ lastPushedRev: data.rev });
+    markSent(data.rev);
     sawRev(answer.rev ?? data.rev);
     return 'in';
   } catch (error) {
     if (!mine()) return 'out';
     const { status, body: said = {} } = failure(error);
     const { server } = said;
+    let owed: Met;
     if (status === 409 && isRecord(server)) {
-      takeIn(server.data, server.rev);
-      run.merged = true;
+      owed = takeIn(server.data, server.rev);
       // The account is in this copy now. Fetching it again and again would bring no more.
       if (said.code === 'would_empty' && ++run.emptied === 2) return 'out';
     } else if (status === 423) {
@@ -145,12 +145,11 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
       try {
         const answer = await fetchState();
         if (!mine()) return 'out';
-        if (holds(answer.data)) takeIn(answer.data, answer.rev);
+        owed = takeIn(answer.data, answer.rev);
       } catch {
         return 'out';
       }
-      run.merged = true;
-      run.force = true;
+      run.force = owed.push;
     } else if (status === 429) {
       const secs = Number(said.retryAfterSec);
       return Math.min(30_000, 1000 * (secs > 0 ? secs : 5));
@@ -158,6 +157,9 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
       if (status === 426) quietly(() => board.stateAhead?.());
       return 'out';
     }
+    run.merged = true;
+    // The server holds all of it: an earlier try had got in unheard, or nothing but its copy was missing here.
+    if (!owed.push && !owed.plan && !run.force) return 'in';
     // Devices refused together must not try together again.
     return Math.min(4000, 80 * 2 ** Math.min(n, 6)) * (0.5 + Math.random());
   }
@@ -232,10 +234,8 @@ async function reconcileLocale(chosen: StateAnswer['chosenLocale']): Promise<voi
 
 /** Takes the server's copy in. False when this device's own work is owed and could not be sent. */
 async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<boolean> {
-  if (settled && rev === seen && S.rev === dev().lastPushedRev) return true;
-  const met = meetServer(data, rev);
-  persistLocal();
-  sawRev(rev);
+  if (settled && rev === seen && !unsent()) return true;
+  const met = takeIn(data, rev);
   // Whatever waited to be sent has been weighed against the server's copy now.
   cancelPush();
   quietly(() => board.applyTheme?.(S.equipped.theme));
@@ -254,8 +254,14 @@ export async function syncOnce(): Promise<boolean> {
   syncing = true;
   board.paintSync?.('syncing');
   try {
-    const answer = await fetchState();
-    if (!mine()) return false;
+    let answer: StateAnswer;
+    let before: number | null;
+    do {
+      before = seen;
+      answer = await fetchState();
+      if (!mine()) return false;
+      // A page that was being hidden pushes at any moment. What was on its way by then is the older copy.
+    } while (before !== seen);
     const { data, lease } = answer;
     const other = lease?.device && lease.device !== deviceId() ? String(lease.label ?? '') : '';
     if (setLockedBy(other || null)) quietly(() => board.render?.());
@@ -286,12 +292,9 @@ export const syncNow = once(syncOnce);
 
 /** Whether the server holds something this device has not seen. */
 export async function serverMoved(): Promise<boolean> {
-  const { rev } = await api('/api/state/rev');
+  const { rev } = await api('/api/state/rev', { signal: AbortSignal.timeout(RETRY_MS) });
   return Number.isFinite(rev) && seen !== null && rev !== seen;
 }
-
-/** Something here is not on the server yet. */
-export const unsent = (): boolean => S.rev !== dev().lastPushedRev;
 
 /** Gives the account back as the page goes away, by a request that survives it. */
 export function releaseLease(): void {

@@ -1,8 +1,10 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../../base/board.ts';
+import { setDev } from '../device.ts';
 import { deviceId } from '../device-kind.ts';
 import { openState } from '../disk.ts';
+import { openExchange } from './exchange.ts';
 import { closeLive, connectLive, liveOn, liveVisibility } from './live.ts';
 
 class Stream extends EventTarget {
@@ -61,6 +63,19 @@ test('hints of one moment are fetched together, in one order, and its own are no
   stream.say('state', 'broken');
   await vi.advanceTimersByTimeAsync(150);
   expect(asked.at(-1)).toBe('/api/state');
+});
+
+test('what another device saved before the stream stood is fetched', async () => {
+  setDev({ serverRev: 5 });
+  openExchange();
+  vi.stubGlobal('fetch', async (path: string) => {
+    asked.push(path);
+    return new Response('{"ticket":"a","rev":6}');
+  });
+  await connectLive();
+  Stream.all[0]?.say('ready');
+  await vi.advanceTimersByTimeAsync(400);
+  expect(asked).toContain('/api/state');
 });
 
 test('a stream that keeps failing is given up, and tried anew when the tab is shown again', async () => {

@@ -8,7 +8,7 @@ import { token } from '../device.ts';
 import { deviceId } from '../device-kind.ts';
 import { sess } from '../running.ts';
 import { API, api } from './api.ts';
-import { syncNow } from './exchange.ts';
+import { serverMoved, syncNow } from './exchange.ts';
 import { offline } from './network.ts';
 
 const LIVE_GIVE_UP_AFTER = 8;
@@ -120,12 +120,12 @@ function fromHere(event: MessageEvent): boolean {
 function hear(stream: EventSource): void {
   stream.addEventListener('ready', () => {
     liveOn = true;
-    // Nobody repeats what was said while the stream was down.
-    if (liveTries) for (const kind of ['state', 'session'] as const) liveAsk(kind);
+    // Nobody repeats what was said while there was no stream, were it only since the page's first pull.
+    liveAsk('session');
+    if (liveTries) liveAsk('state');
+    else void guarded(async () => (await serverMoved()) && liveAsk('state'));
     liveTries = 0;
     liveFails = 0;
-    // What began or ended while there was no stream has not been told.
-    liveAsk('session');
   });
   for (const kind of KINDS) {
     const told = kind === 'state' || kind === 'session';

@@ -145,11 +145,13 @@ export class Device {
         this.saw(answer.rev);
         return;
       }
-      this.here(({ meet, store }) => {
-        meet.mergeIn(answer.data, answer.rev);
+      const met = this.here(({ meet, store }) => {
+        const found = meet.meetServer(answer.data as unknown as Plain, answer.rev);
         store.persistLocal();
+        return found;
       });
       this.saw(answer.rev);
+      if (!met.push && !met.plan) return;
     }
   }
 }
