@@ -18,10 +18,11 @@ const FILLER = phrases(
     'if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|' +
     'needs to be finished|needs to be done|needs to be ready|needs to be in|needs to be sent|' +
     'needs to be paid|needs to be submitted|has to be finished|has to be done|has to be ready|' +
-    'has to be in|must be done|must be in|should be done|should be in|must be finished|needs doing|needs finishing|if i have time|' +
-    "if there's time|if theres time|if i get time|time permitting|if i can be bothered|" +
-    "if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|woo|she said|he said|" +
-    "they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|as well",
+    'has to be in|must be done|must be in|should be done|should be in|must be finished|needs doing|' +
+    "needs finishing|if i have time|if there's time|if theres time|if i get time|time permitting|" +
+    "if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|" +
+    "woo|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|" +
+    'as well',
 );
 const OPENING = phrases(
   'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap',

@@ -46,7 +46,8 @@ const due: Finder = (t, i, f) => {
     const of = more && more.until === undefined && stands(t, time.to, more) ? more : null;
     f.cutoff = { day: of ? of.from : (f.day?.from ?? null), clue: clue(time) };
     if (f.day && !of) f.day = undefined;
-    return take(t, i, of ? of.to : time.to);
+    const to = of ? of.to : time.to;
+    return take(t, i, at(t, to) === 'latest' ? to + 1 : to);
   }
   if (before && /^(?:breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep)$/.test(at(t, k))) return 0;
   const named = word === 'by' && /^(?:the|my|her|his|our|their|your)$/.test(at(t, i + 1));

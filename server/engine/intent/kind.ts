@@ -148,7 +148,8 @@ export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): nu
     const found = phraseIn(table, said);
     // "thesis intro" is a part of it.
     const next = said[found ? found.at + found.length : 0];
-    if (found && (next === undefined || PART_OF.test(next))) return minutes;
+    const part = found !== null && said.slice(0, found.at).some((w) => w === 'of' || w === 'for');
+    if (found && !part && (next === undefined || PART_OF.test(next))) return minutes;
   }
   return undefined;
 }

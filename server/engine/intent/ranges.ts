@@ -27,7 +27,8 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
   if (MONTHS.has(next) || t[b.to - 1]?.kind === 'ordinal') return null; // "12-16 Feb"
   const heads =
     bare && !prefix && !t.slice(0, i).some((x) => x.kind === 'word' && !x.taken) && !next.endsWith('s');
-  if (b.bare && !closes(t, b.to) && phraseOn(ATTENDED, t, b.to) === 0 && !heads) return null;
+  if (b.bare && !closes(t, b.to) && phraseOn(ATTENDED, t, b.to) === 0 && !heads && !DAYS.has(at(t, i - 1)))
+    return null;
   if (bare && !prefix) {
     const named =
       f.attended ||

@@ -108,6 +108,7 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
   if (l.list) return verb && r.title.length > 1 && (l.list === 'tasks' || r.when);
   if (verb) {
+    if (/\bbut\b/.test(r.joint)) return true;
     // "go to the shop and buy milk" is one errand, "wash and fold the laundry" one piece of work.
     if (phraseAt(GOING, l.title, 0) && !l.when && !/,/.test(r.joint)) return false;
     return l.title.length > 1 || l.when || listing || named(l.title);

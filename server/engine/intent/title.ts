@@ -162,5 +162,9 @@ export function categoryOf(title: readonly string[], clause: readonly string[] =
 const phrases_study = phrases('chapter|paper|article for|lecture|textbook|notes');
 
 export function catFor(text: unknown): Cat {
-  return categoryOf(tokens(clean(text)).map((x) => x.w));
+  return categoryOf(
+    tokens(clean(text))
+      .filter(letters)
+      .map((x) => x.w),
+  );
 }

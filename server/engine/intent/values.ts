@@ -102,6 +102,7 @@ export function lengthAt(t: readonly Token[], i: number): (Found & { minutes: nu
     if (upper && upper.n > amount.n && minutesUnit(t, skip(t, upper.to)) !== undefined) amount = upper;
   }
   let next = skip(t, amount.to);
+  if (/^(?:more|full|whole|solid|extra)$/.test(at(t, next))) next++;
   const unit = minutesUnit(t, next);
   if (unit === undefined) return null;
   next++;

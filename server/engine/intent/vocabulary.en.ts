@@ -213,12 +213,12 @@ export const CATEGORIES: [
     ],
     [
       'Work',
-      'meeting|client|boss|report|presentation|slide|invoice|proposal|stand up|standup|sprint|project|interview|colleague|manager|deploy|code|' +
+      'meeting|timesheet|client|boss|report|presentation|slide|invoice|proposal|stand up|standup|sprint|project|interview|colleague|manager|deploy|code|' +
         'review|shift|work|office|budget|workshop|deck|cv|resume|cover letter|job|application|customer|spec|bug|release|team call|payroll|contract|1:1|hr',
     ],
     [
       'Admin',
-      'call|phone|email|pay|bank|tax|taxes|bill|rent|dentist|doctor|gp|appointment|form|passport|visa|insurance|buy|shopping|groceries|grocery|' +
+      'med|medication|call|phone|email|pay|bank|tax|taxes|bill|rent|dentist|doctor|gp|appointment|form|passport|visa|insurance|buy|shopping|groceries|grocery|' +
         'laundry|clean|tidy|parcel|package|post|renew|register|mum|mom|dad|vet|haircut|dish|dishes|bin|cancel|reply|order|return|pick up|text|' +
         'message|prescription|pharmacy|vacuum|hoover|iron|fridge|kitchen|bathroom|car|mot|landlord|council|letter|sheet|wash|bed|' +
         'hairdresser|barber|optician|therapy|therapist|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|' +
