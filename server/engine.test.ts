@@ -60,9 +60,11 @@ test('the open door needs no token and has a limit of its own', async () => {
 });
 
 test('a call that takes too long fails alone, and the next request is answered', async () => {
-  // No call can be answered in no time at all.
-  const hurried = new EngineThread(0);
-  expect(JSON.parse(await hurried.answer({ calls: [QUEUE, QUEUE] }))).toEqual({
+  const [, now] = QUEUE.args;
+  const many = Array.from({ length: 60_000 }, (_, created) => ({ id: `${created}`, created }));
+  const long = { fn: 'rank.queue', args: [many, now] };
+  const hurried = new EngineThread(1);
+  expect(JSON.parse(await hurried.answer({ calls: [long, long] }))).toEqual({
     results: [{ error: 'slow' }, { error: 'slow' }],
   });
   const engine = new EngineThread();
