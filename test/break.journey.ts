@@ -107,6 +107,31 @@ journey(
   },
 );
 
+journey(
+  'after a long day’s sitting one thing shows at a time, and the break comes last',
+  { at: '2026-07-06T19:00' },
+  async ({ page, later }) => {
+    const log = [{ at: Date.parse('2026-07-06T16:00:00Z'), mins: 470, cat: 'Study' }];
+    const memory = { focusMin: 590, sessions: 0 };
+    await openWith(page, { tasks: [task('a', 'Essay')], log, memory, rankSeen: 'r1', loggedCounted: true });
+    await press(page, 'Start');
+    await later(50);
+    await press(page, 'Finish task');
+    const seen: string[] = [];
+    for (let i = 0; i < 150 && seen.at(-1) !== 'brkask'; i++) {
+      await page.clock.runFor(100);
+      const there = await page.evaluate(() =>
+        ['#juice', '.reward', '.lm-body', '.toast.show', '#restsheet', '#brkask']
+          .filter((one) => document.querySelector(`${one}:not([data-closing], [data-closing] *)`))
+          .map((one) => one.replace(/^[#.]/, '')),
+      );
+      if (there.length && there.join(' and ') !== seen.at(-1)) seen.push(there.join(' and '));
+      if (there[0] === 'restsheet') await press(page, 'I hear you');
+    }
+    assert.deepEqual(seen, ['juice', 'reward', 'lm-body', 'toast.show', 'restsheet', 'brkask']);
+  },
+);
+
 journey('a stored break that makes no sense is let go of', async ({ page }) => {
   const now = Date.now();
   for (const broken of [

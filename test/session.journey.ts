@@ -59,7 +59,7 @@ journey('a page that was lost finds its session again, and all of it counts', RE
   const { earned } = await kept(again);
   // The light with the minutes of the whole sitting, then what it paid.
   await stopTime(again);
-  await press(again, 'End session');
+  await press(again, 'Finish session');
   await again.clock.runFor(1500);
   assert.equal(await again.locator('#juice .juice-num').innerText(), '40 min');
   await again.clock.runFor(600);
@@ -179,7 +179,7 @@ journey(
           return document.getElementById('sessroot') ? performance.now() - from : 1e9;
         }),
       );
-      await press(page, 'End session');
+      await press(page, 'Finish session');
       await press(page, 'Yes, it is done');
       await until('it is over', async () => (await kept(page)).activeSess === null);
     }
@@ -198,11 +198,11 @@ journey('put away, the session stays in reach; Finish asks when it is early', RE
   assert.equal(await page.locator('#sessroot:not([data-closing])').count(), 0);
   await press(page, 'Tasks');
   assert.match(await strip.innerText(), /Read chapter four\s+(20|19):\d\d/);
-  await press(page, 'End session');
+  await press(page, 'Finish session');
   await page.getByText('You are 5m into 25m.').waitFor();
   await press(page, 'Keep going');
   await later(19.5);
-  await press(page, 'End session');
+  await press(page, 'Finish session');
   await until('the session is over', async () => (await kept(page)).activeSess === null);
   assert.equal((await kept(page)).log.at(-1)?.mins, 25);
 });
@@ -233,7 +233,7 @@ journey('a voyage needs no name, and leaves with its session unless it gets one'
   await press(page, 'Sail now');
   await later(3);
   await until('it counts up', async () => /^03:\d\d$/.test(await clock(page)));
-  await press(page, 'End session');
+  await press(page, 'Finish session');
   await until('it is over', async () => (await kept(page)).activeSess === null);
   const { tasks, feed } = await kept(page);
   assert.deepEqual([tasks.length, feed[0]?.mins], [1, 3]);
@@ -246,7 +246,7 @@ journey('a voyage needs no name, and leaves with its session unless it gets one'
   await press(page, 'Save');
   await page.getByRole('heading', { name: 'Tidy the desk' }).waitFor();
   await later(2);
-  await press(page, 'End session');
+  await press(page, 'Finish session');
   await until('it stays in the list', async () => (await kept(page)).tasks.length === 2);
 });
 
@@ -266,7 +266,7 @@ for (const theme of ['light', 'dark'] as const)
       await press(page, 'Pause');
       await look('the question before a pause');
       await press(page, 'Keep going');
-      await press(page, 'End session');
+      await press(page, 'Finish session');
       await look('the question before an early end');
       await press(page, 'Keep going');
       await page.locator('#sessminbtn').click();
@@ -323,7 +323,7 @@ journey(
     await press(other, 'Lock this device too');
     await other.locator('#pausebtn').waitFor();
     await first.goto('/api/where');
-    await press(other, 'End session');
+    await press(other, 'Finish session');
     await press(other, 'Yes, it is done');
     await until('it is over', async () => (await kept(other)).activeSess === null);
     await first.goto('/app');

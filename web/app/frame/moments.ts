@@ -1,8 +1,9 @@
-// Moments pass by themselves: the lamp, the coins, a new rank. What follows one waits until it has gone, in its turn.
+// What comes after a sitting comes one thing at a time: the lamp, the coins, a new rank, a line of text and the
+// questions that end a day or a chapter. What follows waits until that has gone, in its turn.
 import { quietly } from './quietly.ts';
 
 const LOOK_MS = 150;
-const MOMENTS = '#juice, .reward, #lightscrim';
+const MOMENTS = '#juice, .reward, #lightscrim, .toast.show, #restsheet, #pgssheet';
 
 const waiting: (() => void)[] = [];
 

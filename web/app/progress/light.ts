@@ -4,6 +4,7 @@ import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
@@ -64,8 +65,9 @@ export function closeLightMoment(): void {
   closeOverlay('lm');
 }
 
-/** Shows it when the minutes so far have crossed into a new rank. */
+/** Shows it when the minutes so far have crossed into a new rank. Nobody is interrupted: it can wait for the next end. */
 export function rankMoment(): void {
+  if (sess) return;
   const crossed = rankCheck();
   if (crossed && !rewardsHidden()) showLightMoment(crossed.from, crossed.to);
 }

@@ -13,8 +13,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { harbourState } from '../harbour/state.ts';
-import { bookWork, MAX_SESSION_MIN } from '../progress/book.ts';
-import { learnSession } from '../progress/learn.ts';
+import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { rankMoment } from '../progress/light.ts';
 import { noteWeekProgress, weekNow } from '../progress/week.ts';
 import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
@@ -27,10 +26,13 @@ import { checkMiles, checkStopping } from './after.ts';
 import { minutesWord } from './clock.ts';
 import { alreadyBooked, closeSession, endedElsewhere, saveBooked } from './close.ts';
 import { noteFlow } from './flow.ts';
-import { sessionEndHold, sessionEndSequence } from './lamp.ts';
+import { sessionEndSequence } from './lamp.ts';
 import { afterSitting, noteEnd } from './recovery.ts';
+import { bookSitting } from './sitting.ts';
 import { creditTask, spendSitting } from './spend.ts';
 import { standDown } from './stand.ts';
+
+const AFTER_COINS_MS = 1400;
 
 /** The people of a shared voyage hear of it while it can still be found. */
 function leaveVoyage(): void {
@@ -44,13 +46,9 @@ function dropVoyage(task: TaskRecord): void {
   save();
 }
 
-function tellFinished(
-  { plannedSec, startTs, cue, overtime, openEnded }: RunningSession,
-  natural: boolean,
-): void {
+function tellFinished({ plannedSec, startTs, cue, overtime, openEnded }: RunningSession): void {
   const target = Math.round(plannedSec / 60);
   const actual = Math.round(elapsedSec() / 60);
-  learnSession(target, actual, !!overtime, startTs, { cue, natural });
   const told = { overtime: !!overtime, platform: deviceKind(), ...(cue && { cue }) };
   quietly(() => board.track?.('session_finished', { minutes: actual, ...told }));
   quietly(() =>
@@ -69,8 +67,8 @@ function tellFinished(
 /** Plots of the harbour that stand, while it shows what comes next. */
 const built = (): number => (ghostOn() ? (quietly(() => harbourState().built) ?? 0) : 0);
 
-/** Every real ending passes here. `natural`: another person ended the shared voyage. */
-export function completeSession(natural = false): void {
+/** Every real ending passes here, that of a shared voyage by another person too. */
+export function completeSession(): void {
   if (!sess) return;
   if (alreadyBooked()) {
     endedElsewhere();
@@ -85,7 +83,7 @@ export function completeSession(natural = false): void {
   rollStreak();
   const streak = S.streak.count;
   const arrives = quietly(() => board.crossingWouldArrive?.()) === true;
-  quietly(() => tellFinished(ended, natural));
+  quietly(() => tellFinished(ended));
   standDown(true);
   noteFlow();
 
@@ -101,7 +99,7 @@ export function completeSession(natural = false): void {
     spendSitting(task, mins, !!ended.fitLen);
   }
   const before = { days: weekNow().days, built: built() };
-  bookWork({ name: task?.name, cat: task?.cat, mins, start: ended.startTs });
+  bookSitting(task, mins);
   quietly(() => noteWeekProgress(before.days));
   if (built() > before.built) quietly(() => board.track?.('object_unlocked', { plot: built() }));
   const arrived = quietly(() => board.crossingSettle?.());
@@ -113,7 +111,6 @@ export function completeSession(natural = false): void {
   quietly(() => board.paintWidgets?.());
 
   const done = task?.status === 'done';
-  setTimeout(() => afterMoments(rankMoment), 900 + sessionEndHold(streak, arrives));
   setTimeout(() => quietly(() => board.scheduleRoutineNudges?.()), 3000);
   const after = () => {
     showPaid({
@@ -122,12 +119,16 @@ export function completeSession(natural = false): void {
       sub: t('v2.reward.banked', { time: minutesWord(mins) }),
       surprise: bonus > 0,
     });
-    if (task?.book) setTimeout(() => quietly(() => board.askPages?.(task, mins)), 1600);
-    quietly(checkStopping);
-    if (mile) setTimeout(() => toast(t('messages.milestone', { title: mile })), 1500);
-    if (arrived) setTimeout(() => toast(t('v2.crossing.arrived', { dest: arrived.name })), 2200);
     render();
-    if (!voyage) setTimeout(() => afterMoments(() => afterSitting(task, mins, done)), 1400);
+    setTimeout(() => {
+      // One thing at a time, each when the one before it has gone.
+      afterMoments(rankMoment);
+      if (mile) afterMoments(() => toast(t('messages.milestone', { title: mile })));
+      if (arrived) afterMoments(() => toast(t('v2.crossing.arrived', { dest: arrived.name })));
+      if (task?.book) afterMoments(() => board.askPages?.(task, mins));
+      afterMoments(checkStopping);
+      if (!voyage) afterMoments(() => afterSitting(task, mins, done));
+    }, AFTER_COINS_MS);
   };
   closeSession(() => {
     render();
@@ -139,7 +140,7 @@ export function completeSession(natural = false): void {
 /** The neutral way out in the middle. What was worked counts, and the next start is paid as a return. */
 export function abandon(): void {
   if (!sess) return;
-  const { taskId, startTs, cue } = sess;
+  const { taskId, cue } = sess;
   const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
   leaveVoyage();
   quietly(() => board.track?.('session_abandoned', { minutes: mins, ...(cue && { cue }) }));
@@ -148,7 +149,7 @@ export function abandon(): void {
   const voyage = isVoyage(task);
   if (mins >= 1) {
     if (task) creditBlock(task, mins);
-    bookWork({ name: task?.name, cat: task?.cat, mins, start: startTs, partial: true, unfinished: true });
+    bookSitting(task, mins, { partial: true, unfinished: true });
   }
   S.flags.lapsePending = true;
   S.block = null;

@@ -20,12 +20,6 @@ const GONE_MS = 200;
 
 const isLandmark = (streak: number, arrives: boolean): boolean => arrives || MILESTONE_DAYS.includes(streak);
 
-/** How long everything after the ending has to wait. */
-export function sessionEndHold(streak: number, arrives = false): number {
-  if (!juiceOn()) return 0;
-  return (motionStill() ? STILL_MS : HOLD_MS) * (isLandmark(streak, arrives) ? LARGER : 1);
-}
-
 function motes(scale: number): Markup {
   const some = (least: number, span: number) => least + Math.random() * span;
   return html`${Array.from({ length: 6 + Math.floor(Math.random() * 5) }, () => {
@@ -62,8 +56,7 @@ export function sessionEndSequence(minutes: number, streak: number, done: () => 
   const landmark = isLandmark(streak, arrives);
   if (landmark) playMilestoneCue();
   else playLampCue();
-  const hold = sessionEndHold(streak, arrives);
-  if (!hold) {
+  if (!juiceOn()) {
     done();
     return;
   }
@@ -79,9 +72,12 @@ export function sessionEndSequence(minutes: number, streak: number, done: () => 
   board.haptic?.(18);
   const number = stage.querySelector<HTMLElement>('.juice-num');
   if (number && !still) countUp(number, minutes, scale);
-  setTimeout(() => {
-    stage.dataset['closing'] = '1';
-    setTimeout(() => stage.remove(), GONE_MS);
-    done();
-  }, hold);
+  setTimeout(
+    () => {
+      stage.dataset['closing'] = '1';
+      setTimeout(() => stage.remove(), GONE_MS);
+      done();
+    },
+    (still ? STILL_MS : HOLD_MS) * scale,
+  );
 }

@@ -11,7 +11,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { bookWork, MAX_SESSION_MIN } from '../progress/book.ts';
+import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { earn } from '../rewards/earn.ts';
 import { finishPay } from '../rewards/pay.ts';
 import { showPaid } from '../rewards/reward.ts';
@@ -20,6 +20,7 @@ import { removeTasks } from '../tasks/remove.ts';
 import { minutesWord } from './clock.ts';
 import { closeSession, saveBooked } from './close.ts';
 import { laterRest, restOf } from './rest.ts';
+import { bookSitting } from './sitting.ts';
 import { creditTask } from './spend.ts';
 import { standDown } from './stand.ts';
 
@@ -64,7 +65,7 @@ function restOfPlanned(task: TaskRecord, mins: number, left: number): number {
 export function continueLater(): void {
   const task = findTask(sess?.taskId);
   if (!sess || !task) return;
-  const { startTs, plannedSec } = sess;
+  const { plannedSec } = sess;
   const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
   const left = Math.max(0, Math.round(plannedSec / 60) - mins);
   quietly(() => board.stopWatchingVoyage?.());
@@ -73,7 +74,7 @@ export function continueLater(): void {
   S.block = null;
   const pay = mins >= 1 ? finishPay(mins) : null;
   if (pay) {
-    bookWork({ name: task.name, cat: task.cat, mins, start: startTs, partial: true });
+    bookSitting(task, mins, { partial: true });
     earn(pay);
     quietly(() => board.track?.('work_logged', { minutes: mins, how: 'later' }));
   }

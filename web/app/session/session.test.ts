@@ -164,6 +164,17 @@ describe('a finished sitting', () => {
     expect([S.log[0]?.cat, S.log[0]?.mins, S.feed]).toEqual(['Other', 25, []]);
   });
 
+  it('teaches how much of what is begun gets finished', () => {
+    given();
+    for (const end of [completeSession, abandon, continueLater]) {
+      startSession(given({ anchor: 'morning' }, { learn: S.learn }), 25);
+      pass(10);
+      end();
+    }
+    expect(S.learn.byHour).toEqual({ 9: { n: 3, min: 30, done: 1 } });
+    expect(S.learn.byCue.morning?.started).toBe(3);
+  });
+
   it('was in flow when it went past its end without a pause', () => {
     const flow = (minutes: number, pause: boolean) => {
       startSession(given(), 25);
@@ -251,13 +262,13 @@ it('asks before an early end, but not in the last minute', () => {
 
 it.each<[Partial<TaskRecord>, string]>([
   [{}, 'Finish task'],
-  [{ sessionsLeft: 3 }, 'End session'],
-  [{ voyage: true }, 'End session'],
+  [{ sessionsLeft: 3 }, 'Finish session'],
+  [{ voyage: true }, 'Finish session'],
   [{ remainMin: 51 }, 'Finish task'],
-  [{ remainMin: 52 }, 'End session'],
+  [{ remainMin: 52 }, 'Finish session'],
 ])('says what ending it does: %o', (more, word) => {
   vi.stubGlobal('I18N', {
-    t: (key: string) => (key === 'buttons.finishTask' ? 'Finish task' : 'End session'),
+    t: (key: string) => (key === 'buttons.finishTask' ? 'Finish task' : 'Finish session'),
   });
   startSession(given(more), 50);
   expect(sessFinishWord()).toBe(word);

@@ -1,4 +1,4 @@
 // Ending a sitting that does not finish its task.
 export default {
-  endSession: 'End session',
+  endSession: 'Finish session',
 } as const;

@@ -10,7 +10,7 @@ export default {
   estLonger: 'That is {time} more than you guessed. Good to know for next time.',
   estShorter: 'That is {time} less than you guessed. Good to know for next time.',
   estimated: 'You guessed',
-  focusedFor: 'You focused for {time}.',
+  focusedFor: 'All of it counts.',
   long: 'Long break',
   makesPossible: 'Rest is part of the work.',
   miniLabel: 'Break',
@@ -27,7 +27,7 @@ export default {
   startNextNamed: 'Start {name}',
   stillGoing:
     'Still going. Your {mins} min break is there whenever you want it, {earned} of them earned on top.',
-  takeNow: 'A {mins} min break fits now.',
+  takeNow: 'Take your break now, or go on and keep it for later.',
   taskPaused: 'Your task is paused and keeps its place.',
   taskWaiting: 'Your session is where you left it, still paused.',
   toGo: '{time} to go',

@@ -1,0 +1,20 @@
+// A sitting that ends goes into the history, and into what is learned of the person, whichever way it ended.
+import { elapsedSec, sess } from '../core/running.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { quietly } from '../frame/quietly.ts';
+import { bookWork, type Work } from '../progress/book.ts';
+import { learnSession } from '../progress/learn.ts';
+
+/** Called while it still runs. `mins` is what it is credited with. */
+export function bookSitting(
+  task: TaskRecord | undefined,
+  mins: number,
+  how: Pick<Work, 'partial' | 'unfinished'> = {},
+): void {
+  if (!sess) return;
+  const { plannedSec, startTs, cue, overtime } = sess;
+  bookWork({ name: task?.name, cat: task?.cat, mins, start: startTs, ...how });
+  quietly(() =>
+    learnSession(plannedSec / 60, elapsedSec() / 60, !!overtime, startTs, { cue, natural: !how.partial }),
+  );
+}
