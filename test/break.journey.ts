@@ -55,7 +55,7 @@ journey(
     await until('the next sitting runs', async () => (await text(page, 'sessname')) === second);
     await later(20);
     const left = await clock(page, 'timer');
-    await press(page, /^Take your break/);
+    await press(page, /^Take your .*break/);
     assert.equal(await text(page, 'brkname'), second);
     near(await clock(page, 'brktimer'), 600);
     assert.deepEqual(await barriers(page, '#brkroot'), []);
@@ -71,7 +71,7 @@ journey(
     assert.equal(await text(page, 'sessname'), second);
     near(await clock(page, 'timer'), left);
     await page.getByRole('button', { name: 'Resume' }).waitFor();
-    assert.equal(await page.getByRole('button', { name: /^Take your break/ }).count(), 0);
+    assert.equal(await page.getByRole('button', { name: /^Take your .*break/ }).count(), 0);
   },
 );
 
@@ -187,7 +187,7 @@ journey('a break taken in one tab is on in the other, and ends there, too', asyn
   await press(page, 'Start');
   const other = await page.context().newPage();
   await other.goto('/app');
-  await press(other, /^Take your break/);
+  await press(other, /^Take your .*break/);
   await page.locator('#brkroot').waitFor();
   await press(page, 'Skip break');
   await other.locator('#resumebtn').waitFor();

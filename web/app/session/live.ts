@@ -18,7 +18,7 @@ import { armTimer, minutesLeft, tick } from './clock.ts';
 import { endedElsewhere, letGo } from './close.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
-import { isLive, live, noteShared, sessionApi, setLive } from './shared.ts';
+import { isLive, live, noteReplaced, noteShared, sessionApi, setLive } from './shared.ts';
 import { standDown } from './stand.ts';
 import { forgetHere } from './unmarked.ts';
 import { acquireWake } from './wake.ts';
@@ -38,6 +38,7 @@ export async function pollLive(): Promise<void> {
     return;
   }
   noteShared();
+  noteReplaced();
   if (!live && sess?.shared && Date.now() - sess.startTs < DROPPED_MS) {
     endedElsewhere();
     return;

@@ -58,10 +58,24 @@ export function sessionApi(action: Action, session?: Record<string, unknown>): P
 /** The session here is the one that the server holds. */
 export const isLive = (): boolean => !!sess && live?.startTs === sess.startTs;
 
+/** The server holds a session of other work. */
+const another = (): boolean =>
+  !!sess && !!live && live.startTs !== sess.startTs && String(live.taskId) !== String(sess.taskId);
+
 /** From here on a session that vanishes from the server was ended, and booked, on another device. */
 export function noteShared(): void {
   if (!sess || !isLive() || sess.shared) return;
   sess.shared = true;
+  keepSess();
+}
+
+/**
+ * Another device began something else at the same time, and the server holds one session. The one here goes on by
+ * itself: that the other ends is no word about it.
+ */
+export function noteReplaced(): void {
+  if (!sess?.shared || sess.joined || !another()) return;
+  sess.shared = false;
   keepSess();
 }
 
@@ -88,7 +102,7 @@ export async function tellDevicesPaused(): Promise<void> {
 
 /** Ends the session for every device, unless the server holds another one by now. Called while it still runs here. */
 export async function publishEnd(): Promise<void> {
-  if (sess && live && live.startTs !== sess.startTs && String(live.taskId) !== String(sess.taskId)) return;
+  if (another()) return;
   try {
     await sessionApi('end');
   } catch {

@@ -22,7 +22,7 @@ export default {
   pausedBanked: 'Paused. {time} banked.',
   pausedShort: 'Paused. Come back whenever.',
   shareFocus: 'Tell someone you are starting',
-  takeOwedBreak: 'Take your break ({minutes})',
+  takeOwedBreak: 'Take your {minutes} min break',
   why: {
     at: 'It starts at {time}.',
     course: '{course} was on today, so it is fresh.',
