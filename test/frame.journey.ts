@@ -181,7 +181,7 @@ for (const [theme, width] of [
       const look = async (where: string) => {
         assert.deepEqual([...(await barriers(page)), ...(await small()), ...(await wide())], [], where);
       };
-      for (const name of ['Tasks', 'Now']) {
+      for (const name of ['Plan', 'Tasks', 'Progress', 'Now']) {
         await page.getByRole('button', { name, exact: true }).click();
         await look(name);
       }
