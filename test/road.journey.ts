@@ -1,0 +1,116 @@
+// The whole road as a stranger takes it: an account, a worry written down, the one next thing, the sitting, the rest, and
+// the next morning on another device. The first day goes by keyboard alone.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { barriers, journey, until } from './kit.ts';
+
+/** What people paste, and what the server may send: none of it may become markup. */
+const ESSAY = `Essay on "Romanticism" <b>& 'love'</b><img src=x onerror=alert(1)>`;
+const REASON = `<i>"tired"</i> & hungry`;
+
+/** Goes on by Tab until the control of that name has the focus. */
+async function reach(page: Page, name: string | RegExp): Promise<void> {
+  const wanted = page.getByRole('button', { name, exact: true }).or(page.getByLabel(name, { exact: true }));
+  await wanted.first().waitFor();
+  for (let i = 0; i < 80; i++) {
+    if (await wanted.and(page.locator(':focus')).count()) return;
+    await page.keyboard.press('Tab');
+  }
+  throw new Error(`The keyboard does not reach "${name}".`);
+}
+
+async function press(page: Page, name: string | RegExp): Promise<void> {
+  await reach(page, name);
+  await page.keyboard.press('Enter');
+}
+
+async function type(page: Page, label: string | RegExp, text: string): Promise<void> {
+  await reach(page, label);
+  await page.keyboard.type(text);
+}
+
+journey(
+  'the whole road, from a new account to the next morning on another device',
+  { as: null, at: '2026-07-06T17:00', window: { viewport: { width: 1280, height: 860 } } },
+  async ({ page, another, ask, later }) => {
+    const nobodyWaits = async (where: string) => assert.deepEqual(await barriers(page), [], where);
+    await page.goto('/');
+    await press(page, /^New here/);
+    await type(page, 'Username', 'mira');
+    await type(page, 'Date of birth', '05051990');
+    await type(page, 'Password', 'calm harbour');
+    await reach(page, /^I accept the terms/);
+    await page.keyboard.press('Space');
+    await press(page, 'Create account');
+    await press(page, /open Tolvek$/);
+
+    // What is on their mind, and when it is due.
+    await page.getByText('Nothing is waiting.').waitFor();
+    await press(page, 'Add something');
+    await type(page, 'Task name', ESSAY);
+    await type(page, /^Deadline/, '07072026');
+    await nobodyWaits('adding');
+    await press(page, 'Add to queue');
+    await until(
+      'it is the next thing',
+      async () => (await page.locator('.nowpick .row-name').innerText()) === ESSAY,
+    );
+    await page.getByText('It is due tomorrow.').waitFor();
+
+    // The sitting, with a pause in it.
+    await press(page, 'Start');
+    await page.getByRole('dialog', { name: ESSAY }).waitFor();
+    await later(20);
+    await nobodyWaits('the session');
+    await press(page, 'Pause');
+    await type(page, 'Or say it in your own words', REASON);
+    await reach(page, /^Hold to pause/);
+    await page.keyboard.down('Space');
+    await later(0.3);
+    await page.keyboard.up('Space');
+    await press(page, 'Resume task');
+    await later(31);
+    await page.getByText('Overtime, still counting').waitFor();
+    await press(page, 'Finish task');
+
+    // A light, and a rest that is offered and not ordered.
+    await later(0.2);
+    await nobodyWaits('the offer of a break');
+    await press(page, /^Take \d+ min break$/);
+    await page.getByText('Rest is part of the work.').waitFor();
+    await nobodyWaits('the break');
+    await later(11);
+    await page.getByText('The break is over').waitFor();
+    await press(page, 'Stop for now');
+    await page.getByText('1 of 3 days').waitFor();
+    await nobodyWaits('Now, afterwards');
+    await until('the server has it all', async () => {
+      const { data } = await ask<{ data: { pauses?: { note?: string }[]; log?: unknown[] } }>(
+        'GET',
+        '/test/state/mira',
+      );
+      return data.log?.length === 1 && data.pauses?.[0]?.note === REASON;
+    });
+
+    // The next morning, on the phone.
+    await page.clock.fastForward('15:00:00');
+    const phone = await another({ as: null, at: '2026-07-07T09:10', window: { hasTouch: true } });
+    await phone.goto('/app');
+    await phone.getByLabel('Username').fill('mira');
+    await phone.getByLabel('Password', { exact: true }).fill('calm harbour');
+    await phone.getByRole('button', { name: 'Sign in', exact: true }).tap();
+    await phone.getByText('1 of 3 days').waitFor();
+    await phone.getByRole('button', { name: 'Tasks' }).tap();
+    await until('yesterday is there', async () =>
+      (await phone.locator('.row.is-done').innerText()).includes(ESSAY),
+    );
+    await phone.getByRole('button', { name: 'Add something' }).tap();
+    await phone.getByLabel('Task name').fill('Hand it in');
+    await phone.getByRole('button', { name: 'Add to queue' }).tap();
+    await until('the computer offers it by itself', async () => {
+      await page.clock.runFor(1000);
+      return (await page.locator('.nowpick .row-name').allInnerTexts()).includes('Hand it in');
+    });
+    for (const each of [page, phone]) assert.equal(await each.locator('img[src="x"]').count(), 0);
+  },
+);
