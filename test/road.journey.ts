@@ -114,3 +114,88 @@ journey(
     for (const each of [page, phone]) assert.equal(await each.locator('img[src="x"]').count(), 0);
   },
 );
+
+const EVIL = `"'><img src=x onerror=alert(1)>\n<b>&amp;`;
+
+journey(
+  'markup, quotes and line breaks stay text, whoever sent them',
+  {
+    as: 'eve',
+    at: '2026-07-06T10:00',
+    state: {
+      rev: 1,
+      name: EVIL,
+      place: EVIL,
+      onboarded: true,
+      tasks: [
+        { name: EVIL, note: EVIL, cat: EVIL, link: `javascript:alert("${EVIL}")`, location: EVIL, via: EVIL },
+        {
+          name: `2 ${EVIL}`,
+          steps: [{ id: 's', name: EVIL, text: EVIL, t: EVIL }],
+          stepsOn: true,
+          course: EVIL,
+        },
+        {
+          name: `3 ${EVIL}`,
+          items: [{ id: 'i', name: EVIL, text: EVIL }],
+          errand: true,
+          deadline: '2026-07-07',
+        },
+        { name: `4 ${EVIL}`, bucket: 'later', remindOn: '2026-07-06', goalId: EVIL },
+        { name: `5 ${EVIL}`, status: 'done', doneAt: Date.parse('2026-07-05T10:00'), cat: EVIL },
+      ].map((task, i) => ({
+        id: i ? `t${i}` : EVIL,
+        status: 'queued',
+        created: i,
+        len: 50,
+        sessionsLeft: 1,
+        ...task,
+      })),
+      timetable: [{ id: 'k', name: EVIL, day: 1, start: '10:10', end: '11:00', kind: 'class', place: EVIL }],
+      goals: [{ id: EVIL, name: EVIL }],
+      feed: [{ id: 'f', nm: EVIL, mins: 50, at: Date.parse('2026-07-05T10:00') }],
+    },
+  },
+  async ({ page, ask, complaints }) => {
+    const device = { id: 'another', label: EVIL };
+    const { data, rev } = await ask<{ data: object; rev: number }>('GET', '/api/state', undefined, 'eve');
+    const put = { data, rev: rev + 1, base: rev, deviceId: device.id, deviceLabel: EVIL };
+    await ask('PUT', '/api/state', put, 'eve');
+    const startTs = Date.parse('2026-07-06T07:59Z');
+    const session = { taskId: EVIL, taskName: EVIL, plannedSec: 3000, startTs, openEnded: false };
+    await ask('POST', '/api/session', { action: 'start', device, session }, 'eve');
+
+    const sound = async (where: string) => {
+      assert.equal(await page.locator('img[src="x"], a[href^="javascript"]').count(), 0, where);
+      assert.deepEqual(complaints, [], where);
+    };
+    await page.goto('/app');
+    await page.locator('#main').getByText('<img').first().waitFor();
+    await sound('Now');
+    await page.getByRole('button', { name: 'Add something' }).click();
+    await page.locator('#locksheet').getByText('<img').waitFor();
+    await sound('the account in other hands');
+    await page.locator('#locksheet .btn--primary').click();
+    await page.locator('#locksheet').waitFor({ state: 'detached' });
+
+    await page.getByRole('button', { name: 'Tasks', exact: true }).click();
+    for (const group of await page.locator('.fold-h[aria-expanded="false"]').all()) await group.click();
+    const rows = page.locator('#main button.row-main');
+    assert.ok((await rows.count()) >= 4);
+    for (let i = 0; i < (await rows.count()); i++) {
+      await rows.nth(i).click();
+      await page.locator('.sheet.show').waitFor();
+      await sound(`task ${i}`);
+      await page.keyboard.press('Escape');
+      await page.locator('.sheet').waitFor({ state: 'detached' });
+    }
+    await page.getByRole('button', { name: 'Settings' }).click();
+    const panes = page.locator('[data-pane]');
+    for (let i = 0; i < (await panes.count()); i++) {
+      await panes.nth(i).click();
+      await sound(`pane ${i}`);
+      await page.locator('.backbtn').click();
+      await panes.first().waitFor();
+    }
+  },
+);
