@@ -39,6 +39,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
     list.push({ at: from, to, ...(strong ? { strong } : {}) });
     since = 0;
   };
+  const head = headOf(t); // "ok so I need to" says nothing yet
   for (let i = 0; i < t.length && list.length < 60; i++) {
     const sign = /^[-/+&]$/.test(at(t, i));
     const so = at(t, i) === 'so' && isDoing(tail(t, i + 1));
@@ -68,7 +69,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
       if (lead && (behind || (!held && !/^(?:need|must)$/.test(ahead[0]!)))) join(i, i, true);
       else if (behind ? (plain && !held) || timedThing(t, i) : opens) join(i, i);
     }
-    if (!found[i]!.taken) {
+    if (!found[i]!.taken && i >= head) {
       if (!since) acts = isDoing(tail(t, i + headOf(t.slice(i))));
       since++;
     }

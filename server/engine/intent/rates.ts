@@ -55,8 +55,8 @@ const times: Finder = (t, i, f) => {
 function periodAt(t: readonly Token[], i: number): { period: Period; every: number; to: number } | null {
   const word = at(t, i);
   if (word === 'pw' || word === 'weekly') return { period: 'week', every: 1, to: i + 1 };
-  if (/^(?:week|wk)$/.test(word) && /^(?:x|times)$/.test(at(t, i - 1)))
-    return { period: 'week', every: 1, to: i + 1 };
+  if (/^(?:day|week|month)$/.test(word) && /^(?:x|times)$/.test(at(t, i - 1)))
+    return { period: word as Period, every: 1, to: i + 1 };
   if (word === 'pd' || word === 'daily') return { period: 'day', every: 1, to: i + 1 };
   if (word === 'monthly') return { period: 'month', every: 1, to: i + 1 };
   if (!/^(?:a|an|per|every|each|\/|in a)$/.test(word)) return null;
@@ -113,6 +113,13 @@ function mostAt(t: readonly Token[], i: number): number {
     if (said.length >= length && MOST.test(said.slice(0, length).join(' '))) return length;
   return 0;
 }
+/** "max 3 coffees a day", but also "coffee max 3 a day": what is counted stands behind the number or before it all. */
+function unitFor(t: readonly Token[], i: number, start: number, end: number): string {
+  if (periodAt(t, i)?.to !== end) return at(t, i);
+  const before = at(t, start - 1);
+  return /^\p{L}/u.test(before) && !/^(?:to|of|it|is|but|and)$/.test(before) ? before : 'times';
+}
+
 /** "at most 2 hours of games a day", "limit YouTube to 30 minutes a day": a ceiling, which needs a period. */
 const ceiling: Finder = (t, i, f) => {
   const word = at(t, i);
@@ -146,7 +153,7 @@ const ceiling: Finder = (t, i, f) => {
   for (; from < t.length && from < amount.to + 9 && !period; from++) period = periodAt(t, from);
   if (!period) return 0;
   f.per = period;
-  const unit = number ? at(t, amount.to) : 'minutes';
+  const unit = number ? unitFor(t, amount.to, Math.min(i, k), period.to) : 'minutes';
   f.ceiling = { most: minutes ? minutes.minutes : number!.n, unit: unit || 'times' };
   take(t, from - 1, period.to);
   take(t, k, at(t, amount.to) === 'of' && minutes ? amount.to + 1 : amount.to);

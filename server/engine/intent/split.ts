@@ -103,7 +103,7 @@ function piecesOf(
   let listing = false;
   const close = (to: number): void => {
     const text = sentence.slice(start, to);
-    if (!/[\p{L}\p{N}]/u.test(text)) return;
+    if (!/[\p{L}\p{N}\p{Extended_Pictographic}]/u.test(text)) return;
     const rel = relationOf(tokens(text))?.rel ?? null;
     const read = facts(text, m);
     const piece: Piece = {

@@ -71,7 +71,7 @@ export function timeAt(t: readonly Token[], i: number, ranged = false): Time | n
   const said = (min: number, to: number, more?: Partial<Time>): Time =>
     withHalf(t, { min, sure: false, exact: true, bare: false, to, ...more });
   if (token.kind === 'time') {
-    if (/h/.test(token.raw) && token.n < 360) return null; // a length: 1h30
+    if (/h/i.test(token.raw) && token.n < 360) return null; // a length: 1h30
     return said(token.n, i + 1, { sure: /^0/.test(token.raw) || token.n >= 780 });
   }
   if (Object.hasOwn(NAMED, word))
@@ -108,6 +108,7 @@ export function timeAt(t: readonly Token[], i: number, ranged = false): Time | n
     if (minutesUnit(t, minute.to) === undefined && (behind > next || !t[next]!.tight))
       return said(hour + minute.n, minute.to, { bare: true, sure: amount.n > 12 });
   const closed = at(t, next) === 'h' && t[next]!.tight && amount.n >= 6;
+  if (!closed && minutesUnit(t, next) !== undefined) return null; // "daily 10 min"
   return said(hour, closed ? next + 1 : next, {
     exact: false,
     bare: !closed,

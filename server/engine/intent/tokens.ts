@@ -49,11 +49,11 @@ const PIECE = new RegExp(
   ]
     .join('|')
     .replace('([/.-])', '(?<sep>[/.-])'),
-  'uy',
+  'iuy',
 );
 /** What may stand right behind a number and be a word of its own: "3pm", "90min", "3x". */
 const UNIT =
-  /(?:am|pm|ish|h|hr|hrs|hour|hours|m|min|mins|minute|minutes|d|day|days|w|wk|wks|week|weeks|x|km|k?g|pages|pg|oclock)(?![\p{L}\d])/uy;
+  /(?:am|pm|ish|h|hr|hrs|hour|hours|m|min|mins|minute|minutes|d|day|days|w|wk|wks|week|weeks|x|km|k?g|pages|pg|oclock)(?![\p{L}\d])/iuy;
 const LETTERS = /[\p{L}\p{M}\d]+/uy;
 const AM_PM = /[ap]\.? ?m\b\.?/iy;
 
@@ -93,14 +93,15 @@ export function tokens(text: string): Token[] {
     else if (g['ratio']) add('word', raw, raw);
     else if (g['date']) add('date', raw, raw);
     else if (g['time']) {
-      const [hour, minute] = raw.split(/[:h]/);
+      const [hour, minute] = raw.split(/[:h]/i);
       const sound = +hour! < 24 && +minute! < 60;
-      if (sound) add('time', raw, raw.replace('h', ':'), +hour! * 60 + +minute!);
+      if (sound) add('time', raw, raw.replace(/h/i, ':'), +hour! * 60 + +minute!);
       else add('word', raw, raw);
     } else if (g['ordinal']) add('ordinal', raw, raw, Number.parseInt(raw, 10));
     else if (g['number']) {
       at += raw.length;
-      const unit = match(UNIT);
+      const behind = match(UNIT);
+      const unit = behind && !/^[DMW]$/.test(behind[0]) ? behind : null; // "3D", "60W"
       const rest = unit ? null : match(LETTERS);
       at -= raw.length;
       if (rest) add('word', raw + rest[0], mended((raw + rest[0]).toLowerCase()));

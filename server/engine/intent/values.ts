@@ -67,7 +67,7 @@ export function lengthAt(t: readonly Token[], i: number): (Found & { minutes: nu
   const word = at(t, i);
   const token = t[i];
   if (!token) return null;
-  if (token.kind === 'time' && /h/.test(token.raw)) return { minutes: token.n, to: i + 1 };
+  if (token.kind === 'time' && /h/i.test(token.raw)) return { minutes: token.n, to: i + 1 };
   if (word === 'half' || (word === 'a' && at(t, i + 1) === 'half')) {
     let next = skip(t, word === 'a' ? i + 2 : i + 1);
     if (at(t, next) === 'an' || at(t, next) === 'a') next++;

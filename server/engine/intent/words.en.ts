@@ -17,7 +17,7 @@ export const MONTHS = valued(
 
 /** Month and date in one number: 1225 is 25 December. */
 export const FEASTS = valued(
-  'christmas eve 1224|christmas day 1225|christmas 1225|xmas 1225|boxing day 1226|new years eve 1231|' +
+  'christmas eve 1224|xmas eve 1224|xmas day 1225|christmas day 1225|christmas 1225|xmas 1225|boxing day 1226|new years eve 1231|' +
     'new year eve 1231|new year day 101|valentine day 214|nye 1231|new years day 101|new years 101|' +
     'new year 101|halloween 1031|valentines day 214|valentines 214|valentine 214',
 );
