@@ -61,6 +61,7 @@ const length: Finder = (t, i, f) => {
   return take(t, from, to);
 };
 
+const MONEY = /^(?:pounds|euros|dollars|quid|bucks|cents)$/;
 /** "12 lecture videos", "500 words": counted, and still part of the title. */
 const counted: Finder = (t, i, f) => {
   if (f.counted) return 0;
@@ -87,7 +88,11 @@ const counted: Finder = (t, i, f) => {
     f.counted = { n: amount.n, unit: said.join(' '), at: i };
     return amount.to;
   }
-  return 0;
+  // "pack 3 boxes a day": whatever has a pace is counted, but money.
+  const unit = at(t, k);
+  if (f.per?.at !== k + 1 || !/^\p{L}{2,}s$/u.test(unit) || MONEY.test(unit)) return 0;
+  f.counted = { n: amount.n, unit, at: i };
+  return amount.to;
 };
 
 /** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays". */
@@ -117,7 +122,26 @@ export function protectedAt(t: Token[], f: Facts): boolean {
     take(t, head, head + 2);
     f.protect = true;
   }
+  // "don't plan anything", "tomorrow is my day off"
+  const not = said.findIndex((w, i) => /^(?:don't|dont|not)$/.test(w) && PLANNING.test(said[i + 1] ?? ''));
+  if (not >= 0 && /^(?:anything|stuff|things|any|work|tasks|me)$/.test(said[not + 2] ?? '')) {
+    take(t, at(t, not - 1) === 'do' ? not - 1 : not, not + 3);
+    f.protect = true;
+  }
+  const off = said.indexOf('off');
+  if (/^days?$/.test(said[off - 1] ?? '') && said.slice(0, off - 1).every((w) => MINE.test(w)))
+    f.protect = true;
+  if (f.protect && f.cutoff && !f.at) {
+    const { day, clue } = f.cutoff;
+    const min = !clue.sure && clue.min < 420 ? clue.min + 720 : clue.min;
+    f.at = { min: 0, sure: true, exact: false };
+    f.end = { ...clue, min, sure: true };
+    if (day !== null) f.day = { from: day, to: 0, form: 'plain' };
+    f.cutoff = undefined;
+  }
   return f.protect === true;
 }
+const PLANNING = /^(?:plan|book|schedule|put|arrange|give)$/;
+const MINE = /^(?:is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|\u0000)$/;
 
 export const AMOUNTS: readonly Finder[] = [length, counted];

@@ -21,7 +21,7 @@ const FILLER = phrases(
     'has to be in|must be done|must be in|should be done|should be in|must be finished|needs doing|' +
     "needs finishing|if i have time|if there's time|if theres time|if i get time|time permitting|" +
     "if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|" +
-    "woo|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|" +
+    "woo|they want it|they need it|she wants it|she needs it|he wants it|he needs it|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|" +
     'as well',
 );
 const OPENING = phrases(

@@ -261,7 +261,10 @@ export function dayAt(t: readonly Token[], i: number, c: Calendar): DayFound | n
     const day = plainDayAt(t, i + 3, c);
     return day && { from: mondayOf(day.from) + 5, until: mondayOf(day.from) + 6, to: day.to, form: 'plain' };
   }
-  const week = word === 'week' && !/^(?:the|this|next|per|every|each)$/.test(at(t, i - 1)) ? plainDayAt(t, at(t, i + 1) === 'on' ? i + 2 : i + 1, c) : null;
+  const week =
+    word === 'week' && !/^(?:the|this|next|per|every|each)$/.test(at(t, i - 1))
+      ? plainDayAt(t, at(t, i + 1) === 'on' ? i + 2 : i + 1, c)
+      : null;
   if (week && week.until === undefined && week.form !== 'date')
     return { from: week.from + 7, to: week.to, form: 'plain' };
   const span = spanAt(t, word === 'in' ? i + 1 : i);

@@ -161,7 +161,8 @@ const clock: Finder = (t, i, f) => {
     f.cutoff = { day: f.day?.from ?? null, clue: clue(time) };
     return keep(t, i, time.to);
   }
-  const or = at(t, time.to) === 'or' ? timeAt(t, at(t, time.to + 1) === 'at' ? time.to + 2 : time.to + 1) : null;
+  const or =
+    at(t, time.to) === 'or' ? timeAt(t, at(t, time.to + 1) === 'at' ? time.to + 2 : time.to + 1) : null;
   if (or && closes(t, or.to)) return keep(t, k, or.to); // "at 5 or 5.30": neither is settled
   f.at = clue(time);
   let to = time.to;

@@ -74,7 +74,8 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
 function setRun(intent: Intent, f: Facts): void {
   const first = f.starts ?? f.day?.from;
   if (first !== undefined) intent.startDate = dayText(first);
-  const last = f.until ?? f.due?.day ?? (f.run ? (f.starts ?? f.today) + f.run - 1 : undefined);
+  const last =
+    f.until ?? f.due?.day ?? f.day?.until ?? (f.run ? (f.starts ?? f.today) + f.run - 1 : undefined);
   if (last !== undefined) intent.endDate = dayText(last);
 }
 

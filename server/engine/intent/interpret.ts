@@ -58,7 +58,7 @@ export function facts(text: string, m: Moment): Found {
   unwrap(t);
   const f = factsOf(t, m, m.now);
   find(t, f, FINDERS);
-  if (f.day || f.rhythm || f.at || f.part) protectedAt(t, f);
+  if (f.day || f.rhythm || f.at || f.part || f.cutoff) protectedAt(t, f);
   let title = titleOf(text, t);
   if (f.at && !f.end && !f.rhythm && BOOKED.test(title.words.join(' '))) {
     // "book a table for Friday at 8": eight is the table's time; it is booked before.

@@ -17,7 +17,8 @@ export interface Joint {
 const JOIN = /^(?:,|&|\+|\/|-|and|then|plus|also|but|oh|btw|n)$/;
 const LEADS = phrases(
   "need|need to|gotta|i need|i need to|i have to|have to|don't forget|dont forget|don't forget to|" +
-    'dont forget to|remember to|must|got to|i should|should|i must',
+    'dont forget to|remember to|must|got to|i should|should|i must|' +
+    "don't plan|dont plan|don't book|dont book|don't schedule|dont schedule",
 );
 /** Verbs that open a new task even without a comma: "clean room take bins out". */
 const OPENS = phrases(

@@ -1,9 +1,11 @@
 // Words that look like a date, a time or an amount and belong to the thing itself: names of films, quoted words,
 // "room 14", "last Friday's notes", "about Monday". They stay in the title and no later finder sees them.
 
-import { closes, type Finder, isWord, keep, phraseOn, tail } from './facts.ts';
+import { dayAt } from './dates.ts';
+import { closes, type Finder, headOf, isWord, keep, phraseOn, tail } from './facts.ts';
 import { phrases, words } from './phrases.ts';
 import { feastAt } from './stretches.ts';
+import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at, ordinalAt } from './values.ts';
 import { DAYS, MONTHS } from './words.en.ts';
@@ -116,6 +118,8 @@ const mentioned: Finder = (t, i) => {
     return keep(t, i + 1, i + 2);
   }
   if (word === 'yesterday') return keep(t, i, i + 1);
+  if (word === 'from' && next === 'this' && /^(?:morning|week|afternoon)$/.test(at(t, i + 2)) && i > 1)
+    return keep(t, i, i + 3);
   // "the tablet I bought today"
   if (/^(?:i|we|he|she|they)$/.test(word) && i > 1 && PAST.has(next)) {
     for (let k = i + 2; k < i + 6; k++)
@@ -164,7 +168,7 @@ const reason: Finder = (t, i) => {
     word === 'because' ||
     (word === 'so' && /^(?:i|we|that|he|she|they|it)$/.test(at(t, i + 1))) ||
     (word === 'since' && /^(?:i|we|it|it's)$/.test(at(t, i + 1)));
-  return why && i > 0 ? keep(t, i, t.length) : 0;
+  return why && i > headOf(t) ? keep(t, i, t.length) : 0;
 };
 
 /** "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times. */
@@ -180,4 +184,30 @@ const saying: Finder = (t, i, f) => {
 };
 const TELLING = /^(?:ask|tell|text|message|email|check|see|find|know|remind|confirm|wonder|figure)$/;
 
-export const KEEPS: readonly Finder[] = [reason, saying, quoted, title, numbered, amount, mentioned, named];
+/** What comes back every year on its day. */
+const YEARLY = /^(?:birthday|anniversary|birthdays|yearly|annual|annually|every|year)$/;
+const YEAR = /\b\d{4}\b|[-/.]\d{1,2}[-/.]\d{2}$/;
+/** "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it. */
+const gone: Finder = (t, i, f) => {
+  const day = dayAt(t, i, f);
+  if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17) return 0;
+  if (t.slice(i, day.to).some((x) => YEAR.test(x.w)) || f.said.some((w) => YEARLY.test(w))) return 0;
+  // Its clock time would be taken for today's.
+  for (let k = 0; k < t.length; k++) {
+    const time = timeAt(t, k);
+    if (time && (k < i || k >= day.to) && (!time.bare || at(t, k - 1) === 'at')) keep(t, k, time.to);
+  }
+  return keep(t, DAYS.has(at(t, i - 1)) ? i - 1 : i, day.to);
+};
+
+export const KEEPS: readonly Finder[] = [
+  gone,
+  reason,
+  saying,
+  quoted,
+  title,
+  numbered,
+  amount,
+  mentioned,
+  named,
+];

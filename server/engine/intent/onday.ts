@@ -3,6 +3,7 @@
 import { type DayFound, dayAt } from './dates.ts';
 import { closes, type Facts, type Finder, isWord, keep, phraseOn, tail, take } from './facts.ts';
 import { phraseIn, words } from './phrases.ts';
+import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at } from './values.ts';
 import { ATTENDED } from './vocabulary.en.ts';
@@ -97,7 +98,9 @@ function isTopic(t: readonly Token[], i: number, { prefix, day }: Place, f: Fact
   for (let k = i - 1; k > 0 && k > i - 9; k--) {
     if (!/^(?:about|regarding|re|concerning)$/.test(at(t, k))) continue;
     const said = tail(t, k + 1, i - k - 1);
-    return (prefix !== '' && day.until !== undefined) || phraseIn(ATTENDED, said) !== null;
+    // "about my meds running out on Friday"
+    const happens = said.some((w, n) => n > 0 && /^\p{L}{3,}ing$/u.test(w));
+    return (prefix !== '' && (day.until !== undefined || happens)) || phraseIn(ATTENDED, said) !== null;
   }
   return false;
 }
@@ -169,7 +172,10 @@ const day: Finder = (t, i, f) => {
       // Bought, written or booked for a day: by that day.
       f.due = { day: found.from > f.today ? found.from : (found.until ?? found.from) };
       const own = found.form === 'feast' || f.said.some((w) => BOOKING.test(w));
-      return own ? keep(t, i, found.to) : take(t, i, found.to);
+      // "slides for thursday's 2pm presentation" are still slides for a presentation.
+      const clock = timeAt(t, found.to);
+      const named = isWord(t, clock?.to ?? found.to) && !closes(t, clock?.to ?? found.to);
+      return own ? keep(t, i, found.to) : take(t, named ? start : i, found.to);
     } else if (neededThere(t, i, f)) {
       f.due = { day: found.until ?? found.from };
       return take(t, i, found.to);

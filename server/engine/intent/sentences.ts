@@ -2,7 +2,7 @@
 
 import { type DayFound, dayAt } from './dates.ts';
 import { isDoing } from './facts.ts';
-import type { Moment } from './interpret.ts';
+import { facts, type Moment } from './interpret.ts';
 import { opening, phraseAt, words } from './phrases.ts';
 import { type Token, tokens } from './tokens.ts';
 import { at } from './values.ts';
@@ -19,8 +19,21 @@ const ABBREVIATION =
   /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|p|pp|ch|vol|mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)$/i;
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|☐|□)\s+/;
 
+/** "1. email prof 2. print notes" is a list that lost its lines. */
+function lined(text: string): string {
+  if (!/^1[.)] /.test(text)) return text;
+  let said = text;
+  for (let n = 2; n < 20; n++) {
+    const next = Math.max(said.indexOf(` ${n}. `), said.indexOf(` ${n}) `));
+    if (next < 0) break;
+    said = `${said.slice(0, next)}\n${said.slice(next + 1)}`;
+  }
+  return said;
+}
+
 /** Pieces that a line break, a semicolon or the end of a sentence divides. */
-export function sentences(text: string): Sentence[] {
+export function sentences(whole: string): Sentence[] {
+  const text = lined(whole);
   const list: Sentence[] = [];
   let from = 0;
   let line = true;
@@ -123,6 +136,16 @@ export function gathered(text: string, m: Moment): Sentence[] {
     const heading = one.line && next && /:$/.test(one.text) ? headingOf(tokens(one.text), m) : null;
     if (heading?.generic) {
       day = heading.day;
+      continue;
+    }
+    const found = heading || one.bullet ? null : facts(one.text, m);
+    if (found && !found.title.text && !found.facts.protect && all.length > 1) {
+      // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
+      const said = one.text.replace(/[.?]+$/, '');
+      const above = one.line && next?.line ? found.facts.day : undefined;
+      if (above && above.until === undefined) day = above.from;
+      else if (last && !(one.line && next)) last.text = `${last.text.replace(/[.?]+$/, '')}, ${said}`;
+      else if (next) next.text = `${said}, ${next.text}`;
       continue;
     }
     const group = [one.text];

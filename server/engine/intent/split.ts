@@ -4,6 +4,7 @@
 import { dayText } from '../days.ts';
 import type { Day, Relation } from '../types.ts';
 import { dayAt } from './dates.ts';
+import { headOf } from './facts.ts';
 import { facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { joints } from './joints.ts';
 import { relationOf } from './relation.ts';
@@ -81,9 +82,9 @@ function pointsBack(clause: Clause, rel: Relation | null): void {
 
 /** "Tomorrow I have ...", "on Friday, ...": a day at the head covers everything the sentence goes on to name. */
 function coveringDay(t: readonly Token[], m: Moment): number | null {
-  const day = dayAt(t, /^(?:on|for)$/.test(at(t, 0)) ? 1 : 0, m);
-  if (!day || day.until !== undefined) return null;
-  return /^(?:,|i|i've|we|there's|there|got|have|need)$/.test(at(t, day.to)) ? day.from : null;
+  const head = headOf(t);
+  const day = dayAt(t, /^(?:on|for)$/.test(at(t, head)) ? head + 1 : head, m);
+  return day?.until === undefined ? (day?.from ?? null) : null;
 }
 
 function piecesOf(

@@ -87,6 +87,9 @@ function saysMore(l: Piece, r: Piece): boolean {
     (l.change || phraseAt(BUYING, l.title, 0) || phraseIn(FOOD, l.title))
   )
     return true;
+  if (!r.when && /^(?:don't|dont) \S+ (?:anything|stuff|things)$/.test(r.title.join(' '))) return true;
+  // "they want it before lunch", but "she has ballet at 5"
+  if (/^(?:they|he|she|it)$/.test(first) && !r.facts.at) return true;
   if (r.change || r.strong) return false;
   if (r.title.length === 1 && NEEDY.test(first)) return true;
   if (HANDING.test(first) && TOWARDS.test(second)) return true;
@@ -99,7 +102,8 @@ function saysMore(l: Piece, r: Piece): boolean {
 
 /** Whether a new clause begins with `r`, after all that `l` has gathered. `listing`: commas divided things before. */
 export function begins(l: Piece, r: Piece, listing: boolean): boolean {
-  if (!r.title.length || (!l.title.length && !l.facts.protect)) return false;
+  if ((!r.title.length && !(r.facts.protect && r.when)) || (!l.title.length && !l.facts.protect))
+    return false;
   if (r.rel) return true;
   if (saysMore(l, r)) return false;
   if (r.change || r.strong) return true;

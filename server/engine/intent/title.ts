@@ -74,6 +74,7 @@ function trimmed(t: readonly Token[]): Token[] {
     const next = t[t.indexOf(list[to - 1]!) + 1];
     const left = next?.taken && !/^(?:at|on|by|for|from|before|until|every|@)$/i.test(next.raw);
     if (!left && to - from > 2 && /^(?:in|on|out|by)$/.test(said[to - 1]!)) break;
+    if (left && said[to - 1] === 'like') to--; // "like today"
     for (let length = 4; length > 0; length--) {
       if (to - from > length && phraseAt(BACK, said, to - length) === length) {
         to -= length;
