@@ -10,7 +10,7 @@ import { clean } from './tokens.ts';
 
 /** The first day and the clock times of a text, for what other programs wrote. */
 function read(text: unknown, context: unknown) {
-  const m = momentOf(context);
+  const m = { ...momentOf(context), given: true };
   const { facts: f } = facts(clean(text), m);
   const day = f.day?.from ?? f.due?.day ?? f.cutoff?.day ?? f.starts ?? (f.partDay ? m.today : null);
   const clue = f.at ?? f.cutoff?.clue;

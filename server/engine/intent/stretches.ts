@@ -8,6 +8,7 @@ import { FEASTS, MONTHS } from './words.en.ts';
 export interface Calendar {
   today: number;
   monthFirst: boolean;
+  given?: boolean; // written by a program, which means the days it names
 }
 export interface DayFound extends Found {
   from: number;
