@@ -489,6 +489,53 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['i did the dishes', 'planner (edit) model:edit'],
   ['hand car in at 8:30 tuesday', 'task "Hand car in", on 11-24, at 08:30'],
   ['im at mums this weekend', 'task "At mums", from 11-21, due 11-22'],
+  ['dinner with Flo the weekend after next', 'task "Dinner with Flo", from 12-05, due 12-06, 120m'],
+  ['tidy the shed between Christmas and New Year', 'task "Tidy the shed", from 12-25, due 2027-01-01'],
+  ['conference from Monday to Wednesday at 9', 'event "Conference", on 11-23, due 11-25, at 09:00, 60m'],
+  ['check the oven in 10', 'task "Check the oven", on 11-17, at 07:40'],
+  ['drinks on Friday, 8ish', 'event "Drinks", on 11-20, at 20:00, 60m'],
+  [
+    'assignment 3 due in two weeks, 10 hours of work',
+    'total_quantity "Assignment 3", total 600 min, end 12-01',
+  ],
+  ['tidy my desk at the end of every day', 'habit "Tidy my desk", daily, 1/day, evening'],
+  ['400m swim twice a week', 'recurring_frequency "400m swim", weekly, 2/week'],
+  [
+    'exam on 14 dec, revise every day until then',
+    'event_prep "Exam", due 12-14 ; recurring_frequency "Revise", daily, 1/day, end 12-14',
+  ],
+  [
+    'group presentation on the 30th, slides due the day before',
+    'event "Group presentation", on 11-30, 60m ; task "Slides", on 11-29, 90m, rel before 1d',
+  ],
+  [
+    'pay rent (1st), phone (5th), gym (12th)',
+    'task "Pay rent", on 12-01 ; task "Phone", on 12-05, 15m ; event "Gym", on 12-12, 60m',
+  ],
+  [
+    "mum's coming over at 6 so clean bathroom and buy wine",
+    'task "Mum\'s coming over", on 11-17, at 18:00 ; task "Clean bathroom" ; task "Buy wine", list wine',
+  ],
+  [
+    "if the parcel hasn't come by friday call dhl",
+    'task "Call dhl", 15m, if "the parcel hasn\'t come by friday"',
+  ],
+  [
+    'haircut saturday 11 then lunch with mum at 1 then shopping',
+    'event "Haircut", on 11-21, at 11:00, 30m ; event "Lunch with mum", on 11-21, at 13:00, 60m ; task "Shopping"',
+  ],
+  ['exam 3 on monday', 'event_prep "Exam 3", due 11-23'],
+  ['5 a side football thursday 8', 'event "5 a side football", on 11-19, at 20:00, 60m'],
+  ['bus 42 tomorrow', 'event "Bus 42", on 11-18, 60m'],
+  ['take may to nursery', 'task "Take may to nursery"'],
+  ['call back 07700 900123 after 2', 'task "Call back 07700 900123", 15m, between 14:00-'],
+  [
+    'read 24 books in 2027',
+    'total_quantity "Read 24 books", total 24 books, from 2027-01-01, end 2027-12-31',
+  ],
+  ['tired but need to do dishes and pack bag for tomorrow', 'task "Do dishes" ; task "Pack bag", due 11-18'],
+  ['dentist Fridy at 3', 'event "Dentist", on 11-20, at 15:00, 60m'],
+  ['pay rent beforre the 1st', 'task "Pay rent", due 11-30'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -11,6 +11,11 @@ const EVENING = phrases(
 const MORNING = phrases(
   'breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|school run|drop off',
 );
+/** Played after work: at seven and eight, but at ten on a Saturday morning. */
+const AFTER_WORK = phrases(
+  'football|5 a side|netball|basketball|badminton|volleyball|darts|snooker|pottery|salsa|dance class|' +
+    'evening class',
+);
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
 
 function halfOf(clue: Clue, f: Facts): number {
@@ -23,6 +28,7 @@ function halfOf(clue: Clue, f: Facts): number {
   if (f.part === 'evening') return hour === 12 || hour < 4 ? early : late;
   if (clue.exact && phraseIn(AS_WRITTEN, f.said)) return clue.min;
   if (phraseIn(MORNING, f.said) && hour !== 12 && hour > 3) return early;
+  if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
   if (phraseIn(EVENING, f.said) && hour >= 4 && hour !== 12) return late;
   return hour >= 7 && hour < 12 ? early : late;
 }

@@ -11,6 +11,11 @@ import { ATTENDED, NUMBERED } from './vocabulary.en.ts';
 
 const found = (t: readonly Token[], i: number): boolean => t[i]?.taken === true;
 
+const first = (t: readonly Token[], i: number): boolean => {
+  for (let k = i - 1; k >= 0; k--) if (isWord(t, k)) return false;
+  return true;
+};
+
 // ---- time of day
 
 const PART_WORDS: [ReturnType<typeof phrases>, Cue][] = [
@@ -67,7 +72,13 @@ const part: Finder = (t, i, f) => {
       : 0;
   // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
   if (bare && !found(t, i - 1)) return 0;
-  if (!closes(t, said.to) && !found(t, said.to) && !/^(?:tonight|this|first|in)/.test(said.words)) return 0;
+  if (
+    !closes(t, said.to) &&
+    !found(t, said.to) &&
+    !(!bare && first(t, i) && isDoing(tail(t, said.to))) &&
+    !/^(?:tonight|this|first|in)/.test(said.words)
+  )
+    return 0;
   if (/'s$/.test(t[said.to - 1]!.raw)) return 0;
   if (said.words === 'early' && !closes(t, said.to)) return 0;
   f.part = said.cue;
@@ -88,10 +99,6 @@ const later: Finder = (t, i, f) => {
 
 // ---- clock time
 
-const first = (t: readonly Token[], i: number): boolean => {
-  for (let k = i - 1; k >= 0; k--) if (isWord(t, k)) return false;
-  return true;
-};
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed: boolean, f: Facts): boolean {
   const next = time.to;

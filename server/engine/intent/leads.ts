@@ -20,12 +20,12 @@ const WORDS = phrases(
     "dont forget about|dont forget|can't forget to|can't forget|cant forget to|cant forget|" +
     "mustn't forget to|mustn't forget|don't let me forget to|dont let me forget to|don't let me forget|" +
     'dont let me forget|make sure to|make sure i|can you|could you|would you|will you|can we|could we|' +
-    "let's|lets|time to|note to self|quick reminder|one more thing|another thing|and also|to|there is|" +
-    "there's|theres|there are|i have|i've got|ive got|i got|we have|we've got|we got|i need|we need|" +
-    "it's time to|its time to|i want|stressed about|worried about|panicking about|freaking out about|" +
-    "would be nice to|would be good to|it would be nice to|it would be good to|it'd be nice to|" +
-    "would love to|i'd love to|i forgot about|i forgot|forgot about|forgot|need you to|i need you to|" +
-    'i want you to',
+    "let's|lets|time to|note to self|before i forget|in case i forget|while i remember|quick reminder|" +
+    "one more thing|another thing|and also|to|there is|there's|theres|there are|i have|i've got|" +
+    "ive got|i got|we have|we've got|we got|i need|we need|it's time to|its time to|i want|" +
+    'stressed about|worried about|panicking about|freaking out about|would be nice to|would be good to|' +
+    "it would be nice to|it would be good to|it'd be nice to|would love to|i'd love to|i forgot about|" +
+    'i forgot|forgot about|forgot|need you to|i need you to|i want you to',
 );
 
 /** How many words at `at` only lead up to the thing. */

@@ -142,6 +142,17 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item
   if (facts.afterFixed) item.afterFixed = facts.afterFixed;
   copies(item, intent, facts.copies);
   const last = before.at(-1);
+  if (
+    intent.recurrence &&
+    !intent.endDate &&
+    /\b(?:until|till|til) then\b/i.test(clause.clean) &&
+    last?.intent &&
+    'kind' in last.intent
+  ) {
+    // "exam on the 14th, revise every day until then"
+    const end = last.intent.deadline ?? last.intent.startDate;
+    if (end) intent.endDate = end;
+  }
   if (clause.rel) {
     item.rel = clause.rel;
     const anchor = last?.intent && 'startDate' in last.intent ? dayNumber(last.intent.startDate) : null;
