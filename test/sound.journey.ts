@@ -165,6 +165,17 @@ journey('the lock screen shows the session, pauses it, and gives way to another 
     20_000,
   );
 
+  // With the screen locked the page is out of sight, and the card's bar moves all the same.
+  const moves = await page.evaluate(async () => {
+    let told = 0;
+    navigator.mediaSession.setPositionState = () => void told++;
+    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
+    await new Promise((passed) => setTimeout(passed, 5000));
+    Reflect.deleteProperty(document, 'hidden');
+    return told;
+  });
+  assert.ok(moves > 2 && moves < 7, `${moves} times in 5 seconds`);
+
   await touch('pause');
   await page.locator('#resumebtn').waitFor();
   assert.equal(await sounds(), 0);

@@ -7,7 +7,6 @@ import { plural, t } from '../base/words.ts';
 import { comebackOn, momentumOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { save } from '../core/store.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -17,8 +16,7 @@ import { momentumLine, nowHeadline } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { weekToFloor } from '../progress/week.ts';
 import { daysSinceStart } from '../rewards/start-days.ts';
-import { startSession } from '../session/start.ts';
-import { voyageTask } from '../session/voyage.ts';
+import { sail } from '../session/voyage.ts';
 
 export const COMEBACK_DAYS = 3;
 export const COMEBACK_MIN = 10;
@@ -63,11 +61,7 @@ export function comebackStart(): void {
   }
   const days = comebackAway() ?? 0;
   // A voyage, never the first task of the queue: finishing spends a whole sitting of its task.
-  const task = voyageTask(COMEBACK_MIN, false);
-  S.tasks.push(task);
-  save();
   quietly(() => board.track?.('comeback_session', { days }));
   quietly(weekToFloor);
-  startSession(task, COMEBACK_MIN);
-  toast(t('success.sessionStarted'));
+  sail(COMEBACK_MIN, false);
 }

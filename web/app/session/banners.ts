@@ -18,7 +18,7 @@ export function liveBanner(): Markup {
     openEnded || paused || !left
       ? tHtml('v2.live.on', { name, devices })
       : tHtml('v2.live.running', { name, devices, left: minutesWord(left) });
-  return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--secondary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
+  return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
 }
 
 const onHomeScreen = (): boolean =>

@@ -8,13 +8,14 @@ import { elapsedSec, keepSess, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
-import { lockCardPosition } from '../sound/lock-card.ts';
+import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
 import { edgeList } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
 /** Twice a second, so that no second is skipped. */
 const BEAT_MS = 500;
+const CARD_MS = 1000;
 const EDGE_KEPT_MS = 15_000;
 
 const two = (n: number) => String(n).padStart(2, '0');
@@ -146,7 +147,10 @@ export function stopTimer(): void {
   timer = undefined;
 }
 
-/** Keeps the clock going. A hidden page wakes once, when the planned time is over. */
+/**
+ * Keeps the clock going. A hidden page wakes every second while the lock screen shows the session, else once, when the
+ * planned time is over.
+ */
 export function armTimer(): void {
   stopTimer();
   if (!sess || sess.paused) return;
@@ -155,6 +159,7 @@ export function armTimer(): void {
     armTimer();
   };
   if (!document.hidden) timer = setTimeout(beat, BEAT_MS);
+  else if (lockCardShows()) timer = setTimeout(beat, CARD_MS);
   else if (!sess.openEnded && !sess.overtime)
     timer = setTimeout(beat, Math.max(BEAT_MS, (sess.plannedSec - elapsedSec()) * 1000));
 }

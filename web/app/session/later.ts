@@ -8,6 +8,7 @@ import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -91,7 +92,7 @@ export function continueLater(): void {
         sub: t('v2.reward.banked', { time: minutesWord(mins) }),
       });
     render();
-    if (rest > 0) setTimeout(() => toast(t('v2.later.rest', { time: minutesWord(rest) })), pay ? 1600 : 0);
+    if (rest > 0) afterMoments(() => toast(t('v2.later.rest', { time: minutesWord(rest) })));
   });
   if (!fixedKey) return;
   removeTasks((x) => x.id === task.id);

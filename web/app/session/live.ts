@@ -11,7 +11,6 @@ import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { envForSession } from '../sound/choice.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { armTimer, minutesLeft, tick } from './clock.ts';
@@ -19,7 +18,7 @@ import { endedElsewhere, letGo } from './close.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
 import { isLive, live, noteReplaced, noteShared, sessionApi, setLive } from './shared.ts';
-import { standDown } from './stand.ts';
+import { soundFor, standDown } from './stand.ts';
 import { forgetHere } from './unmarked.ts';
 import { acquireWake } from './wake.ts';
 
@@ -109,7 +108,7 @@ export async function joinLive(): Promise<void> {
   tick();
   armTimer();
   const task = findTask(id);
-  if (!paused) void envForSession(task).catch(() => undefined);
+  if (!paused) soundFor(task);
   quietly(startCardHolder);
   quietly(refreshLockCard);
   try {

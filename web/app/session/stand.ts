@@ -2,13 +2,19 @@
 // a sound. Standing it down and up again is the same whoever pauses, and on whichever device.
 import { board } from '../base/board.ts';
 import { sess } from '../core/running.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { bankEnv, envForSession } from '../sound/choice.ts';
 import { refreshLockCard, stopCardHolder } from '../sound/lock-card.ts';
 import { stopEnv } from '../sound/player.ts';
 import { findTask } from '../tasks/measures.ts';
 import { webSessionCardSoon } from './card.ts';
-import { minutesLeft } from './clock.ts';
+import { armTimer, minutesLeft } from './clock.ts';
+
+/** Starts the sound for a task. With it the lock screen may have a clock to keep. */
+export function soundFor(task: TaskRecord | undefined): void {
+  void envForSession(task).then(armTimer, () => undefined);
+}
 
 /** Ends the sound, counting what was heard of it. */
 export function quietSound(immediate: boolean): void {
@@ -35,7 +41,7 @@ export function standUp(): void {
   const minutes = minutesLeft();
   quietly(() => board.focusOn?.(minutes));
   if (!sess.joined && task) quietly(() => board.armSessionPings?.(task, minutes, 'back'));
-  void envForSession(task).catch(() => undefined);
+  soundFor(task);
   quietly(refreshLockCard);
   webSessionCardSoon();
 }

@@ -15,7 +15,6 @@ import { toast } from '../frame/toast.ts';
 import { rollSurprise } from '../rewards/earn.ts';
 import { activeMultipliers, noteSessionToday, noteStartDay, startPay } from '../rewards/pay.ts';
 import { reward } from '../rewards/reward.ts';
-import { envForSession } from '../sound/choice.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { isAnchor } from '../tasks/cues.ts';
 import { findTask, sittingMin } from '../tasks/measures.ts';
@@ -25,6 +24,7 @@ import { armTimer, tick } from './clock.ts';
 import { sessionMinutes } from './length.ts';
 import { renderSession } from './screen.ts';
 import { publishStart } from './shared.ts';
+import { soundFor } from './stand.ts';
 import { acquireWake } from './wake.ts';
 
 /** After the reward has been seen: on a phone this can switch to another app for a moment. */
@@ -64,7 +64,7 @@ function tellStart(task: TaskRecord, minutes: number): void {
   };
   quietly(() => board.track?.('session_started', told));
   quietly(() => board.demoSessionStarted?.(minutes));
-  void envForSession(task).catch(() => undefined);
+  soundFor(task);
   quietly(() => window.dispatchEvent(new Event('tolvek:session')));
 }
 

@@ -7,6 +7,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
+import { afterMoments } from '../frame/moments.ts';
 import { toast } from '../frame/toast.ts';
 import { alreadyRunning, startSession } from './start.ts';
 import { forgetHere } from './unmarked.ts';
@@ -28,12 +29,16 @@ export const voyageTask = (minutes: number, openEnded: boolean): TaskRecord => (
   created: Date.now(),
 });
 
-export function sailNow(): void {
-  if (alreadyRunning() || !guard()) return;
-  const task = voyageTask(SAIL_MIN, true);
+/** Into a session on a voyage of its own. The caller makes sure that none runs. */
+export function sail(minutes: number, openEnded: boolean): void {
+  const task = voyageTask(minutes, openEnded);
   S.tasks.push(task);
-  startSession(task, SAIL_MIN);
-  toast(t('success.sessionStarted'));
+  startSession(task, minutes);
+  afterMoments(() => toast(t('success.sessionStarted')));
+}
+
+export function sailNow(): void {
+  if (!alreadyRunning() && guard()) sail(SAIL_MIN, true);
 }
 
 /** Past this nobody is sailing it any more, on whichever device. */

@@ -39,6 +39,9 @@ export const lockCardOn = (): boolean => S.lockCard !== 'never';
 /** The element the card hangs on. */
 export const lockSoundEl = (): HTMLAudioElement | null => (envPlaying && !envUserPaused ? envEl : holderEl);
 
+/** Whether the phone shows the card now: only what plays has one. */
+export const lockCardShows = (): boolean => !!card() && lockCardOn() && lockSoundEl()?.paused === false;
+
 function fill(
   state: 'playing' | 'paused',
   words: { title: string; artist: string; album: string },
