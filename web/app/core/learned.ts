@@ -17,12 +17,12 @@ const ENOUGH = 3;
 
 const ratio = (e: Estimated | undefined) => (e && e.n >= ENOUGH && e.est > 0 ? e.act / e.est : null);
 
-/** How long work really takes against what was said: by category, else over everything. */
+/** How long work really takes against what was said: by category, else over everything, as for the empty one. */
 export function estimateBias(
   cat: string | null | undefined,
 ): { ratio: number; n: number; basis: 'cat' | 'all' } | null {
   const { all, byCat } = S.learn.est;
-  const one = own(byCat, cat || 'Other');
+  const one = own(byCat, cat ?? 'Other');
   const byOne = ratio(one);
   if (byOne !== null) return { ratio: byOne, n: (one as Estimated).n, basis: 'cat' };
   const byAll = ratio(all);

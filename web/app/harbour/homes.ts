@@ -3,8 +3,7 @@
 import { t } from '../base/words.ts';
 import { HOMES, type Home, SHOP, type ShopItem } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
-
-const owns = (id: string): boolean => Array.isArray(S.owned) && S.owned.includes(id);
+import { owns } from '../rewards/stock.ts';
 
 /** The place of the highest home owned. Everybody owns the first. */
 export const homeIndex = (): number => HOMES.reduce((highest, home, i) => (owns(home.id) ? i : highest), 0);

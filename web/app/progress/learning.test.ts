@@ -114,6 +114,10 @@ test('the profile says only what enough sittings show', () => {
     'A sitting of theirs actually runs about 30 minutes, over 4 of them.\nWhich cues they actually start on: morning 4 of 4. Put work on the ones they start on.',
   );
   expect(S.learn.firstHour).toEqual({ 9: 1 });
+  // All of the work is meant, not the kind that is called "Other".
+  S.learn.est.all = { n: 12, est: 600, act: 600 };
+  S.learn.est.byCat = { Other: { n: 3, est: 60, act: 120 } };
+  expect(profileCard()).not.toMatch('estimates');
 });
 
 test('a finished task is told in figures, never in words', () => {

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { SHOP, type ShopItem } from '../core/records/shop.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { rankFor } from './ranks.ts';
 import { seasonMul, seasonNow } from './season.ts';
 import { daysSinceStart, rhythmRate, sessionsToday } from './start-days.ts';
+import { rotationEndsIn, shopState } from './stock.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 3, 6, 9) });
@@ -50,4 +52,32 @@ test('start days count by the calendar, across a change of clocks', () => {
   S.startDays = ['2026-04-04', '2026-03-24', '2026-03-23'];
   S.dayCount = { date: '2026-04-05', n: 4 };
   expect([daysSinceStart(), rhythmRate(), sessionsToday()]).toEqual([2, 2, 0]);
+});
+
+test('the shop has part of its stock on sale, and another part each fortnight', () => {
+  const onSale = (list: readonly ShopItem[]) =>
+    list
+      .filter((item) => {
+        const { owned, stocked, locked } = shopState(item, list);
+        return stocked && !locked && !owned && !item.always;
+      })
+      .map(({ id }) => id.slice(3))
+      .join();
+  const weeks = (list: readonly ShopItem[]) =>
+    [5, 19, 33].map((day) => {
+      vi.setSystemTime(new Date(2026, 0, day, 12));
+      return onSale(list);
+    });
+  expect(weeks(SHOP.themes)).toEqual(['violet,lime', 'violet,rose', 'lime,rose']);
+  expect(weeks(SHOP.titles)).toEqual(['early,owl', 'early,owl', 'early,owl']);
+  S.memory.focusMin = 30 * 60;
+  expect(weeks(SHOP.titles)).toEqual(['early,return', 'early,return', 'owl,return']);
+  // What is bought makes room.
+  S.owned = ['th_rose'];
+  expect(onSale(SHOP.themes)).toBe('violet,lime');
+  const ends = [5, 18, 19].map((day) => {
+    vi.setSystemTime(new Date(2026, 0, day, 23));
+    return rotationEndsIn();
+  });
+  expect(ends).toEqual([14, 1, 14]);
 });
