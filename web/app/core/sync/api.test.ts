@@ -32,7 +32,6 @@ const json = (status: number, body: unknown) => () => new Response(JSON.stringif
 test.each([
   ['a record', json(200, { rev: 3 }), { rev: 3 }],
   ['nothing', () => new Response(''), {}],
-  ['no JSON', () => new Response('<!doctype html>'), {}],
 ])('an answer of %s', async (_, given, expected) => {
   answer = given;
   expect(await api('/api/state')).toEqual(expected);
@@ -51,6 +50,12 @@ test.each([
   expect(failure(error).status).toBeGreaterThan(500);
   expect(show).toHaveBeenCalledTimes(notices);
   expect(left).not.toHaveBeenCalled();
+});
+
+test('a page that answers in the server’s place has done nothing', async () => {
+  answer = () => new Response('<!doctype html>');
+  const error = await api('/api/state', { method: 'PUT' }).catch((e: unknown) => e);
+  expect([error instanceof Error, failure(error).status]).toEqual([true, undefined]);
 });
 
 test('no request waits for ever, and a caller may be less patient', async () => {

@@ -45,12 +45,13 @@ const quietly = (step: () => unknown): void => {
   }
 };
 
-async function json(answer: Response): Promise<Plain> {
+/** Nothing when it isn't the server's: a hotel's page that answers in its place, or half an answer. */
+async function recordIn(answer: Response): Promise<Plain | null> {
   try {
-    const body: unknown = await answer.json();
-    return isRecord(body) ? body : {};
+    const body: unknown = JSON.parse((await answer.text()) || '{}');
+    return isRecord(body) ? body : null;
   } catch {
-    return {};
+    return null;
   }
 }
 
@@ -77,17 +78,19 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
     if (sent === token()) leave();
     throw new ApiError('Signed out');
   }
-  const said = await json(answer);
-  if (answer.status === 503 && said.error === 'maintenance') {
+  const said = await recordIn(answer);
+  if (answer.status === 503 && said?.error === 'maintenance') {
     const note = textOf(said.note);
     quietly(() =>
       globalThis.TolvekMaint ? globalThis.TolvekMaint.show(note) : board.maintenanceLock?.(note),
     );
     throw new ApiError(note || t('v2.api.maintenance'), { status: 503, maintenance: true });
   }
-  if (answer.ok) return said as T;
-  const { status } = answer;
-  throw new ApiError(textOf(said.error) || t('v2.api.unreachable', { status }), { status, body: said });
+  const { ok, status } = answer;
+  if (ok && said) return said as T;
+  const message = textOf(said?.error) || t('v2.api.unreachable', { status });
+  // What never reached the server has no status.
+  throw new ApiError(message, ok ? {} : { status, body: said ?? {} });
 }
 
 /**

@@ -105,7 +105,7 @@ test('work is not held back by another device in charge: it is joined, and this 
 const saved = (rev: number) => ({ rev: rev + 9, data: { ...newer.data, rev: rev + 5 } });
 
 test('a device that only worked out today’s plan takes the account from nobody', async () => {
-  answers = [[200, {}]];
+  answers = [[200, { rev: 1 }]];
   await pushOnce();
   answers = [[409, { server: saved(S.rev) }]];
   const edited = S.rev + 5;
@@ -125,7 +125,7 @@ test('what had got in although no answer came is not sent again', async () => {
 });
 
 test('a copy that was on its way while a newer one got in is not taken for the newest', async () => {
-  answers = [[200, {}]];
+  answers = [[200, { rev: 1 }]];
   await pushOnce();
   const older = { ...saved(S.rev), data: structuredClone(S) };
   let arrive: () => void = () => undefined;
@@ -157,14 +157,14 @@ test('a full store keeps nothing from being sent, nor the device from knowing it
   vi.stubGlobal('localStorage', store);
   S.name = 'Ada';
   save();
-  answers = [[200, {}]];
+  answers = [[200, { rev: 1 }]];
   expect([await pushOnce(), unsent()]).toEqual([true, false]);
 });
 
 test('an account in which nothing was ever saved can be sent', async () => {
   localStorage.removeItem('tolvek.v1');
   openState();
-  answers = [[200, {}]];
+  answers = [[200, { rev: 1 }]];
   await pushOnce();
   expect(asked[0]?.body['rev']).toBeGreaterThan(0);
 });
@@ -189,7 +189,7 @@ test('the push of a leaving page says so, outlives it, and goes once', async () 
 });
 
 test('pushes asked for while one waits share it; a failure tries again more and more rarely', async () => {
-  answers = [[200, {}]];
+  answers = [[200, { rev: 1 }]];
   await syncNow();
   asked.length = 0;
   await Promise.all([pushCloud(), pushCloud(), pushCloud()]);

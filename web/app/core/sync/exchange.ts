@@ -13,7 +13,7 @@ import { forCloud, type Met, markSent, meetServer, unsent } from '../meet.ts';
 import { cancelPush, pushIn } from '../push.ts';
 import { S } from '../state.ts';
 import { pushSoon, save } from '../store.ts';
-import { API, api, failure } from './api.ts';
+import { API, type ApiOptions, api, failure } from './api.ts';
 import { once } from './queue.ts';
 
 /** How long one push goes on joining and trying. */
@@ -77,7 +77,12 @@ const mine = (): boolean => !!token() && stillMine() && !demoOn();
 
 export const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
 
-const fetchState = () => api<StateAnswer>('/api/state');
+/** Only an answer that names a revision is the server's: nothing counts as sent, or as missing there, without one. */
+async function askState(options?: ApiOptions): Promise<StateAnswer> {
+  const answer = await api<StateAnswer>('/api/state', options);
+  if (!Number.isFinite(answer.rev)) throw new Error('The answer names no revision');
+  return answer;
+}
 
 /** What has arrived is shown, and reminds. */
 function show(): void {
@@ -124,11 +129,11 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
   });
   try {
     const keepalive = run.leaving && n === 0 && bytes(body) < OUTLIVES;
-    const answer = await api('/api/state', { method: 'PUT', body, ...(keepalive && { keepalive }) });
+    const { rev } = await askState({ method: 'PUT', body, ...(keepalive && { keepalive }) });
     if (!mine()) return 'out';
     // An edit made meanwhile has a later revision and stays pending.
     markSent(data.rev);
-    sawRev(answer.rev ?? data.rev);
+    sawRev(rev);
     return 'in';
   } catch (error) {
     if (!mine()) return 'out';
@@ -143,7 +148,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
       // Work is never held back: the next try takes charge, with what the other device did.
       setLockedBy(typeof said.holder === 'string' && said.holder ? said.holder : 'other device');
       try {
-        const answer = await fetchState();
+        const answer = await askState();
         if (!mine()) return 'out';
         owed = takeIn(answer.data, answer.rev);
       } catch {
@@ -258,7 +263,7 @@ export async function syncOnce(): Promise<boolean> {
     let before: number | null;
     do {
       before = seen;
-      answer = await fetchState();
+      answer = await askState();
       if (!mine()) return false;
       // A page that was being hidden pushes at any moment. What was on its way by then is the older copy.
     } while (before !== seen);
