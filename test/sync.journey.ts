@@ -1,6 +1,6 @@
 // One account on several devices: what is done on each ends up on all, and nobody waits for it.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { type Ground, journey, until } from './kit.ts';
 
 const IPHONE = {
@@ -222,3 +222,25 @@ journey('what another device changed meanwhile comes first', { as: 'ada' }, asyn
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await shown(page, 'Call the bank').waitFor();
 });
+
+journey(
+  'what was done behind a hotel’s sign-in page is not taken for sent',
+  { as: 'ada' },
+  async ({ page, another, ask }) => {
+    await tasks(page);
+    const hotel = (route: Route) => route.fulfill({ contentType: 'text/html', body: '<h1>Welcome</h1>' });
+    await page.route('**/api/**', hotel);
+    await add(page, 'Water the plants');
+    await page.waitForTimeout(1500);
+    await free(ask);
+    const phone = await another({ as: 'ada', window: IPHONE });
+    await tasks(phone);
+    await add(phone, 'Call the bank');
+    await until('it is saved', () => onServer(ask, 'Call the bank'));
+    await page.unroute('**/api/**', hotel);
+    await page.reload();
+    await press(page, 'Tasks');
+    for (const name of ['Call the bank', 'Water the plants']) await shown(page, name).waitFor();
+    await shown(phone, 'Water the plants').waitFor();
+  },
+);

@@ -52,10 +52,11 @@ test.each([
   expect(left).not.toHaveBeenCalled();
 });
 
-test('a page that answers in the server’s place has done nothing', async () => {
-  answer = () => new Response('<!doctype html>');
-  const error = await api('/api/state', { method: 'PUT' }).catch((e: unknown) => e);
-  expect([error instanceof Error, failure(error).status]).toEqual([true, undefined]);
+test('a page that answers in the server’s place has saved nothing, and signs nobody out', async () => {
+  const html = (status: number) => () => new Response('<!doctype html>', { status });
+  for (answer of [html(200), html(401)])
+    expect(await api('/api/state', { method: 'PUT' }).catch(() => 'failed')).toBe('failed');
+  expect(left).not.toHaveBeenCalled();
 });
 
 test('no request waits for ever, and a caller may be less patient', async () => {

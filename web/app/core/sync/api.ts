@@ -73,12 +73,12 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
     ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
   });
   quietly(() => board.noteBuild?.(answer));
-  // A poll that was under way while the token was replaced says nothing about the new one.
-  if (answer.status === 401) {
+  const said = await recordIn(answer);
+  if (answer.status === 401 && said) {
+    // A poll that was under way while the token was replaced says nothing about the new one.
     if (sent === token()) leave();
     throw new ApiError('Signed out');
   }
-  const said = await recordIn(answer);
   if (answer.status === 503 && said?.error === 'maintenance') {
     const note = textOf(said.note);
     quietly(() =>
