@@ -5,9 +5,9 @@ import type { Cue, Intent, Kind } from '../types.ts';
 import { minuteOf, rangeOf } from './clock.ts';
 import type { Clue, Facts } from './facts.ts';
 import { kindOf, rateOf, usualMinutes } from './kind.ts';
-import { phraseIn } from './phrases.ts';
+import { headIn, phraseIn, phrases } from './phrases.ts';
 import { categoryOf, type Title } from './title.ts';
-import { EXAMS } from './vocabulary.en.ts';
+import { EXAMS, NOT_THERE } from './vocabulary.en.ts';
 
 /** The hours of a part of the day. */
 const WINDOWS: Record<Cue, [number, number]> = {
@@ -32,9 +32,25 @@ function settleDay(f: Facts, repeats: boolean): void {
   if ((f.at || f.ahead !== undefined) && !f.day && !repeats && !f.due) f.day = on(f.starts ?? f.today);
 }
 
+const HANDED_IN = phrases(
+  'essay|coursework|term paper|assignment|problem set|pset|lab report|report|worksheet|homework',
+);
+/** "history essay Fri 4 Dec 5pm": named with nothing but a day, such work is due then. */
+function handedIn(f: Facts, title: Title): void {
+  const { day, at } = f;
+  if (!day?.to || day.until !== undefined || day.from <= f.today + (at ? 0 : 1)) return;
+  if (f.acts || f.attended || f.due || f.cutoff || f.end || f.part || f.length || f.waits) return;
+  if (!headIn(HANDED_IN, NOT_THERE, title.words)) return;
+  if (at) f.cutoff = { day: day.from, clue: at };
+  else f.due = { day: day.from, ...(day.said === undefined ? {} : { said: day.said }) };
+  f.day = undefined;
+  f.at = undefined;
+}
+
 export function intentOf(source: string, f: Facts, title: Title): Intent {
   const repeats = f.rhythm !== undefined || f.per !== undefined;
   settleDay(f, repeats);
+  if (!repeats) handedIn(f, title);
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
   const days = {
     // "3-5 December" is a day to be there, "next week" is none.

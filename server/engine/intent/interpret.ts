@@ -75,6 +75,7 @@ export function facts(text: string, m: Moment): Found {
 /** Another of the days or times a clause names. */
 export interface Over {
   day?: number;
+  until?: number;
   clue?: Clue;
 }
 
@@ -82,7 +83,13 @@ export function readClause(text: string, m: Moment, over?: Over): Reading | null
   const found = facts(text, m);
   const f = { ...found.facts };
   const title = { ...found.title };
-  if (over?.day !== undefined) f.day = { from: over.day, to: 0, form: 'plain' };
+  if (over?.day !== undefined)
+    f.day = {
+      from: over.day,
+      to: 0,
+      form: 'plain',
+      ...(over.until === undefined ? {} : { until: over.until }),
+    };
   if (over?.clue) f.at = over.clue;
   if (!title.text) {
     if (f.protect) title.text = 'Kept free';

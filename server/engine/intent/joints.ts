@@ -1,12 +1,13 @@
 // Places in a sentence where a new thought may begin: a comma or an "and", and, for those who leave both out, a new
 // verb or a new thing right behind what is complete.
 
-import { headOf, isDoing, isWord, phraseOn, tail } from './facts.ts';
+import { closes, headOf, isDoing, isWord, phraseOn, tail } from './facts.ts';
 import { phraseAt, phrases, verbAt, words } from './phrases.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at } from './values.ts';
 import { ALSO_NOUNS, ATTENDED, DOING } from './vocabulary.en.ts';
+import { DAYS } from './words.en.ts';
 
 export interface Joint {
   at: number; // the first joining word
@@ -68,7 +69,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
         !/^(?:on|at|by|for|in|with|from|to|and|is|are)$/.test(ahead[verb] ?? 'on') &&
         phraseAt(OPENS, ahead, 0) > 0;
       if (lead && (behind || (!held && !/^(?:need|must)$/.test(ahead[0]!)))) join(i, i, true);
-      else if (behind ? (plain && !held) || timedThing(t, i) : opens) join(i, i);
+      else if (datedThing(t, i) || (behind ? (plain && !held) || timedThing(t, i) : opens)) join(i, i);
     }
     if (!found[i]!.taken && i >= head) {
       if (!since) acts = isDoing(tail(t, i + headOf(t.slice(i))));
@@ -76,6 +77,17 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
     }
   }
   return list;
+}
+
+/** "maths monday | physics wednesday": behind a day, another thing with a day. */
+function datedThing(t: readonly Token[], i: number): boolean {
+  if (closes(t, i) || !(DAYS.has(at(t, i - 1)) || /^(?:week|tomorrow|today)$/.test(at(t, i - 1))))
+    return false;
+  for (let k = i + 1; k < i + 4 && t[k - 1]?.kind === 'word'; k++) {
+    if (DAYS.has(at(t, k))) return true;
+    if (closes(t, k)) return false;
+  }
+  return false;
 }
 
 /** Something attended with a time of its own: "dentist 3pm | gym 6pm". */

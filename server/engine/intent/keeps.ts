@@ -7,7 +7,7 @@ import { phrases, words } from './phrases.ts';
 import { feastAt } from './stretches.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
-import { at, ordinalAt } from './values.ts';
+import { at, lengthAt, ordinalAt } from './values.ts';
 import { DAYS, MONTHS } from './words.en.ts';
 
 const SMALL = words('the|of|and|a|an|in|on|to|for|at|with|after|before|by|from');
@@ -184,6 +184,14 @@ const saying: Finder = (t, i, f) => {
 };
 const TELLING = /^(?:ask|tell|text|message|email|check|see|find|know|remind|confirm|wonder|figure)$/;
 
+/** "check in 24h before the flight, Sat 6am": the time is the flight's. */
+const ahead: Finder = (t, i, f) => {
+  const length = f.acts && i > 0 ? lengthAt(t, i) : null;
+  return length && at(t, length.to) === 'before' && isWord(t, length.to + 1) && at(t, i - 1) !== 'for'
+    ? keep(t, i, t.length)
+    : 0;
+};
+
 /** What comes back every year on its day. */
 const YEARLY = /^(?:birthday|anniversary|birthdays|yearly|annual|annually|every|year)$/;
 const YEAR = /\b\d{4}\b|[-/.]\d{1,2}[-/.]\d{2}$/;
@@ -202,6 +210,7 @@ const gone: Finder = (t, i, f) => {
 
 export const KEEPS: readonly Finder[] = [
   gone,
+  ahead,
   reason,
   saying,
   quoted,

@@ -49,6 +49,7 @@ const isExam = (said: readonly string[]): boolean => {
   if (!exam || phraseIn(NOT_EXAMS, said)) return false;
   const verb = said.slice(0, exam.at);
   const next = said[exam.at + exam.length];
+  if (/^(?:results?|feedback|fees?|registration)$/.test(next ?? '')) return false;
   if (/^quiz/.test(said[exam.at]!) && /^(?:at|with|in|night)$/.test(next ?? '')) return false; // at the pub
   if (
     exam.length === 1 &&

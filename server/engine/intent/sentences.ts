@@ -86,6 +86,7 @@ export interface Heading {
   generic: boolean; // it only says that things follow: "Tomorrow:", "3 things to do:"
   to: number; // the word behind the colon
   rhythm?: string; // "Daily:", "Every morning:"
+  week?: DayFound; // "This week:", "Weekend:"
 }
 /** What stands before a colon at the head of a sentence. */
 export function headingOf(t: readonly Token[], m: Moment): Heading | null {
@@ -105,16 +106,18 @@ export function headingOf(t: readonly Token[], m: Moment): Heading | null {
   )
     return { day: null, generic: true, to: colon + 1, rhythm: said };
   let day: number | null = null;
+  let week: DayFound | undefined;
   let generic = true;
   for (let i = 0; i < colon; i++) {
     const found: DayFound | null = day === null ? dayAt(t, i, m) : null;
-    if (found && found.to <= colon && found.until === undefined) {
-      day = found.from;
+    if (found && found.to <= colon) {
+      if (found.until === undefined) day = found.from;
+      else week = found;
       i = found.to - 1;
     } else if (!GENERIC.has(at(t, i)) && t[i]!.kind !== 'number') generic = false;
   }
-  if (t[colon]!.w === '-' && (day === null || !generic)) return null;
-  return { day, generic, to: colon + 1 };
+  if (t[colon]!.w === '-' && ((day === null && !week) || !generic)) return null;
+  return { day, generic, to: colon + 1, ...(week ? { week } : {}) };
 }
 
 /** Lines under a heading take its day; bare names under a topic, and bare food, become one list. */

@@ -3,7 +3,7 @@
 
 import { dayText } from '../days.ts';
 import type { Day, Relation } from '../types.ts';
-import { dayAt } from './dates.ts';
+import { type DayFound, dayAt } from './dates.ts';
 import { headOf } from './facts.ts';
 import { facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { joints } from './joints.ts';
@@ -43,9 +43,12 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     const pieces = piecesOf(sentence, t, m, change, heading !== null && !heading.generic);
     const head = inner?.day ?? above ?? null;
     const covers = coveringDay(t, m);
-    for (const piece of pieces) {
+    let week = inner?.week ?? null;
+    for (const [i, piece] of pieces.entries()) {
       const f = piece.facts;
-      const own = f.day ?? null;
+      const own = inWeek(f.day ?? null, week);
+      // "three exams next week maths monday physics wednesday"
+      if (own?.until !== undefined && own.until - own.from < 8 && pieces[i + 1]?.joint === '') week = own;
       const clause: Divided = { text: sentence.slice(piece.from, piece.to).trim(), clean: '' };
       clause.clean = sentence.slice(piece.start, piece.to).trim();
       if (inner?.rhythm && !f.rhythm && !f.per) clause.clean += ` ${inner.rhythm}`;
@@ -61,14 +64,26 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       // "gym Monday and Wednesday at 7 and 18": the same thing on each day, at each time.
       const days =
         own && f.moreDays.length ? [own, ...f.moreDays].map((x) => x.from).sort((a, b) => a - b) : [];
+      const moved = !dated && inner?.week ? inner.week : own !== f.day ? own : null;
       const again: (Over | undefined)[] = days.length
         ? days.slice(0, 7).map((day) => ({ day }))
-        : [undefined];
+        : [
+            moved
+              ? { day: moved.from, ...(moved.until === undefined ? {} : { until: moved.until }) }
+              : undefined,
+          ];
       for (const over of again) all.push({ ...clause, ...(over ? { over } : {}) });
       for (const clue of f.moreTimes) all.push({ ...clause, over: { clue } });
     }
   }
   return all;
+}
+
+/** A weekday named under "this week" or "next week" lies in it. */
+function inWeek(day: DayFound | null, week: DayFound | null): DayFound | null {
+  if (!day || !week || day.until !== undefined || !/^(?:name|short)$/.test(day.form)) return day;
+  const from = day.from - 7 * Math.ceil((day.from - week.until!) / 7);
+  return from >= week.from && from !== day.from ? { ...day, from } : day;
 }
 
 function pointsBack(clause: Clause, rel: Relation | null): void {

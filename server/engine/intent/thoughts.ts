@@ -91,6 +91,7 @@ function saysMore(l: Piece, r: Piece): boolean {
   // "they want it before lunch", but "she has ballet at 5"
   if (/^(?:they|he|she|it)$/.test(first) && !r.facts.at) return true;
   if (r.change || r.strong) return false;
+  if (r.title.length === 1 && /.{2}est$/.test(first) && !isDoing(r.title) && !named(r.title)) return true; // "cheapest"
   if (r.title.length === 1 && NEEDY.test(first)) return true;
   if (HANDING.test(first) && TOWARDS.test(second)) return true;
   // "headphones - research + buy", "a load of washing + hang out"

@@ -2,7 +2,7 @@
 
 import type { Cat } from '../types.ts';
 import { leadAt } from './leads.ts';
-import { phraseAt, phraseIn, phrases } from './phrases.ts';
+import { type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { clean, type Token, tokens } from './tokens.ts';
 import { CATEGORIES } from './vocabulary.en.ts';
 
@@ -154,13 +154,23 @@ export function titleOf(text: string, t: readonly Token[]): Title {
 
 /** The first category with a word in the title, else in the whole clause. */
 export function categoryOf(title: readonly string[], clause: readonly string[] = []): Cat {
+  if (title[0] === 'book' && title.length > 1 && !OF_BOOKS.test(title[1]!)) return 'Admin';
   for (const said of [title, clause]) {
     const reads = said[0] === 'read' && phraseIn(phrases_study, said);
-    for (const [cat, table] of CATEGORIES)
-      if (phraseIn(table, said)) return cat === 'Reading' && reads ? 'Study' : cat;
+    // "post office" says more than "office"; of equals the first sort holds.
+    let best: Cat | null = null;
+    let most = 0;
+    for (const [cat, table] of CATEGORIES) {
+      const length = longestIn(table, said);
+      if (length > most) [best, most] = [cat, length];
+    }
+    if (best) return best === 'Reading' && reads ? 'Study' : best;
   }
   return 'Other';
 }
+const OF_BOOKS = /^(?:clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\d.*)$/;
+const longestIn = (table: Phrases, said: readonly string[]): number =>
+  said.reduce((most, _, i) => Math.max(most, phraseAt(table, said, i)), 0);
 const phrases_study = phrases('chapter|paper|article for|lecture|textbook|notes');
 
 export function catFor(text: unknown): Cat {

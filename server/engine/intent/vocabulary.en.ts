@@ -222,7 +222,7 @@ export const CATEGORIES: [
         'laundry|clean|tidy|parcel|package|post|renew|register|mum|mom|dad|vet|haircut|dish|dishes|bin|cancel|reply|order|return|pick up|text|' +
         'message|prescription|pharmacy|vacuum|hoover|iron|fridge|kitchen|bathroom|car|mot|landlord|council|letter|sheet|wash|bed|' +
         'hairdresser|barber|optician|therapy|therapist|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|' +
-        'plants|plant|dog|cat|book a|book the|trash|rubbish|garbage|recycling|sort out|fix|repair|light bulb|deposit|electricity|gas|broadband|internet|phone bill',
+        'plants|plant|dog|cat|book it|meter reading|trash|rubbish|garbage|recycling|sort out|fix|repair|light bulb|deposit|electricity|gas|broadband|internet|phone bill',
     ],
   ] as ['Fitness', string][]
 ).map(([cat, text]) => [cat, phrases(text)]);

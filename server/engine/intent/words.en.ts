@@ -40,7 +40,7 @@ export const UNIT_DAYS = valued('day 1|night 1|week 7|wk 7|fortnight 14|month 30
 export const SLIPS = new Map<string, string>();
 for (const line of (
   'the: teh hte|today: todays|tomorrow: tomorrows|and: adn nad n|week: wk wek|weeks: wks weks|month: mth mnth|' +
-  'tomorrow: tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tomorow tommorow tommorrow tomorrrow tomoro tomorro tomrrow tomrow tmo tomm tomarrow|' +
+  'tomorrow: tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tmrws tomorow tommorow tommorrow tomorrrow tomoro tomorro tomrrow tomrow tmo tomm tomarrow|' +
   'today: tody toady tdy todya 2day|tonight: tonite tonigt 2nite 2night tonght tnight|' +
   'every: evry evrey eveyr evey everry ev|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
   'hours: hrs hous houres huors horus ours|minute: min|minutes: mins minuets mintues minuts mintes minuites minits|' +

@@ -29,8 +29,12 @@ export function changesOf(text: string, m: Moment): Change[] | null {
   // "cancel everything tomorrow, I'm ill": the reason is no part of the name.
   const why = all.findIndex((x, i) => i > from + 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
   let to = why > 0 ? why : all.length;
-  while (to > from && /^(?:[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay|instead)$/.test(at(all, to - 1)))
-    to--;
+  for (;;) {
+    if (/^(?:[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay|instead)$/.test(at(all, to - 1))) to--;
+    else if (at(all, to - 2) === 'same' && at(all, to - 1) === 'time') to -= 2;
+    else break;
+    if (to <= from) break;
+  }
   const t = all.slice(from, to);
   if (!t.length) return null;
   const c: Clause = { t, said: t.map((x) => x.w), m, text };
@@ -108,6 +112,7 @@ const FINISHED = new RegExp(
       "(?:(?:i|i've|ive|have|'ve|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by\\b|before\\b|at\\b).+",
       '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+',
       'i (?:(?:just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+',
+      '(?:just |already |finally )*(?:did|called|paid|bought|sent|submitted|handed in|emailed|cleaned) (?!by\\b|to\\b).+',
       '(?!get |have |need |must |want )(?:\\S+ ){1,5}(?:is |are )?(?:done|finished|complete)',
     ).source
   }$`,

@@ -43,6 +43,7 @@ const NO_MORE =
 const STARTS = new RegExp(
   `^${I_CAN}(?:${[
     '(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up)(?: only| work| working)? (?:at|by|before|around|from)',
+    '(?:free|available) (?:only )?(?:from|after)',
     'my day (?:starts|begins) (?:at|around)',
   ].join('|')})$`,
 );

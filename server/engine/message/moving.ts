@@ -29,6 +29,14 @@ export const move: Reader = (c) => {
   // "put the gym back to 8"
   const apart = /^(?:put|bring|take)$/.test(c.said[0]!) && /\b(?:back|forward) to\b/.test(c.said.join(' '));
   const verb = apart ? 1 : phraseAt(MOVING, c.said, 0);
+  // "can we do the report tomorrow instead"
+  if (/^(?:do|have)$/.test(c.said[0]!) && /\binstead\b/i.test(c.text)) {
+    const thing = namedIn(c, 1, c.t.length);
+    if (thing.name && !PRONOUN.test(thing.name) && (thing.day !== undefined || thing.time)) {
+      const { day, time, ...rest } = thing;
+      return [moveOf(c, rest, { ...(day !== undefined ? { day } : {}), ...(time ? { time } : {}) })];
+    }
+  }
   if (!verb) return moved(c);
   const word = c.said[0]!;
   if (/^(?:deadline|due date)$/.test(c.said.find((w) => w === 'deadline') ?? '')) return null;
@@ -71,7 +79,8 @@ function moved(c: Clause): Change[] | null {
       said,
     );
   const now = verb ? -1 : c.said.findIndex((w, i) => w === 'now' && /^(?:is|are)$/.test(c.said[i - 1] ?? ''));
-  const not = verb || now > 0 ? -1 : c.said.indexOf('not');
+  const last = c.said.at(-1) === 'now' && phraseIn(ATTENDED, c.said) ? c.t.length - 1 : -1; // "is at 11 now"
+  const not = verb || now > 0 ? -1 : Math.max(last, c.said.indexOf('not'));
   const is = not > 3 ? c.said.findIndex((w) => w === 'is' || w === 'are') : -1;
   if (!verb && now < 2 && is < 1) return null;
   const end = verb ? verb[1]!.split(' ').length : now > 0 ? now - 1 : is;
@@ -89,7 +98,9 @@ function moved(c: Clause): Change[] | null {
   if (!thing.name) return null;
   if (!to)
     return verb && c.said.some((_, i) => lengthAt(c.t, i)) ? [{ title: thing.name, unclear: 'edit' }] : null;
-  return PRONOUN.test(thing.name) ? [{ title: 'it', unclear: 'reference' }] : [moveOf(c, thing, to)];
+  return PRONOUN.test(thing.name) || /^(?:deadline|due date)$/.test(thing.name)
+    ? [{ title: 'it', unclear: 'reference' }]
+    : [moveOf(c, thing, to)];
 }
 
 const DROPPING = /^(?:cancel|drop|skip|delete|remove|scrap|bin|ditch|bail|clear)$/;
@@ -139,6 +150,8 @@ export const drop: Reader = (c) => {
   )
     return null;
   const thing = namedIn(c, from, c.t.length);
+  // "cancel tomorrow's 10am"
+  if (!thing.name && thing.time) return [{ title: 'it', unclear: 'edit' }];
   const attended = phraseIn(ATTENDED, rest) !== null;
   const planned = phraseIn(PLANNED, rest) !== null;
   const big = BIG.some(([table]) => phraseIn(table, rest) !== null);
@@ -148,6 +161,7 @@ export const drop: Reader = (c) => {
     /^["']$/.test(rest[0]!) ||
     attended ||
     rest.includes('task') ||
+    (rest[0] === 'the' && rest.at(-1) === 'thing') ||
     (thing.all && dated) ||
     (planned && (dated || plain)) ||
     (big && plain) ||
@@ -188,7 +202,7 @@ function dropped(c: Clause): Change[] | null {
     return [{ op: dropOf(thing), title: thing.name }];
   }
   const lead =
-    /^(?:i )?(?:can't|cant|cannot|can not|won't|wont|am not|i'm not|im not|not) (?:be able to )?(?:make it to|make|go to|going to|attend|do|come to|get to|going)(?= )/.exec(
+    /^(?:i )?(?:can't|cant|cannot|can not|won't|wont|am not|i'm not|im not|not) (?:be able to )?(?:doing|having|make it to|make|go to|going to|attend|do|come to|get to|going)(?= )/.exec(
       said,
     );
   const no = c.said[0] === 'no' && attended;

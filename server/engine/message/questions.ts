@@ -2,6 +2,7 @@
 // of their head is not interrogated: two questions at most.
 
 import { clockMinute, clockText, dayNumber, dayText, mondayOf, weekday } from '../days.ts';
+import { dayAt } from '../intent/dates.ts';
 import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment, momentOf } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
@@ -98,10 +99,18 @@ const CHECKS: ((a: Asked) => Found | null)[] = [
     if (start >= m.now - 30) return null;
     return { code: 'pastTime', field: 'date', provided: intent.at!, options: ['tomorrow', 'keep'] };
   },
-  ({ item, m }) => {
+  ({ item, text, m }) => {
     const op = item.op;
     if (op?.action !== 'move' || op.date !== undefined || op.start !== undefined) return null;
-    return { code: 'when', field: 'date', options: [dayText(m.today + 1), dayText(mondayOf(m.today) + 7)] };
+    // "to next week": one of its days.
+    const t = tokens(text);
+    const week = t
+      .map((_, i) => dayAt(t, i, m))
+      .find((day) => day?.until !== undefined && day.from > m.today);
+    const days = week
+      ? [week.from, Math.floor((week.from + week.until!) / 2)]
+      : [m.today + 1, mondayOf(m.today) + 7];
+    return { code: 'when', field: 'date', options: [...new Set(days)].map(dayText) };
   },
   ({ intent }) => {
     if (intent?.kind !== 'event' || intent.at || intent.recurrence || !intent.onDay || intent.protect)

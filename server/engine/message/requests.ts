@@ -31,11 +31,12 @@ const FEELS = new RegExp(
     'hungover|not well|in pain|wiped|drained|shattered|too much|behind (?:on|with) everything',
     "(?:there's |there is |have |i've got |got )?(?:too much|so much|much|lots|loads|a lot|a million things|a ton|tons)" +
       '(?: of (?:stuff|things|work))?(?: to do| going on)?',
+    "(?:don't|dont|do not) (?:want to|wanna|feel like) (?:do|doing|start|starting|write|writing|study|studying|work|working|get up)(?: .{1,40})?",
     '(?:have |got )?(?:no|zero) (?:energy|motivation|spoons|focus|time)',
-    "(?:can't|cant|cannot) (?:cope|focus|think|do this|start|concentrate|get started|keep up)",
+    "(?:can't|cant|cannot) (?:do anything|face (?:it|this|today|anything)|cope|focus|think|do this|start|concentrate|get started|keep up)",
   ].join(
     '|',
-  )})(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by it all|tbh|help|(?:with|by|on) everything))*(?: and .{0,40})?$`,
+  )})(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by it all|tbh|help|(?:with|by|on) everything))*(?: (?:and|everything|its|it's) .{0,70})?$`,
 );
 const GREETS = new RegExp(
   '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|good (?:morning|evening|afternoon)|yo|ok|okay|cool|great|nice|lol|' +
@@ -56,7 +57,7 @@ export function askedIn(sentence: string): Asked | null {
     .filter((w) => /[\p{L}\p{N}]/u.test(w))
     .join(' ');
   const plain = said.replace(
-    /^(?:(?:please|ok|okay|so|hey|hi|ugh|omg|um|and|well|also|but|can you|could you) )+/,
+    /^(?:(?:please|ok|okay|so|hey|hi|ugh|omg|um|and|well|also|but|can you|could you|(?:i'm |im )?running late) )+/,
     '',
   );
   if (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/.test(said) && !/\d/.test(said)) return 'greeting';
