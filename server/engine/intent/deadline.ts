@@ -129,6 +129,11 @@ const deadline: Finder = (t, i, f) => {
     f.day = undefined;
     return take(t, i, latest + 1);
   }
+  if (word === 'last' && at(t, i + 1) === 'day' && f.day && !f.due && found(t, i - 1)) {
+    f.due = { day: lastOf(f.day) };
+    f.day = undefined;
+    return take(t, i, i + 2);
+  }
   if (word !== 'deadline' && word !== 'due') return 0;
   if (!f.day || f.due || (word === 'due' && !(found(t, i - 1) || i === t.length - 1))) return 0;
   f.due = { day: lastOf(f.day) };

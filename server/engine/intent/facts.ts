@@ -5,6 +5,7 @@ import type { Cue, Period, Recurrence } from '../types.ts';
 import type { Calendar, DayFound } from './dates.ts';
 import { leadAt } from './leads.ts';
 import { headIn, type Phrases, phraseAt, singular, verbAt, words } from './phrases.ts';
+import { timeAt } from './times.ts';
 import { TAKEN, type Token } from './tokens.ts';
 import { ALSO_NOUNS, ATTENDED, DOING, NOT_THERE } from './vocabulary.en.ts';
 import { DAYS, MONTHS } from './words.en.ts';
@@ -106,8 +107,8 @@ export function closes(t: readonly Token[], i: number): boolean {
   const token = t[i];
   if (!token || !isWord(t, i)) return true;
   if (token.w === '\u0001') return false;
-  if (token.kind === 'time') return true;
-  if (token.kind === 'number') return /^(?:[ap]m|-|:)$/.test(t[i + 1]?.w ?? '') || !isWord(t, i + 1);
+  if (token.kind === 'time' || timeAt(t, i)?.bare === false) return true;
+  if (token.kind === 'number') return /^(?:[ap]m|-|:|€|£|\$|euros?|pounds?|quid)$/.test(t[i + 1]?.w ?? '') || !isWord(t, i + 1);
   if (FOLLOWS.has(token.w) || DAYS.has(token.w) || MONTHS.has(token.w)) return true;
   const ahead = t.slice(i, i + 4).map((x) => x.w);
   if (leadAt(ahead, 0) > 1) return true;

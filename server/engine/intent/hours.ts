@@ -112,7 +112,8 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   if (t[k]!.kind !== 'number' || time.min >= 780 || time.min === 0 || !(whole || time.exact)) return false;
   const many = /s$/.test(word); // "tomorrow 10 emails"
   if (found(t, i - 1) && (f.day || f.rhythm || f.partDay)) return ends || (!f.acts && !many);
-  if (found(t, next) && !f.acts && !first(t, k)) return whole; // "Nora 10 tomorrow"
+  if (found(t, next) && !f.acts && !first(t, k)) return whole && t[k]!.n < 24; // "Nora 10 tomorrow"
+  if (first(t, k) && /^\d+\.\d[05]$/.test(at(t, k)) && isWord(t, next) && !closes(t, next)) return true; // "5.15 ballet"
   const thing = phraseOn(ATTENDED, t, next);
   const another = t.some((x, j) => j > next && (x.kind === 'time' || /^[ap]m$/.test(x.w)));
   if (first(t, k) && thing) return !another && !/s$/.test(at(t, next + thing - 1)) && closes(t, next + thing); // "9 standup"
@@ -173,8 +174,12 @@ const clock: Finder = (t, i, f) => {
   if (or && closes(t, or.to)) return keep(t, k, or.to); // "at 5 or 5.30": neither is settled
   f.at = clue(time);
   let to = time.to;
-  while (/^(?:and|,|&)$/.test(at(t, to)) && f.moreTimes.length < 6) {
-    const next = at(t, to + 1) === 'at' ? to + 2 : to + 1;
+  while (f.moreTimes.length < 6) {
+    const joined = /^(?:and|,|&)$/.test(at(t, to));
+    // "7am 12 and 6pm"
+    const straight = !joined && t[to]?.kind === 'number' && /^(?:and|,|&)$/.test(at(t, to + 1));
+    if (!joined && !straight) break;
+    const next = straight ? to : at(t, to + 1) === 'at' ? to + 2 : to + 1;
     const more = timeAt(t, next);
     if (!more || !closes(t, more.to) || (more.bare && more.min % 60)) break;
     f.moreTimes.push(clue(more));

@@ -33,7 +33,7 @@ function settleDay(f: Facts, repeats: boolean): void {
 }
 
 const HANDED_IN = phrases(
-  'essay|coursework|term paper|assignment|problem set|pset|lab report|report|worksheet|homework',
+  'proposal|essay|coursework|term paper|assignment|problem set|pset|lab report|report|worksheet|homework',
 );
 /** "history essay Fri 4 Dec 5pm": named with nothing but a day, such work is due then. */
 function handedIn(f: Facts, title: Title): void {

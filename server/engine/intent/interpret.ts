@@ -67,6 +67,14 @@ export function facts(text: string, m: Moment): Found {
     f.day = undefined;
     title = titleOf(text, tokens(text));
   }
+  else if (f.day?.form === 'date' && !f.rhythm && !f.due && BOOKED.test(title.words.join(' '))) {
+    f.due = { day: f.day.from };
+    f.day = undefined;
+    title = titleOf(text, tokens(text));
+  }
+  // "I have a deadline tomorrow" names nothing else.
+  if (/^(?:an?|the)?$/i.test(title.text) && f.said.includes('deadline'))
+    title = { ...title, text: 'Deadline', whole: 'Deadline', words: ['deadline'] };
   const found = { facts: f, title, tokens: t };
   m.known.set(text, found);
   return found;

@@ -44,7 +44,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
   const head = headOf(t); // "ok so I need to" says nothing yet
   for (let i = 0; i < t.length && list.length < 60; i++) {
     const sign = /^[-/+&]$/.test(at(t, i));
-    const so = at(t, i) === 'so' && isDoing(tail(t, i + 1));
+    const so = at(t, i) === 'so' && (isDoing(tail(t, i + 1)) || phraseOn(ATTENDED, t, i + 1) > 0 || at(t, i + 1) === 'bed');
     const rate = at(t, i) === '/' && /^(?:day|week|wk|month)$/.test(at(t, i + 1));
     if ((JOIN.test(at(t, i)) || so) && !rate && !(sign && (t[i]!.tight || t[i + 1]?.tight))) {
       let to = i;
@@ -85,7 +85,7 @@ function datedThing(t: readonly Token[], i: number): boolean {
     return false;
   for (let k = i + 1; k < i + 4 && t[k - 1]?.kind === 'word'; k++) {
     if (DAYS.has(at(t, k))) return true;
-    if (closes(t, k)) return false;
+    if (closes(t, k) && !/^(?:by|on|due|next)$/.test(at(t, k))) return false;
   }
   return false;
 }

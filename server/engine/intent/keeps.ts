@@ -51,7 +51,7 @@ const LABEL = phrases(
     'q|paper|round|stage|sheet|assignment|homework|hw|draft|scene|iphone|windows|ps|formula|category|' +
     'type|class|group|team|lesson|option|plan|tier|apartment|apt|bus|line|highway|channel|studio|hall|' +
     'world war|covid|figure|table|appendix|page|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|' +
-    'task|item|track|score|over|under',
+    'task|item|track|score|over|under|turn|turning|aged|age',
 );
 /** "chapter 3", "chapters 3, 4 and 5", "week 2 readings". */
 const numbered: Finder = (t, i, f) => {

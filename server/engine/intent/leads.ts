@@ -19,7 +19,7 @@ const WORDS = phrases(
     "do not forget to|do not forget|don't forget to|don't forget about|don't forget|dont forget to|" +
     "dont forget about|dont forget|can't forget to|can't forget|cant forget to|cant forget|" +
     "mustn't forget to|mustn't forget|don't let me forget to|dont let me forget to|don't let me forget|" +
-    'dont let me forget|make sure to|make sure i|can you|could you|would you|will you|can we|could we|' +
+    'dont let me forget|make sure to|make sure i|can someone|can somebody|can you|could you|would you|will you|can we|could we|' +
     "let's|lets|time to|note to self|before i forget|in case i forget|while i remember|quick reminder|" +
     "one more thing|another thing|and also|to|there is|there's|theres|there are|i have|i've got|" +
     "ive got|i got|we have|we've got|we got|i need|we need|it's time to|its time to|i want|" +

@@ -159,7 +159,10 @@ const day: Finder = (t, i, f) => {
     f.until = found.until ?? found.from;
     return take(t, i, found.to);
   }
-  if (f.acts && !f.due && !f.rhythm && !f.per) {
+  // "slides for Thursday's 2pm presentation" are still slides for a presentation.
+  const behind = timeAt(t, found.to)?.to ?? found.to;
+  const first = prefix === 'for' && isWord(t, behind) && !closes(t, behind) ? start : i;
+  if ((f.acts || !f.attended) && !f.due && !f.rhythm && !f.per) {
     if (
       /^(?:end|eod|eow|eom)$/.test(at(t, at(t, start) === 'the' ? start + 1 : start)) &&
       found.until === undefined
@@ -167,16 +170,13 @@ const day: Finder = (t, i, f) => {
       f.due = { day: found.from };
       return take(t, i, found.to);
     }
-    if (prefix === 'for' && WORDLIKE.has(at(t, start))) f.dayWord = t[start]!.raw;
-    else if (prefix === 'for' && !f.said.some((w) => KEPT_FOR.test(w))) {
+    if (f.acts && prefix === 'for' && WORDLIKE.has(at(t, start))) f.dayWord = t[start]!.raw;
+    else if (f.acts && prefix === 'for' && !f.said.some((w) => KEPT_FOR.test(w))) {
       // Bought, written or booked for a day: by that day.
       f.due = { day: found.from > f.today ? found.from : (found.until ?? found.from) };
       const own = found.form === 'feast' || f.said.some((w) => BOOKING.test(w));
-      // "slides for thursday's 2pm presentation" are still slides for a presentation.
-      const clock = timeAt(t, found.to);
-      const named = isWord(t, clock?.to ?? found.to) && !closes(t, clock?.to ?? found.to);
-      return own ? keep(t, i, found.to) : take(t, named ? start : i, found.to);
-    } else if (neededThere(t, i, f)) {
+      return own ? keep(t, i, found.to) : take(t, first, found.to);
+    } else if (f.acts && neededThere(t, i, f)) {
       f.due = { day: found.until ?? found.from };
       return take(t, i, found.to);
     }
@@ -184,7 +184,7 @@ const day: Finder = (t, i, f) => {
   if (prefix === 'for' && !f.acts && !f.attended && !f.due && !f.rhythm && found.until === undefined)
     f.due = { day: found.from };
   else f.day = found;
-  return take(t, i, found.to);
+  return take(t, first, found.to);
 };
 
 /** The day a stretch runs to; a weekday is the next one after its first day. */
@@ -223,4 +223,17 @@ function another(t: Token[], i: number, found: DayFound, f: Facts): number {
   return take(t, straight ? i : i - 1, found.to);
 }
 
+/** A clock time without a day is today's, so a day that was passed over gets its second chance. */
+const passedOver: Finder = (t, i, f) => {
+  if (!f.at || f.day || f.due || f.rhythm || f.per || f.cutoff || f.starts !== undefined) return 0;
+  const found = dayAt(t, i, f);
+  if (!found || found.until !== undefined || !/^(?:plain|date|name)$/.test(found.form)) return 0;
+  if (f.acts && found.form === 'name' && !closes(t, found.to)) return 0; // "monday motivation post"
+  f.day = found;
+  let from = i;
+  while (/^(?:on|the)$/.test(at(t, from - 1))) from--;
+  return take(t, from, found.to);
+};
+
 export const ON_DAY: readonly Finder[] = [within, day];
+export const PASSED_OVER: readonly Finder[] = [passedOver];

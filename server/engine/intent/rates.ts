@@ -117,7 +117,7 @@ function mostAt(t: readonly Token[], i: number): number {
 function unitFor(t: readonly Token[], i: number, start: number, end: number): string {
   if (periodAt(t, i)?.to !== end) return at(t, i);
   const before = at(t, start - 1);
-  return /^\p{L}/u.test(before) && !/^(?:to|of|it|is|but|and)$/.test(before) ? before : 'times';
+  return start > 1 && /^\p{L}/u.test(before) && !/^(?:to|of|it|is|but|and)$/.test(before) ? before : 'times';
 }
 
 /** "at most 2 hours of games a day", "limit YouTube to 30 minutes a day": a ceiling, which needs a period. */

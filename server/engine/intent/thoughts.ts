@@ -93,7 +93,7 @@ function saysMore(l: Piece, r: Piece): boolean {
   if (r.change || r.strong) return false;
   if (r.title.length === 1 && /.{2}est$/.test(first) && !isDoing(r.title) && !named(r.title)) return true; // "cheapest"
   if (r.title.length === 1 && NEEDY.test(first)) return true;
-  if (HANDING.test(first) && TOWARDS.test(second)) return true;
+  if (HANDING.test(first) && TOWARDS.test(second) && !r.facts.day) return true;
   // "headphones - research + buy", "a load of washing + hang out"
   const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length;
   return (
@@ -120,6 +120,7 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   }
   if (/\bbut\b/.test(r.joint)) return false;
   const thing = named(r.title);
+  if (!thing && !r.when && l.title.includes('with')) return false; // "dinner with Anna, Ben"
   const comma = /[,\-/+]/.test(r.joint) || listing;
   if (phraseAt(BUYING, l.title, 0) && l.title.length > 1) return thing && (r.when || comma);
   if (phraseAt(CHECKING, l.title, 0) && isDoing(l.title) && !l.when) {

@@ -18,7 +18,7 @@ export const ATTENDED = phrases(
     'christening|barre|spinning|spin class|crossfit|boxing|swimming lesson|dance|karate|judo|' +
     'presentation|demo|review meeting|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
     'town hall|one on one|1 on 1|hearing|trial shift|volunteering|group session|session|tour|bus|ferry|' +
-    'tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
     'swim|date|nail|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
