@@ -53,7 +53,7 @@ export function rangeOf(start: Clue, end: Clue, f: Facts, isToday: boolean): [nu
   if (end.sure || end.min >= 780) return [from, end.min];
   const after = twice(end.min).find((min) => min > from);
   // "shift 6-2" is over by the afternoon rather than at night.
-  if (after === undefined && from >= 720 && !start.sure)
+  if (after === undefined && from >= 720 && !start.sure && !phraseIn(EVENING, f.said))
     return [from - 720, twice(end.min).find((min) => min > from - 720) ?? end.min];
   return [from, after ?? end.min % 720];
 }

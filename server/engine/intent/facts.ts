@@ -93,7 +93,7 @@ const FOLLOWS = words(
   "on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'm|im|we|please|thanks|because|so|if|when|" +
     "not|around|about|after|before|due|is|its|it's|also|plus|maybe|as|via|over|during|every|this|next|" +
     'the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|' +
-    'including|without|free|today|tomorrow|tonight|morning|afternoon|evening|night|early|late|later|am|' +
+    'including|without|free|today|tomorrow|tonight|morning|afternoon|evening|eve|night|early|late|later|am|' +
     'pm|now|noon|midday|midnight|latest|eod|onwards|except|slot|each|daily|weekly|online|sharp|tbc|' +
     "dont|don't|it's|they|they're",
 );

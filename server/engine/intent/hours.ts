@@ -48,12 +48,12 @@ const PART_WORDS: [ReturnType<typeof phrases>, Cue][] = [
   [
     phrases(
       'in the evening|this evening|tonight|at night|after dinner|before bed|before bedtime|' +
-        'before i go to bed|before sleep|evening|night|late tonight|last thing|tonight after dinner',
+        'before i go to bed|before sleep|evening|eve|night|late tonight|last thing|tonight after dinner',
     ),
     'evening',
   ],
 ];
-const BARE = /^(?:(?:morning|afternoon|evening|night)s?|am|pm|early|lunchtime)$/;
+const BARE = /^(?:(?:morning|afternoon|evening|night)s?|am|pm|early|lunchtime|eve)$/;
 export function partOf(t: readonly Token[], i: number): { cue: Cue; to: number; words: string } | null {
   for (const [table, cue] of PART_WORDS) {
     const length = phraseOn(table, t, i);

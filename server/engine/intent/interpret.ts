@@ -74,7 +74,7 @@ export function facts(text: string, m: Moment): Found {
   }
   // "I have a deadline tomorrow" names nothing else.
   if (/^(?:an?|the)?$/i.test(title.text) && f.said.includes('deadline'))
-    title = { ...title, text: 'Deadline', whole: 'Deadline', words: ['deadline'] };
+    title = { ...title, text: 'Deadline', whole: '', words: [] };
   const found = { facts: f, title, tokens: t };
   m.known.set(text, found);
   return found;

@@ -159,6 +159,7 @@ const day: Finder = (t, i, f) => {
     f.until = found.until ?? found.from;
     return take(t, i, found.to);
   }
+  if (f.acts && f.due && prefix === 'for' && f.said.some((w) => BOOKING.test(w))) return keep(t, i, found.to);
   // "slides for Thursday's 2pm presentation" are still slides for a presentation.
   const behind = timeAt(t, found.to)?.to ?? found.to;
   const first = prefix === 'for' && isWord(t, behind) && !closes(t, behind) ? start : i;

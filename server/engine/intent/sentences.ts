@@ -142,7 +142,7 @@ export function gathered(text: string, m: Moment): Sentence[] {
       continue;
     }
     const found = heading || one.bullet ? null : facts(one.text, m);
-    if (found && !found.title.text && !found.facts.protect && all.length > 1) {
+    if (found && !found.title.whole && !found.facts.protect && all.length > 1) {
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
       const said = one.text.replace(/[.?]+$/, '');
       const above = one.line && next?.line ? found.facts.day : undefined;

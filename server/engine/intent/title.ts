@@ -9,7 +9,7 @@ import { CATEGORIES } from './vocabulary.en.ts';
 /** Small words that mean nothing in front of a name, and what wraps a reminder. */
 const FRONT = phrases(
   "a|an|the|my|your|that your|fwd|fw|our|of|for|on|in|at|with|to|about|is|it's|its|have|having|got|" +
-    "need|i'm|im|i am|or|reminder|gotta remember to",
+    "need|i'm|im|i am|or|reminder|gotta remember to|that",
 );
 /** A small word in front that belongs to the name. */
 const WHOLE = phrases(

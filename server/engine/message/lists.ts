@@ -22,8 +22,23 @@ function namesFrom(t: readonly Token[], from: number, whole = false): { names: s
   let i = from;
   const close = (): void => {
     while (name.length && /^(?:some|a|an|the|my|also|more|and)$/i.test(name[0]!.w)) name = name.slice(1);
-    const text = name.map((x, k) => (k && !x.tight ? ' ' : '') + x.raw).join('');
-    if (/[\p{L}\p{N}]/u.test(text)) names.push(text.slice(0, 80));
+    // "milk eggs bread": food needs no commas.
+    const said = name.map((x) => x.w);
+    const ends: number[] = [];
+    for (let i = 0, length = 1; length && i < said.length; i += length) {
+      length = phraseAt(FOOD, said, i);
+      ends.push(i + length);
+    }
+    const all = ends.at(-1) === said.length ? ends : [said.length];
+    let from = 0;
+    for (const end of all) {
+      const text = name
+        .slice(from, end)
+        .map((x, k) => (k && !x.tight ? ' ' : '') + x.raw)
+        .join('');
+      if (/[\p{L}\p{N}]/u.test(text)) names.push(text.slice(0, 80));
+      from = end;
+    }
     name = [];
   };
   for (; i < t.length; i++) {
@@ -65,7 +80,9 @@ export function listOf(title: Title, text: string, needed = false): Listed {
     const { names, to } = namesFrom(t, buying);
     const food = foods(names);
     const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
-    if (names.length === 1) return isFood(names[0]!) && (buying || needed) ? { list: names } : {};
+    if (names.length === 1) return isFood(names[0]!) && (buying || needed || !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text))
+        ? { list: names }
+        : {};
     // "pick up milk, bread and the kids": only what can be bought.
     if (!sure && food < names.length) return buying && food ? { list: names.filter(isFood) } : {};
     return names.length
