@@ -35,6 +35,7 @@ const length: Finder = (t, i, f) => {
   const each =
     /^(?:each|apiece)$/.test(at(t, to)) ||
     (at(t, to) === 'per' && !/^(?:day|week|month)$/.test(at(t, to + 1)));
+  if (found.minutes === 1440 && t[i]!.kind === 'number' && isWord(t, to) && !closes(t, to)) return 0; // "24h shop"
   if (f.length !== undefined && !each) {
     // "two hours, maybe three hours": the longer; anything else stays said.
     if (t[i - 1]?.taken !== true && isWord(t, i - 1)) return 0;
@@ -69,6 +70,7 @@ const counted: Finder = (t, i, f) => {
   // "1 page a day, 40 pages": the pace is what stands before "a day".
   if (f.per?.at !== undefined && (i > f.per.at || f.per.at - i > 5)) return 0;
   if (!amount || amount.n < 2 || amount.n > 1e7) return 0;
+  if (/^(?:19|20)\d\d$/.test(at(t, i)) && !/s$/.test(at(t, i + 1))) return 0; // "1984 essay"
   let k = skip(t, amount.to);
   if (/^(?:more|new|of|the|different|whole|full|short|long)$/.test(at(t, k))) k++;
   for (let words = 3; words > 0; words--) {

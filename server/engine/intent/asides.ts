@@ -38,7 +38,7 @@ const NOT_STARTED = starting(
   "(?:(?:and|but|though|i|i'm|im|i've|ive|still) )*" +
     "(?:have not|haven't|havent|hav not|did not|didn't|didnt|not|have barely|barely|have only|keep|need not|am|so)" +
     '(?: even| really| yet| not| just)* ' +
-    '(?:(?:started|begun|done|prepared|prepped|revised|studied|written|packed|bought|booked|touched|looked|opened)\\b|' +
+    '(?:(?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)\\b|' +
     'forgetting it|forgetting$|putting it off|avoiding it|behind\\b|late\\b)',
 );
 /** "and I have not started": said to oneself, no part of the task. */

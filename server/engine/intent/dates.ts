@@ -62,9 +62,10 @@ function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
   if (dotted) {
     // "on 28.11": only where the words in front say it is a day.
     const head = i === 0 && (+dotted[1]! > 23 || t[i + 1]?.kind === 'time'); // "24.11 10:30 dentist"
-    const day = head || /^(?:on|by|due|before|until)$/.test(at(t, i - 1))
-      ? dateOn(c.today, +dotted[2]!, +dotted[1]!)
-      : null;
+    const day =
+      head || /^(?:on|by|due|before|until)$/.test(at(t, i - 1))
+        ? dateOn(c.today, +dotted[2]!, +dotted[1]!)
+        : null;
     return day === null ? null : { from: day, to: i + 1, form: 'date' };
   }
   const first = ordinalAt(t, i) ?? (token.kind === 'number' ? numberAt(t, i) : null);

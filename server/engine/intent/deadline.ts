@@ -156,7 +156,7 @@ const until: Finder = (t, i, f) => {
   if (!day) return 0;
   const last = day.form === 'month' && at(t, i) === 'until' ? day.from - 1 : lastOf(day);
   if (f.rhythm || f.per) f.until = last;
-  else if (at(t, i) === 'through' || f.due || !isWord(t, i - 1)) return 0;
+  else if (at(t, i) === 'through' || f.due || (i > 0 ? !isWord(t, i - 1) : !isWord(t, day.to))) return 0;
   else f.due = { day: last };
   return take(t, i, day.to);
 };

@@ -94,7 +94,7 @@ const FOLLOWS = words(
     "not|around|about|after|before|due|is|its|it's|also|plus|maybe|as|via|over|during|every|this|next|" +
     'the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|' +
     'including|without|free|today|tomorrow|tonight|morning|afternoon|evening|eve|night|early|late|later|am|' +
-    'pm|now|noon|midday|midnight|latest|eod|onwards|except|slot|each|daily|weekly|online|sharp|tbc|' +
+    'pm|now|noon|midday|midnight|latest|eod|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|' +
     "dont|don't|it's|they|they're",
 );
 export const isWord = (t: readonly Token[], i: number): boolean => {
@@ -108,7 +108,11 @@ export function closes(t: readonly Token[], i: number): boolean {
   if (!token || !isWord(t, i)) return true;
   if (token.w === '\u0001') return false;
   if (token.kind === 'time' || timeAt(t, i)?.bare === false) return true;
-  if (token.kind === 'number') return /^(?:[ap]m|-|:|€|£|\$|euros?|pounds?|quid)$/.test(t[i + 1]?.w ?? '') || !isWord(t, i + 1);
+  if (token.kind === 'number')
+    return (
+      /^(?:[ap]m|-|:|€|£|\$|euros?|pounds?|quid|h|hours?|minutes?)$/.test(t[i + 1]?.w ?? '') ||
+      !isWord(t, i + 1)
+    );
   if (FOLLOWS.has(token.w) || DAYS.has(token.w) || MONTHS.has(token.w)) return true;
   const ahead = t.slice(i, i + 4).map((x) => x.w);
   if (leadAt(ahead, 0) > 1) return true;

@@ -117,6 +117,9 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   const thing = phraseOn(ATTENDED, t, next);
   const another = t.some((x, j) => j > next && (x.kind === 'time' || /^[ap]m$/.test(x.w)));
   if (first(t, k) && thing) return !another && !/s$/.test(at(t, next + thing - 1)) && closes(t, next + thing); // "9 standup"
+  // "dinner with mum 7"
+  if (f.attended && !f.acts && whole && !isWord(t, next) && f.said.includes('with') && !found(t, i - 1))
+    return true;
   // "gym 6", but not "lecture 3"
   return (
     !isWord(t, next) &&
@@ -177,11 +180,14 @@ const clock: Finder = (t, i, f) => {
   while (f.moreTimes.length < 6) {
     const joined = /^(?:and|,|&)$/.test(at(t, to));
     // "7am 12 and 6pm"
-    const straight = !joined && t[to]?.kind === 'number' && /^(?:and|,|&)$/.test(at(t, to + 1));
+    const straight =
+      !joined &&
+      ((t[to]?.kind === 'number' && /^(?:and|,|&)$/.test(at(t, to + 1))) ||
+        (f.rhythm !== undefined && timeAt(t, to)?.bare === false));
     if (!joined && !straight) break;
     const next = straight ? to : at(t, to + 1) === 'at' ? to + 2 : to + 1;
     const more = timeAt(t, next);
-    if (!more || !closes(t, more.to) || (more.bare && more.min % 60)) break;
+    if (!more || !closes(t, more.to) || (more.bare && !more.exact && more.min % 60)) break;
     f.moreTimes.push(clue(more));
     to = more.to;
   }

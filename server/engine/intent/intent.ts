@@ -51,6 +51,10 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   const repeats = f.rhythm !== undefined || f.per !== undefined;
   settleDay(f, repeats);
   if (!repeats) handedIn(f, title);
+  if (f.due && f.at && f.end && !f.day)
+    [f.day, f.due] = [{ from: f.due.day, to: 0, form: 'plain' }, undefined];
+  // Nothing is done on a day after it is due.
+  if (f.day && f.due && !f.at && f.day.from > f.due.day) f.day = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
   const days = {
     // "3-5 December" is a day to be there, "next week" is none.

@@ -4,6 +4,7 @@ import { clockMinute, dayNumber, localNow } from '../days.ts';
 import type { Context, Intent } from '../types.ts';
 import { AMOUNTS, protectedAt } from './amounts.ts';
 import { AFTER_FIXED, ASIDES } from './asides.ts';
+import { corrected } from './corrected.ts';
 import type { Calendar } from './dates.ts';
 import { type Clue, type Facts, factsOf, find } from './facts.ts';
 import { intentOf } from './intent.ts';
@@ -66,8 +67,7 @@ export function facts(text: string, m: Moment): Found {
     f.at = undefined;
     f.day = undefined;
     title = titleOf(text, tokens(text));
-  }
-  else if (f.day?.form === 'date' && !f.rhythm && !f.due && BOOKED.test(title.words.join(' '))) {
+  } else if (f.day?.form === 'date' && !f.rhythm && !f.due && BOOKED.test(title.words.join(' '))) {
     f.due = { day: f.day.from };
     f.day = undefined;
     title = titleOf(text, tokens(text));
@@ -109,6 +109,7 @@ export function readClause(text: string, m: Moment, over?: Over): Reading | null
 }
 
 export function interpret(text: unknown, context: unknown): Intent | null {
-  const said = clean(text);
-  return said ? (readClause(said, momentOf(context))?.intent ?? null) : null;
+  const m = momentOf(context);
+  const said = corrected(clean(text), m);
+  return said ? (readClause(said, m)?.intent ?? null) : null;
 }

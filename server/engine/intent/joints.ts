@@ -44,11 +44,13 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
   const head = headOf(t); // "ok so I need to" says nothing yet
   for (let i = 0; i < t.length && list.length < 60; i++) {
     const sign = /^[-/+&]$/.test(at(t, i));
-    const so = at(t, i) === 'so' && (isDoing(tail(t, i + 1)) || phraseOn(ATTENDED, t, i + 1) > 0 || at(t, i + 1) === 'bed');
+    const so =
+      at(t, i) === 'so' &&
+      (isDoing(tail(t, i + 1)) || phraseOn(ATTENDED, t, i + 1) > 0 || at(t, i + 1) === 'bed');
     const rate = at(t, i) === '/' && /^(?:day|week|wk|month)$/.test(at(t, i + 1));
     if ((JOIN.test(at(t, i)) || so) && !rate && !(sign && (t[i]!.tight || t[i + 1]?.tight))) {
       let to = i;
-      while (JOIN.test(at(t, to)) || (so && to === i)) to++;
+      while (JOIN.test(at(t, to)) || /^there'?s$/.test(at(t, to)) || (so && to === i)) to++;
       if (since && to < t.length) join(i, to);
       i = to - 1;
       continue;

@@ -53,6 +53,7 @@ const LABEL = phrases(
     'world war|covid|figure|table|appendix|page|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|' +
     'task|item|track|score|over|under|turn|turning|aged|age',
 );
+const GROUP = /^(?:group|class|lecture|lab|tutorial|lesson|team|quiz|exam|block|session)$/;
 /** "chapter 3", "chapters 3, 4 and 5", "week 2 readings". */
 const numbered: Finder = (t, i, f) => {
   const label = phraseOn(LABEL, t, i);
@@ -72,7 +73,7 @@ const numbered: Finder = (t, i, f) => {
     return 0;
   // "study group 4 to 6" is at four; "lectures 5-9" are five lectures.
   const ranged = /^(?:-|to)$/.test(at(t, k + 1)) && t[k + 2]?.kind === 'number';
-  if (ranged && !f.acts && !/s$/.test(t[k - 1]!.w) && f.attended) return 0;
+  if (ranged && !f.acts && f.attended && GROUP.test(t[k - 1]!.w)) return 0;
   let to = k + 1;
   while (
     /^(?:,|and|to|-|&|or|\+)$/.test(at(t, to)) &&
@@ -85,6 +86,7 @@ const numbered: Finder = (t, i, f) => {
 
 /** Money, shares, sizes: "£40", "20%", "#3". */
 const amount: Finder = (t, i) => {
+  if (t[i]!.kind === 'ordinal' && at(t, i + 1) === 'hand') return keep(t, i, i + 2);
   if (t[i]!.kind !== 'number' || /^(?:most|than|max|maximum|under|only)$/.test(at(t, i - 1))) return 0;
   const before = i > 0 && t[i]!.tight ? t[i - 1]!.raw : '';
   const unit = at(t, i + 1);
@@ -166,6 +168,8 @@ const reason: Finder = (t, i) => {
   const word = at(t, i);
   const why =
     word === 'because' ||
+    word === 'although' ||
+    (word === 'even' && /^tho(?:ugh)?$/.test(at(t, i + 1))) ||
     (word === 'so' && /^(?:i|we|that|he|she|they|it)$/.test(at(t, i + 1))) ||
     (word === 'since' && /^(?:i|we|it|it's)$/.test(at(t, i + 1)));
   return why && i > headOf(t) ? keep(t, i, t.length) : 0;

@@ -55,7 +55,7 @@ const isExam = (said: readonly string[]): boolean => {
     exam.length === 1 &&
     /^(?:test|final|mock)s?$/.test(said[exam.at]!) &&
     next !== undefined &&
-    !/^(?:on|for|in|at|with|prep|revision)$/.test(next)
+    !/^(?:on|for|in|at|with|prep|revision|period|room|hall)$/.test(next)
   )
     return false;
   return (

@@ -7,14 +7,15 @@ import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at } from './values.ts';
 import { ATTENDED } from './vocabulary.en.ts';
-import { WORDLIKE } from './words.en.ts';
+import { MONTHS, WORDLIKE } from './words.en.ts';
 
 /** Whether a day found here is a day: names and short names may belong to the thing. */
 export function stands(t: readonly Token[], i: number, day: DayFound): boolean {
   if (day.form === 'plain') return true;
   let head = true;
   for (let k = i - 1; k >= 0 && head; k--) if (isWord(t, k)) head = false;
-  if (head && (day.form === 'name' || t[i]!.kind === 'date')) return true;
+  const month = t.slice(i, day.to).some((x) => MONTHS.has(x.w) && !/^(?:may|march)$/.test(x.w));
+  if (head && (day.form === 'name' || t[i]!.kind === 'date' || (day.form === 'date' && month))) return true;
   // "2pm Tuesday"
   if (/^(?:[ap]m|o'clock|noon)$/.test(at(t, i - 1)) || t[i - 1]?.kind === 'time') return true;
   if (/^(?:tue|tues|thu|thur|thurs|fri|weds)$/i.test(t[i]!.raw)) return true; // nothing else is called that

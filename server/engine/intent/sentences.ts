@@ -17,6 +17,7 @@ export interface Sentence {
 
 const ABBREVIATION =
   /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|p|pp|ch|vol|mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)$/i;
+const DATED = /^\s*(?:\d|jan|feb|m[aä]r|apr|ma[iy]|jun|jul|aug|sep|o[ck]t|nov|de[cz])/i;
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|☐|□)\s+/;
 
 /** "1. email prof 2. print notes" is a list that lost its lines. */
@@ -51,7 +52,14 @@ export function sentences(whole: string): Sentence[] {
       line = c !== ';';
     } else if ((c === '.' || c === '!' || c === '?') && /[\s)"']/.test(text[i + 1] ?? ' ')) {
       const before = text.slice(Math.max(from, i - 10), i);
-      const short = ABBREVIATION.test(before) || /(?:^|\s)(?:\d{1,2}(?:\.\d{1,2})?|\p{L})$/u.test(before);
+      // "gym 7. work 9 to 5": a number ends a sentence too, unless it numbers a line or a day.
+      const number = /(?:^|\s)\d{1,2}(?:\.\d{1,2})?$/.test(before);
+      const counts =
+        number &&
+        (/\.\d+$/.test(before) ||
+          /^\s*\S+$/.test(text.slice(from, i)) ||
+          DATED.test(text.slice(i + 1, i + 6)));
+      const short = ABBREVIATION.test(before) || counts || /(?:^|\s)\p{L}$/u.test(before);
       if (c === '.' && short && i < text.length - 1) continue;
       cut(i + 1, i + 1);
       line = false;
@@ -65,8 +73,10 @@ const GENERIC = words(
   'things|thing|to|do|dos|todo|todos|task|tasks|list|stuff|chore|chores|errand|errands|reminder|' +
     'reminders|plan|plans|need|must|priority|priorities|and|for|my|the|a|note|notes|also|quick|brain|' +
     'dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|' +
-    'day|this|is|could|can|want|maybe|if|time|optional',
+    'due|dates|deadlines|upcoming|back|day|this|is|could|can|want|maybe|if|time|optional',
 );
+
+const SHOPPING = /^(?:shopping|grocery|groceries|food)(?: list)?$/i;
 
 /** A sentence that only says more about the one before it. */
 const IT = new RegExp(
@@ -134,7 +144,10 @@ export function gathered(text: string, m: Moment): Sentence[] {
       continue;
     }
     const next = all[i + 1];
-    const above = !one.bullet && next?.bullet === true && isName(one.text);
+    const lists = one.line && next?.line && !next.bullet;
+    if (lists && !one.text.endsWith(':') && tokens(one.text).every((x) => GENERIC.has(x.w))) continue;
+    const above =
+      !one.bullet && isName(one.text) && (next?.bullet === true || (lists && SHOPPING.test(one.text)));
     if (above && !one.text.endsWith(':')) one.text += ':';
     const heading = one.line && next && /:$/.test(one.text) ? headingOf(tokens(one.text), m) : null;
     if (heading?.generic) {
@@ -145,7 +158,7 @@ export function gathered(text: string, m: Moment): Sentence[] {
     if (found && !found.title.whole && !found.facts.protect && all.length > 1) {
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
       const said = one.text.replace(/[.?]+$/, '');
-      const above = one.line && next?.line ? found.facts.day : undefined;
+      const above = next && ((one.line && next.line) || !last) ? found.facts.day : undefined;
       if (above && above.until === undefined) day = above.from;
       else if (last && !(one.line && next)) last.text = `${last.text.replace(/[.?]+$/, '')}, ${said}`;
       else if (next) next.text = `${said}, ${next.text}`;
@@ -154,7 +167,12 @@ export function gathered(text: string, m: Moment): Sentence[] {
     const group = [one.text];
     const belongs = heading ? isName : isFood;
     if (heading || isFood(one.text)) {
-      while (all[i + 1]?.line && belongs(all[i + 1]!.text) && group.length < 40) group.push(all[++i]!.text);
+      const dated = (text: string): boolean => {
+        const f = facts(text, m).facts;
+        return f.day !== undefined || f.due !== undefined;
+      };
+      while (all[i + 1]?.line && belongs(all[i + 1]!.text) && !dated(all[i + 1]!.text) && group.length < 40)
+        group.push(all[++i]!.text);
     }
     const joined = heading ? `${group[0]} ${group.slice(1).join(', ')}` : group.join(', ');
     list.push({ ...one, text: joined.trim(), day });

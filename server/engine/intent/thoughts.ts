@@ -79,6 +79,7 @@ const TOWARDS = /^(?:to|for|off|out|back)$/;
 function saysMore(l: Piece, r: Piece): boolean {
   const [first = '', second = 'to'] = r.title;
   if (isRemark(r.facts.said) || SIZE.test(r.title.join(' '))) return true;
+  if (r.title.every((w) => /^\d+(?:\.\d+)?$/.test(w))) return true;
   if (r.facts.length && /^(?:work|effort|total|altogether)$/.test(r.title.join(' '))) return true;
   if (l.facts.attended && r.facts.length && r.title.every((w) => WAY.test(w))) return true;
   if (!r.when && r.title.length < 4 && PLACE.test(first)) return true;
@@ -132,7 +133,7 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (l.when && (r.when || thing))
     return !/^(?:the|a|an|my|his|her)$/.test(r.facts.said[0] ?? '') || r.when || comma;
   if (isDoing(l.title)) return thing && comma && (r.when || l.title.length > 1);
-  if (r.when) return comma && (named(l.title) || thing);
+  if (r.when) return comma && !/\+/.test(r.joint) && (named(l.title) || thing);
   if (l.title.length > 4 || r.title.length > 4) return comma && thing && l.title.length < 9;
   return comma || (named(l.title) && thing && l.title.length < 3 && r.title.length < 3);
 }

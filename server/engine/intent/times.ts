@@ -98,7 +98,7 @@ export function timeAt(t: readonly Token[], i: number, ranged = false): Time | n
   if (!(amount.n <= 23 && Number.isInteger(amount.n))) return null;
   const hour = amount.n * 60;
   const next = amount.to;
-  if (/^(?:o'clock|oclock)$/.test(at(t, next))) return said(hour, next + 1, { exact: false });
+  if (/^(?:o'clock|oclock|uhr)$/.test(at(t, next))) return said(hour, next + 1, { exact: false });
   if (at(t, next) === 'o' && at(t, next + 1) === 'clock') return said(hour, next + 2, { exact: false });
   // "six thirty", "3 30": an hour and its minutes.
   const behind = at(t, next) === '-' && token.kind === 'word' ? next + 1 : next;

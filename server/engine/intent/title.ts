@@ -46,7 +46,8 @@ function trimmed(t: readonly Token[]): Token[] {
   const list = t.filter((x) => !x.taken);
   const said = list.map(wordOf);
   // "one more thing" by itself announces something and names nothing.
-  if (list.length > 1 && list.length < 5 && leadAt(said, 0) === list.length) return [];
+  if ((list.length > 1 || list.length < t.length) && list.length < 5 && leadAt(said, 0) === list.length)
+    return [];
   if (said.every((w) => /^(?:it|it's|its|it'll|this|that|and|,)$/.test(w))) return [];
   let from = 0;
   let to = list.length;

@@ -14,7 +14,7 @@ import { deadline, duration, resize } from './sizing.ts';
 export type { Change } from './naming.ts';
 
 const LEAD = phrases(
-  "please|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|" +
+  "please|can i|could i|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|" +
     "need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|" +
     "we need to|i think i should|i'll|i will",
 );
@@ -108,7 +108,7 @@ const links: Reader = (c) => {
 const FINISHED = new RegExp(
   `${
     opening(
-      "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be late (?:to|for) .+",
+      "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
       "(?:(?:i|i've|ive|have|'ve|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by\\b|before\\b|at\\b).+",
       '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+',
       'i (?:(?:just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+',

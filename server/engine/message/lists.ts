@@ -80,7 +80,9 @@ export function listOf(title: Title, text: string, needed = false): Listed {
     const { names, to } = namesFrom(t, buying);
     const food = foods(names);
     const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
-    if (names.length === 1) return isFood(names[0]!) && (buying || needed || !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text))
+    if (names.length === 1)
+      return isFood(names[0]!) &&
+        (buying || needed || !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text))
         ? { list: names }
         : {};
     // "pick up milk, bread and the kids": only what can be bought.
@@ -109,6 +111,7 @@ export function listOf(title: Title, text: string, needed = false): Listed {
   );
   return names.length > 1 &&
     !verbs &&
+    !names.some((name) => /^\d+$/.test(name)) &&
     names.every(
       (name) => name.split(' ').length < 5 && !/^(?:it|he|she|they|we|i|you|then|which|maybe)\b/i.test(name),
     )

@@ -48,7 +48,9 @@ export const move: Reader = (c) => {
   if (!to) {
     const by =
       c.said.some((_, i) => i > verb && lengthAt(c.t, i) !== null) ||
-      /\b(?:earlier|later|back|forward|up)$/.test(c.said.join(' '));
+      /\b(?:earlier|later|back|forward|up|to (?:the |this )?(?:morning|afternoon|evening))$/.test(
+        c.said.join(' '),
+      );
     const thing = namedIn(c, verb, c.t.length);
     const known =
       phraseIn(ATTENDED, c.said.slice(verb)) !== null ||

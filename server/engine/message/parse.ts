@@ -2,6 +2,7 @@
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
 import { isRemark } from '../intent/asides.ts';
+import { corrected } from '../intent/corrected.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { sentences } from '../intent/sentences.ts';
@@ -27,7 +28,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
   };
 
-  const { work, talk } = sorted(text);
+  const { work, talk } = sorted(corrected(text, m));
   if (talk) {
     const [change] = changesOf(talk, m) ?? [];
     if (change?.op?.action === 'replan')

@@ -19,7 +19,7 @@ const ASKS = opening(
   "what(?:'s| is|s) (?:next|on|due|left|my|the|a|happening)|what(?:'s|s)? (?:should|shall|now|next|time|did|am i|have i)",
   'what (?:do|can|was|were) (?:i|we)\\b|how (?:do i|can i|should|am i|many|much|long|is|are)\\b',
   "when(?:'s|s| is| are| do| does| will| should)\\b|where (?:is|are|do|should)\\b|which (?:one|task|of)|who |why ",
-  "(?:do|am|did|have|should|can|will) i |(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |is there|are there|is my|is it|i (?:don't|dont|do not) know (?:where|what|how)",
+  "(?:do|am|did|have|should|will) i |can i (?!move|push|cancel|skip|change|reschedule|postpone|drop)|(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |is there|are there|is my|is it|i (?:don't know|dont know|do not know|have no idea) (?:where|what|how)",
 );
 
 const SO =
