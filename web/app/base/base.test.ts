@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
 import { board } from './board.ts';
-import { hhmmToMin, zhm, zhmHeld, zhmWrapped } from './clock.ts';
+import { hhmmToMin, zhm, zhmHeld } from './clock.ts';
 import { addDayStr, dayDiffStr, dayStr, mondayOf, validDay } from './days.ts';
 import { listen } from './events.ts';
 import { ELEMENT, esc, html, type Markup, on, VALUE } from './markup.ts';
@@ -67,17 +67,12 @@ test('only real days are days', () => {
   expect(bad.map(validDay)).toEqual(bad.map(() => false));
 });
 
-test('clock times are read strictly and written in three ways', () => {
+test('clock times are read strictly and written in two ways', () => {
   const read = ['00:00', '7:05', '7:90', '24:00', '25:00', '9:5', '09:00:00', ' 9:00', '', null, 540].map(
     hhmmToMin,
   );
   expect(read).toEqual([0, 425, 510, 1440, null, null, null, null, null, null, null]);
-  expect([zhm(1440), zhmWrapped(1450), zhmWrapped(-10), zhmHeld(1450)]).toEqual([
-    '24:00',
-    '00:10',
-    '23:50',
-    '23:59',
-  ]);
+  expect([zhm(1440), zhmHeld(1450)]).toEqual(['24:00', '23:59']);
 });
 
 test('a past moment is said by the calendar, not by hours', () => {

@@ -14,9 +14,6 @@ const written = (min: number) =>
 /** Minutes as a clock time; 1440 is "24:00". */
 export const zhm = (min: number): string => written(Math.round(min));
 
-/** The same on a clock that goes round: 1450 is "00:10". */
-export const zhmWrapped = (min: number): string => written(((Math.round(min) % 1440) + 1440) % 1440);
-
 /** The same held within the day: 1450 is "23:59". */
 export const zhmHeld = (min: number): string => written(Math.min(1439, Math.max(0, Math.round(min))));
 

@@ -13,7 +13,6 @@ export const redesignOn = reader('redesign');
 export const explainFirst = reader('onboarding2');
 
 export const juiceOn = reader('sessionEndSequence');
-export const soundOn = reader('sessionSound');
 export const rescueOn = reader('rescueMode');
 export const comebackOn = reader('comebackScreen');
 

@@ -8,7 +8,7 @@ import { me } from '../core/device.ts';
 import { layoutPaneHTML } from './layout-pane.ts';
 import { lookPaneHTML } from './look-pane.ts';
 import { quietly } from './quietly.ts';
-import { closeOverlay, mountSheet, openPanel, repaintSheet } from './sheets.ts';
+import { mountSheet, openPanel, repaintSheet } from './sheets.ts';
 
 interface Pane {
   id: string;
@@ -166,10 +166,4 @@ export function repaintAfterAsk(): void {
   if (openPanel('set')) refreshSettings();
   else if (document.getElementById('setupscrim')) board.showSetup?.();
   else if (document.getElementById('acctscrim')) board.paintAcct?.();
-}
-
-/** For a button that leads out of Settings to another sheet. */
-export function leaveSettings(then: () => void): void {
-  closeOverlay('set');
-  setTimeout(then, 300);
 }

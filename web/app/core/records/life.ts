@@ -28,7 +28,6 @@ export const LIFE_ZONES: Readonly<Record<LifePlace, LifeZone>> = {
 
 /** The order of the swatches and of the default choice. */
 export const LIFE_FINISHES = ['coral', 'navy', 'teal', 'sage', 'ochre', 'violet', 'rose', 'slate'] as const;
-export type LifeFinish = (typeof LIFE_FINISHES)[number];
 
 /** Something that stands in a place. */
 export interface LifeBase {
@@ -221,7 +220,6 @@ export const LIFE_TEX = {
   blueprint: 460,
   sand: 500,
 } as const satisfies Record<string, number>;
-export type TexId = keyof typeof LIFE_TEX;
 
 export const texId = (tex: string): string => `tx_${tex}`;
 export const lifeItemId = (base: string, finish?: string | null): string =>
