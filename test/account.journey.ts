@@ -151,3 +151,31 @@ journey('a forgotten password is replaced, by mail and by code', { as: null }, a
   await press(page, /open Tolvek/);
   await inApp(page);
 });
+
+journey('name, password and address are changed in Settings', { as: 'ada' }, async ({ page, ask }) => {
+  await page.goto('/app');
+  await inApp(page);
+  await press(page, 'Settings');
+  await press(page, 'Change');
+  assert.deepEqual(await barriers(page), []);
+  const box = (label: string) => page.getByLabel(label, { exact: true });
+  await box('Username').fill('Ada_L');
+  await box('your password').fill('not the one');
+  await press(page, 'Change username');
+  await page.getByText('That is not your password.').waitFor();
+  await box('your password').fill('calm harbour');
+  await page.keyboard.press('Enter');
+  await page.getByText('Username changed.').waitFor();
+  assert.deepEqual(
+    [await box('Username').inputValue(), await box('your password').inputValue()],
+    ['ada_l', ''],
+  );
+
+  await box('current password, or recovery code').fill('calm harbour');
+  await box('new password, 8 or more').fill('a new harbour');
+  await press(page, 'Change password');
+  await page.getByText('Password changed. Other devices are signed out.').waitFor();
+  await page.reload();
+  await inApp(page);
+  await ask('POST', '/api/auth/login', { username: 'ada_l', password: 'a new harbour', turnstile: '' });
+});

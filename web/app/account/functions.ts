@@ -2,6 +2,15 @@
 export { pushCloud, releaseLease } from '../core/sync/exchange.ts';
 export { liveVisibility } from '../core/sync/live.ts';
 export { accountBoxHTML, manualSync, paintAccount, signOutAllHTML } from './box.ts';
+export {
+  accountSettingsHTML,
+  changeEmail,
+  changePassword,
+  changeUsername,
+  resendConfirm,
+  sendEmailOtp,
+} from './change.ts';
 export { initCloud } from './cloud.ts';
+export { loadAccount } from './record.ts';
 export { confirmSignOutAll, signOut, signOutAnyway, signOutEverywhere } from './sign-out.ts';
 export { syncOnOpen } from './sync-lock.ts';

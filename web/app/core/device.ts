@@ -137,6 +137,15 @@ export function forgetPerson(): void {
 /** The sign-in token; empty when signed out. */
 export const token = (): string => read(TOKEN_KEY) ?? '';
 
+/** A change of the account may give this device a new sign-in. */
+export function setToken(token: string): void {
+  try {
+    localStorage.setItem(TOKEN_KEY, token);
+  } catch {
+    // The next answer leads to the sign-in.
+  }
+}
+
 /** The language model runs on the server, which answers only those it knows. */
 export const aiReady = (): boolean => !!token();
 

@@ -13,6 +13,8 @@ export const writeKey = (key: string): string => `${key}.write`;
 export const DKEY = 'tolvek.device.v1';
 export const TOKEN_KEY = 'tolvek.token';
 export const USER_KEY = 'tolvek.user';
+/** The last answer on the account itself. */
+export const ACCT_KEY = 'tolvek.acct';
 
 /**
  * What removes a key:
@@ -35,7 +37,7 @@ const session = (goes: Remover): StoredKey => ({ store: 'session', goes });
 export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   [TOKEN_KEY]: local('signIn'),
   [USER_KEY]: local('signIn'),
-  'tolvek.acct': local('signIn'),
+  [ACCT_KEY]: local('signIn'),
 
   [KEY]: local('account'),
   [writeKey(KEY)]: local('account'),

@@ -34,7 +34,11 @@ const SET_PANES: readonly Pane[] = [
     label: () => t('settings.account'),
     sub: () => t('v2.settings.panes.accountSub'),
     icon: '<rect x="5" y="11" width="14" height="9" rx="2"/><path d="M8 11V8a4 4 0 0 1 8 0v3"/>',
-    rows: [() => board.accountBoxHTML?.(), () => board.signOutAllHTML?.()],
+    rows: [
+      () => board.accountBoxHTML?.(),
+      () => board.accountSettingsHTML?.(),
+      () => board.signOutAllHTML?.(),
+    ],
   },
   {
     id: 'sessions',
@@ -126,7 +130,7 @@ export function openSettings(): void {
     html`<section class="sheet" id="setsheet" aria-labelledby="sett">${settingsSheetHTML()}</section>`,
   );
   // What it shows of the account is asked for now, and painted when it comes.
-  for (const load of [board.loadPlans, board.loadBuddies, board.probeEnvFiles])
+  for (const load of [board.loadAccount, board.loadPlans, board.loadBuddies, board.probeEnvFiles])
     quietly(() => load?.().then(refreshSettings, () => undefined));
 }
 
