@@ -2,12 +2,12 @@
 import { board } from '../base/board.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { dev, setDev, token } from '../core/device.ts';
+import { dev, token } from '../core/device.ts';
 import { unsent } from '../core/meet.ts';
 import { cancelPush } from '../core/push.ts';
 import { forgetAccount } from '../core/sync/account.ts';
 import { api, leave } from '../core/sync/api.ts';
-import { pause, pushCloud } from '../core/sync/exchange.ts';
+import { pause, pushCloud, releaseLease } from '../core/sync/exchange.ts';
 import { closeLive } from '../core/sync/live.ts';
 import { stopSyncLoop } from '../core/sync/loop.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -26,24 +26,27 @@ async function endSignIn(where: Where): Promise<void> {
     method: 'POST',
     body: endpoint ? { endpoint } : {},
   });
-  if (endpoint) setDev({ pushOn: false, pushEp: null, pushToldOn: null });
 }
 
-async function closeNotices(): Promise<void> {
+/** Nothing of this account stands here any more, nor arrives, even when the server could not be told. */
+async function silence(): Promise<void> {
   const worker = await navigator.serviceWorker?.getRegistration();
   for (const notice of (await worker?.getNotifications()) ?? []) notice.close();
+  await (await worker?.pushManager?.getSubscription())?.unsubscribe();
 }
 
 async function goOut(where: Where): Promise<void> {
   stopSyncLoop();
   cancelPush();
   quietly(closeLive);
+  // The next device finds the account free.
+  quietly(releaseLease);
   // On its way with the sign-in that is forgotten next: whatever comes back, this browser has signed out.
   const ended = endSignIn(where).catch(() => undefined);
   forgetAccount();
   // With nothing planned any more, nothing is left to remind of, and no line to show outside of the page.
   for (const clear of [board.remindAll, board.pushNextToWidget, board.paintWidgets]) quietly(() => clear?.());
-  await Promise.race([Promise.all([ended, closeNotices().catch(() => undefined)]), pause(WAIT_MS)]);
+  await Promise.race([Promise.all([ended, silence().catch(() => undefined)]), pause(WAIT_MS)]);
   leave();
 }
 
