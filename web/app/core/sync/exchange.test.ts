@@ -161,6 +161,14 @@ test('a full store keeps nothing from being sent, nor the device from knowing it
   expect([await pushOnce(), unsent()]).toEqual([true, false]);
 });
 
+test('a copy goes to nobody’s account while it isn’t known whose it is', async () => {
+  localStorage.removeItem('tolvek.user');
+  openState();
+  answers = [[200, newer]];
+  await Promise.all([pushOnce(), syncNow()]);
+  expect(asked).toEqual([]);
+});
+
 test('an account in which nothing was ever saved can be sent', async () => {
   localStorage.removeItem('tolvek.v1');
   openState();

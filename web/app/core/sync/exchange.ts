@@ -5,7 +5,7 @@
 import { board } from '../../base/board.ts';
 import { isRecord, type Plain } from '../../base/records.ts';
 import { demoOn } from '../demo.ts';
-import { dev, setDev, token } from '../device.ts';
+import { dev, me, setDev, token } from '../device.ts';
 import { deviceId, deviceLabel } from '../device-kind.ts';
 import { catchUp, isKept, persistLocal, stillMine } from '../disk.ts';
 import { setLockedBy } from '../lease.ts';
@@ -72,8 +72,11 @@ const quietly = (step: () => unknown): void => {
 
 const holds = (data: unknown): data is Plain => isRecord(data) && Object.keys(data).length > 0;
 
-/** This page may still speak for its account. The demonstration runs in browsers that are signed in, too. */
-const mine = (): boolean => !!token() && stillMine() && !demoOn();
+/**
+ * This page may still speak for its account. Where the record of who signed in is lost, the copy could be anybody's. The
+ * demonstration runs in browsers that are signed in, too.
+ */
+const mine = (): boolean => !!token() && !!me()?.id && stillMine() && !demoOn();
 
 export const pause = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
 

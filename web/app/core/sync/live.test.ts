@@ -28,6 +28,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(Math, 'random').mockReturnValue(0);
   localStorage.setItem('tolvek.token', 't');
+  localStorage.setItem('tolvek.user', '{"id":1}');
   openState();
   Stream.all = [];
   asked.length = 0;
