@@ -46,9 +46,11 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('v2.settings.panes.sessionsSub'),
     icon: '<circle cx="12" cy="13" r="8"/><path d="M12 9v4l2.5 2M9.5 2.5h5"/>',
     rows: [
+      () => board.lengthSettingsHTML?.(),
       () => board.holdSettingsHTML?.(),
       () => board.envSettingsHTML?.(),
       () => board.cueSettingsHTML?.(),
+      () => board.weekSettingsHTML?.(),
     ],
   },
   {

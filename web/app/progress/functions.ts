@@ -3,3 +3,4 @@ export { rankCheck } from '../rewards/ranks.ts';
 export { countLoggedBefore } from './bank.ts';
 export { closeLightMoment } from './light.ts';
 export { noteBreakdown, noteFlow } from './research.ts';
+export { setWeekTargetUI, weekSettingsHTML } from './week-settings.ts';

@@ -5,7 +5,7 @@ export { askForgotIt, doForgotIt, fgCat } from './count-sheet.ts';
 export { askMarkDone, doMarkDone } from './done-sheet.ts';
 export { finishConfirm, keepAtIt } from './finish-ask.ts';
 export { continueLater } from './later.ts';
-export { setLen } from './length.ts';
+export { lengthSettingsHTML, setDefaultLen, setLen } from './length.ts';
 export { joinLive, pollLive, startLiveLoop, unlockHere } from './live.ts';
 export { nameVoyage, paintSessionName, saveVoyageName, setVoyageCat } from './naming.ts';
 export { keepOnTop } from './on-top.ts';

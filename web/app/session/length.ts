@@ -1,9 +1,13 @@
 // How long a sitting runs: what Start would give a task now, and the length the person prefers.
+import { type Markup, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
+import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
+import { reopenSettings } from '../frame/settings.ts';
 import { blockProgress, sittingMin } from '../tasks/measures.ts';
 import { fitMinutes, nextTask } from '../tasks/queue.ts';
 
@@ -24,6 +28,32 @@ export function sessionMinutes(task: TaskRecord): number {
   }
 }
 
+const prefer = (len: number): void => {
+  S.prefLen = len;
+  S.blockCfg = { ...S.blockCfg, len, shortBreak: SHORT_BREAK[len] as number };
+};
+
+/** The length that a session has when nothing else is said. */
+export const lengthSettingsHTML = (): Markup =>
+  choiceField(
+    t('forms.defaultLength'),
+    Object.keys(SHORT_BREAK).map((len) => [Number(len), `${len}m`] as const),
+    S.prefLen,
+    (len) => press('setDefaultLen', len),
+    t('help.defaultLengthNote'),
+  );
+
+export function setDefaultLen(minutes: number): void {
+  if (!guard()) return;
+  const len = Object.hasOwn(SHORT_BREAK, minutes) ? minutes : 50;
+  prefer(len);
+  save();
+  // What comes next takes it on, with as much work as before.
+  setLen(len);
+  render();
+  reopenSettings();
+}
+
 /** Sets the length of the sitting that Start would begin, and the preferred one with it. */
 export function setLen(minutes: number): void {
   const len = Number(minutes);
@@ -41,8 +71,7 @@ export function setLen(minutes: number): void {
   }
   task.len = len;
   touchTask(task);
-  S.prefLen = len;
-  S.blockCfg = { ...S.blockCfg, len, shortBreak: SHORT_BREAK[len] as number };
+  prefer(len);
   save();
   render();
 }

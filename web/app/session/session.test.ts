@@ -12,7 +12,7 @@ import { abandon, completeSession } from './finish.ts';
 import { finishEarly } from './finish-ask.ts';
 import { takeFlow } from './flow.ts';
 import { continueLater } from './later.ts';
-import { setLen } from './length.ts';
+import { setDefaultLen, setLen } from './length.ts';
 import { followDevicePause, holdPauseSec, togglePause } from './pause.ts';
 import { laterRest } from './rest.ts';
 import { restoreSession } from './restore.ts';
@@ -223,6 +223,17 @@ describe('a length', () => {
     }
     setLen(50);
     expect(left()).toEqual([1, 50]);
+  });
+
+  it('is preferred also while nothing waits, and by what comes next', () => {
+    given({ status: 'done' });
+    setDefaultLen(25);
+    expect([S.prefLen, S.blockCfg.len, S.blockCfg.shortBreak, only().len]).toEqual([25, 25, 5, 50]);
+    given();
+    setDefaultLen(30);
+    expect([S.prefLen, only().len]).toEqual([50, 50]);
+    setDefaultLen(90);
+    expect([S.prefLen, only().len]).toEqual([90, 90]);
   });
 });
 

@@ -5,4 +5,11 @@ export default {
   label: 'This week',
   met: 'Your week is met.',
   of: counted('of {count} day', 'of {count} days'),
+  setting: 'Days a week',
+  settingNote: 'A day counts when it has a session.',
+  shelters: counted(
+    '{count} day is put aside for a week that falls short.',
+    '{count} days are put aside for a week that falls short.',
+  ),
+  sheltersNone: 'Each week you meet puts a day aside for one that falls short.',
 } as const;
