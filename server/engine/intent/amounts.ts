@@ -54,7 +54,7 @@ const length: Finder = (t, i, f) => {
   if (each) {
     f.each = true;
     to = at(t, to) === 'per' ? to + 2 : to + 1;
-  } else if (/^(?:of|on|long|total|max|worth|tops|altogether|in total)$/.test(at(t, skip(t, to)))) {
+  } else if (/^(?:of|on|long|total|max|worth|tops|left|altogether|in total)$/.test(at(t, skip(t, to)))) {
     to = skip(t, to) + 1;
     if (at(t, to) === 'of') to++;
     if (/^(?:work|effort)$/.test(at(t, to)) && !isWord(t, to + 1) && from > 0) to++;

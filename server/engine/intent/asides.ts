@@ -14,14 +14,14 @@ const nothing = (): void => {};
 
 const FILLER = phrases(
   'soon|any time|anytime|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|' +
-    'if i get the chance|i think|i guess|i suppose|or so|or something|tbh|lol|basically|kinda|' +
+    'if i get the chance|i think|i guess|i suppose|or so|or something|even if its just|even if its only|tbh|lol|basically|kinda|' +
     'if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|' +
     'needs to be finished|needs to be done|needs to be ready|needs to be in|needs to be sent|' +
     'needs to be paid|needs to be submitted|has to be finished|has to be done|has to be ready|' +
     'has to be in|must be done|must be in|should be done|should be in|must be finished|needs doing|' +
     "needs finishing|if i have time|if there's time|if theres time|if i get time|time permitting|" +
     "if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|" +
-    "woo|they want it|they need it|she wants it|she needs it|he wants it|he needs it|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|" +
+    "woo|they want it|they need it|she wants it|she needs it|he wants it|he needs it|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|um|uh|uhm|even if it's just|even if it's only|" +
     'as well',
 );
 const OPENING = phrases(
@@ -187,6 +187,7 @@ const waits: Finder = (t, i, f) => {
   if (!soon && word !== 'once' && word !== 'when' && word !== 'after' && word !== 'if' && word !== 'unless')
     return 0;
   if (word === 'once' && /^(?:a|per|every|each|this|in|daily|weekly|or)$/.test(at(t, from))) return 0;
+  if (at(t, i - 1) === 'even') return 0;
   const head = starts(t, i);
   let to = from;
   while (to < t.length && !/^[,;:\n]$/.test(at(t, to)) && !(at(t, to) === '-' && !t[to]!.tight)) to++;

@@ -38,7 +38,11 @@ function inMonthNamed(t: readonly Token[], i: number, date: number, c: Calendar)
   for (let k = i - 1; k >= 0 && k > i - 6; k--) {
     const month = t[k]!.taken ? undefined : MONTHS.get(t[k]!.raw.toLowerCase());
     if (month !== undefined && t[k]!.raw.length > 3 && month !== 5 && month !== 3)
-      return dateOn(c.today, month, date);
+{
+      // "invoice for November by the 5th", said on the 17th, means the next 5th.
+      const day = dateOn(c.today, month, date);
+      return day !== null && day > c.today + 330 ? null : day;
+    }
   }
   return null;
 }

@@ -109,17 +109,18 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   const whole = time.min % 60 === 0;
   // "meet Ana 1230"
   if (/^\d{4}$/.test(at(t, k))) return time.min % 15 === 0 && (f.attended || f.said.includes('meet'));
+  if (/^1\d\.[0-5]\d$/.test(at(t, k)) && time.min >= 780) return found(t, next) || found(t, i - 1); // "16.30 today"
   if (t[k]!.kind !== 'number' || time.min >= 780 || time.min === 0 || !(whole || time.exact)) return false;
   const many = /s$/.test(word); // "tomorrow 10 emails"
   if (found(t, i - 1) && (f.day || f.rhythm || f.partDay)) return ends || (!f.acts && !many);
-  if (found(t, next) && !f.acts && !first(t, k)) return whole && t[k]!.n < 24; // "Nora 10 tomorrow"
+  if (found(t, next) && !f.acts && !first(t, k)) return (whole || time.exact) && t[k]!.n < 24; // "Nora 10 tomorrow"
   if (first(t, k) && /^\d+\.\d[05]$/.test(at(t, k)) && isWord(t, next) && !closes(t, next)) return true; // "5.15 ballet"
   const thing = phraseOn(ATTENDED, t, next);
   const another = t.some((x, j) => j > next && (x.kind === 'time' || /^[ap]m$/.test(x.w)));
   if (first(t, k) && thing) return !another && !/s$/.test(at(t, next + thing - 1)) && closes(t, next + thing); // "9 standup"
   // "dinner with mum 7"
-  if (f.attended && !f.acts && whole && !isWord(t, next) && f.said.includes('with') && !found(t, i - 1))
-    return true;
+  if (f.attended && !f.acts && whole && !isWord(t, next) && isWord(t, i - 1) && !phraseOn(ATTENDED, t, i - 1))
+    return f.said.includes('with') || phraseIn(NUMBERED, f.said) === null;
   // "gym 6", but not "lecture 3"
   return (
     !isWord(t, next) &&

@@ -2,6 +2,7 @@
 // verb or a new thing right behind what is complete.
 
 import { closes, headOf, isDoing, isWord, phraseOn, tail } from './facts.ts';
+import { leadAt } from './leads.ts';
 import { phraseAt, phrases, verbAt, words } from './phrases.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
@@ -42,7 +43,13 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
     since = 0;
   };
   const head = headOf(t); // "ok so I need to" says nothing yet
+  const dayFirst = DAYS.has(at(t, head)); // "mon gym tue rest wed gym"
   for (let i = 0; i < t.length && list.length < 60; i++) {
+    const run = since ? 0 : leadAt(tail(t, i, 9), 0);
+    if (run) {
+      i += run - 1;
+      continue;
+    }
     const sign = /^[-/+&]$/.test(at(t, i));
     const so =
       at(t, i) === 'so' &&
@@ -51,7 +58,9 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
     if ((JOIN.test(at(t, i)) || so) && !rate && !(sign && (t[i]!.tight || t[i + 1]?.tight))) {
       let to = i;
       while (JOIN.test(at(t, to)) || /^there'?s$/.test(at(t, to)) || (so && to === i)) to++;
-      if (since && to < t.length) join(i, to);
+      // "... and I also need to"
+      const more = /^(?:i|we)$/.test(at(t, to)) && leadAt(tail(t, to, 9), 0) > 1;
+      if ((since || found[i - 1]?.taken) && to < t.length) join(i, to, more);
       i = to - 1;
       continue;
     }
@@ -71,7 +80,8 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
         !/^(?:on|at|by|for|in|with|from|to|and|is|are)$/.test(ahead[verb] ?? 'on') &&
         phraseAt(OPENS, ahead, 0) > 0;
       if (lead && (behind || (!held && !/^(?:need|must)$/.test(ahead[0]!)))) join(i, i, true);
-      else if (datedThing(t, i) || (behind ? (plain && !held) || timedThing(t, i) : opens)) join(i, i);
+      else if (dayFirst ? DAYS.has(at(t, i)) && !held && isWord(t, i + 1) && !closes(t, i + 1) : datedThing(t, i)) join(i, i);
+      else if ( (behind ? (plain && !held) || timedThing(t, i) : opens)) join(i, i);
     }
     if (!found[i]!.taken && i >= head) {
       if (!since) acts = isDoing(tail(t, i + headOf(t.slice(i))));
@@ -83,7 +93,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
 
 /** "maths monday | physics wednesday": behind a day, another thing with a day. */
 function datedThing(t: readonly Token[], i: number): boolean {
-  if (closes(t, i) || !(DAYS.has(at(t, i - 1)) || /^(?:week|tomorrow|today)$/.test(at(t, i - 1))))
+  if ((closes(t, i) && !/^(?:early|late|off)$/.test(at(t, i))) || !(DAYS.has(at(t, i - 1)) || /^(?:week|tomorrow|today)$/.test(at(t, i - 1))))
     return false;
   for (let k = i + 1; k < i + 4 && t[k - 1]?.kind === 'word'; k++) {
     if (DAYS.has(at(t, k))) return true;

@@ -23,7 +23,7 @@ export function stands(t: readonly Token[], i: number, day: DayFound): boolean {
   if (i > 0 && phraseOn(ATTENDED, t, i - 1) === 1) return true;
   const next = t[day.to]?.kind;
   if (next === 'time' || (next === 'number' && closes(t, day.to + 1))) return true;
-  return closes(t, day.to) || (day.form !== 'short' && phraseOn(ATTENDED, t, day.to) > 0 && head);
+  return closes(t, day.to) || (phraseOn(ATTENDED, t, day.to) > 0 && head);
 }
 
 const PREFIX =

@@ -58,6 +58,7 @@ function periodAt(t: readonly Token[], i: number): { period: Period; every: numb
   if (/^(?:day|week|month)$/.test(word) && /^(?:x|times)$/.test(at(t, i - 1)))
     return { period: word as Period, every: 1, to: i + 1 };
   if (word === 'pd' || word === 'daily') return { period: 'day', every: 1, to: i + 1 };
+  if (word === 'weeknights' || word === 'weekdays') return { period: 'day', every: 1, to: i + 1 };
   if (word === 'monthly') return { period: 'month', every: 1, to: i + 1 };
   if (!/^(?:a|an|per|every|each|\/|in a)$/.test(word)) return null;
   const every = at(t, i + 1) === 'single' || at(t, i + 1) === 'other' ? i + 2 : i + 1;

@@ -73,7 +73,7 @@ const GENERIC = words(
   'things|thing|to|do|dos|todo|todos|task|tasks|list|stuff|chore|chores|errand|errands|reminder|' +
     'reminders|plan|plans|need|must|priority|priorities|and|for|my|the|a|note|notes|also|quick|brain|' +
     'dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|' +
-    'due|dates|deadlines|upcoming|back|day|this|is|could|can|want|maybe|if|time|optional',
+    'due|dates|deadlines|upcoming|back|off|only|day|this|is|could|can|want|maybe|if|time|optional',
 );
 
 const SHOPPING = /^(?:shopping|grocery|groceries|food)(?: list)?$/i;

@@ -107,7 +107,8 @@ export function timeAt(t: readonly Token[], i: number, ranged = false): Time | n
   if (minute && told && minute.n < 60 && amount.n >= 1 && t[behind]!.kind === token.kind)
     if (minutesUnit(t, minute.to) === undefined && (behind > next || !t[next]!.tight))
       return said(hour + minute.n, minute.to, { bare: true, sure: amount.n > 12 });
-  const closed = at(t, next) === 'h' && t[next]!.tight && amount.n >= 6;
+  const led = /^(?:at|by|from|until|till|around|um)$/.test(at(t, i - 1));
+  const closed = at(t, next) === 'h' && t[next]!.tight && (amount.n > 12 || (amount.n > 5 && led));
   if (!closed && minutesUnit(t, next) !== undefined) return null; // "daily 10 min"
   return said(hour, closed ? next + 1 : next, {
     exact: false,

@@ -22,7 +22,7 @@ const BACK = phrases(
     "which is|it takes|takes|i think|that|per|from now|it's|on my calendar|in my calendar|" +
     'to my calendar|in my diary|to my list|to my to do list|to the calendar|to my todo list|' +
     'on the calendar|to my schedule|in the calendar|cheers|needs to be done|has to be done|need to|' +
-    "prob|probs|tho|though|rn|atm|sharp|tbc|don't forget|dont forget|same time|about|they're|theyre|isnt|isn't",
+    "prob|probs|tho|though|rn|atm|sharp|tbc|don't forget|dont forget|same time|about|thats it|that's it|they're|theyre|isnt|isn't",
 );
 
 export interface Title {

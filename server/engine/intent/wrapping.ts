@@ -11,7 +11,7 @@ import { ATTENDED } from './vocabulary.en.ts';
 import { DAYS } from './words.en.ts';
 
 const REMINDER = phrases(
-  'a reminder that|a reminder about|a reminder to|set a reminder for|set a reminder to|' +
+  'put down that|note that|write down that|a reminder that|a reminder about|a reminder to|set a reminder for|set a reminder to|' +
     'set a reminder about|set a reminder that|set a reminder|set reminder for|set reminder to|' +
     'set reminder|send me a reminder to|send me a reminder for|send me a reminder about|' +
     'give me a reminder to|create a reminder to|create a reminder for|create a reminder about|' +

@@ -14,7 +14,7 @@ import { deadline, duration, resize } from './sizing.ts';
 export type { Change } from './naming.ts';
 
 const LEAD = phrases(
-  "please|can i|could i|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|" +
+  "please|im sick|i'm sick|im ill|i'm ill|sorry|can i|could i|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|" +
     "need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|" +
     "we need to|i think i should|i'll|i will",
 );
