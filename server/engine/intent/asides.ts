@@ -250,7 +250,7 @@ const afterFixed: Finder = (t, i, f) => {
   if (!FIXED.has(at(t, noun)) || !closes(t, noun + 1) || at(t, noun + 1) === 'with') return 0;
   if (f.afterFixed || f.at) return 0;
   const day = f.day?.from ?? f.today;
-  if (day !== f.today || f.rhythm || !f.acts) {
+  if (day !== f.today || f.rhythm || !(f.acts || isDoing(tail(t, noun + 1)))) {
     // The next session may be on another day; work is over by the evening.
     if (!/^(?:work|shift|school)$/.test(at(t, noun)) || f.part) return 0;
     f.part = 'evening';

@@ -37,8 +37,7 @@ const monthAt = (t: readonly Token[], i: number): number | undefined => MONTHS.g
 function inMonthNamed(t: readonly Token[], i: number, date: number, c: Calendar): number | null {
   for (let k = i - 1; k >= 0 && k > i - 6; k--) {
     const month = t[k]!.taken ? undefined : MONTHS.get(t[k]!.raw.toLowerCase());
-    if (month !== undefined && t[k]!.raw.length > 3 && month !== 5 && month !== 3)
-{
+    if (month !== undefined && t[k]!.raw.length > 3 && month !== 5 && month !== 3) {
       // "invoice for November by the 5th", said on the 17th, means the next 5th.
       const day = dateOn(c.today, month, date);
       return day !== null && day > c.today + 330 ? null : day;
@@ -93,7 +92,8 @@ function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
     if (at(t, next) === 'the') next++;
     if (at(t, i + 1) === ',' && t[next]?.kind !== 'ordinal') return null;
     const date = ordinalAt(t, next) ?? numberAt(t, next);
-    if (!date || !(date.n >= 1 && date.n <= 31) || /^([ap]m|:|%)$/.test(at(t, date.to))) return null;
+    if (!date || !(date.n >= 1 && date.n <= 31) || date.n % 1 || /^([ap]m|:|%)$/.test(at(t, date.to)))
+      return null;
     // "I may two ..." is no date; "on may two" is.
     if (
       t[next]!.kind === 'word' &&
@@ -109,7 +109,7 @@ function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
   const start = token.w === 'the' ? i + 1 : i;
   const ordinal = ordinalAt(t, start);
   const date = ordinal ?? (start === i ? numberAt(t, start) : null);
-  if (!date || !(date.n >= 1 && date.n <= 31)) return null;
+  if (!date || !(date.n >= 1 && date.n <= 31) || date.n % 1) return null;
   let next = skip(t, date.to);
   if (at(t, next) === '.' && t[next]!.tight) next++;
   if (ordinal && at(t, next) === 'day') next++;

@@ -41,7 +41,7 @@ const due: Finder = (t, i, f) => {
   // A clock time, with or without its day.
   const time = timeAt(t, k);
   const date = dayAt(t, k, f);
-  if (time && !(date && date.to > time.to) && (!time.bare || closes(t, time.to))) {
+  if (time && !(date && date.to > time.to) && (!time.bare || closes(t, time.to) || i === 0)) {
     const more = dayAt(t, /^(?:on|,)$/.test(at(t, time.to)) ? time.to + 1 : time.to, f);
     const of = more && more.until === undefined && stands(t, time.to, more) ? more : null;
     f.cutoff = { day: of ? of.from : (f.day?.from ?? null), clue: clue(time) };
@@ -58,6 +58,8 @@ const due: Finder = (t, i, f) => {
       if (/^[,.;:]$/.test(at(t, m)) || at(t, m) === 'and') break;
       const on = at(t, m) === 'on' ? m + 1 : m;
       const that = dayAt(t, on, f);
+      // "gym before shift tomorrow" is tomorrow as well.
+      if (that && before && on === m && /^(?:today|tomorrow|tonight)$/.test(at(t, m))) return 0;
       if (!that || that.form === 'month' || (that.form === 'short' && on === m)) continue;
       f.due = { day: before ? Math.max(f.today, that.from - 1) : that.from };
       return take(t, i, that.to);

@@ -22,6 +22,7 @@ export interface Facts extends Calendar {
   acts: boolean; // it begins with a verb of doing
   // when
   day?: DayFound;
+  week?: DayFound; // it began with "next week": the days it names lie there
   moreDays: DayFound[]; // "Monday and Wednesday", without a rhythm
   moreTimes: Clue[]; // "at 8 and 20"
   dayWord?: string; // a short name that may be a word: "for sun"

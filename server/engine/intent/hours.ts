@@ -92,13 +92,16 @@ const later: Finder = (t, i, f) => {
   const not = at(t, i) === 'not' && at(t, i + 1) === 'before';
   if ((at(t, i) !== 'after' && !not) || f.window || f.at) return 0;
   const time = timeAt(t, not ? i + 2 : i + 1);
-  if (!time || (time.bare && !closes(t, time.to)) || f.said[0] === 'no') return 0;
+  if (!time || (time.bare && !closes(t, time.to) && i > 0) || f.said[0] === 'no') return 0;
   f.window = { from: clue(time) };
   return take(t, i, time.to);
 };
 
 // ---- clock time
 
+const COSTS =
+  /^(?:pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|cost|costs|version|v)$/;
+const TRAVELS = /^(?:bus|train|tram|leave|leaves|meet|catch|flight|ferry)$/;
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed: boolean, f: Facts): boolean {
   const next = time.to;
@@ -115,6 +118,9 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   if (found(t, i - 1) && (f.day || f.rhythm || f.partDay)) return ends || (!f.acts && !many);
   if (found(t, next) && !f.acts && !first(t, k)) return (whole || time.exact) && t[k]!.n < 24; // "Nora 10 tomorrow"
   if (first(t, k) && /^\d+\.\d[05]$/.test(at(t, k)) && isWord(t, next) && !closes(t, next)) return true; // "5.15 ballet"
+  // "take bus 1.20", "pick up from club 5.30 mon", but "pay Ben 5.50 friday"
+  const dotted = /^\d{1,2}\.[0-5]\d$/.test(at(t, k)) && !f.said.some((w) => COSTS.test(w));
+  if (dotted && (found(t, next) || found(t, i - 1) || f.said.some((w) => TRAVELS.test(w)))) return true;
   const thing = phraseOn(ATTENDED, t, next);
   const another = t.some((x, j) => j > next && (x.kind === 'time' || /^[ap]m$/.test(x.w)));
   if (first(t, k) && thing) return !another && !/s$/.test(at(t, next + thing - 1)) && closes(t, next + thing); // "9 standup"

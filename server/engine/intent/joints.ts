@@ -45,7 +45,7 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
   const head = headOf(t); // "ok so I need to" says nothing yet
   const dayFirst = DAYS.has(at(t, head)); // "mon gym tue rest wed gym"
   for (let i = 0; i < t.length && list.length < 60; i++) {
-    const run = since ? 0 : leadAt(tail(t, i, 9), 0);
+    const run = since || (found[i - 1]?.taken && JOIN.test(at(t, i))) ? 0 : leadAt(tail(t, i, 9), 0);
     if (run) {
       i += run - 1;
       continue;
@@ -80,8 +80,11 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
         !/^(?:on|at|by|for|in|with|from|to|and|is|are)$/.test(ahead[verb] ?? 'on') &&
         phraseAt(OPENS, ahead, 0) > 0;
       if (lead && (behind || (!held && !/^(?:need|must)$/.test(ahead[0]!)))) join(i, i, true);
-      else if (dayFirst ? DAYS.has(at(t, i)) && !held && isWord(t, i + 1) && !closes(t, i + 1) : datedThing(t, i)) join(i, i);
-      else if ( (behind ? (plain && !held) || timedThing(t, i) : opens)) join(i, i);
+      else if (
+        dayFirst ? DAYS.has(at(t, i)) && !held && isWord(t, i + 1) && !closes(t, i + 1) : datedThing(t, i)
+      )
+        join(i, i);
+      else if (behind ? (plain && !held) || timedThing(t, i) : opens) join(i, i);
     }
     if (!found[i]!.taken && i >= head) {
       if (!since) acts = isDoing(tail(t, i + headOf(t.slice(i))));
@@ -93,7 +96,10 @@ export function joints(t: readonly Token[], found: readonly Token[]): Joint[] {
 
 /** "maths monday | physics wednesday": behind a day, another thing with a day. */
 function datedThing(t: readonly Token[], i: number): boolean {
-  if ((closes(t, i) && !/^(?:early|late|off)$/.test(at(t, i))) || !(DAYS.has(at(t, i - 1)) || /^(?:week|tomorrow|today)$/.test(at(t, i - 1))))
+  if (
+    (closes(t, i) && !/^(?:early|late|off)$/.test(at(t, i))) ||
+    !(DAYS.has(at(t, i - 1)) || /^(?:week|tomorrow|today)$/.test(at(t, i - 1)))
+  )
     return false;
   for (let k = i + 1; k < i + 4 && t[k - 1]?.kind === 'word'; k++) {
     if (DAYS.has(at(t, k))) return true;

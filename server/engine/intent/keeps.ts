@@ -202,6 +202,7 @@ const YEAR = /\b\d{4}\b|[-/.]\d{1,2}[-/.]\d{2}$/;
 /** "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it. */
 const gone: Finder = (t, i, f) => {
   const day = f.given ? null : dayAt(t, i, f);
+  if (i > 0 && MONTHS.has(at(t, i)) && /\d/.test(at(t, i - 1))) return 0; // "25 Nov | 11"
   if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17) return 0;
   if (t.slice(i, day.to).some((x) => YEAR.test(x.w)) || f.said.some((w) => YEARLY.test(w))) return 0;
   // Its clock time would be taken for today's.

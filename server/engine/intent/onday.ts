@@ -119,6 +119,12 @@ function neededThere(t: readonly Token[], i: number, f: Facts): boolean {
   return false;
 }
 
+/** The same weekday within a week; where there is none, the day itself. */
+export function within7(day: number, week: DayFound): number {
+  const inside = day - 7 * Math.ceil((day - (week.until ?? week.from)) / 7);
+  return inside >= week.from ? inside : day;
+}
+
 const day: Finder = (t, i, f) => {
   const place = placeAt(t, i, f);
   if (!place) return 0;
@@ -138,12 +144,14 @@ const day: Finder = (t, i, f) => {
   const week = f.day?.until !== undefined && f.day.until - f.day.from < 8 ? f.day : null;
   if (week && (found.form === 'name' || found.form === 'short')) {
     // "next week, maybe on Wednesday"
-    const inside = found.from - 7 * Math.ceil((found.from - week.until!) / 7);
-    if (inside >= week.from) {
+    const inside = within7(found.from, week);
+    if (inside >= week.from && inside <= week.until!) {
+      if (i > 2 && !t.slice(0, 2).some((_, k) => isWord(t, k))) f.week = week;
       f.day = { from: inside, to: found.to, form: 'plain' };
       return take(t, i, found.to);
     }
   }
+  if (f.week && (found.form === 'name' || found.form === 'short')) found.from = within7(found.from, f.week);
   if (f.day) return another(t, i, found, f);
   const join = lastDay(t, found, f, '');
   if (

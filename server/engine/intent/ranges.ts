@@ -23,7 +23,12 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
   const bare = a.bare && b.bare;
   // "slides 5-9", but "lectures 8-10"
   const many = /^\p{L}{3,}s$/u.test(at(t, start - 1)) && !DAYS.has(at(t, start - 1));
-  if (bare && many && !phraseOn(ATTENDED, t, start - 1) && !/^(?:hours|nights|lates|earlies)$/.test(at(t, start - 1)))
+  if (
+    bare &&
+    many &&
+    !phraseOn(ATTENDED, t, start - 1) &&
+    !/^(?:hours|nights|lates|earlies)$/.test(at(t, start - 1))
+  )
     return null;
   if (a.min === b.min) return null; // a 1-1 meeting
   const next = at(t, b.to);
@@ -37,7 +42,8 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
     const named =
       f.attended ||
       heads ||
-      (/^(?:go|be|sleep|nap|rest|study|revise|meet|help|babysit|cover|open)$/.test(f.said[0] ?? '') && closes(t, b.to)) ||
+      (/^(?:go|be|sleep|nap|rest|study|revise|meet|help|babysit|cover|open)$/.test(f.said[0] ?? '') &&
+        closes(t, b.to)) ||
       f.rhythm !== undefined ||
       DAYS.has(at(t, i - 1)) ||
       MONTHS.has(at(t, i - 1)) ||

@@ -111,7 +111,7 @@ const every: Finder = (t, i, f) => {
     return end(t, from, PARTS.test(unit) ? k : to);
   }
   if (unit === 'weekday' || unit === 'workday' || unit === 'weeknight') note(f, { freq: 'weekdays' });
-  else if (/^(?:work|school|working)$/.test(unit) && /^days?$/.test(at(t, k + 1))) {
+  else if (/^(?:work|school|working)$/.test(unit) && /^(?:days?|nights?)$/.test(at(t, k + 1))) {
     note(f, { freq: 'weekdays' });
     return end(t, from, k + 2);
   } else if (unit === 'weekend') note(f, { freq: 'weekly', days: [0, 6] });

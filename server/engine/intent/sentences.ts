@@ -16,8 +16,11 @@ export interface Sentence {
 }
 
 const ABBREVIATION =
-  /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|p|pp|ch|vol|mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)$/i;
+  /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|p|pp|ch|vol)$/i;
+const SHORT_DAY =
+  /(?:^|\s)(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)$/i;
 const DATED = /^\s*(?:\d|jan|feb|m[aä]r|apr|ma[iy]|jun|jul|aug|sep|o[ck]t|nov|de[cz])/i;
+const AFTER_DAY = /^\s*(?:\d|(?:at|on|by|from|um|noon|half)\b)/i;
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|☐|□)\s+/;
 
 /** "1. email prof 2. print notes" is a list that lost its lines. */
@@ -59,7 +62,8 @@ export function sentences(whole: string): Sentence[] {
         (/\.\d+$/.test(before) ||
           /^\s*\S+$/.test(text.slice(from, i)) ||
           DATED.test(text.slice(i + 1, i + 6)));
-      const short = ABBREVIATION.test(before) || counts || /(?:^|\s)\p{L}$/u.test(before);
+      const day = SHORT_DAY.test(before) && AFTER_DAY.test(text.slice(i + 1, i + 8));
+      const short = ABBREVIATION.test(before) || day || counts || /(?:^|\s)\p{L}$/u.test(before);
       if (c === '.' && short && i < text.length - 1) continue;
       cut(i + 1, i + 1);
       line = false;

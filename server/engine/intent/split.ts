@@ -7,6 +7,7 @@ import { type DayFound, dayAt } from './dates.ts';
 import { headOf } from './facts.ts';
 import { facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { joints } from './joints.ts';
+import { within7 } from './onday.ts';
 import { relationOf } from './relation.ts';
 import { gathered, headingOf } from './sentences.ts';
 import { acts, begins, type Piece, says } from './thoughts.ts';
@@ -49,6 +50,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const own = inWeek(f.day ?? null, week);
       // "three exams next week maths monday physics wednesday"
       if (own?.until !== undefined && own.until - own.from < 8 && pieces[i + 1]?.joint === '') week = own;
+      week = f.week ?? week;
       const clause: Divided = { text: sentence.slice(piece.from, piece.to).trim(), clean: '' };
       clause.clean = sentence.slice(piece.start, piece.to).trim();
       if (inner?.rhythm && !f.rhythm && !f.per) clause.clean += ` ${inner.rhythm}`;
@@ -82,8 +84,8 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
 /** A weekday named under "this week" or "next week" lies in it. */
 function inWeek(day: DayFound | null, week: DayFound | null): DayFound | null {
   if (!day || !week || day.until !== undefined || !/^(?:name|short)$/.test(day.form)) return day;
-  const from = day.from - 7 * Math.ceil((day.from - week.until!) / 7);
-  return from >= week.from && from !== day.from ? { ...day, from } : day;
+  const from = within7(day.from, week);
+  return from === day.from ? day : { ...day, from };
 }
 
 function pointsBack(clause: Clause, rel: Relation | null): void {

@@ -112,7 +112,8 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   const verb = acts(r.title);
   if (l.change && !verb && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
-  if (l.list) return verb && r.title.length > 1 && (l.list === 'tasks' || r.when);
+  if (l.list)
+    return (verb && r.title.length > 1 && (l.list === 'tasks' || r.when)) || (!!l.facts.day && !!r.facts.day);
   if (verb) {
     if (/\bbut\b/.test(r.joint)) return true;
     // "go to the shop and buy milk" is one errand, "wash and fold the laundry" one piece of work.

@@ -13,7 +13,7 @@ const FRONT = phrases(
 );
 /** A small word in front that belongs to the name. */
 const WHOLE = phrases(
-  'on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|' +
+  'on the train|on the bus|on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|' +
     'about me',
 );
 const BACK = phrases(

@@ -1,6 +1,8 @@
 // Things moved to another day or time, and things taken off: "push the report to tomorrow", "lecture is cancelled".
 
 import { clockText, dayText } from '../days.ts';
+import { dayAt } from '../intent/dates.ts';
+import { isDoing } from '../intent/facts.ts';
 import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
 import type { Time } from '../intent/times.ts';
 import { at, lengthAt } from '../intent/values.ts';
@@ -27,11 +29,25 @@ const MOVING = phrases(
 );
 export const move: Reader = (c) => {
   // "put the gym back to 8"
-  const apart = /^(?:put|bring|take)$/.test(c.said[0]!) && /\b(?:back|forward) to\b/.test(c.said.join(' '));
+  const apart =
+    /^(?:put|bring|take)$/.test(c.said[0]!) &&
+    /\b(?:(?:back|forward) to|off (?:to|till|until))\b/.test(c.said.join(' '));
   const verb = apart ? 1 : phraseAt(MOVING, c.said, 0);
+  // "dentist Thursday instead of Wednesday"
+  const instead = c.said.findIndex((w, i) => w === 'instead' && c.said[i + 1] === 'of');
+  const old = instead >= 0 ? dayAt(c.t, instead + 2, c.m) : null;
+  if (old) {
+    const t = [...c.t.slice(/^(?:do|have)$/.test(c.said[0]!) ? 1 : 0, instead), ...c.t.slice(old.to)];
+    const { name, day } = namedIn({ ...c, t }, 0, t.length);
+    if (name && day !== undefined) return [moveOf(c, { name, day: old.from, all: false }, { day })];
+  }
   // "can we do the report tomorrow instead"
-  if (/^(?:do|have)$/.test(c.said[0]!) && /\binstead\b/i.test(c.text)) {
-    const thing = namedIn(c, 1, c.t.length);
+  const doing = /^(?:do|have)$/.test(c.said[0]!) ? 1 : 0;
+  if (
+    /\binstead\b/i.test(c.text) &&
+    (doing || phraseAt(ATTENDED, c.said, 0) || phraseAt(PLANNED, c.said, 0))
+  ) {
+    const thing = namedIn(c, doing, c.t.length);
     if (thing.name && !PRONOUN.test(thing.name) && (thing.day !== undefined || thing.time)) {
       const { day, time, ...rest } = thing;
       return [moveOf(c, rest, { ...(day !== undefined ? { day } : {}), ...(time ? { time } : {}) })];
@@ -81,7 +97,7 @@ function moved(c: Clause): Change[] | null {
       said,
     );
   const now = verb ? -1 : c.said.findIndex((w, i) => w === 'now' && /^(?:is|are)$/.test(c.said[i - 1] ?? ''));
-  const last = c.said.at(-1) === 'now' && phraseIn(ATTENDED, c.said) ? c.t.length - 1 : -1; // "is at 11 now"
+  const last = c.said.at(-1) === 'now' && !isDoing(c.said) ? c.t.length - 1 : -1; // "is at 11 now"
   const not = verb || now > 0 ? -1 : Math.max(last, c.said.indexOf('not'));
   const is = not > 3 ? c.said.findIndex((w) => w === 'is' || w === 'are') : -1;
   if (!verb && now < 2 && is < 1) return null;

@@ -42,7 +42,9 @@ export const tidy = (t: readonly Token[], from: number, to: number): string => {
   while (a < b && (NOT_NAME.has(at(t, a)) || !isWord(t, a))) a++;
   while (
     b > a &&
-    (/^(?:task|tasks|on|at|to|from|for|the|until|is|back|forward|down|out|by|of|and)$/.test(at(t, b - 1)) ||
+    (/^(?:task|tasks|on|at|to|from|for|the|until|is|back|forward|down|out|off|by|of|and)$/.test(
+      at(t, b - 1),
+    ) ||
       !isWord(t, b - 1))
   )
     b--;

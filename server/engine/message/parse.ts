@@ -143,7 +143,11 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item
   if (facts.afterFixed) item.afterFixed = facts.afterFixed;
   copies(item, intent, facts.copies);
   const last = before.at(-1);
-  if (/^(?:leave|wake|up)$/.test(title.words[0] ?? '') && !facts.at?.sure) leadsUp(intent, last);
+  if (
+    /^(?:leave|wake|up|be|get|arrive|there)$/.test(title.words[0] ?? '') &&
+    !(facts.at ?? facts.cutoff?.clue)?.sure
+  )
+    leadsUp(intent, last);
   if (
     intent.recurrence &&
     !intent.endDate &&
@@ -205,9 +209,13 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item
 /** "flight 6:45 Friday, leave the house at 4": at four in the morning. */
 function leadsUp(intent: Intent, to: Item | undefined): void {
   const other = to?.intent && 'kind' in to.intent && !to.op ? to.intent : null;
-  const [at, then] = [clockMinute(intent.at), clockMinute(other?.at)];
-  if (at === null || then === null || intent.startDate !== other?.startDate) return;
-  if (at > then && at >= 720 && at - 720 < then) intent.at = clockText(at - 720);
+  const [at, then] = [clockMinute(intent.at ?? intent.dueAt?.slice(11)), clockMinute(other?.at)];
+  const day = intent.startDate ?? intent.deadline;
+  if (at === null || then === null || day !== other?.startDate || at <= then || at < 720 || at - 720 >= then)
+    return;
+  const early = clockText(at - 720);
+  if (intent.at) intent.at = early;
+  else intent.dueAt = `${day}T${early}`;
 }
 
 /** "3 interviews at 14:00": three of one thing. */

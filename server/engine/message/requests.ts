@@ -10,7 +10,7 @@ const ASKS = opening(
   `(?:plan|organi[sz]e|sort out|structure|lay out|map out) (?:out )?(?:(?:my|the|this|next|coming|whole|entire) )+(?:${PERIOD})\\b`,
   'plan (?:out )?(?:for )?tomorrow$|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
   'make (?:my|the|this|today|it) (?:day |week )?(?:lighter|easier|smaller)',
-  '(?:move|push|shift|put) (?:everything|all|some (?:stuff|things|tasks)|stuff|things|the rest)\\b',
+  '(?:move|push|shift|put|postpone) (?:everything|all|some (?:stuff|things|tasks)|stuff|things|the rest)\\b',
   'give me (?:something|a plan|an overview|advice|tips)|something easy|show me|tell me (?:what|how|which|when)',
   // an hour to fill
   '(?:i )?(?:only )?(?:have|got|have got) (?:only |about |just )?(?:an?|\\d+|half an?|one|two|three) ' +
@@ -32,6 +32,7 @@ const FEELS = new RegExp(
     "(?:there's |there is |have |i've got |got )?(?:too much|so much|much|lots|loads|a lot|a million things|a ton|tons)" +
       '(?: of (?:stuff|things|work))?(?: to do| going on)?',
     "(?:don't|dont|do not) (?:want to|wanna|feel like) (?:do|doing|start|starting|write|writing|study|studying|work|working|get up)(?: .{1,40})?",
+    '(?:hate|love) .{1,40}|what a (?:day|week|mess)',
     '(?:have |got )?(?:no|zero) (?:energy|motivation|spoons|focus|time)',
     "(?:can't|cant|cannot) (?:do anything|face (?:it|this|today|anything)|cope|focus|think|do this|start|concentrate|get started|keep up)",
   ].join(
@@ -39,7 +40,7 @@ const FEELS = new RegExp(
   )})(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by it all|tbh|help|(?:with|by|on) everything))*(?: (?:and|everything|its|it's) .{0,70})?$`,
 );
 const GREETS = new RegExp(
-  '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|good (?:morning|evening|afternoon)|yo|ok|okay|cool|great|nice|lol|' +
+  '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon)|yo|ok|okay|cool|great|nice|lol|' +
     'yes|no|never ?mind|nvm|bye|help)(?: (?:so much|a lot|tolvek|there|again|very much|you))*$',
 );
 /** Sentences that go on about a request: "Ask me what I need to know first." */
