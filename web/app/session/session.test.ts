@@ -277,6 +277,8 @@ it.each<[Partial<TaskRecord>, string]>([
   [{ voyage: true }, 'Finish session'],
   [{ remainMin: 51 }, 'Finish task'],
   [{ remainMin: 52 }, 'Finish session'],
+  [{ blockMin: 50 }, 'Finish task'],
+  [{ blockMin: 120 }, 'Finish session'],
 ])('says what ending it does: %o', (more, word) => {
   vi.stubGlobal('I18N', {
     t: (key: string) => (key === 'buttons.finishTask' ? 'Finish task' : 'Finish session'),
