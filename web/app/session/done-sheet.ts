@@ -2,9 +2,11 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { sess } from '../core/running.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { findTask } from '../tasks/measures.ts';
+import { finishConfirm } from './finish-ask.ts';
 import { askedInstead } from './start.ts';
 
 const USUAL_MIN = 25;
@@ -12,6 +14,11 @@ const USUAL_MIN = 25;
 export function askMarkDone(id: string): void {
   const task = findTask(id);
   if (!task || task.status === 'done' || askedInstead(task)) return;
+  if (sess?.taskId === task.id) {
+    // Its session knows how long it took, and must not be counted beside it.
+    finishConfirm();
+    return;
+  }
   // The size of the whole thing, not of one sitting.
   const size = Math.min(600, Math.max(5, task.blockMin || task.len || USUAL_MIN));
   mountSheet(

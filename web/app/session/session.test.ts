@@ -6,6 +6,7 @@ import { setState } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { bankMinutes, countLoggedBefore } from '../progress/bank.ts';
 import { rankCheck } from '../rewards/ranks.ts';
+import { allOpen } from '../tasks/queue.ts';
 import { miniTime, sessClockOf, tick } from './clock.ts';
 import { askMarkDone, doMarkDone } from './done-sheet.ts';
 import { abandon, completeSession } from './finish.ts';
@@ -310,11 +311,14 @@ describe('voyages', () => {
   it('are cleared away once nobody can be sailing them, without a mark', () => {
     const voyage = (id: string, hours: number, more = {}) =>
       task({ id, name: 'Unnamed Voyage', voyage: true, created: Date.now() - hours * 60 * MIN, ...more });
-    setState({ tasks: [voyage('new', 13), voyage('old', 15), voyage('worked', 15, { spentMin: 10 })] });
+    const [worked, named] = [{ spentMin: 10 }, { name: 'Tidy the desk' }];
+    const old = [voyage('old', 15), voyage('worked', 15, worked), voyage('named', 15, named)];
+    setState({ tasks: [voyage('new', 13), ...old] });
     expect(sweepVoyages()).toBe(1);
     expect(S.tasks.map(({ id, voyage }) => [id, voyage])).toEqual([
       ['new', true],
       ['worked', undefined],
+      ['named', undefined],
     ]);
     expect(S.tasksGone).toEqual([]);
   });
@@ -323,7 +327,7 @@ describe('voyages', () => {
     given();
     sailNow();
     sailNow();
-    expect(S.tasks.length).toBe(2);
+    expect([S.tasks.length, allOpen().length]).toEqual([2, 1]);
     pass(3);
     completeSession();
     expect([S.tasks.length, S.feed[0]?.mins]).toEqual([1, 3]);
@@ -345,6 +349,14 @@ describe('work told afterwards', () => {
     doMarkDone('a');
     doMarkDone('a');
     expect([S.log.length, S.log.at(-1)?.mins, only().status]).toEqual([4, 50, 'done']);
+  });
+
+  it('is not told beside the session that times it', () => {
+    startSession(given(), 25);
+    pass(25);
+    askMarkDone('a');
+    doMarkDone('a');
+    expect([S.log.map(({ mins }) => mins), only().status]).toEqual([[25], 'done']);
   });
 
   it('from before it was counted is counted once', () => {

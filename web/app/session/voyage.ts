@@ -5,7 +5,7 @@ import { uid } from '../core/ids.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { isVoyage, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { afterMoments } from '../frame/moments.ts';
 import { toast } from '../frame/toast.ts';
@@ -44,16 +44,18 @@ export function sailNow(): void {
 /** Past this nobody is sailing it any more, on whichever device. */
 const ABANDONED_MS = 14 * 3_600_000;
 
-/** Clears away voyages whose page was closed in the middle. One with work on it stays, as an ordinary task. */
+/** Clears away voyages whose page was closed in the middle. One with a name or with work on it stays, as any task. */
 export function sweepVoyages(): number {
   if (sess) return 0;
   const old = S.tasks.filter(
     (task) => task.voyage && task.status === 'queued' && Date.now() - (task.created ?? 0) > ABANDONED_MS,
   );
   if (!old.length) return 0;
-  const worked = old.filter((task) => (task.spentMin ?? 0) > 0 || (task.sessionsDone ?? 0) > 0);
-  for (const task of worked) delete task.voyage;
-  if (worked.length) save();
+  const real = old.filter(
+    (task) => (!isVoyage(task) && !task.fixedKey) || (task.spentMin ?? 0) > 0 || (task.sessionsDone ?? 0) > 0,
+  );
+  for (const task of real) delete task.voyage;
+  if (real.length) save();
   const idle = new Set(old.filter((task) => task.voyage).map((task) => task.id));
   return idle.size ? forgetHere((task) => idle.has(task.id)) : 0;
 }

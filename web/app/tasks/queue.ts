@@ -23,10 +23,10 @@ export function taskBlocked(t: TaskRecord): { code: string; person: string; labe
   return globalThis.TOLVEK_PLANNER?.blockedBy(t, awaited, []) ?? null;
 }
 
-/** Every open task whichever its bucket, but for those put on a later day. */
+/** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
 export const allOpen = (): TaskRecord[] => {
   const today = todayStr();
-  return S.tasks.filter((t) => isOpen(t) && !(t.snoozeUntil && t.snoozeUntil > today));
+  return S.tasks.filter((t) => isOpen(t) && !isVoyage(t) && !(t.snoozeUntil && t.snoozeUntil > today));
 };
 
 /** What the planner places: later days included. */
@@ -35,7 +35,7 @@ export const planTasks = (): TaskRecord[] =>
 
 /** Today's candidates, in the order of the task list. */
 export const queued = oncePerPaint((): TaskRecord[] =>
-  allOpen().filter((t) => !isVoyage(t) && bucketOf(t) === 'now' && !taskBlocked(t)),
+  allOpen().filter((t) => bucketOf(t) === 'now' && !taskBlocked(t)),
 );
 
 /** Whether a task can't be done in part. */
