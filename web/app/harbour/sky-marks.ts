@@ -146,8 +146,9 @@ export function harbourFall(
   top: number,
   bottom: number,
   flake: boolean,
+  seed = 7,
 ): string {
-  const next = seeded(7);
+  const next = seeded(seed);
   const marks = Array.from({ length: n }, () => {
     const x = Math.round(next() * w);
     const y = Math.round(next() * tile);
@@ -161,6 +162,9 @@ export function harbourFall(
         : `M${x} ${from + y}l-3 9`;
   return d;
 }
+
+/** What falls further off falls in places of its own. */
+const FAR_SEED = 2026;
 
 /** A move that starts again and again. Part of the drawing, so that a picture taken of it keeps its first frame. */
 export const harbourMove = (still: boolean, to: string, dur: string): string =>
@@ -195,7 +199,7 @@ export function harbourWeatherFront({ sky, kind }: Marks): HarbourShapeRecord[] 
   if (wet(kind)) {
     const ink = { stroke: 'oklch(0.830 0.030 240)', 'stroke-linecap': 'round', fill: 'none' };
     const near = harbourFall(storm ? 16 : 11, 120, 393, 96, 384, false);
-    const far = harbourFall(storm ? 34 : 26, 90, 393, 96, 384, false);
+    const far = harbourFall(storm ? 34 : 26, 90, 393, 96, 384, false, FAR_SEED);
     const rain = [
       fall(
         'rain-far',
@@ -224,7 +228,7 @@ export function harbourWeatherFront({ sky, kind }: Marks): HarbourShapeRecord[] 
   }
   if (kind === 'snow') {
     const near = harbourFall(10, 96, 393, 96, 384, true);
-    const far = harbourFall(30, 84, 393, 96, 384, true);
+    const far = harbourFall(30, 84, 393, 96, 384, true, FAR_SEED);
     return [
       fall('snow-far', { d: far, fill: SNOW, opacity: 0.35 }, '-4 84', '8s'),
       fall('snow', { d: near, fill: SNOW, opacity: 0.85 }, '6 96', '5s'),

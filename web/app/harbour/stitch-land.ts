@@ -256,6 +256,9 @@ const STARS =
     { ...ROUND, 'stroke-opacity': 0.4 },
   );
 
+const GULLS =
+  'M236 66q3.4-3.6 6.4-.4 3-3.4 6.8-.6M254 77q2.4-2.6 4.6-.3 2.2-2.5 4.9-.4M221 80q1.8-2 3.4-.2 1.6-1.8 3.6-.3';
+
 const once = (draw: (sky: Sky) => string) => {
   const drawn: Partial<Record<Sky, string>> = {};
   return (sky: Sky) => (drawn[sky] ??= draw(sky));
@@ -272,6 +275,7 @@ export const stitchHills = once((sky) => {
     (p.stars ? STARS : '') +
     path(mountains(), p.far) +
     rect(-4, 84, 388, 78, mist) +
+    (p.stars ? '' : line(GULLS, STITCH_INK.navy, 0.9, { ...ROUND, 'stroke-opacity': 0.6 })) +
     path(woods(), p.mid) +
     rect(-4, 128, 388, 33, mist) +
     path(ISLAND, dimmed(sky, ROCK)) +

@@ -193,6 +193,10 @@ interface Cottage {
   lit: number;
 }
 
+/** Where a light is on, a fire is, too. The wind comes from the land. */
+const SMOKE =
+  'M-1.2 0C-2.6 -4 2.4 -6.4 1 -11 -.2 -15.4 5.6 -17.6 6 -23.5 6.6 -28 11 -29.5 14 -32 12.6 -27.6 10.6 -26.6 10.4 -22 10.2 -15.6 4.6 -14.6 5.2 -10 5.8 -5.6 1 -4.4 1.4 0Z';
+
 /** A cottage, and where its lit windows stand in the picture. */
 export function stitchCottage(sky: Sky, c: Cottage): { svg: string; lit: number[] } {
   const { shade, glow } = STITCH_LIGHT[sky];
@@ -218,6 +222,7 @@ export function stitchCottage(sky: Sky, c: Cottage): { svg: string; lit: number[
   const pane = (x: number, fill: string) => rect(x, eaves + 5, wide, tall, fill, { rx: 1 });
   const lit = windows.slice(0, c.lit).map((x) => tenth(x + wide / 2));
   const svg =
+    (c.lit ? path(SMOKE, paintOf(sky, 'mist'), { transform: `translate(${turned(0.73 * w, 0)} 0)` }) : '') +
     rect(turned(0.68 * w, 0.1 * w), 0, tenth(0.1 * w), eaves, STITCH_INK.wall) +
     rect(4, eaves, w - 8, h + 4, front) +
     line(boards, shade, 0.4, { 'stroke-opacity': 0.16 }) +

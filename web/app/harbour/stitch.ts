@@ -13,6 +13,7 @@ import {
   STITCH_INK,
   STITCH_LIGHT,
   STITCH_SKY,
+  shaded,
   stitchBank,
   stitchHills,
   stitchPaints,
@@ -71,6 +72,10 @@ export const stitchSkinOn = (): boolean => document.documentElement.dataset['ski
 
 const BOLLARDS =
   'M135.8 172.5V168H135V166.5Q138.5 165 142 166.5V168H141.2V172.5ZM90.8 172.5V168.6H90V167.4Q93 166.2 96 167.4V168.6H95.2V172.5Z';
+
+/** Somebody who sits on the quay and looks out to sea, whatever the day was like. */
+const CAT =
+  'M147.4 172.2C146.2 169.8 147.6 167.6 149.4 166.5 149.1 165.6 149.2 164.9 149.5 164.4L149.3 162.6 150.5 163.5Q151.2 163.3 151.9 163.5L153 162.6 152.9 164.5Q153.3 165.8 152.3 166.5C153 168.2 152.8 170.4 153 172.2ZM147.9 171.2C146 171.9 144.2 171.8 143.9 170.2 143.7 169.2 144.7 169 144.8 169.9 145 170.8 146.4 170.6 147.8 169.9Z';
 
 const BOATS = { x: 232, y: 188, most: 120 };
 
@@ -133,6 +138,7 @@ export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchE
   out += stitchWall(sky) + stitchSpill(sky, lit, lamp);
   for (const give of dress.jetty) out += stitchJetty(give, lamp, sky);
   out += path(BOLLARDS, tone(STITCH_INK.navy, wallOf(sky), 0.7));
+  out += path(CAT, 'oklch(0.720 0.100 62)') + shaded(sky, CAT);
 
   const view = crop === 'thumb' ? 'thumb' : 'hero';
   return el(

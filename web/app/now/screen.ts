@@ -82,6 +82,9 @@ const sailHTML = ({ busy, hold }: Moment): Markup =>
     ? NONE
     : html`<section class="nowacts"><button type="button" class="btn btn--primary btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
 
+/** A full day is told that extras are hidden: this is the one that can be spared. */
+const cornerHTML = (): Markup => (uiMode() === 'heavy' ? NONE : harbourCornerHTML());
+
 const picture = (): Markup => harbourScene({ crop: 'hero', ghostLabel: ghostLabelText() });
 
 /** The picture in words, for those who don't see it. */
@@ -112,7 +115,7 @@ function contextHTML(now: Moment): Markup {
 /** Top to bottom. A card whose room doesn't stand, or that has nothing to say, leaves no trace. */
 const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] = [
   ['hero', picture],
-  ['corner', harbourCornerHTML],
+  ['corner', cornerHTML],
   ['offline', () => board.offlineBanner?.()],
   ['together', () => board.togetherAlerts?.()],
   ['lock', modeBanner],
