@@ -72,6 +72,42 @@ journey(
   },
 );
 
+journey(
+  'Start stands in the first screen of a phone, however small it is or large its text',
+  {
+    as: 'nina',
+    at: '2026-07-06T09:00',
+    state: {
+      tasks: [
+        task('a', 'Study control systems', { priority: 3, deadline: '2026-07-07' }),
+        task('b', 'Laundry'),
+      ],
+    },
+  },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.locator('.nowpick').waitFor();
+    const room = () =>
+      page.evaluate(() => {
+        const [start, tabs] = ['.nowpick .pair .btn', 'nav'].map((at) =>
+          document.querySelector(at)?.getBoundingClientRect(),
+        );
+        return (tabs?.top ?? 0) - (start?.bottom ?? 0);
+      });
+    for (const [width, height, text] of [
+      [320, 568, '100%'],
+      [390, 844, '200%'],
+    ] as const) {
+      await page.setViewportSize({ width, height });
+      await page.evaluate((size) => document.documentElement.style.setProperty('font-size', size), text);
+      await until(
+        `Start can be pressed at ${width} × ${height}, text at ${text}`,
+        async () => (await room()) >= 0,
+      );
+    }
+  },
+);
+
 journey('a hostile name is text, cut to its length, and no link', { as: 'eve' }, async ({ page }) => {
   const name = `<img src=x onerror=alert(1)> javascript:alert(2)\nnext line ${'x'.repeat(250)}`;
   await page.goto(`/app?share_text=${encodeURIComponent(name)}`);

@@ -136,6 +136,14 @@ describe('each form of the screen', () => {
     expect(now('')).not.toContain('Scales');
   });
 
+  test('on a full day, without the extras it says are hidden', () => {
+    S.tasks = tasks();
+    expect(now('')).toContain('Team Tolvek');
+    S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
+    expect(now('')).toContain('Extras are hidden');
+    expect(now('')).not.toContain('Team Tolvek');
+  });
+
   test('with the rows of before', () => {
     S.tasks = tasks();
     expect(now('redesign')).toMatch(/Thesis.*Not now, move it.*Coming next.*Scales.*1h 30m/);

@@ -21,6 +21,12 @@ export const tickHTML = (task: TaskRecord): Markup =>
     ? html`<span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${icon('check-circle', { fill: true, size: 24 })}</span>`
     : html`<button type="button" class="tick" aria-label="${esc(t('v2.now.markDone', { name: task.name }))}" ${press('askMarkDone', task.id)}></button>`;
 
+/** What is left to do of open work; of finished work what it took, as far as that is known. */
+function lengthHTML(task: TaskRecord): Markup | false {
+  const minutes = task.status === 'done' ? (task.spentMin ?? 0) : taskMin(task);
+  return minutes > 0 && html`<span class="row-end num">${esc(fmtHm(minutes))}</span>`;
+}
+
 /** `open`: what a press on the text does, as `press(…)` gives it. `handle`: the row can be put in an own order. */
 export function planRowHTML(task: TaskRecord, open?: Markup, handle = false): Markup {
   const done = task.status === 'done';
@@ -30,6 +36,6 @@ export function planRowHTML(task: TaskRecord, open?: Markup, handle = false): Ma
   const text = open
     ? html`<button type="button" class="row-main${taskLink(task) ? (' has-link' as Markup) : ''}" aria-haspopup="dialog" ${open}>${name}</button>`
     : html`<span class="row-main">${name}</span>`;
-  const row = html`<div class="${esc(cls)}">${handle && orderHandleHTML(task)}${tickHTML(task)}${text}<span class="row-end num">${esc(fmtHm(taskMin(task)))}</span>${listArrowHTML(task)}</div>${listUnderHTML(task)}`;
+  const row = html`<div class="${esc(cls)}">${handle && orderHandleHTML(task)}${tickHTML(task)}${text}${lengthHTML(task)}${listArrowHTML(task)}</div>${listUnderHTML(task)}`;
   return part(`t${task.id}`, handle ? html`<div data-orow="${esc(task.id)}">${row}</div>` : row);
 }

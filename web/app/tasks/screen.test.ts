@@ -56,13 +56,22 @@ test('a long list is drawn as far as somebody looks, and ordered as a whole', ()
 });
 
 test('finished work: eight rows, and the rest behind a fold', () => {
-  S.tasks = open(23).map((task, i) => ({ ...task, status: 'done', doneAt: i }));
+  S.tasks = open(23).map((task, i) => ({ ...task, status: 'done', doneAt: i, sessionsLeft: 0 }));
   expect(draw()).toMatch(/Nothing here yet.*Task history23 tasks.*15 more/);
   expect(names().slice(0, 2)).toEqual(['T22', 'T21']);
   expect(names()).toHaveLength(8);
   toggleHistory();
   draw();
   expect(names()).toHaveLength(23);
+});
+
+test('finished work says what it took, not what is left of it', () => {
+  const done = { status: 'done' as const, sessionsLeft: 0 };
+  S.tasks = [
+    { id: 'a', name: 'Essay', ...done, doneAt: 2, spentMin: 75 },
+    { id: 'b', name: 'Phone call', ...done, doneAt: 1 },
+  ];
+  expect(draw()).toMatch(/Essay1h 15mPhone call$/);
 });
 
 test('beside five other tabs it folds all but three rows, and what is put aside', () => {
