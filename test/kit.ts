@@ -108,6 +108,8 @@ export class Ground {
       timezoneId: zone,
       locale: 'en-GB',
       viewport: { width: 390, height: 844 },
+      // It would answer in place of the routes that a journey lays. One that opens without a network allows it.
+      serviceWorkers: 'block',
       ...(signedIn && { storageState: signedIn }),
       ...window,
     });

@@ -27,6 +27,23 @@ journey('the first paint is already dark for who chose dark', async ({ page }) =
 });
 
 journey(
+  'once opened, it opens without a network too',
+  { window: { serviceWorkers: 'allow' } },
+  async ({ page, complaints }) => {
+    await page.goto('/app');
+    await page.evaluate(() => navigator.serviceWorker.ready);
+    // The worker keeps what it sees, and it sees what is asked for after it has taken over.
+    await page.reload();
+    await page.getByRole('button', { name: 'Sail now', exact: true }).waitFor();
+    await page.context().setOffline(true);
+    await page.reload();
+    await page.getByRole('button', { name: 'Sail now', exact: true }).waitFor();
+    await page.context().setOffline(false);
+    complaints.length = 0;
+  },
+);
+
+journey(
   'a closed Tolvek says so and comes back by itself',
   { at: '2026-07-06T09:00' },
   async ({ page, ask, later }) => {
