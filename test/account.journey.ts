@@ -141,6 +141,11 @@ journey('a forgotten password is replaced, by mail and by code', { as: null }, a
   await press(page, 'Settings');
   await press(page, /^Account/);
   await press(page, 'Sign out');
+  await heading(page, 'Welcome back');
+  // The form that they came in by names nobody to whoever goes back to it.
+  await page.goBack();
+  await heading(page, 'Welcome back');
+  assert.equal(await page.getByLabel('Username').inputValue(), '');
   await press(page, 'Forgotten your password?');
   await fill(page, 'Username', 'ada');
   await fill(page, 'Recovery code', recoveryCode.toLowerCase().replaceAll('-', ' '));

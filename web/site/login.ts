@@ -335,6 +335,11 @@ function start(): void {
     if ((mode === 'login' || mode === 'register') && fromHash() !== mode) turnTo(fromHash());
   });
   placeCheck(at('go'));
+  // The way back through the browser's history shows the next person neither a name nor a code.
+  addEventListener('pagehide', () => at('card').replaceChildren());
+  addEventListener('pageshow', ({ persisted }) => {
+    if (persisted) location.reload();
+  });
 
   if (resetToken) turnTo('setnew');
   else if (location.hash === '#reset-done') {

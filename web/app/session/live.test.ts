@@ -7,8 +7,10 @@ import { abandon } from './finish.ts';
 import { pollLive } from './live.ts';
 import { startSession } from './start.ts';
 
-afterEach(() => {
+afterEach(async () => {
   abandon();
+  // Its screen goes a moment later, and says a last word.
+  await new Promise((done) => setTimeout(done, 400));
   vi.unstubAllGlobals();
   localStorage.clear();
 });
