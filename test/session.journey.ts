@@ -139,6 +139,32 @@ journey('a pause takes a held button; letting go early changes nothing', READER,
   await page.keyboard.up('Space');
 });
 
+journey(
+  'on a small phone nothing covers the name, or an answer',
+  { ...READER, window: { viewport: { width: 320, height: 568 } } },
+  async ({ page }) => {
+    await page.goto('/app');
+    await press(page, 'Start');
+    await page.locator('.reward').waitFor({ state: 'detached' });
+    /** Whether it is there in its full height, with no message over it. */
+    const free = (id: string) =>
+      page.evaluate((one) => {
+        const [box, said] = [`#${one}`, '.toast.show'].map((el) =>
+          document.querySelector(el)?.getBoundingClientRect(),
+        );
+        return !!box && box.height > 20 && !(said && said.bottom > box.top && said.top < box.bottom);
+      }, id);
+    await press(page, 'Pause');
+    await press(page, 'Keep going');
+    await page.getByText('Good call. Still running.').waitFor();
+    assert.deepEqual([await free('pausebtn'), await free('finishbtn')], [true, true]);
+    await press(page, 'Pause');
+    await hold(page, 15.1);
+    await page.locator('#laterbtn').waitFor();
+    assert.ok(await free('sessname'));
+  },
+);
+
 journey('a stored session that cannot go on is let go of, and nothing else', READER, async ({ page }) => {
   await page.goto('/app');
   await page.getByText('Read chapter four').first().waitFor();
