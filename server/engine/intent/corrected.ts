@@ -10,7 +10,7 @@ import { at } from './values.ts';
 
 const TAKEN_BACK = phrases(
   'no wait|wait no|oh wait|wait|i mean|i meant|no i mean|sorry|no sorry|oops|scratch that|no actually|' +
-    'actually no|actually|or rather|no make that|make that|no make it|make it',
+    'actually no|same day|actually|or rather|no make that|make that|no make it|make it',
 );
 const HINT =
   /\b(?:wait|i mean|i meant|sorry|oops|scratch that|actually|or rather|make (?:that|it)|not .{2,20} but)\b/i;
@@ -26,6 +26,15 @@ const sortAt = (t: readonly Token[], i: number, c: Calendar): { sort: When; to: 
 export function corrected(text: string, c: Calendar): string {
   if (!HINT.test(text)) return text;
   const t = tokens(text);
+  let last = ''; // the day named last, in its own words
+  for (let i = 0; i < t.length; i++) {
+    if (last && at(t, i) === 'same' && at(t, i + 1) === 'day') {
+      const from = t[at(t, i - 1) === 'the' ? i - 1 : i]!.from;
+      return corrected(text.slice(0, from) + last + text.slice(t[i + 1]!.to), c);
+    }
+    const day = dayAt(t, i, c);
+    if (day && (i === 0 || (dayAt(t, i - 1, c)?.to ?? 0) < day.to)) last = text.slice(t[i]!.from, t[day.to - 1]!.to);
+  }
   for (let i = 1; i < t.length; i++) {
     const said = phraseOn(TAKEN_BACK, t, i);
     const not = at(t, i - 1) === 'not' && sortAt(t, i, c);

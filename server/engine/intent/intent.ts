@@ -51,6 +51,10 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   const repeats = f.rhythm !== undefined || f.per !== undefined;
   settleDay(f, repeats);
   if (!repeats) handedIn(f, title);
+  // "ch 1-9, about 2h each": nine times two hours.
+  const run = f.each && f.length && !f.counted ? /\b(\d{1,3}) ?- ?(\d{1,3})\b/.exec(title.whole) : null;
+  const parts = run ? +run[2]! - +run[1]! + 1 : 1;
+  if (parts > 1 && parts < 60) f.length = f.length! * parts;
   if (f.due && f.at && f.end && !f.day)
     [f.day, f.due] = [{ from: f.due.day, to: 0, form: 'plain' }, undefined];
   // Nothing is done on a day after it is due.

@@ -203,6 +203,8 @@ const YEAR = /\b\d{4}\b|[-/.]\d{1,2}[-/.]\d{2}$/;
 const gone: Finder = (t, i, f) => {
   const day = f.given ? null : dayAt(t, i, f);
   if (i > 0 && MONTHS.has(at(t, i)) && /\d/.test(at(t, i - 1))) return 0; // "25 Nov | 11"
+  const before = day?.form === 'date' && day.from < f.today && !/^(?:due|by|deadline|before)$/.test(at(t, i - 1));
+  if (before) return keep(t, i, day.to); // "1 January 2000 was a special day"
   if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17) return 0;
   if (t.slice(i, day.to).some((x) => YEAR.test(x.w)) || f.said.some((w) => YEARLY.test(w))) return 0;
   // Its clock time would be taken for today's.
@@ -210,7 +212,8 @@ const gone: Finder = (t, i, f) => {
     const time = timeAt(t, k);
     if (time && (k < i || k >= day.to) && (!time.bare || at(t, k - 1) === 'at')) keep(t, k, time.to);
   }
-  return keep(t, DAYS.has(at(t, i - 1)) ? i - 1 : i, day.to);
+  const from = /^(?:-|to)$/.test(at(t, i - 1)) ? i - 2 : DAYS.has(at(t, i - 1)) ? i - 1 : i;
+  return keep(t, from, day.to);
 };
 
 export const KEEPS: readonly Finder[] = [

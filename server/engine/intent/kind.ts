@@ -101,7 +101,7 @@ export function kindOf(
     !/^(?:print|bring|collect|pick|return|carry|pack)$/.test(said[0] ?? '')
   )
     if (days.end || f.each || f.day?.until !== undefined) return 'total_quantity';
-  if (days.end && (f.length ?? 0) >= 600 && !timed) return 'total_quantity';
+  if (days.end && (f.length ?? 0) >= 600 && !timed && !isExam(said)) return 'total_quantity';
   if ((days.day || days.end) && isExam(said)) return 'event_prep';
   if (f.someday && !f.day && !days.end && !timed) return 'backlog';
   if (f.at && f.end) return 'event';

@@ -36,7 +36,7 @@ export const lastOfMonth = (day: number): number => {
 
 const YEAR = /^(?:19|20|21)\d\d$/;
 export function yearAt(t: readonly Token[], i: number): { year?: number; to: number } {
-  const next = at(t, i) === ',' || at(t, i) === 'in' ? i + 1 : i;
+  const next = /^(?:,|in|of)$/.test(at(t, i)) ? i + 1 : i;
   return YEAR.test(at(t, next)) && t[next]!.kind === 'number'
     ? { year: t[next]!.n, to: next + 1 }
     : { to: i };

@@ -108,6 +108,8 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
     return false;
   if (r.rel) return true;
   if (saysMore(l, r)) return false;
+  // "Tom and I will have a meeting"
+  if (r.strong && r.joint === 'and' && l.title.length === 1 && !l.when && !isDoing(l.title) && !named(l.title)) return false;
   if (r.change || r.strong) return true;
   const verb = acts(r.title);
   if (l.change && !verb && !(/,/.test(r.joint) && r.facts.at)) return false;
@@ -128,7 +130,9 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (phraseAt(CHECKING, l.title, 0) && isDoing(l.title) && !l.when) {
     // "invite Sam and Jo to dinner": names belong to the verb.
     if (r.named && !phraseAt(ATTENDED, r.title, 0) && !listing) return false;
-    if (thing && (r.when || (comma && !phraseIn(CALLABLE, r.title)))) return true;
+    // "call mum and dentist tomorrow" calls both.
+    const called = phraseIn(CALLABLE, r.title) !== null && !comma && !r.facts.at;
+    if (thing && ((r.when && !called) || (comma && !phraseIn(CALLABLE, r.title)))) return true;
     return listing && !r.named && /,/.test(r.joint);
   }
   if (l.when && (r.when || thing))
