@@ -33,7 +33,8 @@ export function corrected(text: string, c: Calendar): string {
       return corrected(text.slice(0, from) + last + text.slice(t[i + 1]!.to), c);
     }
     const day = dayAt(t, i, c);
-    if (day && (i === 0 || (dayAt(t, i - 1, c)?.to ?? 0) < day.to)) last = text.slice(t[i]!.from, t[day.to - 1]!.to);
+    if (day && (i === 0 || (dayAt(t, i - 1, c)?.to ?? 0) < day.to))
+      last = text.slice(t[i]!.from, t[day.to - 1]!.to);
   }
   for (let i = 1; i < t.length; i++) {
     const said = phraseOn(TAKEN_BACK, t, i);

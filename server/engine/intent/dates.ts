@@ -104,7 +104,14 @@ function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
       return null;
     const { year, to } = yearAt(t, date.to);
     const day = dateOn(c.today, month, date.n, year);
-    return day === null ? null : { from: day, to, form: 'date' };
+    if (day === null) return null;
+    // "Dec 14-18"
+    const last = /^(?:-|to)$/.test(at(t, to)) ? (ordinalAt(t, to + 1) ?? numberAt(t, to + 1)) : null;
+    const days =
+      last && last.n % 1 === 0 && last.n <= 31 && !/^[ap]m$/.test(at(t, last.to)) ? last.n - date.n : 0;
+    return days > 0
+      ? { from: day, until: day + days, to: last!.to, form: 'date' }
+      : { from: day, to, form: 'date' };
   }
   const start = token.w === 'the' ? i + 1 : i;
   const ordinal = ordinalAt(t, start);

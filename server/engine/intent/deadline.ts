@@ -154,7 +154,10 @@ const until: Finder = (t, i, f) => {
   if (!/^(?:until|through|till)$/.test(at(t, i))) return 0;
   let day = dayAt(t, i + 1, f);
   // "until the exam on 15 December"
-  for (let k = i + 2; !day && k < i + 8 && isWord(t, k); k++) if (at(t, k) === 'on') day = dayAt(t, k + 1, f);
+  for (let k = i + 2; !day && k < i + 8 && isWord(t, k); k++) {
+    const that = dayAt(t, at(t, k) === 'on' ? k + 1 : k, f);
+    if (that && (at(t, k) === 'on' || that.form === 'date')) day = that;
+  }
   if (!day) return 0;
   const last = day.form === 'month' && at(t, i) === 'until' ? day.from - 1 : lastOf(day);
   if (f.rhythm || f.per) f.until = last;

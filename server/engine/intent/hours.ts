@@ -108,7 +108,13 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   const word = at(t, next);
   if (/^(?:km|pages?|x|%)$/.test(word)) return false;
   const ends = !isWord(t, next) || closes(t, next);
-  if (prefixed) return ends || phraseOn(ATTENDED, t, next) > 0 || isDoing(tail(t, next));
+  if (prefixed)
+    return (
+      ends ||
+      (first(t, i) && t[next]!.kind === 'word') ||
+      phraseOn(ATTENDED, t, next) > 0 ||
+      isDoing(tail(t, next))
+    );
   const whole = time.min % 60 === 0;
   // "meet Ana 1230"
   if (/^\d{4}$/.test(at(t, k))) return time.min % 15 === 0 && (f.attended || f.said.includes('meet'));

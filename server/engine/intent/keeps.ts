@@ -51,7 +51,7 @@ const LABEL = phrases(
     'q|paper|round|stage|sheet|assignment|homework|hw|draft|scene|iphone|windows|ps|formula|category|' +
     'type|class|group|team|lesson|option|plan|tier|apartment|apt|bus|line|highway|channel|studio|hall|' +
     'world war|covid|figure|table|appendix|page|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|' +
-    'task|item|track|score|over|under|turn|turning|aged|age',
+    'task|item|track|score|over|under|turn|turning|aged|age|midterm|test|essay|project|problem',
 );
 const GROUP = /^(?:group|class|lecture|lab|tutorial|lesson|team|quiz|exam|block|session)$/;
 /** "chapter 3", "chapters 3, 4 and 5", "week 2 readings". */
@@ -62,7 +62,8 @@ const numbered: Finder = (t, i, f) => {
   if (
     !label ||
     t[k]?.kind !== 'number' ||
-    /^(?:[ap]m|:|h|hrs?|hours?|min|mins|minutes?|times|x)$/.test(at(t, k + 1))
+    MONTHS.has(at(t, k + 1)) ||
+    /^(?:[ap]m|:|h|hrs?|hours?|min|mins|minutes?|days?|weeks?|times|x)$/.test(at(t, k + 1))
   )
     return 0;
   if (
@@ -188,6 +189,18 @@ const saying: Finder = (t, i, f) => {
 };
 const TELLING = /^(?:ask|tell|text|message|email|check|see|find|know|remind|confirm|wonder|figure)$/;
 
+/** "8-12 or 12-6, not sure": neither is settled. */
+const either: Finder = (t, i) => {
+  const stretch = (k: number): number => {
+    const start = timeAt(t, k, true);
+    const end = start && at(t, start.to) === '-' ? timeAt(t, start.to + 1, true) : null;
+    return end?.to ?? 0;
+  };
+  const first = stretch(i);
+  const second = first && at(t, first) === 'or' ? stretch(first + 1) : 0;
+  return second ? keep(t, i, second) : 0;
+};
+
 /** "check in 24h before the flight, Sat 6am": the time is the flight's. */
 const ahead: Finder = (t, i, f) => {
   const length = f.acts && i > 0 ? lengthAt(t, i) : null;
@@ -201,16 +214,18 @@ const YEARLY = /^(?:birthday|anniversary|birthdays|yearly|annual|annually|every|
 const YEAR = /\b\d{4}\b|[-/.]\d{1,2}[-/.]\d{2}$/;
 /** "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it. */
 const gone: Finder = (t, i, f) => {
-  const day = f.given ? null : dayAt(t, i, f);
-  if (i > 0 && MONTHS.has(at(t, i)) && /\d/.test(at(t, i - 1))) return 0; // "25 Nov | 11"
-  const before = day?.form === 'date' && day.from < f.today && !/^(?:due|by|deadline|before)$/.test(at(t, i - 1));
-  if (before) return keep(t, i, day.to); // "1 January 2000 was a special day"
-  if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17) return 0;
-  if (t.slice(i, day.to).some((x) => YEAR.test(x.w)) || f.said.some((w) => YEARLY.test(w))) return 0;
+  if (f.given || (i > 0 && MONTHS.has(at(t, i)) && /\d/.test(at(t, i - 1)))) return 0; // "25 Nov | 11"
+  const day = dayAt(t, i, f);
+  if (day?.form !== 'date') return 0;
+  const named = day.from < f.today && !/^(?:due|by|deadline|before)$/.test(at(t, i - 1));
+  const year = t.slice(i, day.to).some((x) => YEAR.test(x.w)) || f.said.some((w) => YEARLY.test(w));
+  const slipped = day.until === undefined && Math.abs(day.from - 348 - f.today) <= 17 && !year;
+  if (!named && !slipped) return 0;
   // Its clock time would be taken for today's.
   for (let k = 0; k < t.length; k++) {
     const time = timeAt(t, k);
-    if (time && (k < i || k >= day.to) && (!time.bare || at(t, k - 1) === 'at')) keep(t, k, time.to);
+    if (time && (k < i || k >= day.to) && (!time.bare || /^(?:at|-|to|from)$/.test(at(t, k - 1))))
+      keep(t, k, time.to);
   }
   const from = /^(?:-|to)$/.test(at(t, i - 1)) ? i - 2 : DAYS.has(at(t, i - 1)) ? i - 1 : i;
   return keep(t, from, day.to);
@@ -218,6 +233,7 @@ const gone: Finder = (t, i, f) => {
 
 export const KEEPS: readonly Finder[] = [
   gone,
+  either,
   ahead,
   reason,
   saying,

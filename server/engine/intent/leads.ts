@@ -15,7 +15,7 @@ const MODAL = phrases(
 );
 const WORDS = phrases(
   'please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|erm|just|todo|to do|plus|well|' +
-    'i just remembered that|i just remembered|just remembered|i remembered|its my turn to|my turn to|' +
+    'dont miss|i just remembered that|i just remembered|just remembered|i remembered|its my turn to|my turn to|' +
     "it's my turn to|" +
     'remember me to|you remember me to|somebody needs to|someone needs to|remind me to|remind me that|remind me about|remind me of|remind me|remember to|remember|' +
     "do not forget to|do not forget|don't forget to|don't forget about|don't forget|dont forget to|" +

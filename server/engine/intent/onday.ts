@@ -109,7 +109,7 @@ function isTopic(t: readonly Token[], i: number, { prefix, day }: Place, f: Fact
 /** "buy wine for the party on Saturday": the day is the party's, and the wine is needed by then. */
 function neededThere(t: readonly Token[], i: number, f: Facts): boolean {
   const ready = f.said.some((w) => /^(?:prepare|prep|train|practise|practice|rehearse|ready|save)$/.test(w));
-  if (!f.attended && !ready) return false;
+  if ((!f.attended && !ready) || /^(?:register|apply|enrol|enroll)$/.test(f.said[0] ?? '')) return false;
   for (let k = i - 1; k > 0 && k > i - 8; k--)
     if (at(t, k) === 'for' || (at(t, k) === 'to' && f.said[0] === 'invite'))
       return (

@@ -4,7 +4,7 @@ import { closes, type Facts, type Finder, phraseOn, take } from './facts.ts';
 import { type Time, timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt } from './values.ts';
-import { ATTENDED } from './vocabulary.en.ts';
+import { ATTENDED, BIG } from './vocabulary.en.ts';
 import { DAYS, MONTHS } from './words.en.ts';
 
 export const clue = (time: Time) => ({ min: time.min, sure: time.sure, exact: time.exact });
@@ -21,6 +21,7 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
   const b = timeAt(t, join, true);
   if (!b) return null;
   const bare = a.bare && b.bare;
+  if (bare && MONTHS.has(at(t, start - 1)) && !/^\d/.test(at(t, start - 2))) return null; // "Dec 14-18"
   // "slides 5-9", but "lectures 8-10"
   const many = /^\p{L}{3,}s$/u.test(at(t, start - 1)) && !DAYS.has(at(t, start - 1));
   if (
@@ -45,6 +46,7 @@ function spanOfTimes(t: readonly Token[], i: number, f: Facts): { a: Time; b: Ti
       (/^(?:go|be|sleep|nap|rest|study|revise|meet|help|babysit|cover|open)$/.test(f.said[0] ?? '') &&
         closes(t, b.to)) ||
       f.rhythm !== undefined ||
+      BIG.some(([table]) => phraseOn(table, t, i - 1) === 1) ||
       DAYS.has(at(t, i - 1)) ||
       MONTHS.has(at(t, i - 1)) ||
       /^(?:ordinal|date)$/.test(t[i - 1]?.kind ?? '') ||

@@ -238,6 +238,28 @@ const plurals: Finder = (t, i, f) => {
   return take(t, at(t, i - 1) === 'on' ? i - 1 : i, names.to);
 };
 
+const CODES: Record<string, number[]> = {
+  mwf: [1, 3, 5],
+  mw: [1, 3],
+  wf: [3, 5],
+  tth: [2, 4],
+  tuth: [2, 4],
+  tr: [2, 4],
+};
+/** "MWF 10am", "M/W/F", "TTh 2-3:15": how a timetable writes days. */
+const codes: Finder = (t, i, f) => {
+  let to = i + 1;
+  let code = t[i]!.raw;
+  while (at(t, to) === '/' && /^[a-z]{1,2}$/i.test(t[to + 1]?.raw ?? '')) {
+    code += t[to + 1]!.raw;
+    to += 2;
+  }
+  const days = Object.hasOwn(CODES, code.toLowerCase()) ? CODES[code.toLowerCase()]! : null;
+  if (!days || f.rhythm || !(/^\d/.test(at(t, to)) || /^\d|^[ap]m$/.test(at(t, i - 1)))) return 0;
+  note(f, weekly(days));
+  return take(t, i, to);
+};
+
 /** "Tuesday" beside "every other week", "weekly on Friday and Sunday". */
 const onDays: Finder = (t, i, f) => {
   if (f.rhythm?.freq !== 'weekly' || f.rhythm.days) return 0;
@@ -256,6 +278,7 @@ export const RHYTHMS: readonly Finder[] = [
   except,
   adverb,
   plurals,
+  codes,
   onDays,
   ...RUN,
 ];

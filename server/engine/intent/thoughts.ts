@@ -79,6 +79,7 @@ const TOWARDS = /^(?:to|for|off|out|back)$/;
 function saysMore(l: Piece, r: Piece): boolean {
   const [first = '', second = 'to'] = r.title;
   if (isRemark(r.facts.said) || SIZE.test(r.title.join(' '))) return true;
+  if (/^(?:until|till|til|except)$/.test(first)) return true;
   if (r.title.every((w) => /^\d+(?:\.\d+)?$/.test(w))) return true;
   if (r.facts.length && /^(?:work|effort|total|altogether)$/.test(r.title.join(' '))) return true;
   if (l.facts.attended && r.facts.length && r.title.every((w) => WAY.test(w))) return true;
@@ -109,8 +110,18 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (r.rel) return true;
   if (saysMore(l, r)) return false;
   // "Tom and I will have a meeting"
-  if (r.strong && r.joint === 'and' && l.title.length === 1 && !l.when && !isDoing(l.title) && !named(l.title)) return false;
+  if (
+    r.strong &&
+    r.joint === 'and' &&
+    l.title.length === 1 &&
+    !l.when &&
+    !isDoing(l.title) &&
+    !named(l.title)
+  )
+    return false;
   if (r.change || r.strong) return true;
+  const dated = (f: Facts): boolean => f.day !== undefined || f.due !== undefined;
+  if (/,/.test(r.joint) && dated(l.facts) && dated(r.facts)) return true; // "draft 4 Dec, final 11 Dec"
   const verb = acts(r.title);
   if (l.change && !verb && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;

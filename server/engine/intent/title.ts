@@ -1,6 +1,7 @@
 // What is left of a clause once every fact is out: its title, in the person's own words.
 
 import type { Cat } from '../types.ts';
+import { isDoing } from './facts.ts';
 import { leadAt } from './leads.ts';
 import { type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { clean, type Token, tokens } from './tokens.ts';
@@ -22,7 +23,7 @@ const BACK = phrases(
     "which is|it takes|takes|i think|that|per|from now|it's|on my calendar|in my calendar|" +
     'to my calendar|in my diary|to my list|to my to do list|to the calendar|to my todo list|' +
     'on the calendar|to my schedule|in the calendar|cheers|needs to be done|has to be done|need to|' +
-    "prob|probs|tho|though|rn|atm|sharp|tbc|don't forget|dont forget|same time|about|thats it|that's it|they're|theyre|isnt|isn't",
+    "prob|probs|tho|though|rn|atm|sharp|tbc|don't forget|dont forget|same time|dont miss it|don't miss it|about|thats it|that's it|they're|theyre|isnt|isn't",
 );
 
 export interface Title {
@@ -66,6 +67,8 @@ function trimmed(t: readonly Token[]): Token[] {
     let more = behind;
     while (more < to && !letters(list[more]!)) more++;
     if (hangs && more < to) from = behind;
+    // "every day I learn 20 words"
+    if (said[from] === 'i' && isDoing(said, from + 1)) from++;
   }
   for (let last = -1; last !== to && to - from > 1; ) {
     last = to;
@@ -139,7 +142,7 @@ export function titleOf(text: string, t: readonly Token[]): Title {
     short = cutWords
       .join(' ')
       .slice(0, MOST_LETTERS)
-      .replace(/[\s,;:.(-]+$/, '');
+      .replace(/[\s,;:.(+&-]+$/, '');
     short = short
       .replace(/[\ud800-\udbff]$/, '')
       .replace(/(?: (?:the|a|an|to|of|and|with|my|for|in|on|at|is|are|i|or))+$/i, '');

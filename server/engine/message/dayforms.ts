@@ -33,7 +33,7 @@ const I_CAN =
 const ENDS = new RegExp(
   `^${I_CAN}(?:${[
     '(?:work|working|stay|study|be here|free|available|time|go on|keep going|here|do (?:stuff|things|anything)) (?:only )?(?:until|till|to)',
-    '(?:stop|stop work|stop working|quit|leave work|leaving work|finish|finishing|finish work|finish working|log off|clock off|be done|done)' +
+    '(?:stop|stop work|stop working|quit|leave work|leaving work|finish|finishing|finish work|finish working|log off|clock off|be done|done|off|get off|off work|get off work|getting off)' +
       '(?: work| working)? (?:at|by|around)',
     'until|my day ends (?:at|by)',
   ].join('|')})$`,

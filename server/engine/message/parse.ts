@@ -7,6 +7,7 @@ import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
+import { timetable } from '../intent/timetable.ts';
 import { clean, tokens } from '../intent/tokens.ts';
 import { numberAt } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
@@ -21,6 +22,7 @@ const MOST_ITEMS = 60;
 export function fromParse(given: unknown, context: unknown): Message {
   const text = clean(given);
   const m = momentOf(context);
+  m.monthFirst = monthFirst(text) ?? m.monthFirst;
   const locale = String((context as Context | null)?.locale ?? 'en');
   const items: Item[] = [];
   const reasons = new Set<Reason>();
@@ -28,7 +30,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
   };
 
-  const { work, talk } = sorted(corrected(text, m));
+  const { work, talk } = sorted(timetable(corrected(text, m), m));
   if (talk) {
     const [change] = changesOf(talk, m) ?? [];
     if (change?.op?.action === 'replan')
@@ -92,6 +94,13 @@ export function fromParse(given: unknown, context: unknown): Message {
   const order: Reason[] = ['edit', 'reference', 'language', 'long', 'unread'];
   const why = order.filter((reason) => reasons.has(reason));
   return { v: 1, text, items, issues: [], coverage: { needsModel: why.length > 0, reasons: why } };
+}
+
+/** "outline 11/24, draft 12/4": one date that leaves no choice settles the others. */
+function monthFirst(text: string): boolean | null {
+  const dates = [...text.matchAll(/(?<![\d/])(\d{1,2})\/(\d{1,2})(?![\d])/g)];
+  const [us, eu] = [dates.some((x) => +x[2]! > 12 && +x[2]! < 32), dates.some((x) => +x[1]! > 12)];
+  return us === eu ? null : us;
 }
 
 /**
