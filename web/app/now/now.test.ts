@@ -2,10 +2,12 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
 import { painting } from '../base/once.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
+import { nowEdgeHTML } from '../session/clock.ts';
 import { whyThis } from '../tasks/when.ts';
 import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
@@ -142,6 +144,17 @@ describe('each form of the screen', () => {
     S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
     expect(now('')).toContain('Extras are hidden');
     expect(now('')).not.toContain('Team Tolvek');
+  });
+
+  test('an appointment on offer says once when it is', () => {
+    board.nowEdgeHTML = nowEdgeHTML;
+    S.tasks = [{ id: 'a', name: 'Dentist', status: 'queued', at: '09:30', len: 30 }];
+    expect(now('')).toMatch(/Dentist.*It starts at 09:30/);
+    expect(now('')).not.toContain('30m until Dentist');
+    S.tasks.push({ id: 'b', name: 'Laundry', status: 'queued', created: 1 });
+    S.tasks[0]!.snoozeUntil = '2026-11-18';
+    S.tasks.push({ id: 'c', name: 'Haircut', status: 'queued', created: 2, at: '11:00', len: 30 });
+    expect(now('')).toMatch(/until Haircut.*Laundry/);
   });
 
   test('with the rows of before', () => {

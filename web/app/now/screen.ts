@@ -26,6 +26,7 @@ import { harbourScene } from '../harbour/scene.ts';
 import { nowWeekHTML } from '../progress/week-strip.ts';
 import { expandSession } from '../session/strip.ts';
 import { dayButton } from '../tasks/day-sheet.ts';
+import { nextEdge } from '../tasks/edges.ts';
 import { laterAskHTML } from '../tasks/later.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
@@ -69,9 +70,9 @@ function suggestionHTML({ busy, hold }: Moment): Markup {
   return edge ? nothingFitsHTML(edge) : nothingQueuedHTML(S.tasks.some(isOpen));
 }
 
-/** The next fixed thing. Not while the suggestion's own line names it. */
+/** The next fixed thing. Not while the suggestion's own line names it, or is it. */
 const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
-  busy || hold || blocked() ? NONE : board.nowEdgeHTML?.();
+  busy || hold || blocked() || nextEdge(nextTask()) !== nextEdge(null) ? NONE : board.nowEdgeHTML?.();
 
 /** Whether the plan holds, once something works that out. */
 const lineHTML = (): Markup =>
