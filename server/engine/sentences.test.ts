@@ -536,6 +536,140 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['tired but need to do dishes and pack bag for tomorrow', 'task "Do dishes" ; task "Pack bag", due 11-18'],
   ['dentist Fridy at 3', 'event "Dentist", on 11-20, at 15:00, 60m'],
   ['pay rent beforre the 1st', 'task "Pay rent", due 11-30'],
+
+  // Fragments, second thoughts, lists from elsewhere
+  ['essay due friday like 8 hrs prob and i havent even started', 'project "Essay", due 11-20, 480m'],
+  ['push the dentist to next week', 'move {target dentist} ?when'],
+  ['i wanna drink less coffee max 2 a day', 'limit "Drink less coffee", max 2 coffee/day'],
+  ['meeting w/ prof hassan 14 nov 10am', 'task "Meeting w/ prof hassan 14 nov 10am", 60m'],
+  ['lab report draft!! tues wk', 'project "Lab report draft", due 12-01, 180m, prio 3'],
+  ['study for stats exam on dec 4, ch 1-9, abt 2h each', 'event_prep "Stats exam ch 1-9", due 12-04, 1080m'],
+  [
+    'book flights for the 21st, cheapest before sunday',
+    'task "Book flights for the 21st, cheapest", due 11-21',
+  ],
+  ['tomorrow is my day off dont plan anything', 'event "Day off", on 11-18, at 00:00-24:00, kept free'],
+  [
+    'sleep after nightshift dont book anything before 2pm wed',
+    'event "Sleep after nightshift", on 11-18, at 00:00-14:00, kept free',
+  ],
+  ['return the library books theyre due wednesday', 'task "Return the library books", due 11-18'],
+  [
+    'call mum and dentist tmrw arvo oh and milk',
+    'task "Call mum and dentist", on 11-18, 15m, afternoon, steps mum+dentist ; task "Milk", list milk',
+  ],
+  [
+    'prep slides (10) for thurs 2pm presentation',
+    'task "Prep slides (10) for presentation", cutoff 11-19T14:00, 90m',
+  ],
+  [
+    'send acme the draft thurs am, they want it before lunch',
+    'task "Send acme the draft", on 11-19, morning',
+  ],
+  [
+    'call the doctor about my meds running out on friday',
+    'task "Call the doctor about my meds running out", 15m, note model:long',
+  ],
+  [
+    'uh tomorrow i need to um go to the bank and also buy a birthday card for my sister',
+    'task "Go to the bank", on 11-18 ; task "Buy a birthday card for my sister", on 11-18',
+  ],
+  ['PAY COUNCIL TAX BY 28TH', 'task "PAY COUNCIL TAX", due 11-28'],
+  ['DENTIST 2PM TUES', 'event "DENTIST", on 11-24, at 14:00, 60m'],
+  ['buy 🥛 🍞 and 🥚', 'task "Buy 🥛 🍞 and 🥚"'],
+  [
+    '1. email prof 2. print notes 3. pack bag',
+    'task "Email prof", 10m ; task "Print notes" ; task "Pack bag"',
+  ],
+  ['urgent!!! reply to landlord', 'task "Reply to landlord", 10m, prio 3'],
+  ['night shift tonight 10 til 6', 'event "Night shift", on 11-17, at 22:00-06:00, 480m'],
+  [
+    'flight 6:45 am friday leave house at 4',
+    'event "Flight", on 11-20, at 06:45, 60m ; task "Leave house", on 11-20, at 04:00',
+  ],
+  [
+    'take antibiotics w food 3x day for a week',
+    'recurring_frequency "Take antibiotics w food", daily, 3/day, run 7, end 11-23',
+  ],
+  [
+    'HIST204 essay (2500 words) Fri 4 Dec 5pm',
+    'project "HIST204 essay (2500 words)", cutoff 12-04T17:00, 240m',
+  ],
+  [
+    'bio flashcards 15 mins daily till exam 10 dec',
+    'recurring_time "Bio flashcards", daily, 1/day of 15 min, end 12-10',
+  ],
+  [
+    'pack 3 boxes a day until we move on the 30th',
+    'recurring_frequency "Pack 3 boxes", daily, 3/day, end 11-30',
+  ],
+  ['viewing thurs 5 or 5.30 tbc', 'event "Viewing 5 or 5.30", on 11-19, 60m ?missingTime'],
+  ['therapy moved to wednesday same time', 'move {target therapy, date 11-18}'],
+  ['dentist thursday instead of wednesday', 'move {target dentist, targetDate 11-18, date 11-19}'],
+  ['can we do the report tomorrow instead', 'move {target report, date 11-18}'],
+  ['dentist friday no wait thursday at 3', 'event "Dentist", on 11-19, at 15:00, 60m'],
+  ['gym at 6 actually 7', 'event "Gym", on 11-17, at 19:00, 60m'],
+  ['call jo not today but tomorrow', 'task "Call jo", on 11-18, 15m'],
+  [
+    'i have a bio test next tuesday and a history essay due the same day',
+    'event_prep "Bio test", due 11-24 ; project "History essay", due 11-24, 240m',
+  ],
+  [
+    'three exams next week maths monday physics wednesday and chem friday',
+    'task "Three exams", from 11-23, due 11-27, 60m ; task "Maths", on 11-23 ; task "Physics", on 11-25 ; task "Chem", on 11-27',
+  ],
+  [
+    'next week is crazy i have exams monday and wednesday and a presentation friday',
+    'event_prep "Exams", due 11-23 ; event_prep "Exams", due 11-25 ; event "Presentation", on 11-27, 60m',
+  ],
+  [
+    'mon gym tue rest wed gym thu run',
+    'event "Gym", on 11-23, 60m ; task "Rest", on 11-24 ; event "Gym", on 11-18, 60m ; task "Run", on 11-19, 30m',
+  ],
+  [
+    'back to back thurs: 10 standup 11 client 1 lunch 2-4 workshop',
+    'event "Standup", on 11-19, at 10:00, 30m ; task "Client", on 11-19, at 11:00 ; event "Lunch", on 11-19, at 13:00, 60m ; event "Workshop", on 11-19, at 14:00-16:00, 120m',
+  ],
+  [
+    'ok tomorrow. gym 7. work 9 to 5. dinner with mum 7.',
+    'event "Gym", on 11-18, at 07:00, 60m ; event "Work", on 11-18, at 09:00-17:00, 480m ; event "Dinner with mum", on 11-18, at 19:00, 120m',
+  ],
+  [
+    'this week - finish report, book mot, dentist tues 3',
+    'project "Finish report", due 11-22, 180m ; task "Book mot", due 11-22 ; event "Dentist", on 11-17, at 15:00, 60m',
+  ],
+  [
+    'day off wednesday: laundry, doctor 10:15, sleep',
+    'task "Laundry", on 11-18, 30m ; event "Doctor", on 11-18, at 10:15, 60m ; task "Sleep", on 11-18',
+  ],
+  [
+    'paper: outline 11/24, draft 12/4, final 12/11',
+    'task "Paper: outline", on 11-24 ; task "Draft", on 12-04 ; event_prep "Final", due 12-11',
+  ],
+  [
+    'video call w psychiatrist 11:40 on the 27th link in email',
+    'event "Video call w psychiatrist link in email", on 11-27, at 11:40, 15m',
+  ],
+  ['bio lecture MWF 10am', 'event "Bio lecture", weekly Mo We Fr, at 10:00, 90m'],
+  ['finals week dec 14-18', 'task "Finals week", from 12-14, due 12-18'],
+  ['quiz friday on ch 4-6', 'event_prep "Quiz on ch 4-6", due 11-20'],
+  ['gym before shift tmrw', 'event "Gym before shift", on 11-18, 60m'],
+  ['check in online 24h before flight sat 6am', 'task "Check in online 24h before flight sat 6am"'],
+  ['TODO\nwash car\ncall dad', 'task "Wash car" ; task "Call dad", 15m'],
+  ['Shopping list\nmilk\neggs', 'addItems {items milk+eggs}'],
+  [
+    'Due dates:\nEssay - 4 Dec\nLab report - 27 Nov',
+    'project "Essay", due 12-04, 240m ; project "Lab report", due 11-27, 180m',
+  ],
+  ['aldi: milk eggs bread bananas', 'task "Aldi", list milk+eggs+bread+bananas'],
+  ['finish essay by weds even tho its due fri', 'task "Finish essay even tho its due fri", due 11-18'],
+  ['rent + deposit by 1 dec', 'task "Rent + deposit", due 12-01'],
+  ['tv max 1 hr on weeknights', 'limit "Tv", max 60 minutes/day'],
+  ['im sick cancel everything today', 'drop {target events, targetDate 11-17, all true}'],
+  ['i cant do anything today everything is falling apart and the rent is due', 'planner (advice)'],
+  ['i dont want to do this essay', 'planner (advice)'],
+  ['running late push everything back 30 mins', 'planner (advice)'],
+  ['can someone remind me tmrw that mias got nursery photos', 'task "Mias got nursery photos", on 11-18'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

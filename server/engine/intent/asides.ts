@@ -14,7 +14,7 @@ const nothing = (): void => {};
 
 const FILLER = phrases(
   'soon|any time|anytime|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|' +
-    'if i get the chance|i think|i guess|i suppose|or so|or something|even if its just|even if its only|tbh|lol|basically|kinda|' +
+    'if i get the chance|i think|i guess|i suppose|or so|or something|is crazy|is insane|is hectic|is packed|even if its just|even if its only|tbh|lol|basically|kinda|' +
     'if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|' +
     'needs to be finished|needs to be done|needs to be ready|needs to be in|needs to be sent|' +
     'needs to be paid|needs to be submitted|has to be finished|has to be done|has to be ready|' +

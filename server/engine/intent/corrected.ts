@@ -10,10 +10,10 @@ import { at } from './values.ts';
 
 const TAKEN_BACK = phrases(
   'no wait|wait no|oh wait|wait|i mean|i meant|no i mean|sorry|no sorry|oops|scratch that|no actually|' +
-    'actually no|same day|actually|or rather|no make that|make that|no make it|make it',
+    'actually no|actually|or rather|no make that|make that|no make it|make it',
 );
 const HINT =
-  /\b(?:wait|i mean|i meant|sorry|oops|scratch that|actually|or rather|make (?:that|it)|not .{2,20} but)\b/i;
+  /\b(?:wait|i mean|i meant|sorry|oops|scratch that|same day|actually|or rather|make (?:that|it)|not .{2,20} but)\b/i;
 
 type When = 'day' | 'time';
 const sortAt = (t: readonly Token[], i: number, c: Calendar): { sort: When; to: number } | null => {
@@ -23,14 +23,16 @@ const sortAt = (t: readonly Token[], i: number, c: Calendar): { sort: When; to: 
   return time && { sort: 'time', to: time.to };
 };
 
-export function corrected(text: string, c: Calendar): string {
-  if (!HINT.test(text)) return text;
+const MOST = 6; // nobody takes back more in one breath
+
+export function corrected(text: string, c: Calendar, left = MOST): string {
+  if (!left || !HINT.test(text)) return text;
   const t = tokens(text);
   let last = ''; // the day named last, in its own words
   for (let i = 0; i < t.length; i++) {
     if (last && at(t, i) === 'same' && at(t, i + 1) === 'day') {
       const from = t[at(t, i - 1) === 'the' ? i - 1 : i]!.from;
-      return corrected(text.slice(0, from) + last + text.slice(t[i + 1]!.to), c);
+      return corrected(text.slice(0, from) + last + text.slice(t[i + 1]!.to), c, left - 1);
     }
     const day = dayAt(t, i, c);
     if (day && (i === 0 || (dayAt(t, i - 1, c)?.to ?? 0) < day.to))
@@ -53,7 +55,7 @@ export function corrected(text: string, c: Calendar): string {
       }
     }
     if (from < 0 || to >= t.length) continue;
-    return corrected(text.slice(0, t[from]!.from) + text.slice(t[to]!.from), c);
+    return corrected(text.slice(0, t[from]!.from) + text.slice(t[to]!.from), c, left - 1);
   }
   return text;
 }

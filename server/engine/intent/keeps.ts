@@ -222,7 +222,7 @@ const gone: Finder = (t, i, f) => {
   const slipped = day.until === undefined && Math.abs(day.from - 348 - f.today) <= 17 && !year;
   if (!named && !slipped) return 0;
   // Its clock time would be taken for today's.
-  for (let k = 0; k < t.length; k++) {
+  for (let k = Math.max(0, i - 9); k < t.length && k < i + 15; k++) {
     const time = timeAt(t, k);
     if (time && (k < i || k >= day.to) && (!time.bare || /^(?:at|-|to|from)$/.test(at(t, k - 1))))
       keep(t, k, time.to);

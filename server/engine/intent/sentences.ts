@@ -159,7 +159,7 @@ export function gathered(text: string, m: Moment): Sentence[] {
       continue;
     }
     const found = heading || one.bullet ? null : facts(one.text, m);
-    if (found && !found.title.whole && !found.facts.protect && all.length > 1) {
+    if (found && !found.title.whole && !found.facts.protect && all.length > 1 && one.text.length < 100) {
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
       const said = one.text.replace(/[.?]+$/, '');
       const above = next && ((one.line && next.line) || !last) ? found.facts.day : undefined;

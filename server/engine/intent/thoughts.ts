@@ -122,6 +122,9 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   if (r.change || r.strong) return true;
   const dated = (f: Facts): boolean => f.day !== undefined || f.due !== undefined;
   if (/,/.test(r.joint) && dated(l.facts) && dated(r.facts)) return true; // "draft 4 Dec, final 11 Dec"
+  // "rent + deposit by 1 December"
+  const pair = l.title.length === 1 && r.title.length === 1 && /^(?:\+|&|and)$/.test(r.joint);
+  if (pair && !l.when && r.facts.due) return false;
   const verb = acts(r.title);
   if (l.change && !verb && !(/,/.test(r.joint) && r.facts.at)) return false;
   if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;

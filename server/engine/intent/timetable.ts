@@ -28,7 +28,8 @@ function hourAt(t: readonly Token[], i: number): Hour | null {
 export function timetable(text: string, c: Calendar): string {
   if ((text.match(/\d+/g)?.length ?? 0) < 3 || text.includes('\n')) return text;
   const t = tokens(text);
-  let first = headOf(t);
+  const colon = t.findIndex((x) => x.w === ':');
+  let first = colon > 0 && colon < 7 ? colon : headOf(t);
   first = dayAt(t, first, c)?.to ?? first;
   while (at(t, first) === ':' || at(t, first) === ',') first++;
   const hours: Hour[] = [];

@@ -47,7 +47,13 @@ function trimmed(t: readonly Token[]): Token[] {
   const list = t.filter((x) => !x.taken);
   const said = list.map(wordOf);
   // "one more thing" by itself announces something and names nothing.
-  if ((list.length > 1 || list.length < t.length) && list.length < 5 && leadAt(said, 0) === list.length)
+  const plain = list.filter(letters).map(wordOf);
+  if (
+    (plain.length > 1 || plain.length < t.filter(letters).length) &&
+    plain.length > 0 &&
+    plain.length < 5 &&
+    leadAt(plain, 0) === plain.length
+  )
     return [];
   if (said.every((w) => /^(?:it|it's|its|it'll|this|that|and|,)$/.test(w))) return [];
   let from = 0;
