@@ -1,7 +1,7 @@
 // What scrolling does to the frame: the header leaves the harbour picture, and the dock's glass thickens as
 // content runs behind it. At most one of each on a frame, and no glass while motion is held still.
 import { quietly } from './quietly.ts';
-import { paintHarbourHead } from './render.ts';
+import { paintPast } from './render.ts';
 import { motionStill } from './still.ts';
 
 const calm = ['(prefers-reduced-motion: reduce)', '(prefers-reduced-transparency: reduce)'];
@@ -30,7 +30,7 @@ const paintGlass = onceAFrame(() => {
   dock.style.setProperty('--spec-x', `${30 + ((at % 320) / 320) * 40}%`);
 });
 
-const paintHead = onceAFrame(paintHarbourHead);
+const paintHead = onceAFrame(paintPast);
 
 export function startGlass(): void {
   window.addEventListener(

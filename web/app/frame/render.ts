@@ -167,15 +167,25 @@ function paintSOSLink(): void {
   lastSOSHTML = keepStrip('sos-link', sosLink(), lastSOSHTML, (el) => main.append(el));
 }
 
+const hero = (): Element | null =>
+  TAB === 'now' ? document.querySelector('#main > .harbour--hero:not([data-sec-off])') : null;
+
 /** Over the harbour picture the header takes the picture's ground, until the picture has scrolled away. */
-export function paintHarbourHead(): void {
+function paintHarbourHead(): void {
   const header = document.querySelector<HTMLElement>('#app > header');
   if (!header) return;
-  const hero = TAB === 'now' ? document.querySelector('#main > .harbour--hero:not([data-sec-off])') : null;
-  if (hero) header.dataset['surface'] = 'harbour';
+  if (hero()) header.dataset['surface'] = 'harbour';
   else delete header.dataset['surface'];
-  const past = hero && hero.getBoundingClientRect().bottom < header.getBoundingClientRect().bottom;
-  header.toggleAttribute('data-past', Boolean(past));
+  // Measured when the page is laid out anyway: in the middle of a repaint that would happen twice.
+  requestAnimationFrame(paintPast);
+}
+
+export function paintPast(): void {
+  const header = document.querySelector('#app > header');
+  const picture = hero();
+  const past =
+    header && picture && picture.getBoundingClientRect().bottom < header.getBoundingClientRect().bottom;
+  header?.toggleAttribute('data-past', Boolean(past));
 }
 
 const hide = (id: string, hidden: boolean) => {

@@ -1,4 +1,4 @@
-// What somebody with 2,000 tasks waits for, in a real browser against a real server.
+// What somebody waits for, in a real browser against a real server.
 import { chromium, type Page } from 'playwright-core';
 import { startServer } from '../../server/main.ts';
 import { readSettings } from '../../server/settings.ts';
@@ -8,9 +8,9 @@ import type { Bench } from '../timing.ts';
 const SETTINGS = ['--port=0', '--data=:memory:', '--test=on', '--limits=off', '--weather=off'];
 
 /** An account of three years: most of it open, a tenth finished, some for later. */
-function tasks(): object[] {
+function tasks(count = 2000): object[] {
   const now = Date.now();
-  return Array.from({ length: 2000 }, (_, i) => ({
+  return Array.from({ length: count }, (_, i) => ({
     id: `t${i}`,
     name: `${['Buy milk', 'Essay, part', 'Call Anna about', 'Read chapter'][i % 4]} ${i}`,
     cat: ['Study', 'Work', 'Admin'][i % 3],
@@ -25,7 +25,10 @@ function tasks(): object[] {
   }));
 }
 
-async function withPage(use: (page: Page, url: string) => Promise<number[]>): Promise<number[]> {
+async function withPage(
+  use: (page: Page, url: string) => Promise<number[]>,
+  count?: number,
+): Promise<number[]> {
   await build();
   const server = await startServer(readSettings(SETTINGS, {}));
   const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || '/usr/bin/chromium' });
@@ -34,7 +37,7 @@ async function withPage(use: (page: Page, url: string) => Promise<number[]>): Pr
     const made = await fetch(`${server.url}/test/account`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ username: 'busy', state: { tasks: tasks() } }),
+      body: JSON.stringify({ username: 'busy', state: { tasks: tasks(count) } }),
     });
     const { token, user } = (await made.json()) as { token: string; user: unknown };
     await page.addInitScript(
@@ -77,9 +80,59 @@ const pressed = (before: string, timed: string, on = 'tasks') =>
     );
   });
 
+/** From opening the page to the next thing on it, on a processor slowed down four times and without any answer. */
+const coldStart = () =>
+  withPage(async (page, url) => {
+    await page.goto(`${url}/app`);
+    await page.locator('.nowpick').waitFor();
+    await page.waitForTimeout(2000);
+    await page.addInitScript(() => {
+      new MutationObserver(() => {
+        if (!document.querySelector('.nowpick') || performance.getEntriesByName('there').length) return;
+        requestAnimationFrame(() => performance.mark('there'));
+      }).observe(document, { childList: true, subtree: true });
+    });
+    await page.route('**/api/**', () => undefined);
+    const devtools = await page.context().newCDPSession(page);
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    const all: number[] = [];
+    for (let i = 0; i < 12; i++) {
+      await page.goto(`${url}/app`, { waitUntil: 'commit' });
+      await page.waitForFunction(() => performance.getEntriesByName('there').length);
+      const at = await page.evaluate(() => performance.getEntriesByName('there')[0]?.startTime ?? 0);
+      if (i > 1) all.push(at);
+    }
+    return all;
+  }, 40);
+
+/** From pressing Start to the session's screen. */
+const started = () =>
+  withPage(async (page, url) => {
+    const all: number[] = [];
+    for (let i = 0; i < 6; i++) {
+      await page.goto(`${url}/app`);
+      await page.locator('.nowpick').waitFor();
+      await page.waitForTimeout(500);
+      const took = await page.evaluate(async () => {
+        const start = performance.now();
+        document.querySelector<HTMLElement>('.nowacts button, .nowpick [data-click="beginNow"]')?.click();
+        while (!document.querySelector('#sessroot #timer')) await new Promise(requestAnimationFrame);
+        return performance.now() - start;
+      });
+      all.push(took);
+      await page.evaluate(() => {
+        const kept = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
+        localStorage.setItem('tolvek.v1', JSON.stringify({ ...kept, activeSess: null }));
+      });
+    }
+    return all;
+  }, 40);
+
 const later = '[data-click="tasksToggleGroup"][data-click-args*="later"]';
 
 export const benches: Bench[] = [
+  { name: 'Now from a cold start, the processor slowed down four times', under: 400, run: coldStart },
+  { name: 'Start: the session is there', under: 100, run: started },
   { name: '2,000 tasks: the Tasks screen opens', under: 50, run: () => pressed(tab('plan'), tab('tasks')) },
   { name: '2,000 tasks: Now opens', under: 50, run: () => pressed(tab('plan'), tab('now')) },
   { name: '2,000 tasks: Tasks painted again', under: 10, run: () => pressed(tab('tasks'), tab('tasks')) },
