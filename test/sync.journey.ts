@@ -138,6 +138,7 @@ journey(
         const texts = [localStorage, sessionStorage].map((store) => JSON.stringify({ ...store }));
         for (const name of await caches.keys()) {
           const cache = await caches.open(name);
+          texts.push(...(await cache.keys()).map(({ url }) => url));
           for (const kept of await cache.matchAll()) texts.push(await kept.text());
         }
         texts.push((await indexedDB.databases()).map((d) => d.name).join());

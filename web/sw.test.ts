@@ -105,6 +105,12 @@ test('what belongs to the account or to others is left alone', async () => {
     expect(await ask(address as string, method)).toBeUndefined();
 });
 
+test('what an address says of a person is not kept with the page', async () => {
+  site = { '/app?text=Ask+Dr+Petrescu': new Response(PAGE) };
+  expect(await ask('/app?text=Ask+Dr+Petrescu')).toBe(`200 ${PAGE}`);
+  expect([...stores.values()].flatMap((kept) => [...kept.keys()]).join()).not.toMatch(/Petrescu/);
+});
+
 test('clearing the device leaves nothing, and says so offline', async () => {
   await tell('message', { data: 'tolvek.flush' });
   expect(stores.size).toBe(0);

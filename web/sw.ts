@@ -113,14 +113,16 @@ async function asset(event: Asked): Promise<Response> {
 
 async function page(event: Asked): Promise<Response> {
   const { request } = event;
+  // Kept by its path alone: the rest of an address may be words that were shared into it, or open an account.
+  const { pathname } = new URL(request.url);
   try {
     const answer = await fetch(request);
-    if (bundled(answer)) return (await caches.match(request)) ?? answer;
-    if (answer.ok) event.waitUntil(keep(SHELL, request, answer.clone()));
+    if (bundled(answer)) return (await caches.match(pathname)) ?? answer;
+    if (answer.ok) event.waitUntil(keep(SHELL, pathname, answer.clone()));
     return answer;
   } catch {
     return (
-      (await caches.match(request)) ??
+      (await caches.match(pathname)) ??
       (await caches.match('/app.html')) ??
       new Response('Tolvek is offline and this page was never opened online.', {
         status: 503,
