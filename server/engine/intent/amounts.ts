@@ -131,6 +131,14 @@ export function protectedAt(t: Token[], f: Facts): boolean {
     f.protect = true;
   }
   const off = said.indexOf('off');
+  // "Sunday off", "take Friday off"
+  const alone = said.findIndex(
+    (w) => /^\p{L}/u.test(w) && !/^(?:take|taking|i'm|im|i|on|have|having|am)$/.test(w),
+  );
+  if (off > 0 && alone === off && !isWord(t, off + 1) && f.day) {
+    take(t, 0, off + 1);
+    f.protect = true;
+  }
   if (/^days?$/.test(said[off - 1] ?? '') && said.slice(0, off - 1).every((w) => MINE.test(w)))
     f.protect = true;
   if (f.protect && f.cutoff && !f.at) {

@@ -96,7 +96,7 @@ const FOLLOWS = words(
     'the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|' +
     'including|without|free|today|tomorrow|tonight|morning|afternoon|evening|eve|night|early|late|later|am|' +
     'pm|now|noon|midday|midnight|latest|eod|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|' +
-    "dont|don't|it's|they|they're",
+    "dont|don't|it's|they|they're|she's|shes|he's|hes|off",
 );
 export const isWord = (t: readonly Token[], i: number): boolean => {
   const kind = t[i]?.kind;

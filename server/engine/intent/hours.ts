@@ -101,7 +101,7 @@ const later: Finder = (t, i, f) => {
 
 const COSTS =
   /^(?:pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|cost|costs|version|v)$/;
-const TRAVELS = /^(?:bus|train|tram|leave|leaves|meet|catch|flight|ferry)$/;
+const TRAVELS = /^(?:pick|collect|bus|train|tram|leave|leaves|meet|catch|flight|ferry)$/;
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed: boolean, f: Facts): boolean {
   const next = time.to;
@@ -133,6 +133,7 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   // "dinner with mum 7"
   if (f.attended && !f.acts && whole && !isWord(t, next) && isWord(t, i - 1) && !phraseOn(ATTENDED, t, i - 1))
     return f.said.includes('with') || phraseIn(NUMBERED, f.said) === null;
+  if (/^(?:wake|up|bed)$/.test(at(t, i - 1)) && !isWord(t, next)) return whole;
   // "gym 6", but not "lecture 3"
   return (
     !isWord(t, next) &&

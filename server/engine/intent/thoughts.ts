@@ -80,6 +80,7 @@ function saysMore(l: Piece, r: Piece): boolean {
   const [first = '', second = 'to'] = r.title;
   if (isRemark(r.facts.said) || SIZE.test(r.title.join(' '))) return true;
   if (/^(?:until|till|til|except)$/.test(first)) return true;
+  if (/,/.test(r.joint) && /^(?:for|about)$/.test(r.facts.said[0] ?? '')) return true;
   if (r.title.every((w) => /^\d+(?:\.\d+)?$/.test(w))) return true;
   if (r.facts.length && /^(?:work|effort|total|altogether)$/.test(r.title.join(' '))) return true;
   if (l.facts.attended && r.facts.length && r.title.every((w) => WAY.test(w))) return true;
@@ -121,7 +122,8 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
     return false;
   if (r.change || r.strong) return true;
   const dated = (f: Facts): boolean => f.day !== undefined || f.due !== undefined;
-  if (/,/.test(r.joint) && dated(l.facts) && dated(r.facts)) return true; // "draft 4 Dec, final 11 Dec"
+  const sized = l.facts.length !== undefined && r.facts.length !== undefined; // "outline 30 min, draft 3 hours"
+  if (/,/.test(r.joint) && (sized || r.facts.end || (dated(l.facts) && dated(r.facts)))) return true; // "draft 4 Dec, final 11 Dec"
   // "rent + deposit by 1 December"
   const pair = l.title.length === 1 && r.title.length === 1 && /^(?:\+|&|and)$/.test(r.joint);
   if (pair && !l.when && r.facts.due) return false;

@@ -23,7 +23,7 @@ const BACK = phrases(
     "which is|it takes|takes|i think|that|per|from now|it's|on my calendar|in my calendar|" +
     'to my calendar|in my diary|to my list|to my to do list|to the calendar|to my todo list|' +
     'on the calendar|to my schedule|in the calendar|cheers|needs to be done|has to be done|need to|' +
-    "prob|probs|tho|though|rn|atm|sharp|tbc|don't forget|dont forget|same time|dont miss it|don't miss it|about|thats it|that's it|they're|theyre|isnt|isn't",
+    "prob|probs|tho|though|rn|atm|sharp|tbc|don't forget|dont forget|same time|dont be late|don't be late|dont miss it|don't miss it|about|thats it|that's it|they're|theyre|isnt|isn't",
 );
 
 export interface Title {
@@ -83,6 +83,9 @@ function trimmed(t: readonly Token[]): Token[] {
     // "bring the washing in" ends as it was said; a word that led to a day is left over.
     const next = t[t.indexOf(list[to - 1]!) + 1];
     const left = next?.taken && !/^(?:at|on|by|for|from|before|until|every|@)$/i.test(next.raw);
+    // "let the cleaner in on Friday", "hand in Friday"
+    if (said[to - 1] === 'in' && /^(?:let|hand|turn|bring|check|call|fill|log|sign)$/.test(said[from]!))
+      break;
     if (!left && to - from > 2 && /^(?:in|on|out|by)$/.test(said[to - 1]!)) break;
     if (left && said[to - 1] === 'like') to--; // "like today"
     for (let length = 4; length > 0; length--) {

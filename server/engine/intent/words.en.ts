@@ -53,7 +53,7 @@ for (const line of (
   'weekend: wkend wknd weeknd|calendar: calender|remind: remnid|remember: remeber rember|' +
   'morning: mornin morn mornign|afternoon: arvo aft afternon|evening: eve|about: abt abuot|because: cuz cos becuase bc|' +
   'with: w wiht wtih|meeting: meetign meting mtg meeeting|dentist: dentits dentis denist|doctor: docotr docter|' +
-  'lecture: lectrue lecure|need: ned|have: hav ahve|to: ot|at: @|you: u|i: im|for: fro|from: form|birthday: bday|call: cal|' +
+  'lecture: lectrue lecure|need: nede|have: hav ahve|to: ot|at: @|you: u|i: im|for: fro|from: form|birthday: bday|call: cal|' +
   'email: emial|buy: bye by'
 ).split('|')) {
   const [right, slips] = line.split(': ');
@@ -68,7 +68,7 @@ export const NEAR = (
   'monday|tuesday|wednesday|thursday|friday|saturday|sunday|january|february|august|september|october|november|december|' +
   'today|tomorrow|tonight|weekend|afternoon|morning|evening|fortnight|minutes|hours|weeks|month|quarter|deadline|' +
   'every|other|after|before|until|should|daily|appointment|dentist|doctor|meeting|lecture|interview|haircut|therapy|seminar|' +
-  'training|birthday|breakfast|dinner|lunch|party|concert|workout|watch|cancel|postpone|reschedule|presentation'
+  'training|birthday|breakfast|dinner|lunch|party|concert|workout|watch|cancel|postpone|reschedule|presentation|remind|finish|homework|groceries|laundry|shopping|report|essay|project|submit'
 ).split('|');
 export const NOT_NEAR = words(
   'sundry|sundae|warning|mourning|mooring|fortnite|saturate|saturated|monkey|mondays|lecturer|' +
@@ -85,5 +85,5 @@ export const NOT_NEAR = words(
     'months|party|tracking|trapping|trashing|tainting|trawling|trialing|preservation|postcode|' +
     'interviewed|interviewee|interviewer|drily|tokay|tomorrows|midday|mayday|subway|faraday|freddy|' +
     'sturdy|heyday|payday|someday|holiday|friary|fairly|thirsty|tuesdays|fridays|sundays|saturdays|' +
-    'thursdays|wednesdays',
+    'thursdays|wednesdays|resort|retort|summit|finnish|hopping|stopping|chopping',
 );

@@ -109,7 +109,7 @@ const FINISHED = new RegExp(
   `${
     opening(
       "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
-      "(?:(?:i|i've|ive|have|'ve|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by\\b|before\\b|at\\b).+",
+      "(?:(?:i|i'm|im|i've|ive|have|'ve|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by\\b|before\\b|at\\b).+",
       '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+',
       'i (?:(?:just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+',
       '(?:just |already |finally )*(?:did|called|paid|bought|sent|submitted|handed in|emailed|cleaned) (?!by\\b|to\\b).+',

@@ -6,7 +6,7 @@ import { tokens } from '../intent/tokens.ts';
 const PERIOD = 'weeks?|terms?|semester|month|revision|studies|exams?|exam period|life|year|weekend';
 const ASKS = opening(
   // help with a plan
-  'help me (?:plan|organi[sz]e|sort|figure|prioriti[sz]e|decide|with my)\\b|help me$',
+  '(?:make|give) (?:me )?a plan|plan tomorrow (?:for me|please)|help me (?:start|begin|get|with|do|plan|organi[sz]e|sort|figure|prioriti[sz]e|decide|with my)\\b|help me$',
   `(?:plan|organi[sz]e|sort out|structure|lay out|map out) (?:out )?(?:(?:my|the|this|next|coming|whole|entire) )+(?:${PERIOD})\\b`,
   'plan (?:out )?(?:for )?tomorrow$|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
   'make (?:my|the|this|today|it) (?:day |week )?(?:lighter|easier|smaller)',
@@ -19,7 +19,7 @@ const ASKS = opening(
   "what(?:'s| is|s) (?:next|on|due|left|my|the|a|happening)|what(?:'s|s)? (?:should|shall|now|next|time|did|am i|have i)",
   'what (?:do|can|was|were) (?:i|we)\\b|how (?:do i|can i|should|am i|many|much|long|is|are)\\b',
   "when(?:'s|s| is| are| do| does| will| should)\\b|where (?:is|are|do|should)\\b|which (?:one|task|of)|who |why ",
-  "(?:do|am|did|have|should|will) i |can i (?!move|push|cancel|skip|change|reschedule|postpone|drop)|(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |is there|are there|is my|is it|i (?:don't know|dont know|do not know|have no idea) (?:where|what|how)",
+  "(?:do|am|did|have|should|will) i |can i (?!move|push|cancel|skip|change|reschedule|postpone|drop)|(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |is there|are there|is my|is it|is the|i (?:don't know|dont know|do not know|have no idea) (?:where|what|how)",
 );
 
 const SO =
@@ -41,7 +41,7 @@ const FEELS = new RegExp(
 );
 const GREETS = new RegExp(
   '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon)|yo|ok|okay|cool|great|nice|lol|' +
-    'yes|no|never ?mind|nvm|bye|help)(?: (?:so much|a lot|tolvek|there|again|very much|you))*$',
+    'yes|no|not (?:today|now)|never ?mind|nvm|bye|help)(?: (?:so much|a lot|tolvek|there|again|very much|you))*$',
 );
 /** Sentences that go on about a request: "Ask me what I need to know first." */
 const FOLLOWS = opening(

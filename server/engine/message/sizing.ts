@@ -58,7 +58,8 @@ export const resize: Reader = (c) => {
   for (let i = total.to; sitting > 0 && i < c.t.length && length === undefined; i++)
     length = lengthAt(c.t, i)?.minutes;
   const corrected =
-    /\bactually\b/.test(c.text.toLowerCase()) || /\bnot \d|\bnow\b|\blonger\b/.test(c.said.join(' '));
+    /\bactually\b/.test(c.text.toLowerCase()) ||
+    /\bnot \d|\bnow\b|\blonger\b|\bmore like\b/.test(c.said.join(' '));
   if (length === undefined && !corrected) return null;
   const thing = namedIn(c, 0, is);
   if (!thing.name) return null;
