@@ -10,7 +10,7 @@ journey(
     await page.goto('/app?skin=off');
     const plate = page.locator('.harbour [data-part=sky-3]');
     await plate.waitFor();
-    await page.evaluate(() => document.querySelector('.harbour svg')?.setAttribute('data-mine', ''));
+    const picture = await page.locator('.harbour svg').elementHandle();
     const seen = async () => [
       await plate.getAttribute('fill'),
       await page.evaluate(() => document.documentElement.style.getPropertyValue('--scene-sky')),
@@ -20,7 +20,7 @@ journey(
     await until('the colours have moved', async () =>
       (await seen()).every((colour, i) => colour !== before[i]),
     );
-    assert.equal(await page.locator('.harbour svg[data-mine]').count(), 1);
+    assert.ok(await picture?.evaluate((svg) => svg.isConnected));
     assert.equal(await page.locator('.harbour').getAttribute('data-sky'), 'day');
     await later(30);
     await until(
