@@ -26,6 +26,8 @@ export interface RunningSession {
   min?: boolean;
   /** The server knows of it, so what it no longer has was ended on another device. */
   shared?: boolean;
+  /** The server hasn't heard yet that it was paused here, or goes on. */
+  untold?: boolean;
   /** Another device of the person began it and keeps its reminders. */
   joined?: boolean;
 }
@@ -60,6 +62,7 @@ export function snapSess(): SessionSnapshot | null {
   if (sess.fitLen) snap.fitLen = sess.fitLen;
   if (sess.shared) snap.shared = true;
   if (sess.joined) snap.joined = true;
+  if (sess.untold) snap.untold = true;
   return snap;
 }
 

@@ -17,7 +17,16 @@ import { armTimer, minutesLeft, tick } from './clock.ts';
 import { endedElsewhere, letGo } from './close.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
-import { isLive, live, noteReplaced, noteShared, sessionApi, setLive } from './shared.ts';
+import {
+  isLive,
+  live,
+  messages,
+  noteReplaced,
+  noteShared,
+  sessionApi,
+  setLive,
+  tellDevicesPaused,
+} from './shared.ts';
 import { soundFor, standDown } from './stand.ts';
 import { forgetHere } from './unmarked.ts';
 import { acquireWake } from './wake.ts';
@@ -28,11 +37,19 @@ const SWEEP_MS = 60_000;
 /** By then the server lets go of a session that nobody ended. That is no ending. */
 const DROPPED_MS = 14 * 3_600_000;
 
+/** Both ways: what the server says holds here, unless it has yet to hear of something. */
+function agree(): void {
+  if (sess?.untold && isLive()) void tellDevicesPaused();
+  else followDevicePause(live);
+}
+
 export async function pollLive(): Promise<void> {
   if (!token()) return;
-  const before = live;
+  const [before, asked] = [live, messages];
   try {
-    setLive((await api<{ live?: unknown }>('/api/session')).live);
+    const answer = await api<{ live?: unknown }>('/api/session');
+    if (asked !== messages) return;
+    setLive(answer.live);
   } catch {
     return;
   }
@@ -42,7 +59,7 @@ export async function pollLive(): Promise<void> {
     endedElsewhere();
     return;
   }
-  if (live && sess) followDevicePause(live);
+  agree();
   // Whoever began it has left it to this device, and its reminders with it.
   if (sess?.joined && isLive() && live?.ownerId === deviceId()) {
     sess.joined = false;
@@ -122,7 +139,7 @@ export async function joinLive(): Promise<void> {
     return;
   }
   noteShared();
-  if (live) followDevicePause(live);
+  agree();
   if (!runs(startTs)) return;
   renderSession();
   if (!live?.paused) quietly(() => board.focusOn?.(minutesLeft()));

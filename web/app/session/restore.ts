@@ -30,6 +30,7 @@ function takeUp(kept: SessionSnapshot): void {
     fitLen: positive(kept.fitLen) || null,
     shared: kept.shared === true,
     joined: kept.joined === true,
+    untold: kept.untold === true,
     min: sess?.min ?? false,
   });
   renderSession();

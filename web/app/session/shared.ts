@@ -32,12 +32,16 @@ type Action = 'start' | 'pause' | 'join' | 'leave' | 'end';
 const PATIENCE_MS = 15_000;
 let before: Promise<unknown> = Promise.resolve();
 
+/** Messages so far. What was asked before the last of them is answered with old news. */
+export let messages = 0;
+
 /**
  * One message about the session; what the server answers is what the account runs from then on. They go one after the
  * other: an end that overtook the next start would end that one.
  */
 export function sessionApi(action: Action, session?: Record<string, unknown>): Promise<void> {
   const device = { id: deviceId(), label: deviceLabel() };
+  messages++;
   const send = async () => {
     if (!token()) throw new Error('Nobody is signed in');
     const signal = AbortSignal.timeout(PATIENCE_MS);
@@ -90,14 +94,23 @@ export async function publishStart(task: TaskRecord): Promise<void> {
   }
 }
 
+/** What was done here is newer than what the server says, until it has heard of it. */
 export async function tellDevicesPaused(): Promise<void> {
-  if (!sess || !isLive()) return;
-  const { startTs, paused, pausedMs, pauseStart } = sess;
+  const told = sess;
+  if (!told) return;
+  told.untold = true;
+  keepSess();
+  if (!isLive()) return;
+  const { startTs, paused, pausedMs, pauseStart } = told;
   try {
     await sessionApi('pause', { startTs, paused, pausedMs, pausedAt: paused ? pauseStart : null });
   } catch {
-    // The next look at the server brings both together.
+    // Told again at the next look at the server.
+    return;
   }
+  if (told.paused !== paused || told.pausedMs !== pausedMs) return;
+  told.untold = false;
+  if (sess === told) keepSess();
 }
 
 /** Ends the session for every device, unless the server holds another one by now. Called while it still runs here. */

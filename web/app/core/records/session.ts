@@ -20,6 +20,8 @@ export interface SessionSnapshot {
   shared?: boolean;
   /** Another device of the person began it. */
   joined?: boolean;
+  /** The server hasn't heard yet that it was paused here, or goes on. */
+  untold?: boolean;
 }
 
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */
