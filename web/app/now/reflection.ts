@@ -1,7 +1,7 @@
 // One line in the evening on what moved forward: optional, answerable on a bad day, and never scored.
 import { fmtHm } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
-import { esc, html, press } from '../base/markup.ts';
+import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -43,7 +43,7 @@ export function askReflection(): void {
     'ref',
     html`<section class="sheet" id="refsheet" aria-labelledby="reft"><span class="grab"></span><h2 id="reft">${esc(t('reflection.whatMovedForward'))}</h2>
     <p>${esc(t('v2.reflect.about', { time }))}</p>
-    <input class="input" id="refText" maxlength="${NOTE_MAX}" autocomplete="off" enterkeyhint="done" aria-labelledby="reft" placeholder="${esc(t('placeholders.reflectionExample'))}">
+    <form ${on('submit', 'saveReflection')}><input class="input" id="refText" maxlength="${NOTE_MAX}" autocomplete="off" enterkeyhint="done" aria-labelledby="reft" placeholder="${esc(t('placeholders.reflectionExample'))}"></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('saveReflection')}>${esc(t('buttons.saveIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('skipReflection')}>${esc(t('buttons.notTonight'))}</button></div></section>`,
     { unanswered: skipReflection },
   );

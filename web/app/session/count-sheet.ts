@@ -1,6 +1,6 @@
 // "What did you do?": something that was never in the list goes into the hours. No task is made of it.
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, press } from '../base/markup.ts';
+import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { CATS, catLabel } from '../core/task.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -13,8 +13,8 @@ let picked = 'Other';
 
 const sheetHTML = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head sheet-head--in"><h2 id="fgt">${esc(t('forms.whatDidYouDo'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fg')}>${icon('x')}</button></div>
-  <div class="field"><label for="fgname">${esc(t('forms.theThing'))}</label><input class="input" id="fgname" maxlength="${NAME_MAX}" autocomplete="off" placeholder="${esc(t('placeholders.readChapterFour'))}"></div>
-  <div class="field"><label for="fgmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="fgmin" type="number" inputmode="numeric" min="1" max="600" value="30"></div>
+  <form class="field" ${on('submit', 'doForgotIt')}><label for="fgname">${esc(t('forms.theThing'))}</label><input class="input" id="fgname" maxlength="${NAME_MAX}" autocomplete="off" placeholder="${esc(t('placeholders.readChapterFour'))}"></form>
+  <form class="field" ${on('submit', 'doForgotIt')}><label for="fgmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="fgmin" type="number" inputmode="numeric" min="1" max="600" value="30"></form>
   <div class="field"><span class="label" id="fgcat">${esc(t('forms.whichKindOfThing'))}</span><div class="chips" role="radiogroup" aria-labelledby="fgcat">${CATS.map(
     (cat) =>
       html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(cat === picked))}" ${press('fgCat', cat)}>${esc(catLabel(cat))}</button>`,

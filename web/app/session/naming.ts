@@ -1,7 +1,7 @@
 // A voyage gets its name and its kind while it runs, if at all.
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, press } from '../base/markup.ts';
+import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { save } from '../core/store.ts';
@@ -27,7 +27,7 @@ export function sessTitle(): string {
 
 const sheetHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
   <div class="sheet-head sheet-head--in"><h2 id="vnt">${esc(t('forms.whatIsThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'vn')}>${icon('x')}</button></div>
-  <div class="field"><label for="vnname">${esc(t('forms.callItSomething'))}</label><input class="input" id="vnname" maxlength="${NAME_MAX}" autocomplete="off" placeholder="${esc(t('placeholders.voyageNameExample'))}" value="${esc(unnamed(task) ? '' : task.name)}"></div>
+  <form class="field" ${on('submit', 'saveVoyageName')}><label for="vnname">${esc(t('forms.callItSomething'))}</label><input class="input" id="vnname" maxlength="${NAME_MAX}" autocomplete="off" placeholder="${esc(t('placeholders.voyageNameExample'))}" value="${esc(unnamed(task) ? '' : task.name)}"></form>
   <div class="field"><span class="label" id="vncat">${esc(t('forms.whichKindOfThing'))}</span><div class="chips" role="radiogroup" aria-labelledby="vncat">${CATS.map(
     (cat) =>
       html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(cat === task.cat))}" ${press('setVoyageCat', cat)}>${esc(catLabel(cat))}</button>`,

@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { addDayStr, dayAt, dayStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { NOTE_MAX } from '../core/records/task.ts';
@@ -83,7 +83,7 @@ export function openRemindLater(id: string): void {
     <div class="sheet-head"><h2 id="rlatert">${esc(t('v2.remindLater.when'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rlater')}>${icon('x')}</button></div>
     <div class="sheet-body"><p class="row-name">${esc(task.name)}</p>
       <div class="field">${laterDaysRowHTML((n) => press('laterPick', n), LATER_DEFAULT)}</div>
-      <div class="field"><label for="rldays">${esc(t('v2.remindLater.custom'))}</label><input class="input" id="rldays" type="number" inputmode="numeric" min="1" max="365" value="${LATER_DEFAULT}"></div>
+      <form class="field" ${on('submit', 'laterSave')}><label for="rldays">${esc(t('v2.remindLater.custom'))}</label><input class="input" id="rldays" type="number" inputmode="numeric" min="1" max="365" value="${LATER_DEFAULT}"></form>
       <div class="field"><label for="rlnote">${esc(t('v2.remindLater.about'))}</label><textarea class="input" id="rlnote" rows="3" maxlength="${NOTE_MAX}">${esc(task.note ?? '')}</textarea></div></div>
     <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" ${press('laterSave')}>${esc(t('buttons.save'))}</button></div></section>`,
   );

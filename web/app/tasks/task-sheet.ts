@@ -75,7 +75,7 @@ function taskNameHTML(task: TaskRecord): Markup {
   const every =
     taskNameSiblings(task).length > 1 &&
     html`<label class="check"><input type="checkbox" id="tactevery" checked><span>${esc(t('v2.fixed.changeEvery'))}</span></label>`;
-  return html`<div class="field"><label for="tactname">${esc(t('v2.fixed.name'))}</label><div class="fieldrow"><input class="input" id="tactname" maxlength="${TASK_NAME_MAX}" autocomplete="off" value="${esc(task.name)}">${saveBtn(press('tactRename', task.id))}</div>${every}</div>`;
+  return html`<form class="field" ${on('submit', 'tactRename', task.id)}><label for="tactname">${esc(t('v2.fixed.name'))}</label><div class="fieldrow"><input class="input" id="tactname" maxlength="${TASK_NAME_MAX}" autocomplete="off" value="${esc(task.name)}">${saveBtn(press('tactRename', task.id))}</div>${every}</form>`;
 }
 
 function taskWhenHTML(task: TaskRecord): Markup {
