@@ -92,10 +92,11 @@ const STRIPS: (() => void)[] = [
   () => board.paintSessMini?.(),
   () => board.paintCalm?.(),
   paintSOSLink,
-  paintHarbourHead,
   paintNav,
   paintHeadControls,
   () => board.paintCoachLine?.(),
+  // Measures, so it comes when all else stands: the page is then laid out once.
+  paintHarbourHead,
 ];
 
 /** Repaints the screen and the frame. For what a person did; work in the background asks by `requestRender`. */

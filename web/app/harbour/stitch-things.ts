@@ -167,15 +167,15 @@ export function stitchBuoy(sky: Sky, i: number): string {
   );
 }
 
-/** The day's discovery: a paper lantern afloat on open water. */
+/** The day's discovery: a paper lantern afloat on open water, above where a phone's screen slides over the picture. */
 export function stitchDiscovery(sky: Sky, lamp: string): string {
   return (
-    disc(190, 203, 13, paintOf(sky, 'glow'), { 'fill-opacity': Math.max(0.35, STITCH_LIGHT[sky].glow) }) +
-    path(streak(181, 210, 18, 1.4) + streak(184, 213, 13, 1.2) + streak(186, 216, 8, 1), lamp, {
+    disc(190, 191, 13, paintOf(sky, 'glow'), { 'fill-opacity': Math.max(0.35, STITCH_LIGHT[sky].glow) }) +
+    path(streak(181, 198, 18, 1.4) + streak(184, 201, 13, 1.2) + streak(186, 204, 8, 1), lamp, {
       'fill-opacity': 0.5,
     }) +
-    path('M187.5 199h5Q195 203.5 192.5 208h-5Q185 203.5 187.5 199Z', lamp) +
-    path('M187.3 198h5.4v1.2h-5.4zM186.5 207.6h7l-1.2 1.6h-4.6zM189.8 199.2h.4v8.4h-.4z', STITCH_INK.navy)
+    path('M187.5 187h5Q195 191.5 192.5 196h-5Q185 191.5 187.5 187Z', lamp) +
+    path('M187.3 186h5.4v1.2h-5.4zM186.5 195.6h7l-1.2 1.6h-4.6zM189.8 187.2h.4v8.4h-.4z', STITCH_INK.navy)
   );
 }
 
