@@ -44,6 +44,8 @@ class Device {
   private timers = new Map<number, () => void>();
   private n = 0;
   private busy = false;
+  /** Pushes of a page that was hidden and stayed: they overlap whatever else it does. */
+  private hidden = new Set<Promise<unknown>>();
 
   constructor(
     readonly name: string,
@@ -76,6 +78,7 @@ class Device {
     const run = (async () => {
       const result = await work(this.core);
       await this.core.queue.inQueue(async () => undefined);
+      while (this.hidden.size) await Promise.all(this.hidden);
       return result;
     })().finally(() => {
       done = true;
@@ -95,15 +98,23 @@ class Device {
     lost();
     // Somebody else is faster.
     const other = r.pick(devices);
-    if (loss && !other.busy && r.chance(0.2)) {
+    if (loss && !other.busy && !this.hidden.size && r.chance(0.2)) {
       await other.as(({ exchange }) => exchange.syncNow());
       this.enter();
     }
     if (loss && r.chance(0.2)) this.world.meanwhile(this, this.core);
+    if (loss && !this.hidden.size && r.chance(0.1)) this.hide();
     const answer = await trial.app.request(path, init);
     lost();
     return answer;
   };
+
+  private hide(): void {
+    const push = Promise.resolve()
+      .then(() => this.core.exchange.pushCloud({ leaving: true }))
+      .finally(() => this.hidden.delete(push));
+    this.hidden.add(push);
+  }
 
   /** The page is opened, or opened again after it died. */
   async open(): Promise<void> {
