@@ -18,6 +18,7 @@ import { endedElsewhere, letGo } from './close.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
 import {
+  endOrphanLive,
   isLive,
   live,
   messages,
@@ -53,6 +54,8 @@ export async function pollLive(): Promise<void> {
   } catch {
     return;
   }
+  // It ended here while the server was out of reach.
+  if (!sess && !S.activeSess && live?.ownerId === deviceId()) await endOrphanLive();
   noteShared();
   noteReplaced();
   if (!live && sess?.shared && Date.now() - sess.startTs < DROPPED_MS) {
