@@ -56,10 +56,21 @@ const due: Finder = (t, i, f) => {
     const until = Math.min(t.length, i + 9);
     for (let m = i + 2; m < until; m++) {
       if (/^[,.;:]$/.test(at(t, m)) || at(t, m) === 'and') break;
+      // "tidy up before they come at 6"
+      const hour = before && at(t, m) === 'at' ? timeAt(t, m + 1) : null;
+      if (hour && closes(t, hour.to)) {
+        f.cutoff = { day: f.day?.from ?? null, clue: clue(hour) };
+        return take(t, i, hour.to);
+      }
       const on = at(t, m) === 'on' ? m + 1 : m;
       const that = dayAt(t, on, f);
       // "gym before shift tomorrow" is tomorrow as well.
-      if (that && before && on === m && /^(?:today|tomorrow|tonight)$/.test(at(t, m))) return 0;
+      if (that && before && on === m && /^(?:today|tomorrow|tonight)$/.test(at(t, m))) {
+        const start = timeAt(t, at(t, that.to) === 'at' ? that.to + 1 : that.to);
+        if (!start || !closes(t, start.to)) return 0;
+        f.cutoff = { day: that.from, clue: clue(start) };
+        return take(t, i, start.to);
+      }
       if (!that || that.form === 'month' || (that.form === 'short' && on === m)) continue;
       f.due = { day: before ? Math.max(f.today, that.from - 1) : that.from };
       return take(t, i, that.to);
@@ -96,6 +107,11 @@ const due: Finder = (t, i, f) => {
   if (!before && date.until !== undefined && !begins && date.from > f.today) f.due.from = date.from;
   if (at(t, to) === 'at' && at(t, to + 2) === 'latest') to += 3;
   else if (at(t, to) === 'latest') to++;
+  if (/^(?:lunch|lunchtime|noon|midday)$/.test(at(t, to)) && closes(t, to + 1)) {
+    f.cutoff = { day: last, clue: { min: 720, sure: true, exact: false } };
+    f.due = undefined;
+    return take(t, i, to + 1);
+  }
   const part = partOf(t, to);
   if (part) {
     to = part.to;

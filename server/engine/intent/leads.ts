@@ -8,7 +8,7 @@ const ADVERB = words(
     'so|maybe|urgently|totally|absolutely|badly|kinda|literally|again|should|now|then|am|have',
 );
 const MODAL = phrases(
-  'need to|needs to|have to|has to|got to|gotta|must|should|want to|wanna|would like to|like to|' +
+  'might|could|need to|needs to|have to|has to|got to|gotta|must|should|want to|wanna|would like to|like to|' +
     "'d like to|going to|gonna|will|supposed to|meant to|trying to|try to|forgot to|keep forgetting to|" +
     'keep meaning to|keep putting off|been meaning to|been putting off|ought to|had better|better|' +
     'hafta|hoping to|hope to|remember to|forget to',

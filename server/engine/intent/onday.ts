@@ -202,7 +202,7 @@ function lastDay(t: readonly Token[], day: DayFound, f: Facts, word: string): Da
   const join = at(t, day.to);
   if (word ? join !== word : !/^(?:-|to|until|through)$/.test(join)) return null;
   const last = dayAt(t, day.to + 1, f);
-  return last && last.form === 'name' && last.from < day.from ? { ...last, from: last.from + 7 } : last;
+  return last && /^(?:name|short)$/.test(last.form) && last.from < day.from ? { ...last, from: last.from + 7 } : last;
 }
 
 /** "from Monday to Wednesday", "starting next week". */

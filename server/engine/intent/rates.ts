@@ -95,11 +95,13 @@ const per: Finder = (t, i, f) => {
 const run: Finder = (t, i, f) => {
   const without = f.said[0] === 'no' || f.said[0] === 'quit'; // "no sugar for 30 days"
   if (!f.rhythm && !f.per && !without) return 0;
-  if (at(t, i) !== 'for') return 0;
-  let k = i + 1;
+  // "drops 4x a day 5 days"
+  const plain = f.per && f.times && t[i]!.kind === 'number';
+  if (at(t, i) !== 'for' && !plain) return 0;
+  let k = plain ? i : i + 1;
   while (/^(?:the|next|a whole|whole)$/.test(at(t, k))) k++;
   const span = spanAt(t, k);
-  if (!span || span.n * span.unit > 1100) return 0;
+  if (!span || span.n * span.unit > 1100 || (plain && !closes(t, span.to))) return 0;
   if (without && span.n * span.unit < 5) return 0;
   if (without) f.rhythm ??= { freq: 'daily' };
   f.run = span.n * span.unit;

@@ -100,7 +100,7 @@ function saysMore(l: Piece, r: Piece): boolean {
   // "headphones - research + buy", "a load of washing + hang out"
   const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length;
   return (
-    !/,/.test(r.joint) && !isDoing(l.title) && verbs && (r.joint === '-' || !phraseAt(ALSO_NOUNS, r.title, 0))
+    !/,/.test(r.joint) && !r.when && !isDoing(l.title) && verbs && (r.joint === '-' || !phraseAt(ALSO_NOUNS, r.title, 0))
   );
 }
 
@@ -122,6 +122,7 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
     return false;
   if (r.change || r.strong) return true;
   const dated = (f: Facts): boolean => f.day !== undefined || f.due !== undefined;
+  if (/,/.test(r.joint) && r.facts.length !== undefined && isDoing(r.title)) return true;
   const sized = l.facts.length !== undefined && r.facts.length !== undefined; // "outline 30 min, draft 3 hours"
   if (/,/.test(r.joint) && (sized || r.facts.end || (dated(l.facts) && dated(r.facts)))) return true; // "draft 4 Dec, final 11 Dec"
   // "rent + deposit by 1 December"
@@ -153,7 +154,7 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   }
   if (l.when && (r.when || thing))
     return !/^(?:the|a|an|my|his|her)$/.test(r.facts.said[0] ?? '') || r.when || comma;
-  if (isDoing(l.title)) return thing && comma && (r.when || l.title.length > 1);
+  if (isDoing(l.title)) return thing && comma && (r.when || listing || l.title.length > 1);
   if (r.when) return comma && !/\+/.test(r.joint) && (named(l.title) || thing);
   if (l.title.length > 4 || r.title.length > 4) return comma && thing && l.title.length < 9;
   return comma || (named(l.title) && thing && l.title.length < 3 && r.title.length < 3);
