@@ -28,7 +28,11 @@ const OPENING = phrases(
   'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap',
 );
 const filler = saying(FILLER, nothing);
-const opening = saying(OPENING, nothing, (t, i) => starts(t, i) && isWord(t, i + 1));
+const opening = saying(
+  OPENING,
+  nothing,
+  (t, i) => starts(t, i) && isWord(t, i + 1) && !/^(?:for|on|until|in)$/.test(at(t, i + 1)),
+);
 const closing = saying(phrases('too|lol'), nothing, (t, i, to) => !starts(t, i) && !isWord(t, to));
 
 const NOT_STARTED = starting(

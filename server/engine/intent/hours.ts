@@ -66,7 +66,8 @@ const part: Finder = (t, i, f) => {
   if (!said) return 0;
   const bare = BARE.test(said.words);
   // "2 pills a day, morning and evening"
-  if (f.part && bare && (f.rhythm || f.per) && at(t, i - 1) === 'and' && found(t, i - 2)) return take(t, i - 1, said.to);
+  if (f.part && bare && (f.rhythm || f.per) && at(t, i - 1) === 'and' && found(t, i - 2))
+    return take(t, i - 1, said.to);
   if (f.part)
     return (bare && found(t, i - 1) && f.rhythm) ||
       (!bare && (said.cue === f.part || (said.cue === 'breakfast' && f.part === 'morning')))
@@ -128,7 +129,14 @@ function isTime(t: readonly Token[], i: number, k: number, time: Time, prefixed:
   if (first(t, k) && /^\d+\.\d[05]$/.test(at(t, k)) && isWord(t, next) && !closes(t, next)) return true; // "5.15 ballet"
   // "take bus 1.20", "pick up from club 5.30 mon", but "pay Ben 5.50 friday"
   const dotted = /^\d{1,2}\.[0-5]\d$/.test(at(t, k)) && !f.said.some((w) => COSTS.test(w));
-  if (dotted && ((f.acts && time.min % 5 === 0 && !isWord(t, next)) || found(t, next) || found(t, i - 1) || f.said.some((w) => TRAVELS.test(w)))) return true;
+  if (
+    dotted &&
+    ((f.acts && time.min % 5 === 0 && !isWord(t, next)) ||
+      found(t, next) ||
+      found(t, i - 1) ||
+      f.said.some((w) => TRAVELS.test(w)))
+  )
+    return true;
   const thing = phraseOn(ATTENDED, t, next);
   const another = t.some((x, j) => j > next && (x.kind === 'time' || /^[ap]m$/.test(x.w)));
   if (first(t, k) && thing) return !another && !/s$/.test(at(t, next + thing - 1)) && closes(t, next + thing); // "9 standup"

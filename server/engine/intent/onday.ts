@@ -202,7 +202,9 @@ function lastDay(t: readonly Token[], day: DayFound, f: Facts, word: string): Da
   const join = at(t, day.to);
   if (word ? join !== word : !/^(?:-|to|until|through)$/.test(join)) return null;
   const last = dayAt(t, day.to + 1, f);
-  return last && /^(?:name|short)$/.test(last.form) && last.from < day.from ? { ...last, from: last.from + 7 } : last;
+  return last && /^(?:name|short)$/.test(last.form) && last.from < day.from
+    ? { ...last, from: last.from + 7 }
+    : last;
 }
 
 /** "from Monday to Wednesday", "starting next week". */
@@ -213,7 +215,7 @@ function starting(t: Token[], i: number, { prefix, day }: Place, f: Facts): numb
     f.day = { ...day, until: join.until ?? join.from };
     return take(t, i, join.to);
   }
-  if (/^(?:from|after)$/.test(prefix) && !f.rhythm && !f.per && !closes(t, day.to)) return 0;
+  if (/^(?:from|after)$/.test(prefix) && !f.rhythm && !f.per && i > 0 && !closes(t, day.to)) return 0;
   if (/^start/.test(prefix) && f.attended && !f.rhythm && !f.per && !f.day) {
     f.day = day; // "the exam starts on the 11th"
     return take(t, i, day.to);
@@ -241,7 +243,7 @@ const passedOver: Finder = (t, i, f) => {
   if (f.acts && found.form === 'name' && !closes(t, found.to)) return 0; // "monday motivation post"
   f.day = found;
   let from = i;
-  while (/^(?:on|the)$/.test(at(t, from - 1))) from--;
+  while (/^(?:on|the|from)$/.test(at(t, from - 1))) from--;
   return take(t, from, found.to);
 };
 

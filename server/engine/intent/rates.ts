@@ -105,7 +105,7 @@ const run: Finder = (t, i, f) => {
   if (without && span.n * span.unit < 5) return 0;
   if (without) f.rhythm ??= { freq: 'daily' };
   f.run = span.n * span.unit;
-  return take(t, i, span.to);
+  return take(t, plain && at(t, i - 1) === 'next' ? i - 1 : i, span.to);
 };
 
 const MOST =

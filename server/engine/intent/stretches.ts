@@ -48,6 +48,10 @@ const stretch = (from: number, until: number, to: number): DayFound => ({ from, 
 
 /** "this weekend", "next week", "next month", "this year": a stretch of days. */
 export function periodAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
+  if (at(t, i) === 'the' && at(t, i + 1) === 'new' && at(t, i + 2) === 'year' && at(t, i - 1) === 'in') {
+    const first = dayOf(dayParts(c.today).year + 1, 1, 1);
+    return first === null ? null : stretch(first, first + 30, i + 3);
+  }
   const which = /^(?:this|next|the|coming|following|current)$/.test(at(t, i)) ? at(t, i) : '';
   let to = which ? i + 1 : i;
   if (which && /^(?:coming|following|whole|upcoming)$/.test(at(t, to))) to++;

@@ -79,7 +79,7 @@ const TOWARDS = /^(?:to|for|off|out|back)$/;
 function saysMore(l: Piece, r: Piece): boolean {
   const [first = '', second = 'to'] = r.title;
   if (isRemark(r.facts.said) || SIZE.test(r.title.join(' '))) return true;
-  if (/^(?:until|till|til|except)$/.test(first)) return true;
+  if (/^(?:until|till|til|except|instead)$/.test(first)) return true;
   if (/,/.test(r.joint) && /^(?:for|about)$/.test(r.facts.said[0] ?? '')) return true;
   if (r.title.every((w) => /^\d+(?:\.\d+)?$/.test(w))) return true;
   if (r.facts.length && /^(?:work|effort|total|altogether)$/.test(r.title.join(' '))) return true;
@@ -100,7 +100,11 @@ function saysMore(l: Piece, r: Piece): boolean {
   // "headphones - research + buy", "a load of washing + hang out"
   const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length;
   return (
-    !/,/.test(r.joint) && !r.when && !isDoing(l.title) && verbs && (r.joint === '-' || !phraseAt(ALSO_NOUNS, r.title, 0))
+    !/,/.test(r.joint) &&
+    !r.when &&
+    !isDoing(l.title) &&
+    verbs &&
+    (r.joint === '-' || !phraseAt(ALSO_NOUNS, r.title, 0))
   );
 }
 

@@ -33,6 +33,9 @@ export const move: Reader = (c) => {
     /^(?:put|bring|take)$/.test(c.said[0]!) &&
     /\b(?:(?:back|forward) to|off (?:to|till|until))\b/.test(c.said.join(' '));
   const verb = apart ? 1 : phraseAt(MOVING, c.said, 0);
+  // "standup is at 9:45 from now on": a whole series changes.
+  const series = /^(.{2,40}?) (?:is |are )?(?:at )?\d.* from now on$/.exec(c.said.join(' '));
+  if (series && phraseIn(ATTENDED, c.said)) return [{ title: series[1]!, unclear: 'edit' }];
   // "dentist Thursday instead of Wednesday"
   const instead = c.said.findIndex((w, i) => w === 'instead' && c.said[i + 1] === 'of');
   const old = instead >= 0 ? dayAt(c.t, instead + 2, c.m) : null;
