@@ -202,7 +202,7 @@ const adverb: Finder = (t, i, f) => {
   const part = /^(morning|afternoon|evening)s$/.exec(at(t, i))?.[1] as 'morning' | undefined;
   if (part && !f.rhythm && dayName(t, i - 1) === undefined && closes(t, i + 1) && !f.part) {
     f.part = part;
-    note(f, { freq: 'daily' });
+    if (!f.times) note(f, { freq: 'daily' }); // but "3 times a week in the mornings"
     return take(t, /^(?:on|in|the)$/.test(at(t, i - 1)) ? i - 1 : i, i + 1);
   }
   const rhythm = Object.hasOwn(ADVERBS, at(t, i)) ? ADVERBS[at(t, i)] : undefined;

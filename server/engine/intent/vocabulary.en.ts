@@ -197,7 +197,7 @@ export const CATEGORIES: [
   [
     [
       'Fitness',
-      'gym|run|jog|yoga|pilates|workout|swim|swimming|cycle|cycling|training|football|exercise|stretch|walk|climbing|tennis|basketball|step|km|' +
+      'gym|run|running|jog|yoga|pilates|workout|swim|swimming|cycle|cycling|training|football|exercise|stretch|walk|climbing|tennis|basketball|step|km|' +
         'push up|pushup|press up|squat|plank|marathon|boxing|crossfit|badminton|bouldering|5k|10k|hike|hiking|dance|get fit|physio|' +
         'bike ride|spinning|rowing|volleyball|hockey|rugby|netball|squash',
     ],
