@@ -92,7 +92,12 @@ const coldStart = () =>
         requestAnimationFrame(() => performance.mark('there'));
       }).observe(document, { childList: true, subtree: true });
     });
-    await page.route('**/api/**', () => undefined);
+    // The server never answers. Not by a route of the driver's: that would turn the browser's cache off.
+    await page.addInitScript(() => {
+      const real = globalThis.fetch;
+      globalThis.fetch = (...ask) =>
+        String(ask[0]).includes('/api/') ? new Promise<Response>(() => undefined) : real(...ask);
+    });
     const devtools = await page.context().newCDPSession(page);
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
     const all: number[] = [];

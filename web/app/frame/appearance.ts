@@ -64,7 +64,13 @@ export function applyThemeMode(): void {
   mark('data-skin', skinOn() && 'harbour');
   quietly(paintThemeBtn);
   mark('data-theme', theme);
-  // The browser's own bars can't read a custom property: they get the value it has now.
+  // With the next frame: asking now would have the whole page's styles worked out once more before it is painted.
+  requestAnimationFrame(() => quietly(paintBars));
+}
+
+/** The browser's own bars can't read a custom property: they get the value it has now. */
+function paintBars(): void {
+  const theme = resolvedTheme();
   const ground = getComputedStyle(root).getPropertyValue('--ground').trim();
   document
     .querySelector('meta[name="theme-color"]')
