@@ -88,10 +88,9 @@ const stopTime = async (page: Page) => page.clock.pauseAt(await page.evaluate(()
 
 /** Holds the button with the mouse for so many seconds. */
 async function hold(page: Page, secs: number): Promise<void> {
-  const box = await page.locator('#holdbtn').boundingBox();
-  assert.ok(box);
+  // Once it stands still: the card slides in.
+  await page.locator('#holdbtn').hover();
   await stopTime(page);
-  await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
   await page.mouse.down();
   await page.clock.runFor(secs * 1000);
   await page.mouse.up();
