@@ -229,7 +229,11 @@ journey(
   { as: 'ada' },
   async ({ page, another, ask }) => {
     await tasks(page);
-    const hotel = (route: Route) => route.fulfill({ contentType: 'text/html', body: '<h1>Welcome</h1>' });
+    // A live stream that is answered with a page is a complaint of the browser's own.
+    const hotel = (route: Route) =>
+      route.request().resourceType() === 'eventsource'
+        ? route.abort()
+        : route.fulfill({ contentType: 'text/html', body: '<h1>Welcome</h1>' });
     await page.route('**/api/**', hotel);
     await add(page, 'Water the plants');
     await page.waitForTimeout(1500);
