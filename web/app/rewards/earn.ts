@@ -30,17 +30,20 @@ export function levelFor(xp: number): { lv: number; into: number; need: number; 
   return { lv, into: xp - floor, need, floor };
 }
 
+/** The harbour shows for the rest of the day that something turned up. */
+export function noteDiscovery(bonus: number): void {
+  if (!discoveryOn()) return;
+  S.discovery = { date: todayStr() };
+  board.track?.('discovery_shown', { bonus });
+}
+
 const SURPRISE_CHANCE = 0.16;
 
 /** About one roll in six pays something on top. */
 export function rollSurprise(base: number): number {
   if (Math.random() >= SURPRISE_CHANCE) return 0;
   const bonus = base + 5 + 5 * Math.floor(Math.random() * 4);
-  if (discoveryOn()) {
-    // The harbour shows for the rest of the day that something turned up.
-    S.discovery = { date: todayStr() };
-    board.track?.('discovery_shown', { bonus });
-  }
+  noteDiscovery(bonus);
   return bonus;
 }
 

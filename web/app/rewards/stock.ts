@@ -16,7 +16,7 @@ type ItemId = (typeof SHOP)[keyof typeof SHOP][number]['id'];
 export const shopName = ({ id }: { id: ItemId }): string => t(`v2.shop.item.${id}`);
 
 /** The rank that an item still waits for. */
-const waitsFor = ({ rank }: ShopItem) =>
+const rankGate = ({ rank }: ShopItem) =>
   RANKS.find(({ id }, i) => id === rank && i > rankIndex(S.memory.focusMin));
 
 const daysIn = (): number => dayDiffStr(FIRST_DAY, todayStr());
@@ -38,7 +38,7 @@ function hashStr(text: string): number {
 export function inStock(item: ShopItem, catalogue: readonly ShopItem[]): boolean {
   if (item.home || item.always || owns(item.id)) return true;
   // Only what could be bought now takes a place.
-  const pool = catalogue.filter((i) => !i.always && !i.hidden && !owns(i.id) && !waitsFor(i));
+  const pool = catalogue.filter((i) => !i.always && !i.hidden && !owns(i.id) && !rankGate(i));
   if (!pool.length) return true;
   const turn = Math.imul(hashStr(String(rotationIndex())), 2_654_435_761);
   const place = ({ id }: ShopItem) => Math.abs(hashStr(id) ^ turn);
@@ -60,7 +60,7 @@ export interface ShopItemState {
 }
 
 export function shopState(item: ShopItem, catalogue: readonly ShopItem[]): ShopItemState {
-  const rank = waitsFor(item);
+  const rank = rankGate(item);
   return {
     owned: owns(item.id),
     stocked: inStock(item, catalogue),

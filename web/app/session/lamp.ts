@@ -9,8 +9,8 @@ import { motionStill } from '../frame/still.ts';
 import { playLampCue, playMilestoneCue } from '../sound/cues.ts';
 import { minutesWord } from './clock.ts';
 
-const HOLD_MS = 1600;
-const STILL_MS = 600;
+const JUICE_MS = 1600;
+const JUICE_STILL_MS = 600;
 const LARGER = 3;
 /** Days in a row that are landmarks. */
 const MILESTONE_DAYS: readonly number[] = [3, 7, 14, 30, 60, 100, 200, 365];
@@ -18,9 +18,9 @@ const COUNT_FROM = 400;
 const COUNT_TO = 1100;
 const GONE_MS = 200;
 
-const isLandmark = (streak: number, arrives: boolean): boolean => arrives || MILESTONE_DAYS.includes(streak);
+const isMilestoneDay = (streak: number): boolean => MILESTONE_DAYS.includes(streak);
 
-function motes(scale: number): Markup {
+function juiceMotes(scale: number): Markup {
   const some = (least: number, span: number) => least + Math.random() * span;
   return html`${Array.from({ length: 6 + Math.floor(Math.random() * 5) }, () => {
     const dx = (some(-38, 76) * scale).toFixed(1);
@@ -30,13 +30,13 @@ function motes(scale: number): Markup {
   })}`;
 }
 
-const stageHTML = (minutes: number, still: boolean, scale: number): Markup =>
+const juiceStage = (minutes: number, still: boolean, scale: number): Markup =>
   html`<div class="juice-scene"><i class="juice-bloom"></i><i class="juice-window"></i><i class="juice-reflect"></i>${
     ghostOn() ? html`<i class="juice-ghost"></i>` : NONE
-  }${!still && motes(scale)}</div><p class="juice-count"><span class="juice-num num">${esc(minutesWord(still ? minutes : 0))}</span></p>`;
+  }${!still && juiceMotes(scale)}</div><p class="juice-count"><span class="juice-num num">${esc(minutesWord(still ? minutes : 0))}</span></p>`;
 
 /** Fast at first, slowing into the minutes that were worked. */
-function countUp(el: HTMLElement, minutes: number, scale: number): void {
+function juiceTick(el: HTMLElement, minutes: number, scale: number): void {
   const from = performance.now();
   const step = () => {
     const ms = (performance.now() - from) / scale;
@@ -53,7 +53,7 @@ export function sessionEndSequence(minutes: number, streak: number, done: () => 
     done();
     return;
   }
-  const landmark = isLandmark(streak, arrives);
+  const landmark = arrives || isMilestoneDay(streak);
   if (landmark) playMilestoneCue();
   else playLampCue();
   if (!juiceOn()) {
@@ -66,18 +66,18 @@ export function sessionEndSequence(minutes: number, streak: number, done: () => 
   stage.id = 'juice';
   stage.className = [still && 'still', landmark && 'milestone'].filter(Boolean).join(' ');
   stage.ariaHidden = 'true';
-  stage.append(nodesOf(stageHTML(minutes, still, scale)));
+  stage.append(nodesOf(juiceStage(minutes, still, scale)));
   document.getElementById('juice')?.remove();
   document.body.append(stage);
   board.haptic?.(18);
   const number = stage.querySelector<HTMLElement>('.juice-num');
-  if (number && !still) countUp(number, minutes, scale);
+  if (number && !still) juiceTick(number, minutes, scale);
   setTimeout(
     () => {
       stage.dataset['closing'] = '1';
       setTimeout(() => stage.remove(), GONE_MS);
       done();
     },
-    (still ? STILL_MS : HOLD_MS) * scale,
+    (still ? JUICE_STILL_MS : JUICE_MS) * scale,
   );
 }

@@ -1,6 +1,6 @@
 // The session in a small window that stays above others: the desktop program's own, or the browser's.
 import { board } from '../base/board.ts';
-import { esc, html } from '../base/markup.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { paint } from '../frame/paint.ts';
@@ -27,6 +27,11 @@ const popOut = (): Popper['popOut'] => {
 const browserOnTop = (): boolean => !!pip() && !board.nativeApp?.() && !board.desktopApp?.();
 
 export const onTopCan = (): boolean => !!quietly(() => popOut() || browserOnTop());
+
+export const onTopButtonHTML = (): Markup =>
+  onTopCan()
+    ? html`<button type="button" class="btn btn--tertiary btn--small" id="sesspipbtn" aria-label="${esc(t('v2.pip.note'))}" ${press('keepOnTop')}>${esc(t('v2.pip.btn'))}</button>`
+    : NONE;
 
 let topWin: Window | null = null;
 let topTimer: ReturnType<typeof setInterval> | undefined;

@@ -24,7 +24,7 @@ export const holdPauseSec = (): number =>
   HOLD_CHOICES.find((choice) => choice === S.holdSec) ?? HOLD_PAUSE_SEC;
 
 /** What is logged stays in these words, whatever language the buttons speak: one reason is one word. */
-const REASONS: readonly { word: string; label: TextKey }[] = [
+const PAUSE_REASONS: readonly { word: string; label: TextKey }[] = [
   { word: 'Need a real break', label: 'v2.pauseReason.break' },
   { word: 'Something urgent', label: 'v2.pauseReason.urgent' },
   { word: 'Drifted off it', label: 'v2.pauseReason2.drifted' },
@@ -38,7 +38,7 @@ let pauseNote = '';
 const cardHTML =
   (): Markup => html`<span class="grab"></span><h2 id="pauset">${esc(t('v2.pauseAsk2.title'))}</h2>
   <p>${esc(t('v2.pauseAsk2.body'))}</p>
-  <div class="chips" role="group" aria-labelledby="pauset">${REASONS.map(
+  <div class="chips" role="group" aria-labelledby="pauset">${PAUSE_REASONS.map(
     ({ word, label }, i) =>
       html`<button type="button" class="chip" aria-pressed="${esc(String(word === pauseReason))}" ${press('pickReason', i)}>${esc(t(label))}</button>`,
   )}</div>
@@ -65,7 +65,7 @@ export function askPause(): void {
 
 /** Picking the reason that is picked already takes it back. */
 export function pickReason(index: number): void {
-  const word = REASONS[index]?.word ?? null;
+  const word = PAUSE_REASONS[index]?.word ?? null;
   pauseReason = word === pauseReason ? null : word;
   repaintSheet('pause', cardHTML());
 }

@@ -19,7 +19,7 @@ import { blockProgress, findTask } from '../tasks/measures.ts';
 import { classicCalmHTML, classicTimeHTML } from './classic.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
 import { sessTitle, unnamed } from './naming.ts';
-import { onTopCan } from './on-top.ts';
+import { onTopButtonHTML } from './on-top.ts';
 import { laterOffered } from './rest.ts';
 import { canUnlockHere } from './shared.ts';
 
@@ -57,7 +57,7 @@ const small = (id: string, act: Markup, text: string, name?: string): Markup =>
 
 const topHTML = (): Markup => html`<div class="sess-top"><div>
   <button type="button" class="btn btn--tertiary btn--small" id="sessminbtn" aria-label="${esc(t('v2.session.minimiseNote'))}" ${press('minimiseSession')}>${icon('caret-down', { size: 18 })}${esc(t('v2.session.minimise'))}</button>
-  ${onTopCan() && small('sesspipbtn', press('keepOnTop'), t('v2.pip.btn'), t('v2.pip.note'))}</div>
+  ${onTopButtonHTML()}</div>
   ${part('sound', html`${envStrip()}${lockBackHTML()}`)}</div>`;
 
 function timeHTML(task: TaskRecord | undefined): Markup {

@@ -112,7 +112,7 @@ const SITTINGS = [1, 2, 3, 4] as const;
 
 /** The field of the chosen way to estimate. Drawn when the way changes, never while somebody types. */
 function estFieldHTML(): Markup {
-  const note = html`<p class="fnote" id="testnote" aria-live="polite">${esc(estNote())}</p>`;
+  const note = html`<p class="fnote" id="testnote" aria-live="polite">${esc(estSummary())}</p>`;
   if (draft.estMode === 'hours') {
     return html`<input class="input" id="testhours" type="number" inputmode="decimal" step="0.5" min="0.5" max="500" placeholder="${esc(t('placeholders.hoursExample'))}" aria-label="${esc(t('forms.estimatedHours'))}" value="${esc(draft.estHours)}" ${on('input', 'setEstHours', VALUE)}>${note}`;
   }
@@ -131,7 +131,7 @@ const typedHours = () => {
 };
 
 /** What the estimate amounts to, and what history says of it. */
-function estNote(): string {
+function estSummary(): string {
   if (draft.estMode === 'fixed') return t('v2.addSheet.fixedNote');
   const { len } = draft;
   const minutes = draft.estMode === 'hours' ? Math.round(typedHours() * 60) : draft.total * len;
@@ -148,7 +148,7 @@ function estNote(): string {
 
 export function estHint(): void {
   const note = document.getElementById('testnote');
-  if (note) note.textContent = estNote();
+  if (note) note.textContent = estSummary();
 }
 
 function sheetHTML(): Markup {

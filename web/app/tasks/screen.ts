@@ -70,7 +70,7 @@ function finished(): TaskRecord[] {
   return S.tasks.filter((x) => x.status === 'done').sort((a, b) => stamp(b) - stamp(a));
 }
 
-function historyHTML(): Markup {
+function taskHistoryHTML(): Markup {
   const done = finished();
   if (!done.length) return NONE;
   const older = done.slice(HISTORY_SHOWN);
@@ -83,13 +83,17 @@ function historyHTML(): Markup {
   });
 }
 
-const bodyHTML = (): { head: Markup; main: Markup } => {
+const taskGroupsHTML = (): Markup => {
   const open = allOpen();
-  const groups = BUCKETS.map((b) => groupHTML(b, open)).filter(Boolean);
-  const none = !groups.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`;
+  return html`${BUCKETS.map((b) => groupHTML(b, open))}`;
+};
+
+const bodyHTML = (): { head: Markup; main: Markup } => {
+  const groups = taskGroupsHTML();
+  const none = !groups && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`;
   return {
     head: screenHead(t('nav.tasks')),
-    main: html`${groups}${none}${part('history', historyHTML())}`,
+    main: html`${groups}${none}${part('history', taskHistoryHTML())}`,
   };
 };
 
