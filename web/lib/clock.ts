@@ -2,12 +2,9 @@
 // of a date then follows it, because the date type itself and the locale formatter are moved, not their callers.
 // Instants are never moved: nothing that is stored or synchronised changes with the zone.
 import type { ClockLibrary } from './globals.d.ts';
+import { MINUTE, utc, zoneClock } from './zone-clock.ts';
 
 const KEY = 'tolvek.zone';
-const MINUTE = 60_000;
-/** Every offset in use, and every change of one, falls on a quarter of an hour. */
-const QUARTER = 900_000;
-const KEPT_MOST = 4000;
 
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'] as const;
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'] as const;
@@ -28,63 +25,6 @@ export function valid(zone: unknown): zone is string {
   }
 }
 
-/**
- * Wall readings of one zone. A wall reading is an instant's local clock written as the milliseconds that give
- * the same fields when they are read as UTC.
- */
-export function zoneClock(zone: string) {
-  const fields = new Intl.DateTimeFormat('en-US', {
-    timeZone: zone,
-    hourCycle: 'h23',
-    year: 'numeric',
-    month: 'numeric',
-    day: 'numeric',
-    hour: 'numeric',
-    minute: 'numeric',
-    second: 'numeric',
-  });
-  const offsets = new Map<number, number>();
-
-  /** Minutes ahead of UTC at an instant. */
-  function off(t: number): number {
-    if (!Number.isFinite(t)) return 0;
-    const quarter = Math.floor(t / QUARTER);
-    const kept = offsets.get(quarter);
-    if (kept !== undefined) return kept;
-    const at: Record<string, string> = {};
-    for (const { type, value } of fields.formatToParts(t)) at[type] = value;
-    const read = (name: string) => Number(at[name]);
-    const wall = utc(
-      read('year'),
-      read('month') - 1,
-      read('day'),
-      read('hour') % 24,
-      read('minute'),
-      read('second'),
-    );
-    const minutes = Math.round((wall - Math.floor(t / 1000) * 1000) / MINUTE);
-    if (offsets.size >= KEPT_MOST) offsets.clear();
-    offsets.set(quarter, minutes);
-    return minutes;
-  }
-
-  /**
-   * The instant that a wall reading names. One that the clocks skip is read with the offset before the change;
-   * of two, the one whose offset is in force at the instant equal to the reading.
-   */
-  function fromWall(w: number): number {
-    if (!Number.isFinite(w)) return Number.NaN;
-    const a = off(w);
-    const t = w - a * MINUTE;
-    const b = off(t);
-    if (b === a) return t;
-    const u = w - b * MINUTE;
-    return off(u) === b ? u : Math.max(t, u);
-  }
-
-  return { off, fromWall };
-}
-
 type Field = 'FullYear' | 'Month' | 'Date' | 'Day' | 'Hours' | 'Minutes' | 'Seconds';
 const FIELDS: readonly Field[] = ['FullYear', 'Month', 'Date', 'Day', 'Hours', 'Minutes', 'Seconds'];
 const SETTERS = ['FullYear', 'Month', 'Date', 'Hours', 'Minutes', 'Seconds', 'Milliseconds'] as const;
@@ -92,13 +32,6 @@ const SETTERS = ['FullYear', 'Month', 'Date', 'Hours', 'Minutes', 'Seconds', 'Mi
 /** A date alone, which every platform reads as UTC midnight, and a text that names its zone. */
 const DAY_ALONE = /^[+-]?\d{4,6}(?:-\d{2}(?:-\d{2})?)?$/;
 const NAMES_ZONE = /(?:z|[+-]\d{2}(?::?\d{2})?)\s*(?:\([^)]*\))?$|\b(?:GMT|UTC|UT)\b/i;
-
-/** Unlike the platform's reading of fields, the year 26 is the year 26. */
-function utc(year: number, month: number, day: number, h: number, min: number, s: number, ms = 0): number {
-  const d = new Device(0);
-  d.setUTCFullYear(year, month, day);
-  return d.setUTCHours(h, min, s, ms);
-}
 
 function primitive(given: unknown): unknown {
   if (given === null || (typeof given !== 'object' && typeof given !== 'function')) return given;

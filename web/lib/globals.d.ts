@@ -23,6 +23,7 @@ import type {
   TaskOut,
 } from '../../server/engine/types.ts';
 import type { FoundLink, MaskedText, MeetingInfo } from './ics/links.ts';
+import type { WallReading } from './ics/wall.ts';
 
 /** The clock the application keeps time by (clock.ts). */
 export interface ClockLibrary {
@@ -425,6 +426,10 @@ export interface IcsLibrary {
   maskLink(value: unknown): string;
   maskForModel(value: unknown): MaskedText;
   meetingDetails(value: unknown): MeetingInfo | null;
+  /** An instant on a zone's clock; on the application's own without one. */
+  inZone(instant: number, zone?: string | null): WallReading;
+  /** The instant that a day and clock name in a zone. */
+  wallToInstant(day: unknown, clock: unknown, zone?: string | null): number | null;
 }
 
 /** The keys of this device that open what was sent to its person (e2e.ts). */

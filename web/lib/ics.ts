@@ -1,5 +1,6 @@
 // The calendar library: what reads calendars and links on a page. The server reads links by the same rules.
 import * as links from './ics/links.ts';
+import { inZone, wallToInstant } from './ics/wall.ts';
 
 globalThis.TOLVEK_ICS = {
   meetingLink: links.meetingLink,
@@ -9,4 +10,6 @@ globalThis.TOLVEK_ICS = {
   maskLink: links.maskLink,
   maskForModel: links.maskForModel,
   meetingDetails: links.meetingDetails,
+  inZone,
+  wallToInstant,
 };
