@@ -63,6 +63,7 @@ export { default as lockback } from './lockback.ts';
 export { default as longDay } from './longDay.ts';
 export { default as maint } from './maint.ts';
 export { default as med } from './med.ts';
+export { default as message } from './message.ts';
 export { default as milestone } from './milestone.ts';
 export { default as misc } from './misc.ts';
 export { default as momentum } from './momentum.ts';
