@@ -1,10 +1,12 @@
 // Reading the timetable: which fixed entries meet on a day, and how much of it they take.
-import { hhmmToMin } from '../base/clock.ts';
+import { hhmmToMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr, validDay, weekdayOf } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
-import type { Day } from '../core/plain.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
 import type { AttendanceEntry, TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
+import { fixedEdited } from './fixed-edits.ts';
 
 export interface Span {
   from: number;
@@ -24,8 +26,64 @@ export function classOnDate(e: TimetableEntry | null | undefined, day: Day): boo
   return !(e.from && day < e.from) && !(e.until && day > e.until) && !e.skip?.includes(day);
 }
 
+/** The zone the application keeps time in, or null when the platform can't say. */
+export const deviceZone = oncePerPaint((): string | null => {
+  try {
+    return new Intl.DateTimeFormat().resolvedOptions().timeZone || null;
+  } catch {
+    return null;
+  }
+});
+
+/**
+ * The zone an entry is written in, when its clock isn't the one on the wall here. One that nobody knows is none: the
+ * entry then stands at the time it names, rather than nowhere.
+ */
+function foreignZone(e: TimetableEntry): string | null {
+  if (!e.zone || e.zone === deviceZone()) return null;
+  return globalThis.TOLVEK_ICS?.wallToInstant('2026-01-01', '12:00', e.zone) ? e.zone : null;
+}
+
+/** An entry as it falls on a day of this clock, or null when it doesn't. One from another zone comes as a copy. */
+export function zonedOn(e: TimetableEntry, day: Day): TimetableEntry | null {
+  const zone = foreignZone(e);
+  const ics = globalThis.TOLVEK_ICS;
+  if (!zone || !ics) return classOnDate(e, day) ? e : null;
+  for (const zoneDate of [addDayStr(day, -1), day, addDayStr(day, 1)]) {
+    if (!classOnDate(e, zoneDate)) continue;
+    const from = ics.wallToInstant(zoneDate, e.start, zone);
+    const start = from === null ? null : ics.inZone(from);
+    if (start?.date !== day) continue;
+    const to = ics.wallToInstant(zoneDate, e.end, zone);
+    const end = to === null ? null : ics.inZone(to);
+    return {
+      ...e,
+      start: zhm(start.min),
+      end: !end ? e.end : end.date > day ? '24:00' : zhm(end.min),
+      date: day,
+      day: weekdayOf(day),
+      zoneDate,
+    };
+  }
+  return null;
+}
+
+/** A clock time typed here, as the entry's own zone writes it. */
+export function toEntryZone(e: TimetableEntry | null | undefined, day: Day, clock: ClockTime): ClockTime {
+  const zone = e && foreignZone(e);
+  const ics = globalThis.TOLVEK_ICS;
+  const at = zone && ics ? ics.wallToInstant(day, clock) : null;
+  return at === null || !ics ? clock : zhm(ics.inZone(at, zone).min);
+}
+
+const shown = (e: TimetableEntry | null, day?: Day): TimetableEntry[] => {
+  const out = e && fixedEdited(e, day);
+  return out ? [out] : [];
+};
+
+/** Everything fixed on a day, as the clock here shows it and as the person changed it. Never written through. */
 export const classesOnDay = (day: Day): TimetableEntry[] =>
-  S.timetable.filter((e) => classOnDate(e, day)).sort(byStart);
+  S.timetable.flatMap((e) => shown(zonedOn(e, day), day)).sort(byStart);
 
 /** The usual week: no one-off entries, and no series that has ended. */
 export function classesOnWeekday(weekday: number): TimetableEntry[] {
@@ -42,6 +100,20 @@ export function classInWeek(e: TimetableEntry, weekday: number): boolean {
   const last = addDayStr(today, 6);
   if (e.date) return e.date >= today && e.date <= last;
   return !(e.until && e.until < today) && !(e.from && e.from > last);
+}
+
+/** The rows of a weekday as the coming seven days hold them. A skipped day leaves a weekly row standing. */
+export function classesInWeek(weekday: number): TimetableEntry[] {
+  const today = todayStr();
+  const day = addDayStr(today, (weekday - weekdayOf(today) + 7) % 7);
+  return S.timetable
+    .flatMap((e) => {
+      if (!foreignZone(e)) return classInWeek(e, weekday) ? shown(e, e.date) : [];
+      const here = zonedOn(e, day);
+      if (here && !e.date) delete here.date;
+      return shown(here, day);
+    })
+    .sort(byStart);
 }
 
 export function classSpans(day: Day, keep?: (e: TimetableEntry) => boolean): Span[] {

@@ -79,6 +79,29 @@ export interface AttendanceEntry {
 
 /** The source of calendar entries that were imported before sources existed, the same on every device. */
 export const SRC_EARLIER = 'ics-earlier';
+
+/** Where an entry came from. */
+export interface CalOrigin {
+  kind: 'ics' | 'feed' | 'calendar' | 'mail' | 'typed';
+  /** In that kind's own store. */
+  id: string | null;
+}
+
+export function calSourceOf(entry: TimetableEntry): CalOrigin {
+  switch (entry.source) {
+    case 'ics':
+      return { kind: 'ics', id: entry.srcId || SRC_EARLIER };
+    case 'feed':
+      return { kind: 'feed', id: entry.feed ?? '' };
+    case 'calendar':
+      return { kind: 'calendar', id: entry.calendar ?? '' };
+    case 'mail':
+      return { kind: 'mail', id: entry.uid ?? '' };
+    default:
+      return { kind: 'typed', id: null };
+  }
+}
+
 const SOURCES_MAX = 40;
 const EDITS_MAX = 200;
 const SKIPS_MAX = 120;

@@ -4,5 +4,6 @@ export default {
   date: 'Day',
   join: 'Join',
   name: 'Name',
+  overlaps: 'At the same time as {name}.',
   when: 'Day and time',
 } as const;

@@ -1,0 +1,51 @@
+// Entries that a server hands out afresh at every load are never changed where they stand. What the person changed on
+// them is kept beside them, and laid over them whenever they are read.
+import type { Day } from '../core/plain.ts';
+import { calSourceOf, type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
+import { S } from '../core/state.ts';
+
+const EDITS_MAX = 200;
+
+/** The name it came with, whatever it is called here. */
+export const arrivingName = (e: TimetableEntry): string => e.origName ?? e.name;
+
+/** What its changes are kept under: a typed "Seminar" and an imported one are never each other's. */
+export function editKey(e: TimetableEntry): string {
+  const from = calSourceOf(e);
+  return `${from.kind}:${from.id}:${arrivingName(e)}`;
+}
+
+/** The live list. */
+export function fixedEdits(): FixedEdit[] {
+  if (!Array.isArray(S.fixedEdits)) S.fixedEdits = [];
+  return S.fixedEdits;
+}
+
+/** The edit of an entry, made when it has none, and stamped: it is about to change. */
+export function editOf(e: TimetableEntry): FixedEdit {
+  const key = editKey(e);
+  const edits = fixedEdits();
+  let edit = edits.find((x) => x.key === key);
+  if (!edit) {
+    edit = { key, at: 0 };
+    edits.push(edit);
+    edits.splice(0, edits.length - EDITS_MAX);
+  }
+  edit.at = Date.now();
+  return edit;
+}
+
+/** An entry as the person changed it, or null when they took it out: that day of it, or all of it. */
+export function fixedEdited(e: TimetableEntry, day?: Day | null): TimetableEntry | null {
+  if (!S.fixedEdits?.length || !serverKept(e)) return e;
+  const key = editKey(e);
+  const edit = S.fixedEdits.find((x) => x.key === key);
+  if (!edit) return e;
+  if (edit.off || (day && edit.skip?.includes(day))) return null;
+  if (!edit.name && edit.place == null && edit.link == null) return e;
+  const out: TimetableEntry = { ...e, origName: arrivingName(e) };
+  if (edit.name) out.name = edit.name;
+  if (edit.place != null) out.location = edit.place;
+  if (edit.link != null) out.link = edit.link;
+  return out;
+}

@@ -1,0 +1,113 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '../../lib/ics.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { classesInWeek, classesOnDay, toEntryZone } from '../tasks/timetable.ts';
+import { dropEveryFixed, fixedClash, fixedFind, fixedHasMore, moveFixed, removeFixedDay } from './fixed.ts';
+
+// A Tuesday.
+const TODAY = '2026-11-17';
+const THURSDAY = '2026-11-19';
+const NEXT = '2026-11-24';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(`${TODAY}T09:00`).getTime() });
+  replaceState(clone(DEFAULTS));
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const weekly = (more: Partial<TimetableEntry> = {}): TimetableEntry => ({
+  id: 'lab',
+  name: 'Lab',
+  day: 2,
+  start: '10:00',
+  end: '11:30',
+  kind: 'class',
+  ...more,
+});
+const synced = (more: Partial<TimetableEntry> = {}) =>
+  weekly({ id: 'cal@uni-1', source: 'calendar', calendar: 'uni', location: 'Room 4', ...more });
+
+const on = (day: string) => classesOnDay(day).map((e) => `${e.name} ${e.start}-${e.end}`);
+const at = (id: string, day: string) => fixedFind(id, day) as TimetableEntry;
+
+test('one week of a class moves, keeps its length, and the others stay', () => {
+  S.timetable = [weekly({ from: '2026-10-06', until: '2026-12-15', assumed: true })];
+  const moved = moveFixed(at('lab', TODAY), TODAY, THURSDAY, '14:15');
+  expect([on(TODAY), on(THURSDAY), on(NEXT)]).toEqual([[], ['Lab 14:15-15:45'], ['Lab 10:00-11:30']]);
+  expect(moved).toEqual(weekly({ id: 'lab-20261119', date: THURSDAY, day: 4, start: '14:15', end: '15:45' }));
+
+  // What was moved there is not lost when another week's comes to the same day.
+  moveFixed(at('lab', NEXT), NEXT, THURSDAY, '16:00');
+  expect(on(THURSDAY)).toEqual(['Lab 14:15-15:45', 'Lab 16:00-17:30']);
+
+  // A second tap on what has gone already.
+  expect(moveFixed(weekly(), TODAY, THURSDAY)).toBeNull();
+  expect(S.timetable).toHaveLength(3);
+
+  // A moved day moves on as itself, and no day runs past its end.
+  moveFixed(at('lab-20261119', THURSDAY), THURSDAY, null, '23:00');
+  expect(on(THURSDAY)).toEqual(['Lab 16:00-17:30', 'Lab 23:00-23:59']);
+});
+
+test('a day that a calendar keeps is hidden there, and stands here as one’s own', () => {
+  S.timetable = [synced(), synced({ id: 'cal@uni-2', day: 5 })];
+  moveFixed(at('cal@uni-1', TODAY), TODAY, THURSDAY);
+  // The server hands its entries out afresh.
+  S.timetable = [...S.timetable.filter((e) => !e.source), synced()];
+  expect([on(TODAY), on(THURSDAY), on(NEXT)]).toEqual([[], ['Lab 10:00-11:30'], ['Lab 10:00-11:30']]);
+  const own = fixedFind('mv-caluni-1-20261119', THURSDAY);
+  expect([own?.source, own?.location, own?.movedFrom]).toEqual([
+    undefined,
+    'Room 4',
+    { key: 'calendar:uni:Lab', day: TODAY },
+  ]);
+});
+
+test('one day goes, or every one of its kind, and never a namesake from elsewhere', () => {
+  const typed = [weekly(), weekly({ id: 'lab2', day: 4 }), weekly({ id: 'seminar', name: 'Seminar' })];
+  S.timetable = [...typed, synced()];
+  removeFixedDay(at('lab', TODAY), TODAY);
+  removeFixedDay(at('cal@uni-1', TODAY), TODAY);
+  expect([on(TODAY), on(NEXT).length]).toEqual([['Seminar 10:00-11:30'], 3]);
+  expect(classesInWeek(2).map((e) => e.id)).toEqual(['lab', 'seminar', 'cal@uni-1']);
+
+  expect(dropEveryFixed(at('cal@uni-1', NEXT))).toBe(1);
+  expect(classesOnDay(NEXT).map((e) => e.id)).toEqual(['lab', 'seminar']);
+  expect(dropEveryFixed(at('lab', NEXT))).toBe(2);
+  expect(classesOnDay(NEXT).map((e) => e.id)).toEqual(['seminar']);
+});
+
+test('whether there are more, and what runs at the same time', () => {
+  const kept = weekly({ id: 'k', name: 'Lunch', kind: 'protected' });
+  S.timetable = [
+    kept,
+    weekly({ date: TODAY }),
+    weekly({ id: 'b', name: 'Talk', start: '11:00', end: '12:00' }),
+  ];
+  expect([fixedHasMore(at('lab', TODAY), TODAY), fixedHasMore(at('b', TODAY), TODAY)]).toEqual([false, true]);
+  expect(fixedClash(at('b', TODAY), TODAY)).toContain('overlaps');
+  expect(fixedClash(weekly({ id: 'c', start: '12:00', end: '13:00' }), TODAY)).toBe('');
+});
+
+test('an entry of another zone stands on the day and hour it has here', () => {
+  vi.stubEnv('TZ', 'Asia/Kolkata');
+  S.timetable = [
+    weekly({ start: '20:00', end: '22:00', zone: 'Europe/Berlin', skip: [NEXT] }),
+    weekly({ id: 'lost', name: 'Lost', zone: 'Nowhere/Atall' }),
+  ];
+  // 20:00 in Berlin is 00:30 of the next day.
+  expect([on(TODAY), on('2026-11-18'), on('2026-11-25')]).toEqual([
+    ['Lost 10:00-11:30'],
+    ['Lab 00:30-02:30'],
+    [],
+  ]);
+  expect(toEntryZone(S.timetable[0], TODAY, '10:00')).toBe('05:30');
+  // The day that goes is the one of the entry's own zone.
+  removeFixedDay(at('lab', '2026-11-18'), '2026-11-18');
+  expect([S.timetable[0]?.skip, on('2026-11-18')]).toEqual([[TODAY, NEXT], []]);
+  vi.unstubAllEnvs();
+});

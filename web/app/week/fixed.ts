@@ -1,0 +1,183 @@
+// What stands fixed in the week: one day of an entry, or every one of its kind, and how it moves and goes. Nothing is
+// saved here, so that several changes are saved once.
+import { hhmmToMin, zhmHeld } from '../base/clock.ts';
+import { weekdayOf } from '../base/days.ts';
+import { t } from '../base/words.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
+import { type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
+import { S } from '../core/state.ts';
+import { arrivingName, editKey, editOf, fixedEdited } from '../tasks/fixed-edits.ts';
+import { classesOnDay, classOnDate, keptFree } from '../tasks/timetable.ts';
+
+const SKIPS_MAX = 60;
+const EDIT_SKIPS_MAX = 120;
+const UNKNOWN_LENGTH = 60;
+
+const stored = (id: string): TimetableEntry | undefined => S.timetable.find((e) => e.id === id);
+
+const undashed = (day: Day): string => day.replaceAll('-', '');
+
+/** An entry as its day shows it; as it is kept, when that day doesn't hold it. */
+export function fixedFind(id: string, day?: Day | ''): TimetableEntry | null {
+  const there = day ? classesOnDay(day).find((e) => e.id === id) : null;
+  const kept = there ? undefined : stored(id);
+  return there ?? (kept ? (fixedEdited(kept) ?? kept) : null);
+}
+
+/** Every one of its kind: the same name from the same calendar. */
+export function fixedSiblings(e: TimetableEntry): TimetableEntry[] {
+  const key = editKey(e);
+  return S.timetable.filter((x) => x.name === arrivingName(e) && editKey(x) === key);
+}
+
+/** Whether "every one" means more than this one. */
+export function fixedHasMore(e: TimetableEntry, day?: Day | ''): boolean {
+  const all = fixedSiblings(e);
+  return all.length > 1 || all.some((x) => !x.date) || (serverKept(e) && !!day);
+}
+
+/** What else it runs into on that day, in words. Both stay: that is for the person to sort out. */
+export function fixedClash(e: TimetableEntry, day?: Day | ''): string {
+  const [from, to] = [hhmmToMin(e.start), hhmmToMin(e.end)];
+  if (!day || from === null || to === null) return '';
+  const other = classesOnDay(day).find((x) => {
+    if (x.id === e.id || x.assumed || keptFree(x)) return false;
+    const [a, b] = [hhmmToMin(x.start), hhmmToMin(x.end)];
+    return a !== null && b !== null && a < to && b > from;
+  });
+  return other ? t('v2.fixed.overlaps', { name: other.name }) : '';
+}
+
+/** A weekly entry leaves out a day. Its days are those of its own zone. */
+export function skipDay(series: TimetableEntry, e: TimetableEntry, day: Day): void {
+  const days = new Set([...(series.skip ?? []), e.zoneDate ?? day]);
+  series.skip = [...days].sort().slice(-SKIPS_MAX);
+}
+
+/** Hides one day of an entry that a server keeps. */
+export function hideDay(edit: FixedEdit, day: Day): void {
+  edit.skip = [...new Set([...(edit.skip ?? []), day])].slice(-EDIT_SKIPS_MAX);
+}
+
+const drop = (gone: ReadonlySet<TimetableEntry>): void => {
+  S.timetable = S.timetable.filter((e) => !gone.has(e));
+};
+
+/** Takes one day of it out. */
+export function removeFixedDay(e: TimetableEntry | null | undefined, day: Day | null | undefined): void {
+  if (!e || !day) return;
+  if (serverKept(e)) {
+    hideDay(editOf(e), day);
+    return;
+  }
+  const own = stored(e.id);
+  if (!own) return;
+  if (own.date) drop(new Set([own]));
+  else skipDay(own, e, day);
+}
+
+/** Takes every one out, and says how many entries went. */
+export function dropEveryFixed(e: TimetableEntry | null | undefined): number {
+  if (!e) return 0;
+  if (serverKept(e)) {
+    editOf(e).off = true;
+    return 1;
+  }
+  const gone = new Set(fixedSiblings(e));
+  drop(gone);
+  return new Set([...gone].map((x) => x.id)).size;
+}
+
+/** What only a series, a calendar's clock or a guessed end says about an entry. */
+function freshDay(e: TimetableEntry, date: Day, start: ClockTime, end: ClockTime): TimetableEntry {
+  const { from, until, skip, zone, zoneDate, assumed, ...rest } = e;
+  return { ...rest, date, day: weekdayOf(date), start, end };
+}
+
+/** As it is kept: on the clock here an end past midnight is cut off. */
+function lengthOf(e: TimetableEntry): number {
+  const [from, to] = [hhmmToMin(e.start), hhmmToMin(e.end)];
+  return from !== null && to !== null && to > from ? to - from : UNKNOWN_LENGTH;
+}
+
+/** Whether that day still holds it: another device may have moved it already. */
+function stands(e: TimetableEntry, day: Day): boolean {
+  if (serverKept(e)) return fixedEdited(e, day) !== null;
+  const own = stored(e.id);
+  return !!own && (own.date ? true : classOnDate(own, e.zoneDate ?? day));
+}
+
+/** An id for a moved day. One that is taken belongs to something else that was moved there. */
+function freeId(wanted: string): string {
+  let id = wanted;
+  for (let n = 2; stored(id); n++) id = `${wanted}-${n}`;
+  return id;
+}
+
+/**
+ * Moves one day of it and keeps its length; the rest of a series stays. The new day and time are those of the clock
+ * here. Null when there is nothing to move.
+ */
+export function moveFixed(
+  e: TimetableEntry | null | undefined,
+  day: Day | null | undefined,
+  toDay?: Day | null,
+  toStart?: ClockTime | null,
+): TimetableEntry | null {
+  if (!e || !day || !stands(e, day)) return null;
+  const date = toDay || day;
+  const at = hhmmToMin(toStart || e.start);
+  if (at === null) return null;
+  const own = stored(e.id);
+  const length = lengthOf(own ?? e);
+  const times = [zhmHeld(at), zhmHeld(at + length)] as const;
+
+  if (serverKept(e)) {
+    const movedFrom = { key: editKey(e), day };
+    const name = e.id.replace(/[^\w-]/g, '').slice(-24);
+    removeFixedDay(e, day);
+    const moved: TimetableEntry = {
+      id: freeId(`mv-${name}-${undashed(date)}`),
+      name: e.name,
+      day: weekdayOf(date),
+      date,
+      start: times[0],
+      end: times[1],
+      kind: e.kind ?? 'class',
+      movedFrom,
+    };
+    if (e.location) moved.location = e.location;
+    if (e.link) moved.link = e.link;
+    S.timetable.push(moved);
+    return moved;
+  }
+  if (!own) return null;
+  const moved = freshDay(own, date, ...times);
+  if (own.date) {
+    S.timetable[S.timetable.indexOf(own)] = moved;
+    return moved;
+  }
+  skipDay(own, e, day);
+  moved.id = freeId(`${own.id}-${undashed(date)}`);
+  S.timetable.push(moved);
+  return moved;
+}
+
+/** Gives it a joining link, or takes it off with an empty one. On a weekly entry that is every week of it. */
+export function fixedLinkSet(e: TimetableEntry, link: string): boolean {
+  const safe = link ? globalThis.TOLVEK_ICS?.safeLink(link) : '';
+  if (safe == null) return false;
+  if (serverKept(e)) {
+    editOf(e).link = safe;
+    return true;
+  }
+  const own = stored(e.id);
+  if (!own) return false;
+  if (safe) own.link = safe;
+  else delete own.link;
+  return true;
+}
+
+/** Its joining link. Checked where it is used: what is stored came from other devices and older versions. */
+export const fixedLink = (e: TimetableEntry | null | undefined): string | null =>
+  e?.link ? (globalThis.TOLVEK_ICS?.safeLink(e.link) ?? null) : null;
