@@ -1,5 +1,6 @@
 // Functions of rooms that don't stand yet and are called already. A room takes its names out when it arrives.
 import type { Markup } from './base/markup.ts';
+import type { Instant } from './core/plain.ts';
 import type { TaskRecord } from './core/records/task.ts';
 import type { Recogniser } from './frame/dictation.ts';
 import type { CopyPlugin } from './frame/newer.ts';
@@ -19,6 +20,12 @@ export interface BreakOffer {
 export interface Coming {
   /** Reminders are laid again after a change. */
   remindAll(): void;
+  /** "on": notices may be shown and the person wants them. */
+  notifState(): string;
+  /** Shows a notice now. `data.tab`: what opens when it is pressed. */
+  note(title: string, body: string, tag: string, data?: { tab: string }): boolean;
+  /** Hands a group of notices to the server, which delivers them with the page closed. */
+  pushPlanSet(group: string, items: { at: Instant; title: string; body: string; tag: string }[]): void;
 
   /** Goals follow their tasks: steps without work go, and a goal without steps rests. */
   syncMilestones(goalId?: string): boolean;

@@ -93,6 +93,7 @@ export function setTaskPriority(id: string, value: number): void {
   save();
   board.haptic?.(8);
   board.repaintTaskSheet?.(id);
+  board.paintTellPriorities?.();
   render();
 }
 

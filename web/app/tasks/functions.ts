@@ -30,7 +30,16 @@ export {
 } from './day-pane.ts';
 export { markSlept, markWoke, openDaySheet, useDayTime } from './day-sheet.ts';
 export { grow } from './grow.ts';
-export { laterPick, laterPushPick, laterSave, laterStep, laterToNow, setRemindIn } from './later.ts';
+export {
+  laterPick,
+  laterPushPick,
+  laterSave,
+  laterStep,
+  laterToNow,
+  setAiRemindDays,
+  setRemindIn,
+} from './later.ts';
+export { scheduleRemindLater } from './later-notes.ts';
 export { openTaskLink } from './links.ts';
 export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
 export { clearMyOrder, openOrderSheet, orderDragStart, orderKey, orderSheetRepaint } from './order.ts';
@@ -53,4 +62,5 @@ export {
   tactWhen,
   taskTap,
 } from './task-sheet.ts';
+export { paintTellPriorities, showTellPriorities } from './told-priorities.ts';
 export { runUndo } from './undo.ts';

@@ -10,6 +10,7 @@ import { NOTE_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
+import { paint } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
@@ -19,7 +20,7 @@ import { findTask, isOpen } from './measures.ts';
 const LATER_DAYS = [1, 3, 7, 14, 30] as const;
 const LATER_DEFAULT = 7;
 
-const laterOpen = (): TaskRecord[] =>
+export const laterOpen = (): TaskRecord[] =>
   S.tasks.filter((x) => isOpen(x) && !x.voyage && bucketOf(x) === 'later');
 
 /** The day a task comes back: a chosen one, else a week after it was put aside. */
@@ -177,4 +178,28 @@ export function laterToNow(id: string, withDeadline: boolean): void {
   laterAsk = null;
   toast(t('v2.remindLater.inNow', { name: task.name }));
   render();
+}
+
+const isLaterDays = (n: unknown): n is number => LATER_DAYS.some((days) => days === n);
+const aiRemindDays = (): number => (isLaterDays(S.aiRemindDays) ? S.aiRemindDays : LATER_DEFAULT);
+
+/** Work that was told, not typed, comes back after the days chosen where it was told. The caller saves. */
+export function laterOnAdd(task: TaskRecord): void {
+  if (bucketOf(task) !== 'later' || validDay(task.remindOn)) return;
+  task.remindOn = addDayStr(todayStr(), aiRemindDays());
+}
+
+export const planLaterDaysInner = (): Markup =>
+  html`<span class="label">${esc(t('v2.remindLater.when'))}</span>${laterDaysRowHTML((n) => press('setAiRemindDays', n), aiRemindDays())}`;
+
+/** Beside the choice of where told work goes. */
+export const planLaterDaysHTML = (): Markup =>
+  html`<div class="field" id="planLaterDays"${bucketOf({ bucket: S.aiBucket }) !== 'later' && (' hidden' as Markup)}>${planLaterDaysInner()}</div>`;
+
+export function setAiRemindDays(days: number): void {
+  if (!isLaterDays(days)) return;
+  S.aiRemindDays = days;
+  save();
+  const shown = field('planLaterDays');
+  if (shown) paint(shown, planLaterDaysInner());
 }

@@ -130,17 +130,21 @@ export function orderKey(event: Event): void {
   (sheet ?? document).querySelector<HTMLElement>(`.handle[data-oid="${CSS.escape(id)}"]`)?.focus();
 }
 
-function orderSheetHTML(): Markup {
-  const list = orderList();
+function orderSheetBody(list: readonly TaskRecord[]): Markup {
   const row = (x: TaskRecord) =>
     part(
       x.id,
       html`<div class="row row--own" data-orow="${esc(x.id)}">${orderHandleHTML(x)}<span class="row-main"><span class="row-name">${esc(x.name)}</span></span><span class="row-end num">${esc(fmtHm(taskMin(x)))}</span></div>`,
     );
+  return html`${growing('order', list, row)}${!list.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}`;
+}
+
+function orderSheetHTML(): Markup {
+  const list = orderList();
   const own = list.some((x) => Number.isFinite(x.myOrder));
   return html`<span class="grab"></span>
     <div class="sheet-head"><h2 id="ordert">${esc(t('v2.order.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'order')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote">${esc(t('v2.order.sub'))}</p>${growing('order', list, row)}${!list.length && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`}</div>
+    <div class="sheet-body"><p class="fnote">${esc(t('v2.order.sub'))}</p>${orderSheetBody(list)}</div>
     ${own && html`<div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--full" ${press('clearMyOrder')}>${esc(t('v2.order.reset'))}</button></div>`}`;
 }
 
