@@ -66,7 +66,7 @@ test('a page shows what comes back within 36 hours, the server has all of 48', (
 
 test('a device is given the whole group anew, and nothing once notices are off', () => {
   const plugin = { schedule: vi.fn(async () => {}), cancel: vi.fn(async () => {}) };
-  board.plug = () => plugin;
+  board.plug = () => plugin as object;
   S.tasks = [later('soon', '2026-11-17')];
   wants('on');
   scheduleRemindLater();
