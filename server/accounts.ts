@@ -2,6 +2,7 @@
 
 import { hasNameForm, isAllowedName } from './names.ts';
 import { hashPassword } from './passwords.ts';
+import { partWays } from './plans.ts';
 import { Refusal, signedOut } from './refusal.ts';
 import { newRecoveryCode, recoveryHash } from './secrets.ts';
 import type { Services } from './services.ts';
@@ -159,12 +160,17 @@ export async function passwordSetter(
 /** Everything of the account goes, at once and for good. */
 export async function removeAccount(services: Services, { id, username }: Account): Promise<void> {
   const { store, leases, live } = services;
-  await store.write(() => {
+  const { buddies, plans } = await store.write(() => {
+    const known = store.all<{ other: number }>('select other from buddy where account = ?', id);
+    const told = { buddies: known.map(({ other }) => other), plans: partWays(services, id, null) };
     store.run('delete from account where id = ?', id);
     keepName(services, id, username);
+    return told;
   });
   leases.forget(id);
   live.closeAccount(id);
+  live.hint(buddies, 'buddies');
+  live.hint(plans, 'plans');
 }
 
 export type Closed = {

@@ -5,10 +5,12 @@ import { type Context, Hono, type MiddlewareHandler } from 'hono';
 import { accountRoutes } from './account.ts';
 import { authRoutes } from './auth.ts';
 import { CHECK_ORIGIN } from './bot-check.ts';
+import { buddyRoutes } from './buddies.ts';
 import { engineRoutes } from './engine-routes.ts';
 import { liveRoutes } from './live.ts';
 import { maintenanceGate, maintenanceRoutes } from './maintenance.ts';
 import { placeRoutes } from './places.ts';
+import { planRoutes } from './plan-routes.ts';
 import { notFound, Refusal } from './refusal.ts';
 import { Routes, refuse } from './route.ts';
 import type { Services } from './services.ts';
@@ -34,6 +36,8 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   stateRoutes(routes, services);
   liveRoutes(routes, services);
   sessionRoutes(routes, services);
+  buddyRoutes(routes, services);
+  planRoutes(routes, services);
   engineRoutes(routes, services);
   app.all('/api/*', () => {
     throw notFound();

@@ -2,6 +2,7 @@
 // only when the server was started with `test`, and then only on this machine.
 import type { Context, Hono } from 'hono';
 import { accountNamed, accountOf, addAccount, type Closed, userOf } from './accounts.ts';
+import { setLink } from './buddies.ts';
 import { type Fields, isRecord } from './fields.ts';
 import { hashCheaply, hashPassword } from './passwords.ts';
 import type { Asked } from './route.ts';
@@ -118,6 +119,7 @@ export function controls(services: Services): (app: Hono) => void {
         email = null,
         confirmed = false,
         state,
+        buddies = [],
       } = given as {
         username?: string;
         password?: string;
@@ -125,12 +127,15 @@ export function controls(services: Services): (app: Hono) => void {
         email?: string;
         confirmed?: boolean;
         state?: Fields;
+        buddies?: string[];
       };
       const hash = await hashPassword(password);
       const made = await store.write(() => {
         const added = addAccount(services, { username, password: hash, dob, email, marketing: false });
         const { id } = added.account;
         if (confirmed) store.run('update account set email_at = ? where id = ?', clock.now(), id);
+        for (const name of buddies)
+          setLink(services, id, accountNamed(services, name)!.id, 'linked', 'linked');
         const rev = clock.now();
         if (state) keepState(store, id, { data: state, json: JSON.stringify(state), rev, sentRev: rev });
         return added;

@@ -1,5 +1,7 @@
 // Everything that is kept for a person, as they may take it along. The page reads `account` from it at each start.
 import { type Account, ageOn, dayOf, isMinorByAge, isProtected } from './accounts.ts';
+import { linksOf } from './buddies.ts';
+import { planFor, plansOf } from './plans.ts';
 import { Ready } from './route.ts';
 import type { Services } from './services.ts';
 
@@ -11,7 +13,8 @@ function adultOn(dob: string): string {
   return new Date(Date.UTC(y! + 18, m! - 1, d!)).toISOString().slice(0, 10);
 }
 
-export function exportOf({ store, clock }: Services, account: Account): Ready {
+export function exportOf(services: Services, account: Account): Ready {
+  const { store, clock } = services;
   const now = clock.now();
   const { id, dob } = account;
   const byAge = isMinorByAge(account, now);
@@ -52,6 +55,8 @@ export function exportOf({ store, clock }: Services, account: Account): Ready {
       at: instant(at),
       ...(version && { version }),
     })),
+    buddies: linksOf(services, id).map(({ username, state }) => ({ name: username, state })),
+    plans: plansOf(services, id).map((plan) => planFor(services, plan, id)),
     sessions: sittings.map(({ device, start_at, end_at }) => ({
       device,
       start: instant(start_at),

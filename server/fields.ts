@@ -23,6 +23,23 @@ export function number(fields: Fields, name: string, min: number, max: number): 
   return value;
 }
 
+const isId = (value: unknown): boolean => Number.isSafeInteger(value) && (value as number) > 0;
+const idFrom = (value: unknown): number => {
+  const given = typeof value === 'string' && /^\d{1,15}$/.test(value) ? Number(value) : value;
+  if (!isId(given)) throw badInput();
+  return given as number;
+};
+
+/** An id that the server gave out: a number, or the same in digits. */
+export const id = (fields: Fields, name: string): number => idFrom(fields[name]);
+
+/** One to `max` of them, each once. */
+export function ids(fields: Fields, name: string, max: number): number[] {
+  const value = fields[name];
+  if (!Array.isArray(value) || !value.length || value.length > max) throw badInput();
+  return [...new Set(value.map(idFrom))];
+}
+
 export function flag(fields: Fields, name: string): boolean {
   const value = fields[name];
   if (typeof value !== 'boolean') throw badInput();

@@ -14,6 +14,8 @@ const KB = 1024;
 export type Ask = {
   body: Fields;
   query: (name: string) => string;
+  /** A named piece of the path. */
+  param: (name: string) => string;
   header: (name: string) => string | undefined;
   /** The sender's address, for limits; kept nowhere. */
   address: string;
@@ -87,6 +89,7 @@ export class Routes {
       address,
       token,
       query: (name) => c.req.query(name) ?? '',
+      param: (name) => c.req.param(name) ?? '',
       header: (name) => c.req.header(name),
       language,
     };

@@ -91,4 +91,51 @@ create table sitting (
 ) strict;
 create index sitting_account on sitting (account, start_at);
 `,
+  `
+-- Two people who know each other here. Each of them has a row of their own, so what somebody may do is asked of theirs.
+create table buddy (
+  account integer not null references account on delete cascade,
+  other integer not null references account on delete cascade,
+  -- "asked": by this account, "waiting": on its answer, "linked"
+  state text not null,
+  at integer not null,
+  primary key (account, other)
+) strict, without rowid;
+create index buddy_other on buddy (other);
+
+-- What several people do together. Who moved something is null once their account is gone.
+create table plan (
+  id integer primary key autoincrement,
+  owner integer references account on delete set null,
+  state text not null,
+  title text not null,
+  at integer not null,
+  mins integer not null,
+  sail_now integer not null,
+  approve_by integer,
+  declined_by integer references account on delete set null,
+  moved_by integer references account on delete set null,
+  started_at integer,
+  paused_at integer,
+  paused_by integer references account on delete set null,
+  paused_ms integer not null default 0,
+  ended_at integer,
+  ended_by integer references account on delete set null,
+  cat text
+) strict;
+create index plan_sailing on plan (started_at) where started_at is not null and ended_at is null;
+create index plan_owner on plan (owner);
+create index plan_declined on plan (declined_by);
+create index plan_moved on plan (moved_by);
+create index plan_paused on plan (paused_by);
+create index plan_ended on plan (ended_by);
+
+create table plan_person (
+  account integer not null references account on delete cascade,
+  plan integer not null references plan on delete cascade,
+  answer text not null,
+  primary key (plan, account)
+) strict, without rowid;
+create index plan_person_account on plan_person (account);
+`,
 ];

@@ -11,6 +11,9 @@ const OVER: [where: string, ms: number][] = [
   ['mail_key where ends_at < ?', 0],
   ['past_name where free_at < ?', 0],
   ['sitting where start_at < ?', 60 * DAY],
+  ['plan where at < ?', 14 * DAY],
+  // By then every device has seen the end.
+  ['plan where ended_at < ?', DAY],
 ];
 
 export function tidyHourly({ clock, store, limits }: Services): void {

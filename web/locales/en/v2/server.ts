@@ -35,6 +35,12 @@ export default {
   ticket: 'That connection has expired. It comes back by itself.',
   noSession: 'That session has ended.',
 
+  buddyName: 'Check the username.',
+  noSuchName: 'No account with that username.',
+  cannotAsk: 'You cannot send a link request to this account. Ask them to send one to you instead.',
+  notLinked: 'You are not linked with everyone on this any more.',
+  planLate: 'That plan has moved on, so an answer no longer counts.',
+
   mail: {
     foot: 'You get this mail because somebody gave this address to Tolvek. If that was not you, you can leave it unread.',
     confirmT: 'Confirm your email address',

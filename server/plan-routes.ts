@@ -1,0 +1,105 @@
+// The routes of what people do together. Each change is told to everybody on the plan.
+import { areLinked } from './buddies.ts';
+import { type Fields, flag, id as idIn, ids, maybeText, number, text } from './fields.ts';
+import {
+  addPlan,
+  answerPlan,
+  callOff,
+  endForgottenSails,
+  everybodyOn,
+  finishPlan,
+  isAsking,
+  isSailing,
+  openSail,
+  type Plan,
+  pausePlan,
+  planFor,
+  planOf,
+  plansOf,
+} from './plans.ts';
+import { badInput, notFound, Refusal } from './refusal.ts';
+import type { Routes } from './route.ts';
+import type { Services } from './services.ts';
+
+const TITLE_MAX = 80;
+const MOST_PEOPLE = 10;
+const MOST_PLANS = 100;
+const MIN_MINS = 15;
+const MAX_MINS = 600;
+
+export function planRoutes(routes: Routes, services: Services): void {
+  const { store, live } = services;
+  endForgottenSails(services);
+
+  const late = () => new Refusal(409, 'v2.server.planLate', 'late');
+  const readPlan = (account: number, id: number): Plan => {
+    const plan = planOf(services, account, id);
+    if (!plan) throw notFound();
+    return plan;
+  };
+
+  /** A change of one plan by somebody on it. `work` says false when nothing changed, and then nobody is told. */
+  const change = (path: string, work: (plan: Plan, account: number, body: Fields) => unknown) =>
+    routes.signed('POST', `/api/plans/${path}`, async ({ account, body }) => {
+      const id = idIn(body, 'id');
+      const changed = await store.write(() => work(readPlan(account, id), account, body) !== false);
+      if (changed) live.hint(everybodyOn(services, id), 'plans');
+      return path === 'answer' ? { state: readPlan(account, id).state } : {};
+    });
+
+  routes.signed('GET', '/api/plans', ({ account }) => ({
+    plans: plansOf(services, account).map((plan) => planFor(services, plan, account)),
+  }));
+
+  routes.signed('GET', '/api/plans/:id{[0-9]{1,15}}', ({ account, param }) => ({
+    plan: planFor(services, readPlan(account, Number(param('id'))), account),
+  }));
+
+  routes.signed('POST', '/api/plans', async ({ account, body }) => {
+    const others = ids(body, 'with', MOST_PEOPLE);
+    const title = text(body, 'title', 1, 1000).trim().slice(0, TITLE_MAX);
+    const mins = Math.round(number(body, 'mins', MIN_MINS, MAX_MINS));
+    // Planning ahead comes with the screens that ask for it.
+    if (!title || body['sailNow'] !== true) throw badInput();
+    const id = await store.write(() => {
+      if (!areLinked(services, account, others)) throw new Refusal(403, 'v2.server.notLinked', 'notLinked');
+      // Two who ask each other at the same moment mean one voyage.
+      const open = openSail(services, account, others);
+      if (open) {
+        answerPlan(services, open, account, true);
+        return open.id;
+      }
+      if (plansOf(services, account).length >= MOST_PLANS) throw badInput();
+      return addPlan(services, account, others, { title, mins, at: null });
+    });
+    live.hint(everybodyOn(services, id), 'plans');
+    return { id };
+  });
+
+  change('answer', (plan, account, body) => {
+    const answer = text(body, 'answer', 2, 3);
+    if (answer !== 'yes' && answer !== 'no') throw badInput();
+    if (!isAsking(services, plan)) throw late();
+    answerPlan(services, plan, account, answer === 'yes');
+  });
+
+  change('cancel', (plan, account) => {
+    if (plan.state !== 'open' && plan.state !== 'agreed') return false;
+    return callOff(services, plan, account);
+  });
+
+  change('pause', (plan, account, body) => {
+    const paused = flag(body, 'paused');
+    if (!isSailing(plan) || paused === (plan.paused_at !== null)) return false;
+    return pausePlan(services, plan, account, paused);
+  });
+
+  change('finish', (plan, account) => isSailing(plan) && finishPlan(services, plan.id, account));
+
+  change('name', (plan, _, body) => {
+    const title = text(body, 'title', 0, 1000).trim().slice(0, TITLE_MAX) || plan.title;
+    const cat = maybeText(body, 'cat', 40) || plan.cat;
+    if (plan.state === 'called_off' || (title === plan.title && cat === plan.cat)) return false;
+    store.run('update plan set title = ?, cat = ? where id = ?', title, cat, plan.id);
+  });
+}
