@@ -74,7 +74,6 @@ export interface Coming {
   rescueBannerHTML(): Markup;
   setupLaterHTML(): Markup;
   wellbeingBannerHTML(): Markup;
-  nowChipsHTML(): Markup;
   fixedNowHTML(): Markup;
   wbHoldHTML(): Markup;
   cycleNowHTML(): Markup;
@@ -134,7 +133,6 @@ export interface Coming {
   rolloverDay(last: string): void;
   carryCheck(): boolean;
   askCarry(): void;
-  rebalanceIfNeeded(): void;
   revisionTick(): void;
   floodCollect(): void;
   whereaboutsVisible(hidden: boolean): void;

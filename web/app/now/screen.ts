@@ -36,6 +36,7 @@ import { nowContext, routinesHTML } from './context.ts';
 import { modeNote, uiMode } from './mode.ts';
 import { nothingFitsHTML, nothingQueuedHTML, nowFirstHTML, nowPickHTML } from './pick.ts';
 import { nowRowsHTML } from './rows.ts';
+import { nowChipsHTML } from './standing.ts';
 
 /** What the whole screen turns on, worked out once for each painting. */
 interface Moment {
@@ -74,9 +75,7 @@ function suggestionHTML({ busy, hold }: Moment): Markup {
 const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
   busy || hold || blocked() || nextEdge(nextTask()) !== nextEdge(null) ? NONE : board.nowEdgeHTML?.();
 
-/** Whether the plan holds, once something works that out. */
-const lineHTML = (): Markup =>
-  html`<div class="nowline"><h1>${nowHeadline()}</h1>${board.nowChipsHTML?.()}</div>`;
+const lineHTML = (): Markup => html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}</div>`;
 
 const sailHTML = ({ busy, hold }: Moment): Markup =>
   busy || hold

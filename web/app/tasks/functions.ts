@@ -44,6 +44,7 @@ export { openTaskLink } from './links.ts';
 export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
 export { clearMyOrder, openOrderSheet, orderDragStart, orderKey, orderSheetRepaint } from './order.ts';
 export { closeStuck, dropStuck, moveIt, shrinkStuck, splitStuck } from './put-off.ts';
+export { rebalanceIfNeeded } from './rebalance.ts';
 export { delTask } from './remove.ts';
 export { dedupeCoreRoutines, restoreMeals, seedMeals } from './routines.ts';
 export { renderTasks, tasksToggleGroup, toggleHistory } from './screen.ts';

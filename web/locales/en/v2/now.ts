@@ -20,6 +20,6 @@ export default {
   markDone: 'Mark {name} done',
   mustStart: '{name} has to start now to be done in time.',
   onTrack: 'The plan holds',
-  short: '{hours} short',
+  short: 'The plan is {hours} short',
   suggested: 'Next for you',
 } as const;

@@ -1,0 +1,49 @@
+// How the plan stands: whether the deadlines can be met, and how far today has come.
+import { fmtHm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { plural, t, uiLocale } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { todayFocusMin } from '../progress/book.ts';
+import { planDay, taskMin } from '../tasks/measures.ts';
+import { planTasks } from '../tasks/queue.ts';
+
+function hoursText(hours: number): string {
+  try {
+    return new Intl.NumberFormat(uiLocale(), {
+      style: 'unit',
+      unit: 'hour',
+      unitDisplay: 'narrow',
+      maximumFractionDigits: 0,
+    }).format(hours);
+  } catch {
+    return `${hours}h`;
+  }
+}
+
+/** The plan holds, or by how much it falls short. Quiet while there is no open work. */
+export function nowChipsHTML(): Markup {
+  if (!S.tasks.some((task) => task.status !== 'done' && task.status !== 'paused')) return NONE;
+  if (!S.risks.length)
+    return html`<p class="standing">${icon('check-circle', { size: 18 })}${esc(t('v2.now.onTrack'))}</p>`;
+  const short = S.risks.reduce((sum, risk) => sum + (Number(risk.shortfallMin) || 0), 0);
+  const hours = hoursText(Math.max(1, Math.round(short / 60)));
+  return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.now.short', { hours }))}</button>`;
+}
+
+/** Today's work so far, against what stands for it. */
+export function todayStrip(): Markup {
+  const today = todayStr();
+  const tasks = planTasks().filter((task) => planDay(task) === today);
+  const done = todayFocusMin();
+  const target = tasks.reduce((sum, task) => sum + taskMin(task), 0);
+  if (!target && !done) return NONE;
+  const total = Math.max(target + done, done, 1);
+  const left = Math.max(0, total - done);
+  const pct = Math.min(100, Math.round((done / total) * 100));
+  const rest = left ? t('v2.redesign.dayPlanned', { time: fmtHm(left) }) : t('v2.redesign.dayAllDone');
+  return html`<div class="todaystrip"><p class="today"><span><b class="num">${esc(fmtHm(done))}</b> ${esc(t('labels.doneToday'))}</span><span class="region-aside">${esc(rest)}</span></p><span class="bar"><span style="inline-size: ${pct}%"></span></span>${
+    tasks.length > 1 && html`<p class="fnote">${esc(plural('v2.redesign.blocksLeft', tasks.length))}</p>`
+  }</div>`;
+}

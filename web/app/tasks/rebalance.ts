@@ -1,0 +1,118 @@
+// Work with a deadline, spread over the days before it, so that a day that slipped doesn't fall on the last one. The
+// engine spreads; here its question is put together and its answer kept.
+import type { SpreadTask } from '../../../server/engine/types.ts';
+import { addDayStr, todayStr, validDay } from '../base/days.ts';
+import { t } from '../base/words.ts';
+import { scheduleOn } from '../core/flags.ts';
+import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { dailyCapacityFor } from './day-window.ts';
+import { findTask, isOpen, isTimed, owedMinutes, planDay } from './measures.ts';
+
+const MOST_DAYS = 400;
+const SAID_AFTER = 900;
+
+export interface Rebalance {
+  /** How many tasks changed their day. */
+  moved: number;
+  risks: typeof S.risks;
+  /** The engine has not answered yet: nothing changed. */
+  pending?: true;
+}
+
+type Due = TaskRecord & { deadline: Day };
+
+/** Work that can be done on any day before its deadline. */
+const spreadable = (task: TaskRecord): task is Due =>
+  isOpen(task) && validDay(task.deadline) && !task.dueAt && !task.recur && !isTimed(task);
+
+/** With a day's plan, what is overdue is placed as due today; without one it is left alone. */
+function question(today: Day): SpreadTask[] {
+  return S.tasks.filter(spreadable).flatMap((task) => {
+    const dl = task.deadline < today && scheduleOn() ? today : task.deadline;
+    if (dl < today) return [];
+    return {
+      id: String(task.id),
+      dl,
+      owed: owedMinutes(task),
+      snoozeUntil: task.snoozeUntil || null,
+      planDay: planDay(task),
+      created: task.created || 0,
+    };
+  });
+}
+
+function capacities(today: Day, last: Day): Record<Day, number> {
+  const caps: Record<Day, number> = {};
+  let day = today;
+  for (let n = 0; n < MOST_DAYS && day <= last; n++) {
+    caps[day] = dailyCapacityFor(day);
+    day = addDayStr(day, 1);
+  }
+  return caps;
+}
+
+/** Spreads the work, and keeps which deadlines there is no room left for. */
+export function rebalance(): Rebalance {
+  const today = todayStr();
+  const tasks = question(today);
+  if (!tasks.length) {
+    S.risks = [];
+    return { moved: 0, risks: S.risks };
+  }
+  const last =
+    tasks
+      .map(({ dl }) => dl)
+      .sort()
+      .at(-1) ?? today;
+  const answer = globalThis.TOLVEK_RANK?.spread({ today, tasks, caps: capacities(today, last) });
+  if (!answer) return { moved: 0, risks: S.risks, pending: true };
+  for (const [id, day] of Object.entries(answer.assign)) {
+    const task = findTask(id);
+    if (task) task.snoozeUntil = day;
+  }
+  for (const id of answer.placed) {
+    const task = findTask(id);
+    if (!task || task.todayDay === today) continue;
+    delete task.todayMin;
+    delete task.todayDay;
+  }
+  S.risks = answer.risks.map(({ ids, ...risk }) => ({
+    ...risk,
+    names: ids.map((id) => findTask(id)?.name ?? ''),
+  }));
+  if (answer.moved) save({ edit: false });
+  return { moved: answer.moved, risks: S.risks };
+}
+
+/** A day it was put on has passed, and its deadline has not. */
+const slipped = (task: TaskRecord, today: Day): boolean =>
+  isOpen(task) &&
+  validDay(task.deadline) &&
+  task.deadline >= today &&
+  !task.dueAt &&
+  !task.recur &&
+  !!task.snoozeUntil &&
+  task.snoozeUntil < today;
+
+/** Once a day, and whenever something has slipped. */
+export function rebalanceIfNeeded(): void {
+  const today = todayStr();
+  if (S.flags.lastRebalance === today && !S.tasks.some((task) => slipped(task, today))) return;
+  const engine = globalThis.TOLVEK_ENGINE;
+  const mark = engine?.mark() ?? 0;
+  const { moved, pending } = rebalance();
+  if (pending) {
+    engine?.again(mark, rebalanceIfNeeded);
+    return;
+  }
+  S.flags.lastRebalance = today;
+  save({ edit: false });
+  if (!moved) return;
+  render();
+  setTimeout(() => toast(t('success.planRebalanced')), SAID_AFTER);
+}
