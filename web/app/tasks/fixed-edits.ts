@@ -2,7 +2,7 @@
 // them is kept beside them, and laid over them whenever they are read.
 import type { Day } from '../core/plain.ts';
 import { calSourceOf, type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
-import { S } from '../core/state.ts';
+import { present, S } from '../core/state.ts';
 
 const EDITS_MAX = 200;
 
@@ -31,7 +31,7 @@ export function editOf(e: TimetableEntry): FixedEdit {
     edits.push(edit);
     edits.splice(0, edits.length - EDITS_MAX);
   }
-  edit.at = Date.now();
+  edit.at = present();
   return edit;
 }
 
