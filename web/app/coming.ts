@@ -92,7 +92,6 @@ export interface Coming {
 
   // Screens. Until one stands, its tab says so.
   renderPlan(): void;
-  renderInsights(): void;
   renderChallenges(): void;
   renderStory(): void;
 

@@ -40,13 +40,18 @@ function byDay(n: number, entries: Iterable<{ at: number; mins: number }>): numb
 /** Minutes of focus on each of the last n days. */
 export const focusByDay = (n: number): number[] => byDay(n, sittings());
 
+/** When each finished task was done, oldest first. Those of before that was noted have no place in time. */
+export const completions = oncePerPaint((): number[] =>
+  S.tasks
+    .flatMap((task) => (task.status === 'done' && Number(task.doneAt) > 0 ? [Number(task.doneAt)] : []))
+    .sort((a, b) => a - b),
+);
+
 /** Tasks finished on each of the last n days. */
 export const doneByDay = (n: number): number[] =>
   byDay(
     n,
-    S.tasks
-      .filter((task) => task.status === 'done' && Number(task.doneAt) > 0)
-      .map((task) => ({ at: Number(task.doneAt), mins: 1 })),
+    completions().map((at) => ({ at, mins: 1 })),
   );
 
 /** The days with a sitting. */
@@ -60,6 +65,13 @@ export const daysShownUp = (): number => activeDays().size;
 /** The start of this week's Monday, or of that so many weeks back. */
 export const weekStartTs = (weeksBack: number): number =>
   dayAt(addDayStr(mondayOf(todayStr()), -7 * weeksBack)).getTime();
+
+/** The sittings of this week, or of that so many weeks back. */
+export function weekStats(weeksBack: number): { min: number; sessions: number } {
+  const [from, to] = [weekStartTs(weeksBack), weekStartTs(weeksBack - 1)];
+  const week = sittings().filter(({ at }) => at >= from && at < to);
+  return { min: week.reduce((sum, { mins }) => sum + mins, 0), sessions: week.length };
+}
 
 /** Minutes this week, and over the same stretch of last week. One morning against another is no comparison. */
 export function weekPair(): { now: number; before: number; ready: boolean } {

@@ -1,0 +1,77 @@
+// Amounts as the Progress screens write them, in the reader's numbers and units.
+import { esc, html, type Markup } from '../base/markup.ts';
+import { uiLocale } from '../base/words.ts';
+
+const formats = new Map<string, Intl.NumberFormat>();
+
+/** Made once for each locale: a repaint asks for many. */
+function format(name: string, options: Intl.NumberFormatOptions): Intl.NumberFormat {
+  const key = `${uiLocale()} ${name}`;
+  const known = formats.get(key) ?? new Intl.NumberFormat(uiLocale(), options);
+  formats.set(key, known);
+  return known;
+}
+
+const HOUR = { style: 'unit', unit: 'hour', unitDisplay: 'narrow' } as const;
+
+/** "2.5h", and "12h" from ten hours on. */
+export function hoursText(minutes: number): string {
+  const hours = minutes / 60;
+  const digits = hours < 10 ? 1 : 0;
+  try {
+    return format(`h${digits}`, { ...HOUR, maximumFractionDigits: digits }).format(hours);
+  } catch {
+    return `${Number(hours.toFixed(digits))}h`;
+  }
+}
+
+/** The same for a large figure: always one decimal, and the unit small beside it. */
+export function hoursFigure(minutes: number): Markup {
+  const hours = minutes / 60;
+  let parts: { type: string; value: string }[];
+  try {
+    const one = { ...HOUR, minimumFractionDigits: 1, maximumFractionDigits: 1 };
+    parts = format('figure', one).formatToParts(hours);
+  } catch {
+    parts = [
+      { type: 'integer', value: hours.toFixed(1) },
+      { type: 'unit', value: 'h' },
+    ];
+  }
+  return html`${parts.map(({ type, value }) => (type === 'unit' ? html`<small>${esc(value)}</small>` : esc(value)))}`;
+}
+
+/** "1.5", and "2" for a whole number. */
+export function roughly(n: number): string {
+  try {
+    return format('rough', { maximumFractionDigits: 1 }).format(n);
+  } catch {
+    return String(Math.round(n * 10) / 10);
+  }
+}
+
+/** "+50%" */
+export function riseText(share: number): string {
+  try {
+    return format('rise', {
+      style: 'percent',
+      signDisplay: 'exceptZero',
+      maximumFractionDigits: 0,
+    }).format(share);
+  } catch {
+    return `+${Math.round(share * 100)}%`;
+  }
+}
+
+/** What one figure counts, and the figure. `quiet`: it stands beside the others for comparison. */
+export type Figure = [value: Markup, label: string, quiet?: boolean];
+
+export const figuresHTML = (figures: readonly Figure[]): Markup =>
+  html`<dl class="figs">${figures.map(
+    ([value, label, quiet]) =>
+      html`<div${quiet && (' class="is-quiet"' as Markup)}><dt>${esc(label)}</dt><dd>${value}</dd></div>`,
+  )}</dl>`;
+
+/** A statement, and under it what it rests on. */
+export const statementHTML = (said: string, basis: string): Markup =>
+  html`<li><b>${esc(said)}</b><span class="fnote">${esc(basis)}</span></li>`;
