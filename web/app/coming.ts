@@ -80,15 +80,11 @@ export interface Coming {
   sailWithLink(): Markup;
   calmButtonHTML(): Markup;
   calmLineHTML(): Markup;
-  routinesStripHTML(): Markup;
   dayField(): Markup;
   rescueRegionHTML(): Markup;
   challengeLoadHTML(): Markup;
   /** The running session pauses or goes on, without a question. */
   togglePause(): void;
-
-  // Strips and regions of screens.
-  routinesRegionHTML(): Markup;
 
   // Screens. Until one stands, its tab says so.
   renderPlan(): void;
@@ -156,7 +152,6 @@ export interface Coming {
 
   // After the first pull, in the order they are called.
   sendAgeSignal(): void;
-  dedupeCoreRoutines(): void;
   replanGoals(): void;
   checkAccessRequests(): void;
   maybeEmailOffer(): void;

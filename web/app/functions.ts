@@ -5,6 +5,7 @@ export * from './frame/functions.ts';
 export * from './harbour/functions.ts';
 export * from './now/functions.ts';
 export * from './progress/functions.ts';
+export * from './routines/functions.ts';
 export * from './session/functions.ts';
 export * from './sound/functions.ts';
 export * from './tasks/functions.ts';

@@ -27,7 +27,12 @@ const SET_PANES: readonly Pane[] = [
     label: () => t('settings.panes.you'),
     sub: () => t('settings.panes.youSub'),
     icon: '<circle cx="12" cy="8" r="4"/><path d="M4.5 20.5a7.5 7.5 0 0 1 15 0"/>',
-    rows: [() => board.youPaneHTML?.(), () => board.weatherFieldHTML?.(), () => board.dayPaneHTML?.()],
+    rows: [
+      () => board.youPaneHTML?.(),
+      () => board.weatherFieldHTML?.(),
+      () => board.dayPaneHTML?.(),
+      () => board.mealsFieldHTML?.(),
+    ],
   },
   {
     id: 'security',

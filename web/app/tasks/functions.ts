@@ -46,7 +46,6 @@ export { clearMyOrder, openOrderSheet, orderDragStart, orderKey, orderSheetRepai
 export { closeStuck, dropStuck, moveIt, shrinkStuck, splitStuck } from './put-off.ts';
 export { rebalanceIfNeeded } from './rebalance.ts';
 export { delTask } from './remove.ts';
-export { dedupeCoreRoutines, restoreMeals, seedMeals } from './routines.ts';
 export { renderTasks, tasksToggleGroup, toggleHistory } from './screen.ts';
 export { takeShared } from './share-in.ts';
 export {

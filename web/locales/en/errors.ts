@@ -2,6 +2,7 @@
 export default {
   addToHomeFirst: 'Add Tolvek to your home screen first',
   addToHomeThenEnable: 'Add Tolvek to your home screen first, then turn this on',
+  alreadyHaveThatRoutine: 'You already have that one',
   alreadyOnList: 'That one is already on the list',
   browserCannotDoPush: 'This browser cannot do notifications',
   browserCannotNotify: 'This browser cannot show notifications',
@@ -16,6 +17,7 @@ export default {
   couldNotDelete: 'Could not delete',
   couldNotDoThat: 'Could not do that.',
   couldNotFetch: 'Could not fetch your data',
+  couldNotFindSteps: 'Could not find the steps. Try listing them with commas.',
   couldNotJoin: 'Could not join',
   couldNotLeave: 'Could not leave.',
   couldNotMove: 'Could not move',
@@ -72,4 +74,5 @@ export default {
   usernameFormat: 'Three to twenty characters, letters, numbers and underscores.',
   whatIsIt: 'What is it?',
   whatWasIt: 'What was it?',
+  writeOutFirst: 'Write it out first, however it comes.',
 } as const;

@@ -52,5 +52,6 @@ export { default as success } from './success.ts';
 export { default as tasks } from './tasks.ts';
 export { default as team } from './team.ts';
 export { default as theme } from './theme.ts';
+export { default as time } from './time.ts';
 export { default as voice } from './voice.ts';
 export { default as window } from './window.ts';

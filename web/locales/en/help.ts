@@ -68,6 +68,9 @@ export default {
   plannerDescribeNote:
     'Describe a deadline, a week or a subject and Tolvek breaks it into sittings and places them.',
   roughMinutesFine: 'Minutes. A rough number is fine.',
+  routineDescription: 'Daily things you tick off',
+  routineTemplateNote: 'Common routines to get started',
+  routineWriteNote: 'Write your own routine',
   runSetupAgainNote: 'You can run this again any time from Settings.',
   sailNowFifteenMinutes: 'They have fifteen minutes to say yes. It starts when everyone has.',
   sailNowStartsStraightAway: 'Starts straight away and counts up. Name it later, or not at all.',
@@ -78,6 +81,7 @@ export default {
   soundEvidenceNote:
     'White and pink noise have a small measured benefit on attention for people with ADHD, and a small negative one for people without it. Brown is the most popular and the least studied. Everything else here is preference, which is a fine reason.',
   staysInSettings: 'This stays in Settings, under Sign in and security, for whenever you want it.',
+  stoppingKeepsIt: 'Stopping keeps what you have done. It picks up here next time you open it today.',
   subscribeAlsoWorth: 'Subscribe to updates as well and you get',
   suggestRatherThanCancel:
     'If you only want a different time, close this and suggest one instead. That leaves the plan where it is.',

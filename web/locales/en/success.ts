@@ -2,6 +2,7 @@
 export default {
   accessClosed: 'Access closed.',
   added: 'Added',
+  addedAt: 'Added for {time}',
   buddyInviteSent: 'Invite sent',
   buddyLinked: 'Linked',
   buddyUnlinked: 'No longer linked with {name}.',
@@ -48,9 +49,12 @@ export default {
   planRescheduled: 'Rescheduled',
   planSaidNo: 'Said no.',
   planSaidYes: 'Said yes. Waiting on the others.',
+  removedMeals: 'Removed. Settings can put the meals back.',
+  routineAdded: '{name} added.',
   sailNowProposed: 'Asked. It starts when everyone says yes.',
   saved: 'Saved.',
   sessionStarted: 'Started. Tap the name to call it something.',
+  stepsAdded: '{count} steps, worth {coins} coins. Edit them any time.',
   syncComplete: 'Up to date. {coins} coins, {time} of focus.',
   taskAddedToList: 'In. One task added to your list.',
   teamPartInPlan: 'Set up, and your part is in the plan.',
@@ -64,6 +68,7 @@ export default {
   updatedRefreshOnEnd: 'Tolvek has been updated. It will refresh when this session ends.',
   usernameChanged: 'Username changed.',
   workCounted: '{mins} min counted, {coins} coins in.',
+  workingOut: 'Working it out.',
   worn: 'Worn.',
   noted: '{name}. Noted.',
 } as const;

@@ -31,6 +31,9 @@ export interface RoutineRecord {
   backAt?: Instant;
 }
 
+/** The most that finishing an own list of steps pays. */
+export const COINS_MAX = 20;
+
 export function coerceRoutines(value: unknown): RoutineRecord[] {
   return named(list(value)).map((r) => {
     if (r.at !== undefined) {
@@ -41,6 +44,8 @@ export function coerceRoutines(value: unknown): RoutineRecord[] {
     if (r.count !== undefined) r.count = held(r.count, 0, 1e9);
     if (r.order !== undefined) r.order = held(r.order, -1e9, 1e9);
     if (r.steps !== undefined) r.steps = texts(r.steps);
+    if (r.stepAt !== undefined) r.stepAt = held(r.stepAt, 0, 1000);
+    if (r.coins !== undefined) r.coins = held(r.coins, 0, COINS_MAX);
     return r as unknown as RoutineRecord;
   });
 }

@@ -94,6 +94,7 @@ export { default as remindLater } from './remindLater.ts';
 export { default as revision } from './revision.ts';
 export { default as reward } from './reward.ts';
 export { default as room } from './room.ts';
+export { default as routine } from './routine.ts';
 export { default as routineTpl } from './routineTpl.ts';
 export { default as scene } from './scene.ts';
 export { default as schedule } from './schedule.ts';

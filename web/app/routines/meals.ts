@@ -1,54 +1,20 @@
-// The meals that every account begins with, and how a routine is made.
+// The meals that every account begins with, and the way to put them back.
 
-import { hhmmToMin } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
+import { board } from '../base/board.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { uid } from '../core/ids.ts';
-import type { ClockTime } from '../core/plain.ts';
 import { mealKey, type RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import type { AnchorId } from '../core/task.ts';
+import { settingsField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-
-/** The stored names are English: by them the meals are found again. */
-export const MEALS = [
-  { name: 'Breakfast', anchor: 'breakfast', at: '08:00' },
-  { name: 'Lunch', anchor: 'midday', at: '13:00' },
-  { name: 'Dinner', anchor: 'dinner', at: '19:00' },
-] as const satisfies readonly { name: string; anchor: AnchorId; at: ClockTime }[];
-
-/** A seeded meal, or a routine of a meal's name. */
-export const isCore = (r: Pick<RoutineRecord, 'name' | 'core'>): boolean =>
-  r.core === true || MEALS.some((meal) => meal.name === r.name);
+import { MEALS } from './labels.ts';
+import { addRoutine } from './records.ts';
 
 /** Settings then offers to put the meals back. */
 export const mealsMissing = (): boolean =>
   MEALS.some((meal) => !S.routines.some((r) => r.name === meal.name));
-
-/** Minutes since midnight of its clock time; null for one that only has its part of the day. */
-export const rtMinutes = (r: Pick<RoutineRecord, 'at'>): number | null => hhmmToMin(r.at);
-
-export const routineDone = (r: Pick<RoutineRecord, 'lastDone'>): boolean => r.lastDone === todayStr();
-
-/** The step a guided routine stands at. One that was left yesterday begins anew. */
-export const routineAt = (r: Pick<RoutineRecord, 'stepAt' | 'stepDay'>): number =>
-  r.stepDay === todayStr() ? (r.stepAt ?? 0) : 0;
-
-/** Adds a routine and gives its id. The caller saves. */
-export function addRoutine(
-  name: string,
-  cat = 'Nutrition',
-  anchor: AnchorId = 'midday',
-  order = 0,
-  core = false,
-  at: ClockTime | null = null,
-): string {
-  const id = uid();
-  S.routines.push({ id, name, cat, anchor, order, lastDone: null, count: 0, core, at, remind: false });
-  return id;
-}
 
 /** Puts back the meals that are missing. Quietly once for each account, and whenever somebody asks for them. */
 export function restoreMeals(quiet = false): number {
@@ -67,6 +33,7 @@ export function restoreMeals(quiet = false): number {
   save();
   if (!quiet) {
     render();
+    board.refreshSettings?.();
     toast(t(added ? 'success.mealsBack' : 'success.mealsStillThere'));
   }
   return added;
@@ -76,6 +43,15 @@ export function restoreMeals(quiet = false): number {
 export function seedMeals(): void {
   if (!S.mealsSeeded) restoreMeals(true);
 }
+
+/** A row of Settings, for as long as a meal is missing. */
+export const mealsFieldHTML = (): Markup =>
+  mealsMissing()
+    ? settingsField(
+        t('v2.routine.meals'),
+        html`<button type="button" class="btn btn--secondary" ${press('restoreMeals')}>${esc(t('buttons.putTheMealsBack'))}</button>`,
+      )
+    : NONE;
 
 /** Folds the meals of an account that has one breakfast from each device, and says how many were too many. */
 export function dedupeCoreRoutines(): number {

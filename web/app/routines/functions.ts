@@ -1,0 +1,20 @@
+// What the routines room offers by name.
+export { dedupeCoreRoutines, mealsFieldHTML, restoreMeals, seedMeals } from './meals.ts';
+export {
+  delRoutine,
+  routineTimeDone,
+  routineTimeTyped,
+  setRoutineTime,
+  toggleRoutineRemind,
+} from './records.ts';
+export { routinesRegionHTML, routinesStripHTML } from './rows.ts';
+export { nextRoutineStep, openRoutine, roStop } from './run.ts';
+export {
+  addTemplateRoutine,
+  commitRoutine,
+  makeStepRoutine,
+  openRoutineSheet,
+  rtPick,
+  rtSync,
+} from './sheet.ts';
+export { tickRoutine } from './today.ts';

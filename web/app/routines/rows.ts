@@ -1,0 +1,56 @@
+// Routines on the screens: chips to tick on Now, rows to set on Tasks.
+
+import { board } from '../base/board.ts';
+import { icon } from '../base/icons.ts';
+import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { plural, t } from '../base/words.ts';
+import type { RoutineRecord } from '../core/records/routine.ts';
+import { region } from '../frame/page.ts';
+import { part } from '../frame/paint.ts';
+import { anchorLabel } from '../tasks/cues.ts';
+import { routineLabel } from './labels.ts';
+import { routineDone } from './records.ts';
+import { routineSteps } from './steps.ts';
+import { routinesToday } from './today.ts';
+
+/** One routine to press: ticked in one go, or opened at its next step. */
+export function routineChip(r: RoutineRecord): Markup {
+  const name = routineLabel(r);
+  if (routineDone(r))
+    return html`<span class="chip on">${icon('check', { size: 16 })}${esc(name)}<span class="vh">${esc(t('buttons.done'))}</span></span>`;
+  const steps = routineSteps(r).length;
+  return steps
+    ? html`<button type="button" class="chip" aria-haspopup="dialog" aria-label="${esc(`${name}, ${t('routines.stepsCount', { count: steps })}`)}" ${press('openRoutine', r.id)}>${esc(name)}</button>`
+    : html`<button type="button" class="chip" role="checkbox" aria-checked="false" ${press('tickRoutine', r.id)}>${esc(name)}</button>`;
+}
+
+/** Today's routines in one row. */
+export function routinesStripHTML(): Markup {
+  const today = routinesToday();
+  return today.length ? html`<div class="chips">${today.map((r) => part(r.id, routineChip(r)))}</div>` : NONE;
+}
+
+/** A reminder is offered once something can remind. */
+export const canRemind = (): boolean => !!board.scheduleRoutineNudges;
+
+function bellHTML(r: RoutineRecord, cue: string): Markup | false {
+  if (!canRemind()) return false;
+  const name = r.at ? t('v2.cue.remindAt', { time: r.at }) : t('v2.cue.remindOn', { cue });
+  return html`<button type="button" class="btn btn--tertiary btn--small" aria-pressed="${esc(String(!!r.remind))}" aria-label="${esc(name)}" ${press('toggleRoutineRemind', r.id)}>${icon('bell', { size: 18, fill: !!r.remind })}${esc(t(r.remind ? 'v2.cue.reminding' : 'routines.remindMe'))}</button>`;
+}
+
+export function routineRowHTML(r: RoutineRecord): Markup {
+  const name = routineLabel(r);
+  const cue = anchorLabel(r.anchor) || t('v2.cue.anytime');
+  return html`<div class="rt-row"><span class="row-main"><span class="row-name">${esc(name)}</span><span class="row-meta">${esc(`${r.at || cue} · ${plural('v2.cue.logged', r.count ?? 0)}`)}</span></span>
+    <span class="rt-acts"><input class="input input--time" type="time" value="${esc(r.at ?? '')}" aria-label="${esc(t('v2.cue.timeFor', { name }))}" ${on('change', 'routineTimeTyped', r.id, ELEMENT)} ${on('focusout', 'routineTimeDone', r.id, ELEMENT)}>${bellHTML(r, cue)}<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${name}`)}" ${press('delRoutine', r.id)}>${icon('x', { size: 18 })}</button></span></div>`;
+}
+
+/** Beside the tasks, also while there are none: it is the way to add one. */
+export function routinesRegionHTML(): Markup {
+  const rows = routinesToday().map((r) => part(r.id, routineRowHTML(r)));
+  return region(t('tasks.dailyRoutines'), html`<div>${rows}</div>`, {
+    act: html`<button type="button" class="btn btn--tertiary btn--small" ${press('openRoutineSheet')}>${esc(t('buttons.addARoutine'))}</button>`,
+    ...(!rows.length && { note: t('help.routineDescription') }),
+  });
+}

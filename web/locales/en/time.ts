@@ -1,0 +1,4 @@
+// Ways to say when.
+export default {
+  atATime: 'at a time',
+} as const;
