@@ -9,3 +9,4 @@ export * from './routines/functions.ts';
 export * from './session/functions.ts';
 export * from './sound/functions.ts';
 export * from './tasks/functions.ts';
+export * from './week/functions.ts';

@@ -2,7 +2,7 @@
 // missing key or a forgotten value doesn't compile.
 import type { TextValues } from '../../lib/globals.d.ts';
 import type { CountedKey, CountedValuesOf, HtmlKey, TextKey, ValuesOf } from '../../locales/keys.ts';
-import { dayDiffStr, dayStr, todayStr, WD_SHORT, WEEKDAYS } from './days.ts';
+import { dayAt, dayDiffStr, dayStr, todayStr, WD_SHORT, WEEKDAYS } from './days.ts';
 import type { Markup } from './markup.ts';
 
 export type { CountedKey, HtmlKey, TextKey } from '../../locales/keys.ts';
@@ -86,6 +86,19 @@ export function relTime(at: number): string {
   if (days < 1) return t('v2.when.today');
   if (days === 1) return t('v2.when.yesterday');
   return new Date(at).toLocaleDateString(uiLocale(), { month: 'short', day: 'numeric' });
+}
+
+/** A day as the reader writes it: "Tue 4 Mar". */
+export function icsDateLabel(day: string): string {
+  try {
+    return dayAt(day, 12).toLocaleDateString(uiLocale(), {
+      weekday: 'short',
+      day: 'numeric',
+      month: 'short',
+    });
+  } catch {
+    return day;
+  }
 }
 
 /** A counted text. {count} is filled by itself. */

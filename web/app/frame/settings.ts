@@ -30,6 +30,7 @@ const SET_PANES: readonly Pane[] = [
     rows: [
       () => board.youPaneHTML?.(),
       () => board.weatherFieldHTML?.(),
+      () => board.yourWeekHTML?.(),
       () => board.dayPaneHTML?.(),
       () => board.mealsFieldHTML?.(),
     ],

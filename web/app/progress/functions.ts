@@ -3,5 +3,5 @@ export { rankCheck } from '../rewards/ranks.ts';
 export { countLoggedBefore } from './bank.ts';
 export { renderInsights } from './insights.ts';
 export { closeLightMoment } from './light.ts';
-export { noteBreakdown, noteFlow } from './research.ts';
+export { noteBreakdown, noteFeature, noteFlow } from './research.ts';
 export { setWeekTargetUI, weekSettingsHTML } from './week-settings.ts';

@@ -2,20 +2,20 @@
 // saved here, so that several changes are saved once.
 import { hhmmToMin, zhmHeld } from '../base/clock.ts';
 import { weekdayOf } from '../base/days.ts';
-import { t } from '../base/words.ts';
+import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { arrivingName, editKey, editOf, fixedEdited } from '../tasks/fixed-edits.ts';
-import { classesOnDay, classOnDate, keptFree } from '../tasks/timetable.ts';
+import { classesOnDay, classOnDate, fixedSpan, keptFree } from '../tasks/timetable.ts';
 
 const SKIPS_MAX = 60;
 const EDIT_SKIPS_MAX = 120;
 const UNKNOWN_LENGTH = 60;
 
-const stored = (id: string): TimetableEntry | undefined => S.timetable.find((e) => e.id === id);
+export const stored = (id: string): TimetableEntry | undefined => S.timetable.find((e) => e.id === id);
 
-const undashed = (day: Day): string => day.replaceAll('-', '');
+export const undashed = (day: Day): string => day.replaceAll('-', '');
 
 /** An entry as its day shows it; as it is kept, when that day doesn't hold it. */
 export function fixedFind(id: string, day?: Day | ''): TimetableEntry | null {
@@ -30,11 +30,9 @@ export function fixedSiblings(e: TimetableEntry): TimetableEntry[] {
   return S.timetable.filter((x) => x.name === arrivingName(e) && editKey(x) === key);
 }
 
-/** Whether "every one" means more than this one. */
-export function fixedHasMore(e: TimetableEntry, day?: Day | ''): boolean {
-  const all = fixedSiblings(e);
-  return all.length > 1 || all.some((x) => !x.date) || (serverKept(e) && !!day);
-}
+/** Whether "every one" means more than this one. Opened without a day, a weekly entry is all of its weeks. */
+export const fixedHasMore = (e: TimetableEntry, day?: Day | ''): boolean =>
+  fixedSiblings(e).length > 1 || (!!day && (serverKept(e) || !stored(e.id)?.date));
 
 /** What else it runs into on that day, in words. Both stay: that is for the person to sort out. */
 export function fixedClash(e: TimetableEntry, day?: Day | ''): string {
@@ -47,6 +45,10 @@ export function fixedClash(e: TimetableEntry, day?: Day | ''): string {
   });
   return other ? t('v2.fixed.overlaps', { name: other.name }) : '';
 }
+
+/** When it is, in words. */
+export const fixedMeta = (e: TimetableEntry, day?: Day | ''): string =>
+  [day && icsDateLabel(day), fixedSpan(e)].filter(Boolean).join(' · ');
 
 /** A weekly entry leaves out a day. Its days are those of its own zone. */
 export function skipDay(series: TimetableEntry, e: TimetableEntry, day: Day): void {
@@ -108,7 +110,7 @@ function stands(e: TimetableEntry, day: Day): boolean {
 }
 
 /** An id for a moved day. One that is taken belongs to something else that was moved there. */
-function freeId(wanted: string): string {
+export function freeId(wanted: string): string {
   let id = wanted;
   for (let n = 2; stored(id); n++) id = `${wanted}-${n}`;
   return id;

@@ -74,6 +74,8 @@ export default {
   runSetupAgainNote: 'You can run this again any time from Settings.',
   sailNowFifteenMinutes: 'They have fifteen minutes to say yes. It starts when everyone has.',
   sailNowStartsStraightAway: 'Starts straight away and counts up. Name it later, or not at all.',
+  semesterNote:
+    'Days in the exam period are planned fuller, days in a break much lighter. Fill in what you know.',
   sessionKeepsRunning: 'Keeps running if you leave. Music and video stay on.',
   sessionRemindersOff: 'These need notifications, which are switched off above.',
   setUpLaterInSettings: 'Set this up in Settings when you are ready.',
@@ -89,6 +91,7 @@ export default {
     'Say what is happening in plain words. It can add work, and it can move, shrink or drop what is already there. Telling it you are overwhelmed is a real instruction.',
   themeNote: 'Light, dark or follow your system',
   timeIsOptional: 'A time is optional. Without one, Tolvek finds a slot you are all free.',
+  timetableWeekNote: 'What has its own time, every week. Tolvek plans around it.',
   timetableNote:
     'Classes and shifts. Once they are in, Tolvek stops expecting a full day of study from a day that is mostly lectures.',
   trackingNote: 'Helps improve Tolvek. No personal data.',

@@ -2,5 +2,8 @@
 export default {
   aBreak: 'A break, if you have one',
   examPeriod: 'Exam period',
+  from: 'From',
+  term: 'Term',
   title: 'This semester',
+  until: 'Until',
 } as const;

@@ -1,3 +1,6 @@
 export default {
+  fixed: 'Classes and shifts',
   layout: 'Tools',
+  term: 'Term',
+  termSet: 'Term (set)',
 } as const;

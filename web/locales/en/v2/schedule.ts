@@ -5,6 +5,8 @@ export default {
   keptTag: 'kept free',
   kindClass: 'Class or commitment',
   kindKept: 'Kept free',
+  kindNote: 'No work is planned into time kept free: lunch, training, an evening off.',
+  nothingSet: 'Nothing here yet.',
   what: 'What',
   workDays: 'Days you work',
   workDaysNote: 'Tolvek plans work only on these days. Whatever is fixed on another day stays where it is.',

@@ -1,0 +1,14 @@
+// What the week room offers by name.
+export { openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
+export { askRemoveFixed, removeFixed } from './remove.ts';
+export { clearSemester, commitSemester, openSemesterSheet } from './semester-sheet.ts';
+export { leaveSettingsFor, yourWeekHTML } from './settings.ts';
+export { fixedTap } from './taps.ts';
+export {
+  commitClass,
+  openWeekSheet,
+  refreshWeek,
+  wkPickDay,
+  wkPickKind,
+  wkSync,
+} from './week-sheet.ts';

@@ -1,0 +1,113 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '../../lib/ics.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { classesOnDay } from '../tasks/timetable.ts';
+import { runUndo } from '../tasks/undo.ts';
+import { openFixed, saveFixed } from './fixed-sheet.ts';
+import { removeFixed } from './remove.ts';
+import { commitClass, openWeekSheet, wkPickDay } from './week-sheet.ts';
+
+// A Tuesday.
+const TODAY = '2026-11-17';
+const THURSDAY = '2026-11-19';
+const NEXT = '2026-11-24';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(`${TODAY}T09:00`).getTime() });
+  replaceState(clone(DEFAULTS));
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const lab = (more: Partial<TimetableEntry> = {}): TimetableEntry => ({
+  id: 'lab',
+  name: 'Lab',
+  day: 2,
+  start: '10:00',
+  end: '11:30',
+  kind: 'class',
+  ...more,
+});
+const synced = { id: 'cal1', source: 'calendar', calendar: 'uni' } as const;
+
+const on = (day: string) => classesOnDay(day).map((e) => `${e.name} ${e.start}-${e.end}`);
+
+/** Opens an entry, changes fields of its sheet, and saves. */
+function change(id: string, day: string, values: Record<string, string | boolean>): void {
+  document.getElementById('overlays')?.replaceChildren();
+  openFixed(id, day);
+  for (const [name, value] of Object.entries(values)) {
+    const input = document.getElementById(`fx${name}`) as HTMLInputElement;
+    if (typeof value === 'boolean') input.checked = value;
+    else input.value = value;
+  }
+  saveFixed(id, day);
+}
+
+test('a class is written down once for all its days', () => {
+  openWeekSheet();
+  const name = document.getElementById('wkName') as HTMLInputElement;
+  name.value = ' Studio ';
+  wkPickDay(3);
+  wkPickDay(7);
+  expect(name.value).toBe(' Studio ');
+  commitClass();
+  expect(S.timetable.map((e) => [e.day, e.name, e.start, e.end])).toEqual([
+    [1, 'Studio', '09:00', '10:30'],
+    [3, 'Studio', '09:00', '10:30'],
+  ]);
+  expect([name.value, new Set(S.timetable.map((e) => e.id)).size]).toEqual(['', 2]);
+
+  name.value = 'Backwards';
+  (document.getElementById('wkEnd') as HTMLInputElement).value = '09:00';
+  commitClass();
+  expect([S.timetable.length, name.value]).toEqual([2, 'Backwards']);
+});
+
+test('one week is renamed and the term keeps its name', () => {
+  S.timetable = [lab({ until: '2026-12-15' })];
+  change('lab', TODAY, { name: 'Exam', every: false });
+  expect([on(TODAY), on(NEXT)]).toEqual([['Exam 10:00-11:30'], ['Lab 10:00-11:30']]);
+  change('lab', NEXT, { name: ' ' });
+  expect(on(NEXT)).toEqual(['Lab 10:00-11:30']);
+});
+
+test('every one at that time gets the new time, and every one the name', () => {
+  S.timetable = [
+    lab(),
+    lab({ id: 'b', day: 4 }),
+    lab({ id: 'c', day: 4, start: '18:00', end: '19:00' }),
+    lab({ ...synced, day: 4, start: '07:00', end: '08:00' }),
+  ];
+  change('lab', TODAY, { name: 'Workshop', start: '09:00' });
+  expect(on(THURSDAY)).toEqual(['Lab 07:00-08:00', 'Workshop 09:00-11:30', 'Workshop 18:00-19:00']);
+});
+
+test('what a calendar keeps is changed beside it; a new time for one day makes it one’s own', () => {
+  S.timetable = [lab({ ...synced, location: 'Room 4' })];
+  change('cal1', TODAY, { name: 'Practical', place: '' });
+  expect([S.timetable[0]?.name, classesOnDay(NEXT)[0]]).toMatchObject([
+    'Lab',
+    { name: 'Practical', location: '' },
+  ]);
+  change('cal1', TODAY, { start: '12:00', end: '12:45' });
+  expect([on(TODAY), on(NEXT)]).toEqual([['Practical 12:00-12:45'], ['Practical 10:00-11:30']]);
+});
+
+test.each([
+  ['one day of a series', [lab({ skip: [NEXT] })], 'lab', TODAY, 'one'],
+  ['all of a kind', [lab(), lab({ id: 'b', day: 4 })], 'lab', TODAY, 'all'],
+  ['one day of a calendar', [lab(synced)], 'cal1', TODAY, 'one'],
+  ['all of a calendar', [lab(synced)], 'cal1', '', 'all'],
+] as const)('%s goes, and comes back', (_, entries, id, day, which) => {
+  S.timetable = structuredClone([...entries]) as TimetableEntry[];
+  const before = [on(TODAY), on(THURSDAY), on(NEXT)];
+  removeFixed(id, day, which);
+  expect(on(TODAY)).toEqual([]);
+  runUndo();
+  expect([on(TODAY), on(THURSDAY), on(NEXT)]).toEqual(before);
+});
