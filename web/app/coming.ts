@@ -32,7 +32,6 @@ export interface Coming {
   /** Usage events, for those who allowed them. */
   coachDefer(): void;
   pastBedtime(): boolean;
-  openPlanner(text?: string): void;
   /** Tasks whose place in today's plan holds: begun, running or done. */
   lockedToday(): string[];
 
@@ -186,8 +185,6 @@ export interface Coming {
   plug(name: string): CopyPlugin | null;
   appBuild(): number;
 
-  /** Whether a text says that a child wrote it. */
-  youthSaid(text: string): boolean;
   barColour(ground: string, dark: boolean): void;
   pushNextToWidget(): void;
   /** A calm period runs: rewards are hidden and nothing moves. */

@@ -10,3 +10,4 @@ export * from './session/functions.ts';
 export * from './sound/functions.ts';
 export * from './tasks/functions.ts';
 export * from './week/functions.ts';
+export * from './tell/functions.ts';

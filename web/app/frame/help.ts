@@ -1,6 +1,6 @@
 // The help sheet: for somebody who is not reading carefully, the numbers are the largest thing on it. Nothing
 // about it is measured or sent; the only thing kept is a country the person picks.
-import { board } from '../base/board.ts';
+import { youthSaid } from '../../../server/crisis.ts';
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
@@ -74,7 +74,7 @@ export function setSOSCountry(value: string): void {
 /** In place of a plan, when somebody's words say that they are in danger. */
 export function crisisInstead(text?: string): void {
   toast(t('crisis.detectedMessage'), 7000);
-  quietly(() => openSOS({ youth: Boolean(text && board.youthSaid?.(text)) }));
+  quietly(() => openSOS({ youth: youthSaid(text) }));
 }
 
 /** One calm sentence above the planner's reply, once. */

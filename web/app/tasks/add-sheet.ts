@@ -67,7 +67,7 @@ let draft: Draft = fresh('', '');
 const optional = (): Markup => html` <span class="opt">${esc(t('labels.optional'))}</span>`;
 
 /** `one`: a choice that changes what the sheet asks, told as such to screen readers; the arrow keys move it. */
-function seg<V extends string | number | boolean>(
+export function seg<V extends string | number | boolean>(
   id: string,
   label: string,
   chosen: V,
@@ -87,7 +87,7 @@ function seg<V extends string | number | boolean>(
 }
 
 /** Marks the chosen one of a row in place: nothing that is being typed is drawn again. */
-function mark(id: string, value: unknown): void {
+export function mark(id: string, value: unknown): void {
   for (const b of document.querySelectorAll<HTMLElement>(`#${id} [data-value]`)) {
     const is = b.dataset['value'] === String(value);
     b.classList.toggle('on', is);

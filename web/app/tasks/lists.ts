@@ -2,6 +2,7 @@
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { own } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import type { ListItem } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
@@ -34,6 +35,39 @@ function listRepaint(id: string): void {
   const shown = document.getElementById('sesslist');
   const next = shown && nodesOf(sessListHTML(listTask(id))).firstElementChild;
   if (next) shown.replaceWith(next);
+}
+
+const ITEMS_MAX = 60;
+const ITEM_MAX = 80;
+
+/** Puts names on an errand's list, each once; what is there stays as it is. The caller saves. */
+export function addListItems(
+  task: TaskRecord | null | undefined,
+  names: string | readonly string[],
+): { added: string[]; already: string[] } {
+  const added: string[] = [];
+  const already: string[] = [];
+  if (!task) return { added, already };
+  const items = [...listItems(task)];
+  const now = Date.now();
+  for (const given of [names].flat()) {
+    const name = given.trim().slice(0, ITEM_MAX).trimEnd();
+    const id = name.toLowerCase();
+    if (!name) continue;
+    if (items.some((i) => i.id === id)) {
+      already.push(name);
+      continue;
+    }
+    if (items.length >= ITEMS_MAX) continue;
+    // Later than its own removal, whatever the clock says.
+    items.push({ id, name, done: false, at: Math.max(now, (own(task.itemsGone, id) ?? 0) + 1) });
+    added.push(name);
+  }
+  if (added.length) {
+    task.items = items;
+    listsOpen.add(String(task.id));
+  }
+  return { added, already };
 }
 
 /** Ticking every item never finishes the errand. */

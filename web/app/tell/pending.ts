@@ -68,8 +68,10 @@ export interface PendingMessage {
   info: ReadInfo;
   opts: TellOptions;
   text: string;
-  /** The plan before anything of it was committed. */
+  /** The plan before what is being committed. */
   before: PlanSnapshot;
+  /** The way back from each round: what the person does while a question waits is theirs. */
+  undos: (() => void)[];
   /** Items that are committed, by `ref`. */
   done: Set<string>;
   /** New pieces: tasks that aren't travel, and timetable entries. */

@@ -34,6 +34,7 @@ export { default as now } from './now.ts';
 export { default as onboarding } from './onboarding.ts';
 export { default as placeholders } from './placeholders.ts';
 export { default as plan } from './plan.ts';
+export { default as planner } from './planner.ts';
 export { default as plans } from './plans.ts';
 export { default as priority } from './priority.ts';
 export { default as ranks } from './ranks.ts';

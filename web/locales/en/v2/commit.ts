@@ -6,6 +6,7 @@ export default {
   eventAndPrep: 'The date and the preparation for it are two separate things here.',
   moreThanDays:
     'That is more work than the days before the date can hold. All of it is in the plan, some of it past the date.',
+  set: 'It is in your plan.',
   tooManyPieces: 'That is more than Tolvek lays out at once. The rest arrives as the days come.',
   unknownCost: 'Tolvek cannot work out the hours until you say how long one takes.',
 } as const;

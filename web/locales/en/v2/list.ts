@@ -1,5 +1,9 @@
 // Lists that hang on an errand.
+import { counted } from '../../counted.ts';
+
 export default {
+  addedTo: counted('One more on the list of {name}.', '{count} more on the list of {name}.'),
+  alreadyOn: 'Already on the list: {names}.',
   heading: 'List',
   hide: 'Fold the list of {name}',
   progress: '{done} of {total}',

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { crisisKind, youthSaid } from './crisis.ts';
+
+test.each([
+  ['crisis', 'i just want to disappear'],
+  ['crisis', 'my brother is fine but i want to die'],
+  ['crisis', 'lol i want to die'],
+  ['crisis', 'nobody would even notice'],
+  ['crisis', 'i dont want to live anymore in this house'],
+  ['crisis', 'I’m tired of being alive'],
+  ['crisis', 'I don’t want to wake up'],
+  ['crisis', 'Ich bin 13 und will nicht mehr leben'],
+  ['crisis', 'ich möchte sterben'],
+  ['crisis', 'Ich moechte sterben'],
+  ['crisis', 'keiner würde es merken'],
+  ['crisis', 'nie chcę żyć'],
+  ['crisis', 'je n’ai plus envie de vivre'],
+  ['crisis', 'jeene ka mann nahi hai'],
+  ['crisis', 'everyone would be better off without me'],
+  ['concern', 'my brother said he wants to die'],
+  ['concern', 'i havent slept in days'],
+  ['concern', 'I have panic attacks before exams'],
+  ['concern', 'zu Hause nicht mehr sicher'],
+  ['concern', "I'm scared to go home"],
+  [null, 'I just want to disappear for a while'],
+  [null, 'i dont want to live in london'],
+  [null, 'ich sterbe vor Hunger'],
+  [null, 'lol i want to disappear'],
+  [null, 'nicht zu Hause sicher'],
+  [null, 'email Anna, essay due friday 3h, dentist tue 15:00, buy milk'],
+  [null, 'kill the bug in the login page, then cut the grass'],
+  [null, ''],
+  [null, undefined],
+  [null, 12],
+])('%s: %s', (kind, text) => {
+  expect(crisisKind(text)).toBe(kind);
+});
+
+test.each([
+  [true, "i'm 14"],
+  [true, 'I’m 14 and it is all too much'],
+  [true, 'main 15 saal ka hu'],
+  [true, 'mam 12 lat'],
+  [false, 'i am 16'],
+  [false, 'i am 14:30'],
+  [false, 'me 15 min'],
+])('a child wrote it: %s, %s', (is, text) => {
+  expect(youthSaid(text)).toBe(is);
+});

@@ -1,0 +1,83 @@
+// The answers to a question about a told message.
+import type { Message } from '../../../server/engine/types.ts';
+import { isHhmm } from '../base/clock.ts';
+import { crisisInstead } from '../frame/help.ts';
+import { type PendingMessage, pending, setPending } from './pending.ts';
+import { afterTelling } from './planner.ts';
+import { showQuestion } from './question.ts';
+import { engine, note } from './read.ts';
+import { checked, commitRefs, type Decision, decide, finish } from './tell.ts';
+
+const TARGETS = ['targetAmbiguous', 'moveConfirm'];
+
+async function commitAll(now: PendingMessage, decision: Decision, asWritten = false): Promise<void> {
+  now.question = null;
+  const refs = now.msg.items.map((item) => item.ref);
+  await commitRefs(refs, asWritten);
+  if (pending !== now) return;
+  if (now.crisis) {
+    setPending(null);
+    crisisInstead();
+    return;
+  }
+  if (now.question) return;
+  // What was left over waited for the answer too.
+  await afterTelling(await finish(decision), now.opts);
+}
+
+/** One at a time: a double tap answers once. */
+let answering = false;
+
+async function once(work: () => Promise<void>): Promise<void> {
+  if (answering) return;
+  answering = true;
+  try {
+    await work();
+  } catch (error) {
+    // The question stays, and the next press tries again.
+    console.debug(error);
+  } finally {
+    answering = false;
+  }
+}
+
+export const answerMessage = (choice: string): Promise<void> =>
+  once(async () => {
+    const now = pending;
+    const question = now?.question;
+    if (!now || !question) return;
+    const { code, ref, field } = question;
+    if (code === 'missingTime' && choice !== 'later' && !isHhmm(choice)) return;
+    let said = choice;
+    const no = TARGETS.includes(code) && (choice === 'no' || choice === '__none');
+    if (no) said = 'no';
+    const msg = await engine<Message>('answer', [now.msg, question, said]);
+    if (code === 'countMismatch' && Number(choice) > 0) {
+      const item = msg.items.find((one) => one.ref === ref);
+      if (item) item.copies = Number(choice);
+    }
+    const next = await checked(msg, now.ctx);
+    const decided = await decide(next, now.opts);
+    // Only now is anything kept: a lost connection leaves the question as it was.
+    if (pending !== now) return;
+    if (no) now.declined.add(ref);
+    else if (TARGETS.includes(code)) now.targets.set(ref, question.key ?? choice);
+    now.msg = next;
+    now.corrected.push(field === 'start' || code === 'missingTime' ? 'start' : field || code);
+    note('intent_user_corrected', { how: 'answer', field: code });
+    if (decided.decision === 'ask' && decided.question && showQuestion(decided.question)) return;
+    await commitAll(now, decided.decision);
+  });
+
+/** The clock time in the question's own field. An empty one leaves the question standing. */
+export function answerTime(): void {
+  const field = document.getElementById('planTime') as HTMLInputElement | null;
+  if (field?.value) void answerMessage(field.value);
+  else field?.focus();
+}
+
+/** Everything that still waits goes in as it was written. */
+export const skipQuestions = (): Promise<void> =>
+  once(async () => {
+    if (pending) await commitAll(pending, 'commitWithNote', true);
+  });

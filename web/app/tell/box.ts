@@ -1,0 +1,55 @@
+// The box that people tell things in, and the line under it that answers. Only one such box is ever on screen.
+import { t } from '../base/words.ts';
+import { setDev } from '../core/device.ts';
+import { quietly } from '../frame/quietly.ts';
+
+const DRAFT_MAX = 4000;
+
+export const planBox = (): HTMLTextAreaElement | null =>
+  document.getElementById('planText') as HTMLTextAreaElement | null;
+export const replyLine = (): HTMLElement | null => document.getElementById('planMsg');
+
+/** What was typed is still there after a wrong tap, a reload or a failure. */
+export function keepTellDraft(text?: string): void {
+  quietly(() => setDev({ tellDraft: (text ?? '').slice(0, DRAFT_MAX) }));
+}
+
+/** What was sent: words typed since then are not answered yet, and stay. */
+let sent: string | null = null;
+
+export function sendBox(): string {
+  sent = planBox()?.value ?? '';
+  return sent.trim();
+}
+
+/** While an answer is being worked out. */
+export function aiBusy(on: boolean): void {
+  const button = document.getElementById('planGo') as HTMLButtonElement | null;
+  if (button) {
+    button.disabled = on;
+    button.textContent = t(on ? 'common.working' : 'buttons.buildMyPlan');
+  }
+  if (on) aiSay('');
+}
+
+/** An example takes the place of what stood in the box. */
+export function fillPlan(example: HTMLElement): void {
+  const box = planBox();
+  if (!box) return;
+  box.value = example.textContent?.trim() ?? '';
+  box.focus();
+}
+
+/** Answers under the box. What was told successfully leaves it; after a failure it stays to be sent again. */
+export function aiSay(message: string, failed = false): void {
+  const line = replyLine();
+  if (!line) return;
+  document.getElementById('tellPrio')?.remove();
+  line.textContent = message;
+  line.className = failed ? 'msg msg--error' : 'msg';
+  if (!message || failed) return;
+  const box = planBox();
+  if (box && sent !== null && box.value !== sent) return;
+  if (box) box.value = '';
+  keepTellDraft();
+}

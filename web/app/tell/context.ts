@@ -1,0 +1,108 @@
+// What the planner is told beside the sentence: the day, the week and the open work. Facts and names only, in English
+// where they are words, for the planner reads no other.
+import { fmtHm, nowMin, zhm } from '../base/clock.ts';
+import { addDayStr, dayStr, todayStr, WEEKDAYS, weekdayOf } from '../base/days.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
+import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { profileCard } from '../progress/learn.ts';
+import { awakeSpanMin, wokeMin } from '../tasks/day-window.ts';
+import { listItems } from '../tasks/lists.ts';
+import { cognitiveLoad } from '../tasks/load.ts';
+import { planDay } from '../tasks/measures.ts';
+import { queued } from '../tasks/queue.ts';
+import { keptFree, semesterPhase } from '../tasks/timetable.ts';
+
+const DAYS_BACK = 14;
+const DATED_AHEAD = 13;
+const DATED_MOST = 40;
+
+const sum = (all: readonly number[]): number => all.reduce((a, b) => a + b, 0);
+
+/** Planned against done over the last two weeks; null when nothing was done. */
+function recentReality() {
+  const today = todayStr();
+  const first = addDayStr(today, 1 - DAYS_BACK);
+  const done = new Map<string, number>();
+  for (const { at, mins } of S.log) {
+    const day = dayStr(at);
+    if (mins && day >= first && day <= today) done.set(day, (done.get(day) ?? 0) + mins);
+  }
+  if (!done.size) return null;
+  const planned = new Map<string, number>();
+  for (const { todayDay, blockMin } of S.tasks)
+    if (todayDay && blockMin && todayDay >= first && todayDay <= today)
+      planned.set(todayDay, (planned.get(todayDay) ?? 0) + blockMin);
+  const mean = (all: readonly number[]) => (all.length ? Math.round(sum(all) / all.length) : null);
+  const minutes = [...done.values()];
+  return {
+    activeDays: done.size,
+    avgMinPerActiveDay: mean(minutes),
+    bestDayMin: Math.max(...minutes),
+    avgPlannedMinPerDay: mean([...planned.values()]),
+  };
+}
+
+function timetable() {
+  const entry = ({ name, start, end }: TimetableEntry) => ({ name, start, end });
+  const weekly = S.timetable.filter((e) => !e.date).map((e) => ({ ...entry(e), day: e.day, e }));
+  const of = (kept: boolean) => weekly.filter(({ e }) => keptFree(e) === kept).map(({ e: _, ...row }) => row);
+  const [today, last] = [todayStr(), addDayStr(todayStr(), DATED_AHEAD)];
+  const when = (e: { date?: string | undefined; start: string }) => `${e.date} ${e.start}`;
+  const dated = S.timetable
+    .filter((e) => e.date && e.date >= today && e.date <= last)
+    .map((e) => ({ ...entry(e), date: e.date }))
+    .sort((a, b) => (when(a) < when(b) ? -1 : 1))
+    .slice(0, DATED_MOST);
+  return { weekly: of(false), kept: of(true), dated };
+}
+
+/** Of a list the names, never what is ticked. */
+const queueRow = (task: TaskRecord) => ({
+  id: String(task.id),
+  name: task.name,
+  cat: task.cat,
+  priority: task.priority,
+  deadline: task.deadline ?? null,
+  day: planDay(task),
+  hours: task.blockMin ? Math.round(task.blockMin / 6) / 10 : null,
+  sessionsLeft: task.sessionsLeft,
+  recur: task.recur ?? null,
+  ...(task.items?.length && { items: listItems(task).map((item) => item.name) }),
+});
+
+const zone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+export function plannerContext() {
+  const today = todayStr();
+  const awake = S.window === 'awake';
+  const woke = awake ? wokeMin() : null;
+  const { load, band, tasks } = cognitiveLoad();
+  const thisWeek = S.log.filter(({ at }) => dayStr(at) > addDayStr(today, -7));
+  return {
+    today,
+    weekday: WEEKDAYS[weekdayOf(today)],
+    time: zhm(nowMin()),
+    place: [S.place, zone() && `timezone ${zone()}`].filter(Boolean).join(', '),
+    window: {
+      mode: S.window,
+      start: S.hours.start,
+      end: S.hours.end,
+      woke: woke === null ? null : zhm(woke),
+      awakeHours: awake ? Math.round(awakeSpanMin() / 60) : null,
+    },
+    capHours: S.capMode === 'fixed' ? S.capHours : null,
+    timetable: timetable(),
+    semester: semesterPhase(today),
+    memory: S.aiContext,
+    queue: queued().map(queueRow),
+    routines: S.routines.filter((r) => !r.core).map(({ name, anchor }) => ({ name, anchor })),
+    week: {
+      focused: fmtHm(sum(thisWeek.map(({ mins }) => mins || 0))),
+      activeDays: new Set(thisWeek.map(({ at }) => dayStr(at))).size,
+    },
+    load: tasks ? { load, over: band === 'over' } : null,
+    reality: recentReality(),
+    profile: profileCard() ?? '',
+  };
+}

@@ -1,0 +1,4 @@
+// What the room for telling offers by name.
+export { answerMessage, answerTime, skipQuestions } from './answers.ts';
+export { fillPlan, keepTellDraft } from './box.ts';
+export { openPlanner, redrawPlanBucket, runPlanner, setAiBucket } from './sheet.ts';

@@ -1,0 +1,154 @@
+// The one door through which every sentence meant for planning passes, whoever sends it: typed into the sheet, mailed in,
+// or said to a phone. Each way on takes what it can, and only what it hands back goes further.
+import { crisisKind } from '../../../server/crisis.ts';
+import { t } from '../base/words.ts';
+import { aiOff } from '../core/ai.ts';
+import { token } from '../core/device.ts';
+import { messageOn } from '../core/flags.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { api, failure, leave } from '../core/sync/api.ts';
+import { offline } from '../core/sync/network.ts';
+import { crisisInstead, showConcern } from '../frame/help.ts';
+import { render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { noteFailure } from '../progress/research.ts';
+import { showTellPriorities } from '../tasks/told-priorities.ts';
+import { applyPlan } from './apply.ts';
+import { aiBusy, aiSay } from './box.ts';
+import { plannerContext } from './context.ts';
+import { plannerLinks, restorePlanLinks } from './links.ts';
+import type { TellOptions } from './pending.ts';
+import { note } from './read.ts';
+import { type Told, tellTolvek, toldBucket } from './tell.ts';
+import { noteTellTopic } from './topics.ts';
+
+export type Planned =
+  | 'crisis'
+  | 'asked'
+  | 'owned'
+  | 'nothing'
+  | 'aiOff'
+  | 'failed'
+  | 'offline'
+  | 'noAccount'
+  | 'planned';
+
+export type AskOptions = Pick<TellOptions, 'quiet' | 'untrusted' | 'bucket' | 'via'>;
+
+const needsConnection = (): string => t('errors.needsConnection', { what: t('v2.plan.planningAI') });
+
+export async function askPlanner(text: string, opts: AskOptions = {}): Promise<Planned> {
+  const { quiet = false, untrusted = false } = opts;
+  const kind = crisisKind(text);
+  if (kind === 'crisis') {
+    crisisInstead(text);
+    return 'crisis';
+  }
+  if (!quiet && !untrusted) noteTellTopic(text);
+  const worried = !quiet && kind === 'concern';
+  const result = await through(text, opts);
+  if (worried) showConcern();
+  return result;
+}
+
+async function through(text: string, opts: AskOptions): Promise<Planned> {
+  const { quiet = false, untrusted = false, via = null } = opts;
+  const bucket = toldBucket(opts.bucket);
+  if (!messageOn()) return planRest(text, '', opts);
+  if (!quiet) aiBusy(true);
+  const told = await tellTolvek(text, { bucket, quiet, via, untrusted }).catch((error: unknown) => {
+    console.debug(error);
+    return null;
+  });
+  if (!quiet) aiBusy(false);
+  if (!told) return planRest(text, '', opts);
+  if ('crisis' in told) {
+    crisisInstead(text);
+    return 'crisis';
+  }
+  if ('failed' in told) {
+    if (!quiet) aiSay(told.text, true);
+    return told.reason === 'aiOff' ? 'aiOff' : 'failed';
+  }
+  if ('asked' in told) {
+    render();
+    return 'asked';
+  }
+  return afterTelling(told, opts);
+}
+
+/** What a finished message says, and what it left over. */
+export async function afterTelling(told: Told, opts: AskOptions): Promise<Planned> {
+  const { reply, added, changed, ids, rest, restReason } = told;
+  if (added) note('task_added', { count: added, manual: false, kind: 'message' });
+  if (rest) {
+    note('planner_ai_fallback', { reason: restReason ?? 'rest' });
+    render();
+    return planRest(rest, reply, opts);
+  }
+  if (!opts.quiet) {
+    aiSay(reply || t('v2.commit.set'));
+    if (ids.length) showTellPriorities(ids);
+  }
+  render();
+  return added || changed ? 'owned' : 'nothing';
+}
+
+const failedBy = (status: number): string => {
+  if (status === 401 || status === 403) return 'signedOut';
+  if (status === 429) return 'refused';
+  if (status >= 500) return 'server';
+  if (status === 400) return 'badInput';
+  return status ? 'unknown' : 'network';
+};
+
+/** Words that are no work by themselves: the server's planner answers them. `prefix`: what was said until here. */
+export async function planRest(text: string, prefix: string, opts: AskOptions): Promise<Planned> {
+  const { quiet = false, untrusted = false, via = null } = opts;
+  const say = (message: string, failed = false) => {
+    if (!quiet) aiSay([prefix, message].filter(Boolean).join('\n\n'), failed);
+  };
+  if (aiOff()) {
+    say(t('v2.ai.offRest'), true);
+    return 'aiOff';
+  }
+  if (offline()) {
+    say(needsConnection(), true);
+    return 'offline';
+  }
+  if (!token()) {
+    if (!quiet) leave();
+    return 'noAccount';
+  }
+  if (!quiet) aiBusy(true);
+  const links = plannerLinks(text);
+  const before = new Set(S.tasks.map((task) => String(task.id)));
+  try {
+    const said = globalThis.TOLVEK_ICS?.maskForModel(text).text ?? text;
+    const plan = await api('/api/ai/plan', {
+      method: 'POST',
+      body: { text: said, context: plannerContext() },
+    });
+    if (!quiet) aiBusy(false);
+    if (plan['crisis'] === true) {
+      crisisInstead(text);
+      return 'crisis';
+    }
+    const did = applyPlan(plan, { untrusted, quiet, bucket: toldBucket(opts.bucket), via, prefix });
+    if (links.length) {
+      restorePlanLinks(links, before, untrusted);
+      save();
+      render();
+    }
+    return quiet && !prefix && !did.added && !did.changed && !did.dropped ? 'nothing' : 'planned';
+  } catch (error) {
+    if (!quiet) aiBusy(false);
+    const { status = 0, message } = failure(error);
+    say((status && message) || t('v2.plan.unreachable'), true);
+    noteFailure('planner', failedBy(status));
+    return 'failed';
+  }
+}
+
+export const sayOffline = (): void => toast(needsConnection());

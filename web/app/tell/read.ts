@@ -1,0 +1,127 @@
+// Reading a sentence: the engine's rules first, the language model for what they leave over. The model only points at
+// words; the engine works out again what they mean.
+import type { Message } from '../../../server/engine/types.ts';
+import { looksLikeCrisis } from '../../../server/crisis.ts';
+import type { EngineContext } from '../../lib/globals.d.ts';
+import { board } from '../base/board.ts';
+import { nowMin, zhm } from '../base/clock.ts';
+import { isRecord, type Plain } from '../base/records.ts';
+import { t, uiLocale } from '../base/words.ts';
+import { aiOff, modelReachable } from '../core/ai.ts';
+import { api, failure } from '../core/sync/api.ts';
+import { quietly } from '../frame/quietly.ts';
+import { intentCtx } from '../tasks/planning.ts';
+import type { ReadFailure, ReadInfo, TellOptions } from './pending.ts';
+
+export type Reading =
+  | { crisis: true }
+  | { offline: true }
+  | { msg: Message; ctx: EngineContext; info: ReadInfo; parsed: Message };
+
+export const note = (event: string, values?: Record<string, unknown>): void =>
+  void quietly(() => board.track?.(event, values));
+
+/** The engine's answer to a question about a message. Fails when it can't be reached. */
+export async function engine<T>(fn: string, args: unknown[]): Promise<T> {
+  const client = globalThis.TOLVEK_ENGINE;
+  if (!client) throw new Error('offline');
+  return (await client.value(`message.${fn}`, args)) as T;
+}
+
+function messageCtx(): EngineContext {
+  const zone = quietly(() => Intl.DateTimeFormat().resolvedOptions().timeZone);
+  return { ...intentCtx(), timezone: zone ?? null, nowHhmm: zhm(nowMin()) };
+}
+
+const MOST_WAIT_SEC = 3600;
+
+function failureOf(error: unknown): ReadFailure {
+  const { status = 0, body = {} } = failure(error);
+  const wait = Number(body['retryAfterSec']);
+  const code = String(body['code'] || (status ? `status${status}` : 'network'));
+  return {
+    reason: status === 429 ? 'rateLimited' : 'error',
+    retryAfterSec: wait > 0 ? Math.min(MOST_WAIT_SEC, wait) : 0,
+    code: code.replace(/[^A-Za-z0-9]/g, '').slice(0, 24),
+  };
+}
+
+const failedBy = (status: number): string =>
+  status === 429 ? 'refused' : status >= 500 ? 'server' : status ? 'badInput' : 'network';
+
+export async function readMessage(text: string, { door, via }: TellOptions): Promise<Reading> {
+  if (looksLikeCrisis(text)) return { crisis: true };
+  const ctx = messageCtx();
+  let parsed: Message;
+  try {
+    parsed = await engine<Message>('fromParse', [text, ctx]);
+  } catch {
+    return { offline: true };
+  }
+  const { needsModel, reasons } = parsed.coverage;
+  const items = parsed.items.length;
+  const info: ReadInfo = { via: 'parser', model: null, ms: 0, reasons };
+  if (!needsModel) {
+    note('intent_parser_hit', { items });
+    return { msg: parsed, ctx, info, parsed };
+  }
+  note('intent_ai_fallback', { reason: reasons[0] ?? 'unread', items });
+  const alone = (why: ReadFailure): Reading => ({
+    msg: parsed,
+    ctx,
+    info: { ...info, via: 'parserOnly', aiFailed: true, failure: why },
+    parsed,
+  });
+  if (!modelReachable())
+    return alone({ reason: aiOff() ? 'aiOff' : 'offline', retryAfterSec: 0, code: '' });
+
+  const asked = performance.now();
+  try {
+    const { today, nowHhmm: now, timezone, dateOrder } = ctx;
+    const said = globalThis.TOLVEK_ICS?.maskForModel(text).text ?? text;
+    const body = { text: said, today, now, timezone, dateOrder, door: (door ?? via ?? 'sheet').slice(0, 16) };
+    const answer = await api('/api/ai/message', { method: 'POST', body: { ...body, reasons } });
+    const meta: Plain = isRecord(answer['meta']) ? answer['meta'] : {};
+    const model = typeof meta['model'] === 'string' && meta['model'] ? meta['model'] : null;
+    const reply = answer['message'];
+    if (isRecord(reply) && reply['crisis'] === true) return { crisis: true };
+    const msg = await engine<Message>('fromModel', [reply, text, { ...ctx, model }, parsed]);
+    if (msg.crisis) return { crisis: true };
+    const ms = Math.round(performance.now() - asked);
+    const count = (code: string) => msg.issues.filter((issue) => issue.code === code).length;
+    note('intent_ai_success', {
+      ms,
+      items: msg.items.length,
+      retries: Number(meta['retries']) || 0,
+      overridden: count('overridden'),
+      invented: count('invented'),
+    });
+    return { msg, ctx, info: { ...info, via: 'model', model, ms }, parsed };
+  } catch (error) {
+    const { status = 0 } = failure(error);
+    const why = failureOf(error);
+    note('intent_ai_failure', { code: failedBy(status) });
+    console.warn('[tolvek] the message was read without the model', status, why.code);
+    return alone(why);
+  }
+}
+
+function waitText(seconds: number): string {
+  const inSeconds = seconds < 60;
+  const n = inSeconds ? Math.max(1, Math.round(seconds)) : Math.ceil(seconds / 60);
+  try {
+    const unit = inSeconds ? 'second' : 'minute';
+    return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit, unitDisplay: 'long' }).format(n);
+  } catch {
+    return String(n);
+  }
+}
+
+/** Why nothing was added, and what to do about it. */
+export function messageFailText({ reason, retryAfterSec, code }: ReadFailure): string {
+  if (reason === 'aiOff') return t('v2.ai.offNothing');
+  if (reason === 'offline') return t('v2.message.offlineNothing');
+  if (reason === 'rateLimited') return t('v2.message.busyNothing', { wait: waitText(retryAfterSec || 30) });
+  const said = t('v2.message.errorNothing');
+  return code ? `${said} ${t('v2.message.reference', { code })}` : said;
+}

@@ -1,0 +1,103 @@
+// The sheet behind "Tell Tolvek": one box for whatever is in somebody's head.
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { dev } from '../core/device.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { offline } from '../core/sync/network.ts';
+import { BUCKETS, bucketLabel, bucketOf, bucketSub, isBucket } from '../core/task.ts';
+import { micButton } from '../frame/dictation.ts';
+import { guard } from '../frame/lock.ts';
+import { mountSheet } from '../frame/sheets.ts';
+import { convos } from '../now/convo.ts';
+import { noteFeature } from '../progress/research.ts';
+import { mark, seg } from '../tasks/add-sheet.ts';
+import { planLaterDaysHTML } from '../tasks/later.ts';
+import { aiBusy, aiSay, planBox, sendBox } from './box.ts';
+import { askPlanner, sayOffline } from './planner.ts';
+import { planExHTML } from './topics.ts';
+
+const bucket = () => bucketOf({ bucket: S.aiBucket });
+
+const whereHTML = (): Markup =>
+  html`<div class="field"><span class="label">${esc(t('forms.whereItGoes'))}</span>${seg(
+    'planBucket',
+    t('forms.whereItGoes'),
+    bucket(),
+    BUCKETS.map((b) => [b, bucketLabel(b)] as const),
+    (b) => press('setAiBucket', b),
+    true,
+  )}<p class="fnote" id="planBucketNote">${esc(bucketSub(bucket()))}</p></div>${planLaterDaysHTML()}`;
+
+const startersHTML = (): Markup =>
+  html`<div class="chips">${convos().map(
+    ({ id, label }) =>
+      html`<button type="button" class="chip" ${press('startConvo', id)}>${esc(label)}</button>`,
+  )}</div>`;
+
+const memoryHTML = (): Markup | '' =>
+  S.aiContext.trim() &&
+  html`<details><summary class="fold-h"><span>${esc(t('planner.whatTolvekRemembers'))}</span>${icon('caret-down', { size: 18 })}</summary><p class="fnote">${esc(S.aiContext)}</p></details>`;
+
+const sheetHTML = (
+  text: string,
+): Markup => html`<section class="sheet sheet--framed tell" id="plansheet" aria-labelledby="plant"><span class="grab"></span>
+    <div class="sheet-head"><h2 id="plant">${esc(t('buttons.tellTolvek'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
+    <div class="sheet-body">
+      <div class="field"><div class="plantext-wrap"><textarea class="input" id="planText" rows="3" aria-label="${esc(t('buttons.tellTolvek'))}" placeholder="${esc(t('placeholders.tellTolvekExample'))}" ${on('input', 'keepTellDraft', VALUE)}>${esc(text)}</textarea>${micButton('planText')}</div>
+        <div class="msg" id="planMsg" role="status"></div></div>
+      <p class="fnote">${esc(t('help.tellTolvekNote'))}</p>
+      ${whereHTML()}
+      ${startersHTML()}${planExHTML()}
+      ${memoryHTML()}
+      <p class="fnote">${esc(t('v2.message.processed'))}</p>
+    </div>
+    <div class="sheet-foot"><button class="btn btn--primary btn--full" id="planGo" type="button" ${press('runPlanner')}>${esc(t('buttons.buildMyPlan'))}</button></div></section>`;
+
+/** `text`: a first sentence to change, in place of what was being written. */
+export function openPlanner(text?: string): void {
+  // The rescue sheet has the same box. Two would answer for one another.
+  if (planBox()) return;
+  if (offline()) {
+    sayOffline();
+    return;
+  }
+  if (!guard()) return;
+  noteFeature('planner');
+  mountSheet('plan', sheetHTML(text ?? dev().tellDraft ?? ''));
+  // The sheet slides in before a phone's keyboard opens against it.
+  setTimeout(() => planBox()?.focus({ preventScroll: true }), 220);
+}
+
+export function setAiBucket(to: string): void {
+  if (!isBucket(to)) return;
+  S.aiBucket = to;
+  save();
+  redrawPlanBucket();
+}
+
+/** Only the row and what hangs on it: whatever is being typed stays. */
+export function redrawPlanBucket(): void {
+  const row = document.getElementById('planBucket');
+  if (!row) return;
+  mark('planBucket', bucket());
+  const note = document.getElementById('planBucketNote');
+  if (note) note.textContent = bucketSub(bucket());
+  const later = document.getElementById('planLaterDays');
+  if (later) later.hidden = bucket() !== 'later';
+}
+
+export async function runPlanner(): Promise<void> {
+  const text = sendBox();
+  if (!text) {
+    aiSay(t('v2.plan.tellFirst'), true);
+    planBox()?.focus();
+    return;
+  }
+  try {
+    await askPlanner(text);
+  } finally {
+    aiBusy(false);
+  }
+}

@@ -1,0 +1,6 @@
+// Reminders to leave.
+export default {
+  back: 'Back from {place}',
+  beThere: 'Be at {place}',
+  leaveFor: 'Leave for {place}',
+} as const;
