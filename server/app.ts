@@ -3,6 +3,7 @@
 import { isIP } from 'node:net';
 import { type Context, Hono, type MiddlewareHandler } from 'hono';
 import { accountRoutes } from './account.ts';
+import { aiRoutes } from './ai-routes.ts';
 import { authRoutes } from './auth.ts';
 import { CHECK_ORIGIN } from './bot-check.ts';
 import { buddyRoutes } from './buddies.ts';
@@ -39,6 +40,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   buddyRoutes(routes, services);
   planRoutes(routes, services);
   engineRoutes(routes, services);
+  aiRoutes(routes, services);
   app.all('/api/*', () => {
     throw notFound();
   });

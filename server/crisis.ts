@@ -94,7 +94,8 @@ const FAMILIES: readonly RegExp[] = [
 ];
 
 /** Everyday exaggeration. It clears the families and never a direct phrase. */
-const IDIOM = /\b(?:lol|lmao|hehe|jk|xd|rofl|hahaa*|sterbe? vor|dying (?:of|for) (?:hunger|laughter|boredom))\b/;
+const IDIOM =
+  /\b(?:lol|lmao|hehe|jk|xd|rofl|hahaa*|sterbe? vor|dying (?:of|for) (?:hunger|laughter|boredom))\b/;
 
 const FEAR = '(?:scared|afraid|frightened|terrified)';
 const CONCERNS: readonly RegExp[] = whole(

@@ -111,7 +111,7 @@ export function nextUpHTML(list: readonly TaskRecord[]): Markup {
 
 const emptyHTML =
   (): Markup => html`<section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="fnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}</section>
-  <div class="empty"><h2 class="section-h">${esc(t('now.nothingQueuedYet'))}</h2><button type="button" class="btn btn--tertiary" ${press('openSheet')}>${esc(t('buttons.addSomethingYourself'))}</button></div>`;
+  <div class="empty"><h2 class="section-h">${esc(t('now.nothingQueuedYet'))}</h2><p>${esc(t('now.nothingQueuedBody'))}</p><button type="button" class="btn btn--secondary" ${press('openPlanner')}>${esc(t('buttons.tellTolvek'))}</button><button type="button" class="btn btn--tertiary" ${press('openSheet')}>${esc(t('buttons.addSomethingYourself'))}</button></div>`;
 
 /** `session`: what stands in place of the task while a session runs. */
 export function classicNowHTML(strips: Markup, session: Markup): Markup {

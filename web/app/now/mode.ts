@@ -1,5 +1,4 @@
 // The screen matches the week: one thing in an exam run, room to think on a quiet day.
-import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
@@ -22,8 +21,7 @@ export const uiMode = oncePerPaint((): UiMode => {
 
 function said(mode: UiMode): string {
   if (mode === 'heavy') return t('messages.heavyDay');
-  // It invites to plan ahead, which needs a place to do it.
-  if (mode === 'open') return board.openPlanner ? t('messages.quietWeek') : '';
+  if (mode === 'open') return t('messages.quietWeek');
   const due = mode === 'exam' && nearestDeadline();
   if (!due) return '';
   return t(due.daysLeft ? 'v2.now.examUntilDone' : 'v2.now.examToday', { name: due.name });

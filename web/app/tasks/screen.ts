@@ -97,8 +97,12 @@ const bodyHTML = (): { head: Markup; main: Markup } => {
   };
 };
 
+/** For when writing tasks down one by one is too much. */
+const tellHTML = (): Markup =>
+  html`<section class="region"><button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('v2.plan.plusTell'))}</button><p class="fnote">${esc(t('help.plannerDescribeNote'))}</p></section>`;
+
 export function renderTasks(): void {
   if (!document.querySelector('#main > .page .row')) forgetGrown();
   const { head, main } = navFourOn() ? bodyHTML() : classicTasksHTML(finished());
-  mainSlot().innerHTML = html`${modeBanner()}${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, board.routinesRegionHTML?.())}`;
+  mainSlot().innerHTML = html`${modeBanner()}${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, html`${tellHTML()}${board.routinesRegionHTML?.()}`)}`;
 }

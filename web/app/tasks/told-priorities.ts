@@ -1,6 +1,7 @@
 // How much told work matters, asked under the reply that says what was added.
-import { esc, html } from '../base/markup.ts';
+import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { paint } from '../frame/paint.ts';
 import { prioRowHTML } from './buckets.ts';
 import { findTask } from './measures.ts';
@@ -15,14 +16,19 @@ export function showTellPriorities(ids: readonly string[]): void {
   paintTellPriorities();
 }
 
+/** One thing may be several tasks, each called "Essay (1 of 4)". */
+export const wholeName = (name: string): string => name.replace(/ \(\d+ of \d+\)$/, '');
+
 export function paintTellPriorities(): void {
   const reply = document.getElementById('planMsg');
   const shown = document.getElementById('tellPrio');
-  const tasks = tellPrioIds
-    .map(findTask)
-    .filter((task) => !!task && task.status !== 'done' && !task.fixed)
-    .slice(0, SHOWN);
-  if (!reply || !tasks.length) {
+  const things = new Map<string, TaskRecord[]>();
+  for (const task of tellPrioIds.flatMap((id) => findTask(id) ?? [])) {
+    if (task.status === 'done' || task.fixed) continue;
+    const name = wholeName(task.name);
+    things.set(name, [...(things.get(name) ?? []), task]);
+  }
+  if (!reply || !things.size) {
     shown?.remove();
     return;
   }
@@ -33,10 +39,14 @@ export function paintTellPriorities(): void {
   }
   paint(
     place,
-    html`<p class="fnote">${esc(t('v2.priority.tellHead'))}</p>${tasks.map(
-      (task) =>
-        task &&
-        html`<div class="field" role="group" aria-label="${esc(task.name)}"><span class="label">${esc(task.name)}</span>${prioRowHTML(task)}</div>`,
-    )}`,
+    html`<p class="fnote">${esc(t('v2.priority.tellHead'))}</p>${[...things]
+      .slice(0, SHOWN)
+      .map(([name, tasks]) => {
+        const [first, ...more] = tasks as [TaskRecord, ...TaskRecord[]];
+        const row = prioRowHTML(first, (value) =>
+          press('setTaskPriority', first.id, value, ...more.map((task) => task.id)),
+        );
+        return html`<div class="field" role="group" aria-label="${esc(name)}"><span class="label">${esc(name)}</span>${row}</div>`;
+      })}`,
   );
 }

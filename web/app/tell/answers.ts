@@ -6,7 +6,8 @@ import { type PendingMessage, pending, setPending } from './pending.ts';
 import { afterTelling } from './planner.ts';
 import { showQuestion } from './question.ts';
 import { engine, note } from './read.ts';
-import { checked, commitRefs, type Decision, decide, finish } from './tell.ts';
+import { commitRefs } from './round.ts';
+import { checked, type Decision, decide, finish } from './tell.ts';
 
 const TARGETS = ['targetAmbiguous', 'moveConfirm'];
 

@@ -25,9 +25,11 @@ export function sendBox(): string {
 /** While an answer is being worked out. */
 export function aiBusy(on: boolean): void {
   const button = document.getElementById('planGo') as HTMLButtonElement | null;
-  if (button) {
+  if (button && button.disabled !== on) {
     button.disabled = on;
     button.textContent = t(on ? 'common.working' : 'buttons.buildMyPlan');
+    // A button that was switched off has lost the focus of whoever pressed it by keyboard.
+    if (!on && document.activeElement === document.body) button.focus({ preventScroll: true });
   }
   if (on) aiSay('');
 }

@@ -14,8 +14,7 @@ import { intentCtx } from '../tasks/planning.ts';
 export const GOAL_RATE = 14;
 const LEAST_POT = 20;
 
-const minutesOf = (task: TaskOut): number =>
-  task.blockMin || (task.sessionsTotal || 1) * (task.len || 50);
+const minutesOf = (task: TaskOut): number => task.blockMin || (task.sessionsTotal || 1) * (task.len || 50);
 
 /** A reminder to leave for something, or for the way back. */
 export function travelName(task: Pick<TaskRecord, 'travelTo' | 'travelOf' | 'back' | 'arriveOnly'>): string {

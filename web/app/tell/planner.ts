@@ -20,19 +20,12 @@ import { plannerContext } from './context.ts';
 import { plannerLinks, restorePlanLinks } from './links.ts';
 import type { TellOptions } from './pending.ts';
 import { note } from './read.ts';
-import { type Told, tellTolvek, toldBucket } from './tell.ts';
+import { toldBucket } from './round.ts';
+import { type Told, tellTolvek } from './tell.ts';
 import { noteTellTopic } from './topics.ts';
 
 export type Planned =
-  | 'crisis'
-  | 'asked'
-  | 'owned'
-  | 'nothing'
-  | 'aiOff'
-  | 'failed'
-  | 'offline'
-  | 'noAccount'
-  | 'planned';
+  'crisis' | 'asked' | 'owned' | 'nothing' | 'aiOff' | 'failed' | 'offline' | 'noAccount' | 'planned';
 
 export type AskOptions = Pick<TellOptions, 'quiet' | 'untrusted' | 'bucket' | 'via'>;
 

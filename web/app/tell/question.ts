@@ -40,11 +40,11 @@ const titled = (ref: string | undefined) => {
   };
 };
 
-const valueOf = (option: string | Choice): string => (typeof option === 'string' ? option : option.id);
+const idOf = (option: string | Choice): string => (typeof option === 'string' ? option : option.id);
 
 function wordsFor(q: Question): { ask: string; answers: Answer[] } {
   const { title: thing, day } = titled(q.ref);
-  const options = (q.options ?? []).map(valueOf);
+  const options = (q.options ?? []).map(idOf);
   const time = clockText(q.provided);
   const yes = t('v2.buddy.yes');
   const label = (value: string): string => {
@@ -98,8 +98,8 @@ function wordsFor(q: Question): { ask: string; answers: Answer[] } {
         answers: [['keep', t('v2.clarify.addAsWritten')]],
       };
     case 'targetAmbiguous': {
-      const choices = (q.options ?? []).map((option): Answer =>
-        typeof option === 'string' ? [option, option] : [option.id, option.name],
+      const choices = (q.options ?? []).map(
+        (option): Answer => (typeof option === 'string' ? [option, option] : [option.id, option.name]),
       );
       if (q.move) choices.push(['__none', t('v2.clarify.noneOfThese')]);
       return { ask: t('v2.clarify.which'), answers: choices };
@@ -132,7 +132,7 @@ function wordsFor(q: Question): { ask: string; answers: Answer[] } {
     }
     case 'dayOrWord':
       return {
-        ask: t('v2.clarify.dayOrWord', { word: q.word ?? '', title: q.title ?? '' }),
+        ask: t('v2.clarify.dayOrWord', { word: q.word ?? '' }),
         answers: labelled,
       };
     default:

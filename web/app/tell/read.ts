@@ -1,7 +1,8 @@
 // Reading a sentence: the engine's rules first, the language model for what they leave over. The model only points at
 // words; the engine works out again what they mean.
-import type { Message } from '../../../server/engine/types.ts';
+
 import { looksLikeCrisis } from '../../../server/crisis.ts';
+import type { Message } from '../../../server/engine/types.ts';
 import type { EngineContext } from '../../lib/globals.d.ts';
 import { board } from '../base/board.ts';
 import { nowMin, zhm } from '../base/clock.ts';
@@ -72,8 +73,7 @@ export async function readMessage(text: string, { door, via }: TellOptions): Pro
     info: { ...info, via: 'parserOnly', aiFailed: true, failure: why },
     parsed,
   });
-  if (!modelReachable())
-    return alone({ reason: aiOff() ? 'aiOff' : 'offline', retryAfterSec: 0, code: '' });
+  if (!modelReachable()) return alone({ reason: aiOff() ? 'aiOff' : 'offline', retryAfterSec: 0, code: '' });
 
   const asked = performance.now();
   try {

@@ -1,37 +1,15 @@
 // "Tell Tolvek": one free sentence becomes work, changes, or a question. Words are read elsewhere; here the plan is
 // changed, by the same planner, movers and removers that the rest of the application uses.
-import type { Intent, Item, Message, Operation } from '../../../server/engine/types.ts';
-import { looksLikeCrisis } from '../../../server/crisis.ts';
+import type { Item, Message } from '../../../server/engine/types.ts';
 import { nameList, plural, t } from '../base/words.ts';
-import { modelReachable } from '../core/ai.ts';
-import { uid } from '../core/ids.ts';
-import { STEP_LEN, STEPS_MAX } from '../core/records/task.ts';
-import { S } from '../core/state.ts';
-import { save } from '../core/store.ts';
-import { api } from '../core/sync/api.ts';
-import { type Bucket, isBucket, type TaskRecord } from '../core/task.ts';
-import { autoPriority } from '../tasks/buckets.ts';
-import { laterOnAdd } from '../tasks/later.ts';
-import { addListItems, openListTask } from '../tasks/lists.ts';
-import { findTask } from '../tasks/measures.ts';
 import { offerUndo, UNDO_MS } from '../tasks/undo.ts';
-import { placeAfterFixed } from './after-fixed.ts';
-import { replyLine } from './box.ts';
-import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts';
 import { untrustedLink } from './links.ts';
-import { applyOp } from './operations.ts';
 import { noteLearning } from './outcome.ts';
-import {
-  type OpItem,
-  type PendingMessage,
-  pending,
-  type Question,
-  setPending,
-  type TellOptions,
-} from './pending.ts';
+import { type PendingMessage, pending, type Question, setPending, type TellOptions } from './pending.ts';
 import { showQuestion } from './question.ts';
 import { engine, messageFailText, note, readMessage } from './read.ts';
-import { planUndo, snapshotPlan } from './snapshot.ts';
+import { commitRefs } from './round.ts';
+import { snapshotPlan } from './snapshot.ts';
 
 export type Decision = 'ask' | 'commit' | 'commitWithNote';
 
@@ -50,10 +28,6 @@ export type TellResult =
   | { failed: true; added: 0; reason: string; retryAfterSec: number; text: string }
   | { asked: true; added: number }
   | Told;
-
-/** Where told work goes when the door does not say. */
-export const toldBucket = (asked?: string): Bucket =>
-  isBucket(asked) ? asked : isBucket(S.aiBucket) ? S.aiBucket : 'now';
 
 const titleOf = (item: Item): string => item.intent?.title?.trim() ?? '';
 
@@ -145,198 +119,6 @@ export const decide = (msg: Message, opts: TellOptions) =>
     { quiet: !!(opts.quiet || opts.noAsk) },
   ]);
 
-/* Committing */
-
-const listOf = (names: readonly string[]) => {
-  const now = Date.now();
-  return names.map((name) => ({ id: name.toLowerCase(), name: name.slice(0, 80), done: false, at: now }));
-};
-
-function shoppingTask(names: readonly string[], bucket: Bucket): TaskRecord {
-  return {
-    id: uid(),
-    name: t('v2.message.shopping'),
-    cat: 'Admin',
-    priority: 2,
-    status: 'queued',
-    len: 25,
-    sessionsLeft: 1,
-    sessionsTotal: 1,
-    sessionsDone: 0,
-    bucket,
-    created: Date.now(),
-    fromAI: true,
-    items: listOf(names),
-  };
-}
-
-/** Names said for one piece of work ("call Ben, Ada and Tom") become its steps. The caller saves. */
-function checklistSteps(names: readonly string[] | undefined, task: TaskRecord | undefined): void {
-  if (!task || !names?.length) return;
-  task.steps = names
-    .slice(0, STEPS_MAX)
-    .map((name) => ({ id: `s${uid()}`, text: name.slice(0, STEP_LEN), done: false }));
-  task.stepsOn = true;
-}
-
-export interface GoalSteps {
-  steps: { name: string; due: null }[];
-  hours: number | null;
-}
-
-const MOST_STEPS = 6;
-const MOST_HOURS = 400;
-
-/** Steps and hours that the language model suggests for a goal. Its days and pace are the engine's. */
-export async function goalSteps(it: Intent): Promise<{ crisis: true } | GoalSteps | null> {
-  const text = it.source || it.title;
-  if (looksLikeCrisis(text)) return { crisis: true };
-  if (!modelReachable()) return null;
-  try {
-    const body = { text, kind: it.kind, deadline: it.deadline ?? null };
-    const answer = await api('/api/ai/steps', { method: 'POST', body });
-    if (answer['crisis'] === true) return { crisis: true };
-    const given = Array.isArray(answer['steps']) ? (answer['steps'] as { name?: unknown }[]) : [];
-    const steps = given
-      .map((step) => ({
-        name: String(step?.name ?? '')
-          .trim()
-          .slice(0, 90),
-        due: null,
-      }))
-      .filter((step) => step.name)
-      .slice(0, MOST_STEPS);
-    const hours = Number(answer['total_hours']);
-    return { steps, hours: hours > 0 ? Math.min(MOST_HOURS, hours) : null };
-  } catch {
-    return null;
-  }
-}
-
-function withSteps(it: Intent, found: GoalSteps | null): Intent {
-  const intent = structuredClone(it);
-  if (found?.steps.length) Object.assign(intent, { steps: found.steps, decompose: true });
-  if (found?.hours && intent.deadline && !intent.requirement?.totalMinutes)
-    intent.requirement = {
-      ...(intent.requirement ?? { shape: 'sessions' }),
-      totalMinutes: Math.round(found.hours * 60),
-    };
-  return intent;
-}
-
-/** One change of existing work. False when it waits for an answer. */
-async function change(now: PendingMessage, item: OpItem, bucket: Bucket, asWritten: boolean): Promise<boolean> {
-  const result = await applyOp(item).catch((error: unknown) => {
-    // Half a message must not be sent on and committed again: this one stays as it was, the rest goes in.
-    console.debug(error);
-    now.lines.push(t('v2.message.moveDeclined'));
-    return undefined;
-  });
-  if (!result) return true;
-  if ('makeList' in result) {
-    const names = item.op.action === 'addItems' ? item.op.items : [];
-    const task = shoppingTask(names, bucket);
-    laterOnAdd(task);
-    S.tasks.push(task);
-    now.added++;
-    now.ids.push(task.id);
-    if (!now.names.includes(task.name)) now.names.push(task.name);
-    return true;
-  }
-  if (asWritten || now.opts.quiet || now.opts.noAsk || !replyLine()) {
-    // Nobody answers: better unchanged than the wrong one changed.
-    now.declined.add(item.ref);
-    now.lines.push(t('v2.message.moveDeclined'));
-    return true;
-  }
-  now.msg.issues.push(result.ask as Message['issues'][number]);
-  now.askLater ??= result.ask;
-  return false;
-}
-
-/** New work. `made`: the first task of each item, for those that follow it. */
-async function add(
-  now: PendingMessage,
-  op: Operation,
-  intent: Intent,
-  bucket: Bucket,
-  made: Map<string, string>,
-): Promise<void> {
-  if (op.list?.length) {
-    const errand = openListTask();
-    const { added } = addListItems(errand, op.list);
-    if (errand && added.length) {
-      now.changed++;
-      now.lines.push(plural('v2.list.addedTo', added.length, { name: errand.name }));
-      return;
-    }
-  }
-  placeAfterFixed(op, intent);
-  const planned = await commitIntent(intent, { bucket }).catch(() => null);
-  if (!planned) return;
-  const tasks = planned.tasks.flatMap((task) => findTask(task.id) ?? []);
-  const [first] = tasks;
-  if (first && op.list?.length) first.items = listOf(op.list);
-  checklistSteps(op.checklist, first);
-  const follows = op.after ? made.get(op.after) : undefined;
-  const stated = intent.priority === 1 || intent.priority === 3;
-  for (const task of tasks) {
-    autoPriority(task, stated);
-    laterOnAdd(task);
-    now.ids.push(task.id);
-    if (follows && typeof task.at !== 'string')
-      task.dependsOn = [...(task.dependsOn ?? []), { ref: follows, label: '', kind: 'task' }];
-  }
-  if (first && !made.has(op.ref)) made.set(op.ref, first.id);
-  const pieces = [...tasks.filter((task) => task.kind !== 'travel'), ...planned.timetable];
-  now.added += pieces.length;
-  for (const { name } of pieces) if (!now.names.includes(name)) now.names.push(name);
-  const notes = [calendarNote(planned), capacityNote(planned.capacity), planNotes(planned)];
-  const line = notes.filter(Boolean).join(' ');
-  if (line && !now.lines.includes(line)) now.lines.push(line);
-}
-
-/** Commits these items of the message. `asWritten`: without any further question. */
-export async function commitRefs(refs: readonly string[], asWritten = false): Promise<void> {
-  const now = pending;
-  if (!now) return;
-  const wanted = new Set(refs.filter((ref) => !now.done.has(ref)));
-  if (!wanted.size) return;
-  const bucket = toldBucket(now.opts.bucket);
-  const made = new Map<string, string>();
-  now.before = snapshotPlan();
-  const operations = await engine<Operation[]>('operations', [
-    now.msg,
-    now.ctx,
-    { goals: now.opts.door === 'goal' },
-  ]);
-  for (const op of operations) {
-    if (!wanted.has(op.ref)) continue;
-    if (op.type === 'planner') now.rest.push({ text: op.text ?? '', reason: op.reason ?? '' });
-    else if (op.type === 'op') {
-      const item = now.msg.items.find((one) => one.ref === op.ref) as OpItem;
-      if (!(await change(now, item, bucket, asWritten))) wanted.delete(op.ref);
-    } else if (op.intent) {
-      let { intent } = op;
-      if (op.type === 'goal') {
-        const found = await goalSteps(intent);
-        if (found && 'crisis' in found) {
-          now.crisis = true;
-          return;
-        }
-        intent = withSteps(intent, found);
-      }
-      await add(now, op, intent, bucket, made);
-    }
-  }
-  for (const ref of wanted) now.done.add(ref);
-  save();
-  now.undos.unshift(planUndo(now.before));
-  const ask = now.askLater;
-  now.askLater = null;
-  if (ask && !now.question && pending === now) showQuestion(ask);
-}
-
 /* What is said at the end */
 
 const NAMED = 3;
@@ -382,7 +164,12 @@ export async function finish(decision: Decision): Promise<Told> {
     asks: answered,
     model: info.via === 'model',
   });
-  const undo = added || changed ? () => now.undos.forEach((back) => back()) : null;
+  const undo =
+    added || changed
+      ? () => {
+          for (const back of now.undos) back();
+        }
+      : null;
   setPending(null);
   const summary = await engine<unknown>('summary', [msg]).catch(() => null);
   const learned = (accepted: boolean | null, fields: readonly string[]) =>

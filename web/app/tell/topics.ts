@@ -76,9 +76,10 @@ export function noteTellTopic(text: string): void {
 export function planExamples(): TextKey[] {
   const now = counts();
   const [usual, ...others] = [...TOPICS].sort((a, b) => now[b] - now[a]) as [Topic, ...Topic[]];
-  const first = others.map((topic) => EXAMPLES[topic][0]);
+  const first = others.map((topic): TextKey => EXAMPLES[topic][0]);
   // Until something was told there is no usual topic, and each shows one.
-  return [ALWAYS, ...EXAMPLES[usual].slice(0, now[usual] ? OF_TOPIC : 1), ...first].slice(0, SHOWN);
+  const own: readonly TextKey[] = EXAMPLES[usual];
+  return [ALWAYS as TextKey, ...own.slice(0, now[usual] ? OF_TOPIC : 1), ...first].slice(0, SHOWN);
 }
 
 export const planExButtons = (): Markup =>

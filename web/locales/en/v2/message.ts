@@ -5,7 +5,7 @@ export default {
   movePast: '{day} has passed.',
   added: counted('Added.', 'Added {count} things.'),
   addedNames: 'Added: {names}.',
-  addedNamesCount: 'Added {names}, {count} pieces in all.',
+  addedNamesCount: 'Added: {names}. {count} pieces in all.',
   andMore: '{count} more',
   busyNothing: 'Nothing was added: a lot is being asked just now. Your words are kept. Try again in {wait}.',
   checkTimes: 'Please check the times.',

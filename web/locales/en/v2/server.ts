@@ -10,6 +10,7 @@ export default {
   failed: 'Something went wrong on our side. Nothing of yours is lost. Try again in a moment.',
   wrongHost: 'Tolvek does not answer at this address.',
   off: 'This is not available just now. Everything else works.',
+  modelOff: 'Tolvek cannot reach its language model just now. Everything else works.',
 
   wrongSignIn: 'That username and password do not match.',
   wrongRecovery: 'That username and recovery code do not match.',
