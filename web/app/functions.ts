@@ -9,5 +9,5 @@ export * from './routines/functions.ts';
 export * from './session/functions.ts';
 export * from './sound/functions.ts';
 export * from './tasks/functions.ts';
-export * from './week/functions.ts';
 export * from './tell/functions.ts';
+export * from './week/functions.ts';

@@ -2,7 +2,6 @@
 import { counted } from '../../counted.ts';
 
 export default {
-  movePast: '{day} has passed.',
   added: counted('Added.', 'Added {count} things.'),
   addedNames: 'Added: {names}.',
   addedNamesCount: 'Added: {names}. {count} pieces in all.',
@@ -13,6 +12,7 @@ export default {
   keptYours: 'The time you said holds.',
   linkTask: 'Open the link',
   moveDeclined: 'That one stays as it was.',
+  movePast: '{day} has passed.',
   noTime: 'One of them has no time yet.',
   notFound: 'I found nothing called "{name}".',
   offlineNothing: 'Nothing was added: reading this needs a connection. Your words are kept.',
