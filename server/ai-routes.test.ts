@@ -21,7 +21,8 @@ test.each([
 });
 
 test('a mailed line that rules cannot read does not hold up those behind it', async () => {
-  const ask = (door: string) => person.ask('POST', '/api/ai/message', { text: 'Rechnung', door, reasons: [] });
+  const ask = (door: string) =>
+    person.ask('POST', '/api/ai/message', { text: 'Rechnung', door, reasons: [] });
   expect((await ask('email')).body).toMatchObject({ message: { items: [] } });
   expect(await ask('sheet')).toMatchObject({ status: 503, body: { code: 'off' } });
 });

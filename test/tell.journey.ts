@@ -32,7 +32,9 @@ journey(
     await page.getByRole('button', { name: 'Tell Tolvek' }).click();
     await page.getByRole('button', { name: 'Build my plan' }).click();
     await until('it says what it added', async () =>
-      (await reply(page).innerText()).startsWith('Added: Email Anna, Essay, Dentist and 1 more. 7 pieces in all.'),
+      (await reply(page).innerText()).startsWith(
+        'Added: Email Anna, Essay, Dentist and 1 more. 7 pieces in all.',
+      ),
     );
     assert.equal(await page.locator('#planText').inputValue(), '');
     const made = (await tasks(page)).join('\n');
