@@ -71,7 +71,7 @@ test('finished work says what it took, not what is left of it', () => {
     { id: 'a', name: 'Essay', ...done, doneAt: 2, spentMin: 75 },
     { id: 'b', name: 'Phone call', ...done, doneAt: 1 },
   ];
-  expect(draw()).toMatch(/Essay1h 15mPhone call$/);
+  expect(draw()).toMatch(/Essay1h 15mPhone callTell Tolvek/);
 });
 
 test('beside five other tabs it folds all but three rows, and what is put aside', () => {
