@@ -57,6 +57,7 @@ export interface Coming {
   explainFirst(returning: boolean): void;
   demoSessionStarted(minutes: number): void;
   scheduleRoutineNudges(): void;
+  clearFocusNudges(): void;
   crossingWouldArrive(): boolean;
   crossingSettle(): { name: string } | null;
   fixedSessionDone(key: string, mins: number): void;
@@ -77,8 +78,6 @@ export interface Coming {
   wbHoldHTML(): Markup;
   cycleNowHTML(): Markup;
   sailWithLink(): Markup;
-  calmButtonHTML(): Markup;
-  calmLineHTML(): Markup;
   dayField(): Markup;
   rescueRegionHTML(): Markup;
   challengeLoadHTML(): Markup;
@@ -94,7 +93,6 @@ export interface Coming {
   emailNagHTML(): Markup;
   paintDemoBar(): void;
   paintModeStrip(): void;
-  paintCalm(): void;
   paintCoachLine(): void;
 
   // Controls of the header, which show when they open something.
@@ -187,7 +185,5 @@ export interface Coming {
 
   barColour(ground: string, dark: boolean): void;
   pushNextToWidget(): void;
-  /** A calm period runs: rewards are hidden and nothing moves. */
-  calmOn(): boolean;
   buzz(ms: number | number[]): void;
 }

@@ -11,3 +11,4 @@ export * from './sound/functions.ts';
 export * from './tasks/functions.ts';
 export * from './tell/functions.ts';
 export * from './week/functions.ts';
+export * from './wellbeing/functions.ts';

@@ -139,7 +139,9 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
 /** Too much right now: the one thing, and nothing beside it. */
 function calmHTML(now: Moment): Markup {
   const task = nextTask();
-  const one = now.busy ? nowFocusHTML() : now.hold || (task ? nowPickHTML(task) : NONE);
+  const edge = blocked();
+  const none = () => (edge ? nothingFitsHTML(edge) : html`<p class="empty">${esc(t('v2.calm.nothing'))}</p>`);
+  const one = now.busy ? nowFocusHTML() : now.hold || (task ? nowPickHTML(task) : none());
   return html`${board.calmLineHTML?.()}${part('suggest', one)}`;
 }
 

@@ -1,7 +1,11 @@
-// The setting that puts coins and rewards out of sight, and Now's first line while they are.
+// Too much right now, and the setting that puts coins and rewards out of sight with Now's first line while they are.
 import { counted } from '../../counted.ts';
 
 export default {
+  start: 'Too much right now',
+  on: 'One thing at a time until {time}.',
+  end: 'Show everything again',
+  nothing: 'Nothing has to happen right now.',
   headline: {
     zero: '{day}. Nothing has to happen at once.',
     ...counted('{day}. {count} session so far.', '{day}. {count} sessions so far.'),
