@@ -60,7 +60,6 @@ export interface Coming {
   clearFocusNudges(): void;
   crossingWouldArrive(): boolean;
   crossingSettle(): { name: string } | null;
-  fixedSessionDone(key: string, mins: number): void;
   pushChallengeScore(id: string): void;
   askPages(task: TaskRecord, mins: number): void;
   paintWidgets(): void;
@@ -74,7 +73,6 @@ export interface Coming {
   rescueBannerHTML(): Markup;
   setupLaterHTML(): Markup;
   wellbeingBannerHTML(): Markup;
-  fixedNowHTML(): Markup;
   wbHoldHTML(): Markup;
   cycleNowHTML(): Markup;
   sailWithLink(): Markup;

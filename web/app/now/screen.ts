@@ -30,6 +30,7 @@ import { nextEdge } from '../tasks/edges.ts';
 import { laterAskHTML } from '../tasks/later.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
+import { fixedNowHTML, fixedNowItem, fixedOnNow, joinOnNow, meetNowHTML } from '../week/now-card.ts';
 import { classicNowHTML } from './classic.ts';
 import { comebackHTML } from './comeback.ts';
 import { nowContext, routinesHTML } from './context.ts';
@@ -65,22 +66,25 @@ const blocked = () => (nextTask() ? null : blockingEdge(rankedQueue()));
 function suggestionHTML({ busy, hold }: Moment): Markup {
   if (busy) return nowFocusHTML();
   if (hold) return hold;
+  if (fixedOnNow()) return NONE;
   const task = nextTask();
   if (task) return redesignOn() ? nowPickHTML(task) : nowFirstHTML(task);
   const edge = blocked();
   return edge ? nothingFitsHTML(edge) : nothingQueuedHTML(S.tasks.some(isOpen));
 }
 
-/** The next fixed thing. Not while the suggestion's own line names it, or is it. */
+/** The next fixed thing. Not while its own card or the suggestion's line names it, or it is the suggestion. */
 const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
-  busy || hold || blocked() || nextEdge(nextTask()) !== nextEdge(null) ? NONE : board.nowEdgeHTML?.();
+  busy || hold || fixedNowItem() || blocked() || nextEdge(nextTask()) !== nextEdge(null)
+    ? NONE
+    : board.nowEdgeHTML?.();
 
 const lineHTML = (): Markup => html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}</div>`;
 
 const sailHTML = ({ busy, hold }: Moment): Markup =>
   busy || hold
     ? NONE
-    : html`<section class="nowacts"><button type="button" class="btn btn--primary btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
+    : html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
 
 /** A full day is told that extras are hidden: this is the one that can be spared. */
 const cornerHTML = (): Markup => (uiMode() === 'heavy' ? NONE : harbourCornerHTML());
@@ -128,7 +132,8 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
   ['line', lineHTML],
   ['edge', edgeHTML],
   ['words', harbourInWords],
-  ['fixed', () => board.fixedNowHTML?.()],
+  ['fixed', () => fixedNowHTML()],
+  ['meeting', meetNowHTML],
   ['suggest', suggestionHTML],
   ['week', nowWeekHTML],
   ['cycle', ({ busy }) => (busy ? NONE : board.cycleNowHTML?.())],

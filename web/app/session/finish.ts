@@ -22,6 +22,7 @@ import { showPaid } from '../rewards/reward.ts';
 import { primeCues } from '../sound/cues.ts';
 import { creditBlock, findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
+import { fixedSessionDone } from '../week/done.ts';
 import { checkMiles, checkStopping } from './after.ts';
 import { minutesWord } from './clock.ts';
 import { alreadyBooked, closeSession, endedElsewhere, saveBooked } from './close.ts';
@@ -90,9 +91,9 @@ export function completeSession(): void {
   const mins = Math.min(MAX_SESSION_MIN, Math.max(1, Math.round(elapsedSec() / 60)));
   const task = findTask(ended.taskId);
   const voyage = isVoyage(task);
-  const { fixedKey, chId } = task ?? {};
-  if (fixedKey) quietly(() => board.fixedSessionDone?.(fixedKey, mins));
   if (task) {
+    const { chId } = task;
+    fixedSessionDone(task, mins);
     task.sessionsDone = (task.sessionsDone ?? 0) + 1;
     creditTask(task, mins);
     if (chId) quietly(() => board.pushChallengeScore?.(chId));

@@ -4,6 +4,8 @@ export { nowEdgeHTML } from './clock.ts';
 export { askForgotIt, doForgotIt, fgCat } from './count-sheet.ts';
 export { askMarkDone, doMarkDone } from './done-sheet.ts';
 export { finishConfirm, keepAtIt } from './finish-ask.ts';
+export { fixedLateGo, sailFixed } from './fixed.ts';
+export { askFixedDone, doFixedDone } from './fixed-done.ts';
 export { continueLater } from './later.ts';
 export { lengthSettingsHTML, setDefaultLen, setLen } from './length.ts';
 export { joinLive, pollLive, startLiveLoop, unlockHere } from './live.ts';

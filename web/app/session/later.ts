@@ -18,6 +18,7 @@ import { finishPay } from '../rewards/pay.ts';
 import { showPaid } from '../rewards/reward.ts';
 import { findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
+import { fixedSessionDone } from '../week/done.ts';
 import { minutesWord } from './clock.ts';
 import { closeSession, saveBooked } from './close.ts';
 import { laterRest, restOf } from './rest.ts';
@@ -80,7 +81,7 @@ export function continueLater(): void {
     quietly(() => board.track?.('work_logged', { minutes: mins, how: 'later' }));
   }
   const { fixedKey } = task;
-  if (fixedKey && mins >= 1) quietly(() => board.fixedSessionDone?.(fixedKey, mins));
+  if (mins >= 1) fixedSessionDone(task, mins);
   const rest = fixedKey ? restOfFixed(task, left) : restOfPlanned(task, mins, left);
   saveBooked();
   quietly(() => board.paintWidgets?.());

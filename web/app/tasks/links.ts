@@ -2,7 +2,7 @@
 import type { TaskRecord } from '../core/task.ts';
 import { findTask } from './measures.ts';
 
-const DOUBLE_MS = 400;
+const DOUBLE_MS = 320;
 
 /** Checked again where it is used: what is stored came from other devices and older versions. */
 export const taskLink = (task: TaskRecord | null | undefined): string | null =>

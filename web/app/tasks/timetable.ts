@@ -172,4 +172,4 @@ export const phaseFactor = (day: Day): number => PHASE_FACTOR[semesterPhase(day)
 export const attKey = (e: Pick<TimetableEntry, 'id'>, day: Day): string => `${day}|${e.id}`;
 
 export const attendanceFor = (e: Pick<TimetableEntry, 'id'>, day: Day): AttendanceEntry | null =>
-  S.attendance.find((a) => (a as AttendanceEntry & { key?: string }).key === attKey(e, day)) ?? null;
+  S.attendance.find((a) => a.key === attKey(e, day)) ?? null;

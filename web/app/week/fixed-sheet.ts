@@ -1,8 +1,8 @@
 // Everything that can be said about or done to one fixed thing, behind its name.
-import { hhmmToMin } from '../base/clock.ts';
+import { fmtHm, hhmmToMin } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, on, press } from '../base/markup.ts';
+import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { serverKept, type TimetableEntry } from '../core/records/calendar.ts';
@@ -11,7 +11,8 @@ import { guard } from '../frame/lock.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { arrivingName, editOf } from '../tasks/fixed-edits.ts';
-import { fixedLabel, toEntryZone } from '../tasks/timetable.ts';
+import { classesOnDay, fixedLabel, keptFree, toEntryZone } from '../tasks/timetable.ts';
+import { fixedDoneRec, fixedIsDone } from './done.ts';
 import {
   fixedClash,
   fixedFind,
@@ -61,17 +62,41 @@ export function openFixed(id: string, day: Day | ''): void {
   const e = fixedFind(id, day);
   if (!e) return;
   const clash = fixedClash(e, day);
-  const join =
-    fixedLink(e) &&
-    html`<button type="button" class="btn btn--primary btn--full" ${press('openFixedLink', id, day)}>${esc(t('v2.fixed.join'))}</button>`;
   const ways = ['btn--tertiary btn--danger', 'btn--tertiary btn--danger'] as unknown as [Markup, Markup];
   mountSheet(
     'fx',
     html`<section class="sheet sheet--framed" id="fxsheet" aria-labelledby="fxt"><span class="grab"></span>
     <div class="sheet-head"><h2 id="fxt">${esc(fixedLabel(e))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fx')}>${icon('x')}</button></div>
-    <div class="sheet-body"><div><p>${esc(fixedMeta(e, day))}</p>${clash && html`<p>${esc(clash)}</p>`}<p class="fnote">${esc(t('v2.fixed.note'))}</p></div>${join}${formHTML(e, day)}</div>
+    <div class="sheet-body"><div><p>${esc(fixedMeta(e, day))}</p>${clash && html`<p>${esc(clash)}</p>`}<p class="fnote">${esc(t('v2.fixed.note'))}</p></div>${actsHTML(e, day)}${formHTML(e, day)}</div>
     <div class="sheet-foot"><div class="pair">${removeChoicesHTML(e, day, ways)}</div></div></section>`,
   );
+}
+
+/** Whether that day of it was done, or the way to say so. */
+function fixedDoneHTML(e: TimetableEntry, day: Day | ''): Markup {
+  const done = fixedDoneRec(e, day);
+  if (!done)
+    return html`<button type="button" class="btn btn--tertiary btn--full" ${press('askFixedDone', e.id, day)}>${esc(t('v2.fixed.done'))}</button>`;
+  const text = done.mins ? t('v2.fixed.counted', { time: fmtHm(done.mins) }) : t('v2.fixed.over');
+  return html`<p class="notice notice--line">${icon('check-circle', { size: 20 })}${esc(text)}</p>`;
+}
+
+/**
+ * Into its meeting, into a session on it, or out of it with the time counted. Time kept free asks for none of that, nor
+ * does a class opened as all of its weeks, unless it meets today.
+ */
+function actsHTML(e: TimetableEntry, opened: Day | ''): Markup {
+  const today = todayStr();
+  const day = opened || (classesOnDay(today).some((x) => x.id === e.id) && today);
+  if (keptFree(e) || !day) return NONE;
+  const join =
+    fixedLink(e) &&
+    html`<button type="button" class="btn btn--primary btn--full" ${press('openFixedLink', e.id, day)}>${esc(t('v2.fixed.join'))}</button>`;
+  const look = (join ? 'btn--secondary' : 'btn--primary') as Markup;
+  const sail =
+    !fixedIsDone(e, day) &&
+    html`<button type="button" class="btn ${look} btn--full" ${press('sailFixed', e.id, day)}>${icon('sailboat', { fill: true })}${esc(t('buttons.sailNow'))}</button>`;
+  return html`<div class="stack">${join}${sail}${fixedDoneHTML(e, day)}</div>`;
 }
 
 interface Typed {

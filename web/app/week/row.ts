@@ -5,6 +5,7 @@ import { icsDateLabel, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { fixedLabel, fixedSpan, keptFree } from '../tasks/timetable.ts';
+import { fixedIsDone } from './done.ts';
 import { fixedClash, fixedLink } from './fixed.ts';
 
 const facts = (...all: (string | false | undefined)[]): Markup =>
@@ -29,5 +30,7 @@ export function weekRowHTML(e: TimetableEntry): Markup {
 export function fixedRowHTML(e: TimetableEntry, day: Day): Markup {
   if (keptFree(e))
     return html`<div class="row" data-id="${esc(e.id)}"><div class="row-main">${nameHTML(e)}${facts(fixedSpan(e), t('v2.schedule.keptTag'))}</div></div>`;
-  return html`<div class="row" data-id="${esc(e.id)}">${openHTML(e, day, facts(fixedSpan(e), fixedClash(e, day)))}${removeHTML(e, day)}</div>`;
+  const done = fixedIsDone(e, day);
+  const meta = facts(fixedSpan(e), done && t('buttons.done'), !done && fixedClash(e, day));
+  return html`<div class="row${done && (' is-done' as Markup)}" data-id="${esc(e.id)}">${openHTML(e, day, meta)}${removeHTML(e, day)}</div>`;
 }

@@ -72,9 +72,15 @@ export interface FixedEdit {
 
 export interface AttendanceEntry {
   at: Instant;
+  /** The day, "|" and the entry's id. */
+  key?: string;
   classId: string;
   name: string;
+  start?: ClockTime | null;
   status: string;
+  /** Done in it, when that is known. */
+  mins?: number;
+  via?: 'session';
 }
 
 /** The source of calendar entries that were imported before sources existed, the same on every device. */

@@ -45,6 +45,7 @@ export { default as feeds } from './feeds.ts';
 export { default as finishAsk } from './finishAsk.ts';
 export { default as fit } from './fit.ts';
 export { default as fixed } from './fixed.ts';
+export { default as fixedNow } from './fixedNow.ts';
 export { default as frame } from './frame.ts';
 export { default as guide } from './guide.ts';
 export { default as harbour } from './harbour.ts';

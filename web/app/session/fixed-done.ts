@@ -1,0 +1,54 @@
+// "Did you do this?", of something fixed: a lecture that no session timed is counted as one sitting.
+import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, on, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import type { Day } from '../core/plain.ts';
+import { serverKept } from '../core/records/calendar.ts';
+import { guard } from '../frame/lock.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { bankMinutes } from '../progress/bank.ts';
+import { attKey, fixedLabel } from '../tasks/timetable.ts';
+import { FIXED_MAX_MIN, fixedIsDone, fixedLen, noteAttendance } from '../week/done.ts';
+import { fixedFind } from '../week/fixed.ts';
+
+const NAME_MAX = 120;
+
+export function askFixedDone(id: string, day: Day | ''): void {
+  if (!guard()) return;
+  const e = fixedFind(id, day);
+  if (!e || fixedIsDone(e, day)) return;
+  closeOverlay('fx');
+  mountSheet(
+    'fxd',
+    html`<section class="sheet ask" id="fxdsheet" aria-labelledby="fxdt"><span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="fxdt">${esc(t('forms.didYouDoThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fxd')}>${icon('x')}</button></div>
+    <p>${esc(fixedLabel(e))}</p>
+    <form class="field" ${on('submit', 'doFixedDone', id, day)}><label for="fxdmin">${esc(t('errors.howLongDidItTake'))}</label><input class="input" id="fxdmin" type="number" inputmode="numeric" min="1" max="${FIXED_MAX_MIN}" value="${fixedLen(e)}"><p class="fnote">${esc(t('help.roughMinutesFine'))}</p></form>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('doFixedDone', id, day)}>${esc(t('buttons.yesItIsDone'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'fxd')}>${esc(t('buttons.notYet'))}</button></div></section>`,
+  );
+}
+
+export function doFixedDone(id: string, day: Day | ''): void {
+  // A second press finds the sheet on its way out.
+  const sheet = openPanel('fxd');
+  const typed = Math.round(Number(sheet?.querySelector<HTMLInputElement>('#fxdmin')?.value));
+  closeOverlay('fxd');
+  const e = fixedFind(id, day);
+  if (!sheet || !e || fixedIsDone(e, day)) return;
+  const len = fixedLen(e);
+  const mins = Math.min(FIXED_MAX_MIN, Math.max(1, typed || len));
+  noteAttendance({
+    key: attKey(e, day || todayStr()),
+    classId: e.id,
+    name: e.name,
+    start: e.start,
+    status: 'attended',
+    mins,
+  });
+  // What "Sail now" on it would have been: one sitting, whatever its length.
+  const cat = serverKept(e) ? 'Life' : 'Study';
+  bankMinutes(e.name.slice(0, NAME_MAX), cat, mins, null, { len: Math.max(mins, len) });
+  board.haptic?.(14);
+}
