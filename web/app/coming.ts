@@ -16,6 +16,17 @@ export interface BreakOffer {
   chain: boolean;
 }
 
+/** Today, laid anew from now. */
+export interface Replanned {
+  blocks: { from: number; to: number }[];
+  /** What found no room. */
+  unplaced: { id: string }[];
+  /** Later work that came forward. */
+  pulled: string[];
+  /** Minutes between two pieces. */
+  gap: number;
+}
+
 /** Asked for by name and silent until their rooms exist. */
 export interface Coming {
   /** Reminders are laid again after a change. */
@@ -32,6 +43,8 @@ export interface Coming {
   /** Usage events, for those who allowed them. */
   coachDefer(): void;
   pastBedtime(): boolean;
+  /** Lays the hours left of today anew. Fails, with nothing changed, when the engine can't be asked. */
+  replanToday(): Promise<Replanned>;
   /** Tasks whose place in today's plan holds: begun, running or done. */
   lockedToday(): string[];
 

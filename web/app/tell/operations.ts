@@ -1,10 +1,134 @@
-// What a told message changes in existing work.
-import { t } from '../base/words.ts';
-import { type OpItem, type OpResult, pending } from './pending.ts';
+// What a told message changes in existing work. The engine says which words asked for what; here the thing is found and
+// changed by the application's own movers and removers. Each change counts for the message's one undo.
+import { board } from '../base/board.ts';
+import { todayStr, validDay, weekdayOf } from '../base/days.ts';
+import { nameList, plural, t, weekdayName } from '../base/words.ts';
+import { scheduleOn } from '../core/flags.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { type TaskRecord, touchTask } from '../core/task.ts';
+import { addListItems, openListTask } from '../tasks/lists.ts';
+import { findTask } from '../tasks/measures.ts';
+import { changeDuration } from '../tasks/resize.ts';
+import { notFound } from './candidates.ts';
+import type { Naming } from './named.ts';
+import { askWhichTask, namedTasks } from './named-tasks.ts';
+import { applyDrop } from './operations-drop.ts';
+import { applyLink } from './operations-link.ts';
+import { applyMove } from './operations-move.ts';
+import { applyResize } from './operations-resize.ts';
+import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
+import { clockWords } from './when-words.ts';
+
+const NAMED = 6;
+
+/** Places the hours left of today, and says when the work runs and what has no room. */
+async function replanSay(replanToday: NonNullable<typeof board.replanToday>, lines: string[]): Promise<void> {
+  const { blocks, unplaced, pulled, gap } = await replanToday();
+  const namesOf = (ids: readonly string[]) => {
+    const names = ids.flatMap((id) => findTask(id)?.name ?? []);
+    return nameList([...new Set(names)].slice(0, NAMED));
+  };
+  const out = namesOf(unplaced.map(({ id }) => id));
+  if (!blocks.length) {
+    lines.push(out ? t('v2.message.replanNoRoom', { names: out }) : t('v2.message.replanNothing'));
+    return;
+  }
+  const from = clockWords(Math.min(...blocks.map((block) => block.from)));
+  const to = clockWords(Math.max(...blocks.map((block) => block.to)));
+  lines.push(plural('v2.message.replanned', blocks.length, { from, to, gap }));
+  if (pulled.length) lines.push(t('v2.message.replanPulled', { names: namesOf(pulled) }));
+  if (out) lines.push(t('v2.message.replanLeaveOut', { names: out }));
+  else if (!pulled.length) lines.push(t('v2.message.replanFits'));
+}
+
+/** One day ends or starts at another time. What was said of days gone by is forgotten. */
+function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, time: ClockTime): string {
+  const today = todayStr();
+  const kept = Object.entries(S[part] ?? {}).filter(([one]) => one >= today);
+  S[part] = { ...Object.fromEntries(kept), [day]: time };
+  const key = part === 'dayEnds' ? 'dayEnd' : 'dayStart';
+  return day === today
+    ? t(`v2.message.${key}Today`, { time })
+    : t(`v2.message.${key}On`, { time, day: weekdayName(weekdayOf(day), 'long') });
+}
+
+const RENAMED_MAX = 120;
+
+/** A change of one task by its own words. False when there is nothing to change it to. */
+function change(task: TaskRecord, item: OpItem): boolean {
+  const { op } = item;
+  if (op.action === 'changeDuration' && op.duration > 0) {
+    changeDuration(task, op.duration);
+    return true;
+  }
+  if (op.action === 'changeDeadline' && validDay(op.deadline)) {
+    task.deadline = op.deadline;
+    // Work is spread over the days before a deadline once a day, unless the plan has changed.
+    S.flags.lastRebalance = null;
+  } else {
+    const name = item.intent?.title.trim().slice(0, RENAMED_MAX).trimEnd();
+    if (op.action !== 'rename' || !name) return false;
+    task.name = name;
+  }
+  touchTask(task);
+  return true;
+}
+
+function applyChange(item: OpItem, op: Naming): OpResult {
+  const now = pending as PendingMessage;
+  const tasks = namedTasks(item.ref, op);
+  const [task] = tasks;
+  if (tasks.length > 1) return askWhichTask(item.ref, tasks);
+  if (!task) now.lines.push(notFound(op));
+  else if (change(task, item)) {
+    now.changed++;
+    now.lines.push(t('v2.message.changed', { name: task.name }));
+  }
+  return undefined;
+}
 
 /** Finds what the item means, changes it, and says so in the message's lines. */
 export async function applyOp(item: OpItem): Promise<OpResult> {
-  const name = 'target' in item.op ? (item.op.target ?? '') : '';
-  pending?.lines.push(t('v2.message.notFound', { name }));
-  return undefined;
+  const now = pending;
+  const { op } = item;
+  if (!now) return undefined;
+  if (now.declined.has(item.ref)) {
+    now.lines.push(t('v2.message.moveDeclined'));
+    return undefined;
+  }
+  switch (op.action) {
+    case 'dayEnd':
+      now.lines.push(setDayTime('dayEnds', op.day || todayStr(), op.end));
+      now.changed++;
+      return undefined;
+    case 'dayStart':
+      now.lines.push(setDayTime('dayStarts', op.day || todayStr(), op.start));
+      now.changed++;
+      return undefined;
+    case 'replan':
+      if (scheduleOn() && board.replanToday) {
+        await replanSay(board.replanToday, now.lines);
+        now.changed++;
+      } else now.rest.push({ text: item.evidence.text || now.text, reason: 'replan' });
+      return undefined;
+    case 'addItems': {
+      const errand = openListTask();
+      if (!errand) return { makeList: true };
+      const { added } = addListItems(errand, op.items);
+      if (added.length) now.lines.push(plural('v2.list.addedTo', added.length, { name: errand.name }));
+      return undefined;
+    }
+    case 'move':
+      return applyMove(item, op);
+    case 'resize':
+      return applyResize(item, op);
+    case 'addLink':
+    case 'removeLink':
+      return applyLink(item, op);
+    case 'drop':
+      return applyDrop(item, op);
+    default:
+      return applyChange(item, op);
+  }
 }
