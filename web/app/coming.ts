@@ -76,7 +76,6 @@ export interface Coming {
   pushChallengeScore(id: string): void;
   askPages(task: TaskRecord, mins: number): void;
   paintWidgets(): void;
-  sessStepHTML(task: TaskRecord): Markup;
   sessCheckHTML(): Markup;
   fiveNoteHTML(): Markup;
   desktopApp(): boolean;

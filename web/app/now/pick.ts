@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { queued } from '../tasks/queue.ts';
+import { stepLineHTML } from '../tasks/steps.ts';
 import { whyThis } from '../tasks/when.ts';
 import { nowRowsHTML } from './rows.ts';
 
@@ -47,7 +48,7 @@ export const nowFirstHTML = (task: TaskRecord): Markup =>
 export function nowPickHTML(task: TaskRecord): Markup {
   return html`<section class="region card nowpick nowsug"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>
     ${nowRowsHTML([task], { fitted: true })}${part('why', whyHTML(task))}
-    <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${orderHTML()}</section>`;
+    <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${orderHTML()}</section>`;
 }
 
 /** Nothing can be finished before what comes next: said plainly, and nothing is offered to start. */

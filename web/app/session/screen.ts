@@ -16,6 +16,7 @@ import { lockBackHTML } from '../sound/lock-card.ts';
 import { envStrip } from '../sound/strip.ts';
 import { sessListHTML } from '../tasks/lists.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
+import { sessStepHTML } from '../tasks/steps.ts';
 import { classicCalmHTML, classicTimeHTML } from './classic.ts';
 import { miniTime, sessClockOf, sessTimeVisHTML } from './clock.ts';
 import { sessTitle, unnamed } from './naming.ts';
@@ -100,7 +101,7 @@ const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
   ${timeHTML(task)}${part('shut', sessShutHTML())}
   <p class="fnote" id="sessnudge" role="status" hidden></p>
-  ${task && board.sessStepHTML?.(task)}${part('list', sessListHTML(task))}
+  ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
   ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}</p>`}

@@ -48,6 +48,8 @@ export { rebalanceIfNeeded } from './rebalance.ts';
 export { delTask } from './remove.ts';
 export { renderTasks, tasksToggleGroup, toggleHistory } from './screen.ts';
 export { takeShared } from './share-in.ts';
+export { stepAdd, stepRemove, stepsTurnOff, stepsTurnOn, stepToggle } from './steps.ts';
+export { stepsSuggest } from './steps-suggest.ts';
 export {
   openTaskActions,
   repaintTaskSheet,
