@@ -21,11 +21,22 @@ import { plannerLinks, restorePlanLinks } from './links.ts';
 import type { TellOptions } from './pending.ts';
 import { note } from './read.ts';
 import { toldBucket } from './round.ts';
+import { tellSteps } from './steps.ts';
+import { stepsSaid } from './steps-said.ts';
 import { type Told, tellTolvek } from './tell.ts';
 import { noteTellTopic } from './topics.ts';
 
 export type Planned =
-  'crisis' | 'asked' | 'owned' | 'nothing' | 'aiOff' | 'failed' | 'offline' | 'noAccount' | 'planned';
+  | 'crisis'
+  | 'steps'
+  | 'asked'
+  | 'owned'
+  | 'nothing'
+  | 'aiOff'
+  | 'failed'
+  | 'offline'
+  | 'noAccount'
+  | 'planned';
 
 export type AskOptions = Pick<TellOptions, 'quiet' | 'untrusted' | 'bucket' | 'via'>;
 
@@ -48,6 +59,10 @@ export async function askPlanner(text: string, opts: AskOptions = {}): Promise<P
 async function through(text: string, opts: AskOptions): Promise<Planned> {
   const { quiet = false, untrusted = false, via = null } = opts;
   const bucket = toldBucket(opts.bucket);
+  // Only what somebody typed: a line that came in by itself is work, whatever it reads like.
+  const steps = quiet || untrusted ? null : stepsSaid(text);
+  const broken = steps && (await breakDown(steps, text));
+  if (broken) return broken;
   if (!messageOn()) return planRest(text, '', opts);
   if (!quiet) aiBusy(true);
   const told = await tellTolvek(text, { bucket, quiet, via, untrusted }).catch((error: unknown) => {
@@ -69,6 +84,24 @@ async function through(text: string, opts: AskOptions): Promise<Planned> {
     return 'asked';
   }
   return afterTelling(told, opts);
+}
+
+/** Breaks the task that is named into steps. Null when that failed: the sentence then goes on as any other. */
+async function breakDown(named: { name: string }, text: string): Promise<Planned | null> {
+  aiBusy(true);
+  const answer = await tellSteps(named).catch((error: unknown) => {
+    console.debug(error);
+    return null;
+  });
+  aiBusy(false);
+  if (!answer) return null;
+  if ('crisis' in answer) {
+    crisisInstead(text);
+    return 'crisis';
+  }
+  aiSay(answer.text);
+  render();
+  return 'steps';
 }
 
 /** What a finished message says, and what it left over. */

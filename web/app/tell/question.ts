@@ -1,33 +1,19 @@
 // One question at a time, where the reply stands, with its answers as buttons. Everything that it does not touch is in
 // the plan already.
 import { hhmmToMin } from '../base/clock.ts';
-import { dayAt, validDay, weekdayOf } from '../base/days.ts';
+import { validDay, weekdayOf } from '../base/days.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
-import { t, uiLocale, weekdayName } from '../base/words.ts';
+import { t, weekdayName } from '../base/words.ts';
 import { paint } from '../frame/paint.ts';
 import { replyLine } from './box.ts';
 import { type Choice, pending, type Question } from './pending.ts';
+import { clockWords, dayWords } from './when-words.ts';
 
-export function clockText(time: unknown): string {
+function clockText(time: unknown): string {
   const min = hhmmToMin(time);
-  if (min === null) return String(time ?? '');
-  try {
-    const at = new Date(2026, 0, 5, Math.floor(min / 60), min % 60);
-    return at.toLocaleTimeString(uiLocale(), { hour: 'numeric', minute: '2-digit' });
-  } catch {
-    return String(time);
-  }
+  return min === null ? String(time ?? '') : clockWords(min);
 }
-
-export function dayText(day: unknown): string {
-  if (!validDay(day)) return String(day ?? '');
-  try {
-    const look = { weekday: 'long', day: 'numeric', month: 'long' } as const;
-    return dayAt(day, 12).toLocaleDateString(uiLocale(), look);
-  } catch {
-    return day;
-  }
-}
+const dayText = (day: unknown): string => (validDay(day) ? dayWords(day) : String(day ?? ''));
 
 type Answer = readonly [value: string, label: string];
 

@@ -5,7 +5,7 @@ import type { Intent, Message, Operation } from '../../../server/engine/types.ts
 import { plural, t } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';
 import { uid } from '../core/ids.ts';
-import { STEP_LEN, STEPS_MAX } from '../core/records/task.ts';
+import { STEPS_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
@@ -14,6 +14,7 @@ import { autoPriority } from '../tasks/buckets.ts';
 import { laterOnAdd } from '../tasks/later.ts';
 import { addListItems, openListTask } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
+import { newStep } from '../tasks/steps.ts';
 import { wholeName } from '../tasks/told-priorities.ts';
 import { placeAfterFixed } from './after-fixed.ts';
 import { replyLine } from './box.ts';
@@ -54,9 +55,7 @@ function shoppingTask(names: readonly string[], bucket: Bucket): TaskRecord {
 /** Names said for one piece of work ("call Ben, Ada and Tom") become its steps. The caller saves. */
 function checklistSteps(names: readonly string[] | undefined, task: TaskRecord | undefined): void {
   if (!task || !names?.length) return;
-  task.steps = names
-    .slice(0, STEPS_MAX)
-    .map((name) => ({ id: `s${uid()}`, text: name.slice(0, STEP_LEN), done: false }));
+  task.steps = names.slice(0, STEPS_MAX).map(newStep);
   task.stepsOn = true;
 }
 
