@@ -220,7 +220,8 @@ function summaryOf(did: Applied, lists: Lists): string {
     ...[...lists.added].map(([name, n]) => plural('v2.list.addedTo', n, { name }).replace(/\.$/, '')),
     lists.already.length && t('v2.list.alreadyOn', { names: nameList(lists.already) }).replace(/\.$/, ''),
   ].filter(Boolean);
-  return parts.length ? `${parts.join(', ')}.` : '';
+  const said = parts.join(', ');
+  return said && `${said[0]?.toUpperCase()}${said.slice(1)}.`;
 }
 
 /** One undo for the whole plan, and whether it was wanted. */

@@ -123,5 +123,6 @@ export function messageFailText({ reason, retryAfterSec, code }: ReadFailure): s
   if (reason === 'offline') return t('v2.message.offlineNothing');
   if (reason === 'rateLimited') return t('v2.message.busyNothing', { wait: waitText(retryAfterSec || 30) });
   const said = t('v2.message.errorNothing');
-  return code ? `${said} ${t('v2.message.reference', { code })}` : said;
+  // That no model runs is no fault that anybody could look up.
+  return code && code !== 'off' ? `${said} ${t('v2.message.reference', { code })}` : said;
 }

@@ -19,7 +19,7 @@ export default {
   reference: 'I am not sure what "{thing}" points to. Add it as it is?',
   sameSlot: 'You said {count} of "{thing}" at {time}. One after the other, or all at once?',
   set: 'Set',
-  skip: 'Skip, add it as written',
+  skip: 'Skip this question',
   soundsLike: 'Is "{thing}" at {time}?',
   timeLabel: 'Time',
   together: 'All at once',
