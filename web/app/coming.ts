@@ -71,8 +71,6 @@ export interface Coming {
   demoSessionStarted(minutes: number): void;
   scheduleRoutineNudges(): void;
   clearFocusNudges(): void;
-  crossingWouldArrive(): boolean;
-  crossingSettle(): { name: string } | null;
   pushChallengeScore(id: string): void;
   askPages(task: TaskRecord, mins: number): void;
   paintWidgets(): void;
@@ -97,7 +95,6 @@ export interface Coming {
   // Screens. Until one stands, its tab says so.
   renderPlan(): void;
   renderChallenges(): void;
-  renderStory(): void;
 
   // Strips on every screen.
   emailNagHTML(): Markup;

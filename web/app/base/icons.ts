@@ -2,6 +2,7 @@
 import anchorSimpleBold from '@phosphor-icons/core/bold/anchor-simple-bold.svg?raw';
 import arrowBendUpRightBold from '@phosphor-icons/core/bold/arrow-bend-up-right-bold.svg?raw';
 import arrowRightBold from '@phosphor-icons/core/bold/arrow-right-bold.svg?raw';
+import arrowUUpLeftBold from '@phosphor-icons/core/bold/arrow-u-up-left-bold.svg?raw';
 import bellBold from '@phosphor-icons/core/bold/bell-bold.svg?raw';
 import bookOpenBold from '@phosphor-icons/core/bold/book-open-bold.svg?raw';
 import buildingsBold from '@phosphor-icons/core/bold/buildings-bold.svg?raw';
@@ -11,11 +12,14 @@ import chartLineUpBold from '@phosphor-icons/core/bold/chart-line-up-bold.svg?ra
 import chatCircleBold from '@phosphor-icons/core/bold/chat-circle-bold.svg?raw';
 import checkBold from '@phosphor-icons/core/bold/check-bold.svg?raw';
 import checkCircleBold from '@phosphor-icons/core/bold/check-circle-bold.svg?raw';
+import circleBold from '@phosphor-icons/core/bold/circle-bold.svg?raw';
 import clockBold from '@phosphor-icons/core/bold/clock-bold.svg?raw';
 import clockClockwiseBold from '@phosphor-icons/core/bold/clock-clockwise-bold.svg?raw';
 import coffeeBold from '@phosphor-icons/core/bold/coffee-bold.svg?raw';
 import coinBold from '@phosphor-icons/core/bold/coin-bold.svg?raw';
 import dotsSixVerticalBold from '@phosphor-icons/core/bold/dots-six-vertical-bold.svg?raw';
+import flagBold from '@phosphor-icons/core/bold/flag-bold.svg?raw';
+import flameBold from '@phosphor-icons/core/bold/flame-bold.svg?raw';
 import gearBold from '@phosphor-icons/core/bold/gear-bold.svg?raw';
 import globeBold from '@phosphor-icons/core/bold/globe-bold.svg?raw';
 import handWavingBold from '@phosphor-icons/core/bold/hand-waving-bold.svg?raw';
@@ -47,6 +51,7 @@ import xBold from '@phosphor-icons/core/bold/x-bold.svg?raw';
 import anchorSimpleFill from '@phosphor-icons/core/fill/anchor-simple-fill.svg?raw';
 import arrowBendUpRightFill from '@phosphor-icons/core/fill/arrow-bend-up-right-fill.svg?raw';
 import arrowRightFill from '@phosphor-icons/core/fill/arrow-right-fill.svg?raw';
+import arrowUUpLeftFill from '@phosphor-icons/core/fill/arrow-u-up-left-fill.svg?raw';
 import bellFill from '@phosphor-icons/core/fill/bell-fill.svg?raw';
 import bookOpenFill from '@phosphor-icons/core/fill/book-open-fill.svg?raw';
 import buildingsFill from '@phosphor-icons/core/fill/buildings-fill.svg?raw';
@@ -56,11 +61,14 @@ import chartLineUpFill from '@phosphor-icons/core/fill/chart-line-up-fill.svg?ra
 import chatCircleFill from '@phosphor-icons/core/fill/chat-circle-fill.svg?raw';
 import checkCircleFill from '@phosphor-icons/core/fill/check-circle-fill.svg?raw';
 import checkFill from '@phosphor-icons/core/fill/check-fill.svg?raw';
+import circleFill from '@phosphor-icons/core/fill/circle-fill.svg?raw';
 import clockClockwiseFill from '@phosphor-icons/core/fill/clock-clockwise-fill.svg?raw';
 import clockFill from '@phosphor-icons/core/fill/clock-fill.svg?raw';
 import coffeeFill from '@phosphor-icons/core/fill/coffee-fill.svg?raw';
 import coinFill from '@phosphor-icons/core/fill/coin-fill.svg?raw';
 import dotsSixVerticalFill from '@phosphor-icons/core/fill/dots-six-vertical-fill.svg?raw';
+import flagFill from '@phosphor-icons/core/fill/flag-fill.svg?raw';
+import flameFill from '@phosphor-icons/core/fill/flame-fill.svg?raw';
 import gearFill from '@phosphor-icons/core/fill/gear-fill.svg?raw';
 import globeFill from '@phosphor-icons/core/fill/globe-fill.svg?raw';
 import handWavingFill from '@phosphor-icons/core/fill/hand-waving-fill.svg?raw';
@@ -137,6 +145,10 @@ const ICONS = {
   'speaker-high': [speakerHighBold, speakerHighFill],
   'speaker-low': [speakerLowBold, speakerLowFill],
   'speaker-simple-slash': [speakerSimpleSlashBold, speakerSimpleSlashFill],
+  'arrow-u-up-left': [arrowUUpLeftBold, arrowUUpLeftFill],
+  circle: [circleBold, circleFill],
+  flag: [flagBold, flagFill],
+  flame: [flameBold, flameFill],
 } as const satisfies Record<string, readonly [bold: string, fill: string]>;
 
 export type IconName = keyof typeof ICONS;

@@ -1,4 +1,5 @@
 // The tab bar, in its two forms, and the head that the Progress screens share.
+import { board } from '../base/board.ts';
 import { type IconName, icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -72,7 +73,10 @@ export function progressHead(): Markup {
     insights: t('nav.insights'),
     challenges: t('nav.challenges'),
   };
-  return html`<header class="screen-head"><h1 class="screen-title">${title}</h1><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.map(
+  const stands = (seg: string) => seg !== 'challenges' || Boolean(board.renderChallenges);
+  return html`<header class="screen-head"><h1 class="screen-title">${title}</h1><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.filter(
+    stands,
+  ).map(
     (seg) =>
       html`<button type="button"${seg === TAB && (' class="on" aria-current="page"' as Markup)} ${press('go', seg)}>${esc(labels[seg] ?? '')}</button>`,
   )}</div></header>`;

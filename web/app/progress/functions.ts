@@ -1,7 +1,9 @@
 // What the progress room offers by name.
 export { rankCheck } from '../rewards/ranks.ts';
 export { countLoggedBefore } from './bank.ts';
+export { crossingSettle, crossingWouldArrive } from './crossing.ts';
 export { renderInsights } from './insights.ts';
 export { closeLightMoment } from './light.ts';
 export { noteBreakdown, noteFeature, noteFlow } from './research.ts';
+export { renderStory } from './story.ts';
 export { setWeekTargetUI, weekSettingsHTML } from './week-settings.ts';

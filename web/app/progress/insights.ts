@@ -13,7 +13,7 @@ import { mainSlot } from '../frame/slot.ts';
 import { insightsSub } from '../frame/subtitles.ts';
 import { growing } from '../tasks/grow.ts';
 import { queued } from '../tasks/queue.ts';
-import { figuresHTML, hoursFigure, roughly, statementHTML } from './figures.ts';
+import { type Figure, figuresHTML, hoursFigure, roughly, statementHTML } from './figures.ts';
 import { bestWeekday, completionStats, focusEffect } from './finished.ts';
 import { bestWindow, type HourWindow, hhLabel, hourProfile } from './hours.ts';
 import { learnedHTML } from './learnt.ts';
@@ -30,12 +30,13 @@ function leadLine(now: number, last: number): string {
 /** This week beside the last one. */
 function leadHTML(): Markup {
   const [week, last] = [weekStats(0), weekStats(1)];
+  const lastWeek: Figure = [hoursFigure(last.min), t('insights.finishedLastWeek'), true];
   const figures =
     week.sessions + last.sessions > 0 &&
     figuresHTML([
       [hoursFigure(week.min), t('v2.insights.focusedLabel')],
-      [esc(numberText(week.sessions)), t('insights.sessions')],
-      [hoursFigure(last.min), t('insights.finishedLastWeek'), true],
+      [esc(numberText(week.sessions)), plural('insights.sessions', week.sessions)],
+      ...(last.sessions ? [lastWeek] : []),
     ]);
   return region(t('insights.thisWeek'), html`${figures}<p>${esc(leadLine(week.min, last.min))}</p>`, {
     open: true,

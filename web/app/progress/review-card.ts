@@ -22,7 +22,7 @@ function daysHTML(week: WeekReview): Markup {
   const figures = figuresHTML([
     [esc(fmtHm(week.mins)), t('v2.insights.focusedLabel')],
     [esc(numberText(week.activeDays)), plural('v2.insights.daysShowedUp', week.activeDays)],
-    [esc(numberText(week.finished)), t('insights.sittingsFinished')],
+    [esc(numberText(week.finished)), plural('insights.sittingsFinished', week.finished)],
     [esc(numberText(week.comebacks)), t('insights.cameBackAfterAPause')],
   ]);
   return html`<div class="days" role="img" aria-label="${esc(said.join(', '))}">${days}</div>${figures}`;

@@ -1,4 +1,6 @@
 // The insights of the progress screen.
+import { counted } from '../counted.ts';
+
 export default {
   aboutPerDay: 'About {n} tasks a day',
   bestDayIs: '{day} is where most of it lands',
@@ -24,10 +26,10 @@ export default {
   rhythmLearning:
     'Tolvek is still learning your rhythm. A few more sittings and it will show the hours your focus actually lands in.',
   roomFull: 'Your room is full. Every hour still counts toward your totals.',
-  sessions: 'sessions',
+  sessions: counted('session', 'sessions'),
   sittingDaysFinishMore: 'Days you sit down are days things come off the list',
   sittingDaysWhy: '{on} tasks a day with a session, {off} without, over {days} days.',
-  sittingsFinished: 'sittings finished',
+  sittingsFinished: counted('sitting finished', 'sittings finished'),
   spreadAcrossTheDay: 'Your focus is spread across the day',
   tasksCompleted: 'Tasks completed',
   thisWeek: 'This week',

@@ -1,4 +1,6 @@
 // Short captions of figures and controls.
+import { counted } from '../counted.ts';
+
 export default {
   doneToday: 'done today',
   earnedByFinishing: 'earned by finishing sessions',
@@ -10,7 +12,7 @@ export default {
   open: 'Open',
   optional: 'optional',
   outOf100: 'out of 100',
-  sessionsFinished: 'sessions finished',
+  sessionsFinished: counted('session finished', 'sessions finished'),
   soundVolume: 'Sound volume',
   tasksCompleted: 'tasks completed',
   timesCameBack: 'times you came back after stopping, the number that matters most',

@@ -1,6 +1,6 @@
 // Crossings: weeks that meet the weekly target, bound for one of 8 destinations.
 export default {
-  arrived: 'You have reached {dest}.',
+  arrived: 'You made it to {dest}. A landmark stands in your harbour.',
   notYet: 'Your first crossing sets out with your next session.',
   position: '{met} of {of} weeks met, bound for {dest}.',
   share: 'Share your harbour',

@@ -113,6 +113,7 @@ export { default as signout } from './signout.ts';
 export { default as site } from './site.ts';
 export { default as sos } from './sos.ts';
 export { default as steps } from './steps.ts';
+export { default as story } from './story.ts';
 export { default as stuck } from './stuck.ts';
 export { default as sub } from './sub.ts';
 export { default as suspend } from './suspend.ts';

@@ -1,0 +1,125 @@
+// The Story screen: what was done. It only ever grows, and a quiet week takes nothing from it.
+import { board } from '../base/board.ts';
+import { dayAt } from '../base/days.ts';
+import { type IconName, icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { numberText, plural, relTime, t, uiLocale } from '../base/words.ts';
+import { MILES, mileTitle } from '../core/achievements.ts';
+import type { AchievementRecord } from '../core/records/history.ts';
+import { S } from '../core/state.ts';
+import { catLabel } from '../core/task.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
+import { modeBanner } from '../frame/lock.ts';
+import { page, region, screenHead } from '../frame/page.ts';
+import { part } from '../frame/paint.ts';
+import { mainSlot } from '../frame/slot.ts';
+import { storySub } from '../frame/subtitles.ts';
+import { levelFor } from '../rewards/earn.ts';
+import { hoursText } from './figures.ts';
+import { progressLeadHTML } from './lead.ts';
+import { lightHTML } from './light.ts';
+
+const FEED_SHOWN = 12;
+
+const bar = (pct: number): Markup =>
+  html`<span class="bar" aria-hidden="true"><span style="inline-size: ${pct}%"></span></span>`;
+
+/** Coins are for things that are not needed, so they stand beside the light and the home, not above them. */
+const walletHTML = (): Markup =>
+  html`<p class="wallet" id="coins">${icon('coin', { fill: true })}<b class="num" id="coinval">${Math.round(S.coins || 0)}</b> ${esc(t('labels.earnedByFinishing'))}</p>`;
+
+/** A level of a skill asks for a third more than the one before. */
+export function skillProgress(minutes: number): { lv: number; pct: number } {
+  let [lv, need, left] = [1, 45, Math.max(0, minutes)];
+  while (left >= need) {
+    left -= need;
+    lv++;
+    need = Math.round(need * 1.3);
+  }
+  return { lv, pct: Math.min(100, Math.round((left / need) * 100)) };
+}
+
+function skillsHTML(): Markup {
+  const skills = Object.entries(S.memory.byCat).sort(([, a], [, b]) => b - a);
+  if (!skills.length) return NONE;
+  const plain = rewardsHidden();
+  const rows = skills.map(([name, minutes]) => {
+    const { lv, pct } = skillProgress(minutes);
+    const time = `${(minutes / 60).toFixed(1)}h`;
+    const said = plain ? time : t('story.skill', { lv, time });
+    return html`<li><p><b>${esc(catLabel(name))}</b><span class="region-aside">${esc(said)}</span></p>${!plain && bar(pct)}</li>`;
+  });
+  return region(t('story.skills'), html`<ul class="skills">${rows}</ul>`, { cls: 'skillsregion' });
+}
+
+function feedHTML(): Markup {
+  if (!S.feed.length) return NONE;
+  const rows = S.feed.slice(0, FEED_SHOWN).map(({ nm, partial, mins, at }) => {
+    const name = html`<b>${esc(nm)}</b>${partial && html` · ${esc(t('story.partial'))}`}`;
+    return html`<li><span>${name}</span><span class="region-aside">${esc(`${Math.round(mins)}m · ${relTime(at)}`)}</span></li>`;
+  });
+  return region(t('story.recentFocus'), html`<ul class="feed">${rows}</ul>`, { cls: 'feedregion' });
+}
+
+const MILE_ICONS: Record<string, IconName> = {
+  flag: 'flag',
+  clock: 'clock',
+  return: 'arrow-u-up-left',
+  streak: 'flame',
+};
+
+function mileHTML({ id, t: stored, ic = '', at }: AchievementRecord): Markup {
+  const kind = MILES.find((mile) => mile.id === id)?.icon ?? ic;
+  const name = Object.hasOwn(MILE_ICONS, kind) ? (MILE_ICONS[kind] as IconName) : 'circle';
+  const day = at && dayAt(at, 12).toLocaleDateString(uiLocale(), { month: 'short', day: 'numeric' });
+  return html`<li><span>${icon(name)}<b>${esc(mileTitle(id, stored))}</b></span>${day && html`<span class="region-aside">${esc(day)}</span>`}</li>`;
+}
+
+const milesHTML = (): Markup =>
+  S.milestones.length
+    ? region(
+        t('story.milestones'),
+        html`<ul class="feed miles">${[...S.milestones].reverse().map(mileHTML)}</ul>`,
+        { cls: 'milesregion' },
+      )
+    : NONE;
+
+/** `whole`: also what the statistics say where they stand. No figure is said twice on one screen. */
+function totalsHTML(whole: boolean): Markup {
+  const { sessions, focusMin, done, returns } = S.memory;
+  const fact = (n: string, label: string) => html`<dt>${esc(n)}</dt><dd>${esc(label)}</dd>`;
+  const { lv, into, need } = levelFor(S.xp);
+  const level = html`<p class="today"><b>${esc(t('v2.story.level', { n: lv }))}</b><span class="region-aside">${esc(
+    t('v2.story.xpOf', { into: numberText(into), need: numberText(need) }),
+  )}</span></p>${bar(Math.round((into / need) * 100))}`;
+  return region(
+    t('v2.insights.whatYouHaveDone'),
+    html`<dl class="facts">${fact(numberText(sessions), plural('labels.sessionsFinished', sessions))}${
+      whole &&
+      html`${fact(hoursText(focusMin), t('v2.insights.focusedLabel'))}${fact(numberText(done), t('labels.tasksCompleted'))}`
+    }${returns > 0 && fact(numberText(returns), t('labels.timesCameBack'))}</dl>${!rewardsHidden() && level}`,
+    { open: true, cls: 'totalsregion' },
+  );
+}
+
+export function renderStory(): void {
+  const { sessions, starts, focusMin, done } = S.memory;
+  const begun = Math.max(sessions, starts, focusMin, done) > 0;
+  const line = html`<p>${esc(t(begun ? 'v2.insights.doneOnlyGrows' : 'v2.insights.doneFillsIn'))}</p>`;
+  const light = lightHTML();
+  // A home is furnished in the shop.
+  const home = board.openShop && board.homeHTML?.();
+  const lead = progressLeadHTML(
+    html`<div class="own">${light}${home}${walletHTML()}</div>${begun && line}`,
+    begun ? NONE : line,
+  );
+  const main = html`${lead || part('scene', html`${light}${home}${line}`)}${part('skills', skillsHTML())}${part(
+    'feed',
+    feedHTML(),
+  )}${part('miles', milesHTML())}`;
+  const side = html`${part('totals', totalsHTML(!lead))}${
+    !lead && !rewardsHidden() && region(t('story.coins'), walletHTML())
+  }`;
+  const head = screenHead(t('nav.story'), storySub());
+  mainSlot().innerHTML = html`${head}${board.offlineBanner?.()}${modeBanner()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, side)}`;
+}
