@@ -49,6 +49,7 @@ describe('the running session', () => {
       devices: [PHONE],
     };
     expect((await start(PHONE)).body).toEqual({ live: begun });
+    expect((await start(PHONE)).body).toEqual({ live: begun });
     expect(await live()).toEqual(begun);
     await act('join', LAPTOP);
     expect((await act('join', LAPTOP)).body['live']).toMatchObject({ devices: [PHONE, LAPTOP] });
@@ -90,6 +91,13 @@ describe('the running session', () => {
       { device: 'phone', start: at(0), end: at(1) },
       { device: 'laptop', start: at(1), end: at(2) },
     ]);
+  });
+
+  test('that begins on two devices at once is one', async () => {
+    const { act, start } = await running();
+    await start(PHONE);
+    expect((await start(LAPTOP)).body['live']).toMatchObject({ ownerId: 'phone', devices: [PHONE, LAPTOP] });
+    expect((await act('leave', PHONE)).body['live']).toMatchObject({ ownerId: 'laptop' });
   });
 
   test.each([

@@ -45,6 +45,9 @@ function started(session: Fields, device: Device): LiveSession {
   };
 }
 
+const joined = (live: LiveSession, device: Device): LiveSession =>
+  live.devices.some(({ id }) => id === device.id) ? live : { ...live, devices: [...live.devices, device] };
+
 /** What an action makes of the live session. The same record back means that nothing changed. */
 function after(
   action: string,
@@ -52,12 +55,14 @@ function after(
   device: Device,
   session: Fields,
 ): LiveSession | null {
-  if (action === 'start') return started(session, device);
+  if (action === 'start') {
+    const next = started(session, device);
+    // What people begin together begins on all devices of a person at once, and is one session.
+    return live?.startTs === next.startTs && live.taskId === next.taskId ? joined(live, device) : next;
+  }
   if (action === 'join') {
     if (!live) throw new Refusal(409, 'v2.server.noSession', 'noSession');
-    return live.devices.some(({ id }) => id === device.id)
-      ? live
-      : { ...live, devices: [...live.devices, device] };
+    return joined(live, device);
   }
   if (action === 'end') return null;
   if (action === 'leave') {

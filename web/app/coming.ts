@@ -62,11 +62,6 @@ export interface Coming {
   clearSessionPings(here: boolean): void;
 
   // Around a session: its people, its break, its moments. Each is told, none is waited for.
-  watchSharedVoyage(): void;
-  stopWatchingVoyage(): void;
-  tellBuddiesPaused(paused: boolean): void;
-  tellBuddiesFinished(): void;
-  tellBuddiesNamed(planId: string, name: string, cat: string): void;
   explainFirst(returning: boolean): void;
   demoSessionStarted(minutes: number): void;
   scheduleRoutineNudges(): void;
@@ -79,13 +74,11 @@ export interface Coming {
   desktopApp(): boolean;
 
   // Cards on Now, in the order they stand there.
-  togetherAlerts(): Markup;
   rescueBannerHTML(): Markup;
   setupLaterHTML(): Markup;
   wellbeingBannerHTML(): Markup;
   wbHoldHTML(): Markup;
   cycleNowHTML(): Markup;
-  sailWithLink(): Markup;
   dayField(): Markup;
   rescueRegionHTML(): Markup;
   challengeLoadHTML(): Markup;
@@ -111,8 +104,6 @@ export interface Coming {
   demoTabViewed(tab: string): void;
   gaPage(screen: string): void;
   coachForTab(screen: string): void;
-  loadBuddies(): Promise<void>;
-  loadPlans(): Promise<void>;
 
   // Keys and steps back.
   cmdkKey(event: KeyboardEvent): boolean;
@@ -142,15 +133,7 @@ export interface Coming {
   loadInbox(): Promise<void>;
   loadCalendars(): Promise<void>;
   loadMail(): Promise<void>;
-  startAgreedSailNow(): Promise<void>;
-  followSharedPause(): Promise<void>;
-  followSharedName(): Promise<void>;
-  stopEndedSailNow(): Promise<void>;
-  watchTogether(): void;
-  notifyTogether(): void;
   repaintEmailOffer(): void;
-  /** One text for all that the screen shows of others: unchanged, nothing is painted. */
-  screenSig(): string;
   calSyncSoon(): void;
   healthSendLater(): void;
 
@@ -184,6 +167,11 @@ export interface Coming {
   nativeMicState(): 'on' | 'blocked' | 'unasked' | undefined;
   refreshNativeMic(): Promise<void>;
   askNativeMic(): Promise<boolean>;
+
+  /** Whether this device may be told something while the page is out of sight. */
+  canNotify(): boolean;
+  /** `awaited`: somebody waits for it, so it comes in quiet hours, too. */
+  localNote(title: string, body: string, tag: string, how?: { awaited: boolean }): void;
 
   // The device bridge.
   nativeApp(): boolean;

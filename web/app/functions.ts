@@ -1,6 +1,7 @@
 // Every function that is reached by name, gathered from the rooms. What isn't here can't be pressed.
 export * from './account/functions.ts';
 export * from './breaks/functions.ts';
+export * from './buddies/functions.ts';
 export * from './frame/functions.ts';
 export * from './harbour/functions.ts';
 export * from './now/functions.ts';

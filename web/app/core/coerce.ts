@@ -88,6 +88,7 @@ const word =
 const unique = (v: unknown) => [...new Set(texts(v))];
 const last = <T>(items: T[], max: number) => (items.length > max ? items.slice(-max) : items);
 const gone = (max: number) => (v: unknown) => tombstones(v, max);
+const idList = (max: number) => (v: unknown) => last(Array.isArray(v) ? v.map(id).filter(Boolean) : [], max);
 const ping: Hold<number | 'end' | 'off'> = (v, standard) =>
   v === 'end' || v === 'off' ? v : above0(v, standard as number);
 
@@ -116,7 +117,7 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
   semester: (v) => (isRecord(v) ? over(v, SEMESTER) : null),
   usage: (v) => v as BaseState['usage'], // with the removals, below
   risks: (v) => records(v) as unknown as BaseState['risks'],
-  inboxTaken: (v) => last(Array.isArray(v) ? v.map(id).filter(Boolean) : [], 100),
+  inboxTaken: idList(100),
   aiContext: text,
   aiBucket: text,
   mealsSeeded: yes,
@@ -127,7 +128,7 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
   booksGone: gone(200),
   routinesGone: gone(200),
   usageGone: (v) => tombstones(v, 200, 40),
-  plansGone: gone(200),
+  plansGone: idList(200),
 
   log: (v) => last(moments(v), LOG_MAX),
   feed: (v) => moments<BaseState['feed'][number]>(v).slice(0, FEED_MAX),

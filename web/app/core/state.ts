@@ -100,7 +100,8 @@ export interface BaseState {
   booksGone: Tombstone[];
   routinesGone: Tombstone[];
   usageGone: Tombstone[];
-  plansGone: Tombstone[];
+  /** Plans with others that the person put away: ids. */
+  plansGone: string[];
 
   log: LogEntry[];
   feed: FeedEntry[];

@@ -60,6 +60,14 @@ const SET_PANES: readonly Pane[] = [
     ],
   },
   {
+    id: 'reach',
+    label: () => t('settings.panes.reach'),
+    // It says what is in it: so far the people.
+    sub: () => t('v2.buddy.buddies'),
+    icon: '<path d="M6 16.5V11a6 6 0 0 1 12 0v5.5l1.5 2h-15ZM10 21h4"/>',
+    rows: [() => board.buddySettingsHTML?.()],
+  },
+  {
     id: 'look',
     label: () => t('settings.panes.look'),
     sub: () => t('settings.panes.lookSub'),

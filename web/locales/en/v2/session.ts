@@ -21,6 +21,8 @@ export default {
   todayOf: '{done} of {target} today',
   voyageEndedBy: '{name} finished the voyage, so it ended for both of you.',
   voyageOver: 'The voyage is over.',
+  voyageOverB: '{name} finished it.',
+  voyageOverT: 'Voyage over',
   waitingOnSomeone: 'Waiting on someone',
   with: 'With {names}',
 } as const;

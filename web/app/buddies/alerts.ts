@@ -1,0 +1,63 @@
+// Somebody waits for an answer: said at the top of Now, and once as a notification.
+import { board } from '../base/board.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { quietly } from '../frame/quietly.ts';
+import { go } from '../frame/render.ts';
+import { buddies } from './people.ts';
+import { type PlanRecord, waitingPlans } from './plans.ts';
+import { prettyWhen } from './when.ts';
+
+const asks = (name: string): string => t('v2.buddy.wantsToLink', { name });
+
+function proposes({ rescheduledBy, owner, title }: PlanRecord): string {
+  return rescheduledBy
+    ? t('v2.buddy.moved', { name: rescheduledBy, title })
+    : t('v2.buddy.suggested', { name: owner || t('v2.buddy.someone'), title });
+}
+
+const row = (mark: Markup, line: string, sub: string): Markup =>
+  html`<button type="button" class="anchor" ${press('seeTogether')}>${mark}<span>${esc(line)}<small>${esc(sub)}</small></span></button>`;
+
+export function togetherAlerts(): Markup {
+  const tap = t('buddyPlan.tapToAnswer');
+  const rows = [
+    ...buddies.filter((b) => b.waitingOnMe).map((b) => row(icon('users'), asks(b.name), tap)),
+    ...waitingPlans().map((plan) =>
+      row(
+        icon(plan.sailNow ? 'sailboat' : 'calendar-blank'),
+        proposes(plan),
+        `${prettyWhen(plan.at)} · ${tap}`,
+      ),
+    ),
+  ];
+  return rows.length ? html`<section class="stack">${rows}</section>` : NONE;
+}
+
+/** To where it is answered. */
+export function seeTogether(): void {
+  go('plan');
+  document.querySelector('.togregion')?.scrollIntoView({ block: 'center' });
+}
+
+/** What was notified of in this page's life. A plan that moved is news again. */
+const alerted = new Set<string>();
+
+function notifyOnce(key: string, title: string, body: string): void {
+  if (alerted.has(key)) return;
+  alerted.add(key);
+  quietly(() => board.localNote?.(title, body, key));
+}
+
+export function notifyTogether(): void {
+  if (!board.canNotify?.()) return;
+  for (const { id, name, waitingOnMe } of buddies)
+    if (waitingOnMe) notifyOnce(`b${id}`, asks(name), t('v2.buddy.openToAnswer'));
+  for (const plan of waitingPlans())
+    notifyOnce(
+      `p${plan.id}@${plan.at}`,
+      proposes(plan),
+      t('v2.buddy.yesOrNo', { when: prettyWhen(plan.at) }),
+    );
+}

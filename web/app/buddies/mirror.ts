@@ -1,0 +1,65 @@
+// A plan that everybody agreed to stands in the day of each of them, as a fixed task. The plan decides and the task
+// follows it.
+import { zhm } from '../base/clock.ts';
+import { dayStr } from '../base/days.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { removeTasks } from '../tasks/remove.ts';
+import { type PlanRecord, plans, withNames } from './plans.ts';
+
+const HOUR_MIN = 60;
+const MIN_MINS = 15;
+const MAX_MINS = 600;
+
+/** When it is by this device's clock, and what it is. */
+function told(plan: PlanRecord, at: number) {
+  const time = new Date(at);
+  const day = dayStr(at);
+  const clock = zhm(time.getHours() * 60 + time.getMinutes());
+  return { name: plan.title, planWith: withNames(plan), dueAt: `${day}T${clock}`, at: clock, day };
+}
+
+/** Only what stands here because of a plan, and isn't done: work that a voyage left behind is the person's own. */
+const isMirror = ({ planId, dueAt, status }: (typeof S.tasks)[number]): boolean =>
+  !!planId && !!dueAt && status !== 'done';
+
+/** Brings the tasks up to the plans. Says whether anything changed. */
+export function syncPlansToTasks(): boolean {
+  const agreed = plans.filter((plan) => plan.state === 'agreed' && !plan.sailNow);
+  let changed = false;
+  for (const plan of agreed) {
+    if (plan.at === null) continue;
+    const now = told(plan, plan.at);
+    const task = S.tasks.find(({ planId }) => planId === plan.id);
+    if (!task) {
+      S.tasks.push({
+        // The same on every device of the person, so that theirs are one task.
+        id: `plan-${plan.id}`,
+        planId: plan.id,
+        ...now,
+        cat: 'Life',
+        priority: 3,
+        status: 'queued',
+        len: Math.min(MAX_MINS, Math.max(MIN_MINS, plan.mins || HOUR_MIN)),
+        sessionsLeft: 1,
+        pinned: true,
+        fixed: true,
+        created: Date.now(),
+      });
+    } else if (
+      task.status !== 'done' &&
+      (task.dueAt !== now.dueAt ||
+        task.name !== now.name ||
+        task.planWith !== now.planWith ||
+        task.at !== now.at)
+    )
+      Object.assign(task, now, { pinned: true, fixed: true });
+    else continue;
+    changed = true;
+  }
+  const stand = new Set(agreed.map(({ id }) => id));
+  const gone = removeTasks((task) => isMirror(task) && !stand.has(task.planId as string));
+  if (!changed && !gone.length) return false;
+  save();
+  return true;
+}

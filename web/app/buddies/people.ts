@@ -1,0 +1,106 @@
+// Buddies: people with accounts of their own who have each said yes to the other. The server keeps the list; the page has
+// the last one it was given.
+import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
+import { token } from '../core/device.ts';
+import { id as idOf, records } from '../core/records/hold.ts';
+import { api, failure } from '../core/sync/api.ts';
+import { offline } from '../core/sync/network.ts';
+import { guard } from '../frame/lock.ts';
+import { render } from '../frame/render.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { toast } from '../frame/toast.ts';
+import { nameOf } from './others.ts';
+
+export interface BuddyRecord {
+  id: string;
+  name: string;
+  /** Pending while a request is open, whoever sent it. */
+  state: 'linked' | 'pending';
+  /** They asked, and this person has not answered. */
+  waitingOnMe: boolean;
+}
+
+export let buddies: readonly BuddyRecord[] = [];
+
+export const linkedBuddies = (): BuddyRecord[] => buddies.filter((b) => b.state === 'linked');
+
+/** Without an answer the last list stands. */
+export async function loadBuddies(): Promise<void> {
+  if (!token() || offline()) return;
+  try {
+    const answer = await api('/api/buddies');
+    buddies = records(answer.buddies)
+      .map(({ id, name, state, waitingOnMe }) => ({
+        id: idOf(id),
+        name: nameOf(name),
+        state: state === 'linked' ? ('linked' as const) : ('pending' as const),
+        waitingOnMe: state !== 'linked' && waitingOnMe === true,
+      }))
+      .filter((b) => b.id && b.name);
+  } catch {
+    return;
+  }
+  refreshSettings();
+}
+
+const post = (path: string, body: object) => api(`/api/buddies/${path}`, { method: 'POST', body });
+
+async function showAnew(): Promise<void> {
+  await loadBuddies();
+  render();
+}
+
+export async function acceptBuddy(id: string): Promise<void> {
+  if (!guard()) return;
+  try {
+    await post('accept', { id });
+    board.gaTrack?.('buddy_connected');
+    await showAnew();
+    toast(t('success.buddyLinked'));
+  } catch (error) {
+    toast((error instanceof Error && error.message) || t('errors.couldNotDoThat'));
+  }
+}
+
+/** Refuses a request, takes one back, or ends a link. Each of the two can, alone. */
+export async function removeBuddy(id: string): Promise<void> {
+  if (!guard()) return;
+  const buddy = buddies.find((b) => b.id === id);
+  try {
+    await post('remove', { id });
+    await showAnew();
+    if (buddy?.waitingOnMe) toast(t('success.planSaidNo'));
+    else if (buddy?.state === 'linked') toast(t('success.buddyUnlinked', { name: buddy.name }));
+  } catch {
+    // The list shows that they are still there.
+  }
+}
+
+/** The server's refusals of a request, in the reader's words. */
+const BUDDY_SAYS = {
+  format: 'errors.checkUsername',
+  notFound: 'v2.buddy.notFound',
+  cannotAsk: 'v2.buddy.cannotAsk',
+  youBlocked: 'v2.buddy.youBlocked',
+} as const;
+
+export function buddyRefusal(error: unknown, name: string): string {
+  const { code } = failure(error).body ?? {};
+  if (code === 'blockedByThem') return t('v2.buddy.blockedByThem', { name });
+  const key = typeof code === 'string' && Object.hasOwn(BUDDY_SAYS, code) && BUDDY_SAYS[code as 'format'];
+  return key ? t(key) : (error instanceof Error && error.message) || t('errors.couldNotSend');
+}
+
+/** Asks somebody by their username. Gives what stands in the way, or nothing. */
+export async function askBuddy(typed: string): Promise<string> {
+  const username = typed.trim().toLowerCase();
+  if (!/^[a-z\d_]{3,20}$/.test(username)) return t('errors.checkUsername');
+  try {
+    await post('invite', { username });
+  } catch (error) {
+    return buddyRefusal(error, username);
+  }
+  await showAnew();
+  return '';
+}

@@ -1,0 +1,136 @@
+// Plans with others and requests to link, each with what can be answered to it.
+import { fmtHm } from '../base/clock.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { nameList, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { api } from '../core/sync/api.ts';
+import { guard } from '../frame/lock.ts';
+import { part } from '../frame/paint.ts';
+import { render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { buddies } from './people.ts';
+import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
+import { loadPlans } from './together.ts';
+import { prettyWhen } from './when.ts';
+
+function statusLine({ state, declinedBy, rescheduledBy, people }: PlanRecord): string {
+  const name = declinedBy || t('v2.buddy.someone');
+  if (state === 'agreed') return t('v2.buddy.everyoneIn');
+  if (state === 'declined') return t('v2.buddy.cancelledBy', { name });
+  if (state === 'cancelled' || state === 'called_off') return t('v2.buddy.calledOffBy', { name });
+  const pending = people.filter(({ answer }) => answer === 'pending').map((p) => p.name);
+  const waits = pending.length
+    ? t('v2.buddy.waitingOn', { names: nameList(pending) })
+    : t('v2.buddy.waitingOnNobody');
+  return rescheduledBy ? `${t('v2.buddy.movedIt', { name: rescheduledBy })} · ${waits}` : waits;
+}
+
+const act = (label: string, does: Markup): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--small" ${does}>${esc(label)}</button>`;
+
+const head = (plan: PlanRecord): Markup =>
+  html`<p class="row-meta">${esc([prettyWhen(plan.at), plan.mins && fmtHm(plan.mins)].filter(Boolean).join(' · '))}</p>
+  <p class="row-name">${esc(plan.title)}</p>
+  <p class="row-meta">${esc([withNames(plan), statusLine(plan)].filter(Boolean).join(' · '))}</p>`;
+
+const notice = (id: string, body: Markup, acts: Markup): Markup =>
+  part(id, html`<div class="notice">${body}<div class="acts">${acts}</div></div>`);
+
+const quiet = (plan: PlanRecord, more: Markup, acts: Markup): Markup =>
+  part(`p${plan.id}`, html`<div class="togplan">${head(plan)}${more}<div class="acts">${acts}</div></div>`);
+
+const requestsHTML = (): Markup[] =>
+  buddies
+    .filter((b) => b.waitingOnMe)
+    .map(({ id, name }) =>
+      notice(
+        `b${id}`,
+        html`<p class="row-meta">${esc(t('buddies.requestTitle'))}</p><p class="row-name">${esc(t('v2.buddy.wantsToLink', { name }))}</p><p class="fnote">${esc(t('help.buddyRequestNote'))}</p>`,
+        html`${act(t('v2.buddy.accept'), press('acceptBuddy', id))}${act(t('buttons.noThanks'), press('removeBuddy', id))}`,
+      ),
+    );
+
+const waitingHTML = (plan: PlanRecord): Markup =>
+  notice(
+    `p${plan.id}`,
+    head(plan),
+    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}`,
+  );
+
+const liveHTML = (plan: PlanRecord): Markup =>
+  quiet(plan, NONE, act(t('buttons.callItOff'), press('cancelPlan', plan.id)));
+
+const overHTML = (plan: PlanRecord): Markup =>
+  quiet(
+    plan,
+    ranOut(plan)
+      ? html`<p class="fnote">${esc(t('v2.buddy.nobodyAnswered', { when: prettyWhen(plan.approveBy ?? plan.at) }))}</p>`
+      : NONE,
+    act(t(ranOut(plan) ? 'buttons.letItGo' : 'buttons.removeIt'), press('dismissPlan', plan.id)),
+  );
+
+const calledOffHTML = (plan: PlanRecord): Markup =>
+  quiet(
+    plan,
+    html`<p class="fnote">${esc(plan.declinedBy ? t('v2.buddy.calledThisOff', { name: plan.declinedBy }) : t('v2.buddy.wasCalledOff'))}</p>`,
+    html`<button type="button" class="btn-icon" aria-label="${esc(t('buttons.removeThis'))}" ${press('dismissPlan', plan.id)}>${icon('x', { size: 18 })}</button>`,
+  );
+
+const section = (title: string, list: PlanRecord[], draw: (plan: PlanRecord) => Markup): Markup =>
+  list.length ? html`<h3 class="label">${esc(title)}</h3>${list.map(draw)}` : NONE;
+
+/** What waits for this person first, then what stands, then what came to nothing. */
+export function plansHTML(): Markup {
+  const away = new Set(S.plansGone);
+  const shown = plans.filter((plan) => !away.has(plan.id));
+  const live = shown.filter((p) => (p.state === 'open' && !ranOut(p)) || p.state === 'agreed');
+  const gone = shown.filter(ranOut);
+  const fell = shown.filter((p) => p.state === 'declined' || p.state === 'cancelled');
+  const off = shown.filter((p) => p.state === 'called_off');
+  return html`${requestsHTML()}${live.filter((p) => p.waitingOnMe).map(waitingHTML)}${live.filter((p) => !p.waitingOnMe).map(liveHTML)}${section(t('plans.timeWentPast'), gone, overHTML)}${section(t('plans.didNotHappen'), fell, overHTML)}${section(t('plans.calledOff'), off, calledOffHTML)}`;
+}
+
+const post = (path: string, body: object) => api(`/api/plans/${path}`, { method: 'POST', body });
+
+export async function showPlans(): Promise<void> {
+  await loadPlans();
+  render();
+}
+
+export async function answerPlan(id: string, yes: boolean): Promise<void> {
+  if (!guard()) return;
+  try {
+    const { state } = await post('answer', { id, answer: yes ? 'yes' : 'no' });
+    await showPlans();
+    // The session that has begun says so itself.
+    if (state === 'sailing') return;
+    const said = state === 'agreed' ? 'success.planAgreed' : 'success.planSaidYes';
+    toast(t(yes ? said : 'success.planSaidNo'));
+  } catch (error) {
+    toast((error instanceof Error && error.message) || t('errors.couldNotAnswer'));
+    await showPlans();
+  }
+}
+
+/** Ends it for everybody. */
+export async function cancelPlan(id: string): Promise<void> {
+  if (!guard()) return;
+  try {
+    await post('cancel', { id });
+  } catch {
+    return;
+  }
+  await showPlans();
+  toast(t('success.planCancelled'));
+}
+
+const AWAY_MAX = 200;
+
+/** Puts it out of this person's sight. Nothing happens to anybody else. */
+export function dismissPlan(id: string): void {
+  S.plansGone = [...S.plansGone.filter((gone) => gone !== id), id].slice(-AWAY_MAX);
+  save();
+  render();
+}

@@ -1,0 +1,73 @@
+// Buddies in Settings: asking somebody by their username, answering, and ending a link.
+import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
+import { guard } from '../frame/lock.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { toast } from '../frame/toast.ts';
+import { askBuddy, type BuddyRecord, buddies } from './people.ts';
+
+/** What stands in the way of the last request. */
+let refusal = '';
+
+const box = () => document.getElementById('budname') as HTMLInputElement | null;
+
+function buddySay(line: string): void {
+  refusal = line;
+  if (box()) refreshSettings();
+  else if (line) toast(line);
+}
+
+export async function inviteBuddy(): Promise<void> {
+  if (!guard()) return;
+  const line = await askBuddy(box()?.value ?? '');
+  buddySay(line);
+  if (line) return;
+  const field = box();
+  if (field) field.value = '';
+  toast(t('success.buddyInviteSent'));
+}
+
+const act = (label: string, does: Markup): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--small" ${does}>${esc(label)}</button>`;
+
+function group(
+  title: string,
+  list: readonly BuddyRecord[],
+  acts: (buddy: BuddyRecord) => Markup,
+  note = '',
+): Markup {
+  if (!list.length) return NONE;
+  const rows = list.map(
+    (buddy) =>
+      html`<li class="row"><span class="row-main"><span class="row-name">${esc(buddy.name)}</span></span>${acts(buddy)}</li>`,
+  );
+  return html`<div class="field"><h4 class="label">${esc(title)}</h4><ul>${rows}</ul>${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
+}
+
+export function buddySettingsHTML(): Markup {
+  if (demoOn()) return NONE;
+  const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label>
+    <div class="fieldrow"><input class="input" id="budname" placeholder="${esc(t('placeholders.theirUsername'))}" autocomplete="off" autocapitalize="none" spellcheck="false" maxlength="40"${refusal && html` aria-invalid="true"`} aria-describedby="budsay"><button type="submit" class="btn btn--secondary">${esc(t('v2.buddy.ask'))}</button></div>
+    <p class="msg msg--error" id="budsay" role="status"${!refusal && (' hidden' as Markup)}>${esc(refusal)}</p>
+    <p class="fnote">${esc(t('help.buddyAcceptNote'))}</p></form>`;
+  const asked = (b: BuddyRecord) => b.state === 'pending' && !b.waitingOnMe;
+  return html`<h3 class="section-h">${esc(t('v2.buddy.buddies'))}</h3>${invite}
+    ${group(
+      t('buddies.waitingOnYou'),
+      buddies.filter((b) => b.waitingOnMe),
+      ({ id }) =>
+        html`${act(t('v2.buddy.accept'), press('acceptBuddy', id))}${act(t('v2.buddy.no'), press('removeBuddy', id))}`,
+    )}
+    ${group(
+      t('buddies.askedNotAnswered'),
+      buddies.filter(asked),
+      ({ id }) =>
+        html`<span class="row-end">${esc(t('v2.buddy.waitingShort'))}</span>${act(t('buttons.cancel'), press('removeBuddy', id))}`,
+    )}
+    ${group(
+      t('forms.linked'),
+      buddies.filter((b) => b.state === 'linked'),
+      ({ id }) => act(t('v2.buddy.unlink'), press('removeBuddy', id)),
+    )}`;
+}

@@ -1,0 +1,103 @@
+// What others do reaches this page: a load of the plans with all that follows from it, and a slow look at everything for
+// when the server's live word doesn't come.
+
+import { acct } from '../account/record.ts';
+import { board } from '../base/board.ts';
+import { token } from '../core/device.ts';
+import { S } from '../core/state.ts';
+import { api } from '../core/sync/api.ts';
+import { liveOn, sweepReady } from '../core/sync/live.ts';
+import { offline } from '../core/sync/network.ts';
+import { loadWhere } from '../frame/help-lines.ts';
+import { quietly } from '../frame/quietly.ts';
+import { requestRender } from '../frame/render.ts';
+import { paintSessionName } from '../session/naming.ts';
+import { notifyTogether } from './alerts.ts';
+import { syncPlansToTasks } from './mirror.ts';
+import { buddies, loadBuddies } from './people.ts';
+import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
+import { answered, asking, followVoyage, startAgreedSailNow } from './voyage.ts';
+
+/** Without an answer the last plans stand, and so do their tasks. */
+export async function loadPlans(): Promise<void> {
+  if (!token() || offline()) return;
+  const asked = asking();
+  let list: unknown;
+  try {
+    list = (await api('/api/plans')).plans;
+  } catch {
+    return;
+  }
+  if (!Array.isArray(list)) return;
+  setPlans(list.map(planFrom).filter((plan): plan is PlanRecord => plan !== null));
+  answered(asked);
+  if (quietly(syncPlansToTasks)) {
+    quietly(() => board.scheduleTaskNudges?.());
+    requestRender();
+    quietly(paintSessionName);
+  }
+  followVoyage();
+  // Last: one that has ended must not begin again in the same pass.
+  quietly(startAgreedSailNow);
+}
+
+/** One text for all that the screen shows of others: unchanged, nothing is painted. Nothing in it changes by itself. */
+export function screenSig(): string {
+  const tasks = S.tasks.map((x) =>
+    [
+      x.id,
+      x.status,
+      x.name,
+      x.cat,
+      x.bucket,
+      x.snoozeUntil,
+      x.sessionsLeft,
+      x.spentMin,
+      x.chWin,
+      x.deferrals,
+    ].join(':'),
+  );
+  const { email, email_verified, marketing, marketing_pending } = acct ?? {};
+  return JSON.stringify([
+    tasks,
+    plans,
+    buddies,
+    S.coins,
+    email,
+    email_verified,
+    marketing,
+    marketing_pending,
+  ]);
+}
+
+const LOOK_MS = 120_000;
+/** While the server tells of changes by itself: a stream that died without a word looks like a quiet one. */
+const LOOK_LIVE_MS = 600_000;
+
+async function look(): Promise<void> {
+  if (document.hidden || !token() || offline()) return;
+  if (liveOn && !sweepReady('together', LOOK_LIVE_MS)) return;
+  const before = screenSig();
+  for (const load of [loadBuddies, loadPlans, board.loadMail, board.loadChallenges]) {
+    try {
+      await load?.();
+    } catch {
+      // The next ones are asked for all the same.
+    }
+  }
+  quietly(loadWhere);
+  if (before === screenSig()) return;
+  requestRender();
+  quietly(notifyTogether);
+}
+
+let watching = false;
+
+export function watchTogether(): void {
+  if (watching) return;
+  watching = true;
+  setInterval(() => void look(), LOOK_MS);
+  document.addEventListener('visibilitychange', () => void look());
+  addEventListener('online', () => void look());
+  void board.loadMail?.().catch(() => undefined);
+}

@@ -1,0 +1,303 @@
+// Sailing together: one session that several people begin, pause and end as one. The server holds its start and its
+// pauses; each page runs a session of its own from them.
+import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
+import { me, token } from '../core/device.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { api, failure } from '../core/sync/api.ts';
+import { liveOn } from '../core/sync/live.ts';
+import { offline } from '../core/sync/network.ts';
+import { CATS, type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
+import { sessionElsewhere } from '../frame/busy.ts';
+import { afterMoments } from '../frame/moments.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { tick } from '../session/clock.ts';
+import { letGo } from '../session/close.ts';
+import { completeSession } from '../session/finish.ts';
+import { paintSessionName } from '../session/naming.ts';
+import { followDevicePause } from '../session/pause.ts';
+import { tellDevicesPaused } from '../session/shared.ts';
+import { startSession } from '../session/start.ts';
+import { refreshLockCard } from '../sound/lock-card.ts';
+import { findTask } from '../tasks/measures.ts';
+import { type PlanRecord, planFrom, plans, putPlan, withNames } from './plans.ts';
+
+/** What an invitation is called while nobody has said what it is. It is no name. */
+export const SAIL_TITLE = 'Sail now';
+export const SAIL_MIN = 25;
+const MIN_MINS = 15;
+const MAX_MINS = 600;
+
+/** Whoever comes later than this was not there from the start, and isn't credited with that time. */
+const LATE_MS = 3 * 60_000;
+/** Two clocks of one voyage differ by less than this; then the server's holds. */
+const NEAR_MS = 10_000;
+
+/** Voyages that this page has been on: none begins here twice. */
+export const sailStarted = new Set<string>();
+
+const voyageTask = (): TaskRecord | undefined => {
+  const task = findTask(sess?.taskId);
+  return task?.voyage && task.planId ? task : undefined;
+};
+
+/** The plan that the running session belongs to. */
+export function sailPlanOfSession(): PlanRecord | undefined {
+  const id = findTask(sess?.taskId)?.planId;
+  return id ? plans.find((plan) => plan.id === id) : undefined;
+}
+
+const notMe = (name: string): string => (name === me()?.username ? '' : name);
+
+/* What the others are told */
+
+interface Message {
+  path: string;
+  body: Record<string, unknown>;
+  onItsWay: boolean;
+}
+
+/** What was done here and the others have yet to hear of, the last of each kind. */
+const untold = new Map<string, Message>();
+/** Sent or answered so far. What the server was asked before the last of them is old news. */
+let messages = 0;
+/** How many it were when the plans were asked for. */
+let heard = 0;
+
+/** Around every question about plans: `answered` is given what `asking` said before it. */
+export const asking = (): number => messages;
+export function answered(asked: number): void {
+  heard = asked;
+}
+const isNews = (): boolean => heard === messages && !untold.size;
+
+const PATIENCE_MS = 15_000;
+
+async function send(message: Message): Promise<void> {
+  const { path, body } = message;
+  message.onItsWay = true;
+  messages++;
+  try {
+    const signal = AbortSignal.timeout(PATIENCE_MS);
+    await api(`/api/plans/${path}`, { method: 'POST', body, signal, keepalive: true });
+  } catch (error) {
+    message.onItsWay = false;
+    // What was refused would be refused again.
+    if (!failure(error).status) return;
+  }
+  messages++;
+  if (untold.get(path) === message) untold.delete(path);
+}
+
+function tell(path: string, body: Record<string, unknown>): void {
+  const message = { path, body, onItsWay: false };
+  untold.set(path, message);
+  void send(message);
+}
+
+function tellAgain(): void {
+  for (const message of untold.values()) if (!message.onItsWay) void send(message);
+}
+
+export function tellBuddiesPaused(paused: boolean): void {
+  const id = voyageTask()?.planId;
+  if (id && !sailPlanOfSession()?.endedAt) tell('pause', { id, paused });
+}
+
+export function tellBuddiesNamed(id: string, title: string, cat: string): void {
+  tell('name', { id, title, cat });
+}
+
+/** However somebody leaves, the voyage is over for all: from the other side it looks the same. */
+export function tellBuddiesFinished(): void {
+  const id = voyageTask()?.planId;
+  if (!id) return;
+  sailStarted.add(id);
+  if (!sailPlanOfSession()?.endedAt) tell('finish', { id });
+}
+
+/* Setting off */
+
+/** The same on every device of the person, so that theirs are one task. */
+const taskOf = (plan: PlanRecord): TaskRecord => ({
+  id: `sail-${plan.id}`,
+  planId: plan.id,
+  name: plan.title && plan.title !== SAIL_TITLE ? plan.title : VOYAGE_NAME,
+  planWith: withNames(plan),
+  cat: 'Life',
+  priority: 3,
+  status: 'queued',
+  len: Math.min(MAX_MINS, Math.max(MIN_MINS, plan.mins || SAIL_MIN)),
+  sessionsLeft: 1,
+  bucket: 'now',
+  openEnded: true,
+  fixed: true,
+  pinned: true,
+  voyage: true,
+  created: Date.now(),
+});
+
+/** Worked on and left by this person, on whichever device. */
+const isBooked = ({ startedAt }: PlanRecord): boolean =>
+  startedAt !== null && S.log.some(({ start }) => start === startedAt);
+
+/** The time before somebody came is none that they worked: to their clock it is a pause. */
+function cameLate(ms: number): void {
+  if (!sess || ms <= LATE_MS) return;
+  sess.pausedMs = ms;
+  void tellDevicesPaused();
+  tick();
+}
+
+/** Once everybody has said yes it begins here, unless something runs already. */
+export function startAgreedSailNow(): void {
+  const under = plans.filter((p) => p.sailNow && !p.endedAt && (p.sailing || p.state === 'agreed'));
+  if (sess || sessionElsewhere()) return;
+  // The others have not heard that it is over.
+  const left = under.find(isBooked);
+  if (left && isNews()) tell('finish', { id: left.id });
+  const plan = under.find((p) => !sailStarted.has(p.id) && !isBooked(p));
+  if (!plan) return;
+  sailStarted.add(plan.id);
+  const made = taskOf(plan);
+  const task = findTask(made.id) ?? made;
+  if (task === made) S.tasks.push(made);
+  const now = Date.now();
+  const since = plan.startedAt !== null && plan.startedAt < now ? plan.startedAt : now;
+  startSession(task, task.len ?? SAIL_MIN, { since });
+  cameLate(now - since);
+  watchSharedVoyage();
+  afterMoments(() => toast(t('messages.everyoneIn')));
+}
+
+/* Following the others */
+
+/** A pause by anybody holds for everybody, and so does its end. */
+export function followSharedPause(): void {
+  const plan = sailPlanOfSession();
+  if (!sess || !plan?.startedAt || plan.endedAt || !isNews()) return;
+  const now = Date.now();
+  const paused = plan.pausedAt !== null;
+  const turned = paused !== sess.paused;
+  const ending = turned && !paused ? Math.max(0, now - (sess.pauseStart ?? now)) : 0;
+  const own = sess.pausedMs + ending;
+  // The server's pauses count, also those that this page slept through. Who came late has more of their own.
+  const pausedMs = own - plan.pausedMs < NEAR_MS ? plan.pausedMs : own;
+  if (!turned && pausedMs === sess.pausedMs) return;
+  const pausedAt = Math.min(now, Math.max(plan.pausedAt ?? now, sess.startTs + pausedMs));
+  if (!followDevicePause({ startTs: sess.startTs, paused, pausedMs, pausedAt })) return;
+  void tellDevicesPaused();
+  if (!turned) return;
+  const by = notMe(plan.pausedBy);
+  if (paused) toast(by ? t('messages.voyagePausedBy', { by }) : t('messages.voyagePaused'));
+  else toast(by ? t('messages.voyageResumedBy', { by }) : t('messages.voyageResumed'));
+}
+
+/** What somebody called it, it is called for all. Written straight onto the task. */
+export function followSharedName(): void {
+  const plan = sailPlanOfSession();
+  const task = findTask(sess?.taskId);
+  if (!plan || !task || !isNews()) return;
+  const name = plan.title && plan.title !== SAIL_TITLE ? plan.title : task.name;
+  const cat = CATS.find((c) => c === plan.cat) ?? task.cat;
+  if (name === task.name && cat === task.cat) return;
+  task.name = name;
+  if (cat) task.cat = cat;
+  save();
+  paintSessionName();
+  quietly(refreshLockCard);
+}
+
+/** After the reward has appeared, which would cover it. */
+const SAID_AFTER_MS = 1200;
+
+/** Somebody finished: it counts as finished here, and for as long as it went. */
+export function stopEndedSailNow(): void {
+  const plan = sailPlanOfSession();
+  if (!sess || !plan?.endedAt) return;
+  // This page may hear of it hours later.
+  const over = Math.max(plan.endedAt, sess.startTs + sess.pausedMs);
+  if (Date.now() - over > NEAR_MS && !(sess.paused && (sess.pauseStart ?? 0) < over)) {
+    sess.paused = true;
+    sess.pauseStart = over;
+  }
+  try {
+    completeSession();
+  } catch (error) {
+    console.error(error);
+    letGo(render);
+  }
+  const name = notMe(plan.endedBy);
+  const said = name ? t('v2.session.voyageEndedBy', { name }) : t('v2.session.voyageOver');
+  setTimeout(() => afterMoments(() => toast(said)), SAID_AFTER_MS);
+  if (name)
+    quietly(() =>
+      board.localNote?.(
+        t('v2.session.voyageOverT'),
+        t('v2.session.voyageOverB', { name }),
+        `sailend${plan.id}`,
+        {
+          awaited: true,
+        },
+      ),
+    );
+}
+
+/* The watch */
+
+const WATCH_MS = 5000;
+/** While the server tells of changes by itself. */
+const WATCH_LIVE_MS = 15_000;
+
+let sailWatch: ReturnType<typeof setTimeout> | undefined;
+
+export function stopWatchingVoyage(): void {
+  clearTimeout(sailWatch);
+  sailWatch = undefined;
+}
+
+/** The tightest look there is: a minute behind, two people disagree about what they just did together. */
+export function watchSharedVoyage(): void {
+  if (sailWatch !== undefined) return;
+  sailWatch = setTimeout(look, 0);
+}
+
+async function look(): Promise<void> {
+  const id = voyageTask()?.planId;
+  if (!id) {
+    stopWatchingVoyage();
+    return;
+  }
+  const turn = sailWatch;
+  if (token() && !offline())
+    try {
+      const asked = asking();
+      const answer = await api(`/api/plans/${encodeURIComponent(id)}`);
+      const plan = planFrom(answer.plan ?? answer);
+      if (plan) {
+        putPlan(plan);
+        answered(asked);
+        followVoyage();
+      }
+    } catch (error) {
+      // No answer is no ending. Somebody who was taken off the plan goes on alone.
+      if (failure(error).status === 404 && turn === sailWatch) {
+        stopWatchingVoyage();
+        return;
+      }
+    }
+  // Stopped, or begun anew, meanwhile.
+  if (turn === sailWatch) sailWatch = setTimeout(look, liveOn ? WATCH_LIVE_MS : WATCH_MS);
+}
+
+/** In this order: one that ended while paused still ends, and none that has ended begins again. */
+export function followVoyage(): void {
+  tellAgain();
+  quietly(followSharedPause);
+  quietly(followSharedName);
+  quietly(stopEndedSailNow);
+}
