@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
 import { buddies } from './people.ts';
+import { openWaiting } from './plan-list.ts';
 import { type PlanRecord, waitingPlans } from './plans.ts';
 import { prettyWhen } from './when.ts';
 
@@ -35,10 +36,12 @@ export function togetherAlerts(): Markup {
   return rows.length ? html`<section class="stack">${rows}</section>` : NONE;
 }
 
-/** To where it is answered. */
+/** To where it is answered. Who has put that part of the Plan tab away is asked in a sheet. */
 export function seeTogether(): void {
   go('plan');
-  document.querySelector('.togregion')?.scrollIntoView({ block: 'center' });
+  const region = document.querySelector<HTMLElement>('.togregion');
+  if (region?.checkVisibility()) region.scrollIntoView({ block: 'center' });
+  else openWaiting();
 }
 
 /** What was notified of in this page's life. A plan that moved is news again. */

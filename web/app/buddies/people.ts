@@ -9,6 +9,7 @@ import { offline } from '../core/sync/network.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
+import { closeOverlay } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { nameOf } from './others.ts';
 
@@ -47,6 +48,7 @@ export async function loadBuddies(): Promise<void> {
 const post = (path: string, body: object) => api(`/api/buddies/${path}`, { method: 'POST', body });
 
 async function showAnew(): Promise<void> {
+  closeOverlay('bp');
   await loadBuddies();
   render();
 }

@@ -4,12 +4,12 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { api } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
-import { go, render } from '../frame/render.ts';
+import { go } from '../frame/render.ts';
 import { openSettings, setGo } from '../frame/settings.ts';
 import { closeOverlay, mountSheet, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { linkedBuddies } from './people.ts';
-import { loadPlans } from './together.ts';
+import { showPlans } from './load.ts';
+import { linkedBuddies, loadBuddies } from './people.ts';
 import { SAIL_MIN, SAIL_TITLE } from './voyage.ts';
 
 /** Ids of the buddies picked, in that order. */
@@ -33,8 +33,10 @@ export function bpToggle(id: string): void {
 }
 
 /** Asks others to begin now. Nothing runs until all of them have said yes. */
-export function sailNowWith(): void {
+export async function sailNowWith(): Promise<void> {
   if (!guard()) return;
+  // A page that has only just opened has not been told of anybody.
+  if (!linkedBuddies().length) await loadBuddies();
   const linked = linkedBuddies();
   if (!linked.length) {
     // Where one can get somebody lies over it.
@@ -46,7 +48,10 @@ export function sailNowWith(): void {
   }
   // With one buddy there is nothing to pick.
   planWith = linked.length === 1 ? linked.map(({ id }) => id) : [];
-  mountSheet('bp', html`<section class="sheet" id="bpsheet" aria-labelledby="bpt">${whoHTML()}</section>`);
+  mountSheet(
+    'bp',
+    html`<section class="sheet ask" id="bpsheet" aria-labelledby="bpt">${whoHTML()}</section>`,
+  );
 }
 
 export async function bpSendSailNow(): Promise<void> {
@@ -62,8 +67,7 @@ export async function bpSendSailNow(): Promise<void> {
     return;
   }
   closeOverlay('bp');
-  await loadPlans();
-  render();
+  await showPlans();
   toast(t('success.sailNowProposed'));
 }
 

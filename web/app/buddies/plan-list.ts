@@ -9,10 +9,11 @@ import { api } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { showPlans } from './load.ts';
 import { buddies } from './people.ts';
 import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
-import { loadPlans } from './together.ts';
 import { prettyWhen } from './when.ts';
 
 function statusLine({ state, declinedBy, rescheduledBy, people }: PlanRecord): string {
@@ -81,6 +82,19 @@ const calledOffHTML = (plan: PlanRecord): Markup =>
 const section = (title: string, list: PlanRecord[], draw: (plan: PlanRecord) => Markup): Markup =>
   list.length ? html`<h3 class="label">${esc(title)}</h3>${list.map(draw)}` : NONE;
 
+const waitingOnYou = (list: readonly PlanRecord[]): Markup =>
+  html`${requestsHTML()}${list.filter((p) => p.waitingOnMe && !ranOut(p)).map(waitingHTML)}`;
+
+/** Only what waits for an answer. It leaves with the first one given. */
+export function openWaiting(): void {
+  mountSheet(
+    'bp',
+    html`<section class="sheet ask" id="bpsheet" aria-labelledby="bpt"><span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="bpt">${esc(t('buddies.waitingOnYou'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'bp')}>${icon('x')}</button></div>
+    <div class="stack">${waitingOnYou(plans)}</div></section>`,
+  );
+}
+
 /** What waits for this person first, then what stands, then what came to nothing. */
 export function plansHTML(): Markup {
   const away = new Set(S.plansGone);
@@ -89,18 +103,14 @@ export function plansHTML(): Markup {
   const gone = shown.filter(ranOut);
   const fell = shown.filter((p) => p.state === 'declined' || p.state === 'cancelled');
   const off = shown.filter((p) => p.state === 'called_off');
-  return html`${requestsHTML()}${live.filter((p) => p.waitingOnMe).map(waitingHTML)}${live.filter((p) => !p.waitingOnMe).map(liveHTML)}${section(t('plans.timeWentPast'), gone, overHTML)}${section(t('plans.didNotHappen'), fell, overHTML)}${section(t('plans.calledOff'), off, calledOffHTML)}`;
+  return html`${waitingOnYou(shown)}${live.filter((p) => !p.waitingOnMe).map(liveHTML)}${section(t('plans.timeWentPast'), gone, overHTML)}${section(t('plans.didNotHappen'), fell, overHTML)}${section(t('plans.calledOff'), off, calledOffHTML)}`;
 }
 
 const post = (path: string, body: object) => api(`/api/plans/${path}`, { method: 'POST', body });
 
-export async function showPlans(): Promise<void> {
-  await loadPlans();
-  render();
-}
-
 export async function answerPlan(id: string, yes: boolean): Promise<void> {
   if (!guard()) return;
+  closeOverlay('bp');
   try {
     const { state } = await post('answer', { id, answer: yes ? 'yes' : 'no' });
     await showPlans();

@@ -42,7 +42,7 @@ function group(
     (buddy) =>
       html`<li class="row"><span class="row-main"><span class="row-name">${esc(buddy.name)}</span></span>${acts(buddy)}</li>`,
   );
-  return html`<div class="field"><h4 class="label">${esc(title)}</h4><ul>${rows}</ul>${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
+  return html`<div class="field"><span class="label">${esc(title)}</span><ul>${rows}</ul>${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
 }
 
 export function buddySettingsHTML(): Markup {

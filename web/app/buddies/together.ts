@@ -1,45 +1,18 @@
-// What others do reaches this page: a load of the plans with all that follows from it, and a slow look at everything for
-// when the server's live word doesn't come.
+// A slow look at everything that others change, for when the server's live word doesn't come.
 
 import { acct } from '../account/record.ts';
 import { board } from '../base/board.ts';
 import { token } from '../core/device.ts';
 import { S } from '../core/state.ts';
-import { api } from '../core/sync/api.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
 import { offline } from '../core/sync/network.ts';
 import { loadWhere } from '../frame/help-lines.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
-import { paintSessionName } from '../session/naming.ts';
 import { notifyTogether } from './alerts.ts';
-import { syncPlansToTasks } from './mirror.ts';
+import { loadPlans } from './load.ts';
 import { buddies, loadBuddies } from './people.ts';
-import { type PlanRecord, planFrom, plans, setPlans } from './plans.ts';
-import { answered, asking, followVoyage, startAgreedSailNow } from './voyage.ts';
-
-/** Without an answer the last plans stand, and so do their tasks. */
-export async function loadPlans(): Promise<void> {
-  if (!token() || offline()) return;
-  const asked = asking();
-  let list: unknown;
-  try {
-    list = (await api('/api/plans')).plans;
-  } catch {
-    return;
-  }
-  if (!Array.isArray(list)) return;
-  setPlans(list.map(planFrom).filter((plan): plan is PlanRecord => plan !== null));
-  answered(asked);
-  if (quietly(syncPlansToTasks)) {
-    quietly(() => board.scheduleTaskNudges?.());
-    requestRender();
-    quietly(paintSessionName);
-  }
-  followVoyage();
-  // Last: one that has ended must not begin again in the same pass.
-  quietly(startAgreedSailNow);
-}
+import { plans } from './plans.ts';
 
 /** One text for all that the screen shows of others: unchanged, nothing is painted. Nothing in it changes by itself. */
 export function screenSig(): string {

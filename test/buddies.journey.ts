@@ -1,0 +1,148 @@
+// Two people who begin, pause and end a session together, each on their own device.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { barriers, type Ground, journey, until } from './kit.ts';
+
+interface Kept {
+  log: { mins: number; start?: number }[];
+  feed: { nm: string; mins: number }[];
+  memory: { focusMin: number; sessions: number };
+  earned: number;
+  tasks: { name: string; voyage?: boolean }[];
+}
+const kept = (page: Page): Promise<Kept> =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}'));
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).first().click();
+const toast = (page: Page, text: string) => page.locator('#toast.show', { hasText: text }).waitFor();
+const clock = (page: Page) => page.locator('#timer').innerText();
+const minutes = async (page: Page) => Number((await clock(page)).split(':')[0]);
+
+const AT = '2026-07-06T09:00';
+const START = { at: AT, state: { tasks: [], envMode: 'off', holdSec: 15 } };
+
+/** Holds the pause button with the mouse until it takes. */
+async function pause(page: Page): Promise<void> {
+  await press(page, 'Pause');
+  await page.locator('#holdbtn').hover();
+  await page.mouse.down();
+  await page.clock.runFor(15_500);
+  await page.mouse.up();
+}
+
+/** Both are there, and know each other. */
+async function pair(ground: Ground): Promise<[ana: Page, bo: Page]> {
+  const { page: ana, ask, another } = ground;
+  const bo = await another({ as: 'bo_1', ...START });
+  await ask('POST', '/api/buddies/invite', { username: 'bo_1' }, 'ana');
+  await ask('POST', '/api/buddies/invite', { username: 'ana' }, 'bo_1');
+  await Promise.all([ana.goto('/app'), bo.goto('/app')]);
+  return [ana, bo];
+}
+
+async function sail(ana: Page, bo: Page): Promise<void> {
+  await press(ana, 'Sail now with someone');
+  await press(ana, 'Ask them to sail now');
+  await bo.getByRole('button', { name: /^ana suggested Sail now/ }).click();
+  await press(bo, 'Yes');
+  await Promise.all([ana, bo].map((page) => page.locator('#timer').waitFor()));
+}
+
+journey('somebody is found by their name, and says yes or no', { as: 'ana', ...START }, async (ground) => {
+  const { page: ana, another } = ground;
+  const bo = await another({ as: 'bo_1', ...START });
+  await Promise.all([ana.goto('/app'), bo.goto('/app')]);
+  await press(ana, 'Sail now with someone');
+  await toast(ana, 'Nobody linked');
+  const name = ana.getByLabel('Link with someone');
+  for (const [typed, says] of [
+    ['<b>bo</b>', 'Check the username.'],
+    ['nobody_here', 'No account with that username.'],
+  ] as const) {
+    await name.fill(typed);
+    await ana.keyboard.press('Enter');
+    await ana.locator('#budsay', { hasText: says }).waitFor();
+  }
+  assert.deepEqual(await barriers(ana), []);
+  await name.fill(' BO_1 ');
+  await press(ana, 'Ask');
+  await ana.getByText('Asked, not answered').waitFor();
+  assert.equal(await name.inputValue(), '');
+
+  await bo.getByRole('button', { name: /^ana wants to link with you/ }).click();
+  await press(bo, 'Accept');
+  await toast(bo, 'Linked');
+  await ana.getByRole('button', { name: 'Unlink' }).click();
+  await toast(ana, 'No longer linked with bo_1.');
+  await until('the other has heard', async () => {
+    const { buddies } = await ground.ask<{ buddies: unknown[] }>('GET', '/api/buddies', undefined, 'bo_1');
+    return !buddies.length;
+  });
+});
+
+journey(
+  'two people begin, pause and end together, and each is paid once',
+  { as: 'ana', ...START },
+  async (ground) => {
+    const [ana, bo] = await pair(ground);
+    await sail(ana, bo);
+    await toast(bo, 'Everyone is in. Sailing.');
+    await ground.later(10);
+    assert.deepEqual([await minutes(ana), await minutes(bo)], [10, 10]);
+
+    await press(ana, 'Name this voyage');
+    await ana.locator('#vnname').fill('Tax <i>return</i>');
+    await ana.keyboard.press('Enter');
+    await bo.getByRole('heading', { name: 'Tax <i>return</i>' }).waitFor();
+
+    await pause(ana);
+    await toast(bo, 'ana paused the voyage.');
+    await bo.locator('#resumebtn').waitFor();
+    await ground.later(5);
+    assert.deepEqual([await minutes(ana), await minutes(bo)], [10, 10]);
+    await press(bo, 'Resume task');
+    await ana.locator('#pausebtn').waitFor();
+    await ground.later(20);
+    assert.deepEqual([await minutes(ana), await minutes(bo)], [30, 30]);
+
+    await press(bo, /^Finish|^End session/);
+    await ana.locator('#sessroot').waitFor({ state: 'detached' });
+    await toast(ana, 'bo_1 finished the voyage, so it ended for both of you.');
+    for (const page of [ana, bo]) {
+      await until('it is in the record', async () => (await kept(page)).log.length === 1);
+      const { log, feed, memory } = await kept(page);
+      assert.deepEqual(
+        [log[0]?.mins, feed.length, feed[0]?.nm, memory.sessions],
+        [30, 1, 'Tax <i>return</i>', 1],
+      );
+    }
+    // Neither a later look nor a new page begins it again.
+    const { earned } = await kept(ana);
+    await ana.reload();
+    await ground.later(3);
+    assert.equal(await ana.locator('#sessroot').count(), 0);
+    assert.deepEqual([(await kept(ana)).log.length, (await kept(ana)).earned], [1, earned]);
+  },
+);
+
+journey(
+  'who closes the page on the way is credited with what was sailed',
+  { as: 'ana', ...START },
+  async (ground) => {
+    const [ana, bo] = await pair(ground);
+    await sail(ana, bo);
+    await ground.later(10);
+    await bo.close();
+    await ground.later(15);
+    assert.equal(await minutes(ana), 25);
+    await press(ana, /^Finish|^End session/);
+    await ana.locator('#sessroot').waitFor({ state: 'detached' });
+    await ground.later(120);
+    const again = (await ground.windows[1]?.newPage()) as Page;
+    await again.goto('/app');
+    await toast(again, 'ana finished the voyage, so it ended for both of you.');
+    const { log, memory, tasks } = await kept(again);
+    assert.deepEqual([log.map(({ mins }) => mins), memory.sessions, tasks.length], [[25], 1, 0]);
+  },
+);
