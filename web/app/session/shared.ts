@@ -89,7 +89,7 @@ export async function publishStart(task: TaskRecord): Promise<void> {
   try {
     await sessionApi('start', { taskId: task.id, taskName: task.name, plannedSec, startTs, openEnded });
     // What people begin together begins on all devices of a person; one of them keeps its reminders.
-    if (sess && isLive() && live?.ownerId !== deviceId()) sess.joined = true;
+    if (sess && isLive() && live?.ownerId && live.ownerId !== deviceId()) sess.joined = true;
     noteShared();
   } catch {
     // It runs here all the same.
