@@ -142,7 +142,6 @@ export interface Coming {
   replanGoals(): void;
   checkAccessRequests(): void;
   maybeEmailOffer(): void;
-  askAttendance(): void;
   maybeOfferPiece(): void;
   scheduleTaskNudges(): void;
   reflectionDue(): boolean;

@@ -19,6 +19,7 @@ const KEYS = [
   'norun',
   'unsent',
   'so',
+  'att',
   'stuck',
   'ref',
   'lang',

@@ -6,6 +6,7 @@ import { plural, t, uiLocale } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { courseGap, courseIntel } from './courses.ts';
 import { anchorLabel, anchorNow } from './cues.ts';
 import { timedMin } from './measures.ts';
 import { taskBlocked } from './queue.ts';
@@ -76,8 +77,16 @@ export function fmtWindow(task: TaskRecord | null | undefined): { txt: string; u
 export const courseToday = (task: TaskRecord | null | undefined): boolean =>
   !!task?.course && classesOnDay(todayStr()).some((e) => e.name === task.course && !keptFree(e));
 
-export const courseReason = (task: TaskRecord | null | undefined): string | null =>
-  courseToday(task) ? t('v2.why.courseToday', { course: task?.course as string }) : null;
+/** Work tied to a class rather than a deadline. */
+export function courseReason(task: TaskRecord | null | undefined): string | null {
+  const course = task?.course;
+  if (!course) return null;
+  if (courseToday(task)) return t('v2.why.courseToday', { course });
+  const count = courseGap(course);
+  if (count !== null) return t('v2.why.courseGap', { count, course });
+  const missed = courseIntel().find((line) => line.course === course)?.lastAttendance === 'missed';
+  return missed ? t('v2.why.courseMissed', { course }) : null;
+}
 
 /** Why this task, in a few words. Never empty. */
 export function whyNow(task: TaskRecord): string {
@@ -111,7 +120,10 @@ export function whyThis(task: TaskRecord): string[] {
   if (task.anchor && task.anchor === anchorNow()) {
     out.push(t('v2.redesign.why.cue', { cue: anchorLabel(task.anchor) }));
   }
+  const gap = courseGap(task.course);
   if (courseToday(task)) out.push(t('v2.redesign.why.course', { course: task.course as string }));
+  else if (gap !== null)
+    out.push(t('v2.redesign.why.courseGap', { course: task.course as string, when: inDays(-gap) }));
   if (task.priority === 3) out.push(t('v2.redesign.why.top'));
   if (!out.length) out.push(t('v2.redesign.why.next'));
   return out.slice(0, 3);

@@ -1,4 +1,5 @@
 // What the week room offers by name.
+export { askAttendance, recordAttendance } from './attendance.ts';
 export { openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
 export { askRemoveFixed, removeFixed } from './remove.ts';
 export { clearSemester, commitSemester, openSemesterSheet } from './semester-sheet.ts';

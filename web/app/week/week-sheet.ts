@@ -54,7 +54,7 @@ function kindHTML(): Markup {
 function daysHTML(): Markup {
   const days = WEEK.map((day) => {
     const is = wkDays.has(day);
-    return html`<button type="button" class="${is && ('on' as Markup)}" aria-pressed="${esc(String(is))}" aria-label="${esc(weekdayName(day, 'long'))}" ${press('wkPickDay', day)}>${esc(weekdayName(day))}</button>`;
+    return html`<button type="button" class="${is && ('on' as Markup)}" aria-pressed="${esc(String(is))}" ${press('wkPickDay', day)}>${esc(weekdayName(day))}</button>`;
   });
   const title = t('v2.schedule.days');
   return settingsField(

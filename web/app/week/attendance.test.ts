@@ -1,0 +1,86 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { TimetableEntry } from '../core/records/calendar.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { courseIntel } from '../tasks/courses.ts';
+import { askAttendance, classesToAsk, recordAttendance } from './attendance.ts';
+
+// A Tuesday.
+const TODAY = '2026-11-17';
+const DAY_MS = 86_400_000;
+const at = (clock: string) => vi.setSystemTime(new Date(`${TODAY}T${clock}`));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  at('12:00');
+  replaceState(clone(DEFAULTS));
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const entry = (id: string, name: string, more: Partial<TimetableEntry> = {}): TimetableEntry => ({
+  id,
+  name,
+  day: 2,
+  start: '09:00',
+  end: '10:00',
+  kind: 'class',
+  ...more,
+});
+
+test('each class is asked about once, after it ended, and a missed one becomes work', () => {
+  S.timetable = [
+    entry('a', 'Optics'),
+    entry('b', 'Algebra'),
+    entry('k', 'Lunch', { kind: 'protected' }),
+    entry('c', 'Call', { source: 'calendar' }),
+  ];
+  const asked = ['10:20', '10:21'].map((clock) => {
+    at(clock);
+    return classesToAsk().map((e) => e.id);
+  });
+  expect(asked).toEqual([[], ['a', 'b']]);
+
+  askAttendance();
+  recordAttendance('a', 'missed');
+  recordAttendance('a', 'missed');
+  expect(S.tasks.map((task) => [task.name, task.len, task.status])).toHaveLength(1);
+  vi.advanceTimersByTime(1000);
+  expect(document.getElementById('attt')?.textContent).toBe('Algebra');
+  recordAttendance('b', 'cancelled');
+  expect([classesToAsk(), S.attendance.map((a) => a.key)]).toEqual([[], [`${TODAY}|a`, `${TODAY}|b`]]);
+});
+
+test('what is known of a course', () => {
+  const now = Date.now();
+  S.timetable = [
+    entry('a', 'Thermodynamics II'),
+    entry('b', 'Thermodynamics II', { day: 4 }),
+    entry('c', 'Lab', { date: '2026-12-01' }),
+    entry('d', 'Over', { until: '2026-11-16' }),
+  ];
+  S.log = [9, 8].map((days) => ({ at: now - days * DAY_MS, mins: 50 }));
+  S.feed = [
+    { nm: 'Read thermodynamics notes', mins: 50, at: now - 8 * DAY_MS },
+    { nm: 'Thermodynamics, never logged', mins: 50, at: now },
+  ];
+  S.attendance = ['missed', 'missed', 'attended'].map((status, i) => ({
+    at: i + 1,
+    classId: 'a',
+    name: 'Thermodynamics II',
+    status,
+  }));
+  expect(courseIntel()).toEqual([
+    {
+      course: 'Thermodynamics II',
+      perWeek: 2,
+      ranToday: true,
+      lastAttendance: 'attended',
+      missedOfLast6: 2,
+      lastStudied: '2026-11-09',
+      daysSinceStudied: 8,
+    },
+  ]);
+});

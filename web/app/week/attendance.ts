@@ -1,0 +1,82 @@
+// After a class: were you there? The answer helps planning and is never a score.
+import { board } from '../base/board.ts';
+import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { esc, html, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { uid } from '../core/ids.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { focusBusy } from '../frame/busy.ts';
+import { guard } from '../frame/lock.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { attendanceFor, attKey, classesOnDay, keptFree } from '../tasks/timetable.ts';
+import { noteAttendance } from './done.ts';
+
+/** A class is asked about this long after its end. */
+const AFTER_MIN = 20;
+const NEXT_MS = 400;
+const CATCH_UP_MIN = 50;
+
+export type Attendance = 'attended' | 'missed' | 'cancelled';
+
+export function classesToAsk(): TimetableEntry[] {
+  const today = todayStr();
+  const now = nowMin();
+  return classesOnDay(today).filter((e) => {
+    const end = hhmmToMin(e.end);
+    const asks = !keptFree(e) && e.source !== 'calendar' && !attendanceFor(e, today);
+    return asks && end !== null && now - end > AFTER_MIN;
+  });
+}
+
+export function askAttendance(): void {
+  const [e] = classesToAsk();
+  if (!e || focusBusy() || openPanel('att')) return;
+  const answer = (status: Attendance, label: string) =>
+    html`<button type="button" class="btn btn--secondary btn--full" ${press('recordAttendance', e.id, status)}>${esc(label)}</button>`;
+  mountSheet(
+    'att',
+    html`<section class="sheet" id="attsheet" aria-labelledby="attt"><span class="grab"></span><h2 id="attt">${esc(e.name)}</h2>
+    <p>${esc(t('v2.attend.wasDown', { time: e.start }))}</p>
+    <div class="stack">${answer('attended', t('attendance.iWent'))}${answer('missed', t('attendance.iWasNotThere'))}${answer('cancelled', t('attendance.itWasCancelled'))}</div></section>`,
+    { onDismiss: () => undefined },
+  );
+}
+
+/** What was missed becomes work like any other. */
+function catchUp(name: string): void {
+  S.tasks.push({
+    id: uid(),
+    name: t('v2.attend.catchUp', { name }),
+    cat: 'Study',
+    priority: 2,
+    deadline: null,
+    len: CATCH_UP_MIN,
+    status: 'queued',
+    sessionsLeft: 1,
+    sessionsTotal: 1,
+    sessionsDone: 0,
+    bucket: 'now',
+    created: Date.now(),
+  });
+}
+
+export function recordAttendance(id: string, status: Attendance): void {
+  const today = todayStr();
+  const e = S.timetable.find((x) => x.id === id);
+  // A second press finds the card on its way out.
+  if (!e || !openPanel('att') || attendanceFor(e, today) || !guard()) return;
+  noteAttendance({ key: attKey(e, today), classId: id, name: e.name, start: e.start, status });
+  if (status === 'missed') catchUp(e.name);
+  save();
+  closeOverlay('att');
+  board.haptic?.(10);
+  if (status === 'missed') toast(t('success.catchupAdded'));
+  render();
+  setTimeout(() => quietly(askAttendance), NEXT_MS);
+}
