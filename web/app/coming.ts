@@ -43,10 +43,6 @@ export interface Coming {
   /** Usage events, for those who allowed them. */
   coachDefer(): void;
   pastBedtime(): boolean;
-  /** Lays the hours left of today anew. Fails, with nothing changed, when the engine can't be asked. */
-  replanToday(): Promise<Replanned>;
-  /** Tasks whose place in today's plan holds: begun, running or done. */
-  lockedToday(): string[];
 
   /** The question whether a step that several people share was delivered. */
   askDelivered(goalId: string, stepId: string): void;
@@ -82,11 +78,8 @@ export interface Coming {
   dayField(): Markup;
   rescueRegionHTML(): Markup;
   challengeLoadHTML(): Markup;
-  /** The running session pauses or goes on, without a question. */
-  togglePause(): void;
 
   // Screens. Until one stands, its tab says so.
-  renderPlan(): void;
   renderChallenges(): void;
 
   // Strips on every screen.
@@ -120,7 +113,6 @@ export interface Coming {
   wireLinks(): void;
   takeCalendarReturn(): void;
   zoneReturn(): void;
-  rolloverDay(last: string): void;
   carryCheck(): boolean;
   askCarry(): void;
   revisionTick(): void;
@@ -145,7 +137,6 @@ export interface Coming {
   maybeOfferPiece(): void;
   scheduleTaskNudges(): void;
   reflectionDue(): boolean;
-  askReflection(): void;
   checkAppUpdate(): void;
   reportPlatform(): void;
   maybeOnboard(): void;

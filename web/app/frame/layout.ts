@@ -41,7 +41,7 @@ const LAYOUT_SECTIONS: Record<string, readonly Section[]> = {
   plan: [
     { id: 'tools', selector: '.ptools' },
     { id: 'chips', selector: '.pcues' },
-    { id: 'today', selector: '.pcommit, .pgroup, .page-main > .empty' },
+    { id: 'today', selector: '.dayboard, .pcommit, .pgroup, .page-main > .empty' },
     { id: 'fortnight', selector: '.fortregion' },
     { id: 'readiness', selector: '.readyregion' },
     { id: 'fit', selector: '.fitregion' },

@@ -16,7 +16,7 @@ import { rollSurprise } from '../rewards/earn.ts';
 import { activeMultipliers, noteSessionToday, noteStartDay, startPay } from '../rewards/pay.ts';
 import { reward } from '../rewards/reward.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
-import { isAnchor } from '../tasks/cues.ts';
+import { taskCue } from '../tasks/cues.ts';
 import { findTask, sittingMin } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { webSessionCardSoon } from './card.ts';
@@ -97,7 +97,7 @@ export function startSession(
     paused: false,
     pauseStart: null,
     openEnded: !!task.openEnded,
-    cue: isAnchor(task.anchor) ? task.anchor : null,
+    cue: taskCue(task),
     fitLen,
   });
   keepSess();

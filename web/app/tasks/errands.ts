@@ -1,4 +1,6 @@
 // Errands: tasks done at a place, recognised by their words in seven languages.
+
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isTimed } from './measures.ts';
 
@@ -104,4 +106,26 @@ export function errandOf(t: TaskRecord | null | undefined): ErrandKind | null {
   if (byName === 'online') return null;
   const chosen = t.errandKind ? ERRANDS.find((e) => e.kind === t.errandKind) : undefined;
   return chosen ?? byName ?? ((t.travelMin ?? 0) > 0 ? PLACE : null);
+}
+
+/** Twenty minutes of shopping, not a sitting of fifty: an errand nobody gave a length takes its kind's own. */
+export function errandMinutes(t: TaskRecord, owed: number): number {
+  const stated = t.estOwn || t.blockMin || t.estMode === 'hours';
+  return stated ? owed : (errandOf(t)?.min ?? owed);
+}
+
+const USUAL_TRIP = 15;
+const LONGEST_TRIP = 240;
+
+/** Minutes each way when nobody said anything of a trip. */
+export function usualTrip(): number {
+  const min = Math.round(S.errandTravel ?? USUAL_TRIP);
+  return min >= 0 && min <= 120 ? min : USUAL_TRIP;
+}
+
+/** Minutes each way; 0 for what is no errand. */
+export function errandTravel(t: TaskRecord): number {
+  if (!errandOf(t)) return 0;
+  const said = Math.round(t.travelMin ?? 0);
+  return said > 0 ? Math.min(LONGEST_TRIP, said) : usualTrip();
 }

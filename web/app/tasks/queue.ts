@@ -106,11 +106,17 @@ const queueItem = (t: TaskRecord): RankItem => {
 
 const NOTHING: Queue = { ids: [], fits: [], blocking: null };
 
-const queueAnswer = oncePerPaint((): Queue => {
+const queueAnswer = oncePerPaint((): Queue & { guessed?: boolean } => {
+  const engine = globalThis.TOLVEK_ENGINE;
+  const since = engine?.mark() ?? 0;
   const list = queued();
   if (!list.length) return NOTHING;
-  return globalThis.TOLVEK_RANK?.queue(list.map(queueItem), justNow()) ?? NOTHING;
+  const answer = globalThis.TOLVEK_RANK?.queue(list.map(queueItem), justNow()) ?? NOTHING;
+  return engine?.missed(since) ? { ...answer, guessed: true } : answer;
 });
+
+/** Whether the order stands in for an answer that hasn't come: then nothing that follows from it may be stored. */
+export const orderGuessed = (): boolean => !!queueAnswer().guessed;
 
 /** Today's candidates in working order. */
 export const rankedQueue = oncePerPaint((): TaskRecord[] => {

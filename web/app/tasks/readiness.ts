@@ -1,7 +1,10 @@
 // The nearest deadline and what is still owed for it.
-import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
+import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { owedMinutes } from './measures.ts';
+import { dailyCapacity, dailyCapacityFor } from './day-window.ts';
+import { owedMinutes, sittingMin } from './measures.ts';
 import { queued } from './queue.ts';
 
 export interface Readiness {
@@ -9,11 +12,32 @@ export interface Readiness {
   group: TaskRecord[];
   /** Minutes. */
   owed: number;
+  done: number;
+  total: number;
   daysLeft: number;
+  /** How much of it is done, in whole per cent. */
+  pct: number;
+  /** Whether the days before the deadline hold what is owed, and the minutes that they lack. */
+  fits: boolean;
+  shortMin: number;
   name: string;
 }
 
-export function nearestDeadline(): Readiness | null {
+/** What has gone into a task already. */
+function doneMinutes(task: TaskRecord): number {
+  if (task.blockMin) return Math.max(0, task.blockMin - owedMinutes(task));
+  return (task.sessionsDone ?? 0) * sittingMin(task);
+}
+
+/** What the days before a deadline lack for so much work. On the day itself, today counts. */
+function lackBefore(day: Day, owed: number): number {
+  let left = owed - dailyCapacity();
+  for (let d = addDayStr(todayStr(), 1); d < day && left > 0; d = addDayStr(d, 1))
+    left -= dailyCapacityFor(d);
+  return Math.max(0, left);
+}
+
+export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const today = todayStr();
   const due = queued().flatMap((task) => {
     const { deadline } = task;
@@ -24,10 +48,19 @@ export function nearestDeadline(): Readiness | null {
   const group = due.filter((x) => x.deadline === day).map((x) => x.task);
   // What stands before a colon or a hyphen names the exam; what follows, the piece of work for it.
   const whole = group[0]?.name ?? '';
+  const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
+  const done = group.reduce((sum, task) => sum + doneMinutes(task), 0);
+  const total = owed + done;
+  const shortMin = lackBefore(day, owed);
   return {
     group,
-    owed: group.reduce((sum, task) => sum + owedMinutes(task), 0),
+    owed,
+    done,
+    total,
     daysLeft: dayDiffStr(today, day),
+    pct: total ? Math.round((done / total) * 100) : 0,
+    fits: !shortMin,
+    shortMin,
     name: whole.split(/[:-]/)[0]?.trim() || whole,
   };
-}
+});

@@ -172,6 +172,8 @@ export interface TaskRecord {
   arriveOnly?: boolean;
   arriveBy?: string;
   followOf?: string;
+  /** One day of something that comes round again. */
+  occurrence?: boolean;
   travelMin?: number;
   errand?: boolean;
   errandKind?: string;
@@ -282,6 +284,7 @@ const FIELDS = new Map<string, Hold>(
     fromAI: 'yes',
     rollsLearned: 'yes',
     estOwn: 'yes',
+    occurrence: 'yes',
     estLearned: 'yes',
     whole: 'yes',
     stepsOn: 'yes',

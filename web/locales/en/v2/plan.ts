@@ -2,6 +2,7 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  alreadyDone: 'Already done',
   breakInto: 'Break {name} into smaller pieces',
   example1: 'Control Systems exam on the 28th, and I have not started',
   example2: 'I am worn out. Make this week lighter',
@@ -26,11 +27,27 @@ export default {
   },
   planningAI: 'Telling Tolvek',
   plusTell: 'Tell Tolvek what is coming',
+  commitment: '{cue}: {name}, {duration}',
+  cueRow: 'Moment of the day',
+  doesNotFit: 'Does not fit',
+  earlier: 'Two weeks earlier',
+  empty: 'Nothing is left for today.',
+  emptyCue: 'Nothing here for this moment: {cue}.',
+  fortnight: 'The next two weeks',
+  fortnightEmpty: 'Nothing is planned yet. Whatever is coming up will stand here.',
+  fortnightNote:
+    '{time} of work over the next two weeks. Tap a day to open it. Anything with a clock time is pinned there and will not be moved.',
+  goTo: 'Go to',
+  later: 'Two weeks later',
   plusTitle: 'Add something',
+  readiness: 'The nearest deadline',
+  shortBefore: '<b>{name}</b> needs {hours} more than there is before {date}.',
   taskCount: counted('{count} task', '{count} tasks'),
   tellFirst: 'Write down what is on your mind first. One line is enough.',
-  undo: 'Undo',
   undoPlan: 'Your plan has changed.',
   unreachable: 'Tolvek could not be reached just now. Your words are kept.',
   updated: 'Your plan is up to date.',
+  timetable: 'Your timetable',
+  undo: 'Undo',
+  windowEmpty: 'Nothing is planned in these two weeks.',
 } as const;

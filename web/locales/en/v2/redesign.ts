@@ -3,8 +3,12 @@ import { counted } from '../../counted.ts';
 
 export default {
   blocksLeft: counted('{count} piece of work left today', '{count} pieces of work left today'),
+  dayAt: 'at {time}',
   dayAllDone: 'all done for today',
+  dayClear: 'clear',
+  dayFixed: 'fixed',
   dayPlanned: '{time} planned',
+  dayWith: 'with {name}',
   due: {
     in: counted('due in {count} day', 'due in {count} days'),
     today: 'due today',
@@ -17,6 +21,7 @@ export default {
   ob: {
     day: 'Day',
     ends: 'Ends',
+    remove: 'Remove {name}',
     starts: 'Starts',
   },
   pausedBanked: 'Paused. {time} banked.',

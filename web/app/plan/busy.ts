@@ -1,0 +1,41 @@
+// How much of a day is spoken for.
+
+import type { Span } from '../../../server/engine/types.ts';
+import { todayStr } from '../base/days.ts';
+import type { Day } from '../core/plain.ts';
+import { sess } from '../core/running.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { commitmentsOn } from '../tasks/edges.ts';
+import { taskMin, timedMin } from '../tasks/measures.ts';
+import { classSpans, keptFree, unionMinutes } from '../tasks/timetable.ts';
+
+const DAY_MIN = 1440;
+const SHORTEST = 15;
+
+/** The minutes taken on a day that holds this work. What has hours of its own counts once however it overlaps. */
+export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
+  const spans = classSpans(day, (e) => !keptFree(e));
+  let loose = 0;
+  for (const task of work) {
+    if (task.status === 'done') continue;
+    const from = timedMin(task);
+    if (from === null) loose += taskMin(task);
+    else spans.push({ from, to: Math.min(DAY_MIN, from + Math.max(SHORTEST, task.len || 50)) });
+  }
+  return unionMinutes(spans) + loose;
+}
+
+/** The running session, where it really began. */
+export function liveBlock(): Span | null {
+  if (!sess?.startTs) return null;
+  const began = new Date(sess.startTs);
+  const from = began.getHours() * 60 + began.getMinutes();
+  return { from, to: from + Math.max(SHORTEST, Math.round((sess.plannedSec || 1500) / 60)) };
+}
+
+/** What work is placed around. */
+export function busyOn(day: Day): Span[] {
+  const spans: Span[] = commitmentsOn(day).map(({ from, to }) => ({ from, to }));
+  const live = day === todayStr() ? liveBlock() : null;
+  return live ? [...spans, live] : spans;
+}

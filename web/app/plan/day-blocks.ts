@@ -1,0 +1,33 @@
+// A day as blocks of time: what is fixed, and the person's own work where it was placed.
+import { oncePerPaint } from '../base/once.ts';
+import { scheduleOn } from '../core/flags.ts';
+import type { Day } from '../core/plain.ts';
+import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
+import { findTask } from '../tasks/measures.ts';
+import { planFor } from './placed.ts';
+
+export interface DayBlock extends Omit<Commitment, 'kind'> {
+  kind: Commitment['kind'] | 'planned';
+  /** The person's own work, which can be put elsewhere. */
+  move?: boolean;
+  done?: boolean;
+}
+
+const known = oncePerPaint(() => new Map<Day, DayBlock[]>());
+
+export function dvBlocks(day: Day): DayBlock[] {
+  const kept = known().get(day);
+  if (kept) return kept;
+  const blocks: DayBlock[] = commitmentsOn(day).map((c) => (c.taskId ? { ...c, move: true } : c));
+  if (scheduleOn()) {
+    for (const { id, name, from, to } of planFor(day).blocks) {
+      const task = findTask(id);
+      if (!task) continue;
+      const done = task.status === 'done';
+      blocks.push({ from, to, name, kind: 'planned', taskId: String(id), move: !done, done });
+    }
+  }
+  blocks.sort((a, b) => a.from - b.from);
+  known().set(day, blocks);
+  return blocks;
+}

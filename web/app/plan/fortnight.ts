@@ -1,0 +1,93 @@
+// The coming two weeks, a day a line, and the way to other weeks.
+import { fmtHm } from '../base/clock.ts';
+import { addDayStr, dayAt, dayStr, todayStr } from '../base/days.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
+import { grouped } from '../base/records.ts';
+import { t, uiLocale } from '../base/words.ts';
+import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { part } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
+import { taskMin } from '../tasks/measures.ts';
+import { planTasks } from '../tasks/queue.ts';
+import { classesOnDay } from '../tasks/timetable.ts';
+import { dayBusyMin } from './busy.ts';
+import { dayCardHTML } from './day-card.ts';
+import { workDayOf } from './today.ts';
+import { PLAN_DAYS, planFrom } from './window.ts';
+
+/** The days on view as one text. A range is written with a hyphen, which every font has. */
+export function planRangeLabel(from: Day, to: Day): string {
+  const label = quietly(() => {
+    const form = new Intl.DateTimeFormat(uiLocale(), { day: 'numeric', month: 'short', year: 'numeric' });
+    const [a, b] = [dayAt(from, 12), dayAt(to, 12)];
+    return form.formatRange ? form.formatRange(a, b) : `${form.format(a)} - ${form.format(b)}`;
+  });
+  return (label ?? `${from} - ${to}`).replace(/[\u2013\u2014]/g, '-');
+}
+
+export function planWindowHTML(from: Day, to: Day, onToday: boolean): Markup {
+  const step = (by: -1 | 1, label: string) =>
+    html`<button type="button" class="btn-icon" data-step="${by}" aria-label="${esc(label)}" ${press('planWindowStep', by)}>${icon('caret-down', { cls: by < 0 ? 'ic--left' : 'ic--right' })}</button>`;
+  const back =
+    !onToday &&
+    html`<button type="button" class="btn btn--tertiary btn--small" ${press('planWindowGo')}>${esc(t('common.today'))}</button>`;
+  return html`<div class="window">${step(-1, t('v2.plan.earlier'))}<span aria-live="polite">${esc(planRangeLabel(from, to))}</span>${step(1, t('v2.plan.later'))}</div><div class="window window--go"><label><span>${esc(t('v2.plan.goTo'))}</span><input class="input input--time" type="date" value="${esc(from)}" ${on('change', 'planWindowGo', VALUE)}></label>${back}</div>`;
+}
+
+/** Finished work by the day it was finished on, for days that have gone. Today's stands on the list of today. */
+function doneBefore(today: Day): Map<Day, TaskRecord[]> {
+  const done = S.tasks.filter((task) => task.status === 'done' && (task.doneAt ?? 0) > 0);
+  const days = grouped(done, (task) => dayStr(task.doneAt));
+  for (const day of days.keys()) if (day >= today) days.delete(day);
+  return days;
+}
+
+export interface Fortnight {
+  /** Minutes of open work on view. */
+  planned: number;
+  empty: boolean;
+  /** What there is to say of all of it. */
+  note: string;
+  from: Day;
+  to: Day;
+  onToday: boolean;
+  nav: Markup;
+  html: Markup;
+}
+
+/** `todayShown`: today stands elsewhere on the screen, so that its line here may be folded. */
+export function planTimetableHTML(todayShown = false): Fortnight {
+  const today = todayStr();
+  const from = planFrom();
+  const to = addDayStr(from, PLAN_DAYS - 1);
+  const onToday = from === today;
+  const work = grouped(planTasks(), workDayOf);
+  const finished = from < today ? doneBefore(today) : new Map<Day, TaskRecord[]>();
+  const days = Array.from({ length: PLAN_DAYS }, (_, i) => {
+    const day = addDayStr(from, i);
+    const open = work.get(day) ?? [];
+    const load = day < today ? 0 : dayBusyMin(day, open);
+    return { day, open, done: finished.get(day) ?? [], fixed: classesOnDay(day), load };
+  });
+  const most = Math.max(1, ...days.map((d) => d.load));
+  const planned = days.reduce((all, d) => all + d.open.reduce((sum, task) => sum + taskMin(task), 0), 0);
+  const empty = days.every((d) => !d.open.length && !d.done.length);
+  const cards = days.map((d) =>
+    part(d.day, dayCardHTML({ ...d, most, stays: d.day === today && !todayShown })),
+  );
+  return {
+    planned,
+    empty,
+    note: empty
+      ? t(onToday ? 'v2.plan.fortnightEmpty' : 'v2.plan.windowEmpty')
+      : t('v2.plan.fortnightNote', { time: fmtHm(planned) }),
+    from,
+    to,
+    onToday,
+    nav: planWindowHTML(from, to, onToday),
+    html: html`<ul class="fort">${cards}</ul>`,
+  };
+}

@@ -1,0 +1,10 @@
+// What the plan room offers by name.
+export { dropPlanned, toggleDay } from './day-card.ts';
+export { planHoursLeft } from './day-rest.ts';
+export { planPickCue, planToggleGroup } from './list.ts';
+export { lockedToday, slotOf } from './placed.ts';
+export { replanToday, rolloverDay } from './replan.ts';
+export { renderPlan } from './screen.ts';
+export { planSearchClear, planSearchInput } from './search.ts';
+export { planPickDay } from './timeline.ts';
+export { planWindowGo, planWindowStep } from './window.ts';

@@ -1,0 +1,145 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { install } from '../../../server/engine/index.ts';
+import { zhm } from '../base/clock.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { moveTaskTo } from '../tasks/timed.ts';
+import { planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
+import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
+
+/** Stands in for the client: here every answer is known, unless a test says that it is only guessed. */
+const engine = { local: true, guesses: false, mark: () => 0, missed: () => engine.guesses, forgetDays() {} };
+
+const at = (text: string) => vi.setSystemTime(new Date(text));
+const task = (id: string, len: number, more: Partial<TaskRecord> = {}): TaskRecord => ({
+  id,
+  name: id,
+  status: 'queued',
+  created: id.charCodeAt(0),
+  len,
+  ...more,
+});
+const find = (id: string) => S.tasks.find((t) => t.id === id) as TaskRecord;
+const drawn = (plan = todayPlan()) =>
+  plan.blocks.map((b) => `${b.name} ${zhm(b.from)}-${zhm(b.to)}`).join(', ');
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('TOLVEK_FLAG', () => true);
+  install(globalThis, { zone: 'UTC', uid: () => 'id' });
+  const ops = globalThis.TOLVEK_ENGINE_OPS;
+  engine.guesses = false;
+  Object.assign(globalThis.TOLVEK_PLACE as object, {
+    spanOf: (blocks: { id: string; from: number; to: number }[], id: string) =>
+      blocks.find((b) => b.id === id) ?? null,
+  });
+  vi.stubGlobal('TOLVEK_ENGINE', {
+    ...engine,
+    missed: () => engine.guesses,
+    value: async (fn: string, args: unknown[]) => ops?.call(fn, args).value,
+  });
+  replaceState(clone(DEFAULTS));
+  at('2026-11-17T09:02');
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+describe("today's plan", () => {
+  beforeEach(() => {
+    S.tasks = [task('a', 50), task('b', 50), task('c', 25), task('d', 60, { at: '10:30' })];
+  });
+
+  test('lays work around what is fixed, and stands still while nothing changes', () => {
+    const laid = 'a 09:05-09:55, b 11:35-12:25, c 12:35-13:00';
+    expect(drawn()).toBe(laid);
+    at('2026-11-17T12:10');
+    expect(drawn()).toBe(laid);
+    expect(S.dayPlan).toMatchObject({ date: '2026-11-17', from: 545, fixed: [[630, 690]] });
+    expect(slotOf(find('b'))).toMatchObject({ day: '2026-11-17', from: 695, to: 745 });
+  });
+
+  test('an appointment that moves takes only along what comes after it', () => {
+    todayPlan();
+    moveTaskTo(find('d'), null, '12:00');
+    expect(drawn()).toBe('a 09:05-09:55, b 10:30-11:20, c 11:30-11:55');
+  });
+
+  test('work that leaves keeps its gap, new work goes where there is room, begun work stays', () => {
+    todayPlan();
+    S.tasks = [...S.tasks.filter((t) => t.id !== 'a'), task('e', 25)];
+    find('b').startedOn = ['2026-11-17'];
+    expect(drawn()).toBe('e 09:05-09:30, b 11:35-12:25, c 12:35-13:00');
+    S.timetable = [{ id: 'k', name: 'Talk', day: 2, start: '11:30', end: '12:00', kind: 'class' }];
+    expect(drawn()).toContain('b 11:35-12:25');
+  });
+
+  test('a guess is neither kept nor said', () => {
+    engine.guesses = true;
+    S.tasks.push(task('z', 900));
+    expect(unplacedNames(todayPlan())).toEqual([]);
+    expect(S.dayPlan?.blocks).toBeUndefined();
+    engine.guesses = false;
+    expect(unplacedNames(todayPlan())).toEqual(['z']);
+    engine.guesses = true;
+    expect(unplacedNames(todayPlan())).toEqual(['z']);
+  });
+
+  test('another day is laid whole, and nothing of it is kept', () => {
+    for (const t of S.tasks) t.snoozeUntil = '2026-11-18';
+    expect(drawn(planFor('2026-11-18'))).toBe('a 08:00-08:50, b 09:00-09:50, c 10:00-10:25');
+    expect(S.dayPlan).toBeUndefined();
+  });
+});
+
+describe('the hours left', () => {
+  test('are laid from now on, and later work comes forward into them', async () => {
+    S.hours = { start: '08:00', end: '17:00' };
+    S.tasks = [
+      task('a', 50),
+      task('b', 50),
+      task('later', 30, { snoozeUntil: '2026-11-19' }),
+      task('own', 30, { snoozeUntil: '2026-11-19', day: '2026-11-19' }),
+      task('long', 600, { snoozeUntil: '2026-11-19', whole: true }),
+    ];
+    todayPlan();
+    at('2026-11-17T14:01');
+    find('a').startedOn = ['2026-11-17'];
+    const { pulled, unplaced } = await replanToday();
+    expect(drawn()).toMatch(/^a 09:05-09:55, b 14:05-14:55, later 15:05-15:35/);
+    expect(pulled).toContain('later');
+    expect(unplaced).toEqual([]);
+    expect([find('later').snoozeUntil, find('own').snoozeUntil]).toEqual([null, '2026-11-19']);
+  });
+
+  test('the soonest deadline comes forward first, twelve at most', () => {
+    S.tasks = Array.from({ length: 14 }, (_, i) =>
+      task(String.fromCharCode(97 + i), 25, {
+        snoozeUntil: '2026-11-20',
+        ...(i === 9 && { deadline: '2026-11-21' }),
+      }),
+    );
+    const ids = pullableAfter('2026-11-17').map((t) => t.id);
+    expect([ids.length, ids[0], ids[1]]).toEqual([12, 'j', 'a']);
+  });
+});
+
+test('what a gone day leaves behind is on today, once', () => {
+  S.dayPlan = { date: '2026-11-16', from: 540, blocks: [{ id: 'planned', from: 540, to: 590, part: 0 }] };
+  S.tasks = [
+    task('planned', 50),
+    task('stale', 50, { snoozeUntil: '2026-11-15' }),
+    task('due', 50, { deadline: '2026-11-16' }),
+    task('free', 50),
+    task('parked', 50, { snoozeUntil: '2026-11-15', bucket: 'later' }),
+    task('appointment', 50, { at: '10:00', snoozeUntil: '2026-11-15' }),
+  ];
+  expect([rolloverDay('2026-11-16'), rolloverDay('2026-11-16'), rolloverDay('2026-11-17')]).toEqual([
+    3, 0, 0,
+  ]);
+  expect(S.tasks.filter((t) => t.rolledOver).map((t) => t.id)).toEqual(['planned', 'stale', 'due']);
+  expect([find('stale').snoozeUntil, find('due').deadline]).toEqual([null, '2026-11-16']);
+});

@@ -1,0 +1,135 @@
+// Putting work onto today: the hours left laid anew when somebody asks, and what a gone day leaves taken along.
+
+import type { Block } from '../../../server/engine/types.ts';
+import { todayStr, validDay } from '../base/days.ts';
+import { scheduleOn } from '../core/flags.ts';
+import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
+import { tierBreakMin } from '../session/owed.ts';
+import { windowFor } from '../tasks/day-window.ts';
+import { findTask, isOpen, isTimed } from '../tasks/measures.ts';
+import { planTasks, taskBlocked } from '../tasks/queue.ts';
+import { busyOn } from './busy.ts';
+import {
+  byPriority,
+  type DayPlacement,
+  fixedPairs,
+  keptBlock,
+  lockedToday,
+  named,
+  now5,
+  placeableOn,
+  placeSpec,
+  planOfToday,
+  type Unplaced,
+} from './placed.ts';
+import { taskDay } from './today.ts';
+
+/** At most so many later tasks are offered a free hour. */
+const PULL_MAX = 12;
+
+/** A day of its own, an hour, or something it waits for: such work stays where it is. */
+const staysPut = (task: TaskRecord): boolean =>
+  isTimed(task) ||
+  !!(task.dueAt || task.recur || task.fixed || task.pinned || task.followOf || task.occurrence) ||
+  validDay(task.day) ||
+  task.kind === 'travel' ||
+  task.kind === 'event';
+
+/** Later work that may come forward into free hours, best first. */
+export function pullableAfter(today: Day): TaskRecord[] {
+  const due = (task: TaskRecord) => task.deadline || '9999';
+  const order = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
+  return planTasks()
+    .filter((task) => taskDay(task) > today && !staysPut(task) && !taskBlocked(task))
+    .sort(
+      (a, b) =>
+        order(due(a), due(b)) ||
+        (b.priority ?? 0) - (a.priority ?? 0) ||
+        order(taskDay(a), taskDay(b)) ||
+        byPriority(a, b),
+    )
+    .slice(0, PULL_MAX);
+}
+
+export interface Replanned extends DayPlacement {
+  /** From when, until when at most, and with which break between two pieces. */
+  from: number;
+  end: number;
+  gap: number;
+  /** Later work that came forward. */
+  pulled: string[];
+}
+
+const ask = async <T>(fn: string, question: unknown): Promise<T> => {
+  const engine = globalThis.TOLVEK_ENGINE;
+  if (!engine) throw new Error('offline');
+  return (await engine.value(fn, [question])) as T;
+};
+
+/**
+ * Lays the rest of today anew. What was begun or done stays where it happened. Nothing is deleted, and nothing leaves
+ * today. The caller saves. Fails, with nothing changed, when the engine can't be asked.
+ */
+export async function replanToday(): Promise<Replanned> {
+  const day = todayStr();
+  const window = windowFor(day);
+  const from = now5();
+  const locked = new Set(lockedToday());
+  const kept: Block[] = (planOfToday()?.blocks ?? []).filter((b) => locked.has(String(b.id)));
+  const free = (list: TaskRecord[]) => list.filter((task) => !locked.has(String(task.id)));
+  const later = free(pullableAfter(day));
+  const wasLater = new Set(later.map((task) => String(task.id)));
+  const gap = Math.min(30, Math.max(5, tierBreakMin(S.prefLen || 50)));
+  const tasks = [...free(placeableOn(day)), ...later].map(placeSpec);
+  const busy = [...busyOn(day), ...kept];
+
+  const laid = await ask<{ blocks: Block[]; unplaced: Unplaced[] }>('place.placeDay', {
+    busy,
+    from,
+    gap,
+    tasks,
+    window,
+  });
+  const all = await ask<Block[]>('place.renumber', [...kept, ...laid.blocks]);
+
+  const pulled = [...new Set(laid.blocks.map((b) => String(b.id)))].filter((id) => wasLater.has(id));
+  for (const id of pulled) {
+    const task = findTask(id);
+    if (!task) continue;
+    task.snoozeUntil = null;
+    touchTask(task);
+  }
+  const began = planOfToday()?.from;
+  S.dayPlan = {
+    date: day,
+    from: Number.isFinite(began) ? Math.min(began as number, from) : from,
+    fixed: fixedPairs(day),
+    blocks: all.map(keptBlock),
+  };
+  const unplaced = laid.unplaced.filter((rest) => !wasLater.has(String(rest.id)));
+  return { ...named(day, window, laid.blocks, unplaced), from, end: window.end, gap, pulled };
+}
+
+/** Unfinished work whose day has gone is on today now. No screen ever says that it was late. */
+export function rolloverDay(last: Day | null | undefined): number {
+  const today = todayStr();
+  if (!scheduleOn() || !last || last >= today) return 0;
+  const plan = S.dayPlan && S.dayPlan.date < today ? S.dayPlan : null;
+  const planned = new Set(plan?.blocks?.map((b) => String(b.id)));
+  let rolled = 0;
+  for (const task of S.tasks) {
+    if (!isOpen(task) || task.voyage || bucketOf(task) !== 'now') continue;
+    if (isTimed(task) || task.dueAt || task.rolledOn === today) continue;
+    const stale = !!task.snoozeUntil && task.snoozeUntil < today;
+    const due = validDay(task.deadline) && task.deadline < today;
+    if (!stale && !due && !planned.has(String(task.id))) continue;
+    if (stale) task.snoozeUntil = null;
+    task.rolledOver = (task.rolledOver ?? 0) + 1;
+    task.rolledOn = today;
+    touchTask(task);
+    rolled++;
+  }
+  return rolled;
+}

@@ -1,0 +1,84 @@
+// The Plan tab: the chosen day in the order of time, what is on today, and the two weeks ahead.
+import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { navFourOn } from '../core/flags.ts';
+import { S } from '../core/state.ts';
+import { skinOn } from '../frame/appearance.ts';
+import { modeBanner } from '../frame/lock.ts';
+import { page, region, screenHead } from '../frame/page.ts';
+import { part } from '../frame/paint.ts';
+import { mainSlot } from '../frame/slot.ts';
+import { doneTodayHTML, planRisksHTML } from './aside.ts';
+import { dvBlocks } from './day-blocks.ts';
+import { type Fortnight, planTimetableHTML } from './fortnight.ts';
+import { planChipsHTML, planCommitmentHTML, planGroupsHTML } from './list.ts';
+import { readinessHTML } from './readiness.ts';
+import { paintPlanSearch, planSearchHTML } from './search.ts';
+import { pdayChosen, pdayDate, planStitchTopHTML } from './timeline.ts';
+import { planCue, planCueLabel, planCueOf, planDoneToday, planToday } from './today.ts';
+
+const banners = (): Markup => html`${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}`;
+
+const planHeadHTML = (): Markup =>
+  screenHead(t('nav.plan'), pdayDate(todayStr(), { weekday: 'short', day: 'numeric', month: 'short' }));
+
+/** What was done without a session counts too, whenever somebody thinks of it. */
+const countButton = (): Markup =>
+  html`<button type="button" class="btn btn--tertiary" ${press('askForgotIt')}>${esc(t('buttons.countSomethingNotHere'))}</button>`;
+
+/** `dayEmpty`: the day above says already that nothing is planned. */
+function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup | false } {
+  const all = [...planToday(), ...planDoneToday()];
+  const cue = planCue();
+  const list = cue ? all.filter((task) => planCueOf(task) === cue) : all;
+  const none = cue ? t('v2.plan.emptyCue', { cue: planCueLabel(cue) }) : t('v2.plan.empty');
+  return {
+    chips: planChipsHTML(all),
+    body: list.length
+      ? html`${part('commit', planCommitmentHTML(list))}${planGroupsHTML(list)}`
+      : (cue || !dayEmpty) && html`<p class="empty">${esc(none)}</p>`,
+  };
+}
+
+const fortnightHTML = ({ planned, empty, note, nav, html: cards }: Fortnight): Markup =>
+  region(
+    t('v2.plan.fortnight'),
+    html`${part('search', planSearchHTML())}<div class="fort-body">${nav}${empty && html`<p class="fnote">${esc(note)}</p>`}${cards}</div>`,
+    { open: true, cls: 'fortregion', ...(planned > 0 && { aside: fmtHm(planned) }) },
+  );
+
+function renderPlanFour(): void {
+  const skin = skinOn();
+  const top = skin ? planStitchTopHTML() : { head: planHeadHTML(), strip: NONE, day: NONE };
+  const todayShown = skin && pdayChosen() === todayStr();
+  const { chips, body } = listHTML(todayShown && !dvBlocks(todayStr()).length);
+  const fortnight = planTimetableHTML(todayShown);
+  const main = html`${part('day', top.day)}${part('chips', chips)}${body}`;
+  const side = html`${part('fortnight', fortnightHTML(fortnight))}${part(
+    'ready',
+    region(t('v2.plan.readiness'), readinessHTML(), { open: true, cls: 'readyregion' }),
+  )}${part('fit', region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' }))}${part(
+    'done',
+    region(t('v2.plan.alreadyDone'), html`${doneTodayHTML()}${countButton()}`, { cls: 'doneregion' }),
+  )}`;
+  mainSlot().innerHTML = html`${modeBanner()}${top.head}${top.strip}${banners()}${page(main, side)}`;
+  paintPlanSearch();
+}
+
+/** The six-tab form: the fortnight alone, and what stands beside it. */
+function renderPlanSix(): void {
+  const { note, nav, html: cards } = planTimetableHTML();
+  const main = region(t('v2.plan.timetable'), html`${nav}<p class="fnote">${esc(note)}</p>${cards}`, {
+    open: true,
+    cls: 'fortregion',
+  });
+  const side = html`${region(t('v2.plan.readiness'), readinessHTML(), { cls: 'readyregion' })}${
+    S.risks.length > 0 && region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' })
+  }${region(t('v2.plan.alreadyDone'), countButton(), { cls: 'doneregion' })}`;
+  mainSlot().innerHTML = html`${modeBanner()}${planHeadHTML()}${banners()}${page(main, side)}`;
+}
+
+export const renderPlan = (): void => (navFourOn() ? renderPlanFour() : renderPlanSix());

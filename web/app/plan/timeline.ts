@@ -1,0 +1,132 @@
+// The top of the Plan screen: one day of the coming two weeks, written out as its title and drawn in the order of time.
+import { fmtHm, nowMin, zhm } from '../base/clock.ts';
+import { addDayStr, dayAt, todayStr, validDay, weekdayOf } from '../base/days.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t, uiLocale, weekdayName } from '../base/words.ts';
+import type { Day } from '../core/plain.ts';
+import { part } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { facts } from '../now/rows.ts';
+import { type DayBlock, dvBlocks } from './day-blocks.ts';
+import { dayRestHTML } from './day-rest.ts';
+
+const PDAY_KEY = 'tolvek.planDay';
+const PDAY_SPAN = 14;
+/** From this far ahead on hours are enough. */
+const HOURS_FROM = 120;
+
+/** The chosen day, for this visit only: the next one opens on today. */
+export function pdayChosen(): Day {
+  const today = todayStr();
+  const kept = quietly(() => sessionStorage.getItem(PDAY_KEY));
+  return validDay(kept) && kept > today && kept < addDayStr(today, PDAY_SPAN) ? kept : today;
+}
+
+export function planPickDay(day: Day): void {
+  quietly(() =>
+    day === todayStr() ? sessionStorage.removeItem(PDAY_KEY) : sessionStorage.setItem(PDAY_KEY, day),
+  );
+  render();
+}
+
+export const pdayDate = (day: Day, look: Intl.DateTimeFormatOptions): string =>
+  quietly(() => dayAt(day, 12).toLocaleDateString(uiLocale(), look)) ?? day;
+
+export const longDay = (day: Day): string =>
+  pdayDate(day, { weekday: 'long', day: 'numeric', month: 'long' });
+
+export const planDayHeadHTML = (): Markup =>
+  html`<header class="screen-head"><p class="over">${esc(t('nav.plan'))}</p><h1 class="screen-title">${esc(longDay(pdayChosen()))}</h1></header>`;
+
+export function planStripHTML(): Markup {
+  const today = todayStr();
+  const chosen = pdayChosen();
+  const days = Array.from({ length: PDAY_SPAN }, (_, i) => addDayStr(today, i));
+  return html`<div class="daystrip" role="group" aria-label="${esc(t('v2.plan.fortnight'))}" data-scrolls>${days.map(
+    (day) =>
+      html`<button type="button" aria-label="${esc(longDay(day))}"${day === today && (' aria-current="date"' as Markup)} aria-pressed="${esc(String(day === chosen))}" ${press('planPickDay', day)}>${esc(weekdayName(weekdayOf(day), 'narrow'))}<b class="num">${Number(day.slice(8))}</b></button>`,
+  )}</div>`;
+}
+
+/** How long until something, in words. */
+export function pdayIn(minutes: number): string {
+  const hours = minutes >= HOURS_FROM;
+  return (
+    quietly(() =>
+      new Intl.RelativeTimeFormat(uiLocale(), { style: 'short', numeric: 'auto' }).format(
+        hours ? Math.round(minutes / 60) : minutes,
+        hours ? 'hour' : 'minute',
+      ),
+    ) ?? fmtHm(minutes)
+  );
+}
+
+const labelOf = (b: DayBlock): string => b.label || b.name;
+
+/** What a block opens. */
+function pdayOpen(b: DayBlock): Markup | null {
+  if (b.taskId) return press('openTaskActions', b.taskId);
+  return null;
+}
+
+/** The next fixed thing of today, which all that can still move is laid around. */
+export function planAnchorHTML(day: Day): Markup {
+  if (day !== todayStr()) return NONE;
+  const now = nowMin();
+  const next = dvBlocks(day).find((b) => b.kind === 'commitment' && b.from > now && !b.done);
+  if (!next) return NONE;
+  const what = t('v2.planDay.at', { name: labelOf(next), time: zhm(next.from) });
+  const inner = html`${icon('anchor-simple', { size: 22 })}<span><small>${facts([esc(t('v2.planDay.next')), esc(pdayIn(next.from - now))])}</small><b>${esc(what)}</b></span>`;
+  const act = pdayOpen(next);
+  return act
+    ? html`<button type="button" class="anchor" aria-haspopup="dialog" ${act}>${inner}</button>`
+    : html`<p class="anchor">${inner}</p>`;
+}
+
+/** A check says that something happened: a class that is over, work that is done. Work left lying gets none. */
+function markOf(b: DayBlock, over: boolean): Markup | false {
+  const fixed = b.kind === 'commitment' && !b.taskId;
+  if (b.done || (over && fixed)) return icon('check-circle', { fill: true, size: 18 });
+  if (fixed) return icon('buildings', { size: 18 });
+  return !!b.move && icon('dots-six-vertical', { size: 18 });
+}
+
+function blockHTML(b: DayBlock, over: boolean): Markup {
+  const start = zhm(b.from);
+  // A calendar that gave no end gets none here.
+  const open = !!b.fid && b.span === start;
+  const look = [
+    b.kind === 'planned' ? 'is-planned' : b.kind === 'commitment' ? 'is-fixed' : 'is-kept',
+    (over || b.done) && 'is-past',
+  ];
+  const length = !open && html`<span class="row-end num">${esc(fmtHm(Math.max(1, b.to - b.from)))}</span>`;
+  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}</span>`;
+  const act = pdayOpen(b);
+  const body = act
+    ? html`<button type="button" aria-haspopup="dialog" ${act}>${inner}</button>`
+    : html`<div>${inner}</div>`;
+  return html`<li class="${esc(look.filter(Boolean).join(' '))}">${body}</li>`;
+}
+
+export function planTimelineHTML(day: Day): Markup {
+  const blocks = dvBlocks(day);
+  const today = day === todayStr();
+  const now = nowMin();
+  const nowHTML = html`<li class="nowmark"><span class="num">${esc(zhm(now))}</span>${esc(t('nav.now'))}</li>`;
+  const ahead = blocks.findIndex((b) => b.from >= now);
+  const at = !today || !blocks.length ? -1 : ahead < 0 ? blocks.length : ahead;
+  const rows = blocks.map((b, i) => html`${i === at && nowHTML}${blockHTML(b, today && b.to <= now)}`);
+  const line = blocks.length
+    ? html`<ol class="dayline">${rows}${at === blocks.length && nowHTML}</ol>`
+    : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;
+  return html`<section class="region dayboard">${part('anchor', planAnchorHTML(day))}${part('line', line)}${part('rest', dayRestHTML(day))}<button type="button" class="btn btn--tertiary" ${press('openPlusSheet')}>${icon('plus', { size: 18 })}${esc(t('v2.planDay.add'))}</button></section>`;
+}
+
+/** The pieces that the screen puts in their places. */
+export const planStitchTopHTML = (): { head: Markup; strip: Markup; day: Markup } => ({
+  head: planDayHeadHTML(),
+  strip: planStripHTML(),
+  day: planTimelineHTML(pdayChosen()),
+});
