@@ -30,7 +30,7 @@ const countButton = (): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${press('askForgotIt')}>${esc(t('buttons.countSomethingNotHere'))}</button>`;
 
 /** `dayEmpty`: the day above says already that nothing is planned. */
-function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup | false } {
+function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup } {
   const all = [...planToday(), ...planDoneToday()];
   const cue = planCue();
   const list = cue ? all.filter((task) => planCueOf(task) === cue) : all;
@@ -39,7 +39,9 @@ function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup | false } {
     chips: planChipsHTML(all),
     body: list.length
       ? html`${part('commit', planCommitmentHTML(list))}${planGroupsHTML(list)}`
-      : (cue || !dayEmpty) && html`<p class="empty">${esc(none)}</p>`,
+      : cue || !dayEmpty
+        ? html`<p class="empty">${esc(none)}</p>`
+        : NONE,
   };
 }
 
