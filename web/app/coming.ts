@@ -16,17 +16,6 @@ export interface BreakOffer {
   chain: boolean;
 }
 
-/** Today, laid anew from now. */
-export interface Replanned {
-  blocks: { from: number; to: number }[];
-  /** What found no room. */
-  unplaced: { id: string }[];
-  /** Later work that came forward. */
-  pulled: string[];
-  /** Minutes between two pieces. */
-  gap: number;
-}
-
 /** Asked for by name and silent until their rooms exist. */
 export interface Coming {
   /** Reminders are laid again after a change. */

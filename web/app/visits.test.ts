@@ -13,8 +13,9 @@ beforeEach(() => {
   localStorage.clear();
   openState();
   asked.length = 0;
-  const names = ['rolloverDay', 'rebalanceIfNeeded', 'askCarry', 'revisionTick', 'floodCollect'] as const;
+  const names = ['rebalanceIfNeeded', 'askCarry', 'revisionTick', 'floodCollect'] as const;
   for (const name of names) board[name] = () => void asked.push(name);
+  board.rolloverDay = () => asked.push('rolloverDay');
   board.carryCheck = () => asked.push('carryCheck') > 0;
 });
 afterEach(() => vi.useRealTimers());

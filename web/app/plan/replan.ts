@@ -1,6 +1,6 @@
 // Putting work onto today: the hours left laid anew when somebody asks, and what a gone day leaves taken along.
 
-import type { Block } from '../../../server/engine/types.ts';
+import type { Block, Span } from '../../../server/engine/types.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
@@ -13,11 +13,9 @@ import { planTasks, taskBlocked } from '../tasks/queue.ts';
 import { busyOn } from './busy.ts';
 import {
   byPriority,
-  type DayPlacement,
   fixedPairs,
   keptBlock,
   lockedToday,
-  named,
   now5,
   placeableOn,
   placeSpec,
@@ -53,13 +51,15 @@ export function pullableAfter(today: Day): TaskRecord[] {
     .slice(0, PULL_MAX);
 }
 
-export interface Replanned extends DayPlacement {
-  /** From when, until when at most, and with which break between two pieces. */
-  from: number;
-  end: number;
-  gap: number;
+/** Today, laid anew from now. */
+export interface Replanned {
+  blocks: Span[];
+  /** What found no room. */
+  unplaced: { id: string }[];
   /** Later work that came forward. */
   pulled: string[];
+  /** Minutes between two pieces. */
+  gap: number;
 }
 
 const ask = async <T>(fn: string, question: unknown): Promise<T> => {
@@ -109,7 +109,7 @@ export async function replanToday(): Promise<Replanned> {
     blocks: all.map(keptBlock),
   };
   const unplaced = laid.unplaced.filter((rest) => !wasLater.has(String(rest.id)));
-  return { ...named(day, window, laid.blocks, unplaced), from, end: window.end, gap, pulled };
+  return { blocks: laid.blocks, unplaced, pulled, gap };
 }
 
 /** Unfinished work whose day has gone is on today now. No screen ever says that it was late. */
