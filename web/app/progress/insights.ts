@@ -74,7 +74,7 @@ function whenHTML(): Markup {
     const mark = best && inWindow(hour, best) ? (' class="is-peak"' as Markup) : '';
     return html`<span${mark}><b style="block-size: ${Math.round((mins / peak) * 54) + 4}px"></b><small>${esc(label)}</small></span>`;
   });
-  return html`<p><b>${esc(said)}</b></p><div class="clock" aria-hidden="true">${columns}</div><p class="fnote">${esc(basis)}</p>`;
+  return html`<p><b>${esc(said)}</b></p><div class="hourbars" aria-hidden="true">${columns}</div><p class="fnote">${esc(basis)}</p>`;
 }
 
 /** What comes off the list, and when. */

@@ -43,7 +43,11 @@ export function stepsRepaint(task: TaskRecord, focus = false): void {
   const shown = sess?.taskId === task.id ? document.getElementById('sessstep') : null;
   const next = shown && nodesOf(sessStepHTML(task)).firstElementChild;
   if (next) shown.replaceWith(next);
-  if (focus) document.getElementById('stepIn')?.focus();
+  const field = focus && document.getElementById('stepIn');
+  if (!field) return;
+  field.focus({ preventScroll: true });
+  // The new step has pushed it down.
+  field.scrollIntoView({ block: 'nearest' });
 }
 
 /** The end of every edit. `focus`: the next step is typed right away. */

@@ -17,6 +17,7 @@ import { showTellPriorities } from '../tasks/told-priorities.ts';
 import { applyPlan } from './apply.ts';
 import { aiBusy, aiSay } from './box.ts';
 import { plannerContext } from './context.ts';
+import { askFinished } from './finished.ts';
 import { plannerLinks, restorePlanLinks } from './links.ts';
 import type { TellOptions } from './pending.ts';
 import { note } from './read.ts';
@@ -76,6 +77,7 @@ async function through(text: string, opts: AskOptions): Promise<Planned> {
     return 'crisis';
   }
   if ('failed' in told) {
+    if (!quiet && !untrusted && askFinished(text)) return 'asked';
     if (!quiet) aiSay(told.text, true);
     return told.reason === 'aiOff' ? 'aiOff' : 'failed';
   }

@@ -47,5 +47,6 @@ export default {
   resized: '{name} is {total} of work now.',
   resizedIn: '{name} is {total} of work now, {sitting} at a time.',
   shopping: 'Shopping',
+  whichDone: 'Which one is done? There are {names}.',
   whichOnDay: 'On {day} there are {names}. Tell me which one.',
 } as const;
