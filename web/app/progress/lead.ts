@@ -86,7 +86,7 @@ export function progressWeekHTML(): Markup {
   const grid = lines.map((hours) => html`<i style="--up: ${up(hours)}">${esc(hoursText(hours * 60))}</i>`);
   const bars = days.map(
     ([day, mins]) =>
-      html`<span><b style="block-size: ${up(mins / 60)}"></b>${esc(weekdayName(weekdayOf(day)))}</span>`,
+      html`<span><b style="block-size: ${up(mins / 60)}"></b><small data-letter="${esc(weekdayName(weekdayOf(day), 'narrow'))}">${esc(weekdayName(weekdayOf(day)))}</small></span>`,
   );
   return region(
     t('v2.progressScreen.weekTitle'),
