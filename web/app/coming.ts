@@ -52,7 +52,6 @@ export interface Coming {
   scheduleRoutineNudges(): void;
   clearFocusNudges(): void;
   pushChallengeScore(id: string): void;
-  askPages(task: TaskRecord, mins: number): void;
   paintWidgets(): void;
   sessCheckHTML(): Markup;
   fiveNoteHTML(): Markup;

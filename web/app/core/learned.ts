@@ -72,3 +72,25 @@ export function estimateHint(cat: string, typed: number): string {
     ? t('v2.estimate.usuallyCat', { cat: catLabel(cat), time, n: bias.n })
     : t('v2.estimate.usuallyAll', { time, n: bias.n });
 }
+
+/** Faster than this nobody reads: the page number was mistyped. */
+const PAGES_A_MINUTE = 10;
+const READING_MIN = 5;
+
+/** Counts one reading sitting towards the person's pace. */
+export function learnReading(pages: number, minutes: number): void {
+  const [read, min] = [Math.round(pages) || 0, Math.round(minutes) || 0];
+  if (read <= 0 || min < READING_MIN || read > min * PAGES_A_MINUTE) return;
+  const { reading } = learn();
+  reading.n += 1;
+  reading.pages += read;
+  reading.min += min;
+  S.learn.at = Date.now();
+}
+
+/** Pages an hour, once there are sittings enough to tell. */
+export function learnedReadingPace(): { pace: number; n: number } | null {
+  const { n, pages, min } = learn().reading;
+  if (n < ENOUGH || min <= 0) return null;
+  return { pace: Math.min(500, Math.max(1, Math.round((pages / min) * 60))), n };
+}

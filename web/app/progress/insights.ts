@@ -13,6 +13,7 @@ import { mainSlot } from '../frame/slot.ts';
 import { insightsSub } from '../frame/subtitles.ts';
 import { growing } from '../tasks/grow.ts';
 import { queued } from '../tasks/queue.ts';
+import { shopTripsHTML } from '../tasks/trips.ts';
 import { type Figure, figuresHTML, hoursFigure, roughly, statementHTML } from './figures.ts';
 import { bestWeekday, completionStats, focusEffect } from './finished.ts';
 import { bestWindow, type HourWindow, hhLabel, hourProfile } from './hours.ts';
@@ -163,7 +164,7 @@ export function renderInsights(): void {
   const side = html`${part('when', region(t('insights.whenYouWork'), whenHTML(), { open: true }))}${part(
     'learned',
     region(t('v2.insights.learned'), learnedHTML()),
-  )}`;
+  )}${part('trips', region(t('v2.list.tripsHeading'), shopTripsHTML()))}`;
   const head = screenHead(t('nav.insights'), insightsSub());
   mainSlot().innerHTML = html`${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${modeBanner()}${page(main, side)}`;
 }

@@ -1,7 +1,7 @@
 // Writing the learning record: how long work takes, how long somebody sits, whether they rest, and when they begin.
 import { dayStr } from '../base/days.ts';
 import { own } from '../base/records.ts';
-import { estimateBias, learn } from '../core/learned.ts';
+import { estimateBias, learn, learnedReadingPace } from '../core/learned.ts';
 import type { Estimated } from '../core/records/learn.ts';
 import { S } from '../core/state.ts';
 import type { AnchorId, TaskRecord } from '../core/task.ts';
@@ -181,13 +181,11 @@ export function profileCard(): string | null {
     );
   }
 
-  const reading = S.learn.reading;
-  if (reading && reading.n >= 3 && reading.min > 0) {
-    const pace = Math.min(500, Math.max(1, Math.round((reading.pages / reading.min) * 60)));
+  const reading = learnedReadingPace();
+  if (reading)
     lines.push(
-      `They read about ${pace} pages an hour, over ${reading.n} reading sessions they logged. Size reading to that.`,
+      `They read about ${reading.pace} pages an hour, over ${reading.n} reading sessions they logged. Size reading to that.`,
     );
-  }
 
   const firsts = Object.entries(firstHour).sort(([a], [b]) => Number(a) - Number(b));
   if (firsts.reduce((sum, [, n]) => sum + n, 0) >= 4) {

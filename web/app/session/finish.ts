@@ -126,7 +126,8 @@ export function completeSession(): void {
       afterMoments(rankMoment);
       if (mile) afterMoments(() => toast(t('messages.milestone', { title: mile })));
       if (arrived) afterMoments(() => toast(t('v2.crossing.arrived', { dest: arrived.name })));
-      if (task?.book) afterMoments(() => board.askPages?.(task, mins));
+      const book = task?.book;
+      if (book) afterMoments(() => board.askPages?.(task.id, book, mins));
       afterMoments(checkStopping);
       if (!voyage) afterMoments(() => afterSitting(task, mins, done));
     }, AFTER_COINS_MS);

@@ -15,6 +15,16 @@ export {
   setPrio,
   setTotal,
 } from './add-sheet.ts';
+export {
+  addBook,
+  delBook,
+  openBooks,
+  paintBooks,
+  pauseBook,
+  readNow,
+  resumeBook,
+  setBookPace,
+} from './books-sheet.ts';
 export { easeTask, setBucket, setTaskPriority } from './buckets.ts';
 export {
   dayPaneHTML,
@@ -43,6 +53,7 @@ export { scheduleRemindLater } from './later-notes.ts';
 export { openTaskLink } from './links.ts';
 export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
 export { clearMyOrder, openOrderSheet, orderDragStart, orderKey, orderSheetRepaint } from './order.ts';
+export { askPages, savePages } from './pages-sheet.ts';
 export { closeStuck, dropStuck, moveIt, shrinkStuck, splitStuck } from './put-off.ts';
 export { rebalanceIfNeeded } from './rebalance.ts';
 export { delTask } from './remove.ts';

@@ -62,6 +62,8 @@ function liftMarks(before: ReadonlySet<unknown>): void {
   const tasks = back(S.tasks);
   const goals = back(S.goals);
   const steps = back(S.goals.flatMap((g) => g.milestones));
+  const books = back(S.books);
+  S.booksGone = S.booksGone.filter((g) => !books.has(String(g.id)));
   S.tasksGone = S.tasksGone.filter((g) => !tasks.has(String(g.id)));
   S.goalsGone = S.goalsGone.filter((g) => !goals.has(String(g.id)));
   S.milesGone = S.milesGone.filter((g) => !steps.has(String(g.id)));
@@ -71,7 +73,12 @@ export function runUndo(): void {
   const restore = action;
   if (!restore) return;
   hide();
-  const before = new Set<unknown>([...S.tasks, ...S.goals, ...S.goals.flatMap((g) => g.milestones)]);
+  const before = new Set<unknown>([
+    ...S.tasks,
+    ...S.books,
+    ...S.goals,
+    ...S.goals.flatMap((g) => g.milestones),
+  ]);
   try {
     restore();
   } catch (error) {

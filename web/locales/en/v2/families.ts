@@ -79,6 +79,7 @@ export { default as norun } from './norun.ts';
 export { default as notify } from './notify.ts';
 export { default as now } from './now.ts';
 export { default as order } from './order.ts';
+export { default as pages } from './pages.ts';
 export { default as pause } from './pause.ts';
 export { default as pauseAsk } from './pauseAsk.ts';
 export { default as pauseAsk2 } from './pauseAsk2.ts';
