@@ -31,7 +31,6 @@ export interface Coming {
   syncMilestones(goalId?: string): boolean;
   /** Usage events, for those who allowed them. */
   coachDefer(): void;
-  pastBedtime(): boolean;
 
   /** The question whether a step that several people share was delivered. */
   askDelivered(goalId: string, stepId: string): void;
@@ -60,7 +59,6 @@ export interface Coming {
   // Cards on Now, in the order they stand there.
   rescueBannerHTML(): Markup;
   setupLaterHTML(): Markup;
-  wellbeingBannerHTML(): Markup;
   wbHoldHTML(): Markup;
   cycleNowHTML(): Markup;
   dayField(): Markup;

@@ -5,6 +5,7 @@ import { todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { pastBedtime } from '../tasks/sleep-plan.ts';
 import { daysSinceStart, rhythmRate, sessionsToday } from './start-days.ts';
 
 type Paid = Pick<TaskRecord, 'len' | 'dueAt'>;
@@ -60,7 +61,7 @@ export interface MultiplierResult {
 
 export function activeMultipliers(mins: number, task: Partial<Paid> | null = null): MultiplierResult {
   // Working later never pays more.
-  if (board.pastBedtime?.()) return { list: [], mul: 1 };
+  if (pastBedtime()) return { list: [], mul: 1 };
   const list = MULTIPLIERS.flatMap((m) => {
     const why = m.why(mins, task);
     return why ? [{ id: m.id, label: m.label(), mul: m.mul, why }] : [];

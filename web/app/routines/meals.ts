@@ -9,7 +9,7 @@ import { save } from '../core/store.ts';
 import { settingsField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { MEALS } from './labels.ts';
+import { MEALS } from '../tasks/meals.ts';
 import { addRoutine } from './records.ts';
 
 /** Settings then offers to put the meals back. */

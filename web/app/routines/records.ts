@@ -15,8 +15,8 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { anchorFor } from '../tasks/cues.ts';
+import { isCore, routineLabel } from '../tasks/meals.ts';
 import { offerUndo } from '../tasks/undo.ts';
-import { isCore, routineLabel } from './labels.ts';
 
 export const findRoutine = (id: string): RoutineRecord | undefined =>
   S.routines.find((r) => String(r.id) === String(id));

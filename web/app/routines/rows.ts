@@ -8,7 +8,7 @@ import type { RoutineRecord } from '../core/records/routine.ts';
 import { region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { anchorLabel } from '../tasks/cues.ts';
-import { routineLabel } from './labels.ts';
+import { routineLabel } from '../tasks/meals.ts';
 import { routineDone } from './records.ts';
 import { routineSteps } from './steps.ts';
 import { routinesToday } from './today.ts';

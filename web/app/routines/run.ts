@@ -7,7 +7,7 @@ import type { Day, Instant } from '../core/plain.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { save } from '../core/store.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
-import { routineLabel } from './labels.ts';
+import { routineLabel } from '../tasks/meals.ts';
 import { findRoutine, routineDone } from './records.ts';
 import { guided, routineAt, routineSteps } from './steps.ts';
 import { tickRoutine } from './today.ts';

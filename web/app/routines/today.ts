@@ -12,7 +12,7 @@ import { haptic } from '../frame/haptic.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { reward } from '../rewards/reward.ts';
-import { isCore, routineLabel } from './labels.ts';
+import { isMealRoutine, routineLabel } from '../tasks/meals.ts';
 import { findRoutine, routineDone, rtMinutes } from './records.ts';
 
 /** By part of the day; within one, what has a time before what has none. Meals are no routines. */
@@ -20,7 +20,7 @@ export function routinesToday(): RoutineRecord[] {
   const part = (r: RoutineRecord) => ANCHORS.indexOf(r.anchor as AnchorId);
   const minute = (r: RoutineRecord) => rtMinutes(r) ?? 1441;
   return S.routines
-    .filter((r) => !isCore(r))
+    .filter((r) => !isMealRoutine(r))
     .sort((a, b) => part(a) - part(b) || minute(a) - minute(b) || (a.order ?? 0) - (b.order ?? 0));
 }
 

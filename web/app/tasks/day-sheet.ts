@@ -11,8 +11,8 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { isAwake, todayDay } from './day-window.ts';
-import { atBefore, recordSleep, recordWake, sleepAt } from './waking-day.ts';
+import { isAwake } from './day-window.ts';
+import { atBefore, recordSleep, recordWake, sleepAt, todayDay } from './waking-day.ts';
 
 const clock = (at: Instant): ClockTime => {
   const d = new Date(at);

@@ -1,19 +1,16 @@
 // When work may happen on a day, and how much focus the day can hold. Everything that plans reads these two.
 
 import { hhmmToMin, nowMin } from '../base/clock.ts';
-import { todayStr, weekdayOf } from '../base/days.ts';
+import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
-import type { WakingDay } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
+import { wb, wbPriority } from '../core/wellbeing.ts';
+import { type DayWindow, lightClamp } from './light-days.ts';
+import { bedMin, planWakeMin } from './sleep-plan.ts';
 import { classMinutesOn, phaseFactor } from './timetable.ts';
-
-/** Minutes from midnight. A window that ends at 0 is a day without work. */
-export interface DayWindow {
-  start: number;
-  end: number;
-}
+import { todayDay } from './waking-day.ts';
 
 export const WINDOW_MODES = ['hours', 'free', 'awake'] as const;
 
@@ -23,8 +20,6 @@ const FOCUS_SHARE = 0.65;
 const CLASS_COST = 1.15;
 const AWAKE_DEFAULT = 960;
 const AWAKE_OPEN_MS = 22 * 3_600_000;
-
-export const todayDay = (): WakingDay | null => (S.day?.date === todayStr() ? S.day : null);
 
 export function wokeMin(): number | null {
   const woke = todayDay()?.wokeAt;
@@ -57,6 +52,12 @@ export const workDayOn = (weekday: number): boolean => chosenDays()?.includes(we
 
 export const workDay = (day?: Day | null): boolean => !day || !scheduleOn() || workDayOn(weekdayOf(day));
 
+/** The first working day after a day. */
+export function nextWorkDay(day: Day): Day {
+  const week = Array.from({ length: 7 }, (_, i) => addDayStr(day, i + 1));
+  return week.find(workDay) ?? (week[0] as Day);
+}
+
 function windowBase(day: Day): DayWindow {
   if (!workDay(day)) return { start: 0, end: 0 };
   if (S.window === 'free') return { start: 0, end: 1440 };
@@ -70,8 +71,18 @@ function windowBase(day: Day): DayWindow {
   return { start: hhmmToMin(S.hours?.start) ?? 480, end: hhmmToMin(S.hours?.end) ?? 1320 };
 }
 
+/** While wellbeing comes first, work stands between waking and bedtime. */
+function wbClampWindow(w: DayWindow, day: Day): DayWindow {
+  if (!wbPriority() || wb().irregular || !w.end) return w;
+  const woke = (day === todayStr() ? wokeMin() : null) ?? planWakeMin();
+  const start = woke !== null && woke > w.start && woke < w.end ? woke : w.start;
+  const bed = bedMin();
+  // A bedtime after midnight leaves the evening whole.
+  return { start, end: bed !== null && bed > start ? Math.min(w.end, bed) : w.end };
+}
+
 function windowOf(day: Day): DayWindow {
-  const w = windowBase(day);
+  const w = wbClampWindow(windowBase(day), day);
   if (!w.end) return w;
   const end = hhmmToMin(S.dayEnds?.[day]);
   if (end !== null) {
@@ -80,7 +91,7 @@ function windowOf(day: Day): DayWindow {
   }
   const start = hhmmToMin(S.dayStarts?.[day]);
   if (start !== null && start < w.end) w.start = start;
-  return w;
+  return lightClamp(w, day);
 }
 
 const todaysWindow = oncePerPaint(() => windowOf(todayStr()));

@@ -7,7 +7,10 @@ import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { wbPriority } from '../core/wellbeing.ts';
+import { mealSpans } from './meals.ts';
 import { isOpen, isTimed, planDay, timedMin } from './measures.ts';
+import { bedMin } from './sleep-plan.ts';
 import { taskSpan } from './timed.ts';
 import { classesOnDay, fixedLabel, fixedSpan, keptFree, type Span } from './timetable.ts';
 
@@ -51,20 +54,23 @@ export function commitmentsOn(day: Day = todayStr()): Commitment[] {
     const to = from + Math.max(15, t.len || 50);
     out.push({ from, to, name: t.name, kind: 'commitment', span: taskSpan(t), taskId: String(t.id) });
   }
+  for (const meal of mealSpans(day)) out.push({ ...meal, kind: 'meal' });
   return out;
 }
 
 /** The edges of today that still lie ahead. */
 export const edgeList = oncePerPaint((): Edge[] => {
   const now = nowMin();
-  return commitmentsOn()
-    .filter((c) => c.from > now && c.from - now <= AHEAD_MIN)
-    .map((c) => ({
-      at: c.from,
-      kind: c.kind === 'meal' ? 'meal' : 'fixed',
-      mins: c.from - now,
-      name: c.name,
-    }));
+  const bed = wbPriority() ? bedMin() : null;
+  const all: Omit<Edge, 'mins'>[] = commitmentsOn().map((c) => ({
+    at: c.from,
+    kind: c.kind === 'meal' ? 'meal' : 'fixed',
+    name: c.name,
+  }));
+  if (bed !== null) all.push({ at: bed, kind: 'bed', name: '' });
+  return all
+    .filter((e) => e.at > now && e.at - now <= AHEAD_MIN)
+    .map(({ at, kind, name }) => ({ at, kind, mins: at - now, name }));
 });
 
 /** The nearest edge that is not the task itself. */

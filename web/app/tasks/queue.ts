@@ -1,13 +1,17 @@
 // What can be done today and in which order: the engine's, with the person's own laid over it.
 
 import type { Moment, Queue, RankItem } from '../../../server/engine/types.ts';
+import { fmtHm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { ANCHORS, bucketOf, isVoyage, type TaskRecord } from '../core/task.ts';
+import { wbOn } from '../core/wellbeing.ts';
 import { anchorNow } from './cues.ts';
 import { edgeList } from './edges.ts';
+import { energyHigh, energyLow, lowByNight } from './energy.ts';
 import { errandOf } from './errands.ts';
 import { isOpen, isTimed, sittingMin, taskMin, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
@@ -83,14 +87,14 @@ export const rankCtx = oncePerPaint((): Moment => {
     anchorNow: anchorNow(),
     anchors: [...ANCHORS],
     edges: edgeList(),
-    energy: null,
+    energy: energyLow() ? 'low' : energyHigh() ? 'high' : null,
     nowMs: rankNow(),
     others: planTasks()
       .filter((t) => !(t.snoozeUntil && t.snoozeUntil > today))
       .map((t) => ({ id: String(t.id), m: sittingMin(t) })),
     prefLen: S.prefLen || 50,
     today,
-    wbOn: false,
+    wbOn: wbOn(),
   };
 });
 
@@ -153,6 +157,26 @@ export const blockingEdge = (list: readonly TaskRecord[]): Queue['blocking'] =>
 
 /** The one thing to do now. */
 export const nextTask = oncePerPaint((): TaskRecord | null => firstFitting(rankedQueue()));
+
+const FITS = [
+  'fitFixedShort',
+  'fitEnergyShort',
+  'fitFixed',
+  'fitMeal',
+  'fitBed',
+  'fitEnergy',
+  'fitEnergyHigh',
+] as const;
+
+/** Why a task suits this moment: it ends before what comes next, or it asks no more than somebody has in them. */
+export function wbReason(task: TaskRecord): string {
+  const why = isTimed(task) ? null : globalThis.TOLVEK_RANK?.reason(rankItem(task), rankCtx());
+  const fits = FITS.find((name) => why?.key === `v2.wb.${name}`);
+  if (!why || !fits) return '';
+  if (fits === 'fitEnergy' && lowByNight()) return t('v2.sleep2.fitShortNight');
+  const { time = 0, mins = 0, name = '' } = why;
+  return t(`v2.wb.${fits}`, { time: fmtHm(time), mins: fmtHm(mins), name: name || t('v2.fit.fixedThing') });
+}
 
 /** How long the next sitting of a task may run: its length, ending before the next edge. */
 export function fitMinutes(t: TaskRecord): number {

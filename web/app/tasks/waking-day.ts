@@ -5,6 +5,9 @@ import type { Day, Instant } from '../core/plain.ts';
 import type { WakingDay } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 
+/** Today's waking day, once it has begun. */
+export const todayDay = (): WakingDay | null => (S.day?.date === todayStr() ? S.day : null);
+
 const HOUR_MS = 3_600_000;
 /** Waking days kept beside the current one. */
 const DAYS_KEPT = 60;
@@ -19,7 +22,7 @@ export function atBefore(hhmm: string | null | undefined): Instant {
 }
 
 /** A night belongs to the date of its evening. */
-const nightOf = (at: Instant): Day => {
+export const nightOf = (at: Instant): Day => {
   const day = dayStr(at);
   return new Date(at).getHours() < 12 ? addDayStr(day, -1) : day;
 };

@@ -9,7 +9,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { courseGap, courseIntel } from './courses.ts';
 import { anchorLabel, anchorNow } from './cues.ts';
 import { timedMin } from './measures.ts';
-import { taskBlocked } from './queue.ts';
+import { taskBlocked, wbReason } from './queue.ts';
 import { timedState } from './timed.ts';
 import { classesOnDay, keptFree } from './timetable.ts';
 
@@ -107,7 +107,8 @@ export function whyNow(task: TaskRecord): string {
 
 /** Up to three reasons, each a short sentence. Only facts: nothing missed and nothing late is a reason. */
 export function whyThis(task: TaskRecord): string[] {
-  const out: string[] = [];
+  const fits = wbReason(task);
+  const out = fits ? [fits] : [];
   const timed = timedState(task);
   const begun = (timedMin(task) ?? 0) <= nowMin();
   if (timed === 'due' && begun) out.push(t('v2.redesign.why.happening'));

@@ -1,4 +1,22 @@
+// Planning and wellbeing: the cards on Now and the settings behind them.
 export default {
+  fitFixedShort: '{mins} now, and then it is time for {name}.',
+  fitEnergyShort: '{mins} is enough for now.',
+  fitFixed: 'It fits in before {name}, in {time}.',
+  fitMeal: 'It fits in before you eat, in {time}.',
+  fitBed: 'It fits in before bedtime, in {time}.',
+  fitEnergy: 'It is a short one, for little energy.',
+  fitEnergyHigh: 'It is a big one, for when there is energy.',
+  overTitle: 'More is planned than today holds',
+  overBodyDay: '{planned} of work, and about {free} left for it today.',
+  overBodyBed: '{planned} of work, and about {free} left for it before bedtime.',
+  triageToday: 'Today: {names}',
+  triageLater: '{day}: {names}',
+  overStays: 'Appointments and what is due today stay where they are.',
+  triageApply: 'Plan it that way',
+  overKeep: 'Leave it as it is',
+  openPlan: 'Open the plan',
+  overMoved: 'Moved to {day}: {names}.',
   pane: 'Planning and wellbeing',
   yes: 'Yes',
 } as const;

@@ -1,0 +1,85 @@
+// How much the planner looks after the person's body: the settings as they are meant, and what was answered when.
+
+import { hhmmToMin } from '../base/clock.ts';
+import { oncePerPaint } from '../base/once.ts';
+import { isRecord } from '../base/records.ts';
+import type { ClockTime, Day, Instant } from './plain.ts';
+import type { WellbeingSettings } from './records/wellbeing.ts';
+import { S } from './state.ts';
+
+/** Off, Balance and Priority, in the order in which they are offered. */
+export const WB_MODES = ['standard', 'balanced', 'priority'] as const;
+export type CareMode = (typeof WB_MODES)[number];
+
+export const SLEEP_GOALS = [6, 7, 8, 9, 10] as const;
+
+export interface Wellbeing {
+  mode: CareMode;
+  bedtime: ClockTime | null;
+  wake: ClockTime | null;
+  /** Hours of sleep to plan for. */
+  sleepH: number;
+  /** Hours that change from day to day: no bedtime or wake-up is assumed. */
+  irregular: boolean;
+  meals: boolean;
+  askWake: boolean;
+  askMeal: boolean;
+  askEnergy: boolean;
+  askBed: boolean;
+  mealWin: Record<string, number>;
+  mealLink: Record<string, string>;
+}
+
+const time = (value: unknown): ClockTime | null => (hhmmToMin(value) === null ? null : (value as ClockTime));
+
+/** The settings with what was never set filled in. An account that never touched them plans as if there were none. */
+export const wb = oncePerPaint((): Wellbeing => {
+  const set: WellbeingSettings = S.wellbeing ?? {};
+  return {
+    mode: WB_MODES.find((mode) => mode === set.mode) ?? 'standard',
+    bedtime: time(set.bedtime),
+    wake: time(set.wake),
+    sleepH: SLEEP_GOALS.find((hours) => hours === Number(set.sleepH)) ?? 8,
+    irregular: !!set.irregular,
+    meals: set.meals !== false,
+    askWake: set.askWake !== false,
+    askMeal: set.askMeal !== false,
+    askEnergy: !!set.askEnergy,
+    askBed: set.askBed !== false,
+    mealWin: isRecord(set.mealWin) ? set.mealWin : {},
+    mealLink: isRecord(set.mealLink) ? set.mealLink : {},
+  };
+});
+
+export const wbOn = (): boolean => wb().mode !== 'standard';
+export const wbPriority = (): boolean => wb().mode === 'priority';
+
+/** Answers that stand for one day or one night, so that no device asks again. What is of another day says nothing. */
+export interface WbAnswers {
+  meals?: { day: Day; ids: string[] };
+  mealSnooze?: Record<string, Instant>;
+  clash?: { day: Day; ids: string[] };
+  over?: Day;
+  bed?: Day;
+  bedSnooze?: Instant;
+  bedFollow?: Day;
+  energySkip?: Day;
+  late?: Day;
+  wake?: Day;
+  morning?: Day;
+  upNow?: Day;
+  sleep?: Day;
+  sleepSnooze?: Instant;
+  sleepNo?: { night: Day; n: number };
+  heavy?: Day[];
+  recover?: Day;
+}
+
+export const wbAsk = (): Readonly<WbAnswers> => S.wbAsk ?? {};
+
+/** Notes an answer. One that is undefined is taken back. The caller saves. */
+export function wbAnswer(given: { [K in keyof WbAnswers]?: WbAnswers[K] | undefined }): void {
+  const next: Record<string, unknown> = { ...S.wbAsk, ...given };
+  for (const key of Object.keys(next)) if (next[key] === undefined) delete next[key];
+  S.wbAsk = next;
+}

@@ -1,0 +1,29 @@
+// The one card that wellbeing has on Now, and the words its cards share.
+
+import { dayAt } from '../base/days.ts';
+import { esc, html, type Markup } from '../base/markup.ts';
+import { nameList, t, uiLocale } from '../base/words.ts';
+import type { Day } from '../core/plain.ts';
+import type { TaskRecord } from '../core/task.ts';
+
+/** A button of a card. `does`: as `press(…)` gives it. */
+export const wbBtn = (label: string, does: Markup): Markup =>
+  html`<button type="button" class="btn btn--tertiary" ${does}>${esc(label)}</button>`;
+
+/** `kind` tells cards apart in the page; `body` stands between the title and the answers. */
+export const wbCard = (kind: string, title: string, body: Markup, answers: readonly Markup[]): Markup =>
+  html`<section class="notice" data-wb="${esc(kind)}" aria-label="${esc(title)}"><p><b>${esc(title)}</b></p>${body}<div class="acts">${answers}</div></section>`;
+
+export const wbNote = (text: string): Markup => html`<p class="fnote">${esc(text)}</p>`;
+
+/** The weekday of a date. */
+export const wbDay = (day: Day): string => dayAt(day, 12).toLocaleDateString(uiLocale(), { weekday: 'long' });
+
+const NAMED = 4;
+
+/** Up to four names as one phrase, and how many more there are. */
+export function wbNames(tasks: readonly TaskRecord[]): string {
+  const names = tasks.slice(0, NAMED).map((task) => task.name);
+  const more = tasks.length - NAMED;
+  return nameList(more > 0 ? [...names, t('v2.message.andMore', { count: more })] : names);
+}
