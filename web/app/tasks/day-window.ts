@@ -12,6 +12,8 @@ import { bedMin, planWakeMin } from './sleep-plan.ts';
 import { classMinutesOn, phaseFactor } from './timetable.ts';
 import { todayDay } from './waking-day.ts';
 
+export type { DayWindow } from './light-days.ts';
+
 export const WINDOW_MODES = ['hours', 'free', 'awake'] as const;
 
 /** The rest of a day is never focus. */
