@@ -20,11 +20,13 @@ test.each([
   expect([status, body]).toEqual([200, said]);
 });
 
-test('a mailed line that rules cannot read does not hold up those behind it', async () => {
-  const ask = (door: string) =>
-    person.ask('POST', '/api/ai/message', { text: 'Rechnung', door, reasons: [] });
-  expect((await ask('email')).body).toMatchObject({ message: { items: [] } });
-  expect(await ask('sheet')).toMatchObject({ status: 503, body: { code: 'off' } });
+test('without a model a message is what the engine read of it', async () => {
+  const { status, body } = await person.ask('POST', '/api/ai/message', { text: 'Rechnung', door: 'email' });
+  expect([status, body['message']]).toEqual([200, { items: [] }]);
+  expect(await person.ask('POST', '/api/ai/steps', { text: 'Essay' })).toMatchObject({
+    status: 503,
+    body: { code: 'off' },
+  });
 });
 
 test('the planner by rules loses no words, and answers a call for less', async () => {
@@ -34,6 +36,9 @@ test('the planner by rules loses no words, and answers a call for less', async (
     { name: expect.stringContaining('shed') },
   ]);
   expect((await plan('I am overwhelmed'))['reply']).toContain('This stays: Essay');
+  const mixed = await plan('i finished the essay. buy paint');
+  expect(mixed['tasks']).toMatchObject([{ name: 'Buy paint' }]);
+  expect(mixed['reply']).toContain('"i finished the essay');
   const { status } = await person.ask('POST', '/api/ai/plan', { text: 'tidy up' });
   expect(status).toBe(400);
 });

@@ -3,18 +3,15 @@
 import { planByRules } from './ai-rules.ts';
 import { looksLikeCrisis } from './crisis.ts';
 import { EngineThread } from './engine-thread.ts';
-import { type Fields, isRecord, maybeText, record, text } from './fields.ts';
+import { type Fields, isRecord, record, text } from './fields.ts';
 import { Refusal } from './refusal.ts';
 import type { Routes, SignedAsk } from './route.ts';
 import type { Services } from './services.ts';
 
 const TEXT_MAX = 20_000;
-/** Lines that wait for an answer before the next one is taken: with an empty reading each becomes a plain task. */
-const LINE_DOORS = ['email', 'shortcut'];
-
 const off = () => new Refusal(503, 'v2.server.modelOff', 'off');
 
-export function aiRoutes(routes: Routes, { limits }: Services): void {
+export function aiRoutes(routes: Routes, { limits, words }: Services): void {
   const engine = new EngineThread();
 
   /** `crisis`: what the door says to a text that reads as one. */
@@ -34,16 +31,22 @@ export function aiRoutes(routes: Routes, { limits }: Services): void {
       { kb: 1024 },
     );
 
-  door('/api/ai/message', { message: { crisis: true } }, ({ body }) => {
-    if (!LINE_DOORS.includes(maybeText(body, 'door', 16))) throw off();
-    return { message: { items: [] }, meta: { model: '', retries: 0 } };
-  });
+  // Nothing beyond what the engine read: that reading stands. A refusal would keep everything else that was said out of
+  // the plan, and hold up a queue of mailed lines for ever.
+  door('/api/ai/message', { message: { crisis: true } }, () => ({
+    message: { items: [] },
+    meta: { model: '', retries: 0 },
+  }));
 
-  door('/api/ai/plan', { crisis: true }, ({ account, body }, said) => {
+  door('/api/ai/plan', { crisis: true }, ({ account, body, language }, said) => {
     limits.take('engine', account);
-    return planByRules(said, record(body, 'context'), async (calls) => {
+    const ask = async (calls: unknown[]) => {
       const { results } = JSON.parse(await engine.answer({ calls })) as { results: unknown[] };
       return results.map((result) => (isRecord(result) ? (result['value'] ?? null) : null));
+    };
+    return planByRules(said, record(body, 'context'), ask, {
+      added: words.say(language, 'v2.server.planAdded'),
+      unread: (unread) => words.say(language, 'v2.server.planUnread', { words: unread }),
     });
   });
 

@@ -1,11 +1,13 @@
 // The planner while no language model runs. It is asked for the words that the message layer left over, so its answer
-// must hold them: what rules can read becomes work, and the rest becomes a task named after it.
-import type { Fields } from './fields.ts';
-import { isRecord } from './fields.ts';
+// must hold them: what rules can read becomes work, and of the rest it says plainly that it did nothing.
+import { type Fields, isRecord } from './fields.ts';
 
 type Call = { fn: string; args: unknown[] };
-/** The engine, one question at a time. Null where it gave no answer. */
+/** The engine's answers in order, null where there is none. */
 export type AskEngine = (calls: Call[]) => Promise<unknown[]>;
+
+/** What the planner says, in the reader's language. */
+export type Sayings = { added: string; unread: (words: string) => string };
 
 const NAME_MAX = 120;
 const VERSION = 'rules-1';
@@ -36,11 +38,13 @@ function taskOf(task: Fields): Fields {
   };
 }
 
-const asWritten = (said: string): Fields => ({ name: said.trim().slice(0, NAME_MAX), cat: 'Other' });
-
-export async function planByRules(said: string, context: Fields, ask: AskEngine): Promise<Fields> {
-  const today = text(context['today']);
-  const moment = { today, place: text(context['place']) };
+export async function planByRules(
+  said: string,
+  context: Fields,
+  ask: AskEngine,
+  say: Sayings,
+): Promise<Fields> {
+  const moment = { today: text(context['today']), place: text(context['place']) };
   const answer = (more: Fields): Fields => ({
     tasks: [],
     edits: [],
@@ -51,21 +55,28 @@ export async function planByRules(said: string, context: Fields, ask: AskEngine)
     version: VERSION,
     ...more,
   });
-  const [advice, split] = await ask([
+  const [advice, message] = await ask([
     { fn: 'planner.advise', args: [said, context, moment] },
-    { fn: 'intent.split', args: [said, moment] },
+    { fn: 'message.fromParse', args: [said, moment] },
   ]);
   if (isRecord(advice)) return answer(advice);
 
-  const pieces = list(split).map((piece) => text(piece['clean']) || text(piece['text']));
-  const clauses = pieces.filter((piece) => piece.trim());
-  if (!clauses.length) clauses.push(said);
-  const read = await ask(clauses.map((clause) => ({ fn: 'intent.interpret', args: [clause, moment] })));
-  const plans = await ask(read.map((intent) => ({ fn: 'planner.planned', args: [intent, moment] })));
-  const tasks = clauses.flatMap((clause, i) => {
-    const plan = plans[i];
+  const items = isRecord(message) ? list(message['items']) : [];
+  const isChange = (item: Fields) => !!item['op'] || item['planner'] === 'edit';
+  const work = items.filter((item) => !isChange(item));
+  const plans = await ask(
+    work.map(({ intent }) => ({ fn: 'planner.planned', args: [intent ?? {}, moment] })),
+  );
+  const wordsOf = (item: Fields) =>
+    text(isRecord(item['evidence']) && item['evidence']['text']).replace(/^[\s,;.]+|[\s,;.]+$/g, '');
+  const tasks = work.flatMap((item, i) => {
+    const plan = item['planner'] ? null : plans[i];
     const planned = isRecord(plan) ? list(plan['tasks']).filter((task) => task['kind'] !== 'travel') : [];
-    return planned.length ? planned.map(taskOf) : [asWritten(clause)];
+    return planned.length
+      ? planned.map(taskOf)
+      : [{ name: wordsOf(item).slice(0, NAME_MAX), cat: 'Other' }].filter((task) => task.name);
   });
-  return answer({ tasks, reply: 'Added as written. Open it to say more.' });
+  const unread = items.filter(isChange).map(wordsOf).join('. ') || (tasks.length ? '' : said.trim());
+  const reply = [tasks.length && say.added, unread && say.unread(unread)].filter(Boolean).join(' ');
+  return answer({ tasks, reply });
 }

@@ -61,4 +61,4 @@ export function nothingFitsHTML(edge: { name: string; mins: number }): Markup {
 export const nothingQueuedHTML = (open: boolean): Markup =>
   open
     ? NONE
-    : html`<section class="nowsug"><p>${esc(t('v2.now.emptyPlus'))}</p><button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button></section>`;
+    : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p><button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button></section>`;

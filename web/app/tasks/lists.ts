@@ -54,8 +54,9 @@ export function addListItems(
     const name = given.trim().slice(0, ITEM_MAX).trimEnd();
     const id = name.toLowerCase();
     if (!name) continue;
-    if (items.some((i) => i.id === id)) {
-      already.push(name);
+    const there = items.find((i) => i.id === id);
+    if (there) {
+      already.push(there.name);
       continue;
     }
     if (items.length >= ITEMS_MAX) continue;

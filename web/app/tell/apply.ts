@@ -29,6 +29,8 @@ export interface ApplyOptions {
   via?: string | null;
   /** What was done and said before the planner was asked. */
   prefix?: string;
+  /** The way back from that: one press takes back both. */
+  undo?: (() => void) | null;
 }
 
 export interface Applied {
@@ -225,12 +227,13 @@ function summaryOf(did: Applied, lists: Lists): string {
 }
 
 /** One undo for the whole plan, and whether it was wanted. */
-function offerVerdict(undo: () => void, memory: string, version: unknown): void {
+function offerVerdict(undo: () => void, memory: string, version: unknown, first?: (() => void) | null): void {
   const kept = setTimeout(() => note('ai_output_accepted', { version }), UNDO_MS + 1000);
   const now = S.aiContext;
   offerUndo(t('v2.plan.undoPlan'), () => {
     clearTimeout(kept);
     undo();
+    first?.();
     if (S.aiContext === now) S.aiContext = memory;
     note('ai_output_rejected', { version });
   });
@@ -283,7 +286,7 @@ export function applyPlan(plan: Plain, opts: ApplyOptions): Applied {
   if (!quiet) {
     const reply = textOf(plan['reply'], 4000) || t('v2.plan.updated');
     aiSay([prefix, reply, summaryOf(did, lists)].filter(Boolean).join('\n\n'));
-    if (done) offerVerdict(planUndo(before), memory, plan['version']);
+    if (done) offerVerdict(planUndo(before), memory, plan['version'], opts.undo);
   }
   const { retimed, dropped, changed } = edits;
   noteSuggestionEdit('planner', { kept, dropped, retimed, added: did.added });

@@ -113,10 +113,13 @@ export async function afterTelling(told: Told, opts: AskOptions): Promise<Planne
   if (rest) {
     note('planner_ai_fallback', { reason: restReason ?? 'rest' });
     render();
-    return planRest(rest, reply, opts);
+    const result = await planRest(rest, reply, opts, told.undo);
+    if (ids.length && !opts.quiet) showTellPriorities(ids);
+    return result;
   }
   if (!opts.quiet) {
-    aiSay(reply || t('v2.commit.set'));
+    const done = added || changed;
+    aiSay(reply || t(done ? 'v2.commit.set' : 'v2.message.errorNothing'), !reply && !done);
     if (ids.length) showTellPriorities(ids);
   }
   render();
@@ -131,8 +134,16 @@ const failedBy = (status: number): string => {
   return status ? 'unknown' : 'network';
 };
 
-/** Words that are no work by themselves: the server's planner answers them. `prefix`: what was said until here. */
-export async function planRest(text: string, prefix: string, opts: AskOptions): Promise<Planned> {
+/**
+ * Words that are no work by themselves: the server's planner answers them. `prefix`: what was said until here, and `undo`
+ * the way back from it.
+ */
+export async function planRest(
+  text: string,
+  prefix: string,
+  opts: AskOptions,
+  undo: Told['undo'] = null,
+): Promise<Planned> {
   const { quiet = false, untrusted = false, via = null } = opts;
   const say = (message: string, failed = false) => {
     if (!quiet) aiSay([prefix, message].filter(Boolean).join('\n\n'), failed);
@@ -163,7 +174,7 @@ export async function planRest(text: string, prefix: string, opts: AskOptions): 
       crisisInstead(text);
       return 'crisis';
     }
-    const did = applyPlan(plan, { untrusted, quiet, bucket: toldBucket(opts.bucket), via, prefix });
+    const did = applyPlan(plan, { untrusted, quiet, bucket: toldBucket(opts.bucket), via, prefix, undo });
     if (links.length) {
       restorePlanLinks(links, before, untrusted);
       save();

@@ -2,7 +2,7 @@
 
 import { looksLikeCrisis } from '../../../server/crisis.ts';
 import type { Intent, Message, Operation } from '../../../server/engine/types.ts';
-import { plural, t } from '../base/words.ts';
+import { nameList, plural, t } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';
 import { uid } from '../core/ids.ts';
 import { STEPS_MAX } from '../core/records/task.ts';
@@ -12,13 +12,13 @@ import { api } from '../core/sync/api.ts';
 import { type Bucket, isBucket, type TaskRecord } from '../core/task.ts';
 import { autoPriority } from '../tasks/buckets.ts';
 import { laterOnAdd } from '../tasks/later.ts';
-import { addListItems, openListTask } from '../tasks/lists.ts';
+import { addListItems, listItems, openListTask } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
 import { newStep } from '../tasks/steps.ts';
-import { wholeName } from '../tasks/told-priorities.ts';
 import { placeAfterFixed } from './after-fixed.ts';
 import { replyLine } from './box.ts';
 import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts';
+import { madeNames } from './made-names.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type PendingMessage, pending } from './pending.ts';
 import { showQuestion } from './question.ts';
@@ -149,10 +149,16 @@ async function add(
 ): Promise<void> {
   if (op.list?.length) {
     const errand = openListTask();
-    const { added } = addListItems(errand, op.list);
+    const { added, already } = addListItems(errand, op.list);
+    // What was ticked already is wanted anew.
+    const waits = listItems(errand).filter((item) => !item.done && already.includes(item.name));
     if (errand && added.length) {
       now.changed++;
       now.lines.push(plural('v2.list.addedTo', added.length, { name: errand.name }));
+      return;
+    }
+    if (waits.length && waits.length === already.length) {
+      now.lines.push(t('v2.list.alreadyOn', { names: nameList(already) }));
       return;
     }
   }
@@ -173,12 +179,10 @@ async function add(
       task.dependsOn = [...(task.dependsOn ?? []), { ref: follows, label: '', kind: 'task' }];
   }
   if (first && !made.has(op.ref)) made.set(op.ref, first.id);
-  const pieces = [...tasks.filter((task) => task.kind !== 'travel'), ...planned.timetable];
-  now.added += pieces.length;
-  for (const piece of pieces) {
-    const name = wholeName(piece.name);
+  const work = tasks.filter((task) => task.kind !== 'travel');
+  now.added += work.length + planned.timetable.length;
+  for (const name of [...madeNames(work, intent), ...planned.timetable.map((entry) => entry.name)])
     if (!now.names.includes(name)) now.names.push(name);
-  }
   const notes = [calendarNote(planned), capacityNote(planned.capacity), planNotes(planned)];
   const line = notes.filter(Boolean).join(' ');
   if (line && !now.lines.includes(line)) now.lines.push(line);

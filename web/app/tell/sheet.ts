@@ -95,6 +95,8 @@ export async function runPlanner(): Promise<void> {
     planBox()?.focus();
     return;
   }
+  // It belongs to what was said before.
+  document.getElementById('concernline')?.remove();
   try {
     await askPlanner(text);
   } finally {

@@ -21,6 +21,8 @@ export interface Told {
   /** What could not be read as work, for the planner. */
   rest: string;
   restReason: string | null;
+  /** The way back that was offered, for whoever offers a later one in its place. */
+  undo: (() => void) | null;
 }
 
 export type TellResult =
@@ -174,14 +176,16 @@ export async function finish(decision: Decision): Promise<Told> {
   const summary = await engine<unknown>('summary', [msg]).catch(() => null);
   const learned = (accepted: boolean | null, fields: readonly string[]) =>
     noteLearning({ summary, info, accepted, corrected: fields });
+  let offered: Told['undo'] = null;
   if (undo && !opts.quiet) {
     const settled = setTimeout(() => learned(true, corrected), SETTLED_MS);
-    offerUndo(t('v2.plan.undoPlan'), () => {
+    offered = () => {
       clearTimeout(settled);
       undo();
       note('intent_user_corrected', { how: 'undo', field: 'all' });
       learned(false, ['all']);
-    });
+    };
+    offerUndo(t('v2.plan.undoPlan'), offered);
   } else if (opts.quiet && info.via === 'model') learned(null, []);
   return {
     reply: replyOf(now),
@@ -190,5 +194,6 @@ export async function finish(decision: Decision): Promise<Told> {
     ids,
     rest: rest.map((part) => part.text).join('. '),
     restReason: rest[0]?.reason ?? null,
+    undo: offered,
   };
 }

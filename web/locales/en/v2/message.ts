@@ -16,6 +16,7 @@ export default {
   dropped: '{name} is off your plan.',
   droppedOn: 'Off your plan on {day}: {name}.',
   dropRunning: 'You are working on {name} right now, so it stays.',
+  due: 'due {day}',
   errorNothing: 'Nothing was added: I could not read that. Your words are kept. Shorter pieces help.',
   keptYours: 'The time you said holds.',
   linkAdded: 'The link is with {name} now.',

@@ -10,6 +10,9 @@ export default {
   failed: 'Something went wrong on our side. Nothing of yours is lost. Try again in a moment.',
   wrongHost: 'Tolvek does not answer at this address.',
   off: 'This is not available just now. Everything else works.',
+  planAdded: 'Added as written. Open it to say more.',
+  planUnread:
+    'I left this as it is, because I was not sure what to change: "{words}". Its row in Tasks can do it.',
   modelOff: 'Tolvek cannot reach its language model just now. Everything else works.',
 
   wrongSignIn: 'That username and password do not match.',
