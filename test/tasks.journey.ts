@@ -66,7 +66,7 @@ journey(
   async ({ page, later }) => {
     await page.goto('/app');
     await page.getByText('Nothing fits before Lecture, in 10m.').waitFor();
-    assert.equal(await page.getByRole('button', { name: 'Start', exact: true }).count(), 0);
+    assert.equal(await page.locator('.nowpick').count(), 0);
     await later(75);
     await until('afterwards work is offered again', () => page.locator('.nowpick').count());
   },

@@ -3,6 +3,7 @@
 import { hhmmToMin } from '../base/clock.ts';
 import { dayAt, todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
@@ -29,7 +30,7 @@ interface OnNow {
 const todayAt = (minutes: number): Instant => dayAt(todayStr(), 0, minutes).getTime();
 
 /** What is fixed today and on, or starts within half an hour. */
-export function fixedNowItem(): OnNow | null {
+export const fixedNowItem = oncePerPaint((): OnNow | null => {
   const now = Date.now();
   for (const c of classesOnDay(todayStr())) {
     const from = hhmmToMin(c.start);
@@ -39,7 +40,7 @@ export function fixedNowItem(): OnNow | null {
     if (b > now) return a - now <= SOON_MS ? { c, a, b } : null;
   }
   return null;
-}
+});
 
 /** It has begun: Now suggests nothing beside it. */
 export const fixedOnNow = (): boolean => (fixedNowItem()?.a ?? Number.POSITIVE_INFINITY) <= Date.now();
