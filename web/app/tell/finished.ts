@@ -7,8 +7,10 @@ import { findTargets } from './named.ts';
 
 const FORMS = [
   /^(?:(?:i|i['’]?m|i am|i['’]?ve|i have|just|already|finally) )*(?:done with|finished(?: with)?|completed) (.+)$/i,
+  /^i (?:(?:just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) (.+)$/i,
   /^(.+?) (?:is|are) (?:done|finished|complete)$/i,
-  /^(?:mark|tick|check) (?:off )?(.+?)(?: (?:as )?(?:done|finished|complete|off))?$/i,
+  /^(?:tick|check) off (.+)$/i,
+  /^(?:mark|tick|check) (.+?) (?:(?:as )?(?:done|finished|complete)|off)$/i,
 ];
 
 /** The words for what was finished. */

@@ -17,10 +17,15 @@ type LinkOp = Extract<Op, { action: 'addLink' | 'removeLink' }>;
 const LINK_RECENT_MS = 2 * 3_600_000;
 const OFFERED = 5;
 
-export const linkCands = (op: LinkOp): Candidate[] =>
-  moveCandidates(op).filter(
-    ({ kind, id }) => op.action === 'addLink' || kind === 'fixed' || !!findTask(id)?.link,
-  );
+/** Every week of a session is joined by the same link, so its next day stands for all of them. */
+export function linkCands(op: LinkOp): Candidate[] {
+  const met = new Set<string>();
+  return moveCandidates(op).filter(({ kind, id, group }) => {
+    const first = !met.has(group);
+    met.add(group);
+    return first && (op.action === 'addLink' || kind === 'fixed' || !!findTask(id)?.link);
+  });
+}
 
 /** What a link that names nothing may belong to: the meeting just made, else what meets within a week. */
 function meetingsNear(candidates: readonly Candidate[]): Candidate[] {

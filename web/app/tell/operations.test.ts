@@ -13,6 +13,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../tasks/timetable.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending, setPending } from './pending.ts';
+import { planUndo, snapshotPlan } from './snapshot.ts';
 
 // A Tuesday.
 const TODAY = '2026-11-17';
@@ -256,6 +257,14 @@ describe('links', () => {
     expect(S.tasks).toMatchObject([{ name: 'Open the link', link: LINK, status: 'queued' }]);
   });
 
+  test('a link said for a weekly session is every week’s, and nobody is asked which', async () => {
+    S.timetable = [weekly('Seminar', 4)];
+    expect((await tell(`here is the link for the seminar ${LINK}`)).text).toBe(
+      'The link is with Seminar now.',
+    );
+    expect(S.timetable[0]?.link).toBe(LINK);
+  });
+
   test('a link is taken off; where there is none, it says so', async () => {
     S.tasks = [task('Seminar prep', { link: LINK }), task('Essay')];
     expect((await tell('remove the link from the seminar prep')).text).toBe('The link is off Seminar prep.');
@@ -290,6 +299,22 @@ describe('the day', () => {
     );
     globalThis.TOLVEK_PLACE = undefined;
   });
+});
+
+test('an undo puts things back where they stood, and leaves what was done since', async () => {
+  S.tasks = [task('Gym'), task('Essay'), task('Buy milk')];
+  const before = snapshotPlan();
+  await tell('drop gym and rename essay to Report');
+  const undo = planUndo(before);
+  S.tasks.push(task('Call mum'));
+  found('buy-milk').status = 'done';
+  undo();
+  expect(S.tasks.map(({ name, status }) => `${name} ${status}`)).toEqual([
+    'Gym queued',
+    'Essay queued',
+    'Buy milk done',
+    'Call mum queued',
+  ]);
 });
 
 test('an item joins the open list; without one a list is asked for', async () => {

@@ -26,7 +26,8 @@ interface Row {
 
 interface Difference<R extends Row> {
   added: Set<string>;
-  removed: R[];
+  /** With the place each one held. */
+  removed: { row: R; at: number }[];
   /** By id: the row before, and what the change made of it. */
   edited: Map<string, { before: R; after: string }>;
 }
@@ -41,7 +42,7 @@ function difference<R extends Row>(before: readonly R[], after: readonly R[]): D
   }
   return {
     added: new Set([...now.keys()].filter((id) => !old.has(id))),
-    removed: [...old].filter(([id]) => !now.has(id)).map(([, row]) => row),
+    removed: before.flatMap((row, at) => (row.id && !now.has(String(row.id)) ? [{ row, at }] : [])),
     edited,
   };
 }
@@ -54,7 +55,10 @@ function setBack<R extends Row>(rows: readonly R[], { added, removed, edited }: 
       return edit && canonJSON(row) === edit.after ? structuredClone(edit.before) : row;
     });
   const here = new Set(back.map((row) => String(row.id)));
-  return [...back, ...removed.filter((row) => !here.has(String(row.id))).map((row) => structuredClone(row))];
+  for (const { row, at } of removed) {
+    if (!here.has(String(row.id))) back.splice(Math.min(at, back.length), 0, structuredClone(row));
+  }
+  return back;
 }
 
 type DayTimes = Record<string, ClockTime>;
