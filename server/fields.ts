@@ -40,6 +40,13 @@ export function ids(fields: Fields, name: string, max: number): number[] {
   return [...new Set(value.map(idFrom))];
 }
 
+/** A moment written as date and time, in ms. */
+export function instant(fields: Fields, name: string): number {
+  const value = Date.parse(text(fields, name, 10, 40));
+  if (Number.isNaN(value)) throw badInput();
+  return value;
+}
+
 export function flag(fields: Fields, name: string): boolean {
   const value = fields[name];
   if (typeof value !== 'boolean') throw badInput();

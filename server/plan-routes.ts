@@ -1,6 +1,7 @@
 // The routes of what people do together. Each change is told to everybody on the plan.
 import { areLinked } from './buddies.ts';
-import { type Fields, flag, id as idIn, ids, maybeText, number, text } from './fields.ts';
+import { type Fields, flag, id as idIn, ids, instant, maybeText, number, text } from './fields.ts';
+import { isFree, slotsFor, weeksOf } from './free-time.ts';
 import {
   addPlan,
   answerPlan,
@@ -10,6 +11,7 @@ import {
   finishPlan,
   isAsking,
   isSailing,
+  movePlan,
   openSail,
   type Plan,
   pausePlan,
@@ -24,11 +26,13 @@ import type { Services } from './services.ts';
 const TITLE_MAX = 80;
 const MOST_PEOPLE = 10;
 const MOST_PLANS = 100;
+const MIN = 60_000;
+const YEAR = 366 * 24 * 60 * MIN;
 const MIN_MINS = 15;
 const MAX_MINS = 600;
 
 export function planRoutes(routes: Routes, services: Services): void {
-  const { store, live } = services;
+  const { store, clock, live } = services;
   endForgottenSails(services);
 
   const late = () => new Refusal(409, 'v2.server.planLate', 'late');
@@ -38,13 +42,25 @@ export function planRoutes(routes: Routes, services: Services): void {
     return plan;
   };
 
+  const checkLinked = (account: number, others: readonly number[]) => {
+    if (!areLinked(services, account, others)) throw new Refusal(403, 'v2.server.notLinked', 'notLinked');
+  };
+  const lengthOf = (body: Fields) => Math.round(number(body, 'mins', MIN_MINS, MAX_MINS));
+  /** From now on, a year ahead at most. */
+  const timeOf = (body: Fields) => {
+    const at = instant(body, 'at');
+    const now = clock.now();
+    if (at < now - MIN || at > now + YEAR) throw badInput();
+    return at;
+  };
+
   /** A change of one plan by somebody on it. `work` says false when nothing changed, and then nobody is told. */
   const change = (path: string, work: (plan: Plan, account: number, body: Fields) => unknown) =>
     routes.signed('POST', `/api/plans/${path}`, async ({ account, body }) => {
       const id = idIn(body, 'id');
       const changed = await store.write(() => work(readPlan(account, id), account, body) !== false);
       if (changed) live.hint(everybodyOn(services, id), 'plans');
-      return path === 'answer' ? { state: readPlan(account, id).state } : {};
+      return path === 'answer' || path === 'reschedule' ? { state: readPlan(account, id).state } : {};
     });
 
   routes.signed('GET', '/api/plans', ({ account }) => ({
@@ -55,22 +71,37 @@ export function planRoutes(routes: Routes, services: Services): void {
     plan: planFor(services, readPlan(account, Number(param('id'))), account),
   }));
 
+  routes.signed('POST', '/api/plans/check', ({ account, body }) => {
+    const others = ids(body, 'with', MOST_PEOPLE);
+    checkLinked(account, others);
+    const mins = lengthOf(body);
+    const tzMin = number(body, 'tzMin', -16 * 60, 16 * 60);
+    const at = body['at'] === null || body['at'] === undefined ? null : instant(body, 'at');
+    const weeks = weeksOf(services, [account, ...others]);
+    const busy = at === null ? [] : weeks.filter((week) => !isFree(week, at, at + mins * MIN));
+    return {
+      free: at !== null && !busy.length,
+      busy: busy.map(({ username }) => username),
+      slots: slotsFor(weeks, clock.now(), mins, tzMin).map((slot) => new Date(slot).toISOString()),
+    };
+  });
+
   routes.signed('POST', '/api/plans', async ({ account, body }) => {
     const others = ids(body, 'with', MOST_PEOPLE);
     const title = text(body, 'title', 1, 1000).trim().slice(0, TITLE_MAX);
-    const mins = Math.round(number(body, 'mins', MIN_MINS, MAX_MINS));
-    // Planning ahead comes with the screens that ask for it.
-    if (!title || body['sailNow'] !== true) throw badInput();
+    const mins = lengthOf(body);
+    if (!title) throw badInput();
+    const at = body['sailNow'] === true ? null : timeOf(body);
     const id = await store.write(() => {
-      if (!areLinked(services, account, others)) throw new Refusal(403, 'v2.server.notLinked', 'notLinked');
+      checkLinked(account, others);
       // Two who ask each other at the same moment mean one voyage.
-      const open = openSail(services, account, others);
+      const open = at === null && openSail(services, account, others);
       if (open) {
         answerPlan(services, open, account, true);
         return open.id;
       }
       if (plansOf(services, account).length >= MOST_PLANS) throw badInput();
-      return addPlan(services, account, others, { title, mins, at: null });
+      return addPlan(services, account, others, { title, mins, at });
     });
     live.hint(everybodyOn(services, id), 'plans');
     return { id };
@@ -81,6 +112,11 @@ export function planRoutes(routes: Routes, services: Services): void {
     if (answer !== 'yes' && answer !== 'no') throw badInput();
     if (!isAsking(services, plan)) throw late();
     answerPlan(services, plan, account, answer === 'yes');
+  });
+
+  change('reschedule', (plan, account, body) => {
+    if (plan.state === 'called_off' || plan.state === 'sailing') throw late();
+    movePlan(services, plan, account, timeOf(body), lengthOf(body));
   });
 
   change('cancel', (plan, account) => {

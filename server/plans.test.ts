@@ -183,3 +183,98 @@ describe('when people part', () => {
     expect((await bo.ask('GET', '/api/buddies')).body).toEqual({ buddies: [] });
   });
 });
+
+describe('planning ahead', () => {
+  /** Monday, 9:00 in Berlin. */
+  const NOW = Date.parse('2026-07-06T07:00:00Z');
+  const inBerlin = (local: string) => new Date(`${local}:00+02:00`).toISOString();
+
+  async function diaries() {
+    const all = await crew();
+    const { trial, ana, bo } = all;
+    trial.services.clock.set(NOW, false);
+    const { store } = trial.services;
+    store.run("update account set zone = 'Europe/Berlin', tz_min = 120");
+    const save = (who: Person, data: Fields) =>
+      who.ask('PUT', '/api/state', { data, rev: 1, base: null, deviceId: 'd', deviceLabel: 'computer' });
+    const hours = { start: '08:00', end: '22:00' };
+    await save(ana, {
+      hours,
+      timetable: [{ id: 'c', name: 'Therapy', day: 2, start: '18:00', end: '20:00' }],
+      tasks: [{ id: 't', name: 'Dentist', status: 'queued', day: '2026-07-08', at: '09:00', len: 60 }],
+    });
+    await save(bo, {
+      hours: { start: '17:00', end: '21:00' },
+      timetable: [
+        // Written on another clock: 19:00 to 20:00 in Berlin.
+        {
+          id: 'd',
+          name: 'Call',
+          day: 1,
+          date: '2026-07-06',
+          start: '18:00',
+          end: '19:00',
+          zone: 'Europe/London',
+        },
+        { id: 'e', name: 'Choir', day: 3, start: '17:00', end: '21:00', skip: ['2026-07-08'] },
+      ],
+    });
+    const check = async (body: Fields) =>
+      (await ana.ask('POST', '/api/plans/check', { with: [bo.id], mins: 120, tzMin: 120, ...body })).body;
+    return { ...all, check };
+  }
+
+  test('says who is busy and when all have time, and never with what', async () => {
+    const { check, dee, ana } = await diaries();
+    expect(await check({ at: inBerlin('2026-07-07T19:00') })).toMatchObject({ free: false, busy: ['ana'] });
+    expect(await check({ at: inBerlin('2026-07-06T18:00') })).toMatchObject({ free: false, busy: ['bo_1'] });
+    expect(await check({ at: inBerlin('2026-07-06T20:00') })).toMatchObject({ free: true, busy: [] });
+    const found = await check({ at: null });
+    expect(JSON.stringify(found)).not.toMatch(/Therapy|Dentist|Call|Choir/);
+    // Monday: a call in the middle. Tuesday: therapy. Wednesday: no choir.
+    expect((found['slots'] as string[]).slice(0, 3)).toEqual(
+      ['2026-07-06T17:00', '2026-07-08T17:00', '2026-07-09T17:00'].map(inBerlin),
+    );
+    expect(found['slots']).toHaveLength(8);
+    expect(await dee.ask('POST', '/api/plans/check', { with: [ana.id], mins: 60, tzMin: 0 })).toMatchObject({
+      status: 403,
+    });
+  });
+
+  test('is agreed once all say yes, and asked again when anybody moves it', async () => {
+    const { ana, bo, cy, send, plansOf, check } = await diaries();
+    const at = inBerlin('2026-07-08T19:00');
+    const { id } = (await send(ana, '', { with: [bo.id, cy.id], title: ' Dinner ', at, mins: 90 })).body;
+    await send(bo, '/answer', { id, answer: 'yes' });
+    expect((await send(cy, '/answer', { id, answer: 'yes' })).body).toEqual({ state: 'agreed' });
+    expect(await plansOf(cy)).toMatchObject([{ title: 'Dinner', at, mins: 90, state: 'agreed' }]);
+    // What was agreed is time that is taken.
+    expect(await check({ at })).toMatchObject({ free: false, busy: ['ana', 'bo_1'] });
+
+    const later = inBerlin('2026-07-09T19:00');
+    expect((await send(cy, '/reschedule', { id, at: later, mins: 60 })).body).toEqual({ state: 'open' });
+    expect(await plansOf(ana)).toMatchObject([
+      {
+        at: later,
+        mins: 60,
+        rescheduledBy: 'cy_1',
+        waitingOnMe: true,
+        people: [{ answer: 'pending' }, { answer: 'yes' }],
+      },
+    ]);
+    await send(ana, '/cancel', { id });
+    expect((await send(bo, '/reschedule', { id, at: later, mins: 60 })).status).toBe(409);
+  });
+
+  test.each<[string, Fields]>([
+    ['a time that has passed', { at: '2026-07-06T06:00:00Z' }],
+    ['a time in two years', { at: '2028-07-06T06:00:00Z' }],
+    ['no time', {}],
+    ['a minute', { at: '2026-07-07T06:00:00Z', mins: 1 }],
+    ['no title', { at: '2026-07-07T06:00:00Z', title: '  ' }],
+  ])('refuses %s', async (_, body) => {
+    const { ana, bo, send, plansOf } = await diaries();
+    expect((await send(ana, '', { with: [bo.id], title: 'Dinner', mins: 60, ...body })).status).toBe(400);
+    expect(await plansOf(ana)).toEqual([]);
+  });
+});

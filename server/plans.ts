@@ -171,6 +171,19 @@ export function callOff({ store }: Services, { id }: Plan, by: number): void {
   store.run("update plan set state = 'called_off', declined_by = ? where id = ?", by, id);
 }
 
+/** Inside a write. Everybody else is asked again: a yes was to the time it had. */
+export function movePlan({ store }: Services, { id }: Plan, by: number, at: number, mins: number): void {
+  store.run(
+    `update plan set state = 'open', at = ?, mins = ?, moved_by = ?, declined_by = null, approve_by = null,
+     sail_now = 0 where id = ?`,
+    at,
+    mins,
+    by,
+    id,
+  );
+  store.run("update plan_person set answer = iif(account = ?, 'yes', 'pending') where plan = ?", by, id);
+}
+
 /** Inside a write. A pause that runs when a voyage ends belongs to it. */
 const BANK = `update plan set paused_ms = paused_ms + max(0, ? - paused_at), paused_at = null, paused_by = null
   where id = ? and paused_at is not null`;
