@@ -1,5 +1,5 @@
 // When people have time. Only that somebody is busy is read from their state, and never with what.
-import { clockMinute, dayNumber, localNow, weekday } from './engine/days.ts';
+import { clockMinute, dayNumber, knownZone, localNow, weekday } from './engine/days.ts';
 import { type Fields, isRecord } from './fields.ts';
 import { plansOf } from './plans.ts';
 import type { Services } from './services.ts';
@@ -63,8 +63,9 @@ function busyIn(data: Fields, clock: Zone, today: number): Span[] {
       spans.push([instantOf(on, day, start), instantOf(on, day, end)]);
   };
   for (const entry of listIn(data, 'timetable')) {
-    const own =
-      typeof entry['zone'] === 'string' && entry['zone'] ? { ...clock, zone: entry['zone'] } : clock;
+    // One in a zone that nobody knows stands at the time it names.
+    const zone = knownZone(entry['zone']);
+    const own = zone === 'UTC' && entry['zone'] !== 'UTC' ? clock : { ...clock, zone };
     for (let day = today - 1; day <= today + DAYS_AHEAD; day++)
       if (isOn(entry, day)) add(own, day, clockMinute(entry['start']), clockMinute(entry['end']));
   }

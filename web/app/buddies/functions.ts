@@ -2,8 +2,19 @@
 export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
 export { loadPlans } from './load.ts';
 export { acceptBuddy, loadBuddies, removeBuddy } from './people.ts';
-export { bpSendSailNow, bpToggle, sailNowWith, sailWithLink } from './picker.ts';
+export { bpSendSailNow, bpToggle, bpWho, openBuddyPlan, sailNowWith, sailWithLink } from './picker.ts';
 export { answerPlan, cancelPlan, dismissPlan, plansHTML } from './plan-list.ts';
+export {
+  bpAskWhat,
+  bpCheck,
+  bpConfirm,
+  bpFill,
+  bpManual,
+  bpPickTime,
+  bpRead,
+  bpSend,
+} from './propose.ts';
+export { openReschedule, sendReschedule } from './reschedule.ts';
 export { buddySettingsHTML, inviteBuddy } from './settings-rows.ts';
 export { screenSig, watchTogether } from './together.ts';
 export {

@@ -57,20 +57,28 @@ const waitingHTML = (plan: PlanRecord): Markup =>
   notice(
     `p${plan.id}`,
     head(plan),
-    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}`,
+    html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${
+      !plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))
+    }`,
   );
 
 const liveHTML = (plan: PlanRecord): Markup =>
-  quiet(plan, NONE, act(t('buttons.callItOff'), press('cancelPlan', plan.id)));
-
-const overHTML = (plan: PlanRecord): Markup =>
   quiet(
     plan,
-    ranOut(plan)
-      ? html`<p class="fnote">${esc(t('v2.buddy.nobodyAnswered', { when: prettyWhen(plan.approveBy ?? plan.at) }))}</p>`
-      : NONE,
-    act(t(ranOut(plan) ? 'buttons.letItGo' : 'buttons.removeIt'), press('dismissPlan', plan.id)),
+    NONE,
+    html`${!plan.sailNow && act(t('buttons.moveIt'), press('openReschedule', plan.id))}${act(t('buttons.callItOff'), press('cancelPlan', plan.id))}`,
   );
+
+/** Nothing came of it, and it can still be on another day. */
+const overHTML = (plan: PlanRecord): Markup => {
+  const past = ranOut(plan);
+  const when = prettyWhen(plan.approveBy ?? plan.at);
+  return quiet(
+    plan,
+    past ? html`<p class="fnote">${esc(t('v2.buddy.nobodyAnswered', { when }))}</p>` : NONE,
+    html`${act(t(past ? 'buttons.proposeANewTime' : 'buttons.suggestAnotherTime'), press('openReschedule', plan.id))}${act(t(past ? 'buttons.letItGo' : 'buttons.removeIt'), press('dismissPlan', plan.id))}`,
+  );
+};
 
 const calledOffHTML = (plan: PlanRecord): Markup =>
   quiet(

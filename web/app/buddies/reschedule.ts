@@ -1,0 +1,53 @@
+// Another time for a plan. Everybody on it may move it, also who said no; all are asked again.
+import { zhm } from '../base/clock.ts';
+import { dayStr } from '../base/days.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, on, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { api } from '../core/sync/api.ts';
+import { guard } from '../frame/lock.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { showPlans } from './load.ts';
+import { plans, withNames } from './plans.ts';
+
+const HOUR_MIN = 60;
+
+/** As the field for a day and a time holds it. */
+function fieldTime(at: number): string {
+  const time = new Date(at);
+  return `${dayStr(at)}T${zhm(time.getHours() * 60 + time.getMinutes())}`;
+}
+
+export function openReschedule(id: string): void {
+  const plan = plans.find((p) => p.id === id);
+  if (!plan || !guard()) return;
+  const mins = Math.min(600, Math.max(15, plan.mins || HOUR_MIN));
+  mountSheet(
+    'rs',
+    html`<section class="sheet ask" id="rssheet" aria-labelledby="rst"><span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="rst">${esc(t('v2.buddy.anotherTimeFor', { title: plan.title }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rs')}>${icon('x')}</button></div>
+    <p>${esc(t('v2.buddy.askedAgain', { names: withNames(plan) }))}</p>
+    <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}<input class="input" type="datetime-local" id="rsat" value="${esc(fieldTime(plan.at ?? Date.now()))}"></label>
+    <label>${esc(t('forms.howLong'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sendReschedule', id)}>${esc(t('buttons.suggestIt'))}</button>
+    <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'rs')}>${esc(t('buttons.leaveIt'))}</button></div></section>`,
+  );
+}
+
+export async function sendReschedule(id: string): Promise<void> {
+  const value = (name: string) =>
+    openPanel('rs')?.querySelector<HTMLInputElement>(`#${name}`)?.value.trim() ?? '';
+  if (!value('rsat')) return toast(t('errors.pickTime'));
+  const at = new Date(value('rsat'));
+  if (Number.isNaN(at.getTime())) return toast(t('errors.notATime'));
+  try {
+    const body = { id, at: at.toISOString(), mins: Number(value('rsmins')) || HOUR_MIN };
+    await api('/api/plans/reschedule', { method: 'POST', body });
+  } catch (error) {
+    return toast((error instanceof Error && error.message) || t('errors.couldNotMove'));
+  }
+  closeOverlay('rs');
+  await showPlans();
+  toast(t('success.planRescheduled'));
+}
