@@ -120,24 +120,33 @@ function isIn({ clock, window }: Pick<Week, 'clock' | 'window'>, start: number, 
 }
 
 const SLOTS = 8;
-const SLOTS_A_DAY = 2;
 const APART_MS = 3 * HOUR;
 /** Nobody is asked out at night, by the clock of whoever asks. */
 const WAKING = { start: 8 * 60, end: 22 * 60 };
+/** People meet in the late morning or in the evening: of each half of a day, the time nearest to that is offered. */
+const HALVES = [
+  { until: 15 * 60, best: 11 * 60 },
+  { until: DAY_MIN, best: 18.5 * 60 },
+] as const;
 
-/** Times of the next fortnight at which all of them have time, a few on different days. */
+/** Times of the next fortnight at which all of them have time: at most two a day. */
 export function slotsFor(weeks: readonly Week[], now: number, mins: number, tzMin: number): number[] {
   const asker = { clock: { zone: null, tz_min: tzMin }, window: WAKING };
   const half = 30 * MIN;
   const shift = tzMin * MIN;
   const first = Math.ceil((now + HOUR + shift) / half) * half - shift;
-  const found: number[] = [];
-  for (let at = first; at < now + DAYS_AHEAD * 24 * HOUR && found.length < SLOTS; at += half) {
-    const { day } = shownBy(asker.clock, at);
-    const sameDay = found.filter((slot) => shownBy(asker.clock, slot).day === day);
-    if (sameDay.length >= SLOTS_A_DAY || sameDay.some((slot) => at - slot < APART_MS)) continue;
+  /** By day and half of it. */
+  const best = new Map<string, { at: number; off: number }>();
+  for (let at = first; at < now + DAYS_AHEAD * 24 * HOUR; at += half) {
     if (!isIn(asker, at, mins)) continue;
-    if (weeks.every((week) => isIn(week, at, mins) && isFree(week, at, at + mins * MIN))) found.push(at);
+    if (!weeks.every((week) => isIn(week, at, mins) && isFree(week, at, at + mins * MIN))) continue;
+    const { day, minute } = shownBy(asker.clock, at);
+    const part = HALVES.findIndex(({ until }) => minute < until);
+    const off = Math.abs(minute - HALVES[part]!.best);
+    const known = best.get(`${day} ${part}`);
+    if (!known || off < known.off) best.set(`${day} ${part}`, { at, off });
   }
-  return found;
+  const found: number[] = [];
+  for (const { at } of best.values()) if (at - (found.at(-1) ?? 0) >= APART_MS) found.push(at);
+  return found.slice(0, SLOTS);
 }

@@ -233,7 +233,7 @@ describe('planning ahead', () => {
     expect(JSON.stringify(found)).not.toMatch(/Therapy|Dentist|Call|Choir/);
     // Monday: a call in the middle. Tuesday: therapy. Wednesday: no choir.
     expect((found['slots'] as string[]).slice(0, 3)).toEqual(
-      ['2026-07-06T17:00', '2026-07-08T17:00', '2026-07-09T17:00'].map(inBerlin),
+      ['2026-07-06T17:00', '2026-07-08T18:30', '2026-07-09T18:30'].map(inBerlin),
     );
     expect(found['slots']).toHaveLength(8);
     expect(await dee.ask('POST', '/api/plans/check', { with: [ana.id], mins: 60, tzMin: 0 })).toMatchObject({

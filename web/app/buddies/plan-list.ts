@@ -16,16 +16,22 @@ import { buddies } from './people.ts';
 import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { prettyWhen } from './when.ts';
 
-function statusLine({ state, declinedBy, rescheduledBy, people }: PlanRecord): string {
+/** How it stands with the others. */
+function statusLine({ state, declinedBy, rescheduledBy, people, waitingOnMe }: PlanRecord): string {
   const name = declinedBy || t('v2.buddy.someone');
   if (state === 'agreed') return t('v2.buddy.everyoneIn');
   if (state === 'declined') return t('v2.buddy.cancelledBy', { name });
-  if (state === 'cancelled' || state === 'called_off') return t('v2.buddy.calledOffBy', { name });
+  if (state === 'cancelled') return t('v2.buddy.calledOffBy', { name });
+  // Said under it, in a line of its own.
+  if (state === 'called_off') return '';
   const pending = people.filter(({ answer }) => answer === 'pending').map((p) => p.name);
+  const moved = rescheduledBy && t('v2.buddy.movedIt', { name: rescheduledBy });
   const waits = pending.length
     ? t('v2.buddy.waitingOn', { names: nameList(pending) })
-    : t('v2.buddy.waitingOnNobody');
-  return rescheduledBy ? `${t('v2.buddy.movedIt', { name: rescheduledBy })} · ${waits}` : waits;
+    : waitingOnMe
+      ? ''
+      : t('v2.buddy.waitingOnNobody');
+  return [moved, waits].filter(Boolean).join(' · ');
 }
 
 const act = (label: string, does: Markup): Markup =>
@@ -80,15 +86,16 @@ const overHTML = (plan: PlanRecord): Markup => {
   );
 };
 
-const calledOffHTML = (plan: PlanRecord): Markup =>
-  quiet(
-    plan,
-    html`<p class="fnote">${esc(plan.declinedBy ? t('v2.buddy.calledThisOff', { name: plan.declinedBy }) : t('v2.buddy.wasCalledOff'))}</p>`,
-    html`<button type="button" class="btn-icon" aria-label="${esc(t('buttons.removeThis'))}" ${press('dismissPlan', plan.id)}>${icon('x', { size: 18 })}</button>`,
+const calledOffHTML = (plan: PlanRecord): Markup => {
+  const by = plan.declinedBy;
+  return part(
+    `p${plan.id}`,
+    html`<div class="togplan togplan--off"><div>${head(plan)}<p class="fnote">${esc(by ? t('v2.buddy.calledThisOff', { name: by }) : t('v2.buddy.wasCalledOff'))}</p></div><button type="button" class="btn-icon" aria-label="${esc(t('buttons.removeThis'))}" ${press('dismissPlan', plan.id)}>${icon('x', { size: 18 })}</button></div>`,
   );
+};
 
 const section = (title: string, list: PlanRecord[], draw: (plan: PlanRecord) => Markup): Markup =>
-  list.length ? html`<h3 class="label">${esc(title)}</h3>${list.map(draw)}` : NONE;
+  list.length ? html`<h3 class="region-aside">${esc(title)}</h3>${list.map(draw)}` : NONE;
 
 const waitingOnYou = (list: readonly PlanRecord[]): Markup =>
   html`${requestsHTML()}${list.filter((p) => p.waitingOnMe && !ranOut(p)).map(waitingHTML)}`;

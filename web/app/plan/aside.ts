@@ -2,8 +2,10 @@
 import { fmtHm } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup } from '../base/markup.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t, tHtml, uiLocale } from '../base/words.ts';
+import { linkedBuddies } from '../buddies/people.ts';
+import { plansHTML } from '../buddies/plan-list.ts';
 import type { AttendanceEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { VOYAGE_NAME } from '../core/task.ts';
@@ -54,3 +56,10 @@ export function doneTodayHTML(): Markup {
         html`<div class="row is-done"><span class="tick" role="img" aria-label="${esc(t('buttons.done'))}">${icon('check-circle', { fill: true, size: 24 })}</span><span class="row-main"><span class="row-name">${esc(name === VOYAGE_NAME ? t('buttons.sailNow') : name)}</span></span>${mins > 0 && html`<span class="row-end num">${esc(fmtHm(mins))}</span>`}</div>`,
     )}`;
 }
+
+/** What was planned with others, and the way to plan more once there is somebody. */
+export const planTogetherHTML = (): Markup =>
+  html`${plansHTML()}${
+    linkedBuddies().length > 0 &&
+    html`<button type="button" class="btn btn--secondary btn--full" ${press('openBuddyPlan')}>${icon('users')}${esc(t('v2.buddy.planTogether'))}</button>`
+  }`;

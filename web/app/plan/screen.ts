@@ -11,7 +11,7 @@ import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { mainSlot } from '../frame/slot.ts';
-import { doneTodayHTML, planRisksHTML } from './aside.ts';
+import { doneTodayHTML, planRisksHTML, planTogetherHTML } from './aside.ts';
 import { dvBlocks } from './day-blocks.ts';
 import { type Fortnight, planTimetableHTML } from './fortnight.ts';
 import { planChipsHTML, planCommitmentHTML, planGroupsHTML } from './list.ts';
@@ -52,6 +52,9 @@ const fortnightHTML = ({ planned, empty, note, nav, html: cards }: Fortnight): M
     { open: true, cls: 'fortregion', ...(planned > 0 && { aside: fmtHm(planned) }) },
   );
 
+const togetherHTML = (): Markup =>
+  part('together', region(t('v2.plan.together'), planTogetherHTML(), { cls: 'togregion' }));
+
 function renderPlanFour(): void {
   const skin = skinOn();
   const top = skin ? planStitchTopHTML() : { head: planHeadHTML(), strip: NONE, day: NONE };
@@ -62,7 +65,7 @@ function renderPlanFour(): void {
   const side = html`${part('fortnight', fortnightHTML(fortnight))}${part(
     'ready',
     region(t('v2.plan.readiness'), readinessHTML(), { open: true, cls: 'readyregion' }),
-  )}${part('fit', region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' }))}${part(
+  )}${part('fit', region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' }))}${togetherHTML()}${part(
     'done',
     region(t('v2.plan.alreadyDone'), html`${doneTodayHTML()}${countButton()}`, { cls: 'doneregion' }),
   )}`;
@@ -79,7 +82,7 @@ function renderPlanSix(): void {
   });
   const side = html`${region(t('v2.plan.readiness'), readinessHTML(), { cls: 'readyregion' })}${
     S.risks.length > 0 && region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' })
-  }${region(t('v2.plan.alreadyDone'), countButton(), { cls: 'doneregion' })}`;
+  }${togetherHTML()}${region(t('v2.plan.alreadyDone'), countButton(), { cls: 'doneregion' })}`;
   mainSlot().innerHTML = html`${modeBanner()}${planHeadHTML()}${banners()}${page(main, side)}`;
 }
 

@@ -48,6 +48,7 @@ export default {
   unreachable: 'Tolvek could not be reached just now. Your words are kept.',
   updated: 'Your plan is up to date.',
   timetable: 'Your timetable',
+  together: 'Together',
   undo: 'Undo',
   windowEmpty: 'Nothing is planned in these two weeks.',
 } as const;
