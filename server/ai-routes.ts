@@ -55,6 +55,10 @@ export function aiRoutes(routes: Routes, { limits, words }: Services): void {
       throw off();
     });
 
+  routes.signed('POST', '/api/ai/insights', () => {
+    throw off();
+  });
+
   door('/api/routine-steps', {}, () => {
     throw off();
   });

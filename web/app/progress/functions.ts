@@ -5,5 +5,6 @@ export { crossingSettle, crossingWouldArrive } from './crossing.ts';
 export { renderInsights } from './insights.ts';
 export { closeLightMoment } from './light.ts';
 export { noteBreakdown, noteFeature, noteFlow } from './research.ts';
+export { openDetail, refreshInsights } from './scores.ts';
 export { renderStory } from './story.ts';
 export { setWeekTargetUI, weekSettingsHTML } from './week-settings.ts';

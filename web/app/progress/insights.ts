@@ -3,8 +3,9 @@
 import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
 import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
-import { esc, html, type Markup } from '../base/markup.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
@@ -19,6 +20,7 @@ import { bestWeekday, completionStats, focusEffect } from './finished.ts';
 import { bestWindow, type HourWindow, hhLabel, hourProfile } from './hours.ts';
 import { learnedHTML } from './learnt.ts';
 import { reviewHTML } from './review-card.ts';
+import { scoresHTML } from './scores.ts';
 import { weekStats } from './series.ts';
 
 function leadLine(now: number, last: number): string {
@@ -157,10 +159,12 @@ function outlookHTML(): Markup {
 }
 
 export function renderInsights(): void {
+  // Nobody is scored on nothing.
+  const scores = S.memory.sessions > 0 || S.aiInsights ? scoresHTML() : NONE;
   const main = html`${part('lead', leadHTML())}${part('week', region(t('plan.yourWeek'), reviewHTML()))}${part(
     'finish',
     region(t('insights.whatYouFinish'), finishHTML(), { open: true }),
-  )}${part('outlook', region(t('v2.insights.deadlineOutlook'), outlookHTML()))}`;
+  )}${part('scores', region(t('v2.insights.yourScores'), scores))}${part('outlook', region(t('v2.insights.deadlineOutlook'), outlookHTML()))}`;
   const side = html`${part('when', region(t('insights.whenYouWork'), whenHTML(), { open: true }))}${part(
     'learned',
     region(t('v2.insights.learned'), learnedHTML()),

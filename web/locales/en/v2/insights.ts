@@ -13,6 +13,7 @@ export default {
   focusedLabel: 'focused',
   learned: 'What Tolvek has noticed',
   onTrack: '{sessions} in {days}: that fits',
+  scoreMine: 'Score my momentum',
   sessionsN: counted('{count} session', '{count} sessions'),
   tooBigNotYou: 'It is the size of the work, not you.',
   weekAhead: '{hours} more than all of last week.',
@@ -20,4 +21,5 @@ export default {
   weekFirst: 'Every session of this week shows up here.',
   weekToMatch: 'Last week came to {last}. Another {need} would match it.',
   whatYouHaveDone: 'What you have done',
+  yourScores: 'Your scores',
 } as const;
