@@ -1,4 +1,5 @@
 // What the buddies room offers by name.
+export { agreedPlansOn } from './agreed.ts';
 export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
 export { loadPlans } from './load.ts';
 export { acceptBuddy, loadBuddies, removeBuddy } from './people.ts';

@@ -2,6 +2,7 @@
 
 import type { Span } from '../../../server/engine/types.ts';
 import { todayStr } from '../base/days.ts';
+import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -22,6 +23,8 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
     if (from === null) loose += taskMin(task);
     else spans.push({ from, to: Math.min(DAY_MIN, from + Math.max(SHORTEST, task.len || 50)) });
   }
+  // Nothing is taken twice: what was agreed with somebody may lie over a class.
+  for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });
   return unionMinutes(spans) + loose;
 }
 

@@ -4,6 +4,8 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
+import { fixedIsDone } from '../week/done.ts';
+import { fixedFind } from '../week/fixed.ts';
 import { planFor } from './placed.ts';
 
 export interface DayBlock extends Omit<Commitment, 'kind'> {
@@ -18,7 +20,10 @@ const known = oncePerPaint(() => new Map<Day, DayBlock[]>());
 export function dvBlocks(day: Day): DayBlock[] {
   const kept = known().get(day);
   if (kept) return kept;
-  const blocks: DayBlock[] = commitmentsOn(day).map((c) => (c.taskId ? { ...c, move: true } : c));
+  const blocks = commitmentsOn(day).map((c): DayBlock => {
+    const fixed = c.fid ? fixedFind(c.fid, day) : null;
+    return { ...c, move: !!c.taskId, done: !!fixed && fixedIsDone(fixed, day) };
+  });
   if (scheduleOn()) {
     for (const { id, name, from, to } of planFor(day).blocks) {
       const task = findTask(id);

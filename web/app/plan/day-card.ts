@@ -13,13 +13,14 @@ import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
+import { routinesStripHTML } from '../routines/rows.ts';
 import { taskLink } from '../tasks/links.ts';
 import { blockProgress, timedMin } from '../tasks/measures.ts';
 import { removeWithUndo } from '../tasks/remove.ts';
 import { tickHTML } from '../tasks/row.ts';
 import { taskSpan } from '../tasks/timed.ts';
-import { fixedLabel, fixedSpan, keptFree } from '../tasks/timetable.ts';
 import { fmtDue, fmtWindow } from '../tasks/when.ts';
+import { fixedRowHTML } from '../week/row.ts';
 import { pdayDate } from './timeline.ts';
 
 export interface DayCard {
@@ -75,11 +76,6 @@ const workHTML = (task: TaskRecord, day: Day): Markup =>
 const doneHTML = (task: TaskRecord): Markup =>
   html`<div class="row is-done">${tickHTML(task)}<span class="row-main"><span class="row-name">${esc(task.name)}</span></span></div>`;
 
-function fixedHTML(e: TimetableEntry): Markup {
-  const tag = t(keptFree(e) ? 'v2.schedule.keptTag' : 'v2.redesign.dayFixed');
-  return html`<div class="row fixedrow"><span class="row-main"><span class="row-name">${esc(fixedLabel(e))}</span><span class="row-meta num">${esc(fixedSpan(e))}</span></span><span class="row-end">${esc(tag)}</span></div>`;
-}
-
 /** What has an hour comes first, in its order. */
 const inTime = (tasks: readonly TaskRecord[]): TaskRecord[] => {
   const at = (task: TaskRecord) => timedMin(task) ?? Number.MAX_SAFE_INTEGER;
@@ -102,7 +98,7 @@ export function dayCardHTML({ day, open, done, fixed, load, most, stays }: DayCa
     load > 0 &&
     html`<span class="bar"><span style="inline-size: ${Math.round((load / most) * 100)}%"></span></span>`;
   const body = shown
-    ? html`<div class="fort-day">${fixed.map(fixedHTML)}${inTime(open).map((task) => workHTML(task, day))}${done.map(doneHTML)}</div>`
+    ? html`<div class="fort-day">${isToday && routinesStripHTML()}${fixed.map((e) => fixedRowHTML(e, day))}${inTime(open).map((task) => workHTML(task, day))}${done.map(doneHTML)}</div>`
     : NONE;
   const top =
     stays || !holds

@@ -5,6 +5,7 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay, keptFree } from '../tasks/timetable.ts';
+import { fixedIsDone } from '../week/done.ts';
 
 export const SEARCH_BACK_DAYS = 14;
 export const SEARCH_AHEAD_DAYS = 120;
@@ -34,6 +35,8 @@ const clockMin = (clock: string): number => Number(clock.slice(0, 2)) * 60 + Num
 
 export interface Found {
   kind: 'task' | 'done' | 'fixed';
+  /** Of something fixed: whether that day of it was done. */
+  done?: boolean;
   id: string;
   name: string;
   place: string;
@@ -95,7 +98,16 @@ export function planSearch(query: unknown, today = todayStr()): Found[] {
       if (keptFree(e) || !searchHit(words, e.name, e.location)) continue;
       const end = e.assumed ? '' : searchClock(e.end);
       const place = e.location ?? '';
-      rows.push({ kind: 'fixed', id: String(e.id), name: e.name, place, day, at: searchClock(e.start), end });
+      rows.push({
+        kind: 'fixed',
+        done: fixedIsDone(e, day),
+        id: String(e.id),
+        name: e.name,
+        place,
+        day,
+        at: searchClock(e.start),
+        end,
+      });
     }
   }
   return rows.sort(inOrder(today)).slice(0, SEARCH_MAX);

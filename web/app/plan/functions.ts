@@ -1,10 +1,13 @@
 // What the plan room offers by name.
 export { dropPlanned, toggleDay } from './day-card.ts';
 export { planHoursLeft } from './day-rest.ts';
+export { dayUnpinHTML, dayViewGo, dvDown, dvKey, dvUnpin, openDayView } from './day-view.ts';
 export { planPickCue, planToggleGroup } from './list.ts';
 export { lockedToday, slotOf } from './placed.ts';
+export { openPlusSheet, plusPick } from './plus.ts';
 export { replanToday, rolloverDay } from './replan.ts';
 export { renderPlan } from './screen.ts';
 export { planSearchClear, planSearchInput } from './search.ts';
 export { planPickDay } from './timeline.ts';
+export { planMoreOpened, planMorePick } from './tools.ts';
 export { planWindowGo, planWindowStep } from './window.ts';

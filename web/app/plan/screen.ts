@@ -19,6 +19,7 @@ import { readinessHTML } from './readiness.ts';
 import { paintPlanSearch, planSearchHTML } from './search.ts';
 import { pdayChosen, pdayDate, planStitchTopHTML } from './timeline.ts';
 import { planCue, planCueLabel, planCueOf, planDoneToday, planToday } from './today.ts';
+import { planToolsHTML } from './tools.ts';
 
 const banners = (): Markup => html`${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}`;
 
@@ -45,11 +46,14 @@ function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup } {
   };
 }
 
+const changeButton = (): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openPlanner')}>${esc(t('v2.planTools.change'))}</button>`;
+
 const fortnightHTML = ({ planned, empty, note, nav, html: cards }: Fortnight): Markup =>
   region(
     t('v2.plan.fortnight'),
     html`${part('search', planSearchHTML())}<div class="fort-body">${nav}${empty && html`<p class="fnote">${esc(note)}</p>`}${cards}</div>`,
-    { open: true, cls: 'fortregion', ...(planned > 0 && { aside: fmtHm(planned) }) },
+    { open: true, cls: 'fortregion', act: changeButton(), ...(planned > 0 && { aside: fmtHm(planned) }) },
   );
 
 const togetherHTML = (): Markup =>
@@ -69,7 +73,7 @@ function renderPlanFour(): void {
     'done',
     region(t('v2.plan.alreadyDone'), html`${doneTodayHTML()}${countButton()}`, { cls: 'doneregion' }),
   )}`;
-  mainSlot().innerHTML = html`${modeBanner()}${top.head}${top.strip}${banners()}${page(main, side)}`;
+  mainSlot().innerHTML = html`${modeBanner()}${top.head}${top.strip}${planToolsHTML()}${banners()}${page(main, side)}`;
   paintPlanSearch();
 }
 
@@ -79,6 +83,7 @@ function renderPlanSix(): void {
   const main = region(t('v2.plan.timetable'), html`${nav}<p class="fnote">${esc(note)}</p>${cards}`, {
     open: true,
     cls: 'fortregion',
+    act: changeButton(),
   });
   const side = html`${region(t('v2.plan.readiness'), readinessHTML(), { cls: 'readyregion' })}${
     S.risks.length > 0 && region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' })

@@ -29,13 +29,12 @@ const KIND = {
   fixed: 'v2.search.kindFixed',
 } as const;
 
-function rowHTML({ kind, id, name, place, day, at, end }: Found): Markup {
+function rowHTML({ kind, done, id, name, place, day, at, end }: Found): Markup {
   const clock = at && end ? t('v2.cal.span', { from: at, to: end }) : at;
-  const inner = html`<span class="found-when">${esc(searchDayLabel(day))}${clock && html`<small class="num">${esc(clock)}</small>`}</span><span class="row-main"><span class="row-name">${esc(name)}</span>${place && html`<span class="row-meta">${esc(place)}</span>`}</span><span class="row-end">${esc(t(KIND[kind]))}</span>`;
-  const cls = html`row found${kind === 'done' && (' is-done' as Markup)}`;
-  return kind === 'fixed'
-    ? html`<li><div class="${cls}">${inner}</div></li>`
-    : html`<li><button type="button" class="${cls}" aria-haspopup="dialog" ${press('openTaskActions', id)}>${inner}</button></li>`;
+  const inner = html`<span class="found-when">${esc(searchDayLabel(day))}${clock && html`<small class="num">${esc(clock)}</small>`}</span><span class="row-main"><span class="row-name">${esc(name)}</span>${place && html`<span class="row-meta">${esc(place)}</span>`}</span><span class="row-end">${esc(t(KIND[done ? 'done' : kind]))}</span>`;
+  const over = kind === 'done' || done;
+  const act = kind === 'fixed' ? press('openFixed', id, day) : press('openTaskActions', id);
+  return html`<li><button type="button" class="row found${over && (' is-done' as Markup)}" aria-haspopup="dialog" ${act}>${inner}</button></li>`;
 }
 
 export function planSearchResultsHTML(): Markup {

@@ -46,7 +46,7 @@ export function planStripHTML(): Markup {
   const days = Array.from({ length: PDAY_SPAN }, (_, i) => addDayStr(today, i));
   return html`<div class="daystrip" role="group" aria-label="${esc(t('v2.plan.fortnight'))}" data-scrolls>${days.map(
     (day) =>
-      html`<button type="button" aria-label="${esc(longDay(day))}"${day === today && (' aria-current="date"' as Markup)} aria-pressed="${esc(String(day === chosen))}" ${press('planPickDay', day)}>${esc(weekdayName(weekdayOf(day), 'narrow'))}<b class="num">${Number(day.slice(8))}</b></button>`,
+      html`<button type="button"${day === today && (' aria-current="date"' as Markup)} aria-pressed="${esc(String(day === chosen))}" ${press('planPickDay', day)}><span class="vh">${esc(longDay(day))}</span><span aria-hidden="true">${esc(weekdayName(weekdayOf(day), 'narrow'))}</span><b class="num" aria-hidden="true">${Number(day.slice(8))}</b></button>`,
   )}</div>`;
 }
 
@@ -66,9 +66,10 @@ export function pdayIn(minutes: number): string {
 const labelOf = (b: DayBlock): string => b.label || b.name;
 
 /** What a block opens. */
-function pdayOpen(b: DayBlock): Markup | null {
+function pdayOpen(b: DayBlock, day: Day): Markup {
+  if (b.fid) return press('openFixed', b.fid, day);
   if (b.taskId) return press('openTaskActions', b.taskId);
-  return null;
+  return press('openDayView', day);
 }
 
 /** The next fixed thing of today, which all that can still move is laid around. */
@@ -79,10 +80,7 @@ export function planAnchorHTML(day: Day): Markup {
   if (!next) return NONE;
   const what = t('v2.planDay.at', { name: labelOf(next), time: zhm(next.from) });
   const inner = html`${icon('anchor-simple', { size: 22 })}<span><small>${facts([esc(t('v2.planDay.next')), esc(pdayIn(next.from - now))])}</small><b>${esc(what)}</b></span>`;
-  const act = pdayOpen(next);
-  return act
-    ? html`<button type="button" class="anchor" aria-haspopup="dialog" ${act}>${inner}</button>`
-    : html`<p class="anchor">${inner}</p>`;
+  return html`<button type="button" class="anchor" aria-haspopup="dialog" ${pdayOpen(next, day)}>${inner}</button>`;
 }
 
 /** A check says that something happened: a class that is over, work that is done. Work left lying gets none. */
@@ -93,7 +91,7 @@ function markOf(b: DayBlock, over: boolean): Markup | false {
   return !!b.move && icon('dots-six-vertical', { size: 18 });
 }
 
-function blockHTML(b: DayBlock, over: boolean): Markup {
+function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {
   const start = zhm(b.from);
   // A calendar that gave no end gets none here.
   const open = !!b.fid && b.span === start;
@@ -103,11 +101,7 @@ function blockHTML(b: DayBlock, over: boolean): Markup {
   ];
   const length = !open && html`<span class="row-end num">${esc(fmtHm(Math.max(1, b.to - b.from)))}</span>`;
   const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}</span>`;
-  const act = pdayOpen(b);
-  const body = act
-    ? html`<button type="button" aria-haspopup="dialog" ${act}>${inner}</button>`
-    : html`<div>${inner}</div>`;
-  return html`<li class="${esc(look.filter(Boolean).join(' '))}">${body}</li>`;
+  return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 
 export function planTimelineHTML(day: Day): Markup {
@@ -117,7 +111,7 @@ export function planTimelineHTML(day: Day): Markup {
   const nowHTML = html`<li class="nowmark"><span class="num">${esc(zhm(now))}</span>${esc(t('nav.now'))}</li>`;
   const ahead = blocks.findIndex((b) => b.from >= now);
   const at = !today || !blocks.length ? -1 : ahead < 0 ? blocks.length : ahead;
-  const rows = blocks.map((b, i) => html`${i === at && nowHTML}${blockHTML(b, today && b.to <= now)}`);
+  const rows = blocks.map((b, i) => html`${i === at && nowHTML}${blockHTML(b, day, today && b.to <= now)}`);
   const line = blocks.length
     ? html`<ol class="dayline">${rows}${at === blocks.length && nowHTML}</ol>`
     : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;

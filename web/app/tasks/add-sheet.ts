@@ -216,9 +216,6 @@ export function openSheet(cat = '', name = ''): void {
   setTimeout(() => document.getElementById('tname')?.focus({ preventScroll: true }), 220);
 }
 
-/** What the plus adds, for as long as there is one thing to add. */
-export const openPlusSheet = (): void => openSheet();
-
 export const closeSheet = (): void => closeOverlay('task');
 
 const ready = () =>

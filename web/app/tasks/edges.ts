@@ -1,6 +1,7 @@
 // What is already spoken for today, and what the next sitting must end before.
 
 import type { Edge } from '../../../server/engine/types.ts';
+import { board } from '../base/board.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
@@ -54,6 +55,7 @@ export function commitmentsOn(day: Day = todayStr()): Commitment[] {
     const to = from + Math.max(15, t.len || 50);
     out.push({ from, to, name: t.name, kind: 'commitment', span: taskSpan(t), taskId: String(t.id) });
   }
+  for (const plan of board.agreedPlansOn?.(day) ?? []) out.push({ ...plan, kind: 'commitment' });
   for (const meal of mealSpans(day)) out.push({ ...meal, kind: 'meal' });
   return out;
 }

@@ -3,7 +3,6 @@ export {
   addSheetKey,
   closeSheet,
   commitTask,
-  openPlusSheet,
   openSheet,
   quickKey,
   radioKey,

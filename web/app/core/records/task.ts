@@ -130,6 +130,8 @@ export interface TaskRecord {
   dueAt?: string;
   fixed?: boolean;
   pinned?: boolean;
+  /** Put at its time by hand. */
+  dragPinned?: boolean;
   fixedEnd?: boolean;
   anchor?: AnchorId | null;
   recur?: 'daily' | 'weekdays' | null;
@@ -292,6 +294,7 @@ const FIELDS = new Map<string, Hold>(
     deadlineSoft: 'yes',
     fixed: 'yes',
     pinned: 'yes',
+    dragPinned: 'yes',
     fixedEnd: 'yes',
     openEnded: 'yes',
     voyage: 'yes',

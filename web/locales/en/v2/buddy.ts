@@ -54,4 +54,5 @@ export default {
   yes: 'Yes',
   yesOrNo: '{when}. Yes or no?',
   youBlocked: 'You blocked this account. Unblock it in Settings to send a request.',
+  withSomeone: 'With someone',
 } as const;

@@ -1,6 +1,12 @@
+// The tools of the Plan screen.
 export default {
+  byHour: 'By the hour',
+  change: 'Change it',
   fixed: 'Classes and shifts',
+  fixedH: 'The shape of the week',
+  hours: 'Today by the hour',
   layout: 'Tools',
+  more: 'More',
   term: 'Term',
   termSet: 'Term (set)',
 } as const;

@@ -1,0 +1,308 @@
+// A day by the hour, at its real size. One's own work can be put at another time or made longer, by hand or by key.
+import { board } from '../base/board.ts';
+import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
+import { addDayStr, todayStr, validDay } from '../base/days.ts';
+import { icon } from '../base/icons.ts';
+import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { painting } from '../base/once.ts';
+import { t } from '../base/words.ts';
+import type { Day } from '../core/plain.ts';
+import { save } from '../core/store.ts';
+import { type TaskRecord, touchTask } from '../core/task.ts';
+import { guard } from '../frame/lock.ts';
+import { part } from '../frame/paint.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { windowFor } from '../tasks/day-window.ts';
+import { commitmentsOn } from '../tasks/edges.ts';
+import { findTask, isTimed } from '../tasks/measures.ts';
+import { type DayBlock, dvBlocks } from './day-blocks.ts';
+import { planFor, unplacedNames } from './placed.ts';
+import { longDay } from './timeline.ts';
+
+/** Minutes that a drag snaps to, that an arrow key goes, and between which a length stays. */
+const DV_STEP = 5;
+const DV_KEY_STEP = 15;
+const DV_MIN_LEN = 10;
+const DV_MAX_LEN = 480;
+const DAY_MIN = 1440;
+const HOUR_PX = 64;
+/** A press that moves less is a tap. */
+const TAP_PX = 4;
+/** So long a finger rests on a block before it takes it along: until then it scrolls the day. */
+const HOLD_MS = 250;
+const NAMES_SHOWN = 5;
+
+let dvDay: Day = todayStr();
+
+const onStep = (minutes: number): number => Math.round(minutes / DV_STEP) * DV_STEP;
+const within = (n: number, least: number, most: number): number => Math.min(most, Math.max(least, n));
+
+/** The hours drawn: those of the working day, and whatever lies outside of them. */
+function dvSpan(blocks: readonly DayBlock[]): { from: number; to: number } {
+  const { start, end } = windowFor(dvDay);
+  const starts = [end ? start : 480, ...blocks.map((b) => b.from)];
+  const ends = [end || 1320, ...blocks.map((b) => b.to)];
+  return {
+    from: Math.floor(Math.min(...starts) / 60),
+    to: Math.min(24, Math.ceil(Math.max(...ends) / 60)),
+  };
+}
+
+/** Blocks that meet stand side by side. */
+function lanes(blocks: readonly DayBlock[]): Map<DayBlock, readonly [lane: number, of: number]> {
+  const out = new Map<DayBlock, readonly [number, number]>();
+  let group: DayBlock[] = [];
+  let ends: number[] = [];
+  const place = new Map<DayBlock, number>();
+  const close = () => {
+    for (const b of group) out.set(b, [place.get(b) ?? 0, ends.length]);
+    group = [];
+    ends = [];
+  };
+  for (const b of blocks) {
+    if (ends.every((end) => end <= b.from)) close();
+    const free = ends.findIndex((end) => end <= b.from);
+    const lane = free < 0 ? ends.length : free;
+    ends[lane] = b.to;
+    place.set(b, lane);
+    group.push(b);
+  }
+  close();
+  return out;
+}
+
+const spanText = (from: number, to: number): string =>
+  t('v2.cal.span', { from: zhm(from), to: zhm(Math.min(DAY_MIN, to)) });
+
+function blockHTML(b: DayBlock, [lane, of]: readonly [number, number]): Markup {
+  const length = Math.max(1, b.to - b.from);
+  const name = b.label || b.name;
+  const time = b.move ? spanText(b.from, b.to) : b.span || spanText(b.from, b.to);
+  const look = [
+    'blk',
+    b.kind === 'planned' && 'is-planned',
+    (b.kind === 'kept' || b.kind === 'meal') && 'is-kept',
+    b.move && 'is-move',
+    (b.done || (dvDay === todayStr() && b.to <= nowMin())) && 'is-past',
+    length < 25 && 'is-short',
+  ];
+  const cls = esc(look.filter(Boolean).join(' '));
+  const style = html`--at: ${b.from}; --len: ${length}; --lane: ${lane}; --lanes: ${of}`;
+  const inner = html`<b>${esc(name)}</b> <span class="num">${esc(time)}</span>`;
+  if (b.move && b.taskId)
+    return html`<div class="${cls}" style="${style}" tabindex="0" role="button" data-tid="${esc(b.taskId)}" data-from="${b.from}" data-len="${length}" aria-label="${esc(t('v2.dayview.blockLabel', { name, time }))}" ${on('pointerdown', 'dvDown', EVENT, b.taskId)} ${on('keydown', 'dvKey', EVENT, b.taskId)}>${inner}<i class="grip"></i></div>`;
+  return b.fid
+    ? html`<button type="button" class="${cls}" style="${style}" aria-haspopup="dialog" ${press('fixedTap', b.fid, dvDay)}>${inner}</button>`
+    : html`<div class="${cls}" style="${style}">${inner}</div>`;
+}
+
+function fieldHTML(): Markup {
+  const blocks = dvBlocks(dvDay);
+  const { from, to } = dvSpan(blocks);
+  const hours = Array.from({ length: to - from }, (_, i) => from + i);
+  const place = lanes(blocks);
+  const now = nowMin();
+  const nowLine =
+    dvDay === todayStr() &&
+    now >= from * 60 &&
+    now <= to * 60 &&
+    html`<p class="nowat" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
+  return html`<div class="dvfield" id="dvfield" style="--from: ${from * 60}; --hours: ${to - from}"><ol aria-hidden="true">${hours.map(
+    (h) => html`<li style="--at: ${h * 60}">${esc(String(h).padStart(2, '0'))}</li>`,
+  )}</ol>${blocks.map((b) => blockHTML(b, place.get(b) ?? [0, 1]))}${nowLine}</div>`;
+}
+
+function dayViewHTML(): Markup {
+  const names = unplacedNames(planFor(dvDay)).slice(0, NAMES_SHOWN);
+  const step = (by: number, label: string) =>
+    html`<button type="button" class="btn-icon" aria-label="${esc(label)}" ${press('dayViewGo', by)}>${icon('caret-down', { cls: by < 0 ? 'ic--left' : 'ic--right' })}</button>`;
+  const back =
+    dvDay !== todayStr() &&
+    html`<button type="button" class="btn btn--tertiary btn--small" ${press('dayViewGo', 0)}>${esc(t('common.today'))}</button>`;
+  return html`<span class="grab"></span>
+  <div class="sheet-head"><h2 id="dvt">${esc(longDay(dvDay))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'dayview')}>${icon('x')}</button></div>
+  <div class="sheet-body"><div class="window">${step(-1, t('v2.dayview.prev'))}${back}${step(1, t('v2.dayview.next'))}</div><p class="fnote">${esc(t(matchMedia('(pointer: coarse)').matches ? 'v2.dayview.noteTouch' : 'v2.dayview.note'))}</p>${part('field', fieldHTML())}${
+    names.length > 0 && html`<p class="fnote">${esc(t('v2.dayview.noRoom', { names: names.join(', ') }))}</p>`
+  }</div>`;
+}
+
+/** Drawn again when the engine has said where that day's work goes. */
+function dvPaint(): void {
+  if (!openPanel('dayview')) return;
+  const engine = globalThis.TOLVEK_ENGINE;
+  const since = engine?.mark() ?? 0;
+  repaintSheet('dayview', painting(dayViewHTML));
+  engine?.again(since, dvPaint);
+}
+
+/** Now, or the first work of the day, in the middle of what is seen. */
+function scrollThere(): void {
+  const body = openPanel('dayview')?.querySelector<HTMLElement>('.sheet-body');
+  const there = body?.querySelector<HTMLElement>('.nowat') ?? body?.querySelector<HTMLElement>('.is-move');
+  if (!body || !there) return;
+  const by = there.getBoundingClientRect().top - body.getBoundingClientRect().top;
+  body.scrollTop += by - body.clientHeight / 2;
+}
+
+export function openDayView(day?: Day): void {
+  dvDay = validDay(day) ? day : todayStr();
+  mountSheet(
+    'dayview',
+    html`<section class="sheet sheet--framed" id="dvsheet" aria-labelledby="dvt">${painting(dayViewHTML)}</section>`,
+  );
+  dvPaint();
+  requestAnimationFrame(() => quietly(scrollThere));
+}
+
+/** So many days on; 0 goes back to today. */
+export function dayViewGo(n: number): void {
+  dvDay = n ? addDayStr(dvDay, n) : todayStr();
+  dvPaint();
+}
+
+function changed(task: TaskRecord, message: string): void {
+  touchTask(task);
+  save();
+  toast(message);
+  render();
+  dvPaint();
+}
+
+/** Puts a task at a time of the day on view. It stays there until it is given back to the plan. */
+export function dvMoveTo(id: string, from: number): void {
+  const task = findTask(id);
+  if (!task || !guard()) return;
+  const length = Math.max(DV_MIN_LEN, task.len || 30);
+  const start = within(onStep(from), 0, DAY_MIN - length);
+  task.at = zhm(start);
+  task.day = dvDay;
+  if (dvDay > todayStr()) task.snoozeUntil = dvDay;
+  else delete task.snoozeUntil;
+  task.dragPinned = true;
+  const over = commitmentsOn(dvDay).find((c) => !c.taskId && c.from < start + length && c.to > start);
+  changed(
+    task,
+    over
+      ? t('v2.dayview.overlap', { name: over.label || over.name })
+      : t('v2.dayview.moved', { name: task.name, time: task.at }),
+  );
+}
+
+export function dvResize(id: string, length: number): void {
+  const task = findTask(id);
+  if (!task || !guard()) return;
+  task.len = within(onStep(length), DV_MIN_LEN, DV_MAX_LEN);
+  if (task.remainMin != null && (task.sessionsLeft ?? 1) <= 1) task.remainMin = task.len;
+  changed(task, t('v2.dayview.resized', { name: task.name, time: fmtHm(task.len) }));
+}
+
+/** Gives a task back to the plan, which chooses its time. */
+export function dvUnpin(id: string): void {
+  const task = findTask(id);
+  if (!task || !guard()) return;
+  delete task.at;
+  delete task.dragPinned;
+  touchTask(task);
+  save();
+  closeOverlay('tact');
+  render();
+  dvPaint();
+}
+
+/** On a task's sheet, for what was put at its time by hand. */
+export function dayUnpinHTML(task: TaskRecord): Markup {
+  if (!task.dragPinned || !isTimed(task)) return NONE;
+  const time = zhm(hhmmToMin(task.at) ?? 0);
+  return html`<div><button type="button" class="btn btn--secondary" ${press('dvUnpin', task.id)}>${esc(t('v2.dayview.unpin'))}</button><p class="fnote">${esc(t('v2.dayview.unpinNote', { time }))}</p></div>`;
+}
+
+const minutePx = (): number => {
+  const field = document.getElementById('dvfield');
+  const hour = field ? Number.parseFloat(getComputedStyle(field).getPropertyValue('--hour-h')) : Number.NaN;
+  return (hour > 0 ? hour : HOUR_PX) / 60;
+};
+
+const numberOf = (block: HTMLElement, what: 'from' | 'len'): number => Number(block.dataset[what]) || 0;
+
+export function dvDown(event: Event, id: string): void {
+  const press = event as PointerEvent;
+  const target = press.target instanceof Element ? press.target : null;
+  const block = target?.closest<HTMLElement>('.blk');
+  if (!block || press.button > 0) return;
+  const resizes = !!target?.closest('.grip');
+  const [start, length] = [numberOf(block, 'from'), numberOf(block, 'len')];
+  let delta = 0;
+  let moved = false;
+  let held = press.pointerType !== 'touch' || resizes;
+  const hold = setTimeout(() => {
+    held = true;
+    block.classList.add('is-held');
+    board.haptic?.(8);
+  }, HOLD_MS);
+  quietly(() => block.setPointerCapture(press.pointerId));
+
+  const noScroll = (e: Event) => {
+    if (held) e.preventDefault();
+  };
+  const move = (e: PointerEvent) => {
+    if (!held) return;
+    const by = e.clientY - press.clientY;
+    moved ||= Math.abs(by) > TAP_PX;
+    if (!moved) return;
+    delta = onStep(by / minutePx());
+    const from = resizes ? start : start + delta;
+    const long = resizes ? Math.max(DV_MIN_LEN, length + delta) : length;
+    block.style.setProperty('--at', String(from));
+    block.style.setProperty('--len', String(long));
+    const time = block.querySelector('.num');
+    if (time) time.textContent = spanText(within(from, 0, DAY_MIN), from + long);
+  };
+  const stop = () => {
+    clearTimeout(hold);
+    block.classList.remove('is-held');
+    block.removeEventListener('touchmove', noScroll);
+    block.removeEventListener('pointermove', move);
+    block.removeEventListener('pointerup', end);
+    block.removeEventListener('pointercancel', cancel);
+  };
+  const cancel = () => {
+    stop();
+    block.style.setProperty('--at', String(start));
+    block.style.setProperty('--len', String(length));
+    dvPaint();
+  };
+  const end = () => {
+    stop();
+    if (!moved) {
+      if (!resizes) board.openTaskActions?.(id);
+    } else if (!delta) cancel();
+    else if (resizes) dvResize(id, length + delta);
+    else dvMoveTo(id, start + delta);
+  };
+  block.addEventListener('touchmove', noScroll, { passive: false });
+  block.addEventListener('pointermove', move);
+  block.addEventListener('pointerup', end);
+  block.addEventListener('pointercancel', cancel);
+}
+
+export function dvKey(event: Event, id: string): void {
+  const key = event as KeyboardEvent;
+  const block = key.target instanceof HTMLElement ? key.target : null;
+  if (!block) return;
+  if (key.key === 'Enter' || key.key === ' ') {
+    key.preventDefault();
+    board.openTaskActions?.(id);
+    return;
+  }
+  const by = key.key === 'ArrowUp' ? -DV_KEY_STEP : key.key === 'ArrowDown' ? DV_KEY_STEP : 0;
+  if (!by) return;
+  key.preventDefault();
+  if (key.shiftKey) dvResize(id, numberOf(block, 'len') + by);
+  else dvMoveTo(id, numberOf(block, 'from') + by);
+  openPanel('dayview')
+    ?.querySelector<HTMLElement>(`[data-tid="${CSS.escape(id)}"]`)
+    ?.focus();
+}

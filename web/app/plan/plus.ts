@@ -1,0 +1,38 @@
+// The one place for adding things.
+import { icon } from '../base/icons.ts';
+import { esc, html, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { openRoutineSheet } from '../routines/sheet.ts';
+import { openSheet } from '../tasks/add-sheet.ts';
+import { openPlanner } from '../tell/sheet.ts';
+import { openWeekSheet } from '../week/week-sheet.ts';
+
+/** What was chosen opens once the menu has gone: two sheets never lie on one another. */
+const AFTER_MS = 220;
+
+export const PLUS_OPTIONS = [
+  { id: 'task', key: 'v2.plan.plusTask', sub: 'v2.plan.plusTaskSub', open: () => openSheet() },
+  { id: 'week', key: 'v2.plan.plusWeek', sub: 'v2.plan.plusWeekSub', open: openWeekSheet },
+  { id: 'routine', key: 'v2.plan.plusRoutine', sub: 'v2.plan.plusRoutineSub', open: openRoutineSheet },
+] as const;
+
+export function openPlusSheet(): void {
+  mountSheet(
+    'plus',
+    html`<section class="sheet" id="plussheet" aria-labelledby="plust"><span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="plust">${esc(t('v2.plan.plusTitle'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
+    <ul class="setmenu">${PLUS_OPTIONS.map(
+      ({ id, key, sub }) =>
+        html`<li><button type="button" ${press('plusPick', id)}><span><b>${esc(t(key))}</b><small>${esc(t(sub))}</small></span></button></li>`,
+    )}</ul>
+    <button type="button" class="btn btn--tertiary btn--full" ${press('plusPick', 'tell')}>${esc(t('v2.plan.plusTell'))}</button></section>`,
+  );
+}
+
+export function plusPick(id: string): void {
+  const open = id === 'tell' ? () => openPlanner() : PLUS_OPTIONS.find((o) => o.id === id)?.open;
+  if (!open) return;
+  closeOverlay('plus');
+  setTimeout(open, AFTER_MS);
+}

@@ -1,0 +1,36 @@
+// The tools of the Plan screen: the most used one in sight, the others behind a word.
+import { icon } from '../base/icons.ts';
+import { ELEMENT, esc, html, type Markup, on, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { openSemesterSheet } from '../week/semester-sheet.ts';
+import { openWeekSheet } from '../week/week-sheet.ts';
+
+const MORE = { week: openWeekSheet, term: openSemesterSheet } as const;
+
+const menu = () => document.getElementById('planmore') as HTMLDetailsElement | null;
+
+/** The menu goes before what was chosen in it comes. */
+export function planMorePick(tool: keyof typeof MORE): void {
+  menu()?.removeAttribute('open');
+  MORE[tool]();
+}
+
+/** While the menu is open, a press beside it or Escape closes it. */
+export function planMoreOpened(details: HTMLElement): void {
+  if (!details.hasAttribute('open')) return;
+  const leave = new AbortController();
+  const close = (event: Event) => {
+    if (event instanceof KeyboardEvent && event.key !== 'Escape') return;
+    if (event.type === 'pointerdown' && details.contains(event.target as Node)) return;
+    details.removeAttribute('open');
+    leave.abort();
+  };
+  document.addEventListener('pointerdown', close, leave);
+  document.addEventListener('keydown', close, leave);
+}
+
+const item = (label: string, act: Markup): Markup =>
+  html`<button type="button" aria-haspopup="dialog" ${act}>${esc(label)}</button>`;
+
+export const planToolsHTML = (): Markup =>
+  html`<div class="ptools"><button type="button" class="btn btn--tertiary btn--small" id="dayviewbtn" aria-haspopup="dialog" aria-label="${esc(t('v2.planTools.hours'))}" ${press('openDayView')}>${icon('clock-clockwise', { size: 16 })}${esc(t('v2.planTools.byHour'))}</button><details class="menu" id="planmore" ${on('toggle', 'planMoreOpened', ELEMENT)}><summary class="btn btn--tertiary btn--small">${esc(t('v2.planTools.more'))}${icon('caret-down', { size: 14 })}</summary><div><h3>${esc(t('v2.planTools.fixedH'))}</h3>${item(t('v2.planTools.fixed'), press('planMorePick', 'week'))}${item(t('v2.planTools.term'), press('planMorePick', 'term'))}</div></details></div>`;
