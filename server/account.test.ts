@@ -163,3 +163,20 @@ test('signing out ends this device, signing out everywhere each of them', async 
   await third('POST', '/api/auth/signout-all', {});
   expect(await states()).toEqual([401, 401, 401]);
 });
+
+test('an agreement is kept with the wording it was given to, and the newest counts', async () => {
+  const trial = new Trial();
+  const ana = await trial.person();
+  const said = (granted: unknown, kind = 'health') => ana.ask('POST', '/api/consent', { kind, granted });
+  expect([(await said('yes')).status, (await said(true, 'soul')).status]).toEqual([400, 400]);
+  await said(true);
+  await said(false);
+  const { body } = await ana.ask('GET', '/api/auth/export');
+  expect(body).toMatchObject({
+    account: { health: false },
+    consents: [
+      { kind: 'health', granted: true, version: '2026-11-02' },
+      { kind: 'health', granted: false },
+    ],
+  });
+});

@@ -107,13 +107,15 @@ export function addConsent(
   account: number,
   kind: string,
   granted: boolean,
+  version: string | null = null,
 ): void {
   store.run(
-    'insert into consent (account, kind, granted, at) values (?, ?, ?, ?)',
+    'insert into consent (account, kind, granted, at, version) values (?, ?, ?, ?, ?)',
     account,
     kind,
     granted ? 1 : 0,
     clock.now(),
+    version,
   );
 }
 

@@ -7,6 +7,7 @@ import { aiRoutes } from './ai-routes.ts';
 import { authRoutes } from './auth.ts';
 import { CHECK_ORIGIN } from './bot-check.ts';
 import { buddyRoutes } from './buddies.ts';
+import { consentRoutes } from './consent.ts';
 import { engineRoutes } from './engine-routes.ts';
 import { liveRoutes } from './live.ts';
 import { maintenanceGate, maintenanceRoutes } from './maintenance.ts';
@@ -34,6 +35,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   placeRoutes(routes, services, publishedLanguages(pages));
   authRoutes(routes, services);
   accountRoutes(routes, services);
+  consentRoutes(routes, services);
   stateRoutes(routes, services);
   liveRoutes(routes, services);
   sessionRoutes(routes, services);

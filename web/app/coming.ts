@@ -59,7 +59,6 @@ export interface Coming {
   // Cards on Now, in the order they stand there.
   rescueBannerHTML(): Markup;
   setupLaterHTML(): Markup;
-  wbHoldHTML(): Markup;
   cycleNowHTML(): Markup;
   dayField(): Markup;
   rescueRegionHTML(): Markup;
@@ -113,7 +112,6 @@ export interface Coming {
   loadMail(): Promise<void>;
   repaintEmailOffer(): void;
   calSyncSoon(): void;
-  healthSendLater(): void;
 
   // After the first pull, in the order they are called.
   sendAgeSignal(): void;

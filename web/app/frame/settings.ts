@@ -32,7 +32,6 @@ const SET_PANES: readonly Pane[] = [
       () => board.weatherFieldHTML?.(),
       () => board.yourWeekHTML?.(),
       () => board.dayPaneHTML?.(),
-      () => board.mealsFieldHTML?.(),
     ],
   },
   {
@@ -66,6 +65,13 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('v2.buddy.buddies'),
     icon: '<path d="M6 16.5V11a6 6 0 0 1 12 0v5.5l1.5 2h-15ZM10 21h4"/>',
     rows: [() => board.buddySettingsHTML?.()],
+  },
+  {
+    id: 'wellbeing',
+    label: () => t('v2.wb.pane'),
+    sub: () => t('v2.wb.paneSub'),
+    icon: '<path d="M12 20S4 15 4 9.2A4.2 4.2 0 0 1 12 7a4.2 4.2 0 0 1 8 2.2C20 15 12 20 12 20Z"/>',
+    rows: [() => board.wellbeingPaneHTML?.()],
   },
   {
     id: 'look',

@@ -1,5 +1,5 @@
 // What the routines room offers by name.
-export { dedupeCoreRoutines, mealsFieldHTML, restoreMeals, seedMeals } from './meals.ts';
+export { dedupeCoreRoutines, restoreMeals, seedMeals } from './meals.ts';
 export {
   delRoutine,
   routineTimeDone,

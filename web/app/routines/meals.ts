@@ -6,7 +6,6 @@ import { t } from '../base/words.ts';
 import { mealKey, type RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { settingsField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { MEALS } from '../tasks/meals.ts';
@@ -44,13 +43,10 @@ export function seedMeals(): void {
   if (!S.mealsSeeded) restoreMeals(true);
 }
 
-/** A row of Settings, for as long as a meal is missing. */
-export const mealsFieldHTML = (): Markup =>
+/** The way back, for as long as a meal is missing. */
+export const mealsBackHTML = (): Markup =>
   mealsMissing()
-    ? settingsField(
-        t('v2.routine.meals'),
-        html`<button type="button" class="btn btn--secondary" ${press('restoreMeals')}>${esc(t('buttons.putTheMealsBack'))}</button>`,
-      )
+    ? html`<button type="button" class="btn btn--secondary" ${press('restoreMeals')}>${esc(t('buttons.putTheMealsBack'))}</button>`
     : NONE;
 
 /** Folds the meals of an account that has one breakfast from each device, and says how many were too many. */

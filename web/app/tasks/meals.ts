@@ -3,6 +3,7 @@
 import { hhmmToMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { own } from '../base/records.ts';
+import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
@@ -30,7 +31,9 @@ export const isCore = (r: Pick<RoutineRecord, 'name' | 'core'>): boolean =>
 /** A meal in the reader's word; any other routine as the person named it. */
 export function routineLabel(r: Pick<RoutineRecord, 'name' | 'core'> | null | undefined): string {
   const meal = r?.core && MEALS.find(({ name }) => name === r.name);
-  return meal ? anchorLabel(meal.anchor) : (r?.name ?? '');
+  if (!meal) return r?.name ?? '';
+  // Midday is a part of the day; what is eaten then has a name of its own.
+  return meal.name === 'Lunch' ? t('v2.routine.lunch') : anchorLabel(meal.anchor);
 }
 
 /** The routine that stands for a meal: one of the person's own, or the seeded one. Without a time there is no such meal. */

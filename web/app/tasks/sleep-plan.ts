@@ -14,7 +14,7 @@ const NIGHTS = 7;
 /** So many nights say more than a setting. */
 const ENOUGH = 3;
 const DAYS_BACK = 10;
-const SHORT_BY_MIN = 90;
+export const SHORT_BY_MIN = 90;
 const HOUR_MS = 3_600_000;
 
 export interface Night {

@@ -1,5 +1,47 @@
 // What the wellbeing room offers by name.
 export { calmButtonHTML, calmEnd, calmLineHTML, calmOn, calmStart, paintCalm } from './calm.ts';
+export {
+  healthAgree,
+  healthNo,
+  healthReview,
+  healthSendLater,
+  healthWithdraw,
+  healthWithdrawAsk,
+} from './consent.ts';
+export {
+  bedLeave,
+  bedMore,
+  bedWrap,
+  energyAnswer,
+  energySkip,
+  lateNo,
+  lateYes,
+} from './evening.ts';
 export { wellbeingBannerHTML } from './line.ts';
+export {
+  mealEaten,
+  mealKeep,
+  mealLater,
+  mealMove,
+  mealMoveTyped,
+  mealSkip,
+  mealSoon,
+  setMealAt,
+  setMealLink,
+  setMealWin,
+  wbHoldHTML,
+} from './meals.ts';
 export { overKeep, overMove, overShow } from './overload.ts';
+export { setWb, setWbTime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';
 export { recoveryNo, recoveryYes, toggleLightDay } from './recovery.ts';
+export {
+  morningDur,
+  morningSave,
+  morningWakeOnly,
+  sleepChoose,
+  sleepLater,
+  sleepNow,
+  sleepPick,
+  sleepUpNow,
+  wakeSkip,
+} from './sleep.ts';

@@ -3,10 +3,25 @@
 import { type Markup, NONE } from '../base/markup.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
+import { healthAskHTML } from './consent.ts';
+import { bedHTML, energyHTML, lateHTML } from './evening.ts';
+import { clashHTML, mealHTML } from './meals.ts';
 import { overloadHTML } from './overload.ts';
 import { recoveryBannerHTML } from './recovery.ts';
+import { sleepCardHTML, sleepNightHTML } from './sleep.ts';
 
-const CARDS: readonly (() => Markup)[] = [overloadHTML, recoveryBannerHTML];
+const CARDS: readonly (() => Markup)[] = [
+  sleepCardHTML,
+  bedHTML,
+  sleepNightHTML,
+  clashHTML,
+  mealHTML,
+  overloadHTML,
+  energyHTML,
+  lateHTML,
+  recoveryBannerHTML,
+  healthAskHTML,
+];
 
 export function wellbeingBannerHTML(): Markup {
   if (focusBusy()) return NONE;

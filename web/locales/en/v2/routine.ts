@@ -1,7 +1,7 @@
-// Routines: the examples in their sheet, what is said when one is done, and the meals' row in Settings.
+// Routines: the examples in their sheet, what is said when one is done.
 export default {
   example: 'Water the plants',
   exampleSteps: 'Morning: open the window, get dressed, breakfast',
+  lunch: 'Lunch',
   logged: 'Done for today',
-  meals: 'Meals',
 } as const;

@@ -1,0 +1,198 @@
+// @vitest-environment happy-dom
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { HEALTH_V } from '../core/health.ts';
+import { setSess } from '../core/running.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { restoreMeals } from '../routines/meals.ts';
+import { routinesToday } from '../routines/today.ts';
+import { commitmentsOn } from '../tasks/edges.ts';
+import { healthAgree, healthNo, healthWithdraw } from './consent.ts';
+import { bedDue, bedMore, bedWrap, energyAnswer } from './evening.ts';
+import { wellbeingBannerHTML } from './line.ts';
+import { mealClash, mealEaten, mealLater, mealMove, mealSkip, setMealLink, wbHoldHTML } from './meals.ts';
+import { setWb } from './pane.ts';
+import { morningSave, sleepLater, sleepNow, sleepUpNow } from './sleep.ts';
+
+const at = (day: number, hour: number, minute = 0) => new Date(2026, 6, day, hour, minute).getTime();
+const now = (hour: number, minute = 0, day = 6) => vi.setSystemTime(at(day, hour, minute));
+/** The card on Now. */
+const card = () => {
+  document.getElementById('main')!.innerHTML = wellbeingBannerHTML();
+  return document.querySelector<HTMLElement>('#main [data-wb]')?.dataset['wb'];
+};
+const care = (more: object = {}) => {
+  S.wellbeing = { mode: 'balanced', bedtime: '23:00', wake: '07:00', askWake: false, ...more };
+  S.healthConsent = { granted: true, v: HEALTH_V, at: 1, sent: true };
+};
+const mealId = (name: string) => S.routines.find((r) => r.name === name)!.id;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: at(6, 10) });
+  document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
+  localStorage.clear();
+  replaceState(clone(DEFAULTS));
+  globalThis.TOLVEK_FLAG = (flag) => flag !== 'demo';
+  restoreMeals(true);
+});
+afterEach(() => {
+  setSess(null);
+  vi.useRealTimers();
+});
+
+test('nothing is kept before it was agreed to, and what was chosen then goes on', () => {
+  setWb('mode', 'balanced');
+  expect([S.wellbeing?.mode, document.querySelectorAll('#healthsheet')]).toMatchObject([
+    undefined,
+    { length: 1 },
+  ]);
+  healthNo();
+  vi.advanceTimersByTime(500);
+  setWb('mode', 'priority');
+  healthAgree();
+  expect([S.wellbeing?.mode, S.healthConsent?.granted]).toEqual(['priority', true]);
+  S.healthConsent = { granted: true, v: '2026-10-01', at: 1, sent: true };
+  setWb('askWake', false);
+  expect(card()).toBe('health');
+});
+
+test('taking it back deletes what was kept and leaves the other settings', () => {
+  care({ mode: 'priority' });
+  S.energy = { at: 1, level: 'low' };
+  S.days = [{ date: '2026-07-05', wokeAt: 1, sleptAt: 2 }];
+  S.wbAsk = { late: '2026-07-05' };
+  healthWithdraw();
+  expect(S).toMatchObject({
+    wellbeing: { mode: 'standard', bedtime: '23:00' },
+    energy: null,
+    days: [],
+    wbAsk: {},
+    meds: [],
+    healthConsent: { granted: false, sent: false },
+  });
+  expect(card()).toBeUndefined();
+});
+
+test.each([
+  [12, 59, undefined],
+  [13, 0, 'meal'],
+  [17, 0, 'meal'],
+  [17, 1, undefined],
+])('lunch is asked about from its time on, for four hours: %i:%i', (hour, minute, shown) => {
+  care();
+  mealSkip(mealId('Breakfast'));
+  now(hour, minute);
+  expect(card()).toBe(shown);
+});
+
+test('a meal had, skipped or put off is not asked about; without wellbeing none is', () => {
+  care();
+  now(8, 10);
+  mealLater(mealId('Breakfast'));
+  expect(card()).toBeUndefined();
+  now(8, 55);
+  expect(card()).toBe('meal');
+  mealEaten(mealId('Breakfast'));
+  mealEaten(mealId('Breakfast'));
+  expect([card(), S.routines[0]?.count, S.coins]).toEqual([undefined, 1, 0]);
+  now(13, 10);
+  S.wellbeing = {};
+  expect(card()).toBeUndefined();
+});
+
+test('when they come first, meals keep their time in the day and hold Now', () => {
+  care({ mode: 'priority', mealWin: { Lunch: 45 } });
+  now(13, 10);
+  expect(commitmentsOn().map((c) => [c.name, c.from, c.to])).toEqual([
+    ['Breakfast', 480, 510],
+    ['Lunch', 780, 825],
+    ['Dinner', 1140, 1170],
+  ]);
+  mealSkip(mealId('Breakfast'));
+  expect([wbHoldHTML().includes('13:00 to 13:45'), card()]).toEqual([true, undefined]);
+  mealEaten(mealId('Lunch'));
+  expect([wbHoldHTML(), commitmentsOn().length]).toEqual(['', 2]);
+});
+
+test('a class over lunch offers the next free half hour, for today', () => {
+  care({ mode: 'priority' });
+  now(11);
+  S.timetable.push({ id: 'k', name: 'Lecture', day: 1, start: '12:30', end: '13:45', kind: 'class' });
+  expect(mealClash()).toMatchObject({ r: { name: 'Lunch' }, with: { name: 'Lecture' }, slot: 825 });
+  expect(card()).toBe('clash');
+  mealMove(mealId('Lunch'), '13:45');
+  expect([mealClash(), commitmentsOn().find((c) => c.name === 'Lunch')?.from]).toEqual([null, 825]);
+  expect(commitmentsOn('2026-07-13').find((c) => c.name === 'Lunch')?.from).toBe(780);
+});
+
+test('a routine of one’s own can stand for a meal, and is one then', () => {
+  S.routines.push({ id: 'own', name: 'Soup', at: '12:15', anchor: 'midday' });
+  expect(routinesToday().map((r) => r.id)).toEqual(['own']);
+  care({ mode: 'priority' });
+  setMealLink('Lunch', 'own');
+  expect([routinesToday(), commitmentsOn()[1]?.name]).toEqual([[], 'Soup']);
+  setMealLink('Lunch', '');
+  expect(commitmentsOn()[1]?.name).toBe('Lunch');
+});
+
+test('bedtime is said once a night, before it and, with open work, after it', () => {
+  care();
+  const due = (hour: number, minute = 0) => {
+    now(hour, minute);
+    return bedDue();
+  };
+  expect([due(22, 14), due(22, 15), due(23, 0), due(23, 30)]).toEqual([false, true, false, false]);
+  S.tasks.push({ id: 'a', name: 'Essay', status: 'queued', created: 1 });
+  expect([due(23, 30), due(22, 20)]).toEqual([true, true]);
+  bedMore();
+  expect([due(22, 49), due(22, 50)]).toEqual([false, true]);
+  bedWrap();
+  expect([bedDue(), S.tasks[0]?.snoozeUntil]).toEqual([false, '2026-07-07']);
+});
+
+test('one card at a time: the next one comes once the first is answered', () => {
+  care({ askEnergy: true });
+  now(8, 30);
+  expect(card()).toBe('meal');
+  mealSkip(mealId('Breakfast'));
+  expect(card()).toBe('energy');
+  energyAnswer('low');
+  expect([card(), S.energy?.level]).toEqual([undefined, 'low']);
+  setSess({ taskId: 'a' } as never);
+});
+
+test('the morning card writes both times, and refuses a night that cannot be', () => {
+  care({ askWake: true, askMeal: false });
+  now(7, 20);
+  expect(card()).toBe('morning');
+  const field = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`)!;
+  field('wbSleptAt').value = '07:10';
+  field('wbWokeAt').value = '07:20';
+  morningSave();
+  expect(S.day).toBeNull();
+  field('wbSleptAt').value = '23:30';
+  morningSave();
+  expect([S.day?.wokeAt, S.days?.at(-1)?.sleptAt]).toEqual([at(6, 7, 20), at(5, 23, 30)]);
+  expect(card()).toBeUndefined();
+});
+
+test('the night card waits an hour twice at most, and brings the morning to who is up', () => {
+  care({ askWake: true, askMeal: false, askBed: false });
+  S.day = { date: '2026-07-06', wokeAt: at(6, 7), sleptAt: null };
+  now(23, 10);
+  expect(card()).toBe('sleep');
+  sleepLater();
+  expect(card()).toBeUndefined();
+  now(0, 11, 7);
+  expect(card()).toBe('sleep');
+  sleepLater();
+  now(2, 0, 7);
+  expect(card()).toBeUndefined();
+  S.wbAsk = {};
+  sleepUpNow();
+  expect(card()).toBe('morning');
+  S.wbAsk = {};
+  sleepNow();
+  expect([S.day?.sleptAt, card()]).toEqual([at(7, 2), undefined]);
+});

@@ -1,0 +1,137 @@
+// The one gate before health information: asked before anything of it is kept, and withdrawn as easily.
+
+import { board } from '../base/board.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { t, uiLocale } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
+import { token } from '../core/device.ts';
+import { HEALTH_V, healthOk, healthRec } from '../core/health.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { api } from '../core/sync/api.ts';
+import { wbOn } from '../core/wellbeing.ts';
+import { settingsField } from '../frame/choice.ts';
+import { render } from '../frame/render.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { wbBtn, wbCard, wbNote } from './card.ts';
+
+/** What goes on once the person agrees. */
+let healthNext: (() => void) | null = null;
+
+function openSheet(review: boolean): void {
+  const other = review
+    ? html`<button type="button" class="btn btn--tertiary btn--full" ${press('healthWithdrawAsk')}>${esc(t('v2.health.turnOff'))}</button>`
+    : html`<button type="button" class="btn btn--tertiary btn--full" ${press('healthNo')}>${esc(t('buttons.notNow'))}</button>`;
+  mountSheet(
+    'health',
+    html`<section class="sheet" id="healthsheet" aria-labelledby="healtht"><span class="grab"></span><h2 id="healtht">${esc(t('v2.health.title'))}</h2>${review && html`<p>${esc(t('v2.health.alreadyLead'))}</p>`}<p>${esc(t('v2.health.consentText'))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('healthAgree')}>${esc(t('v2.health.agree'))}</button>${other}</div></section>`,
+    { unanswered: healthNo },
+  );
+}
+
+/** True when health information may be kept. Otherwise asks, and `next` runs if the person agrees. */
+export function healthAsk(next: () => void): boolean {
+  if (healthOk()) return true;
+  healthNext = next;
+  openSheet(false);
+  return false;
+}
+
+export function healthReview(): void {
+  healthNext = null;
+  openSheet(true);
+}
+
+export function healthNo(): void {
+  healthNext = null;
+  closeOverlay('health');
+}
+
+const answer = (granted: boolean): void => {
+  S.healthConsent = { granted, v: HEALTH_V, at: Date.now(), sent: false };
+};
+
+export function healthAgree(): void {
+  answer(true);
+  save();
+  closeOverlay('health');
+  healthSendLater();
+  const next = healthNext;
+  healthNext = null;
+  refreshSettings();
+  if (next) next();
+  else render();
+}
+
+/** Tells the server, once for each answer. One given offline is told after the next pull. */
+async function healthSend(): Promise<void> {
+  const record = healthRec();
+  if (!record || record.sent || demoOn() || !token()) return;
+  await api('/api/consent', { method: 'POST', body: { kind: 'health', granted: record.granted === true } });
+  const now = healthRec();
+  // Answered anew meanwhile: that answer is told by itself.
+  if (now?.at !== record.at) return;
+  S.healthConsent = { ...now, sent: true };
+  save({ edit: false });
+}
+
+export const healthSendLater = (): void => void healthSend().catch(() => undefined);
+
+/** Something of it is kept already, from before the wording or the question existed. */
+const healthUsed = (): boolean => !!S.meds?.length || S.cycle?.on === true || wbOn();
+
+export const healthAskHTML = (): Markup =>
+  healthOk() || !healthUsed()
+    ? NONE
+    : wbCard('health', t('v2.health.askTitle'), wbNote(t('v2.health.alreadyLead')), [
+        wbBtn(t('v2.health.read'), press('healthReview')),
+      ]);
+
+export function healthFieldHTML(): Markup {
+  const given = healthOk() && !demoOn();
+  const at = healthRec()?.at;
+  const date = at
+    ? new Date(at).toLocaleDateString(uiLocale(), { day: 'numeric', month: 'long', year: 'numeric' })
+    : '';
+  return settingsField(
+    t('v2.health.label'),
+    given
+      ? html`<button type="button" class="btn btn--secondary" ${press('healthWithdrawAsk')}>${esc(t('v2.health.withdraw'))}</button>`
+      : NONE,
+    given ? t('v2.health.agreedOn', { date }) : t('v2.health.notGiven'),
+  );
+}
+
+export function healthWithdrawAsk(): void {
+  mountSheet(
+    'healthoff',
+    html`<section class="sheet" id="healthoffsheet" aria-labelledby="healthofft"><span class="grab"></span><h2 id="healthofft">${esc(t('v2.health.withdrawTitle'))}</h2><p>${esc(t('v2.health.withdrawBody'))}</p>
+    <div class="stack"><button type="button" class="btn btn--secondary btn--danger btn--full" ${press('healthWithdraw')}>${esc(t('v2.health.withdrawDo'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'healthoff')}>${esc(t('buttons.cancel'))}</button></div></section>`,
+  );
+}
+
+/** Turns every health feature off and deletes what they kept, here and on the other devices. */
+export function healthWithdraw(): void {
+  S.meds = [];
+  S.medLog = {};
+  S.cycle = { on: false };
+  S.cycleSeen = '';
+  S.cycleSeenE = '';
+  S.wellbeing = { ...S.wellbeing, mode: 'standard' };
+  S.energy = null;
+  S.days = [];
+  if (S.day) S.day = { date: S.day.date, wokeAt: null, sleptAt: null };
+  S.wbAsk = {};
+  answer(false);
+  save();
+  board.remindAll?.();
+  healthSendLater();
+  closeOverlay('healthoff');
+  closeOverlay('health');
+  refreshSettings();
+  render();
+  toast(t('v2.health.withdrawn'));
+}

@@ -1,0 +1,252 @@
+// Meals on Now: asked about, offered another time when something sits on them, and, when they come first, holding
+// the screen until they are answered.
+
+import { board } from '../base/board.ts';
+import { hhmmToMin, isHhmm, nowMin, zhm, zhmHeld } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { plural, t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
+import type { Day } from '../core/plain.ts';
+import type { RoutineRecord } from '../core/records/routine.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { wb, wbAnswer, wbAsk, wbOn, wbPriority } from '../core/wellbeing.ts';
+import { seg } from '../frame/choice.ts';
+import { guard } from '../frame/lock.ts';
+import { render } from '../frame/render.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { toast } from '../frame/toast.ts';
+import { mealsBackHTML } from '../routines/meals.ts';
+import { findRoutine } from '../routines/records.ts';
+import { windowFor } from '../tasks/day-window.ts';
+import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
+import {
+  isCore,
+  MEAL_WINS,
+  MEALS,
+  type MealName,
+  mealAt,
+  mealFor,
+  mealHad,
+  mealKeyOf,
+  mealRoutines,
+  mealWin,
+  routineLabel,
+} from '../tasks/meals.ts';
+import { wbBtn, wbCard, wbNote } from './card.ts';
+
+/** Later than this nobody is asked about a meal any more. */
+const ASK_MIN = 240;
+/** Until then it is a reminder, after that a question. */
+const EARLY_MIN = 45;
+const MEAL_MIN = 30;
+const LATER_MIN = 45;
+const SOON_MIN = 15;
+
+/** The ids noted for today; those of another day say nothing. */
+const todays = (noted: { day: Day; ids: string[] } | undefined): string[] =>
+  noted?.day === todayStr() && Array.isArray(noted.ids) ? noted.ids : [];
+
+const noted = (was: { day: Day; ids: string[] } | undefined, id: string) => ({
+  day: todayStr(),
+  ids: [...new Set([...todays(was), id])],
+});
+
+/** The first free stretch of that length today. */
+export function freeSlot(from: number, length: number): number | null {
+  const { start, end } = windowFor(todayStr());
+  const taken = commitmentsOn()
+    .filter((c) => c.kind !== 'meal')
+    .sort((a, b) => a.from - b.from);
+  let at = Math.max(from, end ? start : 0);
+  for (const c of taken) {
+    if (c.to <= at) continue;
+    if (c.from - at >= length) break;
+    at = Math.max(at, c.to);
+  }
+  return at + length <= (end || 1440) ? at : null;
+}
+
+/** The meal whose time has come and that nobody said anything about yet. */
+function mealDue(): RoutineRecord | null {
+  const { meals, askMeal } = wb();
+  if (!wbOn() || !meals || !askMeal) return null;
+  const settled = todays(wbAsk().meals);
+  const later = wbAsk().mealSnooze ?? {};
+  const now = nowMin();
+  const due = (r: RoutineRecord) => now >= mealAt(r) && now <= mealAt(r) + ASK_MIN;
+  return (
+    mealRoutines().find(
+      (r) => !mealHad(r) && !settled.includes(r.id) && !((later[r.id] ?? 0) > Date.now()) && due(r),
+    ) ?? null
+  );
+}
+
+export function mealHTML(): Markup {
+  const r = wbPriority() ? null : mealDue();
+  if (!r) return NONE;
+  const meal = routineLabel(r);
+  const early = nowMin() < mealAt(r) + EARLY_MIN;
+  return wbCard(
+    'meal',
+    early ? t('v2.care.mealNudge', { meal }) : t('v2.wb.mealAsk', { meal }),
+    early ? wbNote(t('v2.care.mealNudgeBody')) : NONE,
+    [
+      wbBtn(t('v2.wb.yes'), press('mealEaten', r.id)),
+      wbBtn(t('buttons.notYet'), press('mealLater', r.id)),
+      wbBtn(t('buttons.skip'), press('mealSkip', r.id)),
+    ],
+  );
+}
+
+/** While wellbeing comes first, a meal that is due takes the place of the next task. */
+export function wbHoldHTML(): Markup {
+  const r = wbPriority() && !demoOn() ? mealDue() : null;
+  if (!r) return NONE;
+  const at = mealAt(r);
+  const times = { meal: routineLabel(r), from: zhm(at), to: zhmHeld(at + mealWin(r)) };
+  return html`<section class="region card nowpick nowsug" data-hold="meal" aria-label="${esc(t('v2.wb.pane'))}"><h2 class="section-h">${esc(t('v2.care.mealNow', times))}</h2><p>${esc(t('v2.care.mealNowBody'))}</p>
+    <button type="button" class="btn btn--primary btn--full" ${press('mealEaten', r.id)}>${esc(t('v2.care.hadIt'))}</button>
+    <div class="pair"><button type="button" class="btn btn--tertiary" ${press('mealSoon', r.id)}>${esc(t('v2.care.in15'))}</button><button type="button" class="btn btn--tertiary" ${press('mealSkip', r.id)}>${esc(t('v2.care.skipToday'))}</button></div></section>`;
+}
+
+function settle(id: string, answered: boolean): void {
+  wbAnswer({ meals: noted(wbAsk().meals, id) });
+  board.track?.('wellbeing_checkin', { kind: 'meal', answered });
+  save();
+  render();
+}
+
+/** A meal had pays nothing: there is never a reason to tick one that wasn't. */
+export function mealEaten(id: string): void {
+  const r = findRoutine(id);
+  if (!r) return;
+  if (!mealHad(r)) {
+    r.lastDone = todayStr();
+    r.count = (r.count ?? 0) + 1;
+  }
+  settle(id, true);
+}
+
+export const mealSkip = (id: string): void => settle(id, false);
+
+function putOff(id: string, minutes: number): void {
+  wbAnswer({ mealSnooze: { ...wbAsk().mealSnooze, [id]: Date.now() + minutes * 60_000 } });
+  save();
+  render();
+}
+
+export const mealSoon = (id: string): void => putOff(id, SOON_MIN);
+
+export function mealLater(id: string): void {
+  putOff(id, LATER_MIN);
+  const slot = freeSlot(nowMin(), MEAL_MIN);
+  toast(slot === null ? t('v2.wb.mealNoSlot') : t('v2.wb.mealSlot', { time: zhm(slot) }));
+}
+
+/* Something sits on a meal */
+
+interface Clash {
+  r: RoutineRecord;
+  with: Commitment;
+  slot: number | null;
+}
+
+export function mealClash(): Clash | null {
+  if (!wbPriority() || !wb().meals) return null;
+  const now = nowMin();
+  const settled = todays(wbAsk().clash);
+  const fixed = commitmentsOn().filter((c) => c.kind === 'commitment');
+  for (const r of mealRoutines()) {
+    const at = mealAt(r);
+    if (mealHad(r) || settled.includes(r.id) || at + MEAL_MIN <= now) continue;
+    const over = fixed.find((c) => c.from < at + MEAL_MIN && c.to > at);
+    if (!over) continue;
+    const slot = freeSlot(Math.max(now, over.to), MEAL_MIN);
+    return { r, with: over, slot: slot !== null && slot - at <= ASK_MIN ? slot : null };
+  }
+  return null;
+}
+
+export function clashHTML(): Markup {
+  const clash = mealClash();
+  if (!clash) return NONE;
+  const { r, slot } = clash;
+  const meal = routineLabel(r);
+  const time = zhm(slot ?? mealAt(r));
+  return wbCard(
+    'clash',
+    t('v2.wb.clashTitle', { event: clash.with.label || clash.with.name, meal }),
+    html`${slot !== null && wbNote(t('v2.wb.clashBody', { time }))}<div class="fieldrow"><input class="input input--time" type="time" value="${esc(time)}" aria-label="${esc(meal)}"><button type="button" class="btn btn--secondary" ${press('mealMoveTyped', r.id, ELEMENT)}>${esc(t('buttons.useThat'))}</button></div>`,
+    [
+      slot === null ? NONE : wbBtn(t('v2.wb.clashMove', { time }), press('mealMove', r.id, time)),
+      wbBtn(t('v2.wb.keepPlanned'), press('mealKeep', r.id)),
+    ],
+  );
+}
+
+/** For today alone: tomorrow it is back at its own time. */
+export function mealMove(id: string, time: string): void {
+  if (hhmmToMin(time) === null) return;
+  const today = todayStr();
+  S.wbMeals = { [today]: { ...S.wbMeals?.[today], [id]: time } };
+  mealKeep(id);
+}
+
+/** To the time in the field beside the button. */
+export function mealMoveTyped(id: string, button: HTMLElement): void {
+  mealMove(id, button.parentElement?.querySelector('input')?.value ?? '');
+}
+
+export function mealKeep(id: string): void {
+  wbAnswer({ clash: noted(wbAsk().clash, id) });
+  save();
+  render();
+}
+
+/* Settings */
+
+function mealRowHTML(name: MealName): Markup {
+  const r = mealFor(name);
+  if (!r) return NONE;
+  const label = routineLabel(r);
+  const own = S.routines.filter((x) => !isCore(x) && isHhmm(x.at));
+  const link =
+    own.length > 0 &&
+    html`<label><span>${esc(t('v2.wb.mealLink'))}</span><select class="input" ${on('change', 'setMealLink', name, VALUE)}><option value="">${esc(t('v2.wb.mealOwn'))}</option>${own.map((x) => html`<option value="${esc(x.id)}"${x === r && (' selected' as Markup)}>${esc(x.name)}</option>`)}</select></label>`;
+  return html`<div class="field"><label for="meal-${esc(name)}">${esc(label)}</label><div class="fieldrow"><input class="input input--time" id="meal-${esc(name)}" type="time" value="${esc(r.at ?? '')}" ${on('change', 'setMealAt', r.id, VALUE)}>${seg(
+    MEAL_WINS.map((n) => [n, plural('v2.med.minutes', n)] as const),
+    mealWin(r),
+    (n) => press('setMealWin', mealKeyOf(r), n),
+    t('v2.wb.mealWindow'),
+  )}</div>${link}</div>`;
+}
+
+export const mealsPaneHTML = (): Markup =>
+  html`${MEALS.map(({ name }) => mealRowHTML(name))}${mealsBackHTML()}`;
+
+/** Half typed times change nothing, and what is being typed in is never drawn again. */
+export function setMealAt(id: string, at: string): void {
+  const r = findRoutine(id);
+  if (!r || !isHhmm(at) || !guard()) return;
+  r.at = at;
+  save();
+}
+
+function setWellbeing(change: typeof S.wellbeing): void {
+  S.wellbeing = { ...S.wellbeing, ...change };
+  save();
+  refreshSettings();
+}
+
+export function setMealWin(key: string, minutes: number): void {
+  if (MEAL_WINS.some((n) => n === minutes) && guard())
+    setWellbeing({ mealWin: { ...wb().mealWin, [key]: minutes } });
+}
+
+export function setMealLink(name: MealName, id: string): void {
+  if (!guard()) return;
+  const { [name]: _, ...links } = wb().mealLink;
+  setWellbeing({ mealLink: id ? { ...links, [name]: id } : links });
+}
