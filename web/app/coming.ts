@@ -57,11 +57,9 @@ export interface Coming {
   desktopApp(): boolean;
 
   // Cards on Now, in the order they stand there.
-  rescueBannerHTML(): Markup;
   setupLaterHTML(): Markup;
   cycleNowHTML(): Markup;
   dayField(): Markup;
-  rescueRegionHTML(): Markup;
   challengeLoadHTML(): Markup;
 
   // Screens. Until one stands, its tab says so.

@@ -53,5 +53,6 @@ export function aiSay(message: string, failed = false): void {
   const box = planBox();
   if (box && sent !== null && box.value !== sent) return;
   if (box) box.value = '';
-  keepTellDraft();
+  // The rescue sheet's box has no draft: what was being written elsewhere stays.
+  if (document.getElementById('plansheet')) keepTellDraft();
 }

@@ -13,6 +13,7 @@ import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import type { ReadFailure, ReadInfo, TellOptions } from './pending.ts';
+import { rescueSeed } from './rescue-seed.ts';
 
 export type Reading =
   | { crisis: true }
@@ -55,7 +56,9 @@ export async function readMessage(text: string, { door, via }: TellOptions): Pro
   const ctx = messageCtx();
   let parsed: Message;
   try {
-    parsed = await engine<Message>('fromParse', [text, ctx]);
+    // The rules read English, and this sentence is the application's own.
+    const said = rescueSeed(text) ? (globalThis.TOLVEK_MESSAGE?.REPLAN_TEXT ?? text) : text;
+    parsed = await engine<Message>('fromParse', [said, ctx]);
   } catch {
     return { offline: true };
   }

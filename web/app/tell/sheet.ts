@@ -1,13 +1,12 @@
 // The sheet behind "Tell Tolvek": one box for whatever is in somebody's head.
 import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { dev } from '../core/device.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { offline } from '../core/sync/network.ts';
 import { BUCKETS, bucketLabel, bucketOf, bucketSub, isBucket } from '../core/task.ts';
-import { micButton } from '../frame/dictation.ts';
 import { guard } from '../frame/lock.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { convos } from '../now/convo.ts';
@@ -15,6 +14,7 @@ import { noteFeature } from '../progress/research.ts';
 import { mark, seg } from '../tasks/add-sheet.ts';
 import { planLaterDaysHTML } from '../tasks/later.ts';
 import { aiBusy, aiSay, planBox, sendBox } from './box.ts';
+import { boxHTML, footHTML } from './box-parts.ts';
 import { askPlanner, sayOffline } from './planner.ts';
 import { planExHTML } from './topics.ts';
 
@@ -45,15 +45,14 @@ const sheetHTML = (
 ): Markup => html`<section class="sheet sheet--framed tell" id="plansheet" aria-labelledby="plant"><span class="grab"></span>
     <div class="sheet-head"><h2 id="plant">${esc(t('buttons.tellTolvek'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body">
-      <div class="field"><div class="plantext-wrap"><textarea class="input" id="planText" rows="3" aria-label="${esc(t('buttons.tellTolvek'))}" placeholder="${esc(t('placeholders.tellTolvekExample'))}" ${on('input', 'keepTellDraft', VALUE)}>${esc(text)}</textarea>${micButton('planText')}</div>
-        <div class="msg" id="planMsg" role="status"></div></div>
+      ${boxHTML(text, true)}
       <p class="fnote">${esc(t('help.tellTolvekNote'))}</p>
       ${whereHTML()}
       ${startersHTML()}${planExHTML()}
       ${memoryHTML()}
       <p class="fnote">${esc(t('v2.message.processed'))}</p>
     </div>
-    <div class="sheet-foot"><button class="btn btn--primary btn--full" id="planGo" type="button" ${press('runPlanner')}>${esc(t('buttons.buildMyPlan'))}</button></div></section>`;
+    ${footHTML()}</section>`;
 
 /** `text`: a first sentence to change, in place of what was being written. */
 export function openPlanner(text?: string): void {

@@ -1,0 +1,39 @@
+// @vitest-environment happy-dom
+import '../../lib/config.ts';
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { rescueBannerHTML, rescueState } from './rescue.ts';
+import { rescueSeed } from './rescue-seed.ts';
+
+beforeEach(() => {
+  // Late in the evening: two calendar days are near at any hour.
+  vi.useFakeTimers({ now: new Date('2026-11-17T23:30') });
+  replaceState(clone(DEFAULTS));
+});
+afterEach(() => vi.useRealTimers());
+
+test.each<[string, boolean | null, string, Partial<TaskRecord>]>([
+  ['the day after tomorrow', true, '2026-11-19', {}],
+  ['in three days', false, '2026-11-20', {}],
+  ['today, with all of it done', false, '2026-11-17', { blockMin: 60, todayMin: 60, todayDay: '2026-11-17' }],
+  ['tomorrow, but it can give', null, '2026-11-18', { deadlineSoft: true }],
+])('a deadline %s', (_, due, deadline, more) => {
+  S.tasks = [{ id: 'a', name: 'Maths: part 2', status: 'queued', created: 1, len: 50, deadline, ...more }];
+  expect(rescueState()?.due ?? null).toBe(due);
+  if (due) expect(rescueBannerHTML()).toContain('Maths is due on Thursday.');
+  else expect(rescueBannerHTML()).toBe('');
+});
+
+test.each([
+  [true, '  Plan the hours I have left today. '],
+  [true, 'Plan the hours I have left, with Maths first.'],
+  [true, `Plan the hours I have left, with ${'x'.repeat(120)} first.`],
+  [false, `Plan the hours I have left, with ${'x'.repeat(121)} first.`],
+  [false, 'Plan the hours I have left, with  first'],
+  [false, ''],
+])('its own sentence is recognised: %s, %s', (is, text) => {
+  expect(rescueSeed(text)).toBe(is);
+});
