@@ -59,7 +59,7 @@ journey(
       [2, 'Tuesday. 2 lights so far.'],
       [2, 'Tuesday. 2 lights so far.'],
     ] as const) {
-      await page.getByRole('button', { name: 'Sail now' }).click();
+      await page.getByRole('button', { name: 'Sail now', exact: true }).click();
       await later(12);
       await page.locator('#finishbtn').click();
       await later(1);

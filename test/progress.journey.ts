@@ -15,7 +15,7 @@ journey(
 
     const sit = async (minutes: number) => {
       await tab('Now');
-      await page.getByRole('button', { name: 'Sail now' }).click();
+      await page.getByRole('button', { name: 'Sail now', exact: true }).click();
       await later(minutes);
       await page.locator('#finishbtn').click();
       await later(2);

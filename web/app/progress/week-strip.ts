@@ -26,7 +26,10 @@ export function nowWeekHTML(): Markup {
     const marks = [w.lit && 'is-lit', w.today && 'is-today'].filter(Boolean).join(' ');
     return html`<li${marks && html` class="${esc(marks)}"`}>${esc(weekdayName(weekdayOf(w.day), 'narrow'))}</li>`;
   });
-  const notes = [met && t('v2.week.met'), today || (!met && label)].filter(Boolean) as string[];
+  // A light is lit by a start, a day is done with a session's end: while one runs, both are true side by side.
+  const notes = [met && t('v2.week.met'), today || (!met && t('v2.week.doneThisWeek'))].filter(
+    Boolean,
+  ) as string[];
   return html`<section class="nowweek" aria-label="${esc(label)}"><p><b class="num">${esc(numberText(days))}</b> ${esc(plural('v2.week.of', target))}${notes.map(
     (note) => html`<small>${esc(note)}</small>`,
   )}</p><ul class="week" aria-hidden="true">${windows}</ul></section>`;

@@ -2,11 +2,12 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  doneThisWeek: 'done this week',
   label: 'This week',
   met: 'Your week is met.',
   of: counted('of {count} day', 'of {count} days'),
   setting: 'Days a week',
-  settingNote: 'A day counts when it has a session.',
+  settingNote: 'A day counts once a session in it has ended.',
   shelters: counted(
     '{count} day is put aside for a week that falls short.',
     '{count} days are put aside for a week that falls short.',
