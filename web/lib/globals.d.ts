@@ -23,6 +23,8 @@ import type {
   TaskOut,
 } from '../../server/engine/types.ts';
 import type { FoundLink, MaskedText, MeetingInfo } from './ics/links.ts';
+import type { parse } from './ics/parse.ts';
+import type { toTimetable } from './ics/timetable.ts';
 import type { WallReading } from './ics/wall.ts';
 
 /** The clock the application keeps time by (clock.ts). */
@@ -419,6 +421,10 @@ export interface EngineClient {
 
 /** Links in text (ics.ts). */
 export interface IcsLibrary {
+  /** A calendar file's events, with their occurrences in a window. */
+  parse: typeof parse;
+  /** Events as entries of the timetable. */
+  toTimetable: typeof toTimetable;
   meetingLink(value: unknown): string | null;
   findLinks(value: unknown): { text: string; links: FoundLink[] };
   providerOf(address: string): string;

@@ -1,9 +1,12 @@
 // What the week room offers by name.
 export { askAttendance, recordAttendance } from './attendance.ts';
+export { openCalendarSheet, refreshCalSheet } from './calendar-sheet.ts';
 export { openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
+export { icsCommit, icsTick, openIcsImport } from './import-sheet.ts';
 export { askRemoveFixed, removeFixed } from './remove.ts';
 export { clearSemester, commitSemester, openSemesterSheet } from './semester-sheet.ts';
 export { leaveSettingsFor, yourWeekHTML } from './settings.ts';
+export { askDropSource, dropSource } from './sources.ts';
 export { fixedTap } from './taps.ts';
 export {
   commitClass,

@@ -6,7 +6,7 @@ type Clock = ReturnType<typeof zoneClock>;
 const clocks = new Map<string, Clock | null>();
 
 /** Null for a name that the platform doesn't know: what is stored came from files and other devices. */
-function clockOf(zone: string): Clock | null {
+export function clockOf(zone: string): Clock | null {
   let clock = clocks.get(zone);
   if (clock === undefined) {
     try {

@@ -43,6 +43,7 @@ export default {
   plusTask: 'A task',
   plusTaskSub: 'Something to do, with a date or without',
   plusTell: 'Tell Tolvek what is coming',
+  linkCalendar: 'Bring in a calendar',
   plusTitle: 'Add something',
   plusWeek: 'A class or shift',
   plusWeekSub: 'Something with fixed hours',

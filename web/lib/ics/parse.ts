@@ -1,0 +1,212 @@
+// A calendar file as events, each with its occurrences in a window of time. What an event becomes is decided elsewhere.
+import { type ContentLine, durationMin, parseLine, unescaped, unfold } from './lines.ts';
+import { meetingLink, safeLink } from './links.ts';
+import { expand, followed, type Rule, readRule } from './rules.ts';
+import { inZone } from './wall.ts';
+import { DAY, dayOf, instantOf, readWhen, type When } from './when.ts';
+
+export interface IcsOccurrence {
+  allDay: boolean;
+  /** Its day on the clock here; of a whole day, as written. */
+  date: string;
+  /** Of a whole day: how many days it spans. */
+  days?: number;
+  start?: number;
+  end?: number | null;
+  /** Minutes of the day. 1440 for an end on a later day, null without one. */
+  from?: number;
+  to?: number | null;
+  /** The same on the clock that the event names. */
+  zdate?: string;
+  zfrom?: number;
+  zto?: number | null;
+}
+
+export interface IcsEvent {
+  uid: string | null;
+  title: string;
+  location: string;
+  link: string | null;
+  zone: string | null;
+  allDay: boolean;
+  /** Of one occurrence; null when nobody said. */
+  minutes: number | null;
+  /** It repeats by a rule that isn't followed here: only its first start is given. */
+  unsupported: boolean;
+  rule: Rule | null;
+  occurrences: IcsOccurrence[];
+}
+
+export interface ParsedCalendar {
+  name: string;
+  events: IcsEvent[];
+  /** Cancelled, without a start, or not in the window. */
+  skipped: number;
+}
+
+type Props = Map<string, ContentLine>;
+interface Raw {
+  props: Props;
+  exdates: ContentLine[];
+}
+
+const PLACE_MAX = 80;
+const AHEAD_DAYS = 200;
+/** Where an invitation keeps its meeting, the surest first. */
+const LINKS = [
+  'URL',
+  'CONFERENCE',
+  'X-GOOGLE-CONFERENCE',
+  'X-MICROSOFT-SKYPETEAMSMEETINGURL',
+  'X-MICROSOFT-ONLINEMEETINGCONFLINK',
+  'LOCATION',
+  'DESCRIPTION',
+];
+
+function readLines(text: unknown): { name: string; zone: string | null; raws: Raw[] } {
+  const raws: Raw[] = [];
+  let name = '';
+  let zone: string | null = null;
+  let open: Raw | null = null;
+  let depth = 0;
+  for (const text_ of unfold(text)) {
+    const line = text_ ? parseLine(text_) : null;
+    if (!line) continue;
+    const block = line.value.trim().toUpperCase();
+    if (line.name === 'BEGIN') {
+      if (open) depth++;
+      else if (block === 'VEVENT') open = { props: new Map(), exdates: [] };
+    } else if (line.name === 'END') {
+      if (open && depth === 0 && block === 'VEVENT') {
+        raws.push(open);
+        open = null;
+      } else depth = Math.max(0, depth - 1);
+    } else if (!open) {
+      if (line.name === 'X-WR-CALNAME') name = unescaped(line.value);
+      else if (line.name === 'X-WR-TIMEZONE') zone = line.value.trim();
+    } else if (depth === 0) {
+      // What belongs to an alarm is not the event's.
+      if (line.name === 'EXDATE') open.exdates.push(line);
+      else if (!open.props.has(line.name)) open.props.set(line.name, line);
+    }
+  }
+  return { name, zone, raws };
+}
+
+const dayKey = (when: When) => `d:${dayOf(when.wall)}`;
+const timeKey = (instant: number) => `t:${instant}`;
+const keyOf = (when: When) => (when.allDay ? dayKey(when) : timeKey(instantOf(when)));
+
+function lengthOf(start: When, end: When | null, duration: ContentLine | undefined): number | null {
+  const said = duration ? durationMin(duration.value) : null;
+  if (start.allDay) {
+    if (end?.allDay) return Math.max(1, Math.round((end.wall - start.wall) / DAY)) * 1440;
+    return Math.max(1, Math.round((said || 1440) / 1440)) * 1440;
+  }
+  if (end && !end.allDay) return Math.max(0, Math.round((instantOf(end) - instantOf(start)) / 60_000));
+  return said && said > 0 ? said : null;
+}
+
+/** The last instant at which the series may start. */
+function untilOf(rule: Rule | null, start: When): number {
+  const until = rule?.until ? readWhen({ params: {}, value: rule.until }, null) : null;
+  if (!until) return Number.POSITIVE_INFINITY;
+  if (until.allDay) return until.wall + DAY - 1;
+  return instantOf({ ...until, zone: until.zone ?? start.zone });
+}
+
+const later = (reading: { date: string; min: number }, date: string) =>
+  reading.date > date ? 1440 : reading.min;
+
+function timed(start: number, minutes: number | null, zone: string | null): IcsOccurrence {
+  const end = minutes === null ? null : start + minutes * 60_000;
+  const here = inZone(start);
+  const out: IcsOccurrence = {
+    allDay: false,
+    start,
+    end,
+    date: here.date,
+    from: here.min,
+    to: end === null ? null : later(inZone(end), here.date),
+  };
+  if (!zone) return out;
+  const there = inZone(start, zone);
+  const zto = end === null ? null : later(inZone(end, zone), there.date);
+  return { ...out, zdate: there.date, zfrom: there.min, zto };
+}
+
+function placeOf(props: Props): string {
+  const place = unescaped(props.get('LOCATION')?.value ?? '')
+    .replace(/\s+/g, ' ')
+    .trim();
+  // A place that is a link and nothing else is no place.
+  return safeLink(place) ? '' : place.slice(0, PLACE_MAX).trim();
+}
+
+/** Reads whatever it can, and never fails. The window is from a week ago on when none is given. */
+export function parse(text: unknown, options: { from?: number; to?: number } = {}): ParsedCalendar {
+  const from = Number.isFinite(options.from) ? (options.from as number) : Date.now() - 7 * DAY;
+  const to = Number.isFinite(options.to) ? (options.to as number) : from + AHEAD_DAYS * DAY;
+  const { name, zone: fallback, raws } = readLines(text);
+
+  // Days of a series that stand in the file as events of their own.
+  const replaced = new Map<string, Set<string>>();
+  for (const { props } of raws) {
+    const uid = props.get('UID')?.value;
+    const when = uid ? readWhen(props.get('RECURRENCE-ID'), fallback) : null;
+    if (!uid || !when) continue;
+    const keys = replaced.get(uid) ?? new Set();
+    replaced.set(uid, keys.add(keyOf(when)));
+  }
+
+  const events: IcsEvent[] = [];
+  for (const { props, exdates } of raws) {
+    const value = (key: string) => props.get(key)?.value ?? '';
+    const start = readWhen(props.get('DTSTART'), fallback);
+    if (!start || value('STATUS').trim().toUpperCase() === 'CANCELLED') continue;
+    const length = lengthOf(start, readWhen(props.get('DTEND'), fallback), props.get('DURATION'));
+    const anchor = (wall: number) => instantOf({ ...start, wall });
+
+    const written = props.has('RECURRENCE-ID') ? undefined : props.get('RRULE');
+    const read = written ? readRule(written.value) : null;
+    const unsupported = !!read && !followed(read);
+    const { exotic, ...plain } = read ?? { exotic: false };
+    const rule = read && !unsupported ? (plain as Rule) : null;
+    const span = (length ?? 0) * 60_000;
+    const last = Math.min(to, untilOf(rule, start));
+    const starts = rule
+      ? expand(start.wall, rule, { from: from - span, last, instant: anchor })
+      : [start.wall];
+
+    const uid = value('UID') || null;
+    const out = new Set(rule && uid ? replaced.get(uid) : undefined);
+    for (const line of exdates) {
+      for (const piece of line.value.split(',')) {
+        const when = readWhen({ params: line.params, value: piece }, fallback);
+        if (when) out.add(dayKey(when)).add(keyOf(when));
+      }
+    }
+    const occurrences: IcsOccurrence[] = [];
+    for (const wall of starts) {
+      const at = anchor(wall);
+      if (out.has(keyOf({ ...start, wall })) || at > to) continue;
+      if (start.allDay) {
+        if (at + span > from) occurrences.push({ allDay: true, date: dayOf(wall), days: span / DAY });
+      } else if (at + span >= from) occurrences.push(timed(at, length, start.zone));
+    }
+    if (!occurrences.length) continue;
+    events.push({
+      uid,
+      title: unescaped(value('SUMMARY')),
+      location: placeOf(props),
+      link: LINKS.map((key) => meetingLink(unescaped(value(key)))).find(Boolean) ?? null,
+      zone: start.zone,
+      allDay: start.allDay,
+      minutes: start.allDay ? null : length,
+      unsupported,
+      rule,
+      occurrences,
+    });
+  }
+  return { name, events, skipped: raws.length - events.length };
+}
