@@ -86,7 +86,12 @@ journey(
   {
     as: 'tess',
     at: '2026-07-06T09:00',
-    state: { tasks: [task('s', 'Stats essay'), task('h', 'History essay')] },
+    state: {
+      tasks: [task('s', 'Stats essay'), task('h', 'History essay')],
+      timetable: [
+        { id: 'l', name: 'Statistics', day: 2, start: '10:00', end: '11:00', kind: 'class', editedAt: 1 },
+      ],
+    },
   },
   async ({ page }) => {
     await openTell(page);
@@ -97,6 +102,12 @@ journey(
       (await kept(page)).tasks.map((one) => one.snoozeUntil),
       [undefined, '2026-07-10'],
     );
+    // One answer is enough for what it is about, also when the next question stays open.
+    await tell(page, 'rename the essay to Report, move statistics to noon', 'Which one do you mean?');
+    await page.getByRole('button', { name: 'History essay (Friday 10 July)' }).click();
+    await page.locator('#planMsg').getByText('The day stays.').waitFor();
+    assert.deepEqual(await names(page), ['Stats essay', 'Report']);
+
     await page.locator('#planText').fill('done with the stats essay');
     await page.getByRole('button', { name: 'Build my plan' }).click();
     await page.getByRole('button', { name: 'Yes, it is done' }).click();

@@ -11,17 +11,27 @@ import { checked, type Decision, decide, finish } from './tell.ts';
 
 const TARGETS = ['targetAmbiguous', 'moveConfirm'];
 
+/** Commits all but what waits for another answer. False when that was the end of the message. */
+async function commitBut(
+  now: PendingMessage,
+  waiting: ReadonlySet<string>,
+  asWritten = false,
+): Promise<boolean> {
+  const refs = now.msg.items.map((item) => item.ref);
+  await commitRefs(
+    refs.filter((ref) => !waiting.has(ref)),
+    asWritten,
+  );
+  if (pending !== now) return false;
+  if (!now.crisis) return true;
+  setPending(null);
+  crisisInstead();
+  return false;
+}
+
 async function commitAll(now: PendingMessage, decision: Decision, asWritten = false): Promise<void> {
   now.question = null;
-  const refs = now.msg.items.map((item) => item.ref);
-  await commitRefs(refs, asWritten);
-  if (pending !== now) return;
-  if (now.crisis) {
-    setPending(null);
-    crisisInstead();
-    return;
-  }
-  if (now.question) return;
+  if (!(await commitBut(now, new Set(), asWritten)) || now.question) return;
   // What was left over waited for the answer too.
   await afterTelling(await finish(decision), now.opts);
 }
@@ -66,7 +76,12 @@ export const answerMessage = (choice: string): Promise<void> =>
     now.msg = next;
     now.corrected.push(field === 'start' || code === 'missingTime' ? 'start' : field || code);
     note('intent_user_corrected', { how: 'answer', field: code });
-    if (decided.decision === 'ask' && decided.question && showQuestion(decided.question)) return;
+    if (decided.decision === 'ask' && decided.question) {
+      // What was answered is done, also when nobody answers the next one.
+      now.question = decided.question;
+      if (!(await commitBut(now, new Set(decided.pending.map((issue) => issue.ref))))) return;
+      if (showQuestion(decided.question)) return;
+    }
     await commitAll(now, decided.decision);
   });
 

@@ -1,6 +1,8 @@
-// "Done with the essay", told while no language model is there to read it: the question that the task's own check asks.
+// "Done with the essay": a sentence that no planner can act on is answered by the question of the task's own check.
 import { nameList, t } from '../base/words.ts';
+import { render } from '../frame/render.ts';
 import { closeOverlay } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
 import { askMarkDone } from '../session/done-sheet.ts';
 import { aiSay, keepTellDraft } from './box.ts';
 import { findTargets } from './named.ts';
@@ -26,16 +28,22 @@ export function finishedSaid(text: string): string {
   return '';
 }
 
-/** True when it was answered. Nothing is finished before the person says so there. */
-export function askFinished(text: string): boolean {
+/**
+ * True when it was answered. Nothing is finished before the person says so there. `reply`: what the rest of the message
+ * did.
+ */
+export function askFinished(text: string, reply = ''): boolean {
   const [task, ...more] = findTargets({ target: finishedSaid(text) });
   if (!task) return false;
   if (more.length) {
-    aiSay(t('v2.message.whichDone', { names: nameList([task, ...more].map(({ name }) => name)) }), true);
+    const names = nameList([task, ...more].map(({ name }) => name));
+    aiSay([reply, t('v2.message.whichDone', { names })].filter(Boolean).join('\n\n'), !reply);
     return true;
   }
   keepTellDraft();
   closeOverlay('plan');
+  render();
+  if (reply) toast(reply);
   askMarkDone(task.id);
   return true;
 }

@@ -77,7 +77,7 @@ async function through(text: string, opts: AskOptions): Promise<Planned> {
     return 'crisis';
   }
   if ('failed' in told) {
-    if (!quiet && !untrusted && askFinished(text)) return 'asked';
+    if (!quiet && askFinished(text)) return 'asked';
     if (!quiet) aiSay(told.text, true);
     return told.reason === 'aiOff' ? 'aiOff' : 'failed';
   }
@@ -111,6 +111,7 @@ export async function afterTelling(told: Told, opts: AskOptions): Promise<Planne
   const { reply, added, changed, ids, rest, restReason } = told;
   if (added) note('task_added', { count: added, manual: false, kind: 'message' });
   if (rest) {
+    if (restReason === 'edit' && !opts.quiet && askFinished(rest, reply)) return 'asked';
     note('planner_ai_fallback', { reason: restReason ?? 'rest' });
     render();
     const result = await planRest(rest, reply, opts, told.undo);
