@@ -26,6 +26,7 @@ journey(
       'Show everything again',
       'Start',
       'Not now',
+      'Just five minutes',
       'Need help now?',
     ]);
     assert.equal((await marks())['motion'], 'still');

@@ -53,7 +53,6 @@ export interface Coming {
   pushChallengeScore(id: string): void;
   paintWidgets(): void;
   sessCheckHTML(): Markup;
-  fiveNoteHTML(): Markup;
   desktopApp(): boolean;
 
   // Cards on Now, in the order they stand there.

@@ -20,6 +20,8 @@ export interface RunningSession {
   cue: AnchorId | null;
   /** The planned minutes, when they were cut to fit before a fixed thing. */
   fitLen?: number | null;
+  /** When the first five minutes are over, of one begun for five. */
+  five?: Instant;
   /** Its planned end has passed. */
   overtime?: boolean;
   /** Shrunk to a strip while other screens are used. */
@@ -60,6 +62,7 @@ export function snapSess(): SessionSnapshot | null {
     pausedAt: pauseStart,
   };
   if (sess.fitLen) snap.fitLen = sess.fitLen;
+  if (sess.five) snap.five = sess.five;
   if (sess.shared) snap.shared = true;
   if (sess.joined) snap.joined = true;
   if (sess.untold) snap.untold = true;

@@ -8,6 +8,7 @@ import { part } from '../frame/paint.ts';
 import { queued } from '../tasks/queue.ts';
 import { stepLineHTML } from '../tasks/steps.ts';
 import { whyThis } from '../tasks/when.ts';
+import { firstStepHTML, fiveHTML } from '../wellbeing/five.ts';
 import { nowRowsHTML } from './rows.ts';
 
 /** Whether the further reasons are unfolded. For the page only. */
@@ -46,9 +47,10 @@ export const nowFirstHTML = (task: TaskRecord): Markup =>
 
 /** Start and Not now are a pair: neither is the wrong answer. */
 export function nowPickHTML(task: TaskRecord): Markup {
+  const more = html`${fiveHTML(task)}${orderHTML()}`;
   return html`<section class="region card nowpick nowsug"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>
     ${nowRowsHTML([task], { fitted: true })}${part('why', whyHTML(task))}
-    <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${orderHTML()}</section>`;
+    <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${firstStepHTML(task)}${more && html`<div class="pickmore">${more}</div>`}</section>`;
 }
 
 /** Nothing can be finished before what comes next: said plainly, and nothing is offered to start. */

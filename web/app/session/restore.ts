@@ -28,6 +28,7 @@ function takeUp(kept: SessionSnapshot): void {
     openEnded: kept.openEnded === true,
     cue: kept.cue ?? null,
     fitLen: positive(kept.fitLen) || null,
+    ...(positive(kept.five) && { five: kept.five }),
     shared: kept.shared === true,
     joined: kept.joined === true,
     untold: kept.untold === true,

@@ -17,6 +17,7 @@ export {
   lateNo,
   lateYes,
 } from './evening.ts';
+export { fiveNoteHTML, startFive } from './five.ts';
 export { wellbeingBannerHTML } from './line.ts';
 export {
   mealEaten,

@@ -16,6 +16,8 @@ export interface SessionSnapshot {
   pausedAt: Instant | null;
   /** Its planned minutes were cut to these, to end before a fixed thing. */
   fitLen?: number;
+  /** Begun for five minutes, which end then. */
+  five?: Instant;
   /** The server knows of it: one that it no longer has was ended and booked on another device. */
   shared?: boolean;
   /** Another device of the person began it. */
