@@ -1,6 +1,7 @@
 // How much told work matters, asked under the reply that says what was added.
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { paint } from '../frame/paint.ts';
 import { prioRowHTML } from './buckets.ts';
@@ -16,8 +17,11 @@ export function showTellPriorities(ids: readonly string[]): void {
   paintTellPriorities();
 }
 
-/** One thing may be several tasks, each called "Essay (1 of 4)". */
-export const wholeName = (name: string): string => name.replace(/ \(\d+ of \d+\)$/, '');
+/** One thing may be several tasks: "Essay (1 of 4)", or "Exam: core concepts" and what else prepares for it. */
+export function thingOf({ name, goalId }: TaskRecord): string {
+  const exam = goalId ? S.goals.find((goal) => goal.id === goalId && goal.kind === 'event_prep') : undefined;
+  return exam?.name ?? name.replace(/ \(\d+ of \d+\)$/, '');
+}
 
 export function paintTellPriorities(): void {
   const reply = document.getElementById('planMsg');
@@ -25,7 +29,7 @@ export function paintTellPriorities(): void {
   const things = new Map<string, TaskRecord[]>();
   for (const task of tellPrioIds.flatMap((id) => findTask(id) ?? [])) {
     if (task.status === 'done' || task.fixed) continue;
-    const name = wholeName(task.name);
+    const name = thingOf(task);
     things.set(name, [...(things.get(name) ?? []), task]);
   }
   if (!reply || !things.size) {

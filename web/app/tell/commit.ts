@@ -87,7 +87,7 @@ export function planNotes({ notes, conflicts }: Plan): string {
     return key ? [t(key as 'v2.commit.moreThanDays')] : [];
   });
   const days = conflicts.filter(({ code }) => code === 'dayOverloaded').length;
-  if (days) said.push(t('v2.commit.daysOver', { days }));
+  if (days) said.push(days > 1 ? t('v2.commit.daysOver', { days }) : t('v2.commit.dayOver'));
   return said.join(' ');
 }
 

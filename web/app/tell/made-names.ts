@@ -3,14 +3,15 @@ import type { Intent } from '../../../server/engine/types.ts';
 import { hhmmToMin } from '../base/clock.ts';
 import { t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { wholeName } from '../tasks/told-priorities.ts';
+import { thingOf } from '../tasks/told-priorities.ts';
 import { dayWord } from '../tasks/when.ts';
 import { clockWords } from './when-words.ts';
 
 function whenOf(task: TaskRecord, pieces: number): string {
   const min = hhmmToMin(task.at);
-  const day = task.day && pieces === 1 ? dayWord(task.day) : '';
-  if (min !== null && pieces === 1) return `${day} ${clockWords(min)}`.trim();
+  const once = pieces === 1 || task.kind === 'event';
+  const day = task.day && once ? dayWord(task.day) : '';
+  if (min !== null && once) return `${day} ${clockWords(min)}`.trim();
   if (day) return day;
   return task.deadline ? t('v2.message.due', { day: dayWord(task.deadline) }) : '';
 }
@@ -19,7 +20,7 @@ function whenOf(task: TaskRecord, pieces: number): string {
 export function madeNames(tasks: readonly TaskRecord[], intent: Intent): string[] {
   const things = new Map<string, TaskRecord[]>();
   for (const task of tasks) {
-    const name = wholeName(task.name);
+    const name = thingOf(task);
     things.set(name, [...(things.get(name) ?? []), task]);
   }
   return [...things].map(([name, [first, ...more]]) => {

@@ -84,6 +84,8 @@ export interface PendingMessage {
   names: string[];
   /** The sentences of the reply. */
   lines: string[];
+  /** What there is to say about how much it all is. */
+  weighed: string;
   rest: Rest[];
   /** Fields the person set right by answering. */
   corrected: string[];

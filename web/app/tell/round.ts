@@ -180,12 +180,17 @@ async function add(
   }
   if (first && !made.has(op.ref)) made.set(op.ref, first.id);
   const work = tasks.filter((task) => task.kind !== 'travel');
-  now.added += work.length + planned.timetable.length;
-  for (const name of [...madeNames(work, intent), ...planned.timetable.map((entry) => entry.name)])
-    if (!now.names.includes(name)) now.names.push(name);
-  const notes = [calendarNote(planned), capacityNote(planned.capacity), planNotes(planned)];
-  const line = notes.filter(Boolean).join(' ');
-  if (line && !now.lines.includes(line)) now.lines.push(line);
+  const { goal, timetable } = planned;
+  const names = [...madeNames(work, intent), ...timetable.map((entry) => entry.name)];
+  // A limit lays out no work, and is kept all the same.
+  if (!names.length && goal) names.push(goal.name);
+  // What comes again and again is one thing: how often it has been laid out so far says nothing.
+  now.added += intent.recurrence ? names.length : work.length + timetable.length || names.length;
+  for (const name of names) if (!now.names.includes(name)) now.names.push(name);
+  const week = calendarNote(planned);
+  if (week && !now.lines.includes(week)) now.lines.push(week);
+  // Each thing is weighed with those before it, so the last word on the whole is the one that holds.
+  now.weighed = [capacityNote(planned.capacity), planNotes(planned)].filter(Boolean).join(' ') || now.weighed;
 }
 
 /** Commits these items of the message. `asWritten`: without any further question. */

@@ -84,6 +84,7 @@ export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<
     ids: [],
     names: [],
     lines: [],
+    weighed: '',
     rest: [],
     corrected: [],
     readAlone,
@@ -137,12 +138,13 @@ export function addedLine(count: number, names: readonly string[]): string {
     : t('v2.message.addedNamesCount', { names: said, count });
 }
 
-function replyOf({ msg, added, names, lines, readAlone }: PendingMessage): string {
+function replyOf({ msg, added, names, lines, weighed, readAlone }: PendingMessage): string {
   const { issues } = msg;
   const has = (...codes: string[]) => issues.filter((issue) => codes.includes(issue.code));
   return [
     added > 0 && addedLine(added, names),
     ...lines,
+    weighed,
     has('modelOnly').length && t('v2.message.checkTimes'),
     has('invented', 'overridden').some(({ field }) => ['start', 'date', 'deadline'].includes(field)) &&
       t('v2.message.keptYours'),

@@ -2,6 +2,7 @@
 export default {
   conflict2: 'With this, your plans need {total} a week, and you have been managing about {have}.',
   conflictAsk2: 'Nothing was cut. You can make it smaller, give it longer, or keep it as it is.',
+  dayOver: 'One day is carrying more than it usually holds.',
   daysOver: '{days} days are carrying more than they usually hold.',
   eventAndPrep: 'The date and the preparation for it are two separate things here.',
   moreThanDays:
