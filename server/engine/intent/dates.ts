@@ -1,309 +1,341 @@
-// Days, wherever they stand: "tomorrow", "Friday the 20th", "3/12", "in two weeks", "a week on Friday".
+// Days, wherever they stand: "tomorrow", "Friday the 20th", "3/12", "in two weeks", "the end of next month".
 
-import { addMonths, dayNumber, dayOf, dayParts, mondayOf, weekday } from '../days.ts';
-import {
-  type Calendar,
-  type DayFound,
-  dateOn,
-  edgeAt,
-  feastAt,
-  lastOfMonth,
-  monthStretch,
-  nthOf,
-  periodAt,
-  yearAt,
-} from './stretches.ts';
+import { addMonths, dayOf, dayParts, mondayOf, weekday } from '../days.ts';
+import { type Found, type Slot, sayings } from './patterns.ts';
 import type { Token } from './tokens.ts';
-import { at, numberAt, ordinalAt, skip, spanAt } from './values.ts';
-import { DAYS, MONTHS, WORDLIKE } from './words.en.ts';
+import { numberAt, ordinalAt, spanAt } from './values.ts';
+import { DAYS, FEASTS, MONTHS, WORDLIKE } from './words.en.ts';
 
-export type { Calendar, DayFound } from './stretches.ts';
+export interface Calendar {
+  today: number;
+  monthFirst: boolean;
+  given?: boolean; // written by a program, which means the days it names
+}
+interface Day {
+  from: number;
+  until?: number; // the last day of a stretch
+  /** How plainly it is a day: a name may belong to the thing ("Monday motivation"), a short one be a word. */
+  form: 'plain' | 'name' | 'short' | 'date' | 'month' | 'feast';
+  said?: number; // the weekday said with a date that falls on another
+}
+export type DayFound = Day & Found;
+
+// ---- counting
 
 const nextWeekday = (today: number, name: number): number => today + ((name - weekday(today) + 6) % 7) + 1;
 const inWeek = (monday: number, name: number): number => monday + ((name + 6) % 7);
+const firstOf = (day: number, months = 0): number => addMonths(day - dayParts(day).date + 1, months);
+const lastOf = (day: number): number => firstOf(day, 1) - 1;
 
-function nextDate(today: number, date: number): number | null {
-  for (let ahead = 0; ahead < 3; ahead++) {
-    const { year, month } = dayParts(addMonths(today - dayParts(today).date + 1, ahead));
-    const day = dayOf(year, month, date);
+/** The next time a date comes; `year` when it was said. */
+function dateOn(today: number, month: number, date: number, year?: number): number | null {
+  if (year !== undefined) return dayOf(year < 100 ? 2000 + year : year, month, date);
+  const now = dayParts(today).year;
+  for (let y = now; y <= now + 8; y++) {
+    const day = dayOf(y, month, date);
     if (day !== null && day >= today) return day;
   }
   return null;
 }
-
-const monthAt = (t: readonly Token[], i: number): number | undefined => MONTHS.get(at(t, i));
-
-/** "January exams start 11th": a month named before says which. */
-function inMonthNamed(t: readonly Token[], i: number, date: number, c: Calendar): number | null {
-  for (let k = i - 1; k >= 0 && k > i - 6; k--) {
-    const month = t[k]!.taken ? undefined : MONTHS.get(t[k]!.raw.toLowerCase());
-    if (month !== undefined && t[k]!.raw.length > 3 && month !== 5 && month !== 3) {
-      // "invoice for November by the 5th", said on the 17th, means the next 5th.
-      const day = dateOn(c.today, month, date);
-      return day !== null && day > c.today + 330 ? null : day;
-    }
+/** The next day of the month with that number. */
+function nextDate(today: number, date: number): number | null {
+  for (let ahead = 0; ahead < 3; ahead++) {
+    const first = firstOf(today, ahead);
+    if (first + date - 1 >= today && date <= dayParts(lastOf(first)).date) return first + date - 1;
   }
   return null;
 }
+/** The nth (or last: -1) of a weekday in the month that begins on `first`. */
+function nthFrom(first: number, name: number, nth: number): number | null {
+  if (nth < 0) return lastOf(first) - ((weekday(lastOf(first)) - name + 7) % 7);
+  const day = first + ((name - weekday(first) + 7) % 7) + 7 * (nth - 1);
+  return day <= lastOf(first) ? day : null;
+}
+const ahead = (base: number, { n, unit }: { n: number; unit: number }): number =>
+  unit === 30 ? addMonths(base, n) : unit === 365 ? addMonths(base, n * 12) : base + n * unit;
 
-/** "3 December", "3rd of Dec 2026", "December 3", "3/12", "28.11.", "2026-11-25". */
-function dateAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
+/** Easter Sunday of a year. */
+function easter(year: number): number {
+  const a = year % 19;
+  const century = Math.floor(year / 100);
+  const b = year % 100;
+  const shift = Math.floor((century - Math.floor((century + 8) / 25) + 1) / 3);
+  const moon = (19 * a + century - Math.floor(century / 4) - shift + 15) % 30;
+  const days = (32 + 2 * (century % 4) + 2 * Math.floor(b / 4) - moon - (b % 4)) % 7;
+  const n = moon + days - 7 * Math.floor((a + 11 * moon + 22 * days) / 451) + 114;
+  return dayOf(year, Math.floor(n / 31), (n % 31) + 1) ?? 0;
+}
+const thanksgiving = (year: number): number => nthFrom(dayOf(year, 11, 1) ?? 0, 4, 4) ?? 0;
+/** Feasts that move from year to year. */
+const MOVING = new Map<string, (year: number) => number>([
+  ['easter', easter],
+  ['easter sunday', easter],
+  ['easter monday', (year) => easter(year) + 1],
+  ['good friday', (year) => easter(year) - 2],
+  ['pancake day', (year) => easter(year) - 47],
+  ['thanksgiving', thanksgiving],
+  ['black friday', (year) => thanksgiving(year) + 1],
+]);
+
+// ---- what a day is made of
+
+const known =
+  (table: Map<string, number>): Slot<number, Calendar> =>
+  (t, i) => {
+    const value = table.get(t[i]?.w ?? '');
+    return value === undefined ? null : { value, to: i + 1 };
+  };
+const date: Slot<number, Calendar> = (t, i) => {
+  const said = ordinalAt(t, i) ?? numberAt(t, i);
+  return said && said.n >= 1 && said.n <= 31 && said.n % 1 === 0 ? { value: said.n, to: said.to } : null;
+};
+const FEAST_WORDS = new Set([...FEASTS.keys(), ...MOVING.keys()].map((name) => name.split(' ')[0]));
+const feast: Slot<(year: number) => number | null, Calendar> = (t, i) => {
+  const plain = (k: number): string => (t[k]?.w ?? '').replace("'", '');
+  if (!FEAST_WORDS.has(plain(i))) return null;
+  for (let length = 4; length > 0; length--) {
+    const name = Array.from({ length }, (_, k) => plain(i + k)).join(' ');
+    const on = FEASTS.get(name);
+    const value =
+      on === undefined ? MOVING.get(name) : (year: number) => dayOf(year, Math.floor(on / 100), on % 100);
+    if (value) return { value, to: i + length };
+  }
+  return null;
+};
+const single: Slot<Day, Calendar> = (t, i, c) => {
+  const day = dayAt(t, i, c);
+  return day && day.until === undefined ? { value: day, to: day.to } : null;
+};
+const stretch: Slot<Day, Calendar> = (t, i, c) => {
+  const day = dayAt(t, i, c);
+  return day?.until === undefined ? null : { value: day, to: day.to };
+};
+/** "3/12", "28.11.", "2026-11-25", and "28.11" where the words in front say it is a day. */
+const figures: Slot<number, Calendar> = (t, i, c) => {
   const token = t[i];
   if (!token) return null;
-  if (token.kind === 'date') {
-    const parts = token.w.split(/[-/.]/).filter(Boolean).map(Number);
-    const [a = 0, b = 0, y] = parts;
-    if (/^\d{4}/.test(token.w)) {
-      const day = dayNumber(token.w) ?? dayOf(a, b, y ?? 0);
-      return day === null ? null : { from: day, to: i + 1, form: 'date' };
-    }
-    const monthFirst = token.w.includes('.') ? false : a > 12 ? false : b > 12 ? true : c.monthFirst;
-    const day = monthFirst ? dateOn(c.today, a, b, y) : dateOn(c.today, b, a, y);
-    return day === null ? null : { from: day, to: i + 1, form: 'date' };
-  }
-  const dotted = token.kind === 'number' ? /^(\d{1,2})\.(\d{1,2})$/.exec(token.w) : null;
-  if (dotted) {
-    // "on 28.11": only where the words in front say it is a day.
-    const head = i === 0 && (+dotted[1]! > 23 || t[i + 1]?.kind === 'time'); // "24.11 10:30 dentist"
-    const day =
-      head || /^(?:on|by|due|before|until)$/.test(at(t, i - 1))
-        ? dateOn(c.today, +dotted[2]!, +dotted[1]!)
-        : null;
-    return day === null ? null : { from: day, to: i + 1, form: 'date' };
-  }
-  const first = ordinalAt(t, i) ?? (token.kind === 'number' ? numberAt(t, i) : null);
-  if (first && /^(?:-|to|until|and)$/.test(at(t, first.to)) && t[first.to + 1]?.kind !== 'word') {
-    // "14-16 May"
-    const last = dateAt(t, first.to + 1, c);
-    const from = last && last.until === undefined ? last.from - (dayParts(last.from).date - first.n) : 0;
-    if (
-      last &&
-      last.form === 'date' &&
-      first.n >= 1 &&
-      from >= c.today &&
-      from < last.from &&
-      monthAt(t, last.to - 1) !== undefined
-    )
-      return { from, until: last.from, to: last.to, form: 'date' };
-  }
-  const month = monthAt(t, i);
-  if (month !== undefined) {
-    let next = /^[.,]$/.test(at(t, i + 1)) && t[i + 1]!.tight ? i + 2 : i + 1;
-    if (at(t, next) === 'the') next++;
-    if (at(t, i + 1) === ',' && t[next]?.kind !== 'ordinal') return null;
-    const date = ordinalAt(t, next) ?? numberAt(t, next);
-    if (!date || !(date.n >= 1 && date.n <= 31) || date.n % 1 || /^([ap]m|:|%)$/.test(at(t, date.to)))
-      return null;
-    // "I may two ..." is no date; "on may two" is.
-    if (
-      t[next]!.kind === 'word' &&
-      !ordinalAt(t, next) &&
-      /^(?:may|march)$/.test(token.w) &&
-      !/^(?:on|by|for|until|due)$/.test(at(t, i - 1))
-    )
-      return null;
-    const { year, to } = yearAt(t, date.to);
-    const day = dateOn(c.today, month, date.n, year);
-    if (day === null) return null;
-    // "Dec 14-18"
-    const last = /^(?:-|to)$/.test(at(t, to)) ? (ordinalAt(t, to + 1) ?? numberAt(t, to + 1)) : null;
-    const days =
-      last && last.n % 1 === 0 && last.n <= 31 && !/^[ap]m$/.test(at(t, last.to)) ? last.n - date.n : 0;
-    return days > 0
-      ? { from: day, until: day + days, to: last!.to, form: 'date' }
-      : { from: day, to, form: 'date' };
-  }
-  const start = token.w === 'the' ? i + 1 : i;
-  const ordinal = ordinalAt(t, start);
-  const date = ordinal ?? (start === i ? numberAt(t, start) : null);
-  if (!date || !(date.n >= 1 && date.n <= 31) || date.n % 1) return null;
-  let next = skip(t, date.to);
-  if (at(t, next) === '.' && t[next]!.tight) next++;
-  if (ordinal && at(t, next) === 'day') next++;
-  if (at(t, next) === 'of') next++;
-  const named = monthAt(t, next);
-  if (named !== undefined) {
-    const { year, to } = yearAt(t, at(t, skip(t, next + 1)) === '.' ? next + 2 : skip(t, next + 1));
-    const day = dateOn(c.today, named, date.n, year);
-    return day === null ? null : { from: day, to, form: 'date' };
-  }
-  if (at(t, next - 1) === 'of') {
-    const bare = at(t, next) === 'month';
-    const which = bare ? 'the' : at(t, next);
-    const word = at(t, bare ? next : next + 1);
-    if ((which === 'next' || which === 'this' || which === 'the') && word === 'month') {
-      const to = bare ? next + 1 : next + 2;
-      if (which === 'the') {
-        const day = nextDate(c.today, date.n);
-        return day === null ? null : { from: day, to, form: 'date' };
-      }
-      const first = c.today - dayParts(c.today).date + 1;
-      const day = (which === 'next' ? addMonths(first, 1) : first) + date.n - 1;
-      const sound = date.n <= dayParts(lastOfMonth(day - date.n + 1)).date;
-      return sound && day >= c.today ? { from: day, to, form: 'date' } : null;
-    }
-    return null;
-  }
-  const day = ordinal ? (inMonthNamed(t, start, date.n, c) ?? nextDate(c.today, date.n)) : null;
-  if (day === null || (t[start]!.kind !== 'ordinal' && start === i)) return null;
-  return { from: day, to: date.to, form: start > i ? 'date' : 'short' };
-}
+  const led = i === 0 || /^(?:on|by|due|before|until)$/.test(t[i - 1]!.w);
+  const dotted = token.kind === 'number' && led && /^(?:2[4-9]|3[01]|\d)\.\d{1,2}$/.test(token.w);
+  if (token.kind !== 'date' && !dotted) return null;
+  const [a = 0, b = 0, year] = token.w.split(/[-/.]/).filter(Boolean).map(Number);
+  const monthFirst = !token.w.includes('.') && a <= 12 && (b > 12 || c.monthFirst);
+  const value =
+    a > 31 ? dayOf(a, b, year ?? 0) : monthFirst ? dateOn(c.today, a, b, year) : dateOn(c.today, b, a, year);
+  return value === null ? null : { value, to: i + 1 };
+};
 
-/** "Friday 20": a date where it is one, too great for a clock time or falling on that very day. */
-function bareDate(t: readonly Token[], i: number, name: number, c: Calendar): DayFound | null {
-  if (
-    t[i]?.kind !== 'number' ||
-    t[i]!.tight ||
-    /^(?:[ap]m|[:/%-]|h|hours?|mins?|minutes?)$/.test(at(t, i + 1))
-  )
-    return null;
-  const day = Number.isInteger(t[i]!.n) ? nextDate(c.today, t[i]!.n) : null;
-  return day !== null && (t[i]!.n > 23 || (t[i]!.n > 12 && weekday(day) === name))
-    ? { from: day, to: i + 1, form: 'date' }
-    : null;
-}
-
-/** A weekday with whatever is said about it: "Friday week", "Friday 3 December", "Mon next week". */
-function weekdayAt(t: readonly Token[], i: number, c: Calendar, which: string): DayFound | null {
-  const name = DAYS.get(at(t, i));
-  if (name === undefined) return null;
-  const monday = mondayOf(c.today);
-  const form = WORDLIKE.has(at(t, i)) ? 'short' : 'name';
-  let to = at(t, i + 1) === '.' && t[i]!.w.length < 6 && t[i + 2] ? i + 2 : i + 1;
-  if (which === 'next') return { from: inWeek(monday + 7, name), to, form: 'plain' };
-  if (which === 'this') {
-    const day = inWeek(monday, name);
-    return { from: day < c.today ? day + 7 : day, to, form: 'plain' };
-  }
-  if (at(t, to) === 'week' && at(t, to + 1) !== 'of')
-    return { from: nextWeekday(c.today, name) + 7, to: to + 1, form: 'plain' };
-  const of = at(t, to) === 'of' ? to + 1 : to;
-  if (at(t, of) === 'next' && at(t, of + 1) === 'week')
-    return { from: inWeek(monday + 7, name), to: of + 2, form: 'plain' };
-  if (at(t, of) === 'this' && at(t, of + 1) === 'week') {
-    const day = inWeek(monday, name);
-    return { from: day < c.today ? day + 7 : day, to: of + 2, form: 'plain' };
-  }
-  const weeks = spanAt(t, to);
-  if (weeks?.unit === 7 && at(t, weeks.to) === 'from' && /^(?:now|today)$/.test(at(t, weeks.to + 1)))
-    return { from: inWeek(monday + 7 * weeks.n, name), to: weeks.to + 2, form: 'plain' };
-  if (at(t, to) === 'in' || at(t, to) === 'after') {
-    const ahead = at(t, to) === 'in' ? spanAt(t, to + 1) : null;
-    if (ahead && ahead.unit === 7)
-      return { from: inWeek(monday + 7 * ahead.n, name), to: ahead.to, form: 'plain' };
-    if (at(t, to) === 'after' && at(t, to + 1) === 'next')
-      return { from: nextWeekday(c.today, name) + 7, to: to + 2, form: 'plain' };
-  }
-  // A date behind the name settles the day; the name is checked against it.
-  let next = to;
-  while (at(t, next) === ',' || at(t, next) === '(' || at(t, next) === 'the') next++;
-  const date =
-    next < t.length && next - to < 3
-      ? (dateAt(t, at(t, next - 1) === 'the' ? next - 1 : next, c) ?? bareDate(t, next, name, c))
+const BEHIND_TIME = /^(?:[ap]m|[:/%-]|h|hours?|mins?|minutes?)$/;
+const { rule, finder } = sayings<Calendar>()({
+  weekday: known(DAYS),
+  month: known(MONTHS),
+  year: (t, i) => {
+    const at = /^(?:,|in|of|-)$/.test(t[i]?.w ?? '') ? i + 1 : i;
+    return t[at]?.kind === 'number' && /^(?:19|20|21)\d\d$/.test(t[at]!.w)
+      ? { value: t[at]!.n, to: at + 1 }
       : null;
-  if (date && date.form !== 'month') {
-    to = at(t, date.to) === ')' ? date.to + 1 : date.to;
-    return weekday(date.from) === name
-      ? { ...date, to, form: 'date' }
-      : { ...date, to, form: 'date', said: name };
-  }
-  return { from: nextWeekday(c.today, name), to, form };
-}
+  },
+  date,
+  figures,
+  ordinal: (t, i) => {
+    const said = ordinalAt(t, i);
+    return said && said.n <= 31 ? { value: said.n, to: said.to } : null;
+  },
+  '3rd': (t, i, c) => {
+    const said = t[i]?.kind === 'ordinal' && t[i]!.n <= 31 ? t[i]! : null;
+    // "January exams start 11th": a month named before says which.
+    for (let k = i - 1; said && k >= 0 && k > i - 6; k--) {
+      const month = t[k]!.taken || t[k]!.raw.length < 4 ? undefined : MONTHS.get(t[k]!.raw.toLowerCase());
+      const day = month === undefined || month === 3 || month === 5 ? null : dateOn(c.today, month, said.n);
+      if (day !== null && day < c.today + 330) return { value: day, to: i + 1 };
+    }
+    const value = said && nextDate(c.today, said.n);
+    return value === null ? null : { value, to: i + 1 };
+  },
+  span: (t, i) => {
+    const said = spanAt(t, i);
+    return said && { value: said, to: said.to };
+  },
+  feast,
+  /** A date behind the name of a day: "Friday 20" where it is one. */
+  dated: (t, i, c) => {
+    const day = dayAt(t, i, c);
+    if (day && (day.form === 'date' || day.form === 'short') && !DAYS.has(t[i]!.w))
+      return { value: day, to: day.to };
+    const name = DAYS.get(t[i - 1]?.w ?? '');
+    const bare =
+      t[i]?.kind === 'number' && !t[i]!.tight && !BEHIND_TIME.test(t[i + 1]?.w ?? '') ? t[i]!.n : 0;
+    const value = bare > 12 && bare <= 31 && bare % 1 === 0 ? nextDate(c.today, bare) : null;
+    return value !== null && (bare > 23 || weekday(value) === name)
+      ? { value: { from: value, form: 'date' }, to: i + 1 }
+      : null;
+  },
+  day: single,
+  stretch,
+});
 
-/** "the first Monday of December", "last Friday of next month". */
-function nthAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
-  const start = at(t, i) === 'the' ? i + 1 : i;
-  const nth = at(t, start) === 'last' ? { n: -1, to: start + 1 } : ordinalAt(t, start);
-  const name = nth && DAYS.get(at(t, nth.to));
-  if (!nth || name === undefined || name === null || !/^(?:of|in)$/.test(at(t, nth.to + 1))) return null;
-  const next = nth.to + 2;
+// ---- ways to say a day
+
+const plain = (from: number, until?: number): Day => ({
+  from,
+  ...(until === undefined ? {} : { until }),
+  form: 'plain',
+});
+const dated = (from: number | null, until?: number): Day | null =>
+  from === null ? null : { ...plain(from, until), form: 'date' };
+const coming = (c: Calendar, day: number | null): Day | null =>
+  day === null || day < c.today ? null : plain(day);
+const inside = (monday: number, name: number, today: number): Day => {
+  const day = inWeek(monday, name);
+  return plain(day < today ? day + 7 : day);
+};
+const week = (c: Calendar, weeks = 0): number => mondayOf(c.today) + 7 * weeks;
+/** The last working day of a week, or its Sunday once that has gone. */
+const endOfWeek = (c: Calendar): number => (week(c) + 4 >= c.today ? week(c) + 4 : week(c) + 6);
+const monthOf = (c: Calendar, month: number, year?: number): Day | null => {
   const now = dayParts(c.today);
-  const month = monthAt(t, next);
-  if (month !== undefined) {
-    const { year, to } = yearAt(t, next + 1);
-    const day = nthOf(year ?? now.year, month, name, nth.n);
-    const ahead = day !== null && day < c.today && !year ? nthOf(now.year + 1, month, name, nth.n) : day;
-    return ahead === null ? null : { from: ahead, to, form: 'date' };
-  }
-  if (!/^(?:next|this|the)$/.test(at(t, next)) || at(t, next + 1) !== 'month') return null;
-  const first = dayParts(addMonths(c.today - now.date + 1, at(t, next) === 'next' ? 1 : 0));
-  const day = nthOf(first.year, first.month, name, nth.n);
-  return day === null || day < c.today ? null : { from: day, to: next + 2, form: 'date' };
-}
+  const first = dayOf(year ?? (month < now.month ? now.year + 1 : now.year), month, 1);
+  return first === null || lastOf(first) < c.today
+    ? null
+    : { from: Math.max(first, c.today), until: lastOf(first), form: 'month' };
+};
+const yearOf = (c: Calendar, year: number): Day | null => {
+  const [first, last] = [dayOf(year, 1, 1), dayOf(year, 12, 31)];
+  return first === null || last === null || last < c.today
+    ? null
+    : { from: Math.max(first, c.today), until: last, form: 'month' };
+};
+const thisYear = (c: Calendar): number => dayParts(c.today).year;
 
-/** A day said without counting from another. */
-function plainDayAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
-  if (i >= t.length || t[i]!.taken) return null;
-  const word = at(t, i);
-  const plain = (from: number, to: number): DayFound => ({ from, to, form: 'plain' });
-  if (word === 'today') return plain(c.today, i + 1);
-  if (word === 'tomorrow')
-    return at(t, i + 1) === 'week' ? plain(c.today + 8, i + 2) : plain(c.today + 1, i + 1);
-  const after = word === 'the' ? i + 1 : i;
-  if (at(t, after) === 'day' && at(t, after + 1) === 'after' && at(t, after + 2) === 'tomorrow')
-    return plain(c.today + 2, after + 3);
-  if (word === 'overmorrow') return plain(c.today + 2, i + 1);
-  if (/^(?:this|next|following|coming|upcoming)$/.test(word)) {
-    const coming = /^(?:coming|upcoming)$/;
-    const first = coming.test(at(t, i + 1)) ? i + 2 : i + 1;
-    const day = weekdayAt(
-      t,
-      first,
-      c,
-      first > i + 1 || coming.test(word) ? '' : word === 'this' ? 'this' : 'next',
-    );
-    if (day) return { ...day, form: 'plain' };
-  }
-  return (
-    edgeAt(t, i, c) ??
-    periodAt(t, i, c) ??
-    nthAt(t, i, c) ??
-    feastAt(t, i, c) ??
-    weekdayAt(t, i, c, '') ??
-    dateAt(t, i, c) ??
-    monthStretch(t, i, c)
-  );
-}
+const find = finder<Day>([
+  rule('today', (c) => plain(c.today)),
+  rule('tomorrow', (c) => plain(c.today + 1)),
+  rule('tomorrow week', (c) => plain(c.today + 8)),
+  rule('the? day after tomorrow', (c) => plain(c.today + 2)),
+  rule('overmorrow', (c) => plain(c.today + 2)),
+  rule('eod|(end of day)|(end of the day)|(the end of the day)|(end of today)', (c) => plain(c.today)),
+  rule('end of tomorrow', (c) => plain(c.today + 1)),
+  // weekdays
+  rule('{weekday}', (c, name) => ({ from: nextWeekday(c.today, name), form: 'name' })),
+  rule('coming|upcoming|(this coming)|(next upcoming) {weekday}', (c, name) =>
+    plain(nextWeekday(c.today, name)),
+  ),
+  rule('this {weekday}', (c, name) => inside(week(c), name, c.today)),
+  rule('{weekday} of? this week', (c, name) => inside(week(c), name, c.today)),
+  rule('next|following {weekday}', (c, name) => plain(inWeek(week(c, 1), name))),
+  rule('{weekday} of? next week', (c, name) => plain(inWeek(week(c, 1), name))),
+  rule('{weekday} week !of', (c, name) => plain(nextWeekday(c.today, name) + 7)),
+  rule('{weekday} after next', (c, name) => plain(nextWeekday(c.today, name) + 7)),
+  rule('{weekday} in {span}', (c, name, span) =>
+    span.unit === 7 ? plain(inWeek(week(c, span.n), name)) : null,
+  ),
+  rule('{weekday} {span} from now|today', (c, name, span) =>
+    span.unit === 7 ? plain(inWeek(week(c, span.n), name)) : null,
+  ),
+  rule('{weekday} ,? {dated}', (_, name, day) =>
+    weekday(day.from) === name ? { ...day, form: 'date' } : { ...day, form: 'date', said: name },
+  ),
+  // dates
+  rule('{figures}', (_, day) => dated(day)),
+  rule('the? {date} day? -? of? {month} {year}?', (c, n, month, year) =>
+    dated(dateOn(c.today, month, n, year)),
+  ),
+  rule('{month} .|,? the? {date} !am|pm|:|% {year}?', (c, month, n, year) =>
+    dated(dateOn(c.today, month, n, year)),
+  ),
+  rule('{3rd} !of|day|hand', (_, from) => ({ from, form: 'short' })),
+  rule('the {3rd} !of|hand', (_, day) => dated(day)),
+  rule('the {ordinal} !of|hand', (c, n) => dated(nextDate(c.today, n))),
+  rule('{3rd} of the|this? month', (_, day) => dated(day)),
+  rule('the {3rd} of the|this? month', (_, day) => dated(day)),
+  rule('the? {ordinal} of next month', (c, n) => dated(firstOf(c.today, 1) + n - 1)),
+  rule('{date} -|to|until|and {date} of? {month} {year}?', (c, a, b, month, year) => {
+    const last = dateOn(c.today, month, b, year);
+    return last === null || b <= a || last - b + a < c.today ? null : dated(last - b + a, last);
+  }),
+  rule('{month} {date} -|to {date}', (c, month, a, b) => {
+    const first = dateOn(c.today, month, a);
+    return first === null || b <= a ? null : dated(first, first + b - a);
+  }),
+  rule('the? {ordinal} {weekday} of|in {month} {year}?', (c, nth, name, month, year) => {
+    const first = monthOf(c, month, year);
+    return first && dated(nthFrom(firstOf(first.from), name, nth));
+  }),
+  rule('the? last {weekday} of|in {month} {year}?', (c, name, month, year) => {
+    const first = monthOf(c, month, year);
+    return first && dated(nthFrom(firstOf(first.from), name, -1));
+  }),
+  rule('the? {ordinal} {weekday} of|in next month', (c, nth, name) =>
+    dated(nthFrom(firstOf(c.today, 1), name, nth)),
+  ),
+  rule('the? last {weekday} of|in next month', (c, name) => dated(nthFrom(firstOf(c.today, 1), name, -1))),
+  rule('the? last {weekday} of|in the|this month', (c, name) =>
+    coming(c, nthFrom(firstOf(c.today), name, -1)),
+  ),
+  rule('the? {ordinal} {weekday} of|in the|this month', (c, nth, name) =>
+    coming(c, nthFrom(firstOf(c.today), name, nth)),
+  ),
+  rule('{feast} {year}?', (c, on, year) => {
+    const day = on(year ?? thisYear(c));
+    const from = day !== null && day < c.today && year === undefined ? on(thisYear(c) + 1) : day;
+    return from === null || from < c.today ? null : { from, form: 'feast' };
+  }),
+  // counted from another day
+  rule('in {span} time|(from now)|(from today)?', (c, span) => plain(ahead(c.today, span))),
+  rule('{span} from now|today', (c, span) => plain(ahead(c.today, span))),
+  rule('{span} from|after {day}', (c, span, day) => coming(c, ahead(day.from, span))),
+  rule('{span} before {day}', (c, span, day) => coming(c, ahead(day.from, { ...span, n: -span.n }))),
+  rule('{span} on {day}', (_, span, day) => (span.unit === 7 ? plain(day.from + 7 * span.n) : null)),
+  rule('<!(the|this|next|per|every|each) week on? {day}', (_, day) =>
+    day.form === 'date' ? null : plain(day.from + 7),
+  ),
+  // stretches
+  rule('this week', (c) => plain(c.today, week(c) + 6)),
+  rule('next|following|(the following)|(the coming) week', (c) => plain(week(c, 1), week(c, 1) + 4)),
+  rule('the? week after next', (c) => plain(week(c, 2), week(c, 2) + 4)),
+  rule('the|this|(this coming) weekend !of', (c) => plain(Math.max(week(c) + 5, c.today), week(c) + 6)),
+  rule('<!(the|this|next) weekend !of', (c) => ({
+    from: Math.max(week(c) + 5, c.today),
+    until: week(c) + 6,
+    form: 'name',
+  })),
+  rule('next|(the following) weekend', (c) => plain(week(c, 1) + 5, week(c, 1) + 6)),
+  rule('the? weekend after next', (c) => plain(week(c, 2) + 5, week(c, 2) + 6)),
+  rule('the weekend of {day}', (_, day) => plain(mondayOf(day.from) + 5, mondayOf(day.from) + 6)),
+  rule('this month', (c) => plain(c.today, lastOf(c.today))),
+  rule('next month', (c) => plain(firstOf(c.today, 1), lastOf(firstOf(c.today, 1)))),
+  rule('this year', (c) => plain(c.today, dayOf(thisYear(c), 12, 31) ?? c.today)),
+  rule('next year', (c) => plain(dayOf(thisYear(c) + 1, 1, 1) ?? 0, dayOf(thisYear(c) + 1, 12, 31) ?? 0)),
+  rule('{month} {year}?', (c, month, year) => monthOf(c, month, year)),
+  // "this may take longer"
+  rule('this|next {month}', (c, month) => (month === 3 || month === 5 ? null : monthOf(c, month))),
+  rule('<(in|during|by|before|until) {year}', (c, year) => yearOf(c, year)),
+  // their edges
+  rule('eow|(end of week)|(the end of the week)|(end of the week)|(end of this week)', (c) =>
+    plain(endOfWeek(c)),
+  ),
+  rule('the? end of next week', (c) => plain(week(c, 1) + 4)),
+  rule(
+    'eom|(end of month)|(the end of the month)|(end of the month)|(end of this month)|(the end of month)|(last day of the month)|(the last day of the month)',
+    (c) => plain(lastOf(c.today)),
+  ),
+  rule('the? (last day)|end of the? {stretch}', (_, whole) => plain(whole.until ?? whole.from)),
+  rule('(the end of the year)|(end of the year)|(end of year)|(the end of year)', (c) =>
+    plain(dayOf(thisYear(c), 12, 31) ?? 0),
+  ),
+  rule('the? early|start|beginning|(the start)|(the beginning) -? in|of? {stretch}', (_, whole) =>
+    plain(whole.from, whole.from + third(whole)),
+  ),
+  rule('the? mid|middle|(the middle) -? of? {stretch}', (_, whole) =>
+    plain(whole.from + third(whole), (whole.until ?? 0) - third(whole)),
+  ),
+  rule('late -? in|of? {stretch}', (_, whole) => plain((whole.until ?? 0) - third(whole), whole.until)),
+  rule('later -? {stretch}', (_, whole) => plain(whole.from, whole.until)),
+  rule('later today', (c) => plain(c.today)),
+]);
+const third = ({ from, until = from }: Day): number => Math.floor((until - from) / 3);
 
 /** The day at a place in the words, and where it ends. */
 export function dayAt(t: readonly Token[], i: number, c: Calendar): DayFound | null {
-  const token = t[i];
-  if (!token || token.taken) return null;
-  const word = token.w;
-  if (word === 'the' && at(t, i + 1) === 'weekend' && at(t, i + 2) === 'of') {
-    const day = plainDayAt(t, i + 3, c);
-    return day && { from: mondayOf(day.from) + 5, until: mondayOf(day.from) + 6, to: day.to, form: 'plain' };
-  }
-  const week =
-    word === 'week' && !/^(?:the|this|next|per|every|each)$/.test(at(t, i - 1))
-      ? plainDayAt(t, at(t, i + 1) === 'on' ? i + 2 : i + 1, c)
-      : null;
-  if (week && week.until === undefined && week.form !== 'date')
-    return { from: week.from + 7, to: week.to, form: 'plain' };
-  const span = spanAt(t, word === 'in' ? i + 1 : i);
-  if (!span) return plainDayAt(t, i, c);
-  const ahead = (base: number, way = 1): number =>
-    span.unit === 30
-      ? addMonths(base, way * span.n)
-      : span.unit === 365
-        ? addMonths(base, way * span.n * 12)
-        : base + way * span.n * span.unit;
-  const join = at(t, span.to);
-  if (/^(?:from|after|before)$/.test(join)) {
-    // "two weeks from Friday", "5 days before Christmas"
-    const now = at(t, span.to + 1) === 'now';
-    let base = now ? { from: c.today, to: span.to + 2, until: undefined } : plainDayAt(t, span.to + 1, c);
-    // "3 days before the conference on 9 December"
-    for (let k = span.to + 2; !base && k < span.to + 6; k++)
-      if (at(t, k) === 'on') base = plainDayAt(t, k + 1, c);
-    const day = base && base.until === undefined ? ahead(base.from, join === 'before' ? -1 : 1) : null;
-    if (base && day !== null && day >= c.today) return { from: day, to: base.to, form: 'plain' };
-  }
-  if (span.unit === 7 && (join === 'on' || join === 'today')) {
-    const day = plainDayAt(t, join === 'on' ? span.to + 1 : span.to, c);
-    if (day && day.until === undefined) return { from: day.from + 7 * span.n, to: day.to, form: 'plain' };
-  }
-  if (word === 'in')
-    return { from: ahead(c.today), to: /^(?:time|')$/.test(join) ? span.to + 1 : span.to, form: 'plain' };
-  return plainDayAt(t, i, c);
+  const day = t[i]?.taken ? null : find(t, i, c);
+  return day && (WORDLIKE.has(t[i]!.w) && day.form === 'name' ? { ...day, form: 'short' } : day);
 }

@@ -4,7 +4,6 @@
 import { dayAt } from './dates.ts';
 import { closes, type Finder, headOf, isWord, keep, phraseOn, tail } from './facts.ts';
 import { phrases, words } from './phrases.ts';
-import { feastAt } from './stretches.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
 import { at, lengthAt, ordinalAt } from './values.ts';
@@ -145,8 +144,8 @@ const BEFORE_NAME = words(
 const LINKS = /^(?:\d.*|on|at|by|and|or|with|for|from|to|is|in|the|i)$/;
 const named: Finder = (t, i, f) => {
   const token = t[i]!;
-  const feast = feastAt(t, i - 1, f);
-  if (feast && feast.to > i) return 0;
+  const feast = i ? dayAt(t, i - 1, f) : null;
+  if (feast?.form === 'feast' && feast.to > i) return 0;
   if (!DAYS.has(token.w) && !MONTHS.has(token.w)) return 0;
   const before = at(t, i - 1);
   const owned = /'s$/i.test(token.raw);

@@ -1,0 +1,145 @@
+// Patterns are written as people say things: "the? day after tomorrow". A bar divides alternatives, brackets hold
+// phrases of several words, a question mark makes a part optional. Braces hold a value, which the rule gets in the order
+// it was said; "{thing}" stands for any few words. "<" looks at the word before, ">" at what follows, "!" forbids it.
+
+import type { Token } from './tokens.ts';
+
+export interface Found {
+  to: number; // the first word behind it
+}
+/** Finds a value at a place in the words. `C` is what is known besides them. */
+export type Slot<V, C> = (t: readonly Token[], i: number, c: C) => (Found & { value: V }) | null;
+
+/** The words a "{thing}" stands for. */
+export class Words {
+  constructor(
+    readonly from: number,
+    readonly to: number,
+  ) {}
+}
+const MOST_WORDS = 9;
+
+type ValueOf<S> = S extends Slot<infer V, never> ? V : never;
+type Named<Name, S> = Name extends 'thing' ? Words : Name extends keyof S ? ValueOf<S[Name]> : never;
+type Args<P extends string, S> = P extends `${string}{${infer Name}}${infer Rest}`
+  ? [Rest extends `?${string}` ? Named<Name, S> | undefined : Named<Name, S>, ...Args<Rest, S>]
+  : [];
+
+interface Part<C> {
+  phrases: string[][];
+  slot: Slot<unknown, C> | 'thing' | undefined;
+  look: string; // "<": it stands before the place, ">": behind it; it is left there
+  forbidden: boolean;
+  optional: boolean;
+}
+interface Rule<C, R> {
+  parts: Part<C>[];
+  make(c: C, ...values: never[]): R | null;
+}
+type Reading<R> = R & Found & { left: Words[] };
+
+function partOf<C>(text: string, slots: Record<string, Slot<unknown, C>>): Part<C> {
+  const [, look = '', not, bare = '', optional] = /^([<>]?)(!?)(.+?)(\??)$/.exec(text) ?? [];
+  const name = /^\{(.+)\}$/.exec(bare)?.[1];
+  const phrases = name ? [] : bare.split('|').map((phrase) => phrase.replace(/^\(|\)$/g, '').split(' '));
+  return {
+    phrases: phrases.sort((a, b) => b.length - a.length),
+    slot: name === 'thing' ? 'thing' : name ? slots[name] : undefined,
+    look: look || (not ? '>' : ''),
+    forbidden: !!not,
+    optional: !!optional,
+  };
+}
+
+const isSaid = (phrase: string[], t: readonly Token[], i: number): boolean => {
+  for (let n = 0; n < phrase.length; n++) if (t[i + n]?.w !== phrase[n]) return false;
+  return true;
+};
+
+/** Where the parts from `k` on end, or -1. The values said are left in `values`. */
+function follow<C>(
+  parts: Part<C>[],
+  k: number,
+  t: readonly Token[],
+  i: number,
+  c: C,
+  values: unknown[],
+): number {
+  const part = parts[k];
+  if (!part) return i;
+  const kept = values.length;
+  if (part.look) {
+    const found =
+      part.look === '<'
+        ? part.phrases.some((phrase) => i >= phrase.length && isSaid(phrase, t, i - phrase.length))
+        : part.phrases.some((phrase) => isSaid(phrase, t, i)) ||
+          (typeof part.slot === 'function' && part.slot(t, i, c) !== null);
+    return found === part.forbidden ? -1 : follow(parts, k + 1, t, i, c, values);
+  }
+  if (part.slot === 'thing') {
+    for (let to = i + 1; to <= Math.min(t.length, i + MOST_WORDS); to++) {
+      values.push(new Words(i, to));
+      const end = follow(parts, k + 1, t, to, c, values);
+      if (end >= 0) return end;
+      values.length = kept;
+    }
+  } else if (part.slot) {
+    const found = part.slot(t, i, c);
+    if (found) {
+      values.push(found.value);
+      const end = follow(parts, k + 1, t, found.to, c, values);
+      if (end >= 0) return end;
+      values.length = kept;
+    }
+  }
+  for (const phrase of part.phrases) {
+    if (!isSaid(phrase, t, i)) continue;
+    const end = follow(parts, k + 1, t, i + phrase.length, c, values);
+    if (end >= 0) return end;
+    values.length = kept;
+  }
+  if (!part.optional) return -1;
+  if (part.slot) values.push(undefined);
+  return follow(parts, k + 1, t, i, c, values);
+}
+
+/** Builds finders from rules. The longest way of saying it counts; of two equally long ones, the first. */
+export function sayings<C>() {
+  return <S extends Record<string, Slot<unknown, C>>>(slots: S) => {
+    const rule = <R, P extends string>(
+      how: P,
+      make: (c: C, ...values: Args<P, S>) => R | null,
+    ): Rule<C, R> => ({
+      parts: (how.match(/(?:\([^)]*\)|[^\s(])+/g) ?? []).map((text) => partOf(text, slots)),
+      make: make as Rule<C, R>['make'],
+    });
+    const finder = <R>(rules: Rule<C, R>[]) => {
+      // Most places are passed over at their first word.
+      const byWord = new Map<string, Rule<C, R>[]>();
+      const byValue = new Map<Part<C>['slot'], Rule<C, R>[]>();
+      for (const one of rules) {
+        for (const part of one.parts) {
+          if (part.look) continue;
+          for (const [word] of part.phrases) byWord.set(word!, [...(byWord.get(word!) ?? []), one]);
+          if (part.slot) byValue.set(part.slot, [...(byValue.get(part.slot) ?? []), one]);
+          if (!part.optional) break;
+        }
+      }
+      return (t: readonly Token[], i: number, c: C): Reading<R> | null => {
+        const word = t[i]?.w;
+        if (word === undefined || word < '\u0002') return null;
+        let best: Reading<R> | null = null;
+        const read = (one: Rule<C, R>): void => {
+          const values: unknown[] = [];
+          const to = follow(one.parts, 0, t, i, c, values);
+          const made = to > (best?.to ?? i) ? one.make(c, ...(values as never[])) : null;
+          if (made) best = { to, left: values.filter((value) => value instanceof Words), ...made };
+        };
+        byWord.get(word)?.forEach(read);
+        for (const [slot, rules] of byValue) if (slot === 'thing' || slot!(t, i, c)) rules.forEach(read);
+        return best;
+      };
+    };
+    return { rule, finder };
+  };
+}
