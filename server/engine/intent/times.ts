@@ -1,118 +1,96 @@
 // Clock times, wherever they stand: "3pm", "15:30", "half past 3", "ten to six", "noon", "six thirty".
 
+import { type Found, type Slot, sayings } from './patterns.ts';
 import type { Token } from './tokens.ts';
-import { at, type Found, minutesUnit, numberAt, unitOf } from './values.ts';
-import { NUMBERS, UNIT_MINUTES } from './words.en.ts';
+import { minutesUnit, numberAt } from './values.ts';
+import { NUMBERS } from './words.en.ts';
 
-export interface Time extends Found {
+interface Clock {
   min: number; // a minute of the day
   sure: boolean; // the half of the day was said
   exact: boolean; // minutes were said: "7:42"
   bare: boolean; // a number alone, a time only where the words around it say so
 }
+export type Time = Clock & Found;
 
-const around = (minute: number): number => ((minute % 1440) + 1440) % 1440;
-
-/** What may follow any clock time: "ish", "sharp", "pm". */
-function withHalf(t: readonly Token[], time: Time): Time {
-  const vague = at(t, time.to) === 'ish' || at(t, time.to) === 'sharp';
-  const to = vague ? time.to + 1 : time.to;
-  const half = at(t, to);
-  if (half !== 'am' && half !== 'pm') return { ...time, to, bare: time.bare && !vague };
-  if (time.min >= 780) return { ...time, sure: true, bare: false, to: to + 1 };
-  return { ...time, min: (time.min % 720) + (half === 'pm' ? 720 : 0), sure: true, bare: false, to: to + 1 };
-}
-
-const NAMED: Record<string, number> = { noon: 720, noonish: 720, midday: 720, midnight: 1439 };
-
+type Known = { ranged: boolean };
 /** A whole number in figures or words; "a couple" is none. */
-function hourAt(t: readonly Token[], i: number): (Found & { n: number }) | null {
-  const token = t[i];
-  if (!token || (token.kind !== 'number' && !NUMBERS.has(token.w))) return null;
-  return numberAt(t, i);
-}
-
-/** "half past 3", "quarter to 7", "20 past noon". */
-function relativeAt(t: readonly Token[], i: number): Time | null {
-  const word = at(t, i);
-  const said = (min: number, to: number): Time =>
-    withHalf(t, { min: around(min), sure: false, exact: false, bare: false, to });
-  const hour = (k: number): { min: number; to: number } | null => {
-    const named = Object.hasOwn(NAMED, at(t, k))
-      ? { min: at(t, k) === 'midnight' ? 0 : 720, to: k + 1 }
-      : null;
-    const n = named ? null : hourAt(t, k);
-    if (n && n.n >= 1 && n.n <= 12 && Number.isInteger(n.n) && minutesUnit(t, n.to) === undefined)
-      return { min: n.n * 60, to: n.to };
-    return named;
+const whole =
+  (least: number, most: number): Slot<number, Known> =>
+  (t, i) => {
+    const said = t[i] && (t[i]!.kind === 'number' || NUMBERS.has(t[i]!.w)) ? numberAt(t, i) : null;
+    return said && said.n % 1 === 0 && said.n >= least && said.n <= most ? { value: said.n, to: said.to } : null;
   };
-  if (word === 'half') {
-    const of = hour(at(t, i + 1) === 'past' ? i + 2 : i + 1);
-    return of && said(of.min + 30, of.to);
-  }
-  const first = word === 'a' && at(t, i + 1) === 'quarter' ? i + 1 : i;
-  const quarter = at(t, first) === 'quarter';
-  const amount = quarter ? { n: 15, to: first + 1 } : hourAt(t, i);
-  if (!amount || !(amount.n > 0 && amount.n < 30)) return null;
-  const named = unitOf(UNIT_MINUTES, at(t, amount.to)) === 1;
-  const join = named ? amount.to + 1 : amount.to;
-  const forth = /^(?:past|after)$/.test(at(t, join));
-  if (!forth && !/^(?:to|before|til|until)$/.test(at(t, join))) return null;
-  if (!quarter && !named && amount.n % 5) return null;
-  const of = hour(join + 1);
-  return of && said(of.min + (forth ? amount.n : -amount.n), of.to);
-}
+const written =
+  (pattern: RegExp): Slot<number, Known> =>
+  (t, i) => {
+    const [, hour, minute] = (t[i]?.kind === 'number' && pattern.exec(t[i]!.w)) || [];
+    return hour === undefined ? null : { value: +hour * 60 + +minute!, to: i + 1 };
+  };
+
+const { rule, finder } = sayings<Known>()({
+  clock: (t, i) => (t[i]?.kind === 'time' ? { value: t[i]!, to: i + 1 } : null),
+  dotted: written(/^(\d|1\d|2[0-3])\.([0-5]\d)$/),
+  four: written(/^([01]\d|2[0-3])([0-5]\d)$/),
+  three: written(/^([1-9])([0-5][05])$/),
+  hour: whole(0, 23),
+  minute: (t, i, c) => {
+    const said = whole(0, 59)(t, i, c);
+    const figures = t[i]?.kind === 'number';
+    const full = said && (figures ? /^[0-5][05]$/.test(t[i]!.w) && !t[i]!.tight : said.value >= 10);
+    return full && (t[i - 1]?.kind === 'number') === figures ? said : null;
+  },
+  part: whole(1, 29),
+  unit: (t, i) => (minutesUnit(t, i) === undefined ? null : { value: 0, to: i + 1 }),
+  past: (t, i, c) => {
+    const hour = whole(1, 12)(t, i, c);
+    if (hour && minutesUnit(t, hour.to) === undefined) return { value: hour.value * 60, to: hour.to };
+    const named = /^(?:noon|midday)$/.test(t[i]?.w ?? '') ? 720 : t[i]?.w === 'midnight' ? 1440 : null;
+    return named === null ? null : { value: named, to: i + 1 };
+  },
+});
+
+const said = (min: number, more?: Partial<Clock>): Clock => ({
+  min: (min + 1440) % 1440,
+  sure: false,
+  exact: true,
+  bare: false,
+  ...more,
+});
+const about = (min: number): Clock => said(min, { exact: false });
+const find = finder<Clock>([
+  rule('{clock}', (_, { n, raw }) =>
+    /h/i.test(raw) && n < 360 ? null : said(n, { sure: /^0/.test(raw) || n >= 780 }),
+  ),
+  rule('noon|noonish|midday|(12 noon)|(12 midday)', () => said(720, { sure: true, exact: false })),
+  rule('midnight|(12 midnight)', () => said(1439, { sure: true, exact: false })),
+  rule('half past? {past}', (_, hour) => about(hour + 30)),
+  rule('a? quarter past|after {past}', (_, hour) => about(hour + 15)),
+  rule('a? quarter to|before|til|until {past}', (_, hour) => about(hour - 15)),
+  rule('{part} minutes|minute|min past|after {past}', (_, n, hour) => about(hour + n)),
+  rule('{part} minutes|minute|min to|before|until {past}', (_, n, hour) => about(hour - n)),
+  rule('{part} past|after {past}', (c, n, hour) => (c.ranged || n % 5 ? null : about(hour + n))),
+  rule('{part} to|before|until {past}', (c, n, hour) => (c.ranged || n % 5 ? null : about(hour - n))),
+  rule('{dotted}', (_, min) => said(min, { bare: true, sure: min >= 780 })),
+  rule('{four}', (_, min) => (min >= 1140 && min < 1260 ? null : said(min, { bare: true, sure: true }))), // a year
+  rule('{four} hours|h', (_, min) => said(min, { sure: true })),
+  rule('{three}', (_, min) => said(min, { bare: true })),
+  rule("{hour} o'clock|oclock|uhr|(o clock)", (_, hour) => said(hour * 60, { exact: false, sure: hour > 12 })),
+  rule('{hour} -? {minute} !{unit}', (_, hour, min) => said(hour * 60 + min, { bare: true, sure: hour > 12 })),
+  rule('{hour} !{unit}', (_, hour) =>
+    said(hour * 60, { exact: false, bare: true, sure: hour > 12 || hour === 0 }),
+  ),
+  rule('<at|by|from|until|around {hour} h', (_, hour) => said(hour * 60, { exact: false, sure: hour > 12 })),
+]);
 
 /** The clock time at a place. At the start of a range "10 to 1" is no ten to one. */
 export function timeAt(t: readonly Token[], i: number, ranged = false): Time | null {
-  const token = t[i];
-  if (!token) return null;
-  const word = token.w;
-  const said = (min: number, to: number, more?: Partial<Time>): Time =>
-    withHalf(t, { min, sure: false, exact: true, bare: false, to, ...more });
-  if (token.kind === 'time') {
-    if (/h/i.test(token.raw) && token.n < 360) return null; // a length: 1h30
-    return said(token.n, i + 1, { sure: /^0/.test(token.raw) || token.n >= 780 });
-  }
-  if (Object.hasOwn(NAMED, word))
-    return { min: NAMED[word]!, sure: true, exact: false, bare: false, to: i + 1 };
-  if (word === '12' && /^(?:noon|midday|midnight)$/.test(at(t, i + 1)))
-    return { ...timeAt(t, i + 1)!, to: i + 2 };
-  const relative = ranged && token.kind === 'number' ? null : relativeAt(t, i);
-  if (relative) return relative;
-  const amount = hourAt(t, i);
-  if (!amount) return null;
-  const dotted = /^(\d{1,2})\.([0-5]\d)$/.exec(word);
-  if (dotted)
-    return +dotted[1]! > 23
-      ? null
-      : said(+dotted[1]! * 60 + +dotted[2]!, i + 1, { sure: +dotted[1]! > 12, bare: true });
-  const four = /^([01]\d|2[0-3])([0-5]\d)$/.exec(word);
-  if (four) {
-    const closed = /^(?:hours|h)$/.test(at(t, i + 1));
-    if (!closed && /^(?:19|20)/.test(word)) return null; // a year
-    return said(+four[1]! * 60 + +four[2]!, closed ? i + 2 : i + 1, { sure: true, bare: !closed });
-  }
-  if (/^[1-9][0-5][05]$/.test(word))
-    return said(Math.floor(amount.n / 100) * 60 + (amount.n % 100), i + 1, { bare: true });
-  if (!(amount.n <= 23 && Number.isInteger(amount.n))) return null;
-  const hour = amount.n * 60;
-  const next = amount.to;
-  if (/^(?:o'clock|oclock|uhr)$/.test(at(t, next))) return said(hour, next + 1, { exact: false });
-  if (at(t, next) === 'o' && at(t, next + 1) === 'clock') return said(hour, next + 2, { exact: false });
-  // "six thirty", "3 30": an hour and its minutes.
-  const behind = at(t, next) === '-' && token.kind === 'word' ? next + 1 : next;
-  const minute = hourAt(t, behind);
-  const told = token.kind === 'word' ? minute && minute.n >= 10 : /^[0-5][05]$/.test(at(t, next));
-  if (minute && told && minute.n < 60 && amount.n >= 1 && t[behind]!.kind === token.kind)
-    if (minutesUnit(t, minute.to) === undefined && (behind > next || !t[next]!.tight))
-      return said(hour + minute.n, minute.to, { bare: true, sure: amount.n > 12 });
-  const led = /^(?:at|by|from|until|till|around|um)$/.test(at(t, i - 1));
-  const closed = at(t, next) === 'h' && t[next]!.tight && (amount.n > 12 || (amount.n > 5 && led));
-  if (!closed && minutesUnit(t, next) !== undefined) return null; // "daily 10 min"
-  return said(hour, closed ? next + 1 : next, {
-    exact: false,
-    bare: !closed,
-    sure: amount.n > 12 || amount.n === 0,
-  });
+  const found = find(t, i, { ranged });
+  if (!found) return null;
+  const time: Time = { min: found.min, sure: found.sure, exact: found.exact, bare: found.bare, to: found.to };
+  if (/^(?:ish|sharp)$/.test(t[time.to]?.w ?? '')) [time.to, time.bare] = [time.to + 1, false];
+  const half = t[time.to]?.w;
+  if (half !== 'am' && half !== 'pm') return time;
+  const min = time.min >= 780 ? time.min : (time.min % 720) + (half === 'pm' ? 720 : 0);
+  return { ...time, min, sure: true, bare: false, to: time.to + 1 };
 }

@@ -1,12 +1,10 @@
 // Numbers and lengths, wherever they stand. Each reader looks at a place in the words and says what
 // it found and where it ends, or null. What the value means is decided by the words around it.
 
+import { type Found, sayings } from './patterns.ts';
 import type { Token } from './tokens.ts';
 import { NUMBERS, ORDINALS, UNIT_DAYS, UNIT_MINUTES } from './words.en.ts';
 
-export interface Found {
-  to: number; // the first word behind it
-}
 export const at = (t: readonly Token[], i: number): string => t[i]?.w ?? '';
 /** A place, one further where a hyphen joins two words. */
 export const skip = (t: readonly Token[], i: number): number => (at(t, i) === '-' && t[i]!.tight ? i + 1 : i);
@@ -62,77 +60,48 @@ export const minutesUnit = (t: readonly Token[], i: number): number | undefined 
   return word === 'h' ? 60 : unitOf(UNIT_MINUTES, word);
 };
 
+const { rule, finder } = sayings<null>()({
+  clock: (t, i) => (t[i]?.kind === 'time' && /h/i.test(t[i]!.raw) ? { value: t[i]!.n, to: i + 1 } : null),
+  n: (t, i) => {
+    const said = numberAt(t, i);
+    return said && { value: said.n, to: said.to };
+  },
+  unit: (t, i) => {
+    const value = minutesUnit(t, i);
+    return value === undefined ? null : { value, to: i + 1 };
+  },
+  minutes: (t, i) => {
+    const said = numberAt(t, i);
+    const unit = said && said.n < 60 ? minutesUnit(t, skip(t, said.to)) : undefined;
+    const bare = said && at(t, said.to) === 'm'; // 1h 30m
+    return unit === 1 || bare ? { value: said!.n, to: skip(t, said!.to) + 1 } : null;
+  },
+});
+const length = finder<{ minutes: number }>([
+  rule('{clock}', (_, minutes) => ({ minutes })),
+  rule('a? half -? an|a? hour', () => ({ minutes: 30 })),
+  rule('a? quarter (of an)? hour', () => ({ minutes: 15 })),
+  rule('3|three quarters of an hour', () => ({ minutes: 45 })),
+  rule('a|an more|full|whole|solid|extra? {unit}', (_, unit) => ({ minutes: unit })),
+  rule('a|an? hour and a? half', () => ({ minutes: 90 })),
+  rule('a|an? hour or two', () => ({ minutes: 120 })),
+  rule('hour >long|-', () => ({ minutes: 60 })),
+  rule('{n} -? more|full|whole|solid|extra? {unit}', (_, n, unit) => ({ minutes: n * unit })),
+  rule('{n} and a half {unit}', (_, n, unit) => ({ minutes: (n + 0.5) * unit })),
+  rule('{n} hours|hour|h|hr and a? half', (_, n) => ({ minutes: n * 60 + 30 })),
+  rule('{n} {unit} and? {minutes}', (_, n, unit, more) => (unit === 60 ? { minutes: n * 60 + more } : null)),
+  rule('a|an hour and? {minutes}', (_, more) => ({ minutes: 60 + more })),
+  rule('{n} -|to|or {n} -? {unit}', (_, a, b, unit) => (b > a ? { minutes: b * unit } : null)),
+]);
+
 /** A length in minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
 export function lengthAt(t: readonly Token[], i: number): (Found & { minutes: number }) | null {
-  const word = at(t, i);
-  const token = t[i];
-  if (!token) return null;
-  if (token.kind === 'time' && /h/i.test(token.raw)) return { minutes: token.n, to: i + 1 };
-  if (word === 'half' || (word === 'a' && at(t, i + 1) === 'half')) {
-    let next = skip(t, word === 'a' ? i + 2 : i + 1);
-    if (at(t, next) === 'an' || at(t, next) === 'a') next++;
-    return unitOf(UNIT_MINUTES, at(t, next)) === 60 ? { minutes: 30, to: next + 1 } : null;
-  }
-  if (word === 'quarter' || (word === 'a' && at(t, i + 1) === 'quarter')) {
-    let next = word === 'a' ? i + 2 : i + 1;
-    if (at(t, next) === 'of' && at(t, next + 1) === 'an') next += 2;
-    return at(t, next) === 'hour' ? { minutes: 15, to: next + 1 } : null;
-  }
-  const one =
-    word === 'a' || word === 'an'
-      ? { n: 1, to: i + 1 }
-      : word === 'hour' && /^(?:and|or|long|-)$/.test(at(t, i + 1))
-        ? { n: 1, to: i }
-        : null;
-  let amount = numberAt(t, i) ?? one;
-  if (!amount) return null;
-  if (amount.n === 3 && at(t, amount.to) === 'quarters' && at(t, amount.to + 1) === 'of')
-    return at(t, amount.to + 3) === 'hour' ? { minutes: 45, to: amount.to + 4 } : null;
-  if (
-    amount.n === 1 &&
-    word !== 'a' &&
-    word !== 'an' &&
-    at(t, amount.to) === 'and' &&
-    at(t, amount.to + 1) === 'a'
-  )
-    if (at(t, amount.to + 2) === 'half') amount = { n: 1.5, to: amount.to + 3 };
-  const join = at(t, amount.to);
-  if (join === '-' || join === 'to' || join === 'or') {
-    const upper = numberAt(t, amount.to + 1);
-    if (upper && upper.n > amount.n && minutesUnit(t, skip(t, upper.to)) !== undefined) amount = upper;
-  }
-  let next = skip(t, amount.to);
-  if (/^(?:more|full|whole|solid|extra)$/.test(at(t, next))) next++;
-  const unit = minutesUnit(t, next);
-  if (unit === undefined) return null;
-  next++;
-  let minutes = amount.n * unit;
-  if (unit === 60) {
-    const joined = at(t, next) === 'and' ? next + 1 : next;
-    if (at(t, next) === 'and' && at(t, joined) === 'a' && at(t, joined + 1) === 'half') {
-      minutes += 30;
-      next = joined + 2;
-    } else if (at(t, next) === 'and' && at(t, joined) === 'half') {
-      minutes += 30;
-      next = joined + 1;
-    } else if (at(t, next) === 'or' && at(t, next + 1) === 'two') {
-      minutes = Math.max(minutes, 120);
-      next += 2;
-    } else {
-      const more = numberAt(t, joined);
-      if (more && more.n < 60 && unitOf(UNIT_MINUTES, at(t, skip(t, more.to))) === 1) {
-        minutes += more.n;
-        next = skip(t, more.to) + 1;
-      } else if (more && at(t, more.to) === 'm') {
-        minutes += more.n;
-        next = more.to + 1;
-      }
-    }
-  }
-  if (!(minutes >= 1 && minutes <= 60_000)) return null;
-  if (at(t, next) === 'or' && at(t, next + 1) === 'so') next += 2;
-  if (at(t, next) === 'ish') next++;
-  return { minutes: Math.round(minutes), to: next };
+  const found = length(t, i, null);
+  if (!found || !(found.minutes >= 1 && found.minutes <= 60_000)) return null;
+  let { to } = found;
+  if (at(t, to) === 'or' && at(t, to + 1) === 'so') to += 2;
+  if (at(t, to) === 'ish') to++;
+  return { minutes: Math.round(found.minutes), to };
 }
 
 /** "3 days", "two weeks", "a month", in days; months and years keep their number. */
