@@ -2,11 +2,13 @@
 // looks for one sort of fact, writes it down and takes its words out. What is left is the title.
 
 import type { Cue, Period, Recurrence } from '../types.ts';
-import type { Calendar, DayFound } from './dates.ts';
+import { type Calendar, type DayFound, dayAt } from './dates.ts';
 import { leadAt } from './leads.ts';
+import { type Slot, sayings } from './patterns.ts';
 import { headIn, type Phrases, phraseAt, singular, verbAt, words } from './phrases.ts';
 import { timeAt } from './times.ts';
 import { TAKEN, type Token } from './tokens.ts';
+import { lengthAt, numberAt, ordinalAt, spanAt } from './values.ts';
 import { ALSO_NOUNS, ATTENDED, DOING, NOT_THERE } from './vocabulary.en.ts';
 import { DAYS, MONTHS } from './words.en.ts';
 
@@ -190,3 +192,87 @@ export const tail = (t: readonly Token[], i: number, length = 7): string[] => {
   for (let k = i; k < t.length && k < i + length; k++) list.push(t[k]!.w);
   return list;
 };
+
+// ---- facts as they are said
+
+const found = <V extends { to: number }>(value: V | null): { value: V; to: number } | null =>
+  value && { value, to: value.to };
+/** "Monday", "Mondays", "Monday, Wednesday and Friday", "Mon to Fri"; `many`: it is said of every week. */
+export interface Weekdays {
+  days: number[];
+  many: boolean;
+}
+const weekdays: Slot<Weekdays, Facts> = (t, i) => {
+  const name = (k: number): number | undefined =>
+    DAYS.get(t[k]?.w ?? '') ?? DAYS.get(manyDays(t[k]?.w ?? ''));
+  const days = new Set<number>();
+  let many = false;
+  let to = i;
+  for (let k = i, last = -1; name(k) !== undefined; ) {
+    const day = name(k)!;
+    for (let d = last; last >= 0 && d !== day; d = (d + 1) % 7) days.add(d);
+    days.add(day);
+    many ||= !DAYS.has(t[k]!.w);
+    to = ++k;
+    last = /^(?:-|to|through)$/.test(t[k]?.w ?? '') ? day : -1;
+    while (/^(?:,|and|&|\+|\/|plus|-|to|through|on|every)$/.test(t[k]?.w ?? '')) k++;
+  }
+  return to > i ? { value: { days: [...days].sort((a, b) => a - b), many }, to } : null;
+};
+const manyDays = (word: string): string => (/^\p{L}{3,}days$/u.test(word) ? word.slice(0, -1) : '');
+
+const PERIODS = new Map<string, Period>([
+  ['day', 'day'],
+  ['night', 'day'],
+  ['weekday', 'day'],
+  ['workday', 'day'],
+  ['week', 'week'],
+  ['wk', 'week'],
+  ['month', 'month'],
+  ['year', 'year'],
+]);
+export interface Rate {
+  period: Period;
+  every: number;
+}
+const rates = sayings<null>()({
+  period: (t, i) => {
+    const value = PERIODS.get(t[i]?.w ?? '');
+    return value ? { value, to: i + 1 } : null;
+  },
+});
+export const rateAt = rates.finder<Rate>([
+  rates.rule('a|an|per|every|each|/|(in a) single? {period}', (_, period) => ({ period, every: 1 })),
+  rates.rule('every other {period}', (_, period) => ({ period, every: 2 })),
+  rates.rule('pw|weekly', () => ({ period: 'week', every: 1 })),
+  rates.rule('pd|daily|weeknights|weekdays', () => ({ period: 'day', every: 1 })),
+  rates.rule('monthly', () => ({ period: 'month', every: 1 })),
+  rates.rule('<times|x {period}', (_, period) => ({ period, every: 1 })),
+]);
+
+const facts = sayings<Facts>()({
+  day: (t, i, f) => found(dayAt(t, i, f)),
+  time: (t, i) => found(timeAt(t, i)),
+  length: (t, i) => found(lengthAt(t, i)),
+  n: (t, i) => found(numberAt(t, i)),
+  ordinal: (t, i) => found(ordinalAt(t, i)),
+  span: (t, i) => found(spanAt(t, i)),
+  weekdays,
+  rate: (t, i) => found(rateAt(t, i, null)),
+  /** A finished time can stand before this place. */
+  end: (t, i) => (closes(t, i) ? { value: null, to: i } : null),
+});
+export const fact = facts.rule;
+/** A finder that writes down what the rules say and takes the words out, but for a "{thing}". */
+export function noting(rules: Parameters<typeof facts.finder<Partial<Facts>>>[0]): Finder {
+  const find = facts.finder<Partial<Facts>>(rules);
+  return (t, i, f) => {
+    const said = find(t, i, f);
+    if (!said) return 0;
+    const { to, left, ...more } = said;
+    Object.assign(f, more);
+    for (let k = i; k < to; k++)
+      if (!left.some((words) => words.from <= k && k < words.to)) take(t, k, k + 1);
+    return to;
+  };
+}

@@ -9,13 +9,13 @@ import type { Calendar } from './dates.ts';
 import { type Clue, type Facts, factsOf, find } from './facts.ts';
 import { intentOf } from './intent.ts';
 import { KEEPS } from './keeps.ts';
-import { RHYTHMS } from './rhythm.ts';
+import { OFTEN } from './often.ts';
 import { type Title, titleOf } from './title.ts';
 import { clean, type Token, tokens } from './tokens.ts';
 import { WHEN } from './when.ts';
 import { unwrap } from './wrapping.ts';
 
-const FINDERS = [...KEEPS, ...ASIDES, ...RHYTHMS, ...WHEN, ...AFTER_FIXED, ...AMOUNTS];
+const FINDERS = [...KEEPS, ...ASIDES, ...OFTEN, ...WHEN, ...AFTER_FIXED, ...AMOUNTS];
 
 /** What a context says about the moment; a context without a day reads nothing that needs one. */
 export interface Moment extends Calendar {

@@ -13,9 +13,13 @@ export type Slot<V, C> = (t: readonly Token[], i: number, c: C) => (Found & { va
 /** The words a "{thing}" stands for. */
 export class Words {
   constructor(
+    private readonly t: readonly Token[],
     readonly from: number,
     readonly to: number,
   ) {}
+  get said(): string[] {
+    return this.t.slice(this.from, this.to).map((x) => x.w);
+  }
 }
 const MOST_WORDS = 9;
 
@@ -78,7 +82,7 @@ function follow<C>(
   }
   if (part.slot === 'thing') {
     for (let to = i + 1; to <= Math.min(t.length, i + MOST_WORDS); to++) {
-      values.push(new Words(i, to));
+      values.push(new Words(t, i, to));
       const end = follow(parts, k + 1, t, to, c, values);
       if (end >= 0) return end;
       values.length = kept;

@@ -19,7 +19,9 @@ const whole =
   (least: number, most: number): Slot<number, Known> =>
   (t, i) => {
     const said = t[i] && (t[i]!.kind === 'number' || NUMBERS.has(t[i]!.w)) ? numberAt(t, i) : null;
-    return said && said.n % 1 === 0 && said.n >= least && said.n <= most ? { value: said.n, to: said.to } : null;
+    return said && said.n % 1 === 0 && said.n >= least && said.n <= most
+      ? { value: said.n, to: said.to }
+      : null;
   };
 const written =
   (pattern: RegExp): Slot<number, Known> =>
@@ -40,7 +42,7 @@ const { rule, finder } = sayings<Known>()({
     const full = said && (figures ? /^[0-5][05]$/.test(t[i]!.w) && !t[i]!.tight : said.value >= 10);
     return full && (t[i - 1]?.kind === 'number') === figures ? said : null;
   },
-  part: whole(1, 29),
+  part: (t, i, c) => (c.ranged && t[i]?.kind === 'number' ? null : whole(1, 29)(t, i, c)),
   unit: (t, i) => (minutesUnit(t, i) === undefined ? null : { value: 0, to: i + 1 }),
   past: (t, i, c) => {
     const hour = whole(1, 12)(t, i, c);
@@ -69,14 +71,18 @@ const find = finder<Clock>([
   rule('a? quarter to|before|til|until {past}', (_, hour) => about(hour - 15)),
   rule('{part} minutes|minute|min past|after {past}', (_, n, hour) => about(hour + n)),
   rule('{part} minutes|minute|min to|before|until {past}', (_, n, hour) => about(hour - n)),
-  rule('{part} past|after {past}', (c, n, hour) => (c.ranged || n % 5 ? null : about(hour + n))),
-  rule('{part} to|before|until {past}', (c, n, hour) => (c.ranged || n % 5 ? null : about(hour - n))),
+  rule('{part} past|after {past}', (_, n, hour) => (n % 5 ? null : about(hour + n))),
+  rule('{part} to|before|until {past}', (_, n, hour) => (n % 5 ? null : about(hour - n))),
   rule('{dotted}', (_, min) => said(min, { bare: true, sure: min >= 780 })),
   rule('{four}', (_, min) => (min >= 1140 && min < 1260 ? null : said(min, { bare: true, sure: true }))), // a year
   rule('{four} hours|h', (_, min) => said(min, { sure: true })),
   rule('{three}', (_, min) => said(min, { bare: true })),
-  rule("{hour} o'clock|oclock|uhr|(o clock)", (_, hour) => said(hour * 60, { exact: false, sure: hour > 12 })),
-  rule('{hour} -? {minute} !{unit}', (_, hour, min) => said(hour * 60 + min, { bare: true, sure: hour > 12 })),
+  rule("{hour} o'clock|oclock|uhr|(o clock)", (_, hour) =>
+    said(hour * 60, { exact: false, sure: hour > 12 }),
+  ),
+  rule('{hour} -? {minute} !{unit}', (_, hour, min) =>
+    said(hour * 60 + min, { bare: true, sure: hour > 12 }),
+  ),
   rule('{hour} !{unit}', (_, hour) =>
     said(hour * 60, { exact: false, bare: true, sure: hour > 12 || hour === 0 }),
   ),
