@@ -250,8 +250,54 @@ export const rateAt = rates.finder<Rate>([
   rates.rule('<times|x {period}', (_, period) => ({ period, every: 1 })),
 ]);
 
+const ending = sayings<null>()({});
+/** "due", "by", "before", "deadline is": how the last day is led to. */
+const byAt = ending.finder<{ how: string }>([
+  ending.rule('(they are)|theyre|it|which|is|are? is|are? due back? on|by|at|for|this?', () => ({
+    how: 'due',
+  })),
+  ending.rule('by|(no later than)|(not later than)', () => ({ how: 'by' })),
+  ending.rule('before', () => ({ how: 'before' })),
+  ending.rule('before >(the end)|end|(the last day)', () => ({ how: 'due' })),
+  ending.rule('latest by?', () => ({ how: 'due' })),
+  ending.rule('deadline|(due date)|cutoff|(cut off)|(last day) is|of? on?', () => ({ how: 'due' })),
+  ending.rule('needed|(valid until) by|for?', () => ({ how: 'due' })),
+  ending.rule('to? be? hand|handed in on|by?', () => ({ how: 'due' })),
+  ending.rule('has|have|needs|need|must to? be done|in|finished by', () => ({ how: 'due' })),
+  ending.rule('it? expires|expiring|ends|closes|(runs out) on?', () => ({ how: 'due' })),
+]);
+
+const clue = ({ min, sure, exact }: Clue): Clue => ({ min, sure, exact });
 const facts = sayings<Facts>()({
+  by: (t, i) => {
+    const said = byAt(t, i, null);
+    // "5 days before Christmas" is a day of its own, "hand in the essay" a task.
+    const counted = said?.how === 'before' && [1, 2, 3, 4].some((back) => spanAt(t, i - back)?.to === i);
+    if (!said || counted || (i === headOf(t) && /^hand/.test(t[i]!.w))) return null;
+    const vague = /^(?:[:,(]|about|around|like)$/.test(t[said.to]?.w ?? '');
+    return { value: said.how, to: vague ? said.to + 1 : said.to };
+  },
   day: (t, i, f) => found(dayAt(t, i, f)),
+  /** A day that is plainly one. */
+  date: (t, i, f) => {
+    const day = dayAt(t, i, f);
+    const open =
+      day && !closes(t, day.to) && (day.form === 'short' || (day.form === 'name' && !isWord(t, day.to)));
+    return open || /'s$/i.test(t[(day?.to ?? 0) - 1]?.raw ?? '') ? null : found(day);
+  },
+  whose: (t, i, f) => {
+    const day = dayAt(t, i, f);
+    return day && day.until === undefined && /'s$/i.test(t[day.to - 1]!.raw) ? found(day) : null;
+  },
+  /** A clock time that is plainly one. */
+  clock: (t, i) => {
+    const time = timeAt(t, i);
+    return time && (!time.bare || closes(t, time.to)) ? { value: clue(time), to: time.to } : null;
+  },
+  attended: (t, i) => {
+    const length = phraseOn(ATTENDED, t, i);
+    return length ? { value: null, to: i + length } : null;
+  },
   time: (t, i) => found(timeAt(t, i)),
   length: (t, i) => found(lengthAt(t, i)),
   n: (t, i) => found(numberAt(t, i)),
@@ -259,6 +305,8 @@ const facts = sayings<Facts>()({
   span: (t, i) => found(spanAt(t, i)),
   weekdays,
   rate: (t, i) => found(rateAt(t, i, null)),
+  /** Nothing is said any more. */
+  last: (t, i) => (t.slice(i).some((_, k) => isWord(t, i + k)) ? null : { value: null, to: i }),
   /** A finished time can stand before this place. */
   end: (t, i) => (closes(t, i) ? { value: null, to: i } : null),
 });

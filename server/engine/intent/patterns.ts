@@ -1,6 +1,7 @@
 // Patterns are written as people say things: "the? day after tomorrow". A bar divides alternatives, brackets hold
 // phrases of several words, a question mark makes a part optional. Braces hold a value, which the rule gets in the order
-// it was said; "{thing}" stands for any few words. "<" looks at the word before, ">" at what follows, "!" forbids it.
+// it was said. Any few words are "..." where they don't matter, and "{thing}" where they do. "<" looks at the word
+// before, ">" at what follows, "!" forbids it.
 
 import type { Token } from './tokens.ts';
 
@@ -22,6 +23,7 @@ export class Words {
   }
 }
 const MOST_WORDS = 9;
+const STOPS = /^(?:[,.;:!?\n]|and)$/;
 
 type ValueOf<S> = S extends Slot<infer V, never> ? V : never;
 type Named<Name, S> = Name extends 'thing' ? Words : Name extends keyof S ? ValueOf<S[Name]> : never;
@@ -31,7 +33,7 @@ type Args<P extends string, S> = P extends `${string}{${infer Name}}${infer Rest
 
 interface Part<C> {
   phrases: string[][];
-  slot: Slot<unknown, C> | 'thing' | undefined;
+  slot: Slot<unknown, C> | 'thing' | '...' | undefined;
   look: string; // "<": it stands before the place, ">": behind it; it is left there
   forbidden: boolean;
   optional: boolean;
@@ -45,10 +47,12 @@ type Reading<R> = R & Found & { left: Words[] };
 function partOf<C>(text: string, slots: Record<string, Slot<unknown, C>>): Part<C> {
   const [, look = '', not, bare = '', optional] = /^([<>]?)(!?)(.+?)(\??)$/.exec(text) ?? [];
   const name = /^\{(.+)\}$/.exec(bare)?.[1];
-  const phrases = name ? [] : bare.split('|').map((phrase) => phrase.replace(/^\(|\)$/g, '').split(' '));
+  const any = name === 'thing' || bare === '...';
+  const phrases =
+    name || any ? [] : bare.split('|').map((phrase) => phrase.replace(/^\(|\)$/g, '').split(' '));
   return {
     phrases: phrases.sort((a, b) => b.length - a.length),
-    slot: name === 'thing' ? 'thing' : name ? slots[name] : undefined,
+    slot: any ? (bare === '...' ? '...' : 'thing') : name ? slots[name] : undefined,
     look: look || (not ? '>' : ''),
     forbidden: !!not,
     optional: !!optional,
@@ -80,9 +84,9 @@ function follow<C>(
           (typeof part.slot === 'function' && part.slot(t, i, c) !== null);
     return found === part.forbidden ? -1 : follow(parts, k + 1, t, i, c, values);
   }
-  if (part.slot === 'thing') {
-    for (let to = i + 1; to <= Math.min(t.length, i + MOST_WORDS); to++) {
-      values.push(new Words(t, i, to));
+  if (part.slot === 'thing' || part.slot === '...') {
+    for (let to = i + 1; to <= Math.min(t.length, i + MOST_WORDS) && !STOPS.test(t[to - 1]!.w); to++) {
+      if (part.slot === 'thing') values.push(new Words(t, i, to));
       const end = follow(parts, k + 1, t, to, c, values);
       if (end >= 0) return end;
       values.length = kept;
@@ -140,7 +144,8 @@ export function sayings<C>() {
           if (made) best = { to, left: values.filter((value) => value instanceof Words), ...made };
         };
         byWord.get(word)?.forEach(read);
-        for (const [slot, rules] of byValue) if (slot === 'thing' || slot!(t, i, c)) rules.forEach(read);
+        for (const [slot, rules] of byValue)
+          if (typeof slot !== 'function' || slot(t, i, c)) rules.forEach(read);
         return best;
       };
     };
