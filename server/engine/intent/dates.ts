@@ -1,7 +1,7 @@
 // Days, wherever they stand: "tomorrow", "Friday the 20th", "3/12", "in two weeks", "the end of next month".
 
 import { addMonths, dayOf, dayParts, mondayOf, weekday } from '../days.ts';
-import { type Found, type Slot, sayings } from './patterns.ts';
+import { type Finding, type Found, type Slot, sayings } from './patterns.ts';
 import type { Token } from './tokens.ts';
 import { numberAt, ordinalAt, spanAt } from './values.ts';
 import { DAYS, FEASTS, MONTHS, WORDLIKE } from './words.en.ts';
@@ -51,7 +51,7 @@ function nthFrom(first: number, name: number, nth: number): number | null {
   const day = first + ((name - weekday(first) + 7) % 7) + 7 * (nth - 1);
   return day <= lastOf(first) ? day : null;
 }
-const ahead = (base: number, { n, unit }: { n: number; unit: number }): number =>
+export const ahead = (base: number, { n, unit }: { n: number; unit: number }): number =>
   unit === 30 ? addMonths(base, n) : unit === 365 ? addMonths(base, n * 12) : base + n * unit;
 
 /** Easter Sunday of a year. */
@@ -102,14 +102,6 @@ const feast: Slot<(year: number) => number | null, Calendar> = (t, i) => {
   }
   return null;
 };
-const single: Slot<Day, Calendar> = (t, i, c) => {
-  const day = dayAt(t, i, c);
-  return day && day.until === undefined ? { value: day, to: day.to } : null;
-};
-const stretch: Slot<Day, Calendar> = (t, i, c) => {
-  const day = dayAt(t, i, c);
-  return day?.until === undefined ? null : { value: day, to: day.to };
-};
 /** "3/12", "28.11.", "2026-11-25", and "28.11" where the words in front say it is a day. */
 const figures: Slot<number, Calendar> = (t, i, c) => {
   const token = t[i];
@@ -130,14 +122,13 @@ const { rule, finder } = sayings<Calendar>()({
   month: known(MONTHS),
   year: (t, i) => {
     const at = /^(?:,|in|of|-)$/.test(t[i]?.w ?? '') ? i + 1 : i;
-    return t[at]?.kind === 'number' && /^(?:19|20|21)\d\d$/.test(t[at]!.w)
-      ? { value: t[at]!.n, to: at + 1 }
-      : null;
+    const said = t[at]?.kind === 'number' && /^(?:19|20|21)\d\d$/.test(t[at]!.w);
+    return said ? { value: t[at]!.n, to: at + 1 } : null;
   },
   date,
   figures,
-  ordinal: (t, i) => {
-    const said = ordinalAt(t, i);
+  nth: (t, i) => {
+    const said = t[i]?.w === 'last' ? { n: -1, to: i + 1 } : ordinalAt(t, i);
     return said && said.n <= 31 ? { value: said.n, to: said.to } : null;
   },
   '3rd': (t, i, c) => {
@@ -156,21 +147,29 @@ const { rule, finder } = sayings<Calendar>()({
     return said && { value: said, to: said.to };
   },
   feast,
+  /** Its first day: "December", "next month". */
+  'a month': (t, i, c) => {
+    const said = aMonth(t, i, c);
+    return said && { value: said.first, to: said.to };
+  },
   /** A date behind the name of a day: "Friday 20" where it is one. */
   dated: (t, i, c) => {
-    const day = dayAt(t, i, c);
-    if (day && (day.form === 'date' || day.form === 'short') && !DAYS.has(t[i]!.w))
-      return { value: day, to: day.to };
-    const name = DAYS.get(t[i - 1]?.w ?? '');
+    const day = dateIn(t, i, c);
+    if (day) return { value: day, to: day.to };
     const bare =
       t[i]?.kind === 'number' && !t[i]!.tight && !BEHIND_TIME.test(t[i + 1]?.w ?? '') ? t[i]!.n : 0;
-    const value = bare > 12 && bare <= 31 && bare % 1 === 0 ? nextDate(c.today, bare) : null;
-    return value !== null && (bare > 23 || weekday(value) === name)
-      ? { value: { from: value, form: 'date' }, to: i + 1 }
-      : null;
+    const from = bare > 12 && bare <= 31 && bare % 1 === 0 ? nextDate(c.today, bare) : null;
+    const sure = from !== null && (bare > 23 || weekday(from) === DAYS.get(t[i - 1]?.w ?? ''));
+    return sure ? { value: { from, form: 'date' }, to: i + 1 } : null;
   },
-  day: single,
-  stretch,
+  day: (t, i, c) => {
+    const day = namedIn(t, i, c);
+    return day && day.until === undefined ? { value: day, to: day.to } : null;
+  },
+  stretch: (t, i, c) => {
+    const day = namedIn(t, i, c);
+    return day?.until === undefined ? null : { value: day, to: day.to };
+  },
 });
 
 // ---- ways to say a day
@@ -206,35 +205,15 @@ const yearOf = (c: Calendar, year: number): Day | null => {
 };
 const thisYear = (c: Calendar): number => dayParts(c.today).year;
 
-const find = finder<Day>([
-  rule('today', (c) => plain(c.today)),
-  rule('tomorrow', (c) => plain(c.today + 1)),
-  rule('tomorrow week', (c) => plain(c.today + 8)),
-  rule('the? day after tomorrow', (c) => plain(c.today + 2)),
-  rule('overmorrow', (c) => plain(c.today + 2)),
-  rule('eod|(end of day)|(end of the day)|(the end of the day)|(end of today)', (c) => plain(c.today)),
-  rule('end of tomorrow', (c) => plain(c.today + 1)),
-  // weekdays
-  rule('{weekday}', (c, name) => ({ from: nextWeekday(c.today, name), form: 'name' })),
-  rule('coming|upcoming|(this coming)|(next upcoming) {weekday}', (c, name) =>
-    plain(nextWeekday(c.today, name)),
-  ),
-  rule('this {weekday}', (c, name) => inside(week(c), name, c.today)),
-  rule('{weekday} of? this week', (c, name) => inside(week(c), name, c.today)),
-  rule('next|following {weekday}', (c, name) => plain(inWeek(week(c, 1), name))),
-  rule('{weekday} of? next week', (c, name) => plain(inWeek(week(c, 1), name))),
-  rule('{weekday} week !of', (c, name) => plain(nextWeekday(c.today, name) + 7)),
-  rule('{weekday} after next', (c, name) => plain(nextWeekday(c.today, name) + 7)),
-  rule('{weekday} in {span}', (c, name, span) =>
-    span.unit === 7 ? plain(inWeek(week(c, span.n), name)) : null,
-  ),
-  rule('{weekday} {span} from now|today', (c, name, span) =>
-    span.unit === 7 ? plain(inWeek(week(c, span.n), name)) : null,
-  ),
-  rule('{weekday} ,? {dated}', (_, name, day) =>
-    weekday(day.from) === name ? { ...day, form: 'date' } : { ...day, form: 'date', said: name },
-  ),
-  // dates
+const aMonth: Finding<{ first: number }, Calendar> = finder([
+  rule('{month} {year}?', (c, month, year) => {
+    const named = monthOf(c, month, year);
+    return named && { first: firstOf(named.from) };
+  }),
+  rule('next month', (c) => ({ first: firstOf(c.today, 1) })),
+  rule('the|this? month', (c) => ({ first: firstOf(c.today) })),
+]);
+const DATES = [
   rule('{figures}', (_, day) => dated(day)),
   rule('the? {date} day? -? of? {month} {year}?', (c, n, month, year) =>
     dated(dateOn(c.today, month, n, year)),
@@ -242,12 +221,11 @@ const find = finder<Day>([
   rule('{month} .|,? the? {date} !am|pm|:|% {year}?', (c, month, n, year) =>
     dated(dateOn(c.today, month, n, year)),
   ),
-  rule('{3rd} !of|day|hand', (_, from) => ({ from, form: 'short' })),
+  rule('{3rd} !of|day|hand', (_, from): Day => ({ from, form: 'short' })),
   rule('the {3rd} !of|hand', (_, day) => dated(day)),
-  rule('the {ordinal} !of|hand', (c, n) => dated(nextDate(c.today, n))),
-  rule('{3rd} of the|this? month', (_, day) => dated(day)),
-  rule('the {3rd} of the|this? month', (_, day) => dated(day)),
-  rule('the? {ordinal} of next month', (c, n) => dated(firstOf(c.today, 1) + n - 1)),
+  rule('the {nth} !of|hand', (c, n) => (n < 0 ? null : dated(nextDate(c.today, n)))),
+  rule('the? {3rd} of the|this? month', (_, day) => dated(day)),
+  rule('the? {nth} of next month', (c, n) => (n < 0 ? null : dated(firstOf(c.today, 1) + n - 1))),
   rule('{date} -|to|until|and {date} of? {month} {year}?', (c, a, b, month, year) => {
     const last = dateOn(c.today, month, b, year);
     return last === null || b <= a || last - b + a < c.today ? null : dated(last - b + a, last);
@@ -256,81 +234,97 @@ const find = finder<Day>([
     const first = dateOn(c.today, month, a);
     return first === null || b <= a ? null : dated(first, first + b - a);
   }),
-  rule('the? {ordinal} {weekday} of|in {month} {year}?', (c, nth, name, month, year) => {
-    const first = monthOf(c, month, year);
-    return first && dated(nthFrom(firstOf(first.from), name, nth));
+];
+const dateIn: Finding<Day, Calendar> = finder(DATES);
+
+const NAMED = [
+  ...DATES,
+  rule('today|eod|(later today)|(end of day)|(end of the day)|(the end of the day)|(end of today)', (c) =>
+    plain(c.today),
+  ),
+  rule('tomorrow|(end of tomorrow)', (c) => plain(c.today + 1)),
+  rule('tomorrow week', (c) => plain(c.today + 8)),
+  rule('overmorrow|(day after tomorrow)|(the day after tomorrow)', (c) => plain(c.today + 2)),
+  rule('{weekday}', (c, name): Day => ({ from: nextWeekday(c.today, name), form: 'name' })),
+  rule('coming|upcoming|(this coming)|(next upcoming) {weekday}', (c, name) =>
+    plain(nextWeekday(c.today, name)),
+  ),
+  rule('this {weekday}', (c, name) => inside(week(c), name, c.today)),
+  rule('{weekday} of? this week', (c, name) => inside(week(c), name, c.today)),
+  rule('next|following {weekday}', (c, name) => plain(inWeek(week(c, 1), name))),
+  rule('{weekday} of? next week', (c, name) => plain(inWeek(week(c, 1), name))),
+  rule('{weekday} week|(after next) !of', (c, name) => plain(nextWeekday(c.today, name) + 7)),
+  rule('{weekday} in? {span} (from now)|(from today)?', (c, name, span) =>
+    span.unit === 7 ? plain(inWeek(week(c, span.n), name)) : null,
+  ),
+  rule(
+    '{weekday} ,? {dated}',
+    (_, name, day): Day =>
+      weekday(day.from) === name ? { ...day, form: 'date' } : { ...day, form: 'date', said: name },
+  ),
+  rule('the? {nth} {weekday} of|in {a month}', (c, nth, name, first) => {
+    const day = nthFrom(first, name, nth);
+    return day === null || day < c.today ? null : dated(day);
   }),
-  rule('the? last {weekday} of|in {month} {year}?', (c, name, month, year) => {
-    const first = monthOf(c, month, year);
-    return first && dated(nthFrom(firstOf(first.from), name, -1));
-  }),
-  rule('the? {ordinal} {weekday} of|in next month', (c, nth, name) =>
-    dated(nthFrom(firstOf(c.today, 1), name, nth)),
-  ),
-  rule('the? last {weekday} of|in next month', (c, name) => dated(nthFrom(firstOf(c.today, 1), name, -1))),
-  rule('the? last {weekday} of|in the|this month', (c, name) =>
-    coming(c, nthFrom(firstOf(c.today), name, -1)),
-  ),
-  rule('the? {ordinal} {weekday} of|in the|this month', (c, nth, name) =>
-    coming(c, nthFrom(firstOf(c.today), name, nth)),
-  ),
-  rule('{feast} {year}?', (c, on, year) => {
+  rule('{feast} {year}?', (c, on, year): Day | null => {
     const day = on(year ?? thisYear(c));
     const from = day !== null && day < c.today && year === undefined ? on(thisYear(c) + 1) : day;
     return from === null || from < c.today ? null : { from, form: 'feast' };
   }),
-  // counted from another day
+  // stretches
+  rule('this|current week', (c) => plain(c.today, week(c) + 6)),
+  rule('next|following|coming|(the following)|(the coming) week', (c) => plain(week(c, 1), week(c, 1) + 4)),
+  rule('the? week after next', (c) => plain(week(c, 2), week(c, 2) + 4)),
+  rule('the|this|(this coming) weekend !of', (c) => plain(Math.max(week(c) + 5, c.today), week(c) + 6)),
+  rule(
+    '<!the|this|next weekend !of',
+    (c): Day => ({
+      from: Math.max(week(c) + 5, c.today),
+      until: week(c) + 6,
+      form: 'name',
+    }),
+  ),
+  rule('next|(the following) weekend', (c) => plain(week(c, 1) + 5, week(c, 1) + 6)),
+  rule('the? weekend after next', (c) => plain(week(c, 2) + 5, week(c, 2) + 6)),
+  rule('this|current month', (c) => plain(c.today, lastOf(c.today))),
+  rule('next month', (c) => plain(firstOf(c.today, 1), lastOf(firstOf(c.today, 1)))),
+  rule('this|current year', (c) => ({ ...yearOf(c, thisYear(c))!, form: 'plain' })),
+  rule('next year', (c) => ({ ...yearOf(c, thisYear(c) + 1)!, form: 'plain' })),
+  rule('{month} {year}?', (c, month, year) => monthOf(c, month, year)),
+  // "this may take longer"
+  rule('this|next {month}', (c, month) => (month === 3 || month === 5 ? null : monthOf(c, month))),
+  rule('<in|during|by|before|until {year}', (c, year) => yearOf(c, year)),
+  // the end of them
+  rule('eow|(end of week)|(the end of the week)|(end of the week)|(end of this week)', (c) =>
+    plain(endOfWeek(c)),
+  ),
+  rule('eom|(end of month)|(the end of month)', (c) => plain(lastOf(c.today))),
+  rule('the? end|(last day) of {a month}', (_, first) => plain(lastOf(first))),
+  rule('the? end of the? year', (c) => plain(yearOf(c, thisYear(c))!.until!)),
+];
+const namedIn: Finding<Day, Calendar> = finder(NAMED);
+
+/** What is counted from another day, or a part of a longer time. */
+const find = finder<Day>([
+  ...NAMED,
   rule('in {span} time|(from now)|(from today)?', (c, span) => plain(ahead(c.today, span))),
   rule('{span} from now|today', (c, span) => plain(ahead(c.today, span))),
   rule('{span} from|after {day}', (c, span, day) => coming(c, ahead(day.from, span))),
   rule('{span} before {day}', (c, span, day) => coming(c, ahead(day.from, { ...span, n: -span.n }))),
   rule('{span} on {day}', (_, span, day) => (span.unit === 7 ? plain(day.from + 7 * span.n) : null)),
-  rule('<!(the|this|next|per|every|each) week on? {day}', (_, day) =>
+  rule('<!the|this|next|per|every|each week on? {day}', (_, day) =>
     day.form === 'date' ? null : plain(day.from + 7),
   ),
-  // stretches
-  rule('this week', (c) => plain(c.today, week(c) + 6)),
-  rule('next|following|(the following)|(the coming) week', (c) => plain(week(c, 1), week(c, 1) + 4)),
-  rule('the? week after next', (c) => plain(week(c, 2), week(c, 2) + 4)),
-  rule('the|this|(this coming) weekend !of', (c) => plain(Math.max(week(c) + 5, c.today), week(c) + 6)),
-  rule('<!(the|this|next) weekend !of', (c) => ({
-    from: Math.max(week(c) + 5, c.today),
-    until: week(c) + 6,
-    form: 'name',
-  })),
-  rule('next|(the following) weekend', (c) => plain(week(c, 1) + 5, week(c, 1) + 6)),
-  rule('the? weekend after next', (c) => plain(week(c, 2) + 5, week(c, 2) + 6)),
   rule('the weekend of {day}', (_, day) => plain(mondayOf(day.from) + 5, mondayOf(day.from) + 6)),
-  rule('this month', (c) => plain(c.today, lastOf(c.today))),
-  rule('next month', (c) => plain(firstOf(c.today, 1), lastOf(firstOf(c.today, 1)))),
-  rule('this year', (c) => plain(c.today, dayOf(thisYear(c), 12, 31) ?? c.today)),
-  rule('next year', (c) => plain(dayOf(thisYear(c) + 1, 1, 1) ?? 0, dayOf(thisYear(c) + 1, 12, 31) ?? 0)),
-  rule('{month} {year}?', (c, month, year) => monthOf(c, month, year)),
-  // "this may take longer"
-  rule('this|next {month}', (c, month) => (month === 3 || month === 5 ? null : monthOf(c, month))),
-  rule('<(in|during|by|before|until) {year}', (c, year) => yearOf(c, year)),
-  // their edges
-  rule('eow|(end of week)|(the end of the week)|(end of the week)|(end of this week)', (c) =>
-    plain(endOfWeek(c)),
-  ),
-  rule('the? end of next week', (c) => plain(week(c, 1) + 4)),
-  rule(
-    'eom|(end of month)|(the end of the month)|(end of the month)|(end of this month)|(the end of month)|(last day of the month)|(the last day of the month)',
-    (c) => plain(lastOf(c.today)),
-  ),
-  rule('the? (last day)|end of the? {stretch}', (_, whole) => plain(whole.until ?? whole.from)),
-  rule('(the end of the year)|(end of the year)|(end of year)|(the end of year)', (c) =>
-    plain(dayOf(thisYear(c), 12, 31) ?? 0),
-  ),
-  rule('the? early|start|beginning|(the start)|(the beginning) -? in|of? {stretch}', (_, whole) =>
+  rule('the? end|(last day) of the? {stretch}', (_, { from, until = from }) => plain(until)),
+  rule('the? early|start|beginning -? in|of? {stretch}', (_, whole) =>
     plain(whole.from, whole.from + third(whole)),
   ),
-  rule('the? mid|middle|(the middle) -? of? {stretch}', (_, whole) =>
-    plain(whole.from + third(whole), (whole.until ?? 0) - third(whole)),
+  rule('the? mid|middle -? of? {stretch}', (_, whole) =>
+    plain(whole.from + third(whole), whole.until! - third(whole)),
   ),
-  rule('late -? in|of? {stretch}', (_, whole) => plain((whole.until ?? 0) - third(whole), whole.until)),
+  rule('late -? in|of? {stretch}', (_, whole) => plain(whole.until! - third(whole), whole.until)),
   rule('later -? {stretch}', (_, whole) => plain(whole.from, whole.until)),
-  rule('later today', (c) => plain(c.today)),
 ]);
 const third = ({ from, until = from }: Day): number => Math.floor((until - from) / 3);
 

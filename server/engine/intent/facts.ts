@@ -305,6 +305,8 @@ const facts = sayings<Facts>()({
   span: (t, i) => found(spanAt(t, i)),
   weekdays,
   rate: (t, i) => found(rateAt(t, i, null)),
+  /** What was said stands aside: it closes, or what follows begins the thing. */
+  aside: (t, i) => (closes(t, i) || isDoing(tail(t, i)) ? { value: null, to: i } : null),
   /** Nothing is said any more. */
   last: (t, i) => (t.slice(i).some((_, k) => isWord(t, i + k)) ? null : { value: null, to: i }),
   /** A finished time can stand before this place. */

@@ -39,10 +39,13 @@ interface Part<C> {
   optional: boolean;
 }
 interface Rule<C, R> {
+  order: number;
   parts: Part<C>[];
   make(c: C, ...values: never[]): R | null;
 }
 type Reading<R> = R & Found & { left: Words[] };
+/** Reads what stands at a place in the words. */
+export type Finding<R, C> = (t: readonly Token[], i: number, c: C) => Reading<R> | null;
 
 function partOf<C>(text: string, slots: Record<string, Slot<unknown, C>>): Part<C> {
   const [, look = '', not, bare = '', optional] = /^([<>]?)(!?)(.+?)(\??)$/.exec(text) ?? [];
@@ -118,30 +121,36 @@ export function sayings<C>() {
       how: P,
       make: (c: C, ...values: Args<P, S>) => R | null,
     ): Rule<C, R> => ({
-      parts: (how.match(/(?:\([^)]*\)|[^\s(])+/g) ?? []).map((text) => partOf(text, slots)),
+      order: 0,
+      parts: (how.match(/(?:\([^)]*\)|\{[^}]*\}|[^\s({])+/g) ?? []).map((text) => partOf(text, slots)),
       make: make as Rule<C, R>['make'],
     });
-    const finder = <R>(rules: Rule<C, R>[]) => {
+    const finder = <R>(rules: Rule<C, R>[]): Finding<R, C> => {
       // Most places are passed over at their first word.
       const byWord = new Map<string, Rule<C, R>[]>();
       const byValue = new Map<Part<C>['slot'], Rule<C, R>[]>();
-      for (const one of rules) {
+      rules.forEach((one, order) => {
+        one.order = order;
         for (const part of one.parts) {
           if (part.look) continue;
           for (const [word] of part.phrases) byWord.set(word!, [...(byWord.get(word!) ?? []), one]);
           if (part.slot) byValue.set(part.slot, [...(byValue.get(part.slot) ?? []), one]);
           if (!part.optional) break;
         }
-      }
-      return (t: readonly Token[], i: number, c: C): Reading<R> | null => {
+      });
+      return (t, i, c) => {
         const word = t[i]?.w;
         if (word === undefined || word < '\u0002') return null;
         let best: Reading<R> | null = null;
+        let first = rules.length;
         const read = (one: Rule<C, R>): void => {
           const values: unknown[] = [];
           const to = follow(one.parts, 0, t, i, c, values);
-          const made = to > (best?.to ?? i) ? one.make(c, ...(values as never[])) : null;
-          if (made) best = { to, left: values.filter((value) => value instanceof Words), ...made };
+          if (to < (best?.to ?? i + 1) || (to === best?.to && one.order > first)) return;
+          const made = one.make(c, ...(values as never[]));
+          if (!made) return;
+          best = { to, left: values.filter((value) => value instanceof Words), ...made };
+          first = one.order;
         };
         byWord.get(word)?.forEach(read);
         for (const [slot, rules] of byValue)

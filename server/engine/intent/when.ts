@@ -2,8 +2,7 @@
 
 import { DEADLINE, DUE } from './deadline.ts';
 import type { Finder } from './facts.ts';
-import { HOURS } from './hours.ts';
+import { HOURS, RANGES } from './hours.ts';
 import { ON_DAY, PASSED_OVER } from './onday.ts';
-import { range } from './ranges.ts';
 
-export const WHEN: readonly Finder[] = [range, ...DUE, ...ON_DAY, ...DEADLINE, ...HOURS, ...PASSED_OVER];
+export const WHEN: readonly Finder[] = [...RANGES, ...DUE, ...ON_DAY, ...DEADLINE, ...HOURS, ...PASSED_OVER];
