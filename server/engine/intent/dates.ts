@@ -288,8 +288,8 @@ const NAMED = [
   rule('the? weekend after next', (c) => plain(week(c, 2) + 5, week(c, 2) + 6)),
   rule('this|current month', (c) => plain(c.today, lastOf(c.today))),
   rule('next month', (c) => plain(firstOf(c.today, 1), lastOf(firstOf(c.today, 1)))),
-  rule('this|current year', (c) => ({ ...yearOf(c, thisYear(c))!, form: 'plain' })),
-  rule('next year', (c) => ({ ...yearOf(c, thisYear(c) + 1)!, form: 'plain' })),
+  rule('this|current year', (c): Day => ({ ...yearOf(c, thisYear(c))!, form: 'plain' })),
+  rule('next year', (c): Day => ({ ...yearOf(c, thisYear(c) + 1)!, form: 'plain' })),
   rule('{month} {year}?', (c, month, year) => monthOf(c, month, year)),
   // "this may take longer"
   rule('this|next {month}', (c, month) => (month === 3 || month === 5 ? null : monthOf(c, month))),
