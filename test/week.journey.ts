@@ -4,6 +4,15 @@ import type { Locator, Page } from 'playwright-core';
 import { barriers, journey, until } from './kit.ts';
 
 const TUESDAY = '2026-11-17';
+const WORK = `BEGIN:VCALENDAR
+BEGIN:VEVENT
+UID:standup
+SUMMARY:Stand-up
+DTSTART;TZID=Europe/London:20261118T080000
+DURATION:PT15M
+RRULE:FREQ=WEEKLY;COUNT=20
+END:VEVENT
+END:VCALENDAR`;
 
 async function openWeek(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Settings' }).click();
@@ -63,6 +72,15 @@ journey(
     assert.deepEqual(await barriers(page, '#wksheet'), []);
     await page.keyboard.press('Escape');
 
+    await page.locator('nav [data-tab="plan"]').click();
+    const today = page.locator('.dayline');
+    await today.getByRole('button', { name: 'Control systems' }).waitFor();
+    assert.match(
+      await today.innerText(),
+      /10:00\s+12:00\s+Control systems\s+2h[\s\S]+18:00\s+22:00\s+Evening off/,
+    );
+    await page.locator('nav [data-tab="now"]').click();
+
     await later(70);
     await page.getByText('Control systems starts at 10:00').click();
     await page.getByLabel('Day', { exact: true }).fill('2026-11-19');
@@ -81,12 +99,32 @@ journey(
     await page.getByRole('button', { name: 'Undo' }).click();
     await until('it is back', async () => (await week(page))[1] === moved);
 
+    // A calendar file from the Plan tab.
+    await page.keyboard.press('Escape');
+    await page.locator('nav [data-tab="plan"]').click();
+    await page.locator('#planmore > summary').click();
+    await page.getByRole('button', { name: 'Bring in a calendar' }).click();
+    const chosen = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Import a calendar file' }).click();
+    await (await chosen).setFiles({ name: 'work.ics', mimeType: 'text/calendar', buffer: Buffer.from(WORK) });
+    await page.getByLabel('Stand-up').waitFor();
+    assert.deepEqual(await barriers(page, '#icssheet'), []);
+    await page.getByRole('button', { name: 'Add one event' }).click();
+    await page.locator('#calsheet').getByText('work', { exact: true }).waitFor();
+    await page.keyboard.press('Escape');
+    await page.locator('nav [data-tab="now"]').click();
+
     // Elsewhere in the world: what was typed keeps its clock, what a calendar wrote keeps its instant.
     await page.evaluate(() =>
       localStorage.setItem('tolvek.zone', JSON.stringify({ mode: 'fixed', zone: 'Asia/Kolkata' })),
     );
     await page.reload();
     await openWeek(page);
-    assert.deepEqual(await week(page), [tuesday, moved, 'Friday; Seminar 18:30 to 20:00']);
+    assert.deepEqual(await week(page), [
+      tuesday,
+      'Wednesday; Stand-up 13:30 to 13:45',
+      moved,
+      'Friday; Seminar 18:30 to 20:00',
+    ]);
   },
 );

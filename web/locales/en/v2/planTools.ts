@@ -5,6 +5,7 @@ export default {
   fixed: 'Classes and shifts',
   fixedH: 'The shape of the week',
   hours: 'Today by the hour',
+  inH: 'From elsewhere',
   layout: 'Tools',
   more: 'More',
   term: 'Term',
