@@ -2,7 +2,7 @@
 // missing key or a forgotten value doesn't compile.
 import type { TextValues } from '../../lib/globals.d.ts';
 import type { CountedKey, CountedValuesOf, HtmlKey, TextKey, ValuesOf } from '../../locales/keys.ts';
-import { dayAt, dayDiffStr, dayStr, todayStr, WD_SHORT, WEEKDAYS } from './days.ts';
+import { dayDiffStr, dayStr, todayStr, WD_SHORT, WEEKDAYS } from './days.ts';
 import type { Markup } from './markup.ts';
 
 export type { CountedKey, HtmlKey, TextKey } from '../../locales/keys.ts';
@@ -44,6 +44,7 @@ interface Counting {
   rules?: Intl.PluralRules;
   numbers?: Intl.NumberFormat;
   weekdays?: Partial<Record<Width, string[]>>;
+  days?: Map<string, Intl.DateTimeFormat>;
 }
 let counting: Counting = { locale: '' };
 
@@ -88,18 +89,26 @@ export function relTime(at: number): string {
   return new Date(at).toLocaleDateString(uiLocale(), { month: 'short', day: 'numeric' });
 }
 
-/** A day as the reader writes it: "Tue 4 Mar". */
-export function icsDateLabel(day: string): string {
+/** A day of the calendar as the reader writes it, with these parts. */
+export function dayText(day: string, look: Intl.DateTimeFormatOptions): string {
+  const known = inLocale();
+  const parts = JSON.stringify(look);
+  known.days ??= new Map();
   try {
-    return dayAt(day, 12).toLocaleDateString(uiLocale(), {
-      weekday: 'short',
-      day: 'numeric',
-      month: 'short',
-    });
+    let format = known.days.get(parts);
+    if (!format) {
+      format = new Intl.DateTimeFormat(known.locale, { ...look, timeZone: 'UTC' });
+      known.days.set(parts, format);
+    }
+    return format.format(Date.parse(`${day}T12:00Z`));
   } catch {
     return day;
   }
 }
+
+/** "Tue 4 Mar" */
+export const icsDateLabel = (day: string): string =>
+  dayText(day, { weekday: 'short', day: 'numeric', month: 'short' });
 
 /** A counted text. {count} is filled by itself. */
 export function plural<K extends CountedKey>(base: K, n: number, ...values: CountedValuesOf<K>): string {

@@ -79,7 +79,8 @@ describe("today's plan", () => {
 
   test('a guess is neither kept nor said', () => {
     engine.guesses = true;
-    S.tasks.push(task('z', 900));
+    S.hours = { start: '08:00', end: '13:00' };
+    S.tasks.push(task('z', 50));
     expect(unplacedNames(todayPlan())).toEqual([]);
     expect(S.dayPlan?.blocks).toBeUndefined();
     engine.guesses = false;

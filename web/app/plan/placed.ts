@@ -1,7 +1,7 @@
 // A day's open work at clock times, around what is fixed. Today's places are kept and change only for a reason; any
 // other day is laid afresh whenever somebody looks. Where the work fits is the planning engine's to say.
 
-import type { Block, PlaceTask } from '../../../server/engine/types.ts';
+import type { Block, PlaceTask, Span } from '../../../server/engine/types.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
@@ -21,7 +21,7 @@ import { notePlanShape } from '../progress/research.ts';
 import { type DayWindow, windowFor } from '../tasks/day-window.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { errandMinutes, errandTravel } from '../tasks/errands.ts';
-import { findTask, isTimed, owedMinutes, sittingMin, timedMin, typedMinutes } from '../tasks/measures.ts';
+import { isTimed, owedMinutes, sittingMin, timedMin, typedMinutes } from '../tasks/measures.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked } from '../tasks/queue.ts';
 import { busyOn } from './busy.ts';
 import { workDayOf } from './today.ts';
@@ -46,6 +46,9 @@ export interface DayPlacement {
 }
 
 type Pair = [from: number, to: number];
+
+/** No day holds more pieces: what stands behind so many has no place, and nobody need be asked about it. */
+const MOST_ASKED = 150;
 
 const LAST_STEP = 1435;
 /** The present minute on the grid that work is placed on. */
@@ -152,11 +155,26 @@ function firstChange(was: readonly Pair[], is: readonly Pair[]): number | null {
   return starts.length ? Math.min(...starts) : null;
 }
 
-const placedMinutes = (blocks: readonly Block[]): Map<string, number> => {
-  const out = new Map<string, number>();
-  for (const b of blocks) out.set(String(b.id), (out.get(String(b.id)) ?? 0) + b.to - b.from);
-  return out;
-};
+/** What of this work has no place yet. */
+function restOf(tasks: readonly TaskRecord[], blocks: readonly Block[]): Unplaced[] {
+  const placed = new Map<string, number>();
+  for (const b of blocks) placed.set(String(b.id), (placed.get(String(b.id)) ?? 0) + b.to - b.from);
+  return tasks.flatMap((task) => {
+    const id = String(task.id);
+    const minutes = placeMinutes(task) - (placed.get(id) ?? 0);
+    return minutes > 0 ? [{ id, minutes }] : [];
+  });
+}
+
+const laid = (window: DayWindow, busy: Span[], from: number | null, tasks: readonly TaskRecord[]): Block[] =>
+  tasks.length
+    ? (globalThis.TOLVEK_PLACE?.placeDay({
+        busy,
+        from,
+        tasks: tasks.slice(0, MOST_ASKED).map(placeSpec),
+        window,
+      }).blocks ?? [])
+    : [];
 
 /** Brings the kept pieces up to what is true now. */
 function upToDate(plan: Required<DayPlanRecord>, window: DayWindow, tasks: readonly TaskRecord[]): Block[] {
@@ -169,8 +187,10 @@ function upToDate(plan: Required<DayPlanRecord>, window: DayWindow, tasks: reado
 
   const cut = firstChange(plan.fixed, fixedPairs(plan.date));
   if (cut !== null && place) {
-    const chunks = Object.fromEntries(tasks.map((task) => [String(task.id), sittingMin(task)]));
-    const travels = Object.fromEntries(tasks.map((task) => [String(task.id), errandTravel(task)]));
+    const has = new Set(blocks.map((b) => String(b.id)));
+    const moved = tasks.filter((task) => has.has(String(task.id)));
+    const chunks = Object.fromEntries(moved.map((task) => [String(task.id), sittingMin(task)]));
+    const travels = Object.fromEntries(moved.map((task) => [String(task.id), errandTravel(task)]));
     const from = Math.max(cut, now5());
     blocks = place.reflowDay({ blocks, busy, chunks, cut, from, locked, travels, window }).blocks;
   }
@@ -178,15 +198,10 @@ function upToDate(plan: Required<DayPlanRecord>, window: DayWindow, tasks: reado
   const there = new Set(blocks.map((b) => String(b.id)));
   const fresh = tasks.filter((task) => !there.has(String(task.id)));
   const from = Math.max(now5(), plan.from);
-  if (!fresh.length || !place || from >= window.end) return blocks;
+  if (from >= window.end) return blocks;
   const taken = blocks.map((b) => ({ from: b.from - (b.pre ?? 0), to: b.to + (b.post ?? 0) }));
-  const added = place.placeDay({
-    busy: [...busy, ...taken],
-    from,
-    tasks: fresh.map(placeSpec),
-    window,
-  }).blocks;
-  return added.length ? place.renumber([...blocks, ...added]) : blocks;
+  const added = laid(window, [...busy, ...taken], from, fresh);
+  return place && added.length ? place.renumber([...blocks, ...added]) : blocks;
 }
 
 /** Stores the plan for every device. Nothing was edited, so no revision is made and no reminder laid. */
@@ -209,19 +224,12 @@ export const todayPlan = oncePerPaint((): DayPlacement => {
   const from = dayAnchor();
   const blocks = full
     ? upToDate(stored as Required<DayPlanRecord>, window, tasks)
-    : (globalThis.TOLVEK_PLACE?.placeDay({ busy: busyOn(day), from, tasks: tasks.map(placeSpec), window })
-        .blocks ?? []);
+    : laid(window, busyOn(day), from, tasks);
 
   const guessed = !!engine?.missed(since) || orderGuessed();
   if (!guessed) keepPlan({ date: day, from, fixed: fixedPairs(day), blocks: blocks.map(keptBlock) }, was);
 
-  const placed = placedMinutes(blocks);
-  const unplaced = tasks
-    .map((task) => ({
-      id: String(task.id),
-      minutes: placeMinutes(task) - (placed.get(String(task.id)) ?? 0),
-    }))
-    .filter((rest) => rest.minutes > 0);
+  const unplaced = restOf(tasks, blocks);
   quietly(() => noteDayShape(window, blocks, unplaced, tasks.length));
   return { ...named(day, window, blocks, unplaced), guessed };
 });
@@ -231,14 +239,9 @@ export function planFor(day: Day): DayPlacement {
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
   const window = windowFor(day);
-  const tasks = placeableOn(day).map(placeSpec);
-  const answer = tasks.length
-    ? globalThis.TOLVEK_PLACE?.placeDay({ busy: busyOn(day), from: null, tasks, window })
-    : null;
-  return {
-    ...named(day, window, answer?.blocks ?? [], answer?.unplaced ?? []),
-    guessed: !!engine?.missed(since),
-  };
+  const tasks = placeableOn(day);
+  const blocks = laid(window, busyOn(day), null, tasks);
+  return { ...named(day, window, blocks, restOf(tasks, blocks)), guessed: !!engine?.missed(since) };
 }
 
 export interface Slot {
@@ -282,9 +285,13 @@ function noteDayShape(
 /** What found no place when the engine last said so, by day: an answer on its way makes nothing flicker. */
 const settled = new Map<Day, Set<string>>();
 
-/** The names of work that found no place, as far as it is known and still there. */
-export function unplacedNames({ day, unplaced, guessed }: DayPlacement): string[] {
-  if (!guessed) settled.set(day, new Set(unplaced.map((rest) => rest.id)));
+/** The names of work of which nothing found a place, as far as that is known. */
+export function unplacedNames({ day, blocks, unplaced, guessed }: DayPlacement): string[] {
+  if (!guessed) {
+    const begun = new Set(blocks.map((b) => String(b.id)));
+    settled.set(day, new Set(unplaced.map((rest) => String(rest.id)).filter((id) => !begun.has(id))));
+  }
   const known = settled.get(day);
-  return unplaced.flatMap(({ id }) => (known?.has(id) && findTask(id)?.name) || []);
+  const names = new Map(S.tasks.map((task) => [String(task.id), task.name]));
+  return unplaced.flatMap(({ id }) => (known?.has(id) && names.get(id)) || []);
 }

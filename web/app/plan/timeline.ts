@@ -1,9 +1,9 @@
 // The top of the Plan screen: one day of the coming two weeks, written out as its title and drawn in the order of time.
 import { fmtHm, nowMin, zhm } from '../base/clock.ts';
-import { addDayStr, dayAt, todayStr, validDay, weekdayOf } from '../base/days.ts';
+import { addDayStr, todayStr, validDay, weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t, uiLocale, weekdayName } from '../base/words.ts';
+import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -31,8 +31,7 @@ export function planPickDay(day: Day): void {
   render();
 }
 
-export const pdayDate = (day: Day, look: Intl.DateTimeFormatOptions): string =>
-  quietly(() => dayAt(day, 12).toLocaleDateString(uiLocale(), look)) ?? day;
+export const pdayDate = dayText;
 
 export const longDay = (day: Day): string =>
   pdayDate(day, { weekday: 'long', day: 'numeric', month: 'long' });

@@ -1,5 +1,6 @@
 // What is on today, the moments of the day it is tied to, and what the person chose to see of it.
 import { dayStr, todayStr, validDay } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
 import { isRecord } from '../base/records.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -25,9 +26,11 @@ export function planCueOf(task: TaskRecord | null | undefined): string | null {
 
 export const planCueLabel = (id: unknown): string => anchorLabel(cueById(id)?.anchors[0]);
 
+/** Every task is asked for its day on every repaint. */
+const thisDay = oncePerPaint(todayStr);
+
 /** The day a task lands on: a later one it was put on, else the day of its cutoff, else today. */
-export function taskDay(task: TaskRecord): Day {
-  const today = todayStr();
+export function taskDay(task: TaskRecord, today = thisDay()): Day {
   if (task.snoozeUntil && task.snoozeUntil > today) return task.snoozeUntil;
   const due = task.dueAt?.slice(0, 10);
   return validDay(due) ? due : today;
@@ -35,8 +38,8 @@ export function taskDay(task: TaskRecord): Day {
 
 /** The day on which open work can be done: what an earlier day left behind is today's. */
 export function workDayOf(task: TaskRecord): Day {
-  const lands = taskDay(task);
-  const today = todayStr();
+  const today = thisDay();
+  const lands = taskDay(task, today);
   if (lands > today) return lands;
   return today;
 }
