@@ -1,6 +1,7 @@
 // What the harbour offers by name.
 export { homeHTML, moveHome } from './home-card.ts';
 export { harbourAmbience } from './plate.ts';
+export { renderRoom } from './room.ts';
 export { progressHarbourHTML } from './thumb.ts';
 export { harbourWeather, refreshWeather, repaintSky, setWeather, startWeather } from './weather.ts';
 export { weatherFieldHTML } from './weather-field.ts';

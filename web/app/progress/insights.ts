@@ -7,6 +7,7 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
@@ -20,6 +21,7 @@ import { bestWeekday, completionStats, focusEffect } from './finished.ts';
 import { bestWindow, type HourWindow, hhLabel, hourProfile } from './hours.ts';
 import { learnedHTML } from './learnt.ts';
 import { reviewHTML } from './review-card.ts';
+import { nextRoomForecast } from './room.ts';
 import { scoresHTML } from './scores.ts';
 import { weekStats } from './series.ts';
 
@@ -158,6 +160,14 @@ function outlookHTML(): Markup {
   return due.length ? growing('outlook', due, outlookRow) : html`<p>${esc(t('insights.noDeadlines'))}</p>`;
 }
 
+function unlockHTML(): Markup {
+  const next = nextRoomForecast();
+  if (!next) return html`<p>${esc(t('insights.roomFull'))}</p>`;
+  const { item, days } = next;
+  if (days === null) return html`<p>${esc(t('v2.insights.fcNoPace', { item }))}</p>`;
+  return html`<p class="until"><b class="num">~${esc(numberText(days))}</b> ${esc(plural('v2.insights.fcDayUnit', days))}<span>${esc(t('v2.insights.fcUntil', { item }))}</span></p>`;
+}
+
 export function renderInsights(): void {
   // Nobody is scored on nothing.
   const scores = S.memory.sessions > 0 || S.aiInsights ? scoresHTML() : NONE;
@@ -168,7 +178,7 @@ export function renderInsights(): void {
   const side = html`${part('when', region(t('insights.whenYouWork'), whenHTML(), { open: true }))}${part(
     'learned',
     region(t('v2.insights.learned'), learnedHTML()),
-  )}${part('trips', region(t('v2.list.tripsHeading'), shopTripsHTML()))}`;
+  )}${part('unlock', rewardsHidden() ? NONE : region(t('v2.insights.nextUnlock'), unlockHTML()))}${part('trips', region(t('v2.list.tripsHeading'), shopTripsHTML()))}`;
   const head = screenHead(t('nav.insights'), insightsSub());
   mainSlot().innerHTML = html`${head}${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}${modeBanner()}${page(main, side)}`;
 }

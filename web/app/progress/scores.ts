@@ -17,15 +17,10 @@ import { levelFor } from '../rewards/earn.ts';
 import { queued } from '../tasks/queue.ts';
 import { completionStats } from './finished.ts';
 import { bestWindow, hourProfile, logStart } from './hours.ts';
+import { paceMinPerWeek } from './room.ts';
 import { weekStats } from './series.ts';
 
 const hours = (minutes: number): number => Math.round(minutes / 6) / 10;
-
-/** Minutes a week, over this one and those of the last three that had any. */
-function paceMinPerWeek(weeks: readonly number[]): number {
-  const kept = weeks.filter((min, i) => !i || min > 0);
-  return Math.round(kept.reduce((sum, min) => sum + min, 0) / kept.length);
-}
 
 function partsOfDay(): Record<'morning' | 'afternoon' | 'evening' | 'night', number> {
   const counts = { morning: 0, afternoon: 0, evening: 0, night: 0 };
@@ -57,7 +52,7 @@ export function insightStats(): Record<string, unknown> {
     comebacks: memory.returns,
     level: levelFor(S.xp).lv,
     minutesPerWeekRecent: weeks,
-    avgWeeklyMinutes: paceMinPerWeek(weeks),
+    avgWeeklyMinutes: paceMinPerWeek(),
     hoursBySkill: Object.fromEntries(Object.entries(memory.byCat).map(([cat, min]) => [cat, hours(min)])),
     bestTimeOfDay: Object.entries(parts).reduce((a, b) => (b[1] > a[1] ? b : a))[0],
     timeOfDayCounts: parts,

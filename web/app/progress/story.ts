@@ -110,10 +110,10 @@ export function renderStory(): void {
   // A home is furnished in the shop.
   const home = board.openShop && board.homeHTML?.();
   const lead = progressLeadHTML(
-    html`<div class="own">${light}${home}${walletHTML()}</div>${begun && line}`,
+    html`<div class="own">${board.renderRoom?.()}<div>${light}${home}${walletHTML()}</div></div>${begun && line}`,
     begun ? NONE : line,
   );
-  const main = html`${lead || part('scene', html`${light}${home}${line}`)}${part('skills', skillsHTML())}${part(
+  const main = html`${lead || part('scene', html`${light}${board.renderRoom?.()}${home}${line}`)}${part('skills', skillsHTML())}${part(
     'feed',
     feedHTML(),
   )}${part('miles', milesHTML())}`;

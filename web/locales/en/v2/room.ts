@@ -1,5 +1,6 @@
 // The focus room's next piece, one text per tier.
 export default {
+  label: 'Your focus room, {tier} of 5 filled in',
   next: {
     '0': 'A desk and your first plant appear at 30 minutes focused.',
     '1': 'A lamp and a bookshelf at 2 hours.',
