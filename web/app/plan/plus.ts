@@ -5,6 +5,7 @@ import { t } from '../base/words.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { openRoutineSheet } from '../routines/sheet.ts';
 import { openSheet } from '../tasks/add-sheet.ts';
+import { openBooks } from '../tasks/books-sheet.ts';
 import { openPlanner } from '../tell/sheet.ts';
 import { openWeekSheet } from '../week/week-sheet.ts';
 
@@ -13,6 +14,7 @@ const AFTER_MS = 220;
 
 export const PLUS_OPTIONS = [
   { id: 'task', key: 'v2.plan.plusTask', sub: 'v2.plan.plusTaskSub', open: () => openSheet() },
+  { id: 'books', key: 'v2.books.plus', sub: 'v2.books.plusSub', open: openBooks },
   { id: 'week', key: 'v2.plan.plusWeek', sub: 'v2.plan.plusWeekSub', open: openWeekSheet },
   { id: 'routine', key: 'v2.plan.plusRoutine', sub: 'v2.plan.plusRoutineSub', open: openRoutineSheet },
 ] as const;
