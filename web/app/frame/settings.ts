@@ -74,6 +74,13 @@ const SET_PANES: readonly Pane[] = [
     rows: [() => board.wellbeingPaneHTML?.()],
   },
   {
+    id: 'privacy',
+    label: () => t('settings.panes.privacy'),
+    sub: () => t('v2.ai.label'),
+    icon: '<path d="M12 3l7.5 3v5.5c0 4.6-3.1 8-7.5 9.5-4.4-1.5-7.5-4.9-7.5-9.5V6Z"/>',
+    rows: [() => board.aiOffFieldHTML?.()],
+  },
+  {
     id: 'look',
     label: () => t('settings.panes.look'),
     sub: () => t('settings.panes.lookSub'),

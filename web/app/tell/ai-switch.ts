@@ -1,0 +1,31 @@
+// Whether a language model may read what the person writes. It belongs to the account, so one answer holds on every device.
+import { type Markup, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { aiOff } from '../core/ai.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { choiceField } from '../frame/choice.ts';
+import { render } from '../frame/render.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { toast } from '../frame/toast.ts';
+
+export function setAiOff(off: boolean): void {
+  if (off === aiOff()) return;
+  S.aiOff = off;
+  save();
+  refreshSettings();
+  render();
+  toast(t(off ? 'v2.ai.offToast' : 'v2.ai.onToast'));
+}
+
+export const aiOffFieldHTML = (): Markup =>
+  choiceField(
+    t('v2.ai.label'),
+    [
+      ['on', t('buttons.allow')],
+      ['off', t('buttons.turnOff')],
+    ],
+    aiOff() ? 'off' : 'on',
+    (v) => press('setAiOff', v === 'off'),
+    t('v2.ai.note'),
+  );
