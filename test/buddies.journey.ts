@@ -64,7 +64,7 @@ journey('somebody is found by their name, and says yes or no', { as: 'ana', ...S
     await ana.keyboard.press('Enter');
     await ana.locator('#budsay', { hasText: says }).waitFor();
   }
-  assert.deepEqual(await barriers(ana), []);
+  assert.deepEqual(await barriers(ana, '#overlays'), []);
   await name.fill(' BO_1 ');
   await press(ana, 'Ask');
   await ana.getByText('Asked, not answered').waitFor();
@@ -144,5 +144,41 @@ journey(
     await toast(again, 'ana finished the voyage, so it ended for both of you.');
     const { log, memory, tasks } = await kept(again);
     assert.deepEqual([log.map(({ mins }) => mins), memory.sessions, tasks.length], [[25], 1, 0]);
+  },
+);
+
+journey(
+  'dinner is proposed for a time that suits both, and stands in both days',
+  { as: 'ana', ...START },
+  async (ground) => {
+    const [ana, bo] = await pair(ground);
+    await ana.locator('nav [data-tab=plan]').click();
+    await press(ana, 'Plan something together');
+    await press(ana, 'Say what it is');
+    await press(ana, 'Check it over');
+    await toast(ana, 'Say what to do');
+    await ana.locator('#bptext').fill('pizza <b>thursday</b> at 7pm, an hour');
+    await press(ana, 'Check it over');
+    await ana.getByRole('heading', { name: 'Thursday at 19:00' }).waitFor();
+    assert.deepEqual(await barriers(ana, '#overlays'), []);
+    await press(ana, 'Propose it');
+    await toast(ana, 'Suggested.');
+
+    await bo.getByRole('button', { name: /^ana suggested/ }).click();
+    await press(bo, 'Another time');
+    await bo.locator('#rsat').fill('2026-07-10T20:00');
+    await press(bo, 'Suggest it');
+    await ana.getByText('bo_1 moved it').waitFor();
+    assert.deepEqual(await barriers(ana, '.togregion'), []);
+    await press(ana, 'Yes');
+    await toast(ana, 'Agreed. It is in both calendars.');
+    for (const page of [ana, bo]) {
+      await until('it is in the day', async () => (await kept(page)).tasks.length === 1);
+      const [task] = (await kept(page)).tasks as { dueAt?: string }[];
+      assert.equal(task?.dueAt, '2026-07-10T20:00');
+    }
+    await press(bo, 'Call it off');
+    await ana.getByText('bo_1 called this off.').waitFor();
+    await until('it is out of the day', async () => !(await kept(ana)).tasks.length);
   },
 );
