@@ -14,6 +14,7 @@ import { maintenanceGate, maintenanceRoutes } from './maintenance.ts';
 import { placeRoutes } from './places.ts';
 import { planRoutes } from './plan-routes.ts';
 import { notFound, Refusal } from './refusal.ts';
+import { reportRoutes } from './reports.ts';
 import { Routes, refuse } from './route.ts';
 import type { Services } from './services.ts';
 import { sessionRoutes } from './session.ts';
@@ -41,6 +42,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   sessionRoutes(routes, services);
   buddyRoutes(routes, services);
   planRoutes(routes, services);
+  reportRoutes(routes, services);
   engineRoutes(routes, services);
   aiRoutes(routes, services);
   app.all('/api/*', () => {

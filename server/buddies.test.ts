@@ -74,3 +74,58 @@ describe('buddies', () => {
     expect((await ana.ask('POST', '/api/buddies/accept', { id: kim.id })).status).toBe(200);
   });
 });
+
+describe('reporting somebody', () => {
+  const why = { reason: 'harassment', surface: 'buddy' };
+
+  test('blocks them, ends what both had, and tells them nothing', async () => {
+    const { trial, ana, bo, cy, invite } = await three();
+    for (const who of [bo, cy]) {
+      await invite(ana, who.username);
+      await invite(who, 'ana');
+    }
+    const plan = {
+      title: 'Dinner',
+      mins: 60,
+      at: new Date(trial.services.clock.now() + 3_600_000).toISOString(),
+    };
+    const { id } = (await ana.ask('POST', '/api/plans', { ...plan, with: [bo.id, cy.id] })).body;
+    const { heard } = await trial.listen(bo.token);
+    const shot = Buffer.from('ffd8ffe000', 'hex').toString('base64');
+    const sent = { username: 'ana', ...why, note: 'Again and again', shot, shotType: 'image/jpeg' };
+    expect(await bo.ask('POST', '/api/report', sent)).toMatchObject({ status: 200, body: {} });
+
+    expect([await buddiesOf(bo), await buddiesOf(ana)]).toEqual([[], ['cy_1 linked']]);
+    expect((await bo.ask('GET', '/api/blocks')).body).toEqual({ blocks: [{ id: ana.id, name: 'ana' }] });
+    expect((await ana.ask('GET', '/api/blocks')).body).toEqual({ blocks: [] });
+    const [left] = (await ana.ask('GET', '/api/plans')).body['plans'] as Fields[];
+    expect(left).toMatchObject({ state: 'cancelled' });
+    expect(left).not.toHaveProperty('declinedBy');
+    // Another time for it would be a way around the block.
+    expect((await ana.ask('POST', '/api/plans/reschedule', { ...plan, id })).status).toBe(403);
+    expect(await invite(ana, 'bo_1')).toMatchObject({ status: 403, body: { code: 'blockedByThem' } });
+    expect(await invite(bo, 'ana')).toMatchObject({ status: 409, body: { code: 'youBlocked' } });
+    // Nor does somebody who knows both bring them together.
+    await invite(bo, 'cy_1');
+    await invite(cy, 'bo_1');
+    expect((await cy.ask('POST', '/api/plans', { ...plan, with: [ana.id, bo.id] })).status).toBe(403);
+
+    await ana.ask('POST', '/api/blocks/remove', { username: 'bo_1' });
+    expect((await invite(ana, 'bo_1')).status).toBe(403);
+    await bo.ask('POST', '/api/blocks/remove', { username: 'ana' });
+    expect((await invite(ana, 'bo_1')).status).toBe(200);
+    await settle();
+    expect(heard.join()).not.toMatch(/report|block/);
+  });
+
+  test.each<[string, Fields, number]>([
+    ['nobody', { username: 'nobody_here' }, 404],
+    ['oneself', { username: 'ana' }, 400],
+    ['without a reason there is', { reason: 'ugly' }, 400],
+    ['with something else than a picture', { shot: Buffer.from('<svg>').toString('base64') }, 400],
+  ])('%s is refused, and blocks nobody', async (_, body, status) => {
+    const { ana } = await three();
+    expect((await ana.ask('POST', '/api/report', { username: 'bo_1', ...why, ...body })).status).toBe(status);
+    expect((await ana.ask('GET', '/api/blocks')).body).toEqual({ blocks: [] });
+  });
+});

@@ -1,6 +1,7 @@
 // Buddies: two accounts that have each said yes to the other. Only what one of them asks for is done, and only on their
 // own links.
 import { accountNamed, accountOf, isProtected } from './accounts.ts';
+import { hasBlocked } from './blocks.ts';
 import { id as idIn, text } from './fields.ts';
 import { hasNameForm } from './names.ts';
 import { partWays } from './plans.ts';
@@ -41,6 +42,16 @@ export function setLink(
   store.run(put, other, account, theirs, clock.now());
 }
 
+/** Inside a write. Ends a link or takes back a request; says whether there was one. */
+export const endLink = ({ store }: Services, account: number, other: number): boolean =>
+  store.run(
+    'delete from buddy where (account = ? and other = ?) or (account = ? and other = ?)',
+    account,
+    other,
+    other,
+    account,
+  ).changes > 0;
+
 export function buddyRoutes(routes: Routes, services: Services): void {
   const { store, clock, limits, live } = services;
 
@@ -66,6 +77,10 @@ export function buddyRoutes(routes: Routes, services: Services): void {
     const changed = await store.write(() => {
       const them = accountNamed(services, username);
       if (!them) throw new Refusal(404, 'v2.server.noSuchName', 'notFound');
+      if (hasBlocked(services, account, them.id))
+        throw new Refusal(409, 'v2.server.youBlocked', 'youBlocked');
+      if (hasBlocked(services, them.id, account))
+        throw new Refusal(403, 'v2.server.blockedByThem', 'blockedByThem');
       const state = linkWith(services, account, them.id);
       if (state === 'linked' || state === 'asked') return null;
       if (state === 'waiting') setLink(services, account, them.id, 'linked', 'linked');
@@ -97,13 +112,7 @@ export function buddyRoutes(routes: Routes, services: Services): void {
     const told = await store.write(() => {
       const state = linkWith(services, account, other);
       if (!state) return null;
-      store.run(
-        'delete from buddy where (account = ? and other = ?) or (account = ? and other = ?)',
-        account,
-        other,
-        other,
-        account,
-      );
+      endLink(services, account, other);
       return state === 'linked' ? partWays(services, account, other) : [];
     });
     if (!told) return {};

@@ -1,5 +1,6 @@
 // Everything that is kept for a person, as they may take it along. The page reads `account` from it at each start.
 import { type Account, ageOn, dayOf, isMinorByAge, isProtected } from './accounts.ts';
+import { blocksOf } from './blocks.ts';
 import { linksOf } from './buddies.ts';
 import { planFor, plansOf } from './plans.ts';
 import { Ready } from './route.ts';
@@ -56,6 +57,7 @@ export function exportOf(services: Services, account: Account): Ready {
       ...(version && { version }),
     })),
     buddies: linksOf(services, id).map(({ username, state }) => ({ name: username, state })),
+    blocks: blocksOf(services, id).map(({ name }) => name),
     plans: plansOf(services, id).map((plan) => planFor(services, plan, id)),
     sessions: sittings.map(({ device, start_at, end_at }) => ({
       device,

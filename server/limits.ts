@@ -18,6 +18,7 @@ const RULES = {
   proof: [10, 10 * MIN],
   mail: [6, 60 * MIN],
   buddy: [20, 60 * MIN],
+  report: [20, 24 * 60 * MIN],
   save: [120, MIN],
   engine: [300, 5 * MIN],
 } as const satisfies Record<string, readonly [count: number, ms: number]>;

@@ -1,4 +1,5 @@
 // The routes of what people do together. Each change is told to everybody on the plan.
+import { areApart } from './blocks.ts';
 import { areLinked } from './buddies.ts';
 import { type Fields, flag, id as idIn, ids, instant, maybeText, number, text } from './fields.ts';
 import { isFree, slotsFor, weeksOf } from './free-time.ts';
@@ -42,8 +43,10 @@ export function planRoutes(routes: Routes, services: Services): void {
     return plan;
   };
 
+  /** Those who are asked know whoever asks them, and nobody meets somebody they have blocked. */
   const checkLinked = (account: number, others: readonly number[]) => {
-    if (!areLinked(services, account, others)) throw new Refusal(403, 'v2.server.notLinked', 'notLinked');
+    if (!areLinked(services, account, others) || areApart(services, [account, ...others]))
+      throw new Refusal(403, 'v2.server.notLinked', 'notLinked');
   };
   const lengthOf = (body: Fields) => Math.round(number(body, 'mins', MIN_MINS, MAX_MINS));
   /** From now on, a year ahead at most. */
@@ -115,7 +118,13 @@ export function planRoutes(routes: Routes, services: Services): void {
   });
 
   change('reschedule', (plan, account, body) => {
-    if (plan.state === 'called_off' || plan.state === 'sailing') throw late();
+    if (plan.state === 'called_off' || plan.state === 'sailing' || plan.owner === null) throw late();
+    // It may have come to nothing long ago, and the people on it may have parted since.
+    const { owner } = plan;
+    checkLinked(
+      owner,
+      everybodyOn(services, plan.id).filter((each) => each !== owner),
+    );
     movePlan(services, plan, account, timeOf(body), lengthOf(body));
   });
 

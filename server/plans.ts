@@ -10,7 +10,7 @@ const SAIL_ANSWER_MS = 15 * MIN;
 /** A voyage that nobody finished is over by then: a lost request must not start a session next morning. */
 const LONGEST_SAIL_MS = 8 * HOUR;
 
-type State = 'open' | 'agreed' | 'sailing' | 'declined' | 'called_off';
+type State = 'open' | 'agreed' | 'sailing' | 'declined' | 'cancelled' | 'called_off';
 
 /** A plan as it is kept, with the names of those who moved it. */
 export type Plan = {
@@ -228,6 +228,20 @@ export function partWays(services: Services, by: number, other: number | null): 
     if (!isLive(plan) || (other !== null && !on.includes(other))) continue;
     if (other !== null && on.length > 2 && plan.owner !== by && plan.owner !== other) continue;
     takeOut(services, plan, other !== null && plan.owner === by ? other : by, by);
+    told.push(...on);
+  }
+  return told;
+}
+
+/** Inside a write: one of the two has blocked the other. Whatever both are on comes to nothing, and nobody is named. */
+export function parted(services: Services, by: number, other: number): number[] {
+  const { store } = services;
+  const told: number[] = [];
+  for (const plan of plansOf(services, by)) {
+    const on = everybodyOn(services, plan.id);
+    if (!isLive(plan) || !on.includes(other)) continue;
+    if (isSailing(plan)) takeOut(services, plan, by, by);
+    else store.run("update plan set state = 'cancelled' where id = ?", plan.id);
     told.push(...on);
   }
   return told;

@@ -138,4 +138,25 @@ create table plan_person (
 ) strict, without rowid;
 create index plan_person_account on plan_person (account);
 `,
+  `
+create table block (
+  account integer not null references account on delete cascade,
+  other integer not null references account on delete cascade,
+  at integer not null,
+  primary key (account, other)
+) strict, without rowid;
+create index block_other on block (other);
+
+-- Names as text: a report outlives the accounts it is about.
+create table report (
+  id integer primary key,
+  by_name text not null,
+  about_name text not null,
+  reason text not null,
+  surface text not null,
+  note text,
+  picture blob,
+  at integer not null
+) strict;
+`,
 ];

@@ -12,6 +12,7 @@ const OVER: [where: string, ms: number][] = [
   ['past_name where free_at < ?', 0],
   ['sitting where start_at < ?', 60 * DAY],
   ['plan where at < ?', 14 * DAY],
+  ['report where at < ?', 365 * DAY],
   // By then every device has seen the end.
   ['plan where ended_at < ?', DAY],
 ];

@@ -73,9 +73,16 @@ journey('somebody is found by their name, and says yes or no', { as: 'ana', ...S
   await bo.getByRole('button', { name: /^ana wants to link with you/ }).click();
   await press(bo, 'Accept');
   await toast(bo, 'Linked');
-  await ana.getByRole('button', { name: 'Unlink' }).click();
-  await toast(ana, 'No longer linked with bo_1.');
-  await until('the other has heard', async () => {
+  await ana.getByRole('button', { name: 'Unlink' }).waitFor();
+
+  // One press, and they are out of each other's sight.
+  await press(ana, 'Report bo_1');
+  await ana.getByRole('radio', { name: 'Harassment or threats' }).click();
+  assert.deepEqual(await barriers(ana, '#repsheet'), []);
+  await press(ana, 'Report and block');
+  await toast(ana, 'bo_1 was reported and is blocked.');
+  await ana.getByRole('button', { name: 'Unblock' }).waitFor();
+  await until('the other has nobody left', async () => {
     const { buddies } = await ground.ask<{ buddies: unknown[] }>('GET', '/api/buddies', undefined, 'bo_1');
     return !buddies.length;
   });

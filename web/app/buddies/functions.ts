@@ -2,7 +2,7 @@
 export { agreedPlansOn } from './agreed.ts';
 export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
 export { loadPlans } from './load.ts';
-export { acceptBuddy, loadBuddies, removeBuddy } from './people.ts';
+export { acceptBuddy, loadBuddies, removeBuddy, unblockBuddy } from './people.ts';
 export { bpSendSailNow, bpToggle, bpWho, openBuddyPlan, sailNowWith, sailWithLink } from './picker.ts';
 export { answerPlan, cancelPlan, dismissPlan, plansHTML } from './plan-list.ts';
 export {
@@ -15,6 +15,7 @@ export {
   bpRead,
   bpSend,
 } from './propose.ts';
+export { dropReportShot, openReport, pickReport, pickReportShot, sendReport } from './report.ts';
 export { openReschedule, sendReschedule } from './reschedule.ts';
 export { buddySettingsHTML, inviteBuddy } from './settings-rows.ts';
 export { screenSig, watchTogether } from './together.ts';

@@ -24,6 +24,9 @@ export interface BuddyRecord {
 
 export let buddies: readonly BuddyRecord[] = [];
 
+/** Names of those whom this person has blocked. A block outlives the link. */
+export let blocked: readonly string[] = [];
+
 export const linkedBuddies = (): BuddyRecord[] => buddies.filter((b) => b.state === 'linked');
 
 /** Without an answer the last list stands. */
@@ -41,6 +44,13 @@ export async function loadBuddies(): Promise<void> {
       .filter((b) => b.id && b.name);
   } catch {
     return;
+  }
+  try {
+    blocked = records((await api('/api/blocks')).blocks)
+      .map(({ name }) => nameOf(name))
+      .filter(Boolean);
+  } catch {
+    // The last ones stand.
   }
   refreshSettings();
 }
@@ -76,6 +86,18 @@ export async function removeBuddy(id: string): Promise<void> {
     else if (buddy?.state === 'linked') toast(t('success.buddyUnlinked', { name: buddy.name }));
   } catch {
     // The list shows that they are still there.
+  }
+}
+
+/** It restores nothing: a request can be sent again. */
+export async function unblockBuddy(name: string): Promise<void> {
+  if (!guard()) return;
+  try {
+    await api('/api/blocks/remove', { method: 'POST', body: { username: name } });
+    await showAnew();
+    toast(t('v2.buddy.unblocked', { name }));
+  } catch (error) {
+    toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
   }
 }
 

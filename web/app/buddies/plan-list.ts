@@ -14,6 +14,7 @@ import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
 import { buddies } from './people.ts';
 import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
+import { reportButton } from './report.ts';
 import { prettyWhen } from './when.ts';
 
 /** How it stands with the others. */
@@ -65,7 +66,7 @@ const waitingHTML = (plan: PlanRecord): Markup =>
     head(plan),
     html`${act(t('v2.buddy.yes'), press('answerPlan', plan.id, true))}${act(t('v2.buddy.no'), press('answerPlan', plan.id, false))}${
       !plan.sailNow && act(t('buttons.anotherTime'), press('openReschedule', plan.id))
-    }`,
+    }${plan.owner && reportButton(plan.owner, 'plan')}`,
   );
 
 const liveHTML = (plan: PlanRecord): Markup =>

@@ -5,7 +5,8 @@ import { demoOn } from '../core/demo.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
-import { askBuddy, type BuddyRecord, buddies } from './people.ts';
+import { askBuddy, type BuddyRecord, blocked, buddies } from './people.ts';
+import { reportButton } from './report.ts';
 
 /** What stands in the way of the last request. */
 let refusal = '';
@@ -31,19 +32,21 @@ export async function inviteBuddy(): Promise<void> {
 const act = (label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" ${does}>${esc(label)}</button>`;
 
-function group(
-  title: string,
-  list: readonly BuddyRecord[],
-  acts: (buddy: BuddyRecord) => Markup,
-  note = '',
-): Markup {
+const rowHTML = (name: string, acts: Markup): Markup =>
+  html`<li class="row"><span class="row-main"><span class="row-name">${esc(name)}</span></span>${acts}</li>`;
+
+function group(title: string, list: readonly BuddyRecord[], acts: (buddy: BuddyRecord) => Markup): Markup {
   if (!list.length) return NONE;
-  const rows = list.map(
-    (buddy) =>
-      html`<li class="row"><span class="row-main"><span class="row-name">${esc(buddy.name)}</span></span>${acts(buddy)}</li>`,
+  const rows = list.map((buddy) =>
+    rowHTML(buddy.name, html`${acts(buddy)}${reportButton(buddy.name, 'buddy')}`),
   );
-  return html`<div class="field"><span class="label">${esc(title)}</span><ul>${rows}</ul>${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
+  return html`<div class="field"><span class="label">${esc(title)}</span><ul>${rows}</ul></div>`;
 }
+
+const blockedHTML = (): Markup =>
+  blocked.length
+    ? html`<div class="field"><span class="label">${esc(t('v2.buddy.blocked'))}</span><ul>${blocked.map((name) => rowHTML(name, act(t('v2.buddy.unblock'), press('unblockBuddy', name))))}</ul><p class="fnote">${esc(t('v2.buddy.unblockNote'))}</p></div>`
+    : NONE;
 
 export function buddySettingsHTML(): Markup {
   if (demoOn()) return NONE;
@@ -69,5 +72,6 @@ export function buddySettingsHTML(): Markup {
       t('forms.linked'),
       buddies.filter((b) => b.state === 'linked'),
       ({ id }) => act(t('v2.buddy.unlink'), press('removeBuddy', id)),
-    )}`;
+    )}
+    ${blockedHTML()}`;
 }

@@ -104,6 +104,7 @@ export { default as reflect } from './reflect.ts';
 export { default as remind } from './remind.ts';
 export { default as remindLater } from './remindLater.ts';
 export { default as rescue } from './rescue.ts';
+export { default as report } from './report.ts';
 export { default as revision } from './revision.ts';
 export { default as reward } from './reward.ts';
 export { default as room } from './room.ts';

@@ -42,6 +42,8 @@ export default {
   buddyName: 'Check the username.',
   noSuchName: 'No account with that username.',
   cannotAsk: 'You cannot send a link request to this account. Ask them to send one to you instead.',
+  youBlocked: 'You blocked this account. Unblock it in Settings to send a request.',
+  blockedByThem: 'This account does not take requests from you.',
   notLinked: 'You are not linked with everyone on this any more.',
   planLate: 'That plan has moved on, so an answer no longer counts.',
 

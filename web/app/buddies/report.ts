@@ -1,0 +1,137 @@
+// Reporting a person: one sheet and one press, which also blocks them. Nobody who was just made uncomfortable is asked to
+// decide twice.
+import { icon } from '../base/icons.ts';
+import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { api } from '../core/sync/api.ts';
+import { guard } from '../frame/lock.ts';
+import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { loadBuddies } from './people.ts';
+
+const REPORT_REASONS = ['sexual', 'harassment', 'spam', 'other'] as const;
+const REPORT_NOTE_MAX = 500;
+const SHOT_EDGE = 1280;
+const SHOT_QUALITY = 0.8;
+const SHOT_MAX = 1_400_000;
+
+type Surface = 'buddy' | 'plan';
+interface Report {
+  who: string;
+  where: Surface;
+  reason: string | null;
+  /** The picture in Base64. */
+  shot: string | null;
+  shotLine: string;
+  sending: boolean;
+}
+
+let report: Report = { who: '', where: 'buddy', reason: null, shot: null, shotLine: '', sending: false };
+
+export const reportButton = (who: string, where: Surface): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--small" aria-label="${esc(t('v2.report.title', { name: who }))}" ${press('openReport', who, where)}>${esc(t('v2.report.action'))}</button>`;
+
+function sheetHTML(): Markup {
+  const { who, reason, shot, shotLine, sending } = report;
+  const reasons = REPORT_REASONS.map(
+    (id) =>
+      html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(id === reason))}" ${press('pickReport', id)}>${esc(t(`v2.report.reason.${id}`))}</button>`,
+  );
+  const shotState = shotLine
+    ? html`<p class="fnote" role="status">${esc(shotLine)}${shot && html` <button type="button" class="btn btn--tertiary btn--small" ${press('dropReportShot')}>${esc(t('v2.report.shotRemove'))}</button>`}</p>`
+    : NONE;
+  return html`<span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="rept">${esc(t('v2.report.title', { name: who }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rep')}>${icon('x')}</button></div>
+    <p>${esc(t('v2.report.lead'))}</p>
+    <div class="chips" role="radiogroup" aria-labelledby="rept">${reasons}</div>
+    <div class="field"><label for="repnote">${esc(t('v2.report.moreLabel'))}</label><textarea class="input" id="repnote" rows="3" maxlength="${REPORT_NOTE_MAX}" placeholder="${esc(t('v2.report.morePlaceholder'))}"></textarea></div>
+    <div class="field"><label for="repshot">${esc(t('v2.report.shotLabel'))}</label><input type="file" id="repshot" accept="image/*" ${on('change', 'pickReportShot', ELEMENT)}>${shotState}</div>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full"${(!reason || sending) && (' disabled' as Markup)} ${press('sendReport')}>${esc(t(sending ? 'common.working' : 'v2.report.send'))}</button>
+    <p class="fnote">${esc(t('v2.report.note2'))}</p></div>`;
+}
+
+function change(more: Partial<Report>): void {
+  report = { ...report, ...more };
+  repaintSheet('rep', sheetHTML());
+}
+
+export function openReport(who: string, where: Surface): void {
+  if (!who || !guard()) return;
+  report = { who, where, reason: null, shot: null, shotLine: '', sending: false };
+  mountSheet(
+    'rep',
+    html`<section class="sheet ask" id="repsheet" aria-labelledby="rept">${sheetHTML()}</section>`,
+  );
+}
+
+export function pickReport(reason: string): void {
+  if (REPORT_REASONS.some((id) => id === reason)) change({ reason });
+}
+
+/**
+ * A picture drawn afresh, in Base64; null when it can't be. Only its pixels leave the device, and nothing of what a
+ * camera writes beside them, such as where it was.
+ */
+export async function shrinkShot(file: File | undefined): Promise<string | null> {
+  if (!file?.type.startsWith('image/')) return null;
+  try {
+    const picture = await createImageBitmap(file);
+    const scale = Math.min(1, SHOT_EDGE / Math.max(picture.width, picture.height));
+    const canvas = document.createElement('canvas');
+    canvas.width = Math.max(1, Math.round(picture.width * scale));
+    canvas.height = Math.max(1, Math.round(picture.height * scale));
+    canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+    picture.close();
+    const data = canvas.toDataURL('image/jpeg', SHOT_QUALITY).split(',')[1] ?? '';
+    return data && data.length <= SHOT_MAX ? data : null;
+  } catch {
+    return null;
+  }
+}
+
+const chooser = () => openPanel('rep')?.querySelector<HTMLInputElement>('#repshot');
+
+export async function pickReportShot(input: HTMLElement): Promise<void> {
+  const file = (input as HTMLInputElement).files?.[0];
+  change({ shot: null, shotLine: t('common.working') });
+  const about = report.who;
+  const shot = await shrinkShot(file);
+  if (!openPanel('rep') || report.who !== about) return;
+  const field = chooser();
+  if (!shot && field) field.value = '';
+  change({ shot, shotLine: t(shot ? 'v2.report.shotReady' : 'v2.report.shotFailed') });
+}
+
+export function dropReportShot(): void {
+  const field = chooser();
+  if (field) field.value = '';
+  change({ shot: null, shotLine: '' });
+}
+
+export async function sendReport(): Promise<void> {
+  const { who, where, reason, shot, sending } = report;
+  if (!reason || !who || sending) return;
+  const typed = openPanel('rep')?.querySelector<HTMLTextAreaElement>('#repnote')?.value ?? '';
+  const note = typed.trim().slice(0, REPORT_NOTE_MAX);
+  change({ sending: true });
+  const body = {
+    username: who,
+    reason,
+    surface: where,
+    ...(note && { note }),
+    ...(shot && { shot, shotType: 'image/jpeg' }),
+  };
+  try {
+    await api('/api/report', { method: 'POST', body });
+  } catch (error) {
+    change({ sending: false });
+    toast((error instanceof Error && error.message) || t('errors.couldNotChange'));
+    return;
+  }
+  closeOverlay('rep');
+  change({ sending: false, shot: null });
+  toast(t('v2.report.done', { name: who }));
+  await loadBuddies();
+  render();
+}
