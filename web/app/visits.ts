@@ -6,7 +6,7 @@ import { flushPending, save } from './core/store.ts';
 import { skyTick } from './frame/appearance.ts';
 import { liveWebHidden } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
-import { render } from './frame/render.ts';
+import { render, requestRender } from './frame/render.ts';
 import { TAB } from './frame/tab.ts';
 
 /** Carries work over onto a new day. An unchanged day saves nothing: a save takes the lease from other devices. */
@@ -52,6 +52,14 @@ function shownAgain(): void {
   if (!running && TAB === 'now') render();
 }
 
+const MINUTE_MS = 60_000;
+
+/** What Now says depends on the time: what fits before the next thing, and what is due. */
+function minutePassed(): void {
+  if (!document.hidden && TAB === 'now') requestRender();
+}
+
 export function watchVisits(): void {
+  setInterval(minutePassed, MINUTE_MS);
   document.addEventListener('visibilitychange', () => (document.hidden ? putAway() : shownAgain()));
 }

@@ -32,6 +32,17 @@ export {
   setMealWin,
   wbHoldHTML,
 } from './meals.ts';
+export { medRefilled, medRefillLater, medSkip, medSnooze, medTaken } from './med-cards.ts';
+export {
+  medPickCount,
+  medPickDay,
+  medPickFreq,
+  medPickTime,
+  medPickWhen,
+  openMed,
+  removeMed,
+  saveMed,
+} from './med-sheet.ts';
 export { overKeep, overMove, overShow } from './overload.ts';
 export { setWb, setWbTime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';
 export { recoveryNo, recoveryYes, toggleLightDay } from './recovery.ts';

@@ -6,11 +6,14 @@ import { quietly } from '../frame/quietly.ts';
 import { healthAskHTML } from './consent.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
 import { clashHTML, mealHTML } from './meals.ts';
+import { medHTML, refillHTML } from './med-cards.ts';
 import { overloadHTML } from './overload.ts';
 import { recoveryBannerHTML } from './recovery.ts';
 import { sleepCardHTML, sleepNightHTML } from './sleep.ts';
 
 const CARDS: readonly (() => Markup)[] = [
+  medHTML,
+  refillHTML,
   sleepCardHTML,
   bedHTML,
   sleepNightHTML,

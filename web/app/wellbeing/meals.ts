@@ -35,6 +35,7 @@ import {
   routineLabel,
 } from '../tasks/meals.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
+import { medHoldHTML } from './med-cards.ts';
 
 /** Later than this nobody is asked about a meal any more. */
 const ASK_MIN = 240;
@@ -101,15 +102,18 @@ export function mealHTML(): Markup {
 }
 
 /** While wellbeing comes first, a meal that is due takes the place of the next task. */
-export function wbHoldHTML(): Markup {
-  const r = wbPriority() && !demoOn() ? mealDue() : null;
+function mealHoldHTML(): Markup {
+  const r = mealDue();
   if (!r) return NONE;
   const at = mealAt(r);
   const times = { meal: routineLabel(r), from: zhm(at), to: zhmHeld(at + mealWin(r)) };
-  return html`<section class="region card nowpick nowsug" data-hold="meal" aria-label="${esc(t('v2.wb.pane'))}"><h2 class="section-h">${esc(t('v2.care.mealNow', times))}</h2><p>${esc(t('v2.care.mealNowBody'))}</p>
+  return html`<section class="region card nowpick nowsug" data-hold="meal" aria-label="${esc(t('v2.wb.pane'))}"><h2 class="section-h">${esc(t('v2.wb.meals'))}</h2><p class="row-name">${esc(t('v2.care.mealNow', times))}</p><p>${esc(t('v2.care.mealNowBody'))}</p>
     <button type="button" class="btn btn--primary btn--full" ${press('mealEaten', r.id)}>${esc(t('v2.care.hadIt'))}</button>
     <div class="pair"><button type="button" class="btn btn--tertiary" ${press('mealSoon', r.id)}>${esc(t('v2.care.in15'))}</button><button type="button" class="btn btn--tertiary" ${press('mealSkip', r.id)}>${esc(t('v2.care.skipToday'))}</button></div></section>`;
 }
+
+/** What holds Now. A dose comes first: it is timed. */
+export const wbHoldHTML = (): Markup => (wbPriority() && !demoOn() ? medHoldHTML() || mealHoldHTML() : NONE);
 
 function settle(id: string, answered: boolean): void {
   wbAnswer({ meals: noted(wbAsk().meals, id) });

@@ -15,6 +15,7 @@ import { refreshSettings } from '../frame/settings.ts';
 import { wbNote } from './card.ts';
 import { healthAsk, healthFieldHTML } from './consent.ts';
 import { mealsPaneHTML } from './meals.ts';
+import { medPaneHTML } from './med-sheet.ts';
 import { sleepPlanPaneHTML, sleepSpanHTML } from './sleep.ts';
 
 const WORDS = {
@@ -105,5 +106,5 @@ export function wellbeingPaneHTML(): Markup {
     mode,
     (m) => press('setWb', 'mode', m),
     t(WORDS[mode][1]),
-  )}${wbOn() && careHTML()}${healthFieldHTML()}`;
+  )}${wbOn() && careHTML()}${medPaneHTML()}${healthFieldHTML()}`;
 }

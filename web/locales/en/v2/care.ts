@@ -5,6 +5,7 @@ export default {
   priorityNote: 'Work is planned around sleep and meals, and a meal that is due comes before the next task.',
   mealNudge: 'It is time for {meal}',
   mealNudgeBody: 'Something small is fine. The work waits.',
+  medHold: 'The next task waits until you have answered.',
   mealNow: '{meal}, {from} to {to}',
   mealNowBody: 'The next task waits until you have eaten.',
   hadIt: 'I have eaten',

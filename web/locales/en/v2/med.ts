@@ -1,6 +1,31 @@
+// Medication: the card of a dose, the list and the sheet behind each.
 import { counted } from '../../counted.ts';
 
 export default {
   minutes: counted('{count} min', '{count} min'),
   reminder: 'Medication reminder',
+  title: 'Medication',
+  add: 'Add medication',
+  edit: 'Change medication',
+  paneNote: 'Now shows a dose when its time comes. It does not ring, so keep the alarm you have.',
+  history: 'The last days',
+  st: { taken: 'taken', skipped: 'skipped', snoozed: 'later', missed: 'no answer', due: 'now' },
+  daily: 'every day',
+  everyN: 'every {count} days',
+  freq_daily: 'Every day',
+  freq_days: 'On some days',
+  freq_every: 'Every few days',
+  name: 'Name',
+  freq: 'How often',
+  everyLabel: 'Days from one to the next',
+  times: 'Times',
+  until: 'Last day, if there is one',
+  remove: 'Remove this medication',
+  needName: 'It needs a name.',
+  needTime: 'It needs a time.',
+  needDay: 'Pick at least one day.',
+  badDates: 'The last day is before the first.',
+  dueNamed: '{name} is due',
+  taken: 'Taken',
+  snoozeFor: 'In {minutes} minutes',
 } as const;

@@ -1,0 +1,126 @@
+// @vitest-environment happy-dom
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { HEALTH_V } from '../core/health.ts';
+import type { MedRecord } from '../core/records/wellbeing.ts';
+import { markClean } from '../core/stamps.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { runUndo } from '../tasks/undo.ts';
+import { medDaysLeft, medDue, medLow, medOnDay } from './doses.ts';
+import { medRefillLater, medSnooze, medTaken } from './med-cards.ts';
+import {
+  medPickCount,
+  medPickFreq,
+  medPickTime,
+  medPickWhen,
+  openMed,
+  removeMed,
+  saveMed,
+} from './med-sheet.ts';
+
+const now = (hour: number, minute = 0, day = 6) => vi.setSystemTime(new Date(2026, 6, day, hour, minute));
+const med = (more: Partial<MedRecord> = {}): MedRecord => {
+  S.meds = [{ id: 'm', name: 'Iron', times: ['08:00'], freq: 'daily', from: '2026-07-01', ...more }];
+  return S.meds[0]!;
+};
+const due = () => medDue()?.time;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  now(8);
+  document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
+  localStorage.clear();
+  replaceState(clone(DEFAULTS));
+  globalThis.TOLVEK_FLAG = () => false;
+  S.healthConsent = { granted: true, v: HEALTH_V, at: 1, sent: true };
+});
+afterEach(() => vi.useRealTimers());
+
+test('a dose is due for two hours, past midnight as well', () => {
+  med({ times: ['23:30'] });
+  const at = (hour: number, minute: number, day: number) => {
+    now(hour, minute, day);
+    return due();
+  };
+  expect([at(23, 29, 6), at(23, 30, 6), at(1, 29, 7), at(1, 30, 7)]).toEqual([
+    undefined,
+    '23:30',
+    '23:30',
+    undefined,
+  ]);
+});
+
+test('answers: put off it comes back, taken it is counted off once', () => {
+  med({ count: 1, perDose: 2 });
+  medSnooze('m', '2026-07-06', '08:00');
+  expect(due()).toBeUndefined();
+  now(8, 10);
+  expect(due()).toBe('08:00');
+  medTaken('m', '2026-07-06', '08:00');
+  expect([due(), S.meds?.[0]?.count]).toEqual([undefined, 0]);
+  S.meds![0]!.count = 5;
+  medTaken('m', '2026-07-06', '08:00');
+  expect(S.meds?.[0]?.count).toBe(5);
+});
+
+test('every few days counts from the first, and the last day is still one', () => {
+  const days = (m: MedRecord) =>
+    ['2026-07-01', '2026-07-02', '2026-07-04', '2026-07-07'].map((day) => medOnDay(m, day));
+  expect(days(med({ freq: 'every', every: 3 }))).toEqual([true, false, true, true]);
+  expect(days(med({ until: '2026-07-01' }))).toEqual([true, false, false, false]);
+  expect(days(med({ freq: 'days', days: [3] }))).toEqual([true, false, false, false]);
+});
+
+test.each([
+  [{ count: 24, times: ['08:00', '20:00'] }, 12],
+  [{ count: 10, perDose: 2, freq: 'days', days: [1, 3, 5] }, 11],
+  [{ count: 5, freq: 'every', every: 3 }, 15],
+  [{ count: 0 }, 0],
+  [{ count: '' }, null],
+] as const)('tablets last: %j', (more, left) => {
+  expect(medDaysLeft(med(more as never))).toBe(left);
+});
+
+test('what runs low is said once a day', () => {
+  med({ count: 7 });
+  expect(medLow()?.id).toBe('m');
+  medRefillLater('m');
+  expect(medLow()).toBeNull();
+  now(8, 0, 7);
+  expect(medLow()?.id).toBe('m');
+});
+
+test('the sheet: three at their own times, what is missing is said, and removing can be taken back', () => {
+  openMed('');
+  const fault = () => document.querySelector('#medsheet [role="alert"]')?.textContent;
+  saveMed();
+  expect([fault(), S.meds]).toEqual(['It needs a name.', undefined]);
+  document.querySelector<HTMLInputElement>('#medname')!.value = ' Iron ';
+  medPickCount('3');
+  medPickWhen(true);
+  medPickTime(1, '13:00');
+  saveMed();
+  expect(S.meds).toMatchObject([
+    { name: 'Iron', times: ['08:00', '13:00', '20:00'], perDose: 1, freq: 'daily' },
+  ]);
+  const id = S.meds![0]!.id;
+  vi.advanceTimersByTime(500);
+
+  openMed(id);
+  medPickWhen(false);
+  saveMed();
+  expect(S.meds).toMatchObject([{ times: ['08:00'], perDose: 3 }]);
+  vi.advanceTimersByTime(500);
+  openMed(id);
+  medPickFreq('every');
+  saveMed();
+  expect(S.meds).toMatchObject([{ freq: 'every', every: 2 }]);
+
+  medTaken(id, '2026-07-06', '08:00');
+  markClean();
+  removeMed(id);
+  expect([S.meds, S.medLog]).toEqual([[], {}]);
+  runUndo();
+  expect([S.meds?.length, Object.keys(S.medLog ?? {})]).toEqual([1, [`${id}|2026-07-06|08:00`]]);
+});

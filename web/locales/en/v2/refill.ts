@@ -1,0 +1,10 @@
+// When tablets run low.
+import { counted } from '../../counted.ts';
+
+export default {
+  low: counted('{name} lasts for {count} more day', '{name} lasts for {count} more days'),
+  left: counted('{count} day left', '{count} days left'),
+  howMany: 'How many?',
+  newCount: 'How many there are now',
+  refilled: 'There are new ones',
+} as const;
