@@ -58,7 +58,6 @@ export interface Coming {
   // Cards on Now, in the order they stand there.
   setupLaterHTML(): Markup;
   cycleNowHTML(): Markup;
-  dayField(): Markup;
   challengeLoadHTML(): Markup;
 
   // Screens. Until one stands, its tab says so.

@@ -19,6 +19,7 @@ import { windowFor } from '../tasks/day-window.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { findTask, isTimed } from '../tasks/measures.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
+import { type Lane, lanesOf } from './lanes.ts';
 import { planFor, unplacedNames } from './placed.ts';
 import { longDay } from './timeline.ts';
 
@@ -51,33 +52,10 @@ function dvSpan(blocks: readonly DayBlock[]): { from: number; to: number } {
   };
 }
 
-/** Blocks that meet stand side by side. */
-function lanes(blocks: readonly DayBlock[]): Map<DayBlock, readonly [lane: number, of: number]> {
-  const out = new Map<DayBlock, readonly [number, number]>();
-  let group: DayBlock[] = [];
-  let ends: number[] = [];
-  const place = new Map<DayBlock, number>();
-  const close = () => {
-    for (const b of group) out.set(b, [place.get(b) ?? 0, ends.length]);
-    group = [];
-    ends = [];
-  };
-  for (const b of blocks) {
-    if (ends.every((end) => end <= b.from)) close();
-    const free = ends.findIndex((end) => end <= b.from);
-    const lane = free < 0 ? ends.length : free;
-    ends[lane] = b.to;
-    place.set(b, lane);
-    group.push(b);
-  }
-  close();
-  return out;
-}
-
 const spanText = (from: number, to: number): string =>
   t('v2.cal.span', { from: zhm(from), to: zhm(Math.min(DAY_MIN, to)) });
 
-function blockHTML(b: DayBlock, [lane, of]: readonly [number, number]): Markup {
+function blockHTML(b: DayBlock, { lane, of }: Lane): Markup {
   const length = Math.max(1, b.to - b.from);
   const name = b.label || b.name;
   const time = b.move ? spanText(b.from, b.to) : b.span || spanText(b.from, b.to);
@@ -103,7 +81,7 @@ function fieldHTML(): Markup {
   const blocks = dvBlocks(dvDay);
   const { from, to } = dvSpan(blocks);
   const hours = Array.from({ length: to - from }, (_, i) => from + i);
-  const place = lanes(blocks);
+  const place = lanesOf(blocks);
   const now = nowMin();
   const nowLine =
     dvDay === todayStr() &&
@@ -112,7 +90,7 @@ function fieldHTML(): Markup {
     html`<p class="nowat" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
   return html`<div class="dvfield" id="dvfield" style="--from: ${from * 60}; --hours: ${to - from}"><ol aria-hidden="true">${hours.map(
     (h) => html`<li style="--at: ${h * 60}">${esc(String(h).padStart(2, '0'))}</li>`,
-  )}</ol>${blocks.map((b) => blockHTML(b, place.get(b) ?? [0, 1]))}${nowLine}</div>`;
+  )}</ol>${blocks.map((b) => blockHTML(b, place.get(b) as Lane))}${nowLine}</div>`;
 }
 
 function dayViewHTML(): Markup {

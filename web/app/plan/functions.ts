@@ -1,5 +1,6 @@
 // What the plan room offers by name.
 export { dropPlanned, toggleDay } from './day-card.ts';
+export { dayField } from './day-field.ts';
 export { planHoursLeft } from './day-rest.ts';
 export { dayUnpinHTML, dayViewGo, dvDown, dvKey, dvUnpin, openDayView } from './day-view.ts';
 export { planPickCue, planToggleGroup } from './list.ts';
@@ -10,4 +11,16 @@ export { renderPlan } from './screen.ts';
 export { planSearchClear, planSearchInput } from './search.ts';
 export { planPickDay } from './timeline.ts';
 export { planMoreOpened, planMorePick } from './tools.ts';
+export {
+  openWeekPlan,
+  setWeekPlanDay,
+  weekFocusPick,
+  weekLight,
+  weekPlanBannerHTML,
+  weekPlanDone,
+  weekPlanFieldHTML,
+  weekPlanSkip,
+  weekPlanStep,
+  weekToTell,
+} from './week-plan.ts';
 export { planWindowGo, planWindowStep } from './window.ts';

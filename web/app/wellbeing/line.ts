@@ -1,5 +1,6 @@
 // Wellbeing has one card on Now at a time, in the order of the day. An answered one makes room for the next.
 
+import { board } from '../base/board.ts';
 import { type Markup, NONE } from '../base/markup.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -23,6 +24,7 @@ const CARDS: readonly (() => Markup)[] = [
   energyHTML,
   lateHTML,
   recoveryBannerHTML,
+  () => board.weekPlanBannerHTML?.() ?? NONE,
   healthAskHTML,
 ];
 

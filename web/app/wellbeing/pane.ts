@@ -106,5 +106,5 @@ export function wellbeingPaneHTML(): Markup {
     mode,
     (m) => press('setWb', 'mode', m),
     t(WORDS[mode][1]),
-  )}${wbOn() && careHTML()}${medPaneHTML()}${healthFieldHTML()}`;
+  )}${wbOn() && careHTML()}${medPaneHTML()}${board.weekPlanFieldHTML?.()}${healthFieldHTML()}`;
 }

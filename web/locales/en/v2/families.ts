@@ -42,6 +42,7 @@ export { default as desktop } from './desktop.ts';
 export { default as device } from './device.ts';
 export { default as discovery } from './discovery.ts';
 export { default as email } from './email.ts';
+export { default as errand } from './errand.ts';
 export { default as estimate } from './estimate.ts';
 export { default as ext } from './ext.ts';
 export { default as feeds } from './feeds.ts';

@@ -6,6 +6,7 @@ export default {
   dayAt: 'at {time}',
   dayAllDone: 'all done for today',
   dayClear: 'clear',
+  dayClearTime: '{time} clear',
   dayFixed: 'fixed',
   dayPlanned: '{time} planned',
   dayWith: 'with {name}',

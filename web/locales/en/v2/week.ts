@@ -1,11 +1,30 @@
-// The weekly rhythm: days with a session against the target one chose.
+// The weekly rhythm: days with a session against the target one chose. And planning the week ahead.
 import { counted } from '../../counted.ts';
 
 export default {
+  backNone: 'Nothing was finished in these days. The next ones begin fresh.',
+  backSessions: counted('{count} session.', '{count} sessions.'),
+  backT: 'What got done',
+  backTasks: counted('{count} thing finished.', '{count} things finished.'),
+  dayLine: '{fixed} fixed, {work} of work, {free} free.',
+  dayOff: 'a day off',
   doneThisWeek: 'done this week',
+  focusNone: 'Nothing is open. There is nothing to choose between.',
+  focusNote: 'Up to {count}. They come first all week.',
+  focusT: 'What matters this week',
   label: 'This week',
+  loadNote: 'A lighter day ends earlier, and its work finds another place.',
+  loadT: 'How full the days are',
   met: 'Your week is met.',
+  newNote: 'Anything coming up that the plan should know of? One sentence is enough.',
+  newT: 'What is new',
+  noRoom: counted('{count} thing has no room.', '{count} things have no room.'),
+  notThisWeek: 'Not this week',
   of: counted('of {count} day', 'of {count} days'),
+  offer: 'Plan the week ahead?',
+  offerBody: 'Four short steps: what got done, what matters, how full it is, what is new.',
+  setLabel: 'Plan the week on',
+  setNote: 'Tolvek offers it once, on that day.',
   setting: 'Days a week',
   settingNote: 'A day counts once a session in it has ended.',
   shelters: counted(
@@ -13,4 +32,7 @@ export default {
     '{count} days are put aside for a week that falls short.',
   ),
   sheltersNone: 'Each week you meet puts a day aside for one that falls short.',
+  start: 'Plan my week',
+  tell: 'Tell Tolvek',
+  title: 'Plan my week',
 } as const;

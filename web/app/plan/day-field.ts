@@ -1,0 +1,130 @@
+// The hours ahead on Now, drawn as long as they are: what is fixed, where work was placed, and the longest open stretch.
+import type { Span } from '../../../server/engine/types.ts';
+import { fmtHm, nowMin, zhm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { scheduleOn } from '../core/flags.ts';
+import { sess } from '../core/running.ts';
+import { region } from '../frame/page.ts';
+import { todayStrip } from '../now/standing.ts';
+import { windowFor } from '../tasks/day-window.ts';
+import { findTask } from '../tasks/measures.ts';
+import { liveBlock } from './busy.ts';
+import { type DayBlock, dvBlocks } from './day-blocks.ts';
+import { lanesOf } from './lanes.ts';
+import { todayPlan } from './placed.ts';
+
+/** Hours drawn at most, and minutes that are worth naming as open. */
+const HOURS = 6;
+const OPEN_MIN = 45;
+
+interface FieldBlock extends Omit<DayBlock, 'kind'> {
+  kind: DayBlock['kind'] | 'trip' | 'live';
+}
+
+/** From an hour behind now, so that what has just ended stays in sight. Null once the day has no hours left. */
+export function dayFieldSpan(): Span | null {
+  const { start, end } = windowFor(todayStr());
+  const first = Math.floor((end ? start : 480) / 60);
+  const last = Math.ceil((end || 1320) / 60);
+  let from = Math.max(first, Math.floor(nowMin() / 60) - 1);
+  const to = Math.min(last, from + HOURS);
+  if (to - from < HOURS) from = Math.max(first, to - HOURS);
+  return to > from ? { from: from * 60, to: to * 60 } : null;
+}
+
+/** The way to an errand and back, which its piece of the plan carries. */
+function trips(): FieldBlock[] {
+  if (!scheduleOn()) return [];
+  return todayPlan().blocks.flatMap(({ from, to, pre = 0, post = 0 }) => [
+    ...(pre > 0
+      ? [{ from: from - pre, to: from, name: t('v2.errand.getThere'), kind: 'trip' as const }]
+      : []),
+    ...(post > 0 ? [{ from: to, to: to + post, name: t('v2.errand.getBack'), kind: 'trip' as const }] : []),
+  ]);
+}
+
+export function dayFieldBlocks(span: Span): FieldBlock[] {
+  const live = liveBlock();
+  const running: FieldBlock[] = live
+    ? [{ ...live, name: findTask(sess?.taskId)?.name || t('buttons.sailNow'), kind: 'live' }]
+    : [];
+  return [...dvBlocks(todayStr()), ...trips(), ...running]
+    .filter((b) => b.to > span.from && b.from < span.to)
+    .sort((a, b) => a.from - b.from);
+}
+
+/** What is left between the blocks from now on: all of it, and the earliest of the longest stretches. */
+export function openTime(
+  blocks: readonly Span[],
+  ahead: number,
+  end: number,
+): { clear: number; open: Span | null } {
+  let clear = 0;
+  let open: Span | null = null;
+  let at = ahead;
+  for (const b of [...blocks, { from: end, to: end }]) {
+    const to = Math.min(b.from, end);
+    if (to > at) {
+      clear += to - at;
+      if (to - at >= OPEN_MIN && (!open || to - at > open.to - open.from)) open = { from: at, to };
+    }
+    at = Math.max(at, b.to);
+  }
+  return { clear, open };
+}
+
+const LOOK: Record<FieldBlock['kind'], string> = {
+  commitment: '',
+  kept: 'is-kept',
+  meal: 'is-kept',
+  planned: 'is-planned',
+  trip: 'is-planned is-trip',
+  live: 'is-live',
+};
+
+function dayHead(clear: number | null): { title: string; act: Markup; aside?: string } {
+  const act = html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openDayView')}>${esc(t('v2.planTools.byHour'))}</button>`;
+  const title = t('common.today');
+  return clear === null
+    ? { title, act }
+    : { title, act, aside: t('v2.redesign.dayClearTime', { time: fmtHm(clear) }) };
+}
+
+export function dayField(): Markup {
+  const span = dayFieldSpan();
+  const strip = todayStrip();
+  const blocks = span ? dayFieldBlocks(span) : [];
+  const now = nowMin();
+  const inside = !!span && now >= span.from && now <= span.to;
+  if (!span || (!blocks.length && !inside)) {
+    const { title, act } = dayHead(null);
+    return region(title, strip, { open: true, cls: 'dayregion', act });
+  }
+  const ahead = Math.max(now, span.from);
+  const { clear, open } = openTime(blocks, ahead, span.to);
+  const hours = Array.from({ length: (span.to - span.from) / 60 }, (_, i) => span.from + i * 60);
+  const place = lanesOf(blocks);
+  const rows = blocks.map((b) => {
+    const from = Math.max(b.from, span.from);
+    const length = Math.max(1, Math.min(b.to, span.to) - from);
+    const past = b.kind !== 'live' && (b.done || b.to <= now);
+    const cls = ['blk', LOOK[b.kind], past && 'is-past', length < 25 && 'is-short'].filter(Boolean).join(' ');
+    const { lane, of } = place.get(b) ?? { lane: 0, of: 1 };
+    const style = html`--at: ${from}; --len: ${length}; --lane: ${lane}; --lanes: ${of}`;
+    const tag = b.done ? t('buttons.done') : b.kind === 'kept' ? t('v2.schedule.keptTag') : '';
+    const inner = html`<b>${esc(b.label || b.name)}</b> <span class="num">${esc([b.span || zhm(b.from), tag].filter(Boolean).join(' · '))}</span>`;
+    return b.fid
+      ? html`<button type="button" class="${esc(cls)}" style="${style}" aria-haspopup="dialog" ${press('fixedTap', b.fid, todayStr())}>${inner}</button>`
+      : html`<p class="${esc(cls)}" style="${style}">${inner}</p>`;
+  });
+  const free =
+    open &&
+    html`<p class="blk is-open" style="--at: ${open.from}; --len: ${open.to - open.from}"><b>${esc(t('labels.open'))}</b> <span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
+  const nowLine =
+    inside && html`<p class="nowat" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
+  const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${esc(zhm(h).slice(0, 2))}</li>`)}</ol>${free}${rows}${nowLine}</div>`;
+  const { title, act, aside } = dayHead(clear);
+  return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });
+}

@@ -1,0 +1,28 @@
+// Blocks of a day that meet stand side by side.
+import type { Span } from '../../../server/engine/types.ts';
+
+export interface Lane {
+  lane: number;
+  /** How many share the width. */
+  of: number;
+}
+
+/** For blocks in the order of their start. */
+export function lanesOf<B extends Span>(blocks: readonly B[]): Map<B, Lane> {
+  const out = new Map<B, Lane>();
+  let group: Lane[] = [];
+  let ends: number[] = [];
+  for (const b of blocks) {
+    if (ends.every((end) => end <= b.from)) {
+      group = [];
+      ends = [];
+    }
+    const free = ends.findIndex((end) => end <= b.from);
+    const own = { lane: free < 0 ? ends.length : free, of: 1 };
+    ends[own.lane] = b.to;
+    group.push(own);
+    out.set(b, own);
+    for (const each of group) each.of = ends.length;
+  }
+  return out;
+}
