@@ -70,7 +70,6 @@ export interface Coming {
   paintCoachLine(): void;
 
   // Controls of the header, which show when they open something.
-  openShop(): void;
   openMailbox(): void;
   mailBtnHidden(): boolean;
 
@@ -84,7 +83,6 @@ export interface Coming {
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
-  applyTheme(id: string | null): void;
   applyTex(id: string | null | undefined): void;
   initNative(): void;
   splashDone(): void;

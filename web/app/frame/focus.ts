@@ -79,7 +79,9 @@ export function closedLayer(layer: HTMLElement): void {
   const wasTop = at === focusStack.length - 1;
   const [held] = focusStack.splice(at, 1);
   if (!wasTop) return;
-  const back = held?.from?.isConnected && !held.from.closest('[inert]') ? held.from : topLayer()?.panel;
+  // What was done in the layer may have had its opener drawn anew.
+  const from = held?.from?.isConnected ? held.from : held?.from?.id && document.getElementById(held.from.id);
+  const back = from && !from.closest('[inert]') ? from : topLayer()?.panel;
   if (back) focusOn(back);
 }
 

@@ -1,7 +1,9 @@
 // What the harbour offers by name.
+export { applyTheme } from '../rewards/themes.ts';
 export { homeHTML, moveHome } from './home-card.ts';
 export { harbourAmbience } from './plate.ts';
 export { renderRoom } from './room.ts';
+export { buy, equip, openShop, shopShow } from './shop.ts';
 export { progressHarbourHTML } from './thumb.ts';
 export { harbourWeather, refreshWeather, repaintSky, setWeather, startWeather } from './weather.ts';
 export { weatherFieldHTML } from './weather-field.ts';

@@ -80,7 +80,7 @@ export function homeShopHTML(row: (piece: ShopItem) => Markup): Markup {
   const above = HOMES.slice(homeIndex() + 2).map(homeName);
   return html`<h3 class="section-h">${esc(t(`v2.home.${home.id as HomeId}.for`))}</h3>${decorFor(home.id).map(row)}${
     next &&
-    html`<div class="notice notice--line"><p>${esc(can ? t('v2.home.ready', { place }) : t('v2.home.nextNeed', { place, why: need }))}</p>${
+    html`<div class="notice"><p>${esc(can ? t('v2.home.ready', { place }) : t('v2.home.nextNeed', { place, why: need }))}</p>${
       above.length > 0 && html`<p class="fnote">${esc(t('v2.home.afterThat', { list: nameList(above) }))}</p>`
     }</div>`
   }`;

@@ -9,6 +9,7 @@ import { S } from '../core/state.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { rankCheck, rankFor, rankIndex } from '../rewards/ranks.ts';
+import { equippedTitle } from '../rewards/stock.ts';
 
 const STAYS_MS = 4000;
 
@@ -41,8 +42,9 @@ export function lightHTML(): Markup {
   const line = next
     ? t('v2.lighthouse.until', { time, hours: Math.round(toNext), next })
     : t('v2.lighthouse.focused', { time });
+  const title = equippedTitle();
   const label = next ? t('v2.lighthouse.towards', { next }) : t('v2.lighthouse.grown');
-  return html`<section class="region lightregion"><div class="region-head"><h2 class="section-h">${esc(t('labels.yourLight'))}</h2></div>
+  return html`<section class="region lightregion"><div class="region-head"><h2 class="section-h">${esc(t('labels.yourLight'))}</h2>${title && html`<span class="titlechip">${esc(title)}</span>`}</div>
     ${lighthouseSVG()}<p><b>${esc(name)}</b></p><p>${esc(line)}</p>
     <div class="bar" role="progressbar" aria-label="${esc(label)}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${pct}"><span style="inline-size: ${pct}%"></span></div></section>`;
 }

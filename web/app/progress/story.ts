@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { dayAt } from '../base/days.ts';
 import { type IconName, icon } from '../base/icons.ts';
-import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, relTime, t, uiLocale } from '../base/words.ts';
 import { MILES, mileTitle } from '../core/achievements.ts';
 import type { AchievementRecord } from '../core/records/history.ts';
@@ -26,7 +26,7 @@ const bar = (pct: number): Markup =>
 
 /** Coins are for things that are not needed, so they stand beside the light and the home, not above them. */
 const walletHTML = (): Markup =>
-  html`<p class="wallet" id="coins">${icon('coin', { fill: true })}<b class="num" id="coinval">${Math.round(S.coins || 0)}</b> ${esc(t('labels.earnedByFinishing'))}</p>`;
+  html`<button type="button" class="wallet" id="coins" ${press('openShop')}>${icon('coin', { fill: true })}<b class="num" id="coinval">${Math.round(S.coins || 0)}</b><span>${esc(t('labels.earnedByFinishing'))}</span><span class="spend">${esc(t('buttons.spendThem'))}</span></button>`;
 
 /** A level of a skill asks for a third more than the one before. */
 export function skillProgress(minutes: number): { lv: number; pct: number } {
@@ -107,8 +107,7 @@ export function renderStory(): void {
   const begun = Math.max(sessions, starts, focusMin, done) > 0;
   const line = html`<p>${esc(t(begun ? 'v2.insights.doneOnlyGrows' : 'v2.insights.doneFillsIn'))}</p>`;
   const light = lightHTML();
-  // A home is furnished in the shop.
-  const home = board.openShop && board.homeHTML?.();
+  const home = board.homeHTML?.();
   const lead = progressLeadHTML(
     html`<div class="own">${board.renderRoom?.()}<div>${light}${home}${walletHTML()}</div></div>${begun && line}`,
     begun ? NONE : line,

@@ -2,7 +2,7 @@
 // what waits for a rank waits for hours, never for coins.
 import { dayDiffStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
-import type { SHOP, ShopItem } from '../core/records/shop.ts';
+import { SHOP, type ShopItem } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import { RANKS, rankIndex } from './ranks.ts';
 
@@ -14,6 +14,12 @@ export const owns = (id: string): boolean => Array.isArray(S.owned) && S.owned.i
 type ItemId = (typeof SHOP)[keyof typeof SHOP][number]['id'];
 
 export const shopName = ({ id }: { id: ItemId }): string => t(`v2.shop.item.${id}`);
+
+/** The name of the title that is worn. */
+export const equippedTitle = (): string | null => {
+  const title = SHOP.titles.find(({ id }) => id === S.equipped.title);
+  return title ? shopName(title) : null;
+};
 
 /** The rank that an item still waits for. */
 const rankGate = ({ rank }: ShopItem) =>

@@ -2,8 +2,24 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  active: 'Active',
+  atRank: 'At {rank}',
+  forHarbour: 'For your harbour',
+  forHarbourNote: 'Hours decide what is built here. These only change how it looks.',
   inUse: 'In use',
+  movingNote:
+    'Moving themes drift slowly behind the app. They stay still if your device asks for less motion.',
   owned: 'Owned',
+  stockNote:
+    'Everything you buy is yours for good. Stock changes every fortnight and nothing leaves for ever, so missing a window costs nothing.',
+  tab: {
+    all: 'Everything',
+    look: 'Look',
+    home: 'Home',
+    harbour: 'Harbour',
+  },
+  tabs: 'Parts of the shop',
+  takeOff: 'remove',
   tex: {
     note: 'A texture behind every screen. Bought once, worn or taken off.',
     title: 'Backgrounds',
@@ -24,7 +40,12 @@ export default {
     blueprint: 'Blueprint',
     sand: 'Sand',
   },
+  title: 'Shop',
+  titles: 'Titles',
+  unlocked: 'Unlocked. It is yours to wear.',
   use: 'Use',
+  wear: 'Wear',
+  wearing: 'Wearing:',
   item: {
     th_coral: 'Coral theme',
     th_violet: 'Violet theme',

@@ -1,5 +1,6 @@
-// The level on the Story screen.
+// The Story screen: the level, and the heading of the themes to wear.
 export default {
   level: 'Level {n}',
+  themes: 'Themes',
   xpOf: '{into} of {need}',
 } as const;
