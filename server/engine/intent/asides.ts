@@ -1,198 +1,121 @@
 // Remarks around the thing: how much it matters, that it can wait, what it waits for, how far it is.
 
-import { closes, type Facts, type Finder, isDoing, isWord, phraseOn, saying, tail, take } from './facts.ts';
-import { phraseIn, phrases, opening as starting, verbAt, words } from './phrases.ts';
+import {
+  closes,
+  type Facts,
+  type Finder,
+  fact,
+  heads,
+  isDoing,
+  isWord,
+  noting,
+  tail,
+  take,
+} from './facts.ts';
+import { verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
-import { at, lengthAt } from './values.ts';
+import { at } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
 
-const starts = (t: readonly Token[], i: number): boolean => {
-  for (let k = i - 1; k >= 0; k--) if (isWord(t, k)) return false;
-  return true;
-};
-const nothing = (): void => {};
+type Said = Partial<Facts>;
+const nothing = (): Said => ({});
+const weight = (n: 1 | 3) => (): Said => ({ weight: n });
+const someday = (): Said => ({ someday: true });
 
-const FILLER = phrases(
-  'soon|any time|anytime|sometime|some time|maybe|probably|ideally|hopefully|if possible|if i can|' +
-    'if i get the chance|i think|i guess|i suppose|or so|or something|is crazy|is insane|is hectic|is packed|even if its just|even if its only|tbh|lol|basically|kinda|' +
-    'if i have the energy|perhaps|honestly|somehow|btw|fyi|or whatever|etc|on the dot|' +
-    'needs to be finished|needs to be done|needs to be ready|needs to be in|needs to be sent|' +
-    'needs to be paid|needs to be submitted|has to be finished|has to be done|has to be ready|' +
-    'has to be in|must be done|must be in|should be done|should be in|must be finished|needs doing|' +
-    "needs finishing|if i have time|if there's time|if theres time|if i get time|time permitting|" +
-    "if i can be bothered|if i feel up to it|if i feel like it|if i manage|if i'm up for it|oops|yay|" +
-    "woo|they want it|they need it|she wants it|she needs it|he wants it|he needs it|she said|he said|they said|apparently|i'm dreading it|dreading it|ugh|argh|lmao|haha|omg|um|uh|uhm|even if it's just|even if it's only|" +
-    'as well',
-);
-const OPENING = phrases(
-  'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap',
-);
-const filler = saying(FILLER, nothing);
-const opening = saying(
-  OPENING,
-  nothing,
-  (t, i) => starts(t, i) && isWord(t, i + 1) && !/^(?:for|on|until|in)$/.test(at(t, i + 1)),
-);
-const closing = saying(phrases('too|lol'), nothing, (t, i, to) => !starts(t, i) && !isWord(t, to));
+const IT = "(it is)|it's|its|it|this|(that is)|that's|(they are)|they're";
+const VERY = 'very|really|so|super|quite|that';
+const NOT = "(have not)|haven't|havent|(did not)|didn't|didnt|(have barely)|(not even)";
+const BEGUN =
+  'started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|booked|touched|opened';
+const remarks = noting([
+  // said to fill the time
+  fact(
+    'soon|(any time)|anytime|sometime|(some time)|maybe|probably|ideally|hopefully|(if possible)|perhaps|honestly',
+    nothing,
+  ),
+  fact(
+    '(i think)|(i guess)|(i suppose)|(or so)|(or something)|(or whatever)|(as well)|etc|btw|fyi|apparently|(on the dot)',
+    nothing,
+  ),
+  fact('tbh|lol|lmao|haha|omg|um|uh|uhm|ugh|argh|oops|yay|woo|basically|kinda|somehow|idk', nothing),
+  fact('if i can|manage|(get the chance)|(can be bothered)|(feel up to it)|(feel like it)', nothing),
+  fact('if i have|get the? time|energy|chance', nothing),
+  fact("(if there's time)|(if theres time)|(time permitting)|(if i'm up for it)", nothing),
+  fact("even if it's|its just|only", nothing),
+  fact('is crazy|insane|hectic|packed', nothing),
+  fact('they|she|he want|wants|need|needs it', nothing),
+  fact('he|she|they said {last}', nothing),
+  fact("i'm? dreading it", nothing),
+  fact('need|needs|has|must|should to? be finished|done|ready|in|sent|paid|submitted', nothing),
+  fact('needs doing|finishing', nothing),
+  fact(
+    "<!i|id|i'd|would {start} actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap !for|on|until|in",
+    nothing,
+  ),
+  fact('too {last}', nothing),
+  // "and I have not started", "it's been weeks"
+  fact(`and|but|though? i|i've|ive? ${NOT} even|really|yet|just? ${BEGUN} yet|it|anything?`, nothing),
+  fact(`and|but|cos|because? ${IT} been|gonna|so|such|(a nightmare)|(a mess) {rest}`, nothing),
+  fact(
+    "and|but? i|i'm|im? still|keep|am|so|already late|behind|(forgetting it)|forgetting|(putting it off)|(avoiding it) {last}",
+    nothing,
+  ),
+  // how much it matters; beside a word it may describe the thing ("important emails")
+  fact('(as soon as possible)|asap|urgently|immediately', weight(3)),
+  fact(`<!the|a|an|most|more|how ${IT}? ${VERY}? urgent|important|critical|crucial {end}`, weight(3)),
+  fact('>urgent {thing}', weight(3)),
+  fact('top|high|highest priority', weight(3)),
+  fact(
+    "(priority one)|(prio 1)|p1|(must not forget)|(cannot forget)|(can't forget)|(really need to do this)",
+    weight(3),
+  ),
+  fact('! ! !|? !|?', weight(3)),
+  fact(`${IT}? not ${VERY}? urgent|important {end}`, weight(1)),
+  fact(
+    '(no rush)|(no hurry)|(no pressure)|(not a priority)|(nice to have)|(low priority)|(lowest priority)|(low prio)|whenever {end}',
+    weight(1),
+  ),
+  // some day
+  fact('someday|(some day)|(at some point)|eventually|(one of these days)|(in the future)', someday),
+  fact('<!for|in|only|take|within|by|per|a|just one day !a|per|off|at|trip|this|next|of', someday),
+  fact('when|whenever i|you have|get|find a|the? time|chance|minute|energy', someday),
+  fact('(when i get round to it)|(when i get around to it)|(when things calm down)', someday),
+]);
 
-const NOT_STARTED = starting(
-  // "it's been weeks", but not "it's so important"
-  "(?:and |but )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)" +
-    '\\b(?!.*\\b(?:important|urgent|critical|due|far)\\b)',
-  "(?:(?:and|but|though|i|i'm|im|i've|ive|still) )*" +
-    "(?:have not|haven't|havent|hav not|did not|didn't|didnt|not|have barely|barely|have only|keep|need not|am|so)" +
-    '(?: even| really| yet| not| just)* ' +
-    '(?:(?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)\\b|' +
-    'forgetting it|forgetting$|putting it off|avoiding it|behind\\b|late\\b)',
-);
-/** "and I have not started": said to oneself, no part of the task. */
-const remark: Finder = (t, i) => {
-  const first = at(t, i);
-  if (!/^(?:and|but|though|it's|its|it|i|i've|ive|haven't|havent|not|still|keep|i'm|im)$/.test(first))
-    return 0;
-  if (starts(t, i) || !NOT_STARTED.test(tail(t, i, 8).join(' '))) return 0;
-  let to = i;
-  while (to < t.length && !/^[,.;:!?\n]$/.test(at(t, to)) && !(to > i + 2 && at(t, to) === 'and')) to++;
-  return take(t, i, to);
-};
+const BY = 'bus|train|car|bike|tube|tram|taxi|foot';
+const away = (_: Facts, { minutes }: { minutes: number }): Said | null =>
+  minutes > 1000 ? null : { journey: Math.round(minutes) };
+/** Beside something attended a length may be the way there. */
+const trip = (f: Facts, length: { minutes: number }): Said | null => (f.attended ? away(f, length) : null);
+const LED = `${IT}|which? is|takes|take|about|around|roughly|a|an?`;
+const journey = noting([
+  fact(`${LED} takes|take|about|around? me? {length} to get|go|drive|walk|cycle|travel there`, away),
+  fact(`${LED} {length} away|there`, away),
+  fact(`${LED} {length} walk away|from|there`, away),
+  fact(
+    `${LED} {length} ${BY}? drive|journey|commute|trip|ride|travel time|(each way)|there? by? ${BY}?`,
+    trip,
+  ),
+  fact(`${LED} {length} (each way)|${BY}`, trip),
+  fact(`by ${BY} {length}`, trip),
+  fact(`, {length} by ${BY}`, trip),
+  fact(`, ${LED} {length} walk|cycle {last}`, trip),
+  fact(`${IT} a {length} walk|cycle`, trip),
+]);
 
-const HIGH = phrases(
-  'urgent|urgently|asap|as soon as possible|very important|really important|so important|' +
-    'super important|top priority|high priority|highest priority|important|critical|crucial|' +
-    'very urgent|super urgent|really urgent|immediately|priority one|prio 1|p1|must not forget|' +
-    "cannot forget|can't forget|really need to do this",
-);
-const LOW = phrases(
-  'no rush|no hurry|not urgent|not important|low priority|lowest priority|not that important|' +
-    'not very important|whenever|no pressure|not a priority|low prio|nice to have|not super important|' +
-    'not so important',
-);
-/** A weight stands alone; beside a word it may describe the thing ("important emails"). */
-const alone = (t: Token[], i: number, to: number): boolean => {
-  if (!isWord(t, to) || at(t, to) === 'and' || at(t, to) === 'but')
-    return !/^(?:the|a|an|most|more|how)$/.test(at(t, i - 1));
-  return starts(t, i) && closes(t, to);
-};
-const lead = (t: Token[], i: number): void => {
-  let from = i;
-  while (
-    from > 0 &&
-    /^(?:it|it's|its|is|this|that's|that|very|really|so|super|quite|are|they're)$/.test(at(t, from - 1))
-  )
-    from--;
-  if (from < i) take(t, from, i);
-};
-const low: Finder = (t, i, f) => {
-  const length = phraseOn(LOW, t, i);
-  if (!length || !alone(t, i, i + length)) return 0;
-  f.weight = 1;
-  lead(t, i);
-  return take(t, i, i + length);
-};
-const high: Finder = (t, i, f) => {
-  const length = phraseOn(HIGH, t, i);
-  if (!length) return 0;
-  const adverb = /^(?:asap|urgently|immediately|as)$/.test(at(t, i));
-  if (adverb || alone(t, i, i + length)) {
-    f.weight = 3;
-    lead(t, i);
-    return take(t, i, i + length);
-  }
-  if (at(t, i) === 'urgent') f.weight = 3;
-  return 0;
-};
-const marks: Finder = (t, i, f) => {
-  if (at(t, i) !== '!' || at(t, i + 1) !== '!') return 0;
-  f.weight = 3;
-  let to = i;
-  while (at(t, to) === '!') to++;
-  return take(t, i, to);
-};
-
-const SOMEDAY = phrases(
-  'someday|some day|when you get a chance|when you have time|at some point|eventually|' +
-    'when i have time|when i get time|when i get a chance|when i get round to it|' +
-    'when i get around to it|one of these days|one day|in the future|when i find the time|' +
-    'when things calm down|whenever i have time|when i have a minute|when i have the energy',
-);
-const someday = saying(
-  SOMEDAY,
-  (f) => {
-    f.someday = true;
-  },
-  (t, i, to) =>
-    at(t, i) !== 'one' ||
-    (!/^(?:a|per|off|at|trip|this|next|of)$/.test(at(t, to)) &&
-      !/^(?:for|in|only|take|within|by|per|a|just)$/.test(at(t, i - 1))),
-);
-
-const TRAVEL = /^(?:away|drive|journey|commute|trip|ride|travel)$/;
-/** "20 minutes away", "a 30 minute drive", "it takes an hour to get there". */
-const journey: Finder = (t, i, f) => {
-  const length = lengthAt(t, i);
-  if (!length || length.minutes > 1000) return 0;
-  let to = length.to;
-  const by = /^(?:bus|train|car|bike|tube|tram|taxi|subway|metro)$/.test(at(t, to)) ? to + 1 : to;
-  const there =
-    at(t, to) === 'to' &&
-    /^(?:get|go|drive|walk|cycle|travel)$/.test(at(t, to + 1)) &&
-    /^(?:there|to)$/.test(at(t, to + 2));
-  if (there) to += 3;
-  else if (at(t, to) === 'each' && at(t, to + 1) === 'way') to += 2;
-  else if (at(t, to) === 'there') to++;
-  else if (TRAVEL.test(at(t, by)) && f.attended)
-    to = at(t, by) === 'travel' && at(t, by + 1) === 'time' ? by + 2 : by + 1;
-  else if (at(t, to) === 'away') to++;
-  else if (
-    f.attended &&
-    !starts(t, i) &&
-    at(t, to) === 'by' &&
-    /^(?:bus|train|car|bike|tube|tram|taxi)$/.test(at(t, to + 1))
-  )
-    to += 2;
-  else if (
-    f.attended &&
-    !starts(t, i) &&
-    /^(?:walk|cycle)$/.test(at(t, to)) &&
-    !isWord(t, to + 1) &&
-    at(t, i - 1) === ','
-  )
-    to++;
-  else if (at(t, to) === 'walk' && /^(?:away|from|there)$/.test(at(t, to + 1))) to += 2;
-  else return 0;
-  let from = i;
-  while (
-    from > 0 &&
-    /^(?:it|it's|its|takes?|about|around|roughly|is|a|an|which|that's|with|will|me|and|by|bus|car|train)$/.test(
-      at(t, from - 1),
-    )
-  )
-    from--;
-  f.journey = Math.round(length.minutes);
-  if (
-    /^(?:by|from|on)$/.test(at(t, to)) &&
-    /^(?:bus|train|car|bike|tube|tram|taxi|foot|here|home)$/.test(at(t, to + 1))
-  )
-    to += 2;
-  return take(t, from, to);
-};
-
-const WHO = /^(?:i|i've|we|he|she|they|it|the|my|our|you|his|her|their|a|an)$/;
-const HERE = words(
-  'see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|' + 'out',
-);
 const DONE =
-  /^(?:has|have|is|are|was|gets?|got|arrives?|arrived|confirms?|confirmed|replies|replied|sends?|sent|answers?|answered|comes?|came|says?|said|finishes|finished|done|'s|receive|hear|know|paid|approves?|approved|signs?|signed|gives?|gave|ready)$/;
+  /^(?:has|have|is|are|was|gets?|got|arrives?d?|confirms?|confirmed|replie[sd]|sends?|sent|answers?|answered|comes?|came|says?|said|finishe[sd]|done|'s|receive|hear|know|paid|approves?d?|signs?|signed|gives?|gave|ready)$/;
+const WHO = /^(?:i|i've|we|he|she|they|it|the|my|our|you|his|her|their|an?)$/;
+/** "when I get home" names an hour nobody said. */
+const HERE =
+  /^(?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)$/;
 /** "once Sam has confirmed the hours": what the work waits for, in words. */
 const waits: Finder = (t, i, f) => {
+  const soon = /^as soon as /.test(tail(t, i, 4).join(' '));
   const word = at(t, i);
-  const soon = word === 'as' && at(t, i + 1) === 'soon' && at(t, i + 2) === 'as';
+  if ((!soon && !/^(?:once|when|after|if|unless)$/.test(word)) || at(t, i - 1) === 'even') return 0;
   const from = soon ? i + 3 : i + 1;
-  if (!soon && word !== 'once' && word !== 'when' && word !== 'after' && word !== 'if' && word !== 'unless')
-    return 0;
-  if (word === 'once' && /^(?:a|per|every|each|this|in|daily|weekly|or)$/.test(at(t, from))) return 0;
-  if (at(t, i - 1) === 'even') return 0;
-  const head = starts(t, i);
+  const head = heads(t, i, f);
   let to = from;
   while (to < t.length && !/^[,;:\n]$/.test(at(t, to)) && !(at(t, to) === '-' && !t[to]!.tight)) to++;
   if (head && to >= t.length) {
@@ -201,66 +124,52 @@ const waits: Finder = (t, i, f) => {
     while (
       to < t.length &&
       !(
+        !HELD.test(at(t, to - 1)) &&
         verbAt(DOING, tail(t, to), 0) &&
-        !/^(?:to|and|or|i|we|not|can|will|the|a|an|my|his|her|our|their)$/.test(at(t, to - 1)) &&
-        isWord(t, to + 1) &&
-        isDoing(tail(t, to))
+        isDoing(tail(t, to)) &&
+        isWord(t, to + 1)
       )
     )
       to++;
+    if (to >= t.length) return 0;
   }
-  if (head && (to >= t.length || to - from < 2)) return 0;
   const said = tail(t, from, to - from);
+  const does = said.slice(1, 5).some((w) => DONE.test(w));
+  const mine = /^(?:i|i've|we|he|she|they)$/.test(said[0] ?? '');
+  const label = textOf(t, from, to);
   if (word === 'if' || word === 'unless') {
-    if (!head && !said.some((w) => DONE.test(w) || /^(?:it's|its|there's|i|not|he|she|they|it)$/.test(w)))
-      return 0;
+    if (!head && !does && !mine && !/^(?:it|it's|its|there's|not)$/.test(said[0] ?? '')) return 0;
+    f.condition = word === 'if' ? label : `unless ${label}`;
   } else {
-    if (
-      said.length < 2 ||
-      !(WHO.test(said[0]!) || /^\p{Lu}/u.test(t[from]!.raw) || soon || DONE.test(said[1] ?? ''))
-    )
+    if (said.length < 2 || (!does && !mine)) return 0;
+    if (!soon && !WHO.test(said[0]!) && !/^\p{Lu}/u.test(t[from]!.raw) && !DONE.test(said[1]!)) return 0;
+    if (/^(?:i|we)$/.test(said[0]!) && said.slice(1, 5).some((w) => HERE.test(w)) && !said.includes('paid'))
       return 0;
-    if (!said.slice(1, 5).some((w) => DONE.test(w)) && !/^(?:i|i've|we|they|he|she)$/.test(said[0]!))
-      return 0;
-    if (
-      word === 'after' &&
-      !/^(?:i|i've|we|he|she|they)$/.test(said[0]!) &&
-      !said.slice(1, 5).some((w) => /^(?:has|have|is|are|arrives?|confirms?|replies)$/.test(w))
-    )
-      return 0;
-    // "when I get home" names an hour nobody said.
-    if (/^(?:i|we)$/.test(said[0]!) && said.slice(1, 5).some((w) => HERE.has(w)) && !said.includes('paid'))
-      return 0;
+    f.waits = label;
   }
-  const label = labelOf(t, from, to);
-  if (word === 'if' || word === 'unless') f.condition = word === 'if' ? label : `unless ${label}`;
-  else f.waits = label;
   return take(t, i, head && at(t, to) === ',' ? to + 1 : to);
 };
-function labelOf(t: readonly Token[], from: number, to: number): string {
+const HELD = /^(?:to|and|or|i|we|not|can|will|the|an?|my|his|her|our|their)$/;
+export function textOf(t: readonly Token[], from: number, to: number): string {
   let text = '';
   for (let k = from; k < to; k++) text += (k > from && !t[k]!.tight ? ' ' : '') + t[k]!.raw;
   return text.slice(0, 90);
 }
 
-const FIXED = words(
-  'class|classes|lecture|lectures|lesson|lessons|seminar|tutorial|lab|school|uni|work|shift|my shift|' +
-    'practice|training',
-);
 /** "after class": behind the next fixed session of that name. */
+const FIXED =
+  /^(?:class(?:es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)$/;
 const afterFixed: Finder = (t, i, f) => {
-  if (at(t, i) !== 'after') return 0;
   const noun = /^(?:the|my)$/.test(at(t, i + 1)) ? i + 2 : i + 1;
-  if (!FIXED.has(at(t, noun)) || !closes(t, noun + 1) || at(t, noun + 1) === 'with') return 0;
+  if (at(t, i) !== 'after' || !FIXED.test(at(t, noun)) || !closes(t, noun + 1) || at(t, noun + 1) === 'with')
+    return 0;
   if (f.afterFixed || f.at) return 0;
-  const day = f.day?.from ?? f.today;
-  if (day !== f.today || f.rhythm || !(f.acts || isDoing(tail(t, noun + 1)))) {
-    // The next session may be on another day; work is over by the evening.
-    if (!/^(?:work|shift|school)$/.test(at(t, noun)) || f.part) return 0;
-    f.part = 'evening';
-    return take(t, i, noun + 1);
-  }
-  f.afterFixed = at(t, noun).replace(/(?<=ss)es$|(?<=[^s])s$/, '');
+  const now = (f.day?.from ?? f.today) === f.today && !f.rhythm;
+  if (now && (f.acts || isDoing(tail(t, noun + 1))))
+    f.afterFixed = at(t, noun).replace(/(?<=ss)es$|(?<=[^s])s$/, '');
+  // The next session may be on another day; work is over by the evening.
+  else if (/^(?:work|shift|school)$/.test(at(t, noun)) && !f.part) f.part = 'evening';
+  else return 0;
   return take(t, i, noun + 1);
 };
 
@@ -268,42 +177,12 @@ const link: Finder = (t, i, f) => {
   if (t[i]!.kind !== 'link' || f.link) return 0;
   f.link = t[i]!.raw.startsWith('www') ? `https://${t[i]!.raw}` : t[i]!.raw;
   let from = i;
-  while (
-    from > 0 &&
-    /^(?:link|here|:|at|via|on|is|the|join|url|here's|heres)$/.test(at(t, from - 1)) &&
-    from > i - 5
-  )
-    from--;
-  let to = i + 1;
+  while (/^(?:link|here|:|at|via|on|is|the|join|url|here's|heres)$/.test(at(t, from - 1))) from--;
   // What is needed to get in comes along with it.
-  const rest = tail(t, to, 6).join(' ');
-  if (/^(?:[,(;] )*(?:meeting id|id|passcode|password|pin|code)\b/.test(rest)) {
-    f.meeting = labelOf(t, to, t.length)
-      .replace(/^[\s,(;]+|[\s)]+$/g, '')
-      .slice(0, 200);
-    to = t.length;
-  }
-  return take(t, from, to);
+  const more = /^(?:[,(;] )*(?:meeting id|id|passcode|password|pin|code)\b/.test(tail(t, i + 1, 6).join(' '));
+  if (more) f.meeting = textOf(t, i + 1, t.length).replace(/^[\s,(;]+|[\s)]+$/g, '');
+  return take(t, from, more ? t.length : i + 1);
 };
 
-export const ASIDES: readonly Finder[] = [
-  link,
-  remark,
-  waits,
-  filler,
-  opening,
-  closing,
-  low,
-  high,
-  marks,
-  someday,
-  journey,
-];
+export const ASIDES: readonly Finder[] = [link, waits, remarks, journey];
 export const AFTER_FIXED: readonly Finder[] = [afterFixed];
-
-/** The words of a fragment that says nothing new: "it's urgent", "maybe two hours". */
-export const isRemark = (said: readonly string[]): boolean =>
-  NOT_STARTED.test(said.slice(0, 8).join(' ')) ||
-  (phraseIn(HIGH, said.slice(0, 5)) !== null && said.length <= 5) ||
-  (phraseIn(LOW, said.slice(0, 5)) !== null && said.length <= 6);
-export type { Facts };

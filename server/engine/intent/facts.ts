@@ -19,6 +19,7 @@ export interface Clue {
 }
 export interface Facts extends Calendar {
   said: string[]; // the whole clause, slips mended
+  head: number; // where the thing itself begins
   now: number | null; // the minute of the day
   attended: boolean; // something one attends is named
   acts: boolean; // it begins with a verb of doing
@@ -135,6 +136,13 @@ export function headOf(t: readonly Token[]): number {
   }
 }
 
+/** Whether nothing before a place names the thing. */
+export function heads(t: readonly Token[], i: number, f: Facts): boolean {
+  for (let k = f.head; k < i; k++)
+    if (k > f.head + 15 || (isWord(t, k) && !ARTICLE.test(t[k]!.w))) return false;
+  return true;
+}
+
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
 export function isDoing(said: readonly string[], from = 0): boolean {
   const verb = verbAt(DOING, said, from);
@@ -158,24 +166,11 @@ export function factsOf(t: readonly Token[], calendar: Calendar, now: number | n
     ...calendar,
     now,
     said,
+    head,
     moreDays: [],
     moreTimes: [],
     attended: headIn(ATTENDED, NOT_THERE, said, true) !== null,
     acts: isDoing(lead),
-  };
-}
-
-/** A finder for words that only say one thing. */
-export function saying(
-  table: Phrases,
-  note: (f: Facts) => void,
-  fits?: (t: Token[], i: number, to: number) => boolean,
-): Finder {
-  return (t, i, f) => {
-    const length = phraseOn(table, t, i);
-    if (!length || (fits && !fits(t, i, i + length))) return 0;
-    note(f);
-    return take(t, i, i + length);
   };
 }
 
@@ -267,13 +262,16 @@ const byAt = ending.finder<{ how: string }>([
   ending.rule('it? expires|expiring|ends|closes|(runs out) on?', () => ({ how: 'due' })),
 ]);
 
+const SIZES =
+  /^(?:%|£|€|\$|°|percent|quid|pounds?|euros?|dollars?|bucks|degrees|kg|grams?|people|persons?|ppl|kids|guests|nights?)$/;
+const HOURLY = /^(?:[ap]m|:|h|hrs?|hours?|min|mins|minutes?|days?|weeks?|times|x)$/;
 const clue = ({ min, sure, exact }: Clue): Clue => ({ min, sure, exact });
 const facts = sayings<Facts>()({
-  by: (t, i) => {
+  by: (t, i, f) => {
     const said = byAt(t, i, null);
     // "5 days before Christmas" is a day of its own, "hand in the essay" a task.
     const counted = said?.how === 'before' && [1, 2, 3, 4].some((back) => spanAt(t, i - back)?.to === i);
-    if (!said || counted || (i === headOf(t) && /^hand/.test(t[i]!.w))) return null;
+    if (!said || counted || (/^hand/.test(t[i]!.w) && heads(t, i, f))) return null;
     const vague = /^(?:[:,(]|about|around|like)$/.test(t[said.to]?.w ?? '');
     return { value: said.how, to: vague ? said.to + 1 : said.to };
   },
@@ -307,22 +305,50 @@ const facts = sayings<Facts>()({
   rate: (t, i) => found(rateAt(t, i, null)),
   /** What was said stands aside: it closes, or what follows begins the thing. */
   aside: (t, i) => (closes(t, i) || isDoing(tail(t, i)) ? { value: null, to: i } : null),
+  /** The thing itself was not named yet. */
+  start: (t, i, f) => (isWord(t, i + 1) && heads(t, i, f) ? { value: null, to: i } : null),
+  /** Everything up to the next sign. */
+  rest: (t, i) => {
+    let to = i;
+    while (to < t.length && !/^[,.;:!?\n(]$/.test(t[to]!.w)) to++;
+    return { value: null, to };
+  },
+  all: (t) => ({ value: null, to: t.length }),
+  /** Something was said already. */
+  more: (t, i, f) => (!heads(t, i, f) ? { value: null, to: i } : null),
+  figure: (t, i) => (t[i]?.kind === 'number' ? { value: t[i]!.n, to: i + 1 } : null),
+  size: (t, i) => (SIZES.test(t[i]?.w ?? '') ? { value: null, to: i + 1 } : null),
+  /** "3", "3, 4 and 5", "4-6"; whether it is more than one. */
+  numbers: (t, i) => {
+    const number = (k: number): boolean => t[k]?.kind === 'number' && !HOURLY.test(t[k + 1]?.w ?? '');
+    let to = number(i) ? i + 1 : i;
+    while (to > i && /^(?:,|and|to|-|&|or|\+)$/.test(t[to]?.w ?? '') && number(to + 1)) to += 2;
+    return to > i && !MONTHS.has(t[to]?.w ?? '') ? { value: to > i + 1, to } : null;
+  },
+  'named day': (t, i) => {
+    const word = t[i]?.w ?? '';
+    const named = DAYS.has(word) || MONTHS.has(word) || /^(?:today|tomorrow|tonight)$/.test(word);
+    return named ? { value: null, to: i + 1 } : null;
+  },
   /** Nothing is said any more. */
   last: (t, i) => (t.slice(i).some((_, k) => isWord(t, i + k)) ? null : { value: null, to: i }),
   /** A finished time can stand before this place. */
   end: (t, i) => (closes(t, i) ? { value: null, to: i } : null),
 });
 export const fact = facts.rule;
-/** A finder that writes down what the rules say and takes the words out, but for a "{thing}". */
-export function noting(rules: Parameters<typeof facts.finder<Partial<Facts>>>[0]): Finder {
+type Rules = Parameters<typeof facts.finder<Partial<Facts>>>[0];
+function saying(rules: Rules, use: (t: Token[], from: number, to: number) => number): Finder {
   const find = facts.finder<Partial<Facts>>(rules);
   return (t, i, f) => {
     const said = find(t, i, f);
     if (!said) return 0;
     const { to, left, ...more } = said;
     Object.assign(f, more);
-    for (let k = i; k < to; k++)
-      if (!left.some((words) => words.from <= k && k < words.to)) take(t, k, k + 1);
+    for (let k = i; k < to; k++) if (!left.some((words) => words.from <= k && k < words.to)) use(t, k, k + 1);
     return to;
   };
 }
+/** A finder that writes down what the rules say and takes the words out, but for a "{thing}". */
+export const noting = (rules: Rules): Finder => saying(rules, take);
+/** A finder that leaves the words to the title, out of the sight of all that follow. */
+export const keeping = (rules: Rules): Finder => saying(rules, keep);

@@ -7,7 +7,7 @@ import {
   type Facts,
   type Finder,
   fact,
-  headOf,
+  heads,
   isWord,
   keep,
   noting,
@@ -83,12 +83,12 @@ const range: Finder = (t, i, f) => {
   if (start.bare && end.bare && !led) {
     // "slides 5-9" and "Dec 14-18" are no hours, "lectures 8-10" and "10-12 maths" are.
     const when = found(t, i - 1) || DAYS.has(before) || MONTHS.has(before) || WHEN.test(before);
-    const heads = headOf(t) === i && !next.endsWith('s');
+    const leads = heads(t, i, f) && !next.endsWith('s');
     const thing = phraseOn(ATTENDED, t, i - 1) > 0 || (f.attended && !/^\p{L}{3,}s$/u.test(before));
     const big = BIG.some(([table]) => phraseOn(table, t, i - 1) === 1);
     const lasts = f.said.some((w) => LASTING.test(w)) && closes(t, end.to);
     if (MONTHS.has(before) && !/^\d/.test(at(t, i - 2))) return 0;
-    if (!when && !heads && !thing && !big && !lasts && !DAYS.has(next) && !f.rhythm) return 0;
+    if (!when && !leads && !thing && !big && !lasts && !DAYS.has(next) && !f.rhythm) return 0;
     if (before === 'at' && join === 'to') return 0;
   } else if (end.bare && !closes(t, end.to) && !phraseOn(ATTENDED, t, end.to)) return 0;
   if (at(t, i) === 'between' && !f.attended) f.window = { from: clue(start), to: clue(end) };
@@ -105,16 +105,16 @@ const COSTS = /^(?:pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refu
 function isHour(t: readonly Token[], i: number, time: Time, f: Facts): boolean {
   const { n, w, kind } = t[i]!;
   const behind = phraseOn(ATTENDED, t, time.to);
-  const heads = headOf(t) === i;
+  const leads = heads(t, i, f);
   if (kind !== 'number' || n === 0 || f.said.some((word) => COSTS.test(word))) return false;
   // "meet Ana 1230"
   if (/^\d{4}$/.test(w)) return time.min % 15 === 0 && (f.attended || f.said.includes('meet'));
   if (n >= 13 && !/\./.test(w)) return false;
   if (found(t, i - 1) && (f.day || f.rhythm || f.partDay))
     return closes(t, time.to) || (!f.acts && !/s$/.test(at(t, time.to)));
-  if (/\./.test(w)) return time.min % 5 === 0 && (heads || f.acts || found(t, time.to));
-  if (found(t, time.to) && !heads) return !f.acts; // "Nora 10 tomorrow"
-  if (heads) return behind > 0 && !/s$/.test(at(t, time.to + behind - 1)) && closes(t, time.to + behind); // "9 standup"
+  if (/\./.test(w)) return time.min % 5 === 0 && (leads || f.acts || found(t, time.to));
+  if (found(t, time.to) && !leads) return !f.acts; // "Nora 10 tomorrow"
+  if (leads) return behind > 0 && !/s$/.test(at(t, time.to + behind - 1)) && closes(t, time.to + behind); // "9 standup"
   // "gym 6" and "dinner with mum 7", but not "lecture 3"
   const numbered = phraseIn(NUMBERED, f.said) !== null && !f.said.includes('with');
   return !isWord(t, time.to) && f.attended && !f.acts && !numbered;
@@ -128,7 +128,7 @@ const clock: Finder = (t, i, f) => {
   const time = timeAt(t, k);
   if (
     !time ||
-    (time.bare && (led ? !closes(t, time.to) && headOf(t) !== i : k > i || !isHour(t, k, time, f)))
+    (time.bare && (led ? !closes(t, time.to) && !heads(t, i, f) : k > i || !isHour(t, k, time, f)))
   )
     return 0;
   if (f.acts && /^(?:a|an|the|my)$/.test(at(t, i - 1)) && phraseOn(ATTENDED, t, time.to))

@@ -1,18 +1,7 @@
 // The day itself: "on Friday", "tomorrow", "next week", with every part a day can play.
 
 import { ahead, type DayFound, dayAt } from './dates.ts';
-import {
-  closes,
-  type Facts,
-  type Finder,
-  fact,
-  headOf,
-  keep,
-  noting,
-  phraseOn,
-  tail,
-  take,
-} from './facts.ts';
+import { closes, type Facts, type Finder, fact, heads, keep, noting, phraseOn, tail, take } from './facts.ts';
 import { phraseIn } from './phrases.ts';
 import { timeAt } from './times.ts';
 import type { Token } from './tokens.ts';
@@ -32,7 +21,14 @@ const READYING =
   /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read|train|ready|save)$/;
 
 /** Whether a day says when, rather than belonging to the name of the thing. */
-function isWhen(t: readonly Token[], i: number, prefix: string, start: number, day: DayFound): boolean {
+function isWhen(
+  t: readonly Token[],
+  i: number,
+  prefix: string,
+  start: number,
+  day: DayFound,
+  f: Facts,
+): boolean {
   const word = at(t, start);
   const before = at(t, i - 1);
   const thing = phraseOn(ATTENDED, t, day.to) > 0;
@@ -47,11 +43,11 @@ function isWhen(t: readonly Token[], i: number, prefix: string, start: number, d
   if (prefix && day.form === 'name') return true;
   if (prefix && day.form === 'date') return closed || thing || t[day.to]?.kind === 'number';
   if (!prefix && day.form === 'short' && !WORDLIKE.has(word) && !/^\d/.test(word)) return false;
-  const heads = i <= headOf(t);
+  const leads = heads(t, i, f);
   const written = day.form === 'date' && t.slice(i, day.to).some((x) => x.kind === 'date' || MONTHS.has(x.w));
   return (
     closed ||
-    (heads && (day.form === 'name' || written || thing)) ||
+    (leads && (day.form === 'name' || written || thing)) ||
     /^(?:tue|tues|thu|thur|thurs|fri|weds)$/i.test(t[start]!.raw) || // nothing else is called that
     /^(?:[ap]m|o'clock|noon)$/.test(before) ||
     t[i - 1]?.kind === 'time' ||
@@ -117,7 +113,7 @@ const day: Finder = (t, i, f) => {
     }
     return take(t, i, to);
   }
-  if (!isWhen(t, i, prefix, start, found)) return 0;
+  if (!isWhen(t, i, prefix, start, found, f)) return 0;
   if (f.acts && isTopic(t, i, prefix, found)) return keep(t, i, to);
   const last = lastDay(t, found, f, prefix);
   if (STARTING.test(prefix) && !(last && !f.day)) {
@@ -136,7 +132,7 @@ const day: Finder = (t, i, f) => {
     // "next week, maybe on Wednesday"
     const inside = within7(found.from, f.day);
     if (inside >= f.day.from && inside <= f.day.until) {
-      if (headOf(t) > 0 && t[0]!.taken && i > 2) f.week = f.day;
+      if (t[0]!.taken && i > 2) f.week = f.day;
       f.day = { from: inside, to, form: 'plain' };
       return take(t, i, to);
     }

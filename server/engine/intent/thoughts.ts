@@ -1,7 +1,6 @@
 // Whether what follows a comma or an "and" is a thought of its own or only says more about the one before.
 
 import type { Relation } from '../types.ts';
-import { isRemark } from './asides.ts';
 import { type Facts, isDoing } from './facts.ts';
 import { phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
 import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, DOING, FOOD } from './vocabulary.en.ts';
@@ -78,7 +77,7 @@ const TOWARDS = /^(?:to|for|off|out|back)$/;
 /** A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself. */
 function saysMore(l: Piece, r: Piece): boolean {
   const [first = '', second = 'to'] = r.title;
-  if (isRemark(r.facts.said) || SIZE.test(r.title.join(' '))) return true;
+  if (SIZE.test(r.title.join(' '))) return true;
   if (/^(?:until|till|til|except|instead)$/.test(first)) return true;
   if (/,/.test(r.joint) && /^(?:for|about)$/.test(r.facts.said[0] ?? '')) return true;
   if (r.title.every((w) => /^\d+(?:\.\d+)?$/.test(w))) return true;

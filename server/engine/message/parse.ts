@@ -1,7 +1,6 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
-import { isRemark } from '../intent/asides.ts';
 import { corrected } from '../intent/corrected.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { phraseIn } from '../intent/phrases.ts';
@@ -47,8 +46,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   const idle: string[] = []; // how it is going, said beside the work
   for (const clause of work ? divide(work, m, isChange) : []) {
     const asked = clause.rel ? null : askedIn(clause.clean);
-    const remark = items.length > 0 && isRemark(tokens(clause.clean).map((x) => x.w));
-    if (asked === 'feeling' || asked === 'greeting' || remark) {
+    if (asked === 'feeling' || asked === 'greeting') {
       idle.push(clause.text);
       continue;
     }
@@ -62,7 +60,7 @@ export function fromParse(given: unknown, context: unknown): Message {
       continue;
     }
     const item = newWork(clause, m, items);
-    if (!item) unread = true;
+    if (!item) unread ||= !items.length;
     else {
       if ((item.intent as Intent).note) reasons.add('long');
       add(item);
