@@ -264,6 +264,8 @@ const byAt = ending.finder<{ how: string }>([
 
 const SIZES =
   /^(?:%|£|€|\$|°|percent|quid|pounds?|euros?|dollars?|bucks|degrees|kg|grams?|people|persons?|ppl|kids|guests|nights?)$/;
+const RUN_UP =
+  /^(?:for|about|around|roughly|approx|approximately|~|takes?|taking|should|will|would|might|could|be|it|it'll|it's|its|needs?|least|max|maximum|only|just|lasting|lasts|like|circa|ca|an?|say|even|probably|prob|total|estimated?|est|\u0000)$/;
 const HOURLY = /^(?:[ap]m|:|h|hrs?|hours?|min|mins|minutes?|days?|weeks?|times|x)$/;
 const clue = ({ min, sure, exact }: Clue): Clue => ({ min, sure, exact });
 const facts = sayings<Facts>()({
@@ -313,6 +315,14 @@ const facts = sayings<Facts>()({
     while (to < t.length && !/^[,.;:!?\n(]$/.test(t[to]!.w)) to++;
     return { value: null, to };
   },
+  /** "it should take about": what leads to a length. */
+  'run-up': (t, i) => {
+    let to = i;
+    while (RUN_UP.test(t[to]?.w ?? '') || (t[to]?.w === 'at' && t[to + 1]?.w === 'least')) to++;
+    return to > i ? { value: null, to } : null;
+  },
+  head: (t, i, f) => (heads(t, i, f) ? { value: null, to: i } : null),
+  word: (t, i) => (isWord(t, i) ? { value: null, to: i + 1 } : null),
   all: (t) => ({ value: null, to: t.length }),
   /** Something was said already. */
   more: (t, i, f) => (!heads(t, i, f) ? { value: null, to: i } : null),

@@ -2,7 +2,7 @@
 
 import { clockMinute, dayNumber, localNow } from '../days.ts';
 import type { Context, Intent } from '../types.ts';
-import { AMOUNTS, protectedAt } from './amounts.ts';
+import { AMOUNTS, protect } from './amounts.ts';
 import { AFTER_FIXED, ASIDES } from './asides.ts';
 import { corrected } from './corrected.ts';
 import type { Calendar } from './dates.ts';
@@ -59,7 +59,7 @@ export function facts(text: string, m: Moment): Found {
   unwrap(t);
   const f = factsOf(t, m, m.now);
   find(t, f, FINDERS);
-  if (f.day || f.rhythm || f.at || f.part || f.cutoff) protectedAt(t, f);
+  if (f.day || f.rhythm || f.at || f.part || f.cutoff) protect(t, f);
   let title = titleOf(text, t);
   if (f.at && !f.end && !f.rhythm && BOOKED.test(title.words.join(' '))) {
     // "book a table for Friday at 8": eight is the table's time; it is booked before.
