@@ -22,8 +22,6 @@ export class Words {
     return this.t.slice(this.from, this.to).map((x) => x.w);
   }
 }
-const MOST_WORDS = 9;
-const STOPS = /^(?:[,.;:!?\n]|and)$/;
 
 type ValueOf<S> = S extends Slot<infer V, never> ? V : never;
 type Named<Name, S> = Name extends 'thing' ? Words : Name extends keyof S ? ValueOf<S[Name]> : never;
@@ -37,6 +35,8 @@ interface Part<C> {
   look: string; // "<": it stands before the place, ">": behind it; it is left there
   forbidden: boolean;
   optional: boolean;
+  stops: RegExp;
+  most: number;
 }
 interface Rule<C, R> {
   order: number;
@@ -47,7 +47,11 @@ type Reading<R> = R & Found & { left: Words[] };
 /** Reads what stands at a place in the words. */
 export type Finding<R, C> = (t: readonly Token[], i: number, c: C) => Reading<R> | null;
 
-function partOf<C>(text: string, slots: Record<string, Slot<unknown, C>>): Part<C> {
+function partOf<C>(
+  text: string,
+  slots: Record<string, Slot<unknown, C>>,
+  gap: Pick<Part<C>, 'stops' | 'most'>,
+): Part<C> {
   const [, look = '', not, bare = '', optional] = /^([<>]?)(!?)(.+?)(\??)$/.exec(text) ?? [];
   const name = /^\{(.+)\}$/.exec(bare)?.[1];
   const any = name === 'thing' || bare === '...';
@@ -59,6 +63,7 @@ function partOf<C>(text: string, slots: Record<string, Slot<unknown, C>>): Part<
     look: look || (not ? '>' : ''),
     forbidden: !!not,
     optional: !!optional,
+    ...gap,
   };
 }
 
@@ -88,7 +93,7 @@ function follow<C>(
     return found === part.forbidden ? -1 : follow(parts, k + 1, t, i, c, values);
   }
   if (part.slot === 'thing' || part.slot === '...') {
-    for (let to = i + 1; to <= Math.min(t.length, i + MOST_WORDS) && !STOPS.test(t[to - 1]!.w); to++) {
+    for (let to = i + 1; to <= Math.min(t.length, i + part.most) && !part.stops.test(t[to - 1]!.w); to++) {
       if (part.slot === 'thing') values.push(new Words(t, i, to));
       const end = follow(parts, k + 1, t, to, c, values);
       if (end >= 0) return end;
@@ -114,15 +119,20 @@ function follow<C>(
   return follow(parts, k + 1, t, i, c, values);
 }
 
-/** Builds finders from rules. The longest way of saying it counts; of two equally long ones, the first. */
-export function sayings<C>() {
+/**
+ * Builds finders from rules. The longest way of saying it counts; of two equally long ones, the first. `stops` are the
+ * words no "{thing}" reaches over, `most` its greatest length.
+ */
+export function sayings<C>(stops = /^(?:[,.;:!?\n]|and)$/, most = 9) {
   return <S extends Record<string, Slot<unknown, C>>>(slots: S) => {
     const rule = <R, P extends string>(
       how: P,
       make: (c: C, ...values: Args<P, S>) => R | null,
     ): Rule<C, R> => ({
       order: 0,
-      parts: (how.match(/(?:\([^)]*\)|\{[^}]*\}|[^\s({])+/g) ?? []).map((text) => partOf(text, slots)),
+      parts: (how.match(/(?:\([^)]*\)|\{[^}]*\}|[^\s({])+/g) ?? []).map((text) =>
+        partOf(text, slots, { stops, most }),
+      ),
       make: make as Rule<C, R>['make'],
     });
     const finder = <R>(rules: Rule<C, R>[]): Finding<R, C> => {
