@@ -6,7 +6,7 @@ import { AMOUNTS, protect } from './amounts.ts';
 import { AFTER_FIXED, ASIDES } from './asides.ts';
 import { corrected } from './corrected.ts';
 import type { Calendar } from './dates.ts';
-import { type Clue, type Facts, factsOf, find } from './facts.ts';
+import { type Facts, factsOf, find } from './facts.ts';
 import { intentOf } from './intent.ts';
 import { KEEPS } from './keeps.ts';
 import { OFTEN } from './often.ts';
@@ -80,25 +80,10 @@ export function facts(text: string, m: Moment): Found {
   return found;
 }
 
-/** Another of the days or times a clause names. */
-export interface Over {
-  day?: number;
-  until?: number;
-  clue?: Clue;
-}
-
-export function readClause(text: string, m: Moment, over?: Over): Reading | null {
+export function readClause(text: string, m: Moment, over?: Partial<Facts>): Reading | null {
   const found = facts(text, m);
-  const f = { ...found.facts };
+  const f: Facts = { ...found.facts, ...over };
   const title = { ...found.title };
-  if (over?.day !== undefined)
-    f.day = {
-      from: over.day,
-      to: 0,
-      form: 'plain',
-      ...(over.until === undefined ? {} : { until: over.until }),
-    };
-  if (over?.clue) f.at = over.clue;
   if (!title.text) {
     if (f.protect) title.text = 'Kept free';
     else return null;

@@ -226,3 +226,13 @@ export const CATEGORIES: [
     ],
   ] as ['Fitness', string][]
 ).map(([cat, text]) => [cat, phrases(text)]);
+
+/** Work that is known by its name alone. */
+export const CHORES = phrases(
+  'laundry|dishes|dish|groceries|grocery|shopping|food shop|bin|homework|hoovering|vacuuming|' +
+    'cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|' +
+    'prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|' +
+    'meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|' +
+    'dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|' +
+    'washing up',
+);
