@@ -9,6 +9,7 @@ import { CHECK_ORIGIN } from './bot-check.ts';
 import { buddyRoutes } from './buddies.ts';
 import { consentRoutes } from './consent.ts';
 import { engineRoutes } from './engine-routes.ts';
+import { feedRoutes } from './feeds.ts';
 import { liveRoutes } from './live.ts';
 import { maintenanceGate, maintenanceRoutes } from './maintenance.ts';
 import { placeRoutes } from './places.ts';
@@ -43,6 +44,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   buddyRoutes(routes, services);
   planRoutes(routes, services);
   reportRoutes(routes, services);
+  feedRoutes(routes, services);
   engineRoutes(routes, services);
   aiRoutes(routes, services);
   app.all('/api/*', () => {

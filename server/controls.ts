@@ -197,6 +197,10 @@ export function controls(services: Services): (app: Hono) => void {
       instead.country = country as string | null;
       return {};
     });
+    post('feeds', ({ feeds }) => {
+      instead.feeds = feeds as Record<string, string>;
+      return {};
+    });
     post('weather', ({ kind, rise = null, set = null, off }) => {
       skies.instead = off ? { ok: false } : ({ ok: true, kind, rise, set } as Sky);
       return {};

@@ -58,6 +58,13 @@ export function exportOf(services: Services, account: Account): Ready {
     })),
     buddies: linksOf(services, id).map(({ username, state }) => ({ name: username, state })),
     blocks: blocksOf(services, id).map(({ name }) => name),
+    // The link would open the calendar itself.
+    feeds: store
+      .all<{ name: string; checked_at: number }>(
+        'select name, checked_at from feed where account = ? order by id',
+        id,
+      )
+      .map(({ name, checked_at }) => ({ name, checkedAt: instant(checked_at) })),
     plans: plansOf(services, id).map((plan) => planFor(services, plan, id)),
     sessions: sittings.map(({ device, start_at, end_at }) => ({
       device,

@@ -3,7 +3,7 @@ import type { WordKey } from './words.ts';
 
 export class Refusal extends Error {
   constructor(
-    readonly status: 400 | 401 | 403 | 404 | 409 | 413 | 415 | 421 | 423 | 426 | 429 | 500 | 502 | 503,
+    readonly status: 400 | 401 | 403 | 404 | 409 | 413 | 415 | 421 | 422 | 423 | 426 | 429 | 500 | 502 | 503,
     /** Looked up when the answer is written, in the language of whoever asked. */
     readonly words: WordKey,
     readonly code?: string,

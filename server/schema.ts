@@ -159,4 +159,20 @@ create table report (
   at integer not null
 ) strict;
 `,
+  `
+-- Calendars that are read once a day. The link is sealed with the server's key.
+create table feed (
+  id integer primary key autoincrement,
+  account integer not null references account on delete cascade,
+  link blob not null,
+  name text not null,
+  checked_at integer not null,
+  next_at integer not null,
+  -- Days in a row without an answer.
+  failed integer not null default 0,
+  entries text not null
+) strict;
+create index feed_account on feed (account);
+create index feed_next on feed (next_at);
+`,
 ];

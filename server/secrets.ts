@@ -1,5 +1,12 @@
 // Keys that open something: how they are made, and the one form in which they are kept.
-import { createHash, createHmac, randomBytes, randomInt } from 'node:crypto';
+import {
+  createCipheriv,
+  createDecipheriv,
+  createHash,
+  createHmac,
+  randomBytes,
+  randomInt,
+} from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -35,6 +42,20 @@ export class ServerKey {
       this.key = readFileSync(file);
     }
     if (this.key.length !== 32) throw new Error('The file server.key in the data folder is damaged.');
+  }
+
+  /** For what must be read again, and by nobody who only has the database. */
+  seal(text: string): Buffer {
+    const start = randomBytes(12);
+    const cipher = createCipheriv('aes-256-gcm', this.sign('seal'), start);
+    const sealed = Buffer.concat([cipher.update(text, 'utf8'), cipher.final()]);
+    return Buffer.concat([start, cipher.getAuthTag(), sealed]);
+  }
+
+  open(sealed: Buffer): string {
+    const cipher = createDecipheriv('aes-256-gcm', this.sign('seal'), sealed.subarray(0, 12));
+    cipher.setAuthTag(sealed.subarray(12, 28));
+    return Buffer.concat([cipher.update(sealed.subarray(28)), cipher.final()]).toString('utf8');
   }
 
   /** For what is too short to be kept as a plain hash: a million codes are tried in a second. */

@@ -36,6 +36,8 @@ export type Services = {
 export type Instead = {
   build?: string;
   country?: string | null;
+  /** What stands at the addresses of calendars. */
+  feeds?: Record<string, string>;
   locales?: { enabled?: boolean; langs?: string[]; preview?: { token: string; langs: string[] } };
 };
 

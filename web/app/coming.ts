@@ -100,7 +100,6 @@ export interface Coming {
 
   // What the account's other devices and people change, fetched when the server says that it moved.
   loadChallenges(): Promise<void>;
-  loadFeeds(): Promise<void>;
   loadInbox(): Promise<void>;
   loadCalendars(): Promise<void>;
   loadMail(): Promise<void>;

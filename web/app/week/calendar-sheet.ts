@@ -4,11 +4,12 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { guard } from '../frame/lock.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { feedsSectionHTML, loadFeeds } from './feeds.ts';
 import { importedSectionHTML } from './sources.ts';
 
 const bodyHTML = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="calt">${esc(t('v2.plan.linkCalendar'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-  <div class="sheet-body"><button type="button" class="btn btn--secondary btn--full" ${press('openIcsImport')}>${esc(t('v2.ics.import'))}</button>${importedSectionHTML()}</div>`;
+  <div class="sheet-body"><button type="button" class="btn btn--secondary btn--full" ${press('openIcsImport')}>${esc(t('v2.ics.import'))}</button>${importedSectionHTML()}${feedsSectionHTML()}</div>`;
 
 export function openCalendarSheet(): void {
   if (!guard()) return;
@@ -16,6 +17,7 @@ export function openCalendarSheet(): void {
     'cal',
     html`<section class="sheet sheet--framed" id="calsheet" aria-labelledby="calt">${bodyHTML()}</section>`,
   );
+  loadFeeds().catch(() => undefined);
 }
 
 /** Draws the open sheet anew. For whatever changes the calendars in it. */

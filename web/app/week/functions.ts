@@ -1,6 +1,7 @@
 // What the week room offers by name.
 export { askAttendance, recordAttendance } from './attendance.ts';
 export { openCalendarSheet, refreshCalSheet } from './calendar-sheet.ts';
+export { addFeed, dropFeed, loadFeeds } from './feeds.ts';
 export { openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
 export { icsCommit, icsTick, openIcsImport } from './import-sheet.ts';
 export { askRemoveFixed, removeFixed } from './remove.ts';

@@ -143,8 +143,14 @@ function placeOf(props: Props): string {
   return safeLink(place) ? '' : place.slice(0, PLACE_MAX).trim();
 }
 
-/** Reads whatever it can, and never fails. The window is from a week ago on when none is given. */
-export function parse(text: unknown, options: { from?: number; to?: number } = {}): ParsedCalendar {
+/**
+ * Reads whatever it can, and never fails. The window is from a week ago on when none is given; `most` is how many
+ * occurrences are read in all.
+ */
+export function parse(
+  text: unknown,
+  options: { from?: number; to?: number; most?: number } = {},
+): ParsedCalendar {
   const from = Number.isFinite(options.from) ? (options.from as number) : Date.now() - 7 * DAY;
   const to = Number.isFinite(options.to) ? (options.to as number) : from + AHEAD_DAYS * DAY;
   const { name, zone: fallback, raws } = readLines(text);
@@ -160,7 +166,9 @@ export function parse(text: unknown, options: { from?: number; to?: number } = {
   }
 
   const events: IcsEvent[] = [];
+  let left = options.most ?? Number.POSITIVE_INFINITY;
   for (const { props, exdates } of raws) {
+    if (left <= 0) break;
     const value = (key: string) => props.get(key)?.value ?? '';
     const start = readWhen(props.get('DTSTART'), fallback);
     if (!start || value('STATUS').trim().toUpperCase() === 'CANCELLED') continue;
@@ -195,6 +203,7 @@ export function parse(text: unknown, options: { from?: number; to?: number } = {
       } else if (at + span >= from) occurrences.push(timed(at, length, start.zone));
     }
     if (!occurrences.length) continue;
+    left -= occurrences.length;
     events.push({
       uid,
       title: unescaped(value('SUMMARY')),

@@ -45,6 +45,10 @@ export default {
   youBlocked: 'You blocked this account. Unblock it in Settings to send a request.',
   blockedByThem: 'This account does not take requests from you.',
   notLinked: 'You are not linked with everyone on this any more.',
+  badLink: 'That does not look like a calendar link.',
+  unreachable: 'That link could not be reached.',
+  notCalendar: 'There is no calendar at that link.',
+  feedLimit: 'Five calendar links is the most one account can have.',
   planLate: 'That plan has moved on, so an answer no longer counts.',
 
   mail: {

@@ -1,0 +1,124 @@
+// Asking an address that a person gave. It may lead anywhere, so what answers must stand on the open internet: never
+// this machine, never the network it is in.
+import { lookup } from 'node:dns';
+import { get } from 'node:https';
+import { BlockList, isIP, type LookupFunction } from 'node:net';
+
+const WAIT_MS = 10_000;
+const REDIRECTS = 3;
+
+export class Unasked extends Error {
+  constructor(readonly why: 'bad_link' | 'private' | 'unreachable' | 'too_large') {
+    super(why);
+  }
+}
+
+const closed = new BlockList();
+for (const [net, bits] of [
+  ['0.0.0.0', 8],
+  ['10.0.0.0', 8],
+  ['100.64.0.0', 10],
+  ['127.0.0.0', 8],
+  ['169.254.0.0', 16],
+  ['172.16.0.0', 12],
+  ['192.0.0.0', 24],
+  ['192.0.2.0', 24],
+  ['192.88.99.0', 24],
+  ['192.168.0.0', 16],
+  ['198.18.0.0', 15],
+  ['198.51.100.0', 24],
+  ['203.0.113.0', 24],
+  ['224.0.0.0', 3],
+] as const)
+  closed.addSubnet(net, bits, 'ipv4');
+// Of the newer addresses only those given out for the open internet, without the ranges that carry older ones.
+const open6 = new BlockList();
+open6.addSubnet('2000::', 3, 'ipv6');
+for (const [net, bits] of [
+  ['2001::', 23],
+  ['2001:db8::', 32],
+  ['2002::', 16],
+  ['3fff::', 20],
+] as const)
+  closed.addSubnet(net, bits, 'ipv6');
+
+export function isPublic(address: string): boolean {
+  const kind = isIP(address);
+  if (kind === 4) return !closed.check(address, 'ipv4');
+  return kind === 6 && open6.check(address, 'ipv6') && !closed.check(address, 'ipv6');
+}
+
+/** The connection goes to the very addresses that were looked at: a name may say something else a moment later. */
+const publicOnly: LookupFunction = (host, options, done) => {
+  lookup(host, { ...options, all: true }, (fault, found) => {
+    const [first] = found ?? [];
+    if (fault || !first) done(fault ?? new Unasked('unreachable'), '', 0);
+    else if (!found.every(({ address }) => isPublic(address))) done(new Unasked('private'), '', 0);
+    else if (options.all) done(null, found);
+    else done(null, first.address, first.family);
+  });
+};
+
+/** Subscription links name a scheme of their own; what they mean is https. */
+export function linkOf(text: string): URL {
+  let url: URL;
+  try {
+    url = new URL(text.trim().replace(/^webcals?:\/\//i, 'https://'));
+  } catch {
+    throw new Unasked('bad_link');
+  }
+  if (url.protocol !== 'https:' || !url.hostname || url.username || url.password)
+    throw new Unasked('bad_link');
+  const host = url.hostname.replace(/^\[|\]$/g, '');
+  if (isIP(host) && !isPublic(host)) throw new Unasked('private');
+  return url;
+}
+
+function once(url: URL, most: number, signal: AbortSignal): Promise<string | URL> {
+  return new Promise((done, failed) => {
+    const request = get(url, { lookup: publicOnly, signal, agent: false }, (answer) => {
+      const { statusCode = 0, headers } = answer;
+      if (statusCode >= 300 && statusCode < 400 && headers.location) {
+        answer.destroy();
+        try {
+          done(linkOf(new URL(headers.location, url).href));
+        } catch (fault) {
+          failed(fault);
+        }
+        return;
+      }
+      if (statusCode !== 200) {
+        answer.destroy();
+        failed(new Unasked('unreachable'));
+        return;
+      }
+      const parts: Buffer[] = [];
+      let size = 0;
+      answer.on('data', (part: Buffer) => {
+        size += part.length;
+        if (size > most) answer.destroy(new Unasked('too_large'));
+        else parts.push(part);
+      });
+      answer.on('end', () => done(Buffer.concat(parts).toString('utf8')));
+      answer.on('error', failed);
+    });
+    request.on('error', failed);
+  });
+}
+
+/** The text at an address, at most `most` bytes of it. */
+export async function textAt(address: string, most: number): Promise<string> {
+  const signal = AbortSignal.timeout(WAIT_MS);
+  let url = linkOf(address);
+  try {
+    for (let i = 0; i <= REDIRECTS; i++) {
+      const answer = await once(url, most, signal);
+      if (typeof answer === 'string') return answer;
+      url = answer;
+    }
+  } catch (fault) {
+    // What went wrong on the way may name the address, which is a secret.
+    if (fault instanceof Unasked) throw fault;
+  }
+  throw new Unasked('unreachable');
+}
