@@ -15,7 +15,7 @@ const entry = {
   feed: '1',
 };
 const turned = Object.fromEntries(Object.entries(entry).reverse());
-const list = (...entries: object[]) => [{ id: 1, name: 'Term', checkedAt: 1, failing: false, entries }];
+const list = (...entries: unknown[]) => [{ id: 1, name: 'Term', checkedAt: 1, failing: false, entries }];
 
 test('the week follows the links, and nothing is written when nothing changed', () => {
   const own = { id: 'own', name: 'Mine', day: 1, start: '09:00', end: '10:00' };
