@@ -7,8 +7,9 @@ import { quietly } from '../frame/quietly.ts';
 import { render, requestRender } from '../frame/render.ts';
 import { paintSessionName } from '../session/naming.ts';
 import { syncPlansToTasks } from './mirror.ts';
+import { answered, asking } from './outbox.ts';
 import { type PlanRecord, planFrom, setPlans } from './plans.ts';
-import { answered, asking, followVoyage, startAgreedSailNow } from './voyage.ts';
+import { followVoyage, startAgreedSailNow } from './voyage.ts';
 
 /** Without an answer the last plans stand, and so do their tasks. */
 export async function loadPlans(): Promise<void> {

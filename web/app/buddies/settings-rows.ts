@@ -50,7 +50,7 @@ const blockedHTML = (): Markup =>
 
 export function buddySettingsHTML(): Markup {
   if (demoOn()) return NONE;
-  const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label>
+  const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label><p class="fnote">${esc(t('help.buddyLinkNote'))}</p>
     <div class="fieldrow"><input class="input" id="budname" placeholder="${esc(t('placeholders.theirUsername'))}" autocomplete="off" autocapitalize="none" spellcheck="false" maxlength="40"${refusal && html` aria-invalid="true"`} aria-describedby="budsay"><button type="submit" class="btn btn--secondary">${esc(t('v2.buddy.ask'))}</button></div>
     <p class="msg msg--error" id="budsay" role="status"${!refusal && (' hidden' as Markup)}>${esc(refusal)}</p>
     <p class="fnote">${esc(t('help.buddyAcceptNote'))}</p></form>`;

@@ -56,9 +56,10 @@ beforeEach(() => {
     return Response.json({ live: null });
   });
 });
-afterEach(() => {
+afterEach(async () => {
   abandon();
-  vi.runOnlyPendingTimers();
+  // The others are told of it.
+  await vi.advanceTimersByTimeAsync(500);
   vi.useRealTimers();
   vi.unstubAllGlobals();
   vi.restoreAllMocks();

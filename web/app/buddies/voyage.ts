@@ -24,6 +24,7 @@ import { tellDevicesPaused } from '../session/shared.ts';
 import { startSession } from '../session/start.ts';
 import { refreshLockCard } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
+import { answered, asking, isNews, tell, tellAgain } from './outbox.ts';
 import { type PlanRecord, planFrom, plans, putPlan, withNames } from './plans.ts';
 
 /** What an invitation is called while nobody has said what it is. It is no name. */
@@ -54,54 +55,6 @@ export function sailPlanOfSession(): PlanRecord | undefined {
 const notMe = (name: string): string => (name === me()?.username ? '' : name);
 
 /* What the others are told */
-
-interface Message {
-  path: string;
-  body: Record<string, unknown>;
-  onItsWay: boolean;
-}
-
-/** What was done here and the others have yet to hear of, the last of each kind. */
-const untold = new Map<string, Message>();
-/** Sent or answered so far. What the server was asked before the last of them is old news. */
-let messages = 0;
-/** How many it were when the plans were asked for. */
-let heard = 0;
-
-/** Around every question about plans: `answered` is given what `asking` said before it. */
-export const asking = (): number => messages;
-export function answered(asked: number): void {
-  heard = asked;
-}
-const isNews = (): boolean => heard === messages && !untold.size;
-
-const PATIENCE_MS = 15_000;
-
-async function send(message: Message): Promise<void> {
-  const { path, body } = message;
-  message.onItsWay = true;
-  messages++;
-  try {
-    const signal = AbortSignal.timeout(PATIENCE_MS);
-    await api(`/api/plans/${path}`, { method: 'POST', body, signal, keepalive: true });
-  } catch (error) {
-    message.onItsWay = false;
-    // What was refused would be refused again.
-    if (!failure(error).status) return;
-  }
-  messages++;
-  if (untold.get(path) === message) untold.delete(path);
-}
-
-function tell(path: string, body: Record<string, unknown>): void {
-  const message = { path, body, onItsWay: false };
-  untold.set(path, message);
-  void send(message);
-}
-
-function tellAgain(): void {
-  for (const message of untold.values()) if (!message.onItsWay) void send(message);
-}
 
 export function tellBuddiesPaused(paused: boolean): void {
   const id = voyageTask()?.planId;
@@ -162,12 +115,14 @@ export function startAgreedSailNow(): void {
   if (left && isNews()) tell('finish', { id: left.id });
   const plan = under.find((p) => !sailStarted.has(p.id) && !isBooked(p));
   if (!plan) return;
+  const now = Date.now();
+  const since = plan.startedAt !== null && plan.startedAt < now ? plan.startedAt : now;
+  // Who could not be there from the start has their break first.
+  if (S.activeBreak && now - since > LATE_MS) return;
   sailStarted.add(plan.id);
   const made = taskOf(plan);
   const task = findTask(made.id) ?? made;
   if (task === made) S.tasks.push(made);
-  const now = Date.now();
-  const since = plan.startedAt !== null && plan.startedAt < now ? plan.startedAt : now;
   startSession(task, task.len ?? SAIL_MIN, { since });
   cameLate(now - since);
   watchSharedVoyage();

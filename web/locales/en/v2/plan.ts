@@ -38,6 +38,8 @@ export default {
   goTo: 'Go to',
   later: 'Two weeks later',
   planningAI: 'Telling Tolvek',
+  plusBuddy: 'Something with a buddy',
+  plusBuddySub: 'At a time that suits everyone',
   plusRoutine: 'A routine',
   plusRoutineSub: 'Something small for every day',
   plusTask: 'A task',
