@@ -155,6 +155,38 @@ journey(
 );
 
 journey(
+  'on two devices of one person a voyage is one session, paid once',
+  { as: 'ana', ...START },
+  async (ground) => {
+    const [ana, bo] = await pair(ground);
+    const laptop = await ground.another({ as: 'ana', ...START });
+    await laptop.goto('/app');
+    await sail(ana, bo);
+    await laptop.locator('#timer').waitFor();
+    await ground.later(10);
+    await pause(laptop);
+    await toast(bo, 'ana paused the voyage.');
+    await ana.locator('#resumebtn').waitFor();
+    await press(ana, 'Resume task');
+    for (const page of [laptop, bo]) await page.locator('#pausebtn').waitFor();
+    await ground.later(15);
+    await press(bo, /^Finish|^End session/);
+    for (const page of [ana, laptop]) await page.locator('#sessroot').waitFor({ state: 'detached' });
+    await ground.later(2);
+    await until(
+      'both hold the same record',
+      async () => {
+        const [x, y] = [await kept(ana), await kept(laptop)];
+        return x.log.length === 1 && y.log.length === 1 && x.earned === y.earned;
+      },
+      15_000,
+    );
+    const { log, memory } = await kept(laptop);
+    assert.deepEqual([log[0]?.mins, memory.sessions, memory.focusMin], [25, 1, 25]);
+  },
+);
+
+journey(
   'dinner is proposed for a time that suits both, and stands in both days',
   { as: 'ana', ...START },
   async (ground) => {
