@@ -8,12 +8,13 @@ import { isOpen, isTimed, planDay } from '../tasks/measures.ts';
 import { classesOnDay, keptFree } from '../tasks/timetable.ts';
 import { type Naming, standsOn } from './named.ts';
 import { type Choice, type OpItem, pending, type Question } from './pending.ts';
+import { thingKey } from './pieces.ts';
 import { whenWords } from './when-words.ts';
 
 export interface Candidate {
   /** "t:" and the task's id, or "f:", the entry's id, "|" and the day. */
   key: string;
-  /** All days of one session share it. */
+  /** All days of one session share it, and all pieces of one task. */
   group: string;
   kind: 'task' | 'fixed';
   id: string;
@@ -33,7 +34,15 @@ export function moveCandidates({ targetDate }: Naming): Candidate[] {
       const key = `t:${task.id}`;
       const at = isTimed(task) ? (task.at as ClockTime) : null;
       const date = at ? planDay(task) : standsOn(task);
-      return { key, group: key, kind: 'task', id: String(task.id), name: task.name, date, at };
+      return {
+        key,
+        group: `t:${thingKey(task)}`,
+        kind: 'task',
+        id: String(task.id),
+        name: task.name,
+        date,
+        at,
+      };
     });
   const first = targetDate ? addDayStr(targetDate, -MOVE_AROUND) : todayStr();
   const days = targetDate ? 2 * MOVE_AROUND : MOVE_AHEAD;

@@ -6,18 +6,19 @@ import { removeTasks } from '../tasks/remove.ts';
 import { dropEveryFixed, removeFixedDay } from '../week/fixed.ts';
 import { notFound } from './candidates.ts';
 import { findFixedTargets, fixedOnDay, norm, saysSession } from './named.ts';
-import { askWhichTask, namedTasks } from './named-tasks.ts';
+import { askWhichTask, isOneThing, namedTasks } from './named-tasks.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
+import { removeThing, thingName } from './pieces.ts';
 import { dayWords } from './when-words.ts';
 
 type DropOp = Extract<Op, { action: 'drop' }>;
 
 /** Removes tasks and says so. The one that a session runs on stays. */
 function dropTasks(now: PendingMessage, tasks: readonly TaskRecord[]): void {
-  const wanted = new Set(tasks);
-  const [first] = removeTasks((task) => wanted.has(task));
+  const [first] = removeThing(tasks);
   if (first) now.changed++;
-  const name = (first?.t ?? tasks[0])?.name ?? '';
+  const one = first?.t ?? tasks[0];
+  const name = one ? thingName(one) : '';
   now.lines.push(t(first ? 'v2.message.dropped' : 'v2.message.dropRunning', { name }));
 }
 
@@ -74,7 +75,7 @@ export function applyDrop(item: OpItem, op: DropOp): OpResult {
     if (done) return undefined;
   }
   if (!tasks.length) now.lines.push(notFound(op));
-  else if (tasks.length > 1 && !op.all) return askWhichTask(item.ref, tasks);
+  else if (!isOneThing(tasks) && !op.all) return askWhichTask(item.ref, tasks);
   else dropTasks(now, tasks);
   return undefined;
 }

@@ -6,16 +6,24 @@ import { findTask } from '../tasks/measures.ts';
 import { resizeTask } from '../tasks/resize.ts';
 import { askWhich, findCandidate, moveCandidates, notFound } from './candidates.ts';
 import { type OpItem, type OpResult, pending } from './pending.ts';
+import { layAnew, piecesOf, thingName } from './pieces.ts';
 
 export async function applyResize(item: OpItem, op: Extract<Op, { action: 'resize' }>): Promise<OpResult> {
   const tasks = moveCandidates(op).filter(({ kind }) => kind === 'task');
   const found = await findCandidate(item, tasks);
   if (found && 'ask' in found) return found;
-  if (found?.unsure !== undefined) return askWhich(item.ref, [found.is]);
   const task = findTask(found?.is.id);
+  const pieces = task ? piecesOf(task) : [];
+  // Which piece is meant is no question: the words are about all of it.
+  if (found?.unsure !== undefined && pieces.length < 2) return askWhich(item.ref, [found.is]);
   if (!pending) return undefined;
   if (!task) {
     pending.lines.push(notFound(op));
+    return undefined;
+  }
+  if (pieces.length > 1 && (await layAnew(pieces, { minutes: op.total }))) {
+    pending.changed++;
+    pending.lines.push(t('v2.message.resized', { name: thingName(task), total: fmtHm(op.total) }));
     return undefined;
   }
   const size = resizeTask(task, op.total, op.sitting);

@@ -12,12 +12,13 @@ import { findTask } from '../tasks/measures.ts';
 import { changeDuration } from '../tasks/resize.ts';
 import { notFound } from './candidates.ts';
 import type { Naming } from './named.ts';
-import { askWhichTask, namedTasks } from './named-tasks.ts';
+import { askWhichTask, isOneThing, namedTasks } from './named-tasks.ts';
 import { applyDrop } from './operations-drop.ts';
 import { applyLink } from './operations-link.ts';
 import { applyMove } from './operations-move.ts';
 import { applyResize } from './operations-resize.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
+import { layAnew, renameThing, thingName } from './pieces.ts';
 import { clockWords } from './when-words.ts';
 
 const NAMED = 6;
@@ -55,35 +56,37 @@ function setDayTime(part: 'dayEnds' | 'dayStarts', day: Day, time: ClockTime): s
 
 const RENAMED_MAX = 120;
 
-/** A change of one task by its own words. False when there is nothing to change it to. */
-function change(task: TaskRecord, item: OpItem): boolean {
+/** A change of a thing by its own words. False when there is nothing to change it to. */
+async function change(tasks: readonly TaskRecord[], item: OpItem): Promise<boolean> {
   const { op } = item;
+  const [first, ...more] = tasks as [TaskRecord, ...TaskRecord[]];
   if (op.action === 'changeDuration' && op.duration > 0) {
-    changeDuration(task, op.duration);
+    const laid = more.length > 0 && (await layAnew(tasks, { minutes: op.duration }));
+    if (!laid) changeDuration(first, op.duration);
     return true;
   }
   if (op.action === 'changeDeadline' && validDay(op.deadline)) {
-    task.deadline = op.deadline;
     // Work is spread over the days before a deadline once a day, unless the plan has changed.
     S.flags.lastRebalance = null;
-  } else {
-    const name = item.intent?.title.trim().slice(0, RENAMED_MAX).trimEnd();
-    if (op.action !== 'rename' || !name) return false;
-    task.name = name;
+    if (more.length && (await layAnew(tasks, { deadline: op.deadline }))) return true;
+    for (const task of tasks) touchTask(Object.assign(task, { deadline: op.deadline }));
+    return true;
   }
-  touchTask(task);
+  const name = item.intent?.title.trim().slice(0, RENAMED_MAX).trimEnd();
+  if (op.action !== 'rename' || !name) return false;
+  renameThing(tasks, name);
   return true;
 }
 
-function applyChange(item: OpItem, op: Naming): OpResult {
+async function applyChange(item: OpItem, op: Naming): Promise<OpResult> {
   const now = pending as PendingMessage;
   const tasks = namedTasks(item.ref, op);
   const [task] = tasks;
-  if (tasks.length > 1) return askWhichTask(item.ref, tasks);
+  if (task && !isOneThing(tasks)) return askWhichTask(item.ref, tasks);
   if (!task) now.lines.push(notFound(op));
-  else if (change(task, item)) {
+  else if (await change(tasks, item)) {
     now.changed++;
-    now.lines.push(t('v2.message.changed', { name: task.name }));
+    now.lines.push(t('v2.message.changed', { name: thingName(task) }));
   }
   return undefined;
 }

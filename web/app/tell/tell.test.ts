@@ -122,3 +122,20 @@ test('short names are taken down as written while the model is away', async () =
   expect(await askPlanner('Rechnung bezahlen, Mutter anrufen und Milch kaufen')).toBe('owned');
   expect(reply()).toContain('I took it down as you wrote it.');
 });
+
+test.each([
+  ['as numbered pieces', 'lab report due next friday', 'lab report'],
+  ['as an amount of hours', 'essay due next friday, about 10 hours', 'essay'],
+])('work laid out %s is one thing to whoever speaks of it', async (_, said, thing) => {
+  const minutes = () => S.tasks.reduce((sum, one) => sum + (one.estMin ?? 0), 0);
+  await askPlanner(said);
+  expect(S.tasks.length).toBeGreaterThan(2);
+  await askPlanner(`${thing} is actually 5 hours`);
+  expect([reply(), Math.round(minutes() / 60)]).toEqual([expect.stringContaining('is 5h of work now.'), 5]);
+  await askPlanner(`rename ${thing} to chem report`);
+  expect(new Set(names().map((name) => name.replace(/ \(.*/, '')))).toEqual(new Set(['chem report']));
+  await askPlanner('drop the chem report');
+  expect([names(), S.goals]).toEqual([[], []]);
+  runUndo();
+  expect([S.tasks.length > 2, minutes() > 0]).toEqual([true, true]);
+});

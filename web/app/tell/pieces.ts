@@ -1,0 +1,93 @@
+// Large work is laid out as several tasks, "Essay (1 of 4)". Whoever says "the essay" means all of them.
+import type { Intent } from '../../../server/engine/types.ts';
+import type { Day } from '../core/plain.ts';
+import type { GoalRecord } from '../core/records/goal.ts';
+import { S } from '../core/state.ts';
+import { type TaskRecord, touchTask } from '../core/task.ts';
+import { isOpen } from '../tasks/measures.ts';
+import { type Removed, removeTasks } from '../tasks/remove.ts';
+import { commitIntent } from './commit.ts';
+
+const PIECE = /^(.+) (\(\d+ of (\d+)\))$/;
+
+/** An amount of work until a day: its sittings have its name, and there is no more to it. */
+const amountOf = ({ goalId, name }: TaskRecord): GoalRecord | undefined =>
+  goalId
+    ? S.goals.find((goal) => goal.id === goalId && goal.kind === 'total_quantity' && goal.name === name)
+    : undefined;
+
+const partOf = (task: TaskRecord) => {
+  const [, whole = task.name, mark = '', of = ''] = PIECE.exec(task.name) ?? [];
+  if (amountOf(task)) return { whole, mark, key: `g:${task.goalId}` };
+  // The same name twice is two things, unless both are numbered.
+  return { whole, mark, key: of ? `${whole}|${of}|${task.goalId ?? ''}` : `${task.id}` };
+};
+
+export const thingKey = (task: TaskRecord): string => partOf(task).key;
+export const thingName = (task: TaskRecord): string => partOf(task).whole;
+
+export function renameThing(pieces: readonly TaskRecord[], name: string): void {
+  const goal = pieces[0] && amountOf(pieces[0]);
+  for (const task of pieces) touchTask(Object.assign(task, { name: `${name} ${partOf(task).mark}`.trim() }));
+  if (goal) Object.assign(goal, { name, at: Date.now() });
+}
+
+/** Takes work out, and what would lay it anew once none of it is left. One day of it can go alone. */
+export function removeThing(pieces: readonly TaskRecord[]): Removed[] {
+  const old = new Set(pieces);
+  const goals = new Set(pieces.filter((task) => piecesOf(task).every((one) => old.has(one))).map(amountOf));
+  const gone = removeTasks((task) => old.has(task));
+  const at = Date.now();
+  for (const goal of S.goals)
+    if (goals.has(goal)) S.goalsGone.push({ id: goal.id, at: Math.max(at, (goal.backAt ?? 0) + 1) });
+  S.goals = S.goals.filter((goal) => !goals.has(goal));
+  return gone;
+}
+
+/** All open pieces of what a task belongs to; the task alone when it is whole. */
+export const piecesOf = (task: TaskRecord): TaskRecord[] =>
+  S.tasks.filter((one) => isOpen(one) && thingKey(one) === thingKey(task));
+
+const minutesOf = (task: TaskRecord): number =>
+  task.spentMin || (task.sessionsTotal ?? 1) * (task.len || S.prefLen || 50);
+
+/** What a thing is changed to. */
+export interface Amount {
+  minutes?: number;
+  deadline?: Day;
+}
+
+function changed(read: Intent, { minutes, deadline }: Amount, spent: number, least: number): Intent {
+  const intent = { ...read };
+  const left = (whole: number) => Math.max(least, whole - spent);
+  if (read.requirement?.totalMinutes) {
+    const totalMinutes = left(minutes ?? read.requirement.totalMinutes);
+    intent.requirement = { ...read.requirement, totalMinutes };
+    if (deadline) intent.endDate = deadline;
+    return intent;
+  }
+  if (minutes ?? read.estimateMin) intent.estimateMin = left(minutes ?? read.estimateMin ?? 0);
+  if (deadline) {
+    intent.deadline = deadline;
+    delete intent.dueAt;
+  }
+  return intent;
+}
+
+/**
+ * Lays a thing out anew, larger, smaller or until another day. What is finished of it counts. False when the sentence it
+ * came from is not known any more, or the engine gave no plan: then nothing has changed.
+ */
+export async function layAnew(pieces: readonly TaskRecord[], to: Amount): Promise<boolean> {
+  const [first] = pieces;
+  const read = first?.intent as Intent | null | undefined;
+  if (!first || !read?.kind) return false;
+  const key = thingKey(first);
+  const done = S.tasks.filter((task) => task.status === 'done' && thingKey(task) === key);
+  const spent = amountOf(first)?.doneMinutes ?? done.reduce((sum, task) => sum + minutesOf(task), 0);
+  const intent = { ...changed(read, to, spent, first.len || 25), title: thingName(first) };
+  const { bucket } = first;
+  const planned = await commitIntent(intent, bucket ? { bucket } : {}).catch(() => null);
+  if (planned) removeThing(pieces);
+  return !!planned;
+}
