@@ -57,7 +57,6 @@ export interface Coming {
 
   // Cards on Now, in the order they stand there.
   setupLaterHTML(): Markup;
-  cycleNowHTML(): Markup;
   challengeLoadHTML(): Markup;
 
   // Screens. Until one stands, its tab says so.

@@ -9,6 +9,27 @@ export {
   healthWithdrawAsk,
 } from './consent.ts';
 export {
+  cycleEnergySeen,
+  cycleNowHTML,
+  cyclePeriodEnd,
+  cyclePeriodStart,
+  cycleSeen,
+  cycleTodayFlow,
+  cycleTodaySym,
+  openCycleToday,
+} from './cycle.ts';
+export { cycleConsent, cycleOff, cycleOffDo, cycleSet } from './cycle-pane.ts';
+export {
+  cycleFlow,
+  cycleMark,
+  cycleNote,
+  cyclePast,
+  cycleShift,
+  cycleSym,
+  openCycle,
+  openCycleDay,
+} from './cycle-sheet.ts';
+export {
   bedLeave,
   bedMore,
   bedWrap,

@@ -5,6 +5,7 @@ import { type Markup, NONE } from '../base/markup.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
 import { healthAskHTML } from './consent.ts';
+import { cycleBannerHTML } from './cycle.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
 import { clashHTML, mealHTML } from './meals.ts';
 import { medHTML, refillHTML } from './med-cards.ts';
@@ -25,6 +26,7 @@ const CARDS: readonly (() => Markup)[] = [
   lateHTML,
   recoveryBannerHTML,
   () => board.weekPlanBannerHTML?.() ?? NONE,
+  cycleBannerHTML,
   healthAskHTML,
 ];
 

@@ -14,6 +14,7 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { wbNote } from './card.ts';
 import { healthAsk, healthFieldHTML } from './consent.ts';
+import { cyclePaneHTML } from './cycle-pane.ts';
 import { mealsPaneHTML } from './meals.ts';
 import { medPaneHTML } from './med-sheet.ts';
 import { sleepPlanPaneHTML, sleepSpanHTML } from './sleep.ts';
@@ -106,5 +107,5 @@ export function wellbeingPaneHTML(): Markup {
     mode,
     (m) => press('setWb', 'mode', m),
     t(WORDS[mode][1]),
-  )}${wbOn() && careHTML()}${medPaneHTML()}${board.weekPlanFieldHTML?.()}${healthFieldHTML()}`;
+  )}${wbOn() && careHTML()}${medPaneHTML()}${cyclePaneHTML()}${board.weekPlanFieldHTML?.()}${healthFieldHTML()}`;
 }

@@ -35,6 +35,8 @@ export { default as crisis } from './crisis.ts';
 export { default as crossing } from './crossing.ts';
 export { default as cue } from './cue.ts';
 export { default as cycle } from './cycle.ts';
+export { default as cycle2 } from './cycle2.ts';
+export { default as cycle3 } from './cycle3.ts';
 export { default as dayview } from './dayview.ts';
 export { default as deadline } from './deadline.ts';
 export { default as demo } from './demo.ts';

@@ -1,0 +1,18 @@
+// Where today stands in the cycle, and planning with it.
+export default {
+  today: 'Day {day}, {phase}',
+  phase: {
+    period: 'period',
+    follicular: 'before ovulation',
+    ovulation: 'around ovulation',
+    luteal: 'after ovulation',
+  },
+  phasesH: 'This cycle',
+  conf: '{pct}% sure.',
+  plan: 'Lighter days during a period',
+  planNote: 'These days then end earlier for everything that plans.',
+  first: 'The first day of your last period is enough to begin with.',
+  learning: 'Each earlier start makes the estimate better.',
+  pastLabel: 'First day of an earlier period',
+  pastAdd: 'Add it',
+} as const;
