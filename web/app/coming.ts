@@ -27,8 +27,6 @@ export interface Coming {
   /** Hands a group of notices to the server, which delivers them with the page closed. */
   pushPlanSet(group: string, items: { at: Instant; title: string; body: string; tag: string }[]): void;
 
-  /** Goals follow their tasks: steps without work go, and a goal without steps rests. */
-  syncMilestones(goalId?: string): boolean;
   /** Usage events, for those who allowed them. */
   coachDefer(): void;
 
@@ -107,7 +105,6 @@ export interface Coming {
 
   // After the first pull, in the order they are called.
   sendAgeSignal(): void;
-  replanGoals(): void;
   checkAccessRequests(): void;
   maybeEmailOffer(): void;
   maybeOfferPiece(): void;

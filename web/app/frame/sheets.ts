@@ -81,6 +81,7 @@ const KEYS = [
   'task',
   'plink',
   'rescue',
+  'gfix',
   'arrange',
   'shc',
   'pgs',

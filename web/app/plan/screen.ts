@@ -11,6 +11,8 @@ import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { mainSlot } from '../frame/slot.ts';
+import { goalBehindHTML } from '../goals/fix.ts';
+import { goalsHTML } from '../goals/panel.ts';
 import { doneTodayHTML, planRisksHTML, planTogetherHTML } from './aside.ts';
 import { dvBlocks } from './day-blocks.ts';
 import { type Fortnight, planTimetableHTML } from './fortnight.ts';
@@ -56,6 +58,9 @@ const fortnightHTML = ({ planned, empty, note, nav, html: cards }: Fortnight): M
     { open: true, cls: 'fortregion', act: changeButton(), ...(planned > 0 && { aside: fmtHm(planned) }) },
   );
 
+const goalsRegionHTML = (): Markup =>
+  part('goals', region(t('plan.goals'), html`${goalBehindHTML()}${goalsHTML()}`, { cls: 'goalsregion' }));
+
 const togetherHTML = (): Markup =>
   part('together', region(t('v2.plan.together'), planTogetherHTML(), { cls: 'togregion' }));
 
@@ -69,7 +74,7 @@ function renderPlanFour(): void {
   const side = html`${part('fortnight', fortnightHTML(fortnight))}${part(
     'ready',
     region(t('v2.plan.readiness'), readinessHTML(), { open: true, cls: 'readyregion' }),
-  )}${part('fit', region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' }))}${togetherHTML()}${part(
+  )}${part('fit', region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' }))}${goalsRegionHTML()}${togetherHTML()}${part(
     'done',
     region(t('v2.plan.alreadyDone'), html`${doneTodayHTML()}${countButton()}`, { cls: 'doneregion' }),
   )}`;

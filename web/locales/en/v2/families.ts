@@ -53,6 +53,7 @@ export { default as fit } from './fit.ts';
 export { default as fixed } from './fixed.ts';
 export { default as fixedNow } from './fixedNow.ts';
 export { default as frame } from './frame.ts';
+export { default as goals } from './goals.ts';
 export { default as guide } from './guide.ts';
 export { default as harbour } from './harbour.ts';
 export { default as health } from './health.ts';

@@ -1,0 +1,7 @@
+// What the goals room offers by name.
+export { applyExtend, applyHours, extendGoal, goalExtend, goalMoreHours, raiseGoalHours } from './fix.ts';
+export { fillGoal, openGoalSheet, runGoal } from './goal-sheet.ts';
+export { toggleMilestone } from './panel.ts';
+export { dropGoal, dropMilestone, pauseGoal, resumeGoal } from './remove.ts';
+export { replanGoals } from './spread.ts';
+export { syncMilestones } from './sync.ts';

@@ -1,0 +1,152 @@
+// @vitest-environment happy-dom
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { GoalRecord } from '../core/records/goal.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { runUndo } from '../tasks/undo.ts';
+import { goalBehind } from './pace.ts';
+import { dropGoal, dropMilestone, pauseGoal, resumeGoal } from './remove.ts';
+import { replanGoals, spreadGoalSessions } from './spread.ts';
+import { syncMilestones } from './sync.ts';
+import { msShare } from './worth.ts';
+
+const work = (id: string, milestoneId: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
+  id,
+  name: id,
+  status: 'queued',
+  created: 1,
+  goalId: 'g',
+  milestoneId,
+  len: 50,
+  sessionsLeft: 1,
+  origMin: 50,
+  ...more,
+});
+const step = (id: string, more = {}) => ({ id, name: id, plannedMin: 100, ...more });
+const goal = (more: Partial<GoalRecord> = {}): GoalRecord => ({
+  id: 'g',
+  name: 'Pass',
+  status: 'active',
+  hoursPerWeek: 5,
+  pot: 100,
+  origPlanned: 200,
+  milestones: [step('one'), step('two')],
+  ...more,
+});
+const days = () => S.tasks.map((t) => t.day?.slice(8));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-10-20T09:00') });
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+  replaceState(clone(DEFAULTS));
+  S.goals = [goal()];
+  S.tasks = [work('a', 'one'), work('b', 'one'), work('c', 'two'), work('d', 'two')];
+});
+afterEach(() => vi.useRealTimers());
+
+describe('steps follow their work', () => {
+  const finish = (...ids: string[]) => {
+    for (const t of S.tasks) if (ids.includes(t.id)) t.status = 'done';
+    syncMilestones('g');
+  };
+
+  test('a finished step pays once, the goal when the last is done', () => {
+    finish('a', 'b');
+    const once = S.earned;
+    expect([S.goals[0]?.milestones[0]?.done, once > 0]).toEqual([true, true]);
+    S.tasks[0]!.status = 'queued';
+    syncMilestones();
+    expect(S.goals[0]?.milestones[0]?.done).toBe(false);
+    finish('a');
+    expect(S.earned).toBe(once);
+    finish('c', 'd');
+    expect(S.goals[0]?.status).toBe('done');
+    const before = S.earned;
+    vi.advanceTimersByTime(1500);
+    expect(S.earned).toBeGreaterThan(before);
+    expect(syncMilestones()).toBe(false);
+  });
+
+  test('work that was removed under a step pays nothing', () => {
+    const share = () => msShare(S.goals[0]!, S.goals[0]!.milestones[0]!);
+    expect(share()).toBe(33);
+    S.tasks = S.tasks.slice(1);
+    expect(share()).toBe(16);
+  });
+
+  test('a goal that loses its last step rests, and an undo brings both back', () => {
+    syncMilestones();
+    dropMilestone('g', 'one');
+    dropMilestone('g', 'two');
+    expect([S.goals[0]?.status, S.tasks.length]).toEqual(['archived', 0]);
+    runUndo();
+    expect([S.goals[0]?.status, S.tasks.map((t) => t.id)]).toEqual(['active', ['c', 'd']]);
+  });
+});
+
+test('a goal goes with its open work; what was finished stays, and an undo links it again', () => {
+  S.tasks[0]!.status = 'done';
+  dropGoal('g');
+  expect(S.tasks.map(({ id, goalId }) => [id, goalId])).toEqual([['a', null]]);
+  expect(S.goalsGone.map((g) => g.id)).toEqual(['g']);
+  runUndo();
+  expect(S.tasks.map((t) => `${t.id}${t.goalId}${t.milestoneId}`)).toEqual([
+    'agone',
+    'bgone',
+    'cgtwo',
+    'dgtwo',
+  ]);
+  expect([S.goals.length, S.goalsGone, S.milesGone]).toEqual([1, [], []]);
+});
+
+test('a paused goal leaves every list and comes back laid out from today', () => {
+  pauseGoal('g');
+  expect(new Set(S.tasks.map((t) => t.status))).toEqual(new Set(['paused']));
+  vi.setSystemTime(new Date('2026-10-25T09:00'));
+  resumeGoal('g');
+  expect(S.tasks.map((t) => t.status)).toEqual(Array(4).fill('queued'));
+  expect(days()[0]).toBe('25');
+});
+
+describe('sittings over the days', () => {
+  test('one a day at five hours a week, two when both fit, the rest on the last day before a step is due', () => {
+    spreadGoalSessions(S.goals[0]!);
+    expect(days()).toEqual(['20', '21', '22', '23']);
+    S.goals[0]!.hoursPerWeek = 14;
+    spreadGoalSessions(S.goals[0]!);
+    expect(days()).toEqual(['20', '20', '21', '21']);
+    S.goals = [goal({ milestones: [step('one', { due: '2026-10-21' })] })];
+    S.tasks = ['a', 'b', 'c', 'd'].map((id) => work(id, 'one'));
+    spreadGoalSessions(S.goals[0]!);
+    expect(days()).toEqual(['20', '21', '21', '21']);
+  });
+
+  test('a task of several sittings becomes one for each', () => {
+    S.tasks = [work('a', 'one', { name: 'Papers (3 sessions)', sessionsLeft: 3, origMin: 150 })];
+    spreadGoalSessions(S.goals[0]!);
+    expect(S.tasks.map((t) => [t.name, t.origMin])).toEqual([
+      ['Papers (1 of 3)', 50],
+      ['Papers (2 of 3)', 50],
+      ['Papers (3 of 3)', 50],
+    ]);
+  });
+
+  test('what lies on a day gone by is laid out from today', () => {
+    S.tasks[0]!.day = '2026-10-18';
+    expect([replanGoals(), replanGoals()]).toEqual([1, 0]);
+    expect(days()).toEqual(['20', '21', '22', '23']);
+  });
+});
+
+test.each([
+  ['five hours needed, three and a half agreed', 3.5, '2026-11-03', true],
+  ['a quarter over is within reach', 4, '2026-11-03', false],
+  ['its day has gone', 4, '2026-10-20', true],
+  ['no day, no pace', 1, null, false],
+] as const)('%s', (_, hoursPerWeek, targetDate, behind) => {
+  S.goals = [goal({ hoursPerWeek, targetDate })];
+  S.tasks = [work('a', 'one', { blockMin: 600 })];
+  expect(!!goalBehind(S.goals[0]!)).toBe(behind);
+});

@@ -1,0 +1,62 @@
+// Whether a goal's work still fits before its day, and what either remedy would take. Arithmetic, not a reproach.
+import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { miles } from '../core/milestones.ts';
+import type { GoalRecord } from '../core/records/goal.ts';
+import { isOpen, taskMin } from '../tasks/measures.ts';
+import { USUAL_HOURS } from './spread.ts';
+import { tasksOfGoal } from './worth.ts';
+
+const DAY = 86_400_000;
+
+export interface Pace {
+  ok: boolean;
+  days: number;
+  leftMin: number;
+  /** Hours a week that would do, and days that would at the present hours. */
+  needHours: number | null;
+  needDays: number;
+}
+
+/** Null for a goal without a day: it can't be late. */
+export function goalPace(goal: GoalRecord): Pace | null {
+  if (!validDay(goal.targetDate)) return null;
+  const hours = goal.hoursPerWeek || USUAL_HOURS;
+  const end = dayAt(goal.targetDate, 23, 59).getTime();
+  const days = Math.max(0, Math.round((end - Date.now()) / DAY));
+  const steps = new Set(miles(goal).map((step) => step.id));
+  const leftMin = tasksOfGoal(goal)
+    .filter((task) => task.milestoneId && steps.has(task.milestoneId))
+    .filter((task) => task.status !== 'done' && !task.checkin)
+    .reduce((sum, task) => sum + taskMin(task), 0);
+  return {
+    ok: leftMin <= Math.round((hours * 60 * days) / 7),
+    days,
+    leftMin,
+    needHours: days > 0 ? Math.ceil((leftMin / (days / 7) / 60) * 2) / 2 : null,
+    needDays: Math.ceil(leftMin / ((hours * 60) / 7)),
+  };
+}
+
+export interface Behind {
+  /** Its day has gone. */
+  past: boolean;
+  minsLeft: number;
+  needPerWeek: number;
+  agreed: number;
+}
+
+/** A quarter more than agreed is within reach and says nothing. */
+const TOLERATED = 1.25;
+
+export function goalBehind(goal: GoalRecord): Behind | null {
+  if (goal.status !== 'active' || !validDay(goal.targetDate)) return null;
+  const work = tasksOfGoal(goal).filter((task) => isOpen(task) && !task.checkin);
+  if (!work.length) return null;
+  const minsLeft = work.reduce((sum, task) => sum + taskMin(task), 0);
+  const daysLeft = dayDiffStr(todayStr(), goal.targetDate);
+  const agreed = goal.hoursPerWeek || 0;
+  if (daysLeft <= 0) return { past: true, minsLeft, needPerWeek: 0, agreed };
+  const needPerWeek = Math.round((minsLeft / daysLeft) * 7) / 60;
+  if (!agreed || needPerWeek <= agreed * TOLERATED) return null;
+  return { past: false, minsLeft, needPerWeek: Math.round(needPerWeek * 10) / 10, agreed };
+}

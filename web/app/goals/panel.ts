@@ -1,0 +1,112 @@
+// Goals on the Plan screen: what the week can carry, and each goal with how far it is and what it still needs.
+import { fmtHm } from '../base/clock.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { plural, t } from '../base/words.ts';
+import { intentOn } from '../core/flags.ts';
+import { isCommitment, isLimit } from '../core/intent.ts';
+import { miles } from '../core/milestones.ts';
+import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
+import { S } from '../core/state.ts';
+import { part } from '../frame/paint.ts';
+import { toast } from '../frame/toast.ts';
+import { capacityState } from '../tasks/week-capacity.ts';
+import { fmtDue } from '../tasks/when.ts';
+import { hoursText } from './fix.ts';
+import { goalPace } from './pace.ts';
+import { goalById } from './remove.ts';
+import { USUAL_HOURS } from './spread.ts';
+import { progressLine, requirementLine, shortDay, typedProgress } from './words.ts';
+import { goalProgress, msShare, tasksOfStep } from './worth.ts';
+
+const bar = (pct: number): Markup =>
+  html`<span class="bar"><span style="inline-size: ${Math.min(100, Math.max(0, Math.round(pct)))}%"></span></span>`;
+
+const facts = (...parts: (string | false | null | undefined)[]): Markup =>
+  esc(parts.filter(Boolean).join(' · '));
+
+const removeHTML = (goal: GoalRecord): Markup =>
+  html`<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.removeGoal')}: ${goal.name}`)}" ${press('dropGoal', goal.id)}>${icon('x', { size: 18 })}</button>`;
+
+const headHTML = (goal: GoalRecord, meta: Markup, more?: Markup): Markup =>
+  html`<div class="goal-head"><span class="row-main"><span class="row-name">${esc(goal.name)}</span>${meta && html`<span class="row-meta">${meta}</span>`}</span>${more}${removeHTML(goal)}</div>`;
+
+/** What is counted the way it was said has no steps. */
+function commitmentHTML(goal: GoalRecord): Markup {
+  const progress = typedProgress(goal);
+  const line = progress && html`<p class="fnote num">${esc(progressLine(progress))}</p>`;
+  const note = goal.capNote && html`<p class="fnote">${esc(goal.capNote)}</p>`;
+  return html`${headHTML(goal, esc(requirementLine(goal)))}${line}${progress && progress.kind !== 'limit' && bar(progress.pct)}${note}`;
+}
+
+function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
+  const work = tasksOfStep(step);
+  const count = work.length > 0 && `${work.filter((task) => task.status === 'done').length}/${work.length}`;
+  const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
+  const name = step.name || t('v2.goals.step');
+  return part(
+    step.id,
+    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${facts(count, step.due && shortDay(step.due))}</span></button><button type="button" class="btn-icon" aria-label="${esc(t('v2.goals.removeStep', { name }))}" ${press('dropMilestone', goal.id, step.id)}>${icon('x', { size: 16 })}</button></li>`,
+  );
+}
+
+function willNotFitHTML(goal: GoalRecord): Markup {
+  const pace = goalPace(goal);
+  if (!pace || pace.ok || !pace.days) return NONE;
+  const why = t('v2.goals.lateWhy', {
+    work: fmtHm(pace.leftMin),
+    days: plural('v2.insights.daysN', pace.days),
+    week: hoursText(goal.hoursPerWeek || USUAL_HOURS),
+  });
+  return html`<div class="notice"><p>${esc(why)}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('extendGoal', goal.id)}>${esc(t('buttons.moveTheDate'))}</button><button type="button" class="btn btn--tertiary" ${press('raiseGoalHours', goal.id)}>${esc(t('buttons.moreHours'))}</button></div></div>`;
+}
+
+function steppedHTML(goal: GoalRecord): Markup {
+  const paused = goal.status === 'paused';
+  const { done, total, pct } = goalProgress(goal);
+  const meta = facts(
+    paused && t('v2.pause.pausedLabel'),
+    !!goal.hoursPerWeek && t('v2.goals.perWeek', { hours: hoursText(goal.hoursPerWeek) }),
+    fmtDue(goal.targetDate)?.txt,
+    total > 0 && t('v2.progress.ofWhich', { done, total }),
+  );
+  const rest = html`<button type="button" class="btn btn--tertiary btn--small" ${paused ? press('resumeGoal', goal.id) : press('pauseGoal', goal.id)}>${esc(t(paused ? 'v2.pause.resume' : 'v2.pause.pause'))}</button>`;
+  const steps = miles(goal);
+  const list =
+    steps.length > 0 &&
+    html`<details><summary class="fold-h"><span>${esc(plural('v2.goals.steps', steps.length))}</span>${icon('caret-down', { size: 18 })}</summary><ul>${steps.map((step) => stepHTML(goal, step))}</ul></details>`;
+  return html`${headHTML(goal, meta, rest)}${total > 0 && bar(pct)}${!paused && willNotFitHTML(goal)}${goal.why && html`<p class="fnote">${esc(goal.why)}</p>`}${list}`;
+}
+
+function capacityHTML(): Markup {
+  const { cap, used, pct, over, tight } = capacityState();
+  if (!used) return NONE;
+  const note = over ? t('v2.goals.overCommitted') : tight ? t('v2.goals.closeToLimit') : '';
+  const line = t('v2.goals.capacity', { used: hoursText(used / 60), cap: hoursText(cap / 60) });
+  return html`<div class="goal-cap"><p class="fnote">${esc(line)}</p>${bar(pct)}${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
+}
+
+export function goalsHTML(): Markup {
+  const goals = S.goals.filter((goal) => goal.status === 'active' || goal.status === 'paused');
+  if (!goals.length)
+    return html`<p class="fnote">${esc(t('help.goalOutcomeNote'))}</p><button type="button" class="btn btn--secondary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('v2.goals.setAGoal'))}</button>`;
+  const typed = (goal: GoalRecord) => intentOn() && (isCommitment(goal) || isLimit(goal));
+  return html`${capacityHTML()}${goals.map((goal) =>
+    part(
+      goal.id,
+      html`<div class="goal${goal.status === 'paused' && (' is-paused' as Markup)}">${typed(goal) ? commitmentHTML(goal) : steppedHTML(goal)}</div>`,
+    ),
+  )}<button type="button" class="btn btn--tertiary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('buttons.addAnotherGoal'))}</button>`;
+}
+
+/** A step is never ticked by hand. Pressed, it says what it still needs. */
+export function toggleMilestone(goalId: string, stepId: string): void {
+  const goal = goalById(goalId);
+  const step = miles(goal).find((each) => each.id === stepId);
+  if (!goal || !step) return;
+  const coins = msShare(goal, step);
+  const left = tasksOfStep(step).filter((task) => task.status !== 'done').length;
+  if (step.done) toast(t('success.milestonePaid', { coins }));
+  else if (!left) toast(t('errors.nothingPlannedForStep'));
+  else toast(t('info.sessionsRemaining', { count: left, coins }));
+}

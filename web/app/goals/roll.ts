@@ -1,0 +1,107 @@
+// Commitments ("three times a week", "twenty books this year") lay out their work for a fortnight and are refilled as
+// days pass. A missed day is let go, never doubled up.
+
+import { todayStr } from '../base/days.ts';
+import { intentOn } from '../core/flags.ts';
+import { isCommitment } from '../core/intent.ts';
+import { miles } from '../core/milestones.ts';
+import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { isOpen } from '../tasks/measures.ts';
+import { intentCtx } from '../tasks/planning.ts';
+import { removeTasks } from '../tasks/remove.ts';
+
+/** A goal, or a step that is a commitment of its own. The counts are written on it. */
+interface Commitment {
+  owner: GoalRecord | MilestoneRecord;
+  record: object;
+  holds(task: TaskRecord): boolean;
+}
+
+/** A step as the engine reads a commitment. */
+export const stepRecord = (goal: GoalRecord, step: MilestoneRecord) => ({
+  id: step.id,
+  goalId: goal.id,
+  milestoneId: step.id,
+  name: step.name,
+  kind: step.kind,
+  status: 'active',
+  requirement: step.requirement,
+  intent: step.intent,
+  endDate: step.endDate ?? step.due ?? null,
+  targetDate: step.due ?? null,
+  doneMinutes: step.doneMinutes ?? 0,
+  doneQuantity: step.doneQuantity ?? 0,
+  skipDays: step.skipDays ?? [],
+});
+
+function commitments(): Commitment[] {
+  return S.goals
+    .filter((goal) => goal.status === 'active')
+    .flatMap((goal): Commitment[] => [
+      ...(isCommitment(goal)
+        ? [
+            {
+              owner: goal,
+              record: goal,
+              holds: (task: TaskRecord) => task.goalId === goal.id && !task.milestoneId,
+            },
+          ]
+        : []),
+      ...miles(goal)
+        .filter(isCommitment)
+        .map((step) => ({
+          owner: step,
+          record: stepRecord(goal, step),
+          holds: (task: TaskRecord) => task.milestoneId === step.id,
+        })),
+    ]);
+}
+
+const round2 = (n: number): number => Math.round(n * 100) / 100;
+
+/** What was done towards a total is kept when the work that showed it has gone. */
+function bank({ owner, holds }: Commitment): boolean {
+  const done = S.tasks.filter((task) => task.status === 'done' && holds(task));
+  const context = intentCtx();
+  const units = done.reduce((sum, task) => sum + (task.units ?? 0), 0);
+  const minutes = done.reduce(
+    (sum, task) => sum + (Number(globalThis.TOLVEK_PLANNER?.doneMinutes(task, context)) || 0),
+    0,
+  );
+  const [hadUnits, hadMinutes] = [owner.doneQuantity ?? 0, owner.doneMinutes ?? 0];
+  if (units > hadUnits) owner.doneQuantity = round2(units);
+  if (minutes > hadMinutes) owner.doneMinutes = round2(minutes);
+  return units > hadUnits || minutes > hadMinutes;
+}
+
+function rollNow(): number {
+  const today = todayStr();
+  let changes = 0;
+  for (const each of commitments()) {
+    if (each.owner.kind === 'total_quantity' && bank(each)) changes++;
+    changes += removeTasks(
+      (task) => isOpen(task) && !!task.day && task.day < today && each.holds(task),
+    ).length;
+    const added =
+      globalThis.TOLVEK_PLANNER?.topUp(each.record, S.tasks.filter(each.holds), intentCtx()) ?? [];
+    S.tasks.push(...(added as unknown as TaskRecord[]));
+    changes += added.length;
+  }
+  if (changes) save({ edit: false });
+  return changes;
+}
+
+/** Runs once more when the engine has answered what had to be guessed. */
+export function rollCommitments(): number {
+  if (!intentOn()) return 0;
+  const engine = globalThis.TOLVEK_ENGINE;
+  const since = engine?.mark() ?? 0;
+  try {
+    return rollNow();
+  } finally {
+    engine?.again(since, rollCommitments);
+  }
+}

@@ -1,0 +1,121 @@
+// What a commitment asks for and how it stands, counted the way it was said: plain figures, and nothing about being
+// behind.
+
+import type { Progress, Requirement } from '../../../server/engine/types.ts';
+import { fmtHm } from '../base/clock.ts';
+import { dayText, numberText, t } from '../base/words.ts';
+import { intentOn } from '../core/flags.ts';
+import type { Day } from '../core/plain.ts';
+import type { GoalRecord } from '../core/records/goal.ts';
+import { S } from '../core/state.ts';
+import { intentCtx } from '../tasks/planning.ts';
+import { tasksOfGoal } from './worth.ts';
+
+const facts = (parts: readonly (string | false | undefined)[]): string => parts.filter(Boolean).join(' · ');
+
+export const shortDay = (day: Day): string => dayText(day, { day: 'numeric', month: 'short' });
+
+const periodWord = (period: unknown): string =>
+  t(period === 'week' || period === 'month' || period === 'year' ? `v2.period.${period}` : 'v2.period.day');
+
+/** Minutes as hours and minutes, anything else as a number with its unit. */
+const amount = (n: number, unit?: string): string =>
+  unit === 'minutes' ? fmtHm(n) : [numberText(n), unit].filter(Boolean).join(' ');
+
+const requirementOf = (goal: GoalRecord): Requirement | undefined =>
+  (goal.requirement ?? goal.intent?.['requirement']) as Requirement | undefined;
+
+/** The engine's count; null until it answers, and for goals that are counted in steps. */
+export function typedProgress(goal: GoalRecord): Progress | null {
+  const shape = requirementOf(goal)?.shape;
+  if (!intentOn() || !shape || shape === 'sessions') return null;
+  return (
+    globalThis.TOLVEK_PLANNER?.progress(goal, { tasks: tasksOfGoal(goal), usage: S.usage }, intentCtx()) ??
+    null
+  );
+}
+
+export function quantityText(p: Progress): string {
+  const pace = p.perDayMin
+    ? [t('v2.progress.perDayNeeded', { amount: fmtHm(p.perDayMin) })]
+    : p.unit && p.total > 0
+      ? [
+          (p.perItem ?? 0) > 1
+            ? t('v2.progress.perDayUnits', { n: numberText(p.perItem as number), unit: p.unit })
+            : (p.everyDays ?? 0) > 1 && t('v2.progress.everyDays', { days: p.everyDays as number }),
+          p.nextDue && t('v2.progress.nextBy', { day: shortDay(p.nextDue) }),
+        ]
+      : [];
+  const done = p.unit === 'minutes' ? fmtHm(p.done) : numberText(p.done);
+  return facts([t('v2.progress.quantity', { done, total: amount(p.total, p.unit) }), ...pace]);
+}
+
+function frequencyText(p: Progress): string {
+  const values = { done: numberText(p.done), total: numberText(p.total), period: periodWord(p.period) };
+  const line =
+    p.unit && p.unit !== 'occurrences'
+      ? t('v2.progress.unitsPer', { ...values, unit: p.unit })
+      : p.period === 'day' && p.total === 1
+        ? t(p.done >= 1 ? 'v2.progress.doneToday' : 'v2.progress.notDoneToday')
+        : t('v2.progress.occurrences', values);
+  const { minutes } = p;
+  return facts([
+    line,
+    minutes && t('v2.progress.ofWhich', { done: fmtHm(minutes.done), total: fmtHm(minutes.total) }),
+  ]);
+}
+
+/** How it stands, on one line. */
+export function progressLine(p: Progress): string {
+  if (p.kind === 'time') {
+    return p.today?.total
+      ? t('v2.progress.todayTime', { done: fmtHm(p.today.done), total: fmtHm(p.today.total) })
+      : t('v2.progress.periodTime', {
+          done: fmtHm(p.done),
+          total: fmtHm(p.total),
+          period: periodWord(p.period),
+        });
+  }
+  if (p.kind === 'frequency') return frequencyText(p);
+  if (p.kind === 'quantity') return quantityText(p);
+  if (p.kind === 'streak')
+    return facts([
+      t('v2.progress.run', {
+        done: numberText(p.run?.done ?? p.done),
+        total: numberText(p.run?.total ?? p.total),
+      }),
+      !!p.run?.streak && t('v2.progress.streak', { days: numberText(p.run.streak) }),
+    ]);
+  return t(p.over ? 'v2.progress.limitOver' : 'v2.progress.limitUnder', {
+    used: amount(p.done, p.unit === 'minutes' ? p.unit : ''),
+    max: amount(p.total, p.unit),
+  });
+}
+
+/** What it asks for, on one line: "45m each time · 3 times a week · until 20 Dec". */
+export function requirementLine(goal: GoalRecord): string {
+  const r = requirementOf(goal);
+  const freq = (goal.intent?.['recurrence'] as { freq?: string } | undefined)?.freq;
+  const period = periodWord(r?.period);
+  const often = () => {
+    const count = r?.occurrencesPerPeriod ?? 1;
+    if (count > 1) return t('v2.commit.timesPer', { count: numberText(count), period });
+    if (freq === 'weekdays') return t('v2.commit.everyWeekday');
+    if (freq === 'daily' || !r?.period || r.period === 'day') return t('v2.commit.everyDay');
+    return t('v2.commit.oncePer', { period });
+  };
+  const end = goal.endDate ?? goal.targetDate;
+  return facts([
+    r?.shape === 'time' &&
+      !!r.minutesPerOccurrence &&
+      t('v2.commit.each', { amount: fmtHm(r.minutesPerOccurrence) }),
+    (r?.shape === 'time' || r?.shape === 'frequency') && often(),
+    r?.shape === 'quantity' &&
+      t('v2.commit.total', {
+        amount: r.totalMinutes ? fmtHm(r.totalMinutes) : amount(r.quantity ?? 0, r.unit),
+      }),
+    r?.shape === 'limit' && t('v2.commit.ceiling', { amount: amount(r.maxPerPeriod ?? 0, r.unit), period }),
+    !!r?.targetOccurrences && t('v2.commit.forDays', { days: numberText(r.targetOccurrences) }),
+    !!end && t('v2.commit.until', { date: shortDay(end) }),
+  ]);
+}

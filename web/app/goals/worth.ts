@@ -1,0 +1,66 @@
+// What a goal and each of its steps come to: how far they are, and the coins that wait at the end. A step is finished
+// when its work is, never by a tap.
+
+import { miles } from '../core/milestones.ts';
+import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
+import { among } from '../core/records/kinds.ts';
+import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { taskMin } from '../tasks/measures.ts';
+
+/** The part of a goal's coins that waits for its last step. */
+const GOAL_BONUS_SHARE = 0.35;
+
+/** What ends a step that somebody else owes. */
+const SETTLED = ['delivered', 'cancelled', 'not_needed'] as const;
+
+const isDone = (task: TaskRecord): boolean => task.status === 'done';
+
+export const tasksOfStep = (step: MilestoneRecord): TaskRecord[] =>
+  S.tasks.filter((task) => task.milestoneId === step.id);
+
+export const tasksOfGoal = (goal: GoalRecord): TaskRecord[] =>
+  S.tasks.filter((task) => task.goalId === goal.id);
+
+export interface GoalProgress {
+  done: number;
+  total: number;
+  pct: number;
+}
+
+/** Counted in work; of a goal whose work doesn't exist yet, in steps. */
+export function goalProgress(goal: GoalRecord): GoalProgress {
+  const steps = miles(goal);
+  const ids = new Set(steps.map((step) => step.id));
+  const work = tasksOfGoal(goal).filter((task) => task.milestoneId && ids.has(task.milestoneId));
+  const total = work.length || steps.length;
+  const done = work.length ? work.filter(isDone).length : steps.filter((step) => step.done).length;
+  return { done, total, pct: total ? Math.round((done / total) * 100) : 0 };
+}
+
+const planned = (step: MilestoneRecord): number => step.plannedMin ?? 0;
+
+const goalPlanned = (goal: GoalRecord): number =>
+  miles(goal).reduce((sum, step) => sum + planned(step), 0) || 1;
+
+/** What finishing a step pays. Work that was removed under it pays nothing. */
+export function msShare(goal: GoalRecord, step: MilestoneRecord): number {
+  const minutes = planned(step);
+  if (step.owner || !minutes) return 0;
+  const slice = ((goal.pot ?? 0) * (1 - GOAL_BONUS_SHARE) * minutes) / goalPlanned(goal);
+  const left = tasksOfStep(step).reduce((sum, task) => sum + (task.origMin || taskMin(task)), 0);
+  return Math.max(1, Math.round(slice * Math.min(1, left / minutes)));
+}
+
+/** What finishing the whole goal pays. Steps that were removed take their part along. */
+export function goalBonus(goal: GoalRecord): number {
+  const alive = goalPlanned(goal);
+  const share = Math.min(1, alive / (goal.origPlanned || alive));
+  return Math.max(1, Math.round((goal.pot ?? 0) * GOAL_BONUS_SHARE * share));
+}
+
+export function msDone(step: MilestoneRecord): boolean {
+  if (step.owner) return among(SETTLED, step.status);
+  const work = tasksOfStep(step);
+  return work.length > 0 && work.every(isDone);
+}
