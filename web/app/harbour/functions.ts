@@ -1,5 +1,13 @@
 // What the harbour offers by name.
 export { applyTheme } from '../rewards/themes.ts';
+export {
+  arrangeDrag,
+  arrangeMirror,
+  arrangeMove,
+  arrangeReset,
+  arrangeShow,
+  openArrange,
+} from './arrange.ts';
 export { homeHTML, moveHome } from './home-card.ts';
 export { harbourAmbience } from './plate.ts';
 export { renderRoom } from './room.ts';

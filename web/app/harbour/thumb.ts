@@ -2,7 +2,7 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { momentumOn } from '../core/flags.ts';
+import { momentumOn, placementOn } from '../core/flags.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { region } from '../frame/page.ts';
 import { discoveryLine, ghostLineText, momentumLine, nowHeadline, seasonLine } from './lines.ts';
@@ -20,5 +20,5 @@ export function progressHarbourHTML(inner: Markup): Markup {
     esc(ghostLineText()),
     esc(discoveryLine()),
   ].filter(Boolean);
-  return html`<section class="region card pgharbregion"><button type="button" class="harbgo" ${press('go', 'now')}><span class="harbgo-head"><span><b class="section-h">${esc(t('v2.progressScreen.harbour'))}</b><span class="fnote">${lines.map((line) => html`${line} `)}</span></span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</span>${scene}</button>${inner}</section>`;
+  return html`<section class="region card pgharbregion"><button type="button" class="harbgo" ${press('go', 'now')}><span class="harbgo-head"><span><b class="section-h">${esc(t('v2.progressScreen.harbour'))}</b><span class="fnote">${lines.map((line) => html`${line} `)}</span></span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</span>${scene}</button>${placementOn() && html`<button type="button" class="btn btn--tertiary btn--small" ${press('openArrange')}>${esc(t('v2.arrange.open'))}</button>`}${inner}</section>`;
 }

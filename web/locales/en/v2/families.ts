@@ -7,6 +7,7 @@ export { default as ai } from './ai.ts';
 export { default as android } from './android.ts';
 export { default as anywhere } from './anywhere.ts';
 export { default as api } from './api.ts';
+export { default as arrange } from './arrange.ts';
 export { default as attend } from './attend.ts';
 export { default as blocked } from './blocked.ts';
 export { default as books } from './books.ts';
