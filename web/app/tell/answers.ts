@@ -33,7 +33,7 @@ async function commitAll(now: PendingMessage, decision: Decision, asWritten = fa
   now.question = null;
   if (!(await commitBut(now, new Set(), asWritten)) || now.question) return;
   // What was left over waited for the answer too.
-  await afterTelling(await finish(decision), now.opts);
+  await afterTelling(finish(decision), now.opts);
 }
 
 /** One at a time: a double tap answers once. */

@@ -2,6 +2,7 @@
 import { t } from '../base/words.ts';
 import { setDev } from '../core/device.ts';
 import { quietly } from '../frame/quietly.ts';
+import { oneTime } from './one-time.ts';
 
 const DRAFT_MAX = 4000;
 
@@ -16,10 +17,15 @@ export function keepTellDraft(text?: string): void {
 
 /** What was sent: words typed since then are not answered yet, and stay. */
 let sent: string | null = null;
+/** What was too much for one time. It comes back into the box with the answer. */
+let waits = '';
 
 export function sendBox(): string {
   sent = planBox()?.value ?? '';
-  return sent.trim();
+  const text = sent.trim();
+  const now = oneTime(text);
+  waits = text.slice(now.length).trim();
+  return now;
 }
 
 /** While an answer is being worked out. */
@@ -47,12 +53,13 @@ export function aiSay(message: string, failed = false): void {
   const line = replyLine();
   if (!line) return;
   document.getElementById('tellPrio')?.remove();
-  line.textContent = message;
+  const more = message && !failed ? waits : '';
+  line.textContent = more ? `${message} ${t('v2.message.restWaits')}` : message;
   line.className = failed ? 'msg msg--error' : 'msg';
   if (!message || failed) return;
   const box = planBox();
   if (box && sent !== null && box.value !== sent) return;
-  if (box) box.value = '';
+  if (box) box.value = more;
   // The rescue sheet's box has no draft: what was being written elsewhere stays.
-  if (document.getElementById('plansheet')) keepTellDraft();
+  if (document.getElementById('plansheet')) keepTellDraft(more);
 }

@@ -1,4 +1,5 @@
 // The sheet behind "Tell Tolvek": one box for whatever is in somebody's head.
+import { looksLikeCrisis } from '../../../server/crisis.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -7,6 +8,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { offline } from '../core/sync/network.ts';
 import { BUCKETS, bucketLabel, bucketOf, bucketSub, isBucket } from '../core/task.ts';
+import { crisisInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { convos } from '../now/convo.ts';
@@ -92,6 +94,12 @@ export async function runPlanner(): Promise<void> {
   if (!text) {
     aiSay(t('v2.plan.tellFirst'), true);
     planBox()?.focus();
+    return;
+  }
+  // All of it, also what is too much to be read in one go.
+  const whole = planBox()?.value ?? '';
+  if (looksLikeCrisis(whole)) {
+    crisisInstead(whole);
     return;
   }
   // It belongs to what was said before.

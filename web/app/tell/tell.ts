@@ -158,7 +158,7 @@ function replyOf({ msg, added, names, lines, weighed, readAlone }: PendingMessag
 /** How long after an offer nobody can take it any more. */
 const SETTLED_MS = UNDO_MS + 1000;
 
-export async function finish(decision: Decision): Promise<Told> {
+export function finish(decision: Decision): Told {
   const now = pending as PendingMessage;
   const { msg, info, opts, added, changed, ids, rest, corrected } = now;
   const answered = msg.issues.filter((issue) => issue.severity === 'answered').length;
@@ -175,20 +175,21 @@ export async function finish(decision: Decision): Promise<Told> {
         }
       : null;
   setPending(null);
-  const summary = await engine<unknown>('summary', [msg]).catch(() => null);
-  const learned = (accepted: boolean | null, fields: readonly string[]) =>
-    noteLearning({ summary, info, accepted, corrected: fields });
+  // Nobody waits for what is only counted.
+  const summary = engine<unknown>('summary', [msg]).catch(() => null);
+  const learned = async (accepted: boolean | null, fields: readonly string[]) =>
+    noteLearning({ summary: await summary, info, accepted, corrected: fields });
   let offered: Told['undo'] = null;
   if (undo && !opts.quiet) {
-    const settled = setTimeout(() => learned(true, corrected), SETTLED_MS);
+    const settled = setTimeout(() => void learned(true, corrected), SETTLED_MS);
     offered = () => {
       clearTimeout(settled);
       undo();
       note('intent_user_corrected', { how: 'undo', field: 'all' });
-      learned(false, ['all']);
+      void learned(false, ['all']);
     };
     offerUndo(t('v2.plan.undoPlan'), offered);
-  } else if (opts.quiet && info.via === 'model') learned(null, []);
+  } else if (opts.quiet && info.via === 'model') void learned(null, []);
   return {
     reply: replyOf(now),
     added,

@@ -47,6 +47,7 @@ export default {
   replanPulled: 'Brought forward: {names}.',
   resized: '{name} is {total} of work now.',
   resizedIn: '{name} is {total} of work now, {sitting} at a time.',
+  restWaits: 'That was a lot for one time. The rest is still in the box: send it next.',
   shopping: 'Shopping',
   whichDone: 'Which one is done? There are {names}.',
   whichOnDay: 'On {day} there are {names}. Tell me which one.',
