@@ -644,7 +644,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'paper: outline 11/24, draft 12/4, final 12/11',
-    'task "Paper: outline", on 11-24 ; task "Draft", on 12-04 ; event_prep "Final", due 12-11',
+    'task "Paper: outline", on 11-24 ; task "Draft", on 12-04 ; task "Final", on 12-11',
   ],
   [
     'video call w psychiatrist 11:40 on the 27th link in email',
@@ -670,6 +670,97 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['i dont want to do this essay', 'planner (advice)'],
   ['running late push everything back 30 mins', 'planner (advice)'],
   ['can someone remind me tmrw that mias got nursery photos', 'task "Mias got nursery photos", on 11-18'],
+
+  // Typed in a hurry, said in passing, and thought better of
+  [
+    'emial anna, esay due friday 3h, dentst tue 3pm',
+    'task "Emial anna", 10m ; project "Esay", due 11-20, 180m ; event "Dentst", on 11-24, at 15:00, 60m',
+  ],
+  [
+    'i have to hand in the lab report on thursday and theres a group meeting at 2 tomorrow and i havent even started the slides',
+    'task "Hand in the lab report", on 11-19 ; event "Group meeting", on 11-18, at 14:00, 60m ; task "Slides", 90m',
+  ],
+  ['call the bank no wait email the bank tomorrow morning', 'task "Email the bank", on 11-18, 10m, morning'],
+  [
+    'meeting with sarah at 10 actually make that 11 tomorrow',
+    'event "Meeting with sarah", on 11-18, at 11:00, 60m',
+  ],
+  [
+    "um so tomorrow i've got the thing with the accountant at half nine and then i should probably go to the post office",
+    'task "Thing with the accountant", on 11-18, at 09:30 ; task "Go to the post office", on 11-18',
+  ],
+  [
+    'study maths 2h today and 1h tomorrow',
+    'task "Study maths", on 11-17, 120m ; task "Study maths", on 11-18, 60m',
+  ],
+  [
+    'job interview monday 2pm, prep for it the day before 1 hour',
+    'event "Job interview", on 11-23, at 14:00, 60m ; task "Prep", on 11-22, 60m, rel before 1d',
+  ],
+  ['actually forget the haircut', 'drop {target haircut}'],
+  ['call mum today at 5, no 6', 'task "Call mum", on 11-17, at 18:00, 15m'],
+  [
+    'mon: essay. tue: lab. wed: nothing!! thu: revise',
+    'project "Essay", due 11-23, 240m ; event "Lab", on 11-24, 60m ; task "Revise", on 11-19',
+  ],
+  [
+    'Hi Tolvek, could you please add a reminder for me to renew my driving licence sometime next month? Thanks!',
+    'task "Renew my driving licence", from 12-01, due 12-31',
+  ],
+  [
+    'wake up at 6 tomorrow flight at 9 need to be at airport by 7',
+    'task "Wake up", on 11-18, at 06:00 ; event "Flight", on 11-18, at 09:00, 60m ; task "Be at airport", cutoff 11-18T07:00',
+  ],
+  [
+    'driving lesson fri 5-6pm and sat 10-11am',
+    'event "Driving lesson", on 11-20, at 17:00-18:00, 60m ; event "Driving lesson", on 11-21, at 10:00-11:00, 60m',
+  ],
+  ['order contact lenses, they run out in 2 weeks', 'task "Order contact lenses", due 12-01'],
+  ['jsut remeber to tkae out teh trash tonihgt', 'task "Tkae out teh trash", on 11-17, evening'],
+  [
+    'water plants, feed cat, trash, dishes',
+    'task "Water plants" ; task "Feed cat" ; task "Trash" ; task "Dishes"',
+  ],
+  [
+    'english essay outline today draft tomorrow final thursday',
+    'task "English essay outline", on 11-17 ; task "Draft", on 11-18 ; task "Final", on 11-19',
+  ],
+  ['buy birthday present for dad his birthday is the 3rd', 'task "Buy birthday present for dad", due 12-03'],
+  [
+    'maths exam 12 jan physics exam 15 jan',
+    'event_prep "Maths exam", due 2027-01-12 ; event_prep "Physics exam", due 2027-01-15',
+  ],
+  [
+    'finish slides (30 min), practice talk (20 min), send to prof',
+    'task "Finish slides", 30m ; task "Practice talk", 20m ; task "Send to prof"',
+  ],
+  ["reply to mum's text, shes worried", 'task "Reply to mum\'s text", 10m, note'],
+  ['coffee with jo thurs or fri', 'task "Coffee with jo thurs or fri", 30m'],
+  [
+    'i should really start on my dissertation, its due 30th april and i need about 120 hours',
+    'total_quantity "Start on my dissertation", total 7200 min, end 2027-04-30',
+  ],
+  [
+    'sat: market, clean, movie 8pm w liv',
+    'task "Market", on 11-21 ; task "Clean", on 11-21 ; task "Movie w liv", on 11-21, at 20:00',
+  ],
+  ['essay due monday instead', 'changeDeadline {target essay, deadline 11-23}'],
+  [
+    'move dentist to thursday at 3 and gym to friday',
+    'move {target dentist, date 11-19, start 15:00} ; move {target gym, date 11-20}',
+  ],
+  ['push the essay back a day', 'planner (edit) model:edit'],
+  ['clear my friday', 'drop {target events, targetDate 11-20, all true}'],
+  [
+    'tues 2-10 weds 2-10 thurs off',
+    'event "2-10", on 11-18, at 14:00-22:00, 480m ; event "2-10", on 11-24, at 14:00-22:00, 480m ; event "Kept free", on 11-19, at 00:00-24:00, kept free',
+  ],
+  ['chem lab w 1-4', 'event "Chem lab", on 11-18, at 13:00-16:00, 180m'],
+  [
+    '3 things before i forget call mum, pay rent, buy stamps',
+    'task "Call mum", 15m ; task "Pay rent" ; task "Buy stamps"',
+  ],
+  ['mark cant thurs, next week instead', 'planner (edit) model:edit'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

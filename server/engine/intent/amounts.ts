@@ -1,104 +1,115 @@
 // How long and how many: lengths, counted things, and time that is kept free.
 
-import { closes, type Facts, type Finder, fact, find, noting, tail } from './facts.ts';
+import { closes, type Facts, type Rule, wordsFrom } from './facts.ts';
+import { type Line, numberOf, type Place } from './line.ts';
 import { phraseIn, singular } from './phrases.ts';
-import { TAKEN, type Token } from './tokens.ts';
-import { at, numberAt, skip } from './values.ts';
+import { length } from './values.ts';
 import { BIG, COUNTED } from './vocabulary.en.ts';
 
-type Said = Partial<Facts>;
-const long =
-  (more?: Said) =>
-  (f: Facts, ...values: unknown[]): Said | null => {
-    const { minutes } = values.find((x) => (x as { minutes?: number } | null)?.minutes) as {
-      minutes: number;
-    };
-    return f.length === undefined || more?.each ? { length: minutes, ...more } : null;
-  };
-const LED = '{run-up}?';
-/** "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each". */
-const length = noting([
-  // "two hours, maybe three hours": the longer
-  fact(`<${TAKEN}|,|- ${LED} {length}`, (f, _, { minutes }) =>
-    f.length === undefined ? null : { length: Math.max(f.length, minutes) },
-  ),
-  fact(
-    `${LED} {length} !before|late|early|ago|after|earlier|later|prior|notice|rule|sleep|break|ahead`,
-    long(),
-  ),
-  fact(
-    `${LED} {length} -? of|on|long|total|max|worth|tops|left|altogether|(in total) of? !work|effort`,
-    long(),
-  ),
-  fact(`${LED} {length} of? work|effort {last}`, long()),
-  fact(`${LED} {length} each|apiece`, long({ each: true })),
-  fact(`${LED} {length} per !day|week|month {word}`, long({ each: true })),
-  fact('for? a little|quick? bit {end}', () => ({ length: 15 })),
-  fact('for a little? while {end}', () => ({ length: 25 })),
-]);
+const LED =
+  "(?:(?:for|about|around|roughly|approx(?:imately)?|~|takes?|taking|should|will|would|might|could|be|it|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(?:imated?)?|prob|another|_+) )*";
 
-const MONEY = /^(?:pounds|euros|dollars|quid|bucks|cents)$/;
-const MORE = /^(?:more|new|of|the|different|whole|full|short|long)$/;
-/** "12 lecture videos", "500 words": counted, and still part of the title. */
-const counted: Finder = (t, i, f) => {
-  const amount = f.counted ? null : numberAt(t, i);
-  // "1 page a day, 40 pages": the pace is what stands before "a day".
-  if (f.per?.at !== undefined && (i > f.per.at || f.per.at - i > 5)) return 0;
-  if (!amount || amount.n < 2 || amount.n > 1e7) return 0;
-  if (/^(?:19|20)\d\d$/.test(at(t, i)) && !/s$/.test(at(t, i + 1))) return 0; // "1984 essay"
-  const from = skip(t, amount.to);
-  const k = MORE.test(at(t, from)) ? from + 1 : from;
-  // "essay, 2000 words": the size of one thing.
-  const size = BIG.some(([table]) => phraseIn(table, tail(t, Math.max(0, i - 6), Math.min(6, i))));
-  for (let words = 3; words > 0; words--) {
-    const said = tail(t, k, words);
-    const last = said.at(-1) ?? '';
-    const one = [...said.slice(0, -1), singular(last)].join(' ');
-    const kind = COUNTED.has(one) || COUNTED.has(said.join(' '));
-    const other = words > 1 && singular(last) !== last && COUNTED.has(singular(last));
-    if (said.length < words || !/^\p{L}/u.test(said[0]!) || (!kind && !(other && closes(t, k + words))))
-      continue;
-    if (size) return 0;
-    f.counted = { n: amount.n, unit: said.join(' '), at: i };
-    return amount.to;
+export const AMOUNTS: readonly Rule[] = [
+  // "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each"
+  [
+    `${LED}(?=(?:{n}|an?|half|hour|quarter|three quarters|\\d+h\\d+|a little|a quick)(?: |$))`,
+    (p, f) => {
+      const bit = p.eat('a (?:little |quick )?(?<bit>bit|while)(?= (?:$|[^\\w\\s]|_|on|at|in))')
+        ? p.groups['bit']
+        : null;
+      if (bit === 'while' && !/ for /.test(p.line.s.slice(p.line.at[p.start]! - 1, p.line.at[p.i])))
+        return false;
+      const minutes = bit ? { bit: 15, while: 25 }[bit]! : length(p);
+      if (!minutes || p.sees('before|late|early|ago|after|earlier|later|prior|notice|rule|sleep|break|ahead'))
+        return false;
+      const each = p.eat('each|apiece|per (?!day|week|month)\\w+') !== null;
+      if (f.length !== undefined && !each) {
+        if (!/ _+ (?:[^\w\s] )?$/.test(p.line.s.slice(0, p.line.at[p.start]))) return false;
+        f.length = Math.max(f.length, minutes);
+        return true;
+      }
+      f.length = minutes;
+      if (each) f.each = true;
+      else
+        p.eat(
+          '(?:of|on|long|total|max|worth|tops|left|altogether|in total)(?: of)?(?: (?:work|effort)(?= (?:$|[^\\w\\s])))?',
+        );
+      return true;
+    },
+  ],
+  // "12 lecture videos", "500 words": counted, and still part of the title.
+  [
+    '(?<n>{n})(?: (?:more|new|of|the|different|whole|full|short|long))*',
+    (p, f) => {
+      const n = numberOf(p.groups['n']!);
+      if (f.counted || n < 2 || n > 1e7 || (/^(?:19|20)\d\d$/.test(p.groups['n']!) && !/s$/.test(p.w)))
+        return false;
+      // "1 page a day, 40 pages": the pace is what stands before "a day".
+      if (f.per && (p.start > f.per.at || f.per.at - p.start > 5)) return false;
+      const said = wordsFrom(p.line.t, p.i, 3);
+      for (let words = 3; words; words--) {
+        const name = said.slice(0, words);
+        if (name.length < words || name.some((w) => !/^\p{L}/u.test(w))) continue;
+        const last = name.at(-1)!;
+        const one = last.length < 4 ? last.replace(/s$/, '') : singular(last);
+        const whole = [...name.slice(0, -1), one].join(' ');
+        if (!COUNTED.has(whole) && !(words === 2 && one !== last && COUNTED.has(one))) continue;
+        // "essay, 2000 words": the size of one thing.
+        if (
+          BIG.some(([table]) =>
+            phraseIn(table, wordsFrom(p.line.t, Math.max(0, p.start - 6), Math.min(6, p.start))),
+          )
+        )
+          return false;
+        f.counted = { n, unit: name.join(' ') };
+        return false;
+      }
+      // "pack 3 boxes a day": whatever has a pace is counted.
+      if (f.per?.at === p.i + 1 && /^\p{L}{2,}s$/u.test(p.w)) f.counted = { n, unit: p.w };
+      return false;
+    },
+  ],
+];
+
+const FREE: readonly Rule[] = [
+  [
+    '(?:keep|leave|have|hold)(?= (?:\\S+ ){0,8}?free )',
+    (p) => {
+      p.line.hide(p.start, p.i, true);
+      p.eat('(?:\\S+ ){0,8}?(?=free )');
+      p.start = p.i;
+      return p.eat('free(?: for)?') !== null;
+    },
+  ],
+  [
+    '(?:block|reserve|protect|hold)(?: (?:off|out|time|some|in|my|calendar|diary|the))+|block(?= _)',
+    () => true,
+  ],
+  [
+    'no (?:work|working|meetings?|plans|study|studying|uni|appointments?|calls)(?= (?:_|$|on|in))',
+    (p) => p.start === 0,
+  ],
+  [
+    "(?:do )?(?:not|don't|dont) (?:plan|book|schedule|put|arrange|give)(?: (?:anything|stuff|things|any|work|tasks|me))",
+    () => true,
+  ],
+  ["(?:(?:take|taking|i'm|im|i|on|have|having|am|_+) )*off(?= $)", (p) => p.start === 0],
+];
+/** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays". */
+export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => void): void {
+  const before = line.s;
+  run(FREE);
+  f.protect =
+    line.s !== before ||
+    /^ (?:(?:is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|_+) )*days? off $/.test(line.s);
+  if (!f.protect) return;
+  if (f.cutoff && !f.at) {
+    const { day, clue } = f.cutoff;
+    f.at = { min: 0, sure: true, exact: false };
+    f.end = { ...clue, min: !clue.sure && clue.min < 420 ? clue.min + 720 : clue.min, sure: true };
+    if (day !== null) f.day = { from: day, form: 'plain' };
+    f.cutoff = undefined;
   }
-  // "pack 3 boxes a day": whatever has a pace is counted, but money.
-  const unit = at(t, k);
-  if (f.per?.at !== k + 1 || !/^\p{L}{2,}s$/u.test(unit) || MONEY.test(unit)) return 0;
-  f.counted = { n: amount.n, unit, at: i };
-  return amount.to;
-};
-
-const FREE = (): Said => ({ protect: true });
-const PLANNING = 'plan|book|schedule|put|arrange|give';
-const kept = noting([
-  fact('{head} keep|leave|have|hold {thing}? free for?', FREE),
-  fact('{head} block|reserve|protect|hold off|out|time|my|the|from|some calendar|diary|time?', FREE),
-  fact(`{head} block|reserve|protect|hold >${TAKEN}`, FREE),
-  fact(
-    '{head} no work|working|meeting|meetings|plans|study|studying|uni|appointment|appointments|calls',
-    FREE,
-  ),
-  fact(
-    `{head} is|i'm|im|i|have|got|on? my|a|the? >(day off)|(days off) {thing} do? don't|dont|not ${PLANNING} anything|stuff|things`,
-    FREE,
-  ),
-  fact(`do? (do not)|don't|dont|not ${PLANNING} anything|stuff|things|any|work|tasks|me`, FREE),
-  // "Sunday off", "take Friday off", "tomorrow is my day off"
-  fact("{head} i'm|im|i|am? take|taking|have|having|on? off {last}", (f) => (f.day ? FREE() : null)),
-  fact("{head} is|i'm|im|i|have|got|on? my|a|the? >(day off)|(days off) {thing} {last}", FREE),
-]);
-/** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays": looked for when all else is known. */
-export function protect(t: Token[], f: Facts): void {
-  find(t, f, [kept]);
-  if (!f.protect || !f.cutoff || f.at) return;
-  // "don't book anything before 2"
-  const { day, clue } = f.cutoff;
-  const min = !clue.sure && clue.min < 420 ? clue.min + 720 : clue.min;
-  f.at = { min: 0, sure: true, exact: false };
-  f.end = { ...clue, min, sure: true };
-  if (day !== null) f.day = { from: day, to: 0, form: 'plain' };
-  f.cutoff = undefined;
 }
-
-export const AMOUNTS: readonly Finder[] = [length, counted];
+export const closesAt = closes;
+export type { Place };

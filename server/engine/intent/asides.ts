@@ -1,188 +1,344 @@
-// Remarks around the thing: how much it matters, that it can wait, what it waits for, how far it is.
+// Words that look like a date, a time or an amount and belong to the thing itself, and remarks around it: how much it
+// matters, that it can wait, what it waits for, how far it is.
 
-import {
-  closes,
-  type Facts,
-  type Finder,
-  fact,
-  heads,
-  isDoing,
-  isWord,
-  noting,
-  tail,
-  take,
-} from './facts.ts';
+import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } from './facts.ts';
+import type { Place } from './line.ts';
 import { verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
-import { at } from './values.ts';
+import { dayAt, length, time } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
 
-type Said = Partial<Facts>;
-const nothing = (): Said => ({});
-const weight = (n: 1 | 3) => (): Said => ({ weight: n });
-const someday = (): Said => ({ someday: true });
+const text = (t: readonly Token[], from: number, to: number): string => {
+  let said = '';
+  for (let k = from; k < to; k++) said += (k > from && !t[k]!.tight ? ' ' : '') + t[k]!.raw;
+  return said.slice(0, 90);
+};
+const toEnd = (p: Place): 'keep' => {
+  p.i = p.line.t.length;
+  return 'keep';
+};
+const LABEL =
+  'clinic|ward|terminal|court|screen|lec|chapter|ch|problem set|pset|ps|part|room|level|version|number|no|unit|question|q|act|season|episode|flat|route|gate|platform|size|grade|year|form|top|phase|module|section|exercise|ex|lecture|lab|tutorial|worksheet|step|floor|building|block|volume|vol|paper|round|stage|sheet|assignment|homework|hw|draft|scene|iphone|windows|formula|category|type|class|group|team|lesson|option|plan|tier|apartment|bus|line|highway|channel|studio|hall|war|covid|figure|table|appendix|page|pages|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|task|item|track|score|over|turn|turning|aged|age|midterm|test|essay|project|problem|set';
+const AGO =
+  'bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read';
 
-const IT = "(it is)|it's|its|it|this|(that is)|that's|(they are)|they're";
-const VERY = 'very|really|so|super|quite|that';
-const NOT = "(have not)|haven't|havent|(did not)|didn't|didnt|(have barely)|(not even)";
-const BEGUN =
-  'started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|booked|touched|opened';
-const remarks = noting([
-  // said to fill the time
-  fact(
-    'soon|(any time)|anytime|sometime|(some time)|maybe|probably|ideally|hopefully|(if possible)|perhaps|honestly',
-    nothing,
-  ),
-  fact(
-    '(i think)|(i guess)|(i suppose)|(or so)|(or something)|(or whatever)|(as well)|etc|btw|fyi|apparently|(on the dot)',
-    nothing,
-  ),
-  fact('tbh|lol|lmao|haha|omg|um|uh|uhm|ugh|argh|oops|yay|woo|basically|kinda|somehow|idk', nothing),
-  fact('if i can|manage|(get the chance)|(can be bothered)|(feel up to it)|(feel like it)', nothing),
-  fact('if i have|get the? time|energy|chance', nothing),
-  fact("(if there's time)|(if theres time)|(time permitting)|(if i'm up for it)", nothing),
-  fact("even if it's|its just|only", nothing),
-  fact('is crazy|insane|hectic|packed', nothing),
-  fact('they|she|he want|wants|need|needs it', nothing),
-  fact('he|she|they said {last}', nothing),
-  fact("i'm? dreading it", nothing),
-  fact('need|needs|has|must|should to? be finished|done|ready|in|sent|paid|submitted', nothing),
-  fact('needs doing|finishing', nothing),
-  fact(
-    "<!i|id|i'd|would {start} actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap !for|on|until|in",
-    nothing,
-  ),
-  fact('too {last}', nothing),
-  // "and I have not started", "it's been weeks"
-  fact(`and|but|though? i|i've|ive? ${NOT} even|really|yet|just? ${BEGUN} yet|it|anything?`, nothing),
-  fact(`and|but|cos|because? ${IT} been|gonna|so|such|(a nightmare)|(a mess) {rest}`, nothing),
-  fact(
-    "and|but? i|i'm|im? still|keep|am|so|already late|behind|(forgetting it)|forgetting|(putting it off)|(avoiding it) {last}",
-    nothing,
-  ),
-  // how much it matters; beside a word it may describe the thing ("important emails")
-  fact('(as soon as possible)|asap|urgently|immediately', weight(3)),
-  fact(`<!the|a|an|most|more|how ${IT}? ${VERY}? urgent|important|critical|crucial {end}`, weight(3)),
-  fact('>urgent {thing}', weight(3)),
-  fact('top|high|highest priority', weight(3)),
-  fact(
-    "(priority one)|(prio 1)|p1|(must not forget)|(cannot forget)|(can't forget)|(really need to do this)",
-    weight(3),
-  ),
-  fact('! ! !|? !|?', weight(3)),
-  fact(`${IT}? not ${VERY}? urgent|important {end}`, weight(1)),
-  fact(
-    '(no rush)|(no hurry)|(no pressure)|(not a priority)|(nice to have)|(low priority)|(lowest priority)|(low prio)|whenever {end}',
-    weight(1),
-  ),
-  // some day
-  fact('someday|(some day)|(at some point)|eventually|(one of these days)|(in the future)', someday),
-  fact('<!for|in|only|take|within|by|per|a|just one day !a|per|off|at|trip|this|next|of', someday),
-  fact('when|whenever i|you have|get|find a|the? time|chance|minute|energy', someday),
-  fact('(when i get round to it)|(when i get around to it)|(when things calm down)', someday),
-]);
+const CORRECTION =
+  "(?:, )?(?:no wait|no(?: ,)?|wait(?: no)?|actually(?: ,)?(?: (?:make|let's make) (?:that|it))?|sorry|i mean|oops|(?:or )?rather|make (?:that|it)|scratch that|not)(?: ,)?";
+/** The words that a correction takes back: "Friday, no wait, Thursday", "at 6 actually 7", "not today but tomorrow". */
+const TAKEN_BACK: readonly Rule[] = [
+  ['not (?=(?:today|tomorrow|{wd}) but)', (p, f) => dayAt(p, f) !== null && p.eat('but') !== null],
+  [
+    '(?:on|at)?',
+    (p, f) => {
+      const from = p.i;
+      for (const read of [() => dayAt(p, f), () => time(p)]) {
+        p.i = from;
+        if (read() === null || !p.eat(CORRECTION)) continue;
+        const to = p.i;
+        p.eat('on|at');
+        if (read() === null || !closes(p)) continue;
+        p.i = to;
+        return true;
+      }
+      return false;
+    },
+    / (?:no|wait|actually|sorry|mean|oops|rather|make|scratch|not) /,
+  ],
+];
 
-const BY = 'bus|train|car|bike|tube|tram|taxi|foot';
-const away = (_: Facts, { minutes }: { minutes: number }): Said | null =>
-  minutes > 1000 ? null : { journey: Math.round(minutes) };
-/** Beside something attended a length may be the way there. */
-const trip = (f: Facts, length: { minutes: number }): Said | null => (f.attended ? away(f, length) : null);
-const LED = `${IT}|which? is|takes|take|about|around|roughly|a|an?`;
-const journey = noting([
-  fact(`${LED} takes|take|about|around? me? {length} to get|go|drive|walk|cycle|travel there`, away),
-  fact(`${LED} {length} away|there`, away),
-  fact(`${LED} {length} walk away|from|there`, away),
-  fact(
-    `${LED} {length} ${BY}? drive|journey|commute|trip|ride|travel time|(each way)|there? by? ${BY}?`,
-    trip,
-  ),
-  fact(`${LED} {length} (each way)|${BY}`, trip),
-  fact(`by ${BY} {length}`, trip),
-  fact(`, {length} by ${BY}`, trip),
-  fact(`, ${LED} {length} walk|cycle {last}`, trip),
-  fact(`${IT} a {length} walk|cycle`, trip),
-]);
+export const KEEPS: readonly Rule[] = [
+  // "call the bank no wait email the bank"
+  [
+    'no wait|wait no|scratch that|no actually',
+    (p) => {
+      p.start = 0;
+      return isDoing(wordsFrom(p.line.t, p.i));
+    },
+  ],
+  ...TAKEN_BACK,
+  // "take the 8:15 bus"
+  [
+    'the (?=\\d{1,2}:\\d\\d (?:bus|train|tram|ferry|flight|plane|one))',
+    (p, f) => {
+      const at = time(p);
+      if (at) f.at = { min: at.min, sure: at.sure, exact: true };
+      return at !== null && 'keep';
+    },
+  ],
+  ['(?:{wd}|today|tomorrow) or (?:{wd}|today|tomorrow)', () => 'keep'], // neither is settled
+  ['not the \\S+ one', () => true],
+  // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
+  [
+    '',
+    (p, f) => {
+      const day = f.given ? null : dayAt(p, f);
+      if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17)
+        return false;
+      if (
+        /20\d\d/.test(p.before.slice(-1)) ||
+        f.said.some((w) => /^(?:20\d\d|birthday|anniversary|yearly|annual|every)$/.test(w))
+      )
+        return false;
+      const at = p.i;
+      if (time(p) === null) p.i = at;
+      return 'keep';
+    },
+  ],
+  [
+    '"|\'',
+    (p) => {
+      const sign = p.line.t[p.start]!.w;
+      const end = p.line.t.findIndex((x, k) => k >= p.i && k < p.i + 15 && x.w === sign);
+      if (end < 0) return false;
+      p.i = end + 1;
+      return 'keep';
+    },
+  ],
+  // After read, watch, play or see: two or more capitalised words are a name.
+  [
+    '(?:finish |re)?(?:read|reading|watch|watching)|play|stream|listen to|see(?= the)',
+    (p) => {
+      let [to, capitals] = [p.i, 0];
+      for (let k = p.i; k < p.line.t.length; k++) {
+        const { raw, w } = p.line.t[k]!;
+        const on = /^(?:on|at|by|this|next|for|before)$/.test(p.line.t[k - 1]!.raw);
+        if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !(on && /day$/.test(w))) [to, capitals] = [k + 1, capitals + 1];
+        else if (!capitals || !/^(?:the|of|and|a|an|in|on|to|for|at|with|after|before|by|from)$/.test(w))
+          break;
+      }
+      p.start = p.i;
+      p.i = to;
+      return capitals > 1 && 'keep';
+    },
+  ],
+  // "chapter 3", "chapters 3, 4 and 5", "week 2 readings"
+  [
+    `(?<!(?:a|per|every|each|this|next) )(?:${LABEL})s?(?: #)?(?= \\d)`,
+    (p, f) => {
+      const from = p.i;
+      // "study group 4 to 6" is at four
+      if (
+        p.sees('\\d+ (?:-|to) \\d+') &&
+        !f.acts &&
+        f.attended &&
+        /group|class|lecture|lab|session|team|block/.test(p.line.t[from - 1]!.w)
+      )
+        return false;
+      if (
+        !p.eat(
+          `\\d+(?! (?:am|pm|:|h|hours?|minutes?|days?|weeks?|times|x|{month}))(?: (?:,|and|to|-|&|or|\\+) \\d+(?! (?:am|pm)))*`,
+        )
+      )
+        return false;
+      p.start = from;
+      return 'keep';
+    },
+  ],
+  // Money, shares, sizes
+  [
+    '[£$€¥#+] \\d[\\d.,]*|\\d[\\d.,]* (?:%|£|€|\\$|percent|quid|pounds?|euros?|dollars?|bucks|degrees|kg|grams?|people|persons?|ppl|kids|guests)',
+    () => 'keep',
+  ],
+  ['\\d{1,2}(?:st|nd|rd|th) hand|24/7|(?:first|second) aid', () => 'keep'],
+  // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
+  [
+    '(?<!(?:{ord}|{wd}|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast})(?! (?:at|\\d))',
+    (p) => !first(p) && !p.behind('later than \\w+') && 'keep',
+  ],
+  [
+    'yesterday|(?<!(?:every|each|the|on) )(?:last|past|previous) (?:{wd}|week|month|year|night|weekend)s?(?! of)',
+    () => 'keep',
+  ],
+  ['from (?:this|last) (?:morning|week|afternoon)', (p) => !first(p) && 'keep'],
+  [
+    `(?:i|we|he|she|they|that|which|who) (?:${AGO}|rang|called|came|said)(?: \\w+){0,3}? (?:today|tonight|{wd}|at \\d\\S*)`,
+    (p) => !first(p) && 'keep',
+  ],
+  // "the Monday meeting", "black Friday", "Monday motivation"
+  [
+    '(?:a|an|my|our|his|her|their|that|black|good|cyber|holiday|casual) (?:{wd}|{month})(?! (?:week|morning|afternoon|evening|night|\\d))',
+    () => 'keep',
+  ],
+  [
+    'the (?:{wd}|{month})',
+    (p) => !closes(p) && !p.sees('\\d.*|week|morning|afternoon|evening|night') && 'keep',
+  ],
+  // What follows "because" explains; its days and times are not the task's.
+  [
+    "because|although|even tho(?:ugh)?|so (?:i|we|that|he|she|they|it)|since (?:i|we|it|it's)",
+    (p) => !first(p) && toEnd(p),
+  ],
+  // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
+  [
+    '(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?<asks>if|whether|what|where|how|why|who|(?:out|check) when)|(?<!(?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|has))',
+    (p, f) => f.acts && first(p) && toEnd(p),
+  ],
+  // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
+  [
+    '\\d[\\d:.]*(?: (?:am|pm))?(?: - \\d[\\d:.]*(?: (?:am|pm))?)? or (?:at )?\\d[\\d:.]*(?: - \\d[\\d:.]*)?(?: (?:am|pm))?(?! (?:hours?|minutes?|h|days?|weeks?|{month}))',
+    (p) => closes(p) && 'keep',
+  ],
+  // "check in 24h before the flight, Sat 6am": the time is the flight's.
+  [
+    '',
+    (p, f) =>
+      f.acts && !first(p) && !p.behind('for') && length(p) !== null && p.sees('before \\w+') && toEnd(p),
+    / before /,
+  ],
+];
 
+const REMARK =
+  "nothing(?: planned| on)?(?= (?:$|[.!]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)(?!.* (?:important|urgent|critical|due|far) )|" +
+  "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so )?(?:behind|late)(?= (?:$|[,.]|with)))";
+const HIGH =
+  'urgent|urgently|asap|as soon as possible|(?:very |really |so |super )?important|(?:top|high|highest) priority|critical|crucial|(?:very|super|really) urgent|immediately|priority one|prio 1|p1';
+const LOW =
+  'no rush|no hurry|not (?:urgent|(?:that |very |super |so )?important|a priority)|(?:low|lowest) prio(?:rity)?|whenever|no pressure|nice to have';
+const IS = "(?:(?:it|it's|its|is|this|that's|they're|are) )*";
+/** A fragment that says nothing new: "it's urgent", "and I have not started". */
+export const isRemark = (p: Place): boolean =>
+  p.sees(`(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`);
+
+const HOME =
+  / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)(?= |$)/;
 const DONE =
-  /^(?:has|have|is|are|was|gets?|got|arrives?d?|confirms?|confirmed|replie[sd]|sends?|sent|answers?|answered|comes?|came|says?|said|finishe[sd]|done|'s|receive|hear|know|paid|approves?d?|signs?|signed|gives?|gave|ready)$/;
-const WHO = /^(?:i|i've|we|he|she|they|it|the|my|our|you|his|her|their|an?)$/;
-/** "when I get home" names an hour nobody said. */
-const HERE =
-  /^(?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)$/;
-/** "once Sam has confirmed the hours": what the work waits for, in words. */
-const waits: Finder = (t, i, f) => {
-  const soon = /^as soon as /.test(tail(t, i, 4).join(' '));
-  const word = at(t, i);
-  if ((!soon && !/^(?:once|when|after|if|unless)$/.test(word)) || at(t, i - 1) === 'even') return 0;
-  const from = soon ? i + 3 : i + 1;
-  const head = heads(t, i, f);
-  let to = from;
-  while (to < t.length && !/^[,;:\n]$/.test(at(t, to)) && !(at(t, to) === '-' && !t[to]!.tight)) to++;
-  if (head && to >= t.length) {
+  "has|have|is|are|was|gets?|got|arrives?|arrived|confirms?|confirmed|replies|replied|sends?|sent|answers?|answered|comes?|came|says?|said|finish(?:es)?|finished|done|receive|hear|know|paid|approves?|approved|signs?|signed|gives?|gave|ready|it's|its|there's|rains|hasn't|haven't|doesn't|isn't";
+/** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
+function waits(p: Place, f: Facts): boolean {
+  const word = p.line.t[p.start]!.w;
+  const from = p.i;
+  const head = first(p);
+  if (
+    !p.sees(
+      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=${DONE}))(?:\\S+ ){0,4}?(?:${DONE}|\\w+s|i|we)|(?:it's|there's|not|i've)`,
+    )
+  )
+    return false;
+  p.eat('[^,;:\\n]+?(?= (?:[,;:\\n]|$))');
+  if (head && p.i >= p.line.t.length) {
     // "once Jo sends the file do the deck"
-    to = from + 2;
+    let k = from + 2;
+    const { t } = p.line;
     while (
-      to < t.length &&
+      k < t.length &&
       !(
-        !HELD.test(at(t, to - 1)) &&
-        verbAt(DOING, tail(t, to), 0) &&
-        isDoing(tail(t, to)) &&
-        isWord(t, to + 1)
+        verbAt(DOING, wordsFrom(t, k), 0) &&
+        isDoing(wordsFrom(t, k)) &&
+        k + 1 < t.length &&
+        !/^(?:to|and|or|i|we|not|can|will|the|a|an|my|his|her|our|their)$/.test(t[k - 1]!.w)
       )
     )
-      to++;
-    if (to >= t.length) return 0;
+      k++;
+    if (k >= t.length) return false;
+    p.i = k;
   }
-  const said = tail(t, from, to - from);
-  const does = said.slice(1, 5).some((w) => DONE.test(w));
-  const mine = /^(?:i|i've|we|he|she|they)$/.test(said[0] ?? '');
-  const label = textOf(t, from, to);
-  if (word === 'if' || word === 'unless') {
-    if (!head && !does && !mine && !/^(?:it|it's|its|there's|not)$/.test(said[0] ?? '')) return 0;
-    f.condition = word === 'if' ? label : `unless ${label}`;
-  } else {
-    if (said.length < 2 || (!does && !mine)) return 0;
-    if (!soon && !WHO.test(said[0]!) && !/^\p{Lu}/u.test(t[from]!.raw) && !DONE.test(said[1]!)) return 0;
-    if (/^(?:i|we)$/.test(said[0]!) && said.slice(1, 5).some((w) => HERE.test(w)) && !said.includes('paid'))
-      return 0;
-    f.waits = label;
-  }
-  return take(t, i, head && at(t, to) === ',' ? to + 1 : to);
-};
-const HELD = /^(?:to|and|or|i|we|not|can|will|the|an?|my|his|her|our|their)$/;
-export function textOf(t: readonly Token[], from: number, to: number): string {
-  let text = '';
-  for (let k = from; k < to; k++) text += (k > from && !t[k]!.tight ? ' ' : '') + t[k]!.raw;
-  return text.slice(0, 90);
+  const label = text(p.line.t, from, p.i);
+  // "when I get home" names an hour nobody said.
+  if (/^(?:i|we) /i.test(label) && HOME.test(label.toLowerCase()) && !/paid/.test(label)) return false;
+  if (/^(?:if|unless)$/.test(word)) f.condition = word === 'if' ? label : `unless ${label}`;
+  else f.waits = label;
+  if (head) p.eat(',');
+  return true;
 }
+const weigh =
+  (weight: 1 | 3): Rule[1] =>
+  (p, f) => {
+    const alone = !/[\p{L}\d]/u.test(p.line.t[p.i]?.w ?? '') || p.sees('and|but') || p.behind(':');
+    const adverb = /^(?:asap|urgently|immediately|as)$/.test(p.line.t[p.start]!.w);
+    if (!adverb && !alone && !(first(p) && closes(p))) return false;
+    f.weight = weight;
+    return true;
+  };
 
-/** "after class": behind the next fixed session of that name. */
-const FIXED =
-  /^(?:class(?:es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)$/;
-const afterFixed: Finder = (t, i, f) => {
-  const noun = /^(?:the|my)$/.test(at(t, i + 1)) ? i + 2 : i + 1;
-  if (at(t, i) !== 'after' || !FIXED.test(at(t, noun)) || !closes(t, noun + 1) || at(t, noun + 1) === 'with')
-    return 0;
-  if (f.afterFixed || f.at) return 0;
-  const now = (f.day?.from ?? f.today) === f.today && !f.rhythm;
-  if (now && (f.acts || isDoing(tail(t, noun + 1))))
-    f.afterFixed = at(t, noun).replace(/(?<=ss)es$|(?<=[^s])s$/, '');
-  // The next session may be on another day; work is over by the evening.
-  else if (/^(?:work|shift|school)$/.test(at(t, noun)) && !f.part) f.part = 'evening';
-  else return 0;
-  return take(t, i, noun + 1);
-};
-
-const link: Finder = (t, i, f) => {
-  if (t[i]!.kind !== 'link' || f.link) return 0;
-  f.link = t[i]!.raw.startsWith('www') ? `https://${t[i]!.raw}` : t[i]!.raw;
-  let from = i;
-  while (/^(?:link|here|:|at|via|on|is|the|join|url|here's|heres)$/.test(at(t, from - 1))) from--;
-  // What is needed to get in comes along with it.
-  const more = /^(?:[,(;] )*(?:meeting id|id|passcode|password|pin|code)\b/.test(tail(t, i + 1, 6).join(' '));
-  if (more) f.meeting = textOf(t, i + 1, t.length).replace(/^[\s,(;]+|[\s)]+$/g, '');
-  return take(t, from, more ? t.length : i + 1);
-};
-
-export const ASIDES: readonly Finder[] = [link, waits, remarks, journey];
-export const AFTER_FIXED: readonly Finder[] = [afterFixed];
+export const ASIDES: readonly Rule[] = [
+  // "a card for mum, her birthday is on Sunday": wanted by then
+  [
+    '(?:his|her|their) \\w+ (?:is|are)(?: on)?',
+    (p, f) => {
+      const day = first(p) || f.due ? null : dayAt(p, f);
+      if (!day) return false;
+      f.due = { day: day.from };
+      return true;
+    },
+  ],
+  // "schedule a call with Priya", "add the dentist to my calendar"
+  [
+    '(?:schedule|set up|add|put(?: in)?)(?: {some})?',
+    (p, f) => {
+      if (!first(p) || !thingAt(p)) return false;
+      f.acts = false;
+      return true;
+    },
+  ],
+  ['(?:to|in|on|into) (?:my|the) (?:calendar|diary|schedule|planner)', (p) => !first(p)],
+  [
+    "(?:(?:the |join |via |here(?:'s| is) (?:the )?)?(?:link|url)(?: is)?(?: :)? |at |via |on )?(?=(?:https?://|www\\.)\\S+)",
+    (p, f) => {
+      const { raw } = p.line.t[p.i++]!;
+      if (f.link) return false;
+      f.link = raw.startsWith('www') ? `https://${raw}` : raw;
+      // What is needed to get in comes along with it.
+      if (p.sees('(?:[,(;] )*(?:meeting id|id|passcode|password|pin|code)')) {
+        f.meeting = text(p.line.t, p.i, p.line.t.length).replace(/^[\s,(;]+|[\s)]+$/g, '');
+        p.i = p.line.t.length;
+      }
+      return true;
+    },
+  ],
+  [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
+  ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
+  [
+    "soon|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|somehow|btw|fyi|etc|as well|" +
+      '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
+    () => true,
+  ],
+  [
+    'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
+    (p) => first(p) && p.i < p.line.t.length && !p.sees('for|on|until|in|now'),
+  ],
+  ['too|lol', (p) => !first(p) && !/^\p{L}/u.test(p.w)],
+  [`${IS}(?:${LOW})`, weigh(1)],
+  [`${IS}(?:${HIGH})(?: :)?`, weigh(3)],
+  [
+    'urgent|!(?: !)+',
+    (p, f) => {
+      f.weight = 3;
+      return p.behind('!'); // "urgent letters" are letters
+    },
+  ],
+  [
+    'some ?day|at some point|eventually|when (?:i|you) (?:have|get|find) (?:the |a )?(?:time|chance|minute|energy)|when i get (?:a)?round to it|one of these days|one day(?! (?:a|per|off|at|trip|this|next|of) )|in the future|when things calm down',
+    (p, f) => {
+      if (
+        /^one/.test(p.line.t[p.start]!.w) &&
+        /(?:for|in|only|take|within|by|per|a|just) $/.test(p.line.s.slice(0, p.line.at[p.start]))
+      )
+        return false;
+      f.someday = true;
+      return true;
+    },
+  ],
+  // "20 minutes away", "a 30 minute drive", "it takes an hour to get there"
+  [
+    "(?:(?:it|it's|its|takes?|about|around|roughly|is|a|which|that's|with|will|me|and|by|bus|car|train) )*(?=(?:{n}|an?|half|\\d+h\\d+) )",
+    (p, f) => {
+      const minutes = length(p);
+      if (!minutes || minutes > 1000) return false;
+      const there = p.eat(
+        '(?:to (?:get|go|drive|walk|cycle|travel) (?:there|to)|each way|there|away|walk (?:away|from|there))(?: (?:by|from|on) (?:bus|train|car|bike|tube|tram|taxi|foot|here|home))?',
+      );
+      if (
+        !there &&
+        !(
+          f.attended &&
+          p.eat(
+            '(?:(?:bus|train|car|bike|tube|tram) )?(?:drive|journey|commute|trip|ride|travel time|travel)|by (?:bus|train|car|bike|tube|tram|taxi)',
+          )
+        )
+      )
+        return false;
+      f.journey = minutes;
+      return true;
+    },
+  ],
+];

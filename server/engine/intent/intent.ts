@@ -21,7 +21,7 @@ const WINDOWS: Record<Cue, [number, number]> = {
 
 /** A day nobody named: today for a clock time, the day of "tonight". */
 function settleDay(f: Facts, repeats: boolean): void {
-  const on = (from: number) => ({ from, to: 0, form: 'plain' as const });
+  const on = (from: number) => ({ from, form: 'plain' as const });
   if (!f.day && f.partDay) f.day = on(f.today + (f.partDay === 'next' ? 1 : 0));
   if (f.at && f.due && !f.end && !f.day && !repeats && (f.acts || !f.attended)) {
     // "deadline is Friday, 5pm"
@@ -38,7 +38,7 @@ const HANDED_IN = phrases(
 /** "history essay Fri 4 Dec 5pm": named with nothing but a day, such work is due then. */
 function handedIn(f: Facts, title: Title): void {
   const { day, at } = f;
-  if (!day?.to || day.until !== undefined || day.from <= f.today + (at ? 0 : 1)) return;
+  if (!day || day.until !== undefined || day.from <= f.today + (at ? 0 : 1)) return;
   if (f.acts || f.attended || f.due || f.cutoff || f.end || f.part || f.length || f.waits) return;
   if (!headIn(HANDED_IN, NOT_THERE, title.words)) return;
   if (at) f.cutoff = { day: day.from, clue: at };
@@ -55,8 +55,7 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   const run = f.each && f.length && !f.counted ? /\b(\d{1,3}) ?- ?(\d{1,3})\b/.exec(title.whole) : null;
   const parts = run ? +run[2]! - +run[1]! + 1 : 1;
   if (parts > 1 && parts < 60) f.length = f.length! * parts;
-  if (f.due && f.at && f.end && !f.day)
-    [f.day, f.due] = [{ from: f.due.day, to: 0, form: 'plain' }, undefined];
+  if (f.due && f.at && f.end && !f.day) [f.day, f.due] = [{ from: f.due.day, form: 'plain' }, undefined];
   // Nothing is done on a day after it is due.
   if (f.day && f.due && !f.at && f.day.from > f.due.day) f.day = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
@@ -178,7 +177,7 @@ function setTimes(intent: Intent, f: Facts): void {
   const isToday = (f.day?.from ?? f.due?.day) === today && !f.rhythm && !f.per;
   if (f.ahead !== undefined && f.now !== null) {
     const at = f.now + f.ahead;
-    if (!f.day || f.day.from === today) f.day = { from: today + Math.floor(at / 1440), to: 0, form: 'plain' };
+    if (!f.day || f.day.from === today) f.day = { from: today + Math.floor(at / 1440), form: 'plain' };
     intent.at = clockText(at);
   } else if (f.at && f.end) {
     const [from, to] = rangeOf(f.at, f.end, f, isToday);

@@ -2,20 +2,16 @@
 
 import { clockMinute, dayNumber, localNow } from '../days.ts';
 import type { Context, Intent } from '../types.ts';
-import { AMOUNTS, protect } from './amounts.ts';
-import { AFTER_FIXED, ASIDES } from './asides.ts';
-import { corrected } from './corrected.ts';
-import type { Calendar } from './dates.ts';
-import { type Facts, factsOf, find } from './facts.ts';
+import { AMOUNTS, keepFree } from './amounts.ts';
+import { ASIDES, KEEPS } from './asides.ts';
+import { type Clue, type Facts, factsOf, run } from './facts.ts';
 import { intentOf } from './intent.ts';
-import { KEEPS } from './keeps.ts';
-import { OFTEN } from './often.ts';
+import { Line } from './line.ts';
+import { RHYTHMS } from './rhythm.ts';
 import { type Title, titleOf } from './title.ts';
 import { clean, type Token, tokens } from './tokens.ts';
+import type { Calendar } from './values.ts';
 import { WHEN } from './when.ts';
-import { unwrap } from './wrapping.ts';
-
-const FINDERS = [...KEEPS, ...ASIDES, ...OFTEN, ...WHEN, ...AFTER_FIXED, ...AMOUNTS];
 
 /** What a context says about the moment; a context without a day reads nothing that needs one. */
 export interface Moment extends Calendar {
@@ -23,20 +19,19 @@ export interface Moment extends Calendar {
   carry: number | null;
   known: Map<string, Found>; // what this call has read already
 }
-interface Found {
+export interface Found {
   facts: Facts;
   title: Title;
   tokens: Token[];
+  line: Line;
 }
 export function momentOf(context: unknown): Moment {
   const c = (typeof context === 'object' && context !== null ? context : {}) as Partial<Context>;
-  const now = clockMinute(c.nowHhmm);
+  const zone = typeof c.timezone === 'string' ? c.timezone : '';
   return {
     today: dayNumber(c.today) ?? 0,
     monthFirst: c.dateOrder === 'mdy',
-    now:
-      now ??
-      (typeof c.timezone === 'string' && c.timezone ? (localNow(c.now, c.timezone)?.minute ?? null) : null),
+    now: clockMinute(c.nowHhmm) ?? (zone ? (localNow(c.now, zone)?.minute ?? null) : null),
     carry: dayNumber(c.carryDay),
     known: new Map(),
   };
@@ -56,45 +51,55 @@ export function facts(text: string, m: Moment): Found {
   const known = m.known.get(text);
   if (known) return known;
   const t = tokens(text);
-  unwrap(t);
+  const line = new Line(t);
   const f = factsOf(t, m, m.now);
-  find(t, f, FINDERS);
-  if (f.day || f.rhythm || f.at || f.part || f.cutoff) protect(t, f);
+  for (const rules of [KEEPS, ASIDES, RHYTHMS, WHEN, AMOUNTS]) run(rules, line, f);
+  if (f.day || f.rhythm || f.at || f.part || f.cutoff) keepFree(line, f, (rules) => run(rules, line, f));
   let title = titleOf(text, t);
-  if (f.at && !f.end && !f.rhythm && BOOKED.test(title.words.join(' '))) {
+  if (
+    BOOKED.test(title.words.join(' ')) &&
+    !f.rhythm &&
+    !f.end &&
+    (f.at || (f.day?.form === 'date' && !f.due))
+  ) {
     // "book a table for Friday at 8": eight is the table's time; it is booked before.
-    f.cutoff = { day: f.day?.from ?? null, clue: f.at };
+    if (f.at) f.cutoff = { day: f.day?.from ?? null, clue: f.at };
+    else f.due = { day: f.day!.from };
     f.at = undefined;
     f.day = undefined;
     title = titleOf(text, tokens(text));
-  } else if (f.day?.form === 'date' && !f.rhythm && !f.due && BOOKED.test(title.words.join(' '))) {
-    f.due = { day: f.day.from };
-    f.day = undefined;
-    title = titleOf(text, tokens(text));
   }
-  // "I have a deadline tomorrow" names nothing else.
-  if (/^(?:an?|the)?$/i.test(title.text) && f.said.includes('deadline'))
-    title = { ...title, text: 'Deadline', whole: '', words: [] };
-  const found = { facts: f, title, tokens: t };
+  const found = { facts: f, title, tokens: t, line };
   m.known.set(text, found);
   return found;
 }
 
-export function readClause(text: string, m: Moment, over?: Partial<Facts>): Reading | null {
+/** Another of the days or times a clause names. */
+export interface Over {
+  day?: number;
+  until?: number;
+  clue?: Clue;
+}
+
+export function readClause(text: string, m: Moment, over?: Over): Reading | null {
   const found = facts(text, m);
-  const f: Facts = { ...found.facts, ...over };
+  const f = { ...found.facts };
   const title = { ...found.title };
+  if (over?.day !== undefined)
+    f.day = { from: over.day, form: 'plain', ...(over.until !== undefined && { until: over.until }) };
+  if (over?.clue) f.at = over.clue;
   if (!title.text) {
-    if (f.protect) title.text = 'Kept free';
-    else return null;
+    // "Tuesday 2-10", and no word of what: it is called as it was said.
+    if (!f.protect && !(f.at && f.end)) return null;
+    title.text = f.protect ? 'Kept free' : text.split(' ').slice(0, 8).join(' ').slice(0, 60).trim();
   }
-  if (m.carry !== null && !f.day && !f.due && !f.rhythm && !f.per && f.cutoff?.day == null && !f.partDay)
-    f.day = { from: m.carry, to: 0, form: 'plain' };
+  const dated = f.day || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
+  if (m.carry !== null && !dated) f.day = { from: m.carry, form: 'plain' };
   return { intent: intentOf(text, f, title), facts: f, title };
 }
 
 export function interpret(text: unknown, context: unknown): Intent | null {
   const m = momentOf(context);
-  const said = corrected(clean(text), m);
+  const said = clean(text);
   return said ? (readClause(said, m)?.intent ?? null) : null;
 }

@@ -47,6 +47,7 @@ function isAttended(title: Title, f: Facts): boolean {
 const isExam = (said: readonly string[]): boolean => {
   const exam = phraseIn(EXAMS, said);
   if (!exam || phraseIn(NOT_EXAMS, said)) return false;
+  if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
   const verb = said.slice(0, exam.at);
   const next = said[exam.at + exam.length];
   if (/^(?:results?|feedback|fees?|registration)$/.test(next ?? '')) return false;

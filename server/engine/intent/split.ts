@@ -1,61 +1,471 @@
-// A message divided into clauses, each about one thing. What follows a comma or an "and" begins a new clause only
-// when it can stand by itself.
+// A message divided into clauses, each about one thing. A new clause begins at a comma, an "and" or, for those who
+// leave both out, at a new verb or a new thing right behind what is complete; but only when it can stand by itself.
 
 import { dayText } from '../days.ts';
-import type { Day, Relation } from '../types.ts';
-import { type DayFound, dayAt } from './dates.ts';
-import { type Facts, headOf } from './facts.ts';
-import { facts, type Moment, momentOf } from './interpret.ts';
-import { within7 } from './onday.ts';
-import { relationOf } from './relation.ts';
-import { gathered, headingOf } from './sentences.ts';
-import { acts, begins, joints, type Piece } from './thoughts.ts';
-import { clean, type Token, tokens } from './tokens.ts';
-import { at } from './values.ts';
+import type { Day as DayText, Relation } from '../types.ts';
+import { isRemark } from './asides.ts';
+import { closes, type Facts, isDoing, thingAt, wordsFrom } from './facts.ts';
+import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
+import { Line, Place } from './line.ts';
+import { phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
+import { gathered } from './sentences.ts';
+import { clean, tokens } from './tokens.ts';
+import { type Day, dayAt, length, span, time } from './values.ts';
+import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, DOING, FOOD } from './vocabulary.en.ts';
 
 export interface Clause {
   text: string;
   clean: string;
   rel?: Relation;
-  carryDay?: Day;
+  carryDay?: DayText;
 }
 export interface Divided extends Clause {
-  over?: Partial<Facts>; // the same words again, with another day, time or length
+  over?: Over; // the same words again, for another day or time they name
 }
-const on = (from: number, until?: number): Partial<Facts> => ({
-  day: { from, to: 0, form: 'plain', ...(until === undefined ? {} : { until }) },
-});
+
+// ---- what points back
+
+const ONE =
+  'one|time|lecture|class|seminar|session|lesson|meeting|it|tutorial|lab|of|shift|practice|training|appointment|exam|week|run|workout';
+/** "the day before each one", "after that", "afterwards": the words without it, and what it says. */
+function pointsBack(text: string): { rel: Relation; rest: string } | null {
+  const t = tokens(text);
+  const line = new Line(t);
+  for (let i = 0; i < t.length; i++) {
+    const p = new Place(line, i);
+    let days = 0;
+    if (p.eat('(?:right |straight |directly )?(?:after|before)(?<ward>wards?|hand)'))
+      return made(p.groups['ward'] === 'hand' ? 'before' : 'after', 0, false);
+    p.eat('right|straight|directly|on');
+    if (p.eat('(?:the |a |one )?(?<unit>day|night|evening|morning|week)(?= (?:before|after))'))
+      days = p.groups['unit'] === 'week' ? 7 : 1;
+    else {
+      const ahead = span(p);
+      if (ahead) days = ahead.n * ahead.unit;
+    }
+    const side = p.eat('before|after')?.trim() as Relation['side'] | undefined;
+    if (!side || days > 60) continue;
+    if (p.eat(`(?:each|every)(?: (?:${ONE}))?`)) return made(side, days, true);
+    if (
+      p.eat(i ? 'that(?= (?:$|[^\\w\\s]))' : 'that') ||
+      (/^(?:$|[,.;!?]|\d+ (?:min|hour|h )|an? hour)/.test(p.rest) && (days || i > 0))
+    )
+      return made(side, days, false);
+    function made(side: Relation['side'], days: number, each: boolean) {
+      const rest = text.slice(0, t[i]!.from) + text.slice(t[p.i - 1]!.to);
+      return {
+        rel: { side, days, each },
+        rest: rest.replace(/\s+/g, ' ').replace(/^[\s,]+|[\s,]+$/g, '') || text,
+      };
+    }
+  }
+  return null;
+}
+
+// ---- where a new thought may begin
+
+const JOIN = "(?:(?:,|&|\\+|/|-|and|then|plus|also|but|oh|btw|n|there'?s)(?: |$))+";
+/** Verbs that open a new task even without a comma: "clean room take bins out". */
+const OPENS = phrases(
+  'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit',
+);
+const HOLDS =
+  "to|and|or|not|how|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can't|cant|won't|get|via|re|also|too|now|maybe|about|than";
+const ANEW =
+  "(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don't|dont|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
+
+interface Joint {
+  at: number; // the first joining word
+  to: number; // the first word behind
+  strong: boolean; // "need", "don't forget": nothing but a new thought
+}
+function joints({ tokens: t, line }: Found): Joint[] {
+  const list: Joint[] = [];
+  const said = new Line(t);
+  const start = new Place(said);
+  while (start.i < t.length && start.eat('{lead}|{some}'));
+  const head = start.i;
+  const dayFirst = new Place(said, head).sees('{wd}'); // "mon gym tue rest wed gym"
+  let since = 0; // words of title since the last joint
+  let acts = false; // the thought began with a verb
+  const join = (at: number, to: number, strong = false): void => {
+    list.push({ at, to, strong });
+    since = 0;
+  };
+  for (let i = head; i < t.length && list.length < 60; i++) {
+    const p = new Place(said, i);
+    // A day or a time has just been said.
+    const behind = t[i - 1]?.taken === true || p.behind('\\d[\\d:.]*(?: am| pm)?');
+    const spaced = !(/^[-/+&]$/.test(t[i]!.w) && (t[i]!.tight || t[i + 1]?.tight));
+    if (
+      spaced &&
+      (p.eat(JOIN) || p.eat('so(?= )')) &&
+      (t[i]!.w !== 'so' || isDoing(wordsFrom(t, p.i)) || thingAt(p) || p.sees('bed')) &&
+      !p.sees('day|week|month')
+    ) {
+      const anew =
+        new Place(said, p.i).sees("(?:i|we|i'm|im) (?=\\w)") && new Place(said, p.i).sees('{lead}');
+      if ((since || behind) && p.i < t.length) join(i, p.i, anew);
+      i = p.i - 1;
+      continue;
+    }
+    // "... and then I should probably": nothing yet
+    if (
+      !since &&
+      list.length &&
+      t[i]!.kind === 'word' &&
+      p.eat('{lead}|(?:after|before) that') &&
+      p.i < t.length
+    ) {
+      i = p.i - 1;
+      continue;
+    }
+    if (!/[\p{L}\p{N}]/u.test(t[i]!.w)) continue;
+    if (since && t[i]!.kind === 'word' && !t[i]!.taken) {
+      const here = new Place(said, i);
+      const held = here.behind(HOLDS);
+      const ahead = wordsFrom(t, i);
+      const verb = verbAt(DOING, ahead, 0);
+      const plain = verb > 0 && i + verb < t.length && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
+      const opens =
+        acts &&
+        since > 1 &&
+        !held &&
+        plain &&
+        phraseAt(OPENS, ahead, 0) > 0 &&
+        !/^(?:on|at|by|for|in|with|from|to|and|is|are)$/.test(ahead[verb] ?? 'on');
+      if (here.sees(`(?:${ANEW}) (?=\\w)`) && (behind || (!held && !here.sees('need|must'))))
+        join(i, i, true);
+      else if (dayFirst ? here.sees('{wd}(?= (?!on |at |by )\\w)') && !held : datedThing(line, said, i))
+        join(i, i);
+      else if (behind ? (plain && !held) || timedThing(said, i) : opens) join(i, i);
+    }
+    if (!t[i]!.taken) {
+      if (!since) acts = isDoing(wordsFrom(t, i));
+      since++;
+    }
+  }
+  return list;
+}
+/** "maths monday | physics wednesday": behind a day, another thing with a day. */
+const datedThing = (line: Line, said: Line, i: number): boolean =>
+  new Place(said, i).behind('{wd}|week|tomorrow|today|\\d+ {month}|{month} \\d+|the {ord}') &&
+  !closes(new Place(said, i)) &&
+  (/^(?:[a-z]+ ){1,3}(?:on |by |due |next )?_/.test(new Place(line, i).rest) ||
+    new Place(said, i).sees(
+      '(?:[a-z]+ ){1,3}?(?:on |by |due |next )?(?:{wd}|today|tomorrow|\\d+ {month}|{month} \\d+)',
+    ));
+/** Something attended with a time of its own: "dentist 3pm | gym 6pm". */
+function timedThing(said: Line, i: number): boolean {
+  const p = new Place(said, i);
+  const thing = thingAt(p);
+  if (!thing) return false;
+  for (let k = i + thing; k < i + thing + 3 && k < said.t.length; k++) {
+    p.i = k;
+    const at = time(p);
+    if (at && (!at.bare || said.t[k - 1]!.w === 'at')) return true;
+  }
+  return false;
+}
+
+// ---- whether it is a thought of its own
+
+interface Piece {
+  from: number; // in the sentence
+  to: number;
+  start: number; // behind its joining words
+  joint: string;
+  strong: boolean;
+  title: string[];
+  named: boolean; // it begins with a capital letter, as names do
+  facts: Facts;
+  when: boolean;
+  back: boolean; // it points back at what stands before it
+  change: boolean; // to something there already
+  list: 'names' | 'tasks' | null; // what follows a colon
+  remark: boolean;
+  again?: string; // the name of the thing before it, said for another day
+}
+const CHORES = phrases(
+  'laundry|dishes|dish|groceries|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
+);
+/** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
+const CALLABLE = phrases(
+  'dentist|doctor|gp|vet|hairdresser|barber|physio|therapist|bank|landlord|mum|mom|dad|school|gym|rent|bill|insurance|pharmacy|library|optician|band|choir|club|church',
+);
+const GOING = phrases(
+  'go|go to|pop|pop to|nip to|head to|drive to|walk to|come|run to|try|remember|log in|sit down|get up|wake up|wait',
+);
+
+const says = (f: Facts): boolean =>
+  !!(
+    f.day ||
+    f.due ||
+    f.cutoff ||
+    f.at ||
+    f.part ||
+    f.rhythm ||
+    f.per ||
+    f.partDay ||
+    f.ahead !== undefined ||
+    f.afterFixed
+  );
+/** A thing one can put on a list of things to do by its name alone. */
+const isThing = (said: readonly string[]): boolean =>
+  !(isDoing(said) && !phraseAt(CHORES, said, 0)) &&
+  (phraseIn(ATTENDED, said) !== null ||
+    phraseIn(CHORES, said) !== null ||
+    BIG.some(([table]) => phraseIn(table, said)));
+const acts = (said: readonly string[]): boolean =>
+  isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
+
+/** A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself. */
+function saysMore(l: Piece, r: Piece): boolean {
+  const said = r.title.join(' ');
+  if (
+    r.remark ||
+    /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?$/.test(said)
+  )
+    return true;
+  if (/^(?:until|till|except|instead)\b/.test(said)) return true;
+  if (/,/.test(r.joint) && /^(?:for|about)$/.test(r.facts.said[0] ?? '')) return true;
+  if (
+    r.facts.length &&
+    (/^(?:work|effort|total|altogether)$/.test(said) ||
+      (l.facts.attended &&
+        /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|on|commute|away|takes?)(?: |$))+$/.test(
+          said,
+        )))
+  )
+    return true;
+  if (
+    !r.when &&
+    r.title.length < 4 &&
+    /^(?:clinic|ward|room|gate|platform|floor|building|hall|terminal|studio|online|at|in|near)\b/.test(said)
+  )
+    return true;
+  if (
+    phraseAt(FOOD, r.title, 0) === r.title.length &&
+    (l.change || phraseAt(BUYING, l.title, 0) || phraseIn(FOOD, l.title))
+  )
+    return true;
+  if (!r.when && /^(?:don't|dont) \S+ (?:anything|stuff|things)$/.test(said)) return true;
+  // "they want it before lunch", but "she has ballet at 5"
+  if (/^(?:they|he|she|it)\b/.test(said) && !r.facts.at) return true;
+  if (r.change || r.strong) return false;
+  if (
+    r.title.length === 1 &&
+    ((/.{2}est$/.test(said) && !isThing(r.title)) ||
+      /^(?:buy|do|send|pay|get|book|finish|call|return|post)$/.test(said))
+  )
+    return true;
+  // "finish the CV and send to Jo": what is sent was named before.
+  if (
+    /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/.test(
+      said,
+    ) &&
+    !/,/.test(r.joint) &&
+    !r.facts.day
+  )
+    return true;
+  const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length;
+  return (
+    !/,/.test(r.joint) &&
+    !r.when &&
+    !isDoing(l.title) &&
+    verbs &&
+    (r.joint === '-' || !phraseAt(ALSO_NOUNS, r.title, 0))
+  );
+}
+
+/** Whether a new clause begins with `r`, after all that `l` has gathered. `listing`: commas divided things before. */
+function begins(l: Piece, r: Piece, listing: boolean): boolean {
+  if ((!r.title.length && !(r.facts.protect && r.when)) || (!l.title.length && !l.facts.protect))
+    return false;
+  if (r.back) return true;
+  if (saysMore(l, r)) return false;
+  const comma = /,/.test(r.joint);
+  // "Tom and I will have a meeting"
+  if (
+    r.strong &&
+    r.joint === 'and' &&
+    l.title.length === 1 &&
+    !l.when &&
+    !isDoing(l.title) &&
+    !isThing(l.title)
+  )
+    return false;
+  if (r.change || r.strong) return true;
+  const dated = (f: Facts): boolean => f.day !== undefined || f.due !== undefined;
+  // "outline 30 min, draft 3 hours", "3h for the report and 1h for emails"
+  if (r.facts.length !== undefined && (l.facts.length !== undefined || (comma && isDoing(r.title))))
+    return true;
+  if (comma && (r.facts.end || (dated(l.facts) && dated(r.facts)))) return true; // "draft 4 Dec, final 11 Dec"
+  // "rent + deposit by 1 December"
+  if (
+    l.title.length === 1 &&
+    r.title.length === 1 &&
+    /^(?:\+|&|and)$/.test(r.joint) &&
+    !l.when &&
+    r.facts.due
+  )
+    return false;
+  const verb = acts(r.title);
+  if (l.change && !verb && !(comma && r.facts.at)) return false;
+  if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
+  if (l.list)
+    return (verb && r.title.length > 1 && (l.list === 'tasks' || r.when)) || (!!l.facts.day && !!r.facts.day);
+  if (verb) {
+    // "go to the shop and buy milk" is one errand, "wash and fold the laundry" one piece of work.
+    if (phraseAt(GOING, l.title, 0) && l.title.length < 6 && !l.when && !comma && !/but/.test(r.joint))
+      return false;
+    return (
+      /\bbut\b/.test(r.joint) ||
+      l.title.length > 1 ||
+      l.when ||
+      listing ||
+      isThing(l.title) ||
+      (comma && !isDoing(l.title))
+    );
+  }
+  if (/\bbut\b/.test(r.joint)) return false;
+  const thing = isThing(r.title);
+  if (!thing && !r.when && l.title.includes('with')) return false; // "dinner with Anna, Ben"
+  const divided = /[,\-/+]/.test(r.joint) || listing;
+  if (phraseAt(BUYING, l.title, 0) && l.title.length > 1) return thing && (r.when || divided);
+  if (phraseAt(CHECKING, l.title, 0) && isDoing(l.title) && !l.when) {
+    // "invite Sam and Jo to dinner": names belong to the verb; "call mum and dentist tomorrow" calls both.
+    if (r.named && !phraseAt(ATTENDED, r.title, 0) && !listing) return false;
+    const called = phraseIn(CALLABLE, r.title) !== null;
+    if (comma && !r.named && (r.facts.due || r.facts.cutoff || r.facts.length)) return true;
+    if (comma && !r.named && (r.facts.due || r.facts.cutoff || r.facts.length)) return true;
+    return (
+      (thing && ((r.when && !(called && !divided && !r.facts.at)) || (divided && !called))) ||
+      (listing && !r.named && comma)
+    );
+  }
+  if (l.when && (r.when || thing))
+    return !/^(?:the|a|an|my|his|her)$/.test(r.facts.said[0] ?? '') || r.when || divided;
+  if (isDoing(l.title))
+    return (
+      (thing && divided && (r.when || listing || l.title.length > 1)) ||
+      (listing && comma && r.title.length < 3)
+    );
+  if (r.when) return divided && !/\+/.test(r.joint) && (isThing(l.title) || thing);
+  if (l.title.length > 4 || r.title.length > 4) return divided && thing && l.title.length < 9;
+  return divided || (isThing(l.title) && thing && l.title.length < 3 && r.title.length < 3);
+}
+
+function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean, topic: boolean): Piece[] {
+  const found = facts(sentence, m);
+  const t = found.tokens;
+  const pieces: Piece[] = [];
+  let [from, start, joint, strong, listing] = [0, 0, '', false, false];
+  const close = (to: number): void => {
+    const text = sentence.slice(start, to);
+    if (!/[\p{L}\p{N}\p{Extended_Pictographic}]/u.test(text)) return;
+    const read = facts(text, m);
+    const rel = pointsBack(text)?.rel;
+    const names = topic && !pieces.length ? facts(text.slice(text.indexOf(':') + 1), m).title.words : null;
+    const piece: Piece = {
+      from,
+      to,
+      start,
+      joint,
+      strong,
+      title: read.title.words,
+      named: /^\p{Lu}/u.test(read.title.capitals[0] ?? ''),
+      facts: read.facts,
+      when: says(read.facts),
+      back: rel !== undefined && (pieces.length > 0 || !rel.each),
+      change: change(text),
+      list: names && (acts(names) ? 'tasks' : 'names'),
+      remark: isRemark(new Place(new Line(read.tokens))),
+    };
+    const last = pieces.at(-1);
+    // "driving lesson Friday 5-6 and Saturday 10-11", "maths 2h today and 1h tomorrow": the same thing once more.
+    const { day } = piece.facts;
+    if (
+      last &&
+      !piece.title.length &&
+      day &&
+      last.facts.day &&
+      day.from !== last.facts.day.from &&
+      last.title.length &&
+      (piece.facts.at || piece.facts.length)
+    ) {
+      pieces.push({
+        ...piece,
+        title: last.title,
+        again: facts(sentence.slice(last.start, last.to), m).title.whole,
+      });
+      return;
+    }
+    if (last && !begins(last, piece, listing)) {
+      last.to = to;
+      last.title = [...last.title, ...piece.title].slice(0, 60);
+      last.when ||= piece.when;
+      last.facts = { ...piece.facts, ...last.facts };
+    } else {
+      if (last && /,/.test(joint)) listing = true;
+      pieces.push(piece);
+    }
+  };
+  for (const place of joints(found)) {
+    const cut = t[place.at]!.from;
+    if (cut > start) close(cut);
+    [from, strong, start] = [cut, place.strong, t[place.to]?.from ?? sentence.length];
+    joint = wordsFrom(t, place.at, place.to - place.at).join(' ');
+  }
+  close(sentence.length);
+  // What was gathered from several pieces is read again as one.
+  return pieces.map((piece) => ({ ...piece, facts: facts(wholeOf(sentence, piece), m).facts }));
+}
+const wholeOf = (sentence: string, { again, start, to }: Piece): string =>
+  `${again ? `${again} ` : ''}${sentence.slice(start, to).trim()}`;
+
+/** A weekday named under "this week" or "next week" lies in it. */
+function inWeek(day: Day | undefined, week: Day | null): Day | undefined {
+  if (!day || week?.until === undefined || day.until !== undefined || !/^(?:name|short)$/.test(day.form))
+    return day;
+  let { from } = day;
+  while (from < week.from) from += 7;
+  while (from - 7 >= week.from) from -= 7;
+  return from === day.from ? day : { ...day, from };
+}
+const isWeek = (day: Day | null | undefined): boolean => day?.until !== undefined && day.until - day.from < 8;
 
 export function divide(text: string, m: Moment, change: (text: string) => boolean): Divided[] {
   const all: Divided[] = [];
-  let last: number | null = null; // the day named last
-  for (const { text: whole, day: above } of gathered(text, m)) {
-    let sentence = whole;
-    let t = tokens(sentence);
-    const heading = headingOf(t, m);
-    const inner = heading?.generic && heading.to < t.length ? heading : null;
-    // "Tomorrow: ...", "3 things today: ..." only say when; "urgent: ..." says more.
-    if (inner && !/\b(?:urgent|important)\b/i.test(sentence.slice(0, t[inner.to]!.from))) {
-      sentence = sentence.slice(t[inner.to]!.from);
-      t = tokens(sentence);
-    }
-    const pieces = piecesOf(sentence, t, m, change, heading !== null && !heading.generic);
-    const covers = coveringDay(t, m);
-    let week = inner?.week ?? null;
+  let last: number | null = null;
+  for (const { text: sentence, day: above, rhythm, topic } of gathered(text, m)) {
+    const pieces = piecesOf(sentence, m, change, topic === true);
+    let week = isWeek(above) ? above! : null;
+    const head = above && above.until === undefined ? above.from : null;
+    // "Tomorrow I have ...", "on Friday, ...": a day at the head covers everything the sentence goes on to name.
+    const p = new Place(new Line(tokens(sentence)));
+    while (p.eat('{lead}|on|for') && p.i < p.line.t.length);
+    const first = dayAt(p, m);
+    const covers = first && first.until === undefined ? first.from : null;
     for (const [i, piece] of pieces.entries()) {
       const f = piece.facts;
-      const own = inWeek(f.day ?? null, week);
-      // "three exams next week maths monday physics wednesday"
-      if (own?.until !== undefined && own.until - own.from < 8 && pieces[i + 1]?.joint === '') week = own;
       week = f.week ?? week;
-      const said = sentence.slice(piece.start, piece.to).trim();
-      const clause: Divided = { text: sentence.slice(piece.from, piece.to).trim(), clean: said };
-      if (inner?.rhythm && !f.rhythm && !f.per) clause.clean += ` ${inner.rhythm}`;
-      if (piece.rel) pointBack(clause, piece.rel);
+      const own = inWeek(f.day, week);
+      // "three exams next week maths monday physics wednesday"
+      if (own && isWeek(own) && pieces[i + 1]?.joint === '') week = own;
+      const clause: Divided = {
+        text: sentence.slice(piece.from, piece.to).trim(),
+        clean: wholeOf(sentence, piece),
+      };
+      if (rhythm && !f.rhythm && !f.per) clause.clean += ` ${rhythm}`;
+      const back = piece.back ? pointsBack(clause.clean) : null;
+      if (back) {
+        clause.rel = back.rel;
+        clause.clean = back.rest;
+      }
       const dated = own || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
-      if (!dated && !clause.rel && !f.someday && !inner?.rhythm) {
-        const timed = f.at !== undefined || f.cutoff !== undefined;
-        const carry = (i ? covers : null) ?? inner?.day ?? above ?? (timed ? last : null);
+      if (!dated && !back && !f.someday && !rhythm) {
+        const carry = (i ? covers : null) ?? head ?? (f.at || f.cutoff ? last : null);
         if (carry !== null) clause.carryDay = dayText(carry);
       }
       if (own && own.until === undefined) last = own.from;
@@ -63,99 +473,15 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       // "gym Monday and Wednesday at 7 and 18": the same thing on each day, at each time.
       const days =
         own && f.moreDays.length ? [own, ...f.moreDays].map((x) => x.from).sort((a, b) => a - b) : [];
-      const moved = !dated && inner?.week ? inner.week : own !== f.day ? own : null;
-      const first = moved ? on(moved.from, moved.until) : null;
-      for (const over of days.length ? days.slice(0, 7).map((day) => on(day)) : [first])
-        all.push({ ...clause, ...(over ? { over } : {}) });
-      for (const clue of f.moreTimes) all.push({ ...clause, over: { at: clue } });
-      for (const over of piece.again) all.push({ ...clause, over });
+      const moved = !dated && week && !head ? week : own !== f.day ? own : undefined;
+      const again: (Over | undefined)[] = days.length
+        ? days.slice(0, 7).map((day) => ({ day }))
+        : [moved && { day: moved.from, ...(moved.until !== undefined && { until: moved.until }) }];
+      for (const over of again) all.push({ ...clause, ...(over && { over }) });
+      for (const clue of f.moreTimes) all.push({ ...clause, over: { clue } });
     }
   }
   return all;
-}
-
-/** A weekday named under "this week" or "next week" lies in it. */
-function inWeek(day: DayFound | null, week: DayFound | null): DayFound | null {
-  if (!day || !week || day.until !== undefined || !/^(?:name|short)$/.test(day.form)) return day;
-  const from = within7(day.from, week);
-  return from === day.from ? day : { ...day, from };
-}
-
-function pointBack(clause: Clause, rel: Relation): void {
-  const t = tokens(clause.clean);
-  const back = relationOf(t);
-  if (!back) return;
-  const rest = clause.clean.slice(0, t[back.from]?.from ?? 0) + clause.clean.slice(t[back.to - 1]?.to ?? 0);
-  clause.rel = rel;
-  clause.clean = rest.replace(/\s+/g, ' ').replace(/^[\s,]+|[\s,]+$/g, '') || clause.clean;
-}
-
-/** "Tomorrow I have ...", "on Friday, ...": a day at the head covers everything the sentence goes on to name. */
-function coveringDay(t: readonly Token[], m: Moment): number | null {
-  const head = headOf(t);
-  const day = dayAt(t, /^(?:on|for)$/.test(at(t, head)) ? head + 1 : head, m);
-  return day?.until === undefined ? (day?.from ?? null) : null;
-}
-
-/** "2 hours today and 1 hour tomorrow", "Friday 5 to 6 and Saturday 10 to 11": the same thing with another size or time. */
-function againOf(l: Piece, r: Piece): Partial<Facts> | null {
-  const { day, at: clue, end, length } = r.facts;
-  if (r.title.length || !l.facts.day || !day || l.facts.day.from === day.from) return null;
-  if (length !== undefined && l.facts.length !== undefined) return { day, length };
-  return clue && l.facts.at ? { day, at: clue, end } : null;
-}
-
-function piecesOf(
-  sentence: string,
-  t: readonly Token[],
-  m: Moment,
-  change: (text: string) => boolean,
-  topic: boolean,
-): Piece[] {
-  const pieces: Piece[] = [];
-  const places = joints(t, facts(sentence, m).tokens);
-  let listing = false;
-  const read = (from: number, start: number, to: number, joint: string, strong: boolean): void => {
-    const text = sentence.slice(start, to);
-    if (!/[\p{L}\p{N}\p{Extended_Pictographic}]/u.test(text)) return;
-    const { facts: f, title } = facts(text, m);
-    const rel = relationOf(tokens(text))?.rel ?? null;
-    const tasks = acts(facts(text.slice(text.indexOf(':') + 1), m).title.words);
-    const piece: Piece = {
-      ...{ from, to, start, joint, strong, title: title.words, facts: f, change: change(text), again: [] },
-      rel: pieces.length || rel?.each === false ? rel : null,
-      list: topic && !pieces.length ? (tasks ? 'tasks' : 'names') : null,
-      named: /^\p{Lu}/u.test(title.capitals[0] ?? ''),
-    };
-    // "there's this thing where I need to ..." only leads up to it.
-    if (strong && /^(?:where|that|which|when|thing)$/.test(pieces.at(-1)?.title.at(-1) ?? ''))
-      piece.from = pieces.pop()!.from;
-    const last = pieces.at(-1);
-    const again = last && againOf(last, piece);
-    if (again) last.again.push(again);
-    else if (last && !begins(last, piece, listing)) {
-      last.to = to;
-      last.title = [...last.title, ...piece.title].slice(0, 60);
-      last.facts = { ...piece.facts, ...last.facts };
-    } else {
-      if (last && /,/.test(joint)) listing = true;
-      pieces.push(piece);
-    }
-  };
-  let before = { at: 0, to: 0, strong: false, joint: '' };
-  for (const place of [...places, { at: t.length, to: t.length, strong: false }]) {
-    const cut = t[place.at]?.from ?? sentence.length;
-    const start = t[before.to]?.from ?? sentence.length;
-    const from = before.at ? t[before.at]!.from : 0;
-    if (cut > start) read(from, before.at ? start : 0, cut, before.joint, before.strong);
-    const joint = t
-      .slice(place.at, place.to)
-      .map((x) => x.w)
-      .join(' ');
-    before = { at: place.at, to: place.to, strong: place.strong === true, joint };
-  }
-  // What was gathered from several pieces is read again as one.
-  return pieces.map((piece) => ({ ...piece, facts: facts(sentence.slice(piece.start, piece.to), m).facts }));
 }
 
 export function split(
@@ -167,3 +493,4 @@ export function split(
     over ? [] : [clause],
   );
 }
+export { length };

@@ -1,30 +1,10 @@
 // What is left of a clause once every fact is out: its title, in the person's own words.
 
 import type { Cat } from '../types.ts';
-import { isDoing } from './facts.ts';
-import { leadAt } from './leads.ts';
+import { Line, Place } from './line.ts';
 import { type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { clean, type Token, tokens } from './tokens.ts';
 import { CATEGORIES } from './vocabulary.en.ts';
-
-/** Small words that mean nothing in front of a name, and what wraps a reminder. */
-const FRONT = phrases(
-  "a|an|the|my|your|that your|fwd|fw|our|of|for|on|in|at|with|to|about|is|it's|its|have|having|got|" +
-    "need|i'm|im|i am|or|reminder|gotta remember to|that",
-);
-/** A small word in front that belongs to the name. */
-const WHOLE = phrases(
-  'on the train|on the bus|on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|' +
-    'about me',
-);
-const BACK = phrases(
-  'on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|' +
-    'also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|which|' +
-    "which is|it takes|takes|i think|that|per|from now|it's|on my calendar|in my calendar|" +
-    'to my calendar|in my diary|to my list|to my to do list|to the calendar|to my todo list|' +
-    'on the calendar|to my schedule|in the calendar|cheers|needs to be done|has to be done|need to|' +
-    "prob|probs|tho|though|rn|atm|sharp|tbc|don't forget|dont forget|same time|dont be late|don't be late|dont miss it|don't miss it|about|thats it|that's it|they're|theyre|isnt|isn't",
-);
 
 export interface Title {
   text: string;
@@ -32,70 +12,56 @@ export interface Title {
   capitals: string[]; // the words as they stand
   whole: string; // before it was cut to fit
   note?: string;
+  cut?: boolean; // to fit, so that a better one could be found
 }
 
 const letters = (token: Token): boolean => /[\p{L}\p{M}\d]/u.test(token.raw);
-/** The mended word of a token that stays; those kept for the title were made unreadable to the finders. */
-const wordOf = (token: Token): string => (token.w === '\u0001' ? token.raw.toLowerCase() : token.w);
-
-/** A sign that may begin or end a name. */
-const belongs = (token: Token, signs: RegExp): boolean =>
-  letters(token) || signs.test(token.raw) || /\p{Extended_Pictographic}/u.test(token.raw);
+/** A small word in front that belongs to the name. */
+const WHOLE =
+  'on the (?:train|bus)|on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|about me|for sale';
+const FRONT =
+  "{lead}|{some}|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it's|its|have|having|got|need|i'm|im|i am|or|reminder|by|from|until)(?! (?:$))";
+const BACK =
+  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to) (?:my|the) (?:calendar|diary|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all";
 
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
-  const list = t.filter((x) => !x.taken);
-  const said = list.map(wordOf);
-  // "one more thing" by itself announces something and names nothing.
-  const plain = list.filter(letters).map(wordOf);
-  if (
-    (plain.length > 1 || plain.length < t.filter(letters).length) &&
-    plain.length > 0 &&
-    plain.length < 5 &&
-    leadAt(plain, 0) === plain.length
-  )
-    return [];
-  if (said.every((w) => /^(?:it|it's|its|it'll|this|that|and|,)$/.test(w))) return [];
-  let from = 0;
-  let to = list.length;
-  for (let last = -1; last !== from && from < to; ) {
-    last = from;
-    while (from < to && !belongs(list[from]!, /^["'#£$€(]$/)) from++;
-    const next = list[from + 1];
-    // "1." and "2)" number the lines of a list.
-    if (list[from]?.kind === 'number' && next?.tight && /^[.)]$/.test(next.raw) && to - from > 2) from += 2;
+  let list = t.filter((x) => !x.taken);
+  const after = (token: Token): Token | undefined => t[t.indexOf(token) + 1];
+  if (list.every((x) => /^(?:i|we|it|it's|its|it'll|this|that|they|and|,)$/.test(x.w))) return [];
+  // "1." and "2)" number the lines of a list.
+  if (list[0]?.kind === 'number' && list[1]?.tight && /^[.)]$/.test(list[1].raw) && list.length > 2)
+    list = list.slice(2);
+  const p = new Place(new Line(list));
+  while (p.i < list.length) {
+    const token = list[p.i]!;
+    if (p.sees(`(?:${WHOLE})`)) break;
     // "in London", "at mum's": where one is, unless it led to a day.
-    if (/^(?:in|at)$/.test(said[from] ?? '') && !t[t.indexOf(list[from]!) - 1]?.taken) break;
-    if (phraseAt(WHOLE, said, from)) break;
-    const behind = from + (leadAt(said, from) || phraseAt(FRONT, said, from));
-    const sign = list[behind];
-    const hangs = sign && (letters(sign) || !sign.tight || /^[,:]$/.test(sign.raw));
-    let more = behind;
-    while (more < to && !letters(list[more]!)) more++;
-    if (hangs && more < to) from = behind;
-    // "every day I learn 20 words"
-    if (said[from] === 'i' && isDoing(said, from + 1)) from++;
+    if (p.sees('in|at') && !t[t.indexOf(token) - 1]?.taken && !after(token)?.taken) break;
+    if (!letters(token) && !/^["'#£$€(]$/.test(token.raw) && !/\p{Extended_Pictographic}/u.test(token.raw))
+      p.i++;
+    else if (!p.eat(FRONT)) break;
   }
-  for (let last = -1; last !== to && to - from > 1; ) {
-    last = to;
-    while (to - from > 1 && !belongs(list[to - 1]!, /^["'%+)£$€]$/)) to--;
-    if (list[to - 1]!.raw === ')' && !said.slice(Math.max(from, to - 60), to).includes('(')) to--;
-    // "bring the washing in" ends as it was said; a word that led to a day is left over.
-    const next = t[t.indexOf(list[to - 1]!) + 1];
-    const left = next?.taken && !/^(?:at|on|by|for|from|before|until|every|@)$/i.test(next.raw);
-    // "let the cleaner in on Friday", "hand in Friday"
-    if (said[to - 1] === 'in' && /^(?:let|hand|turn|bring|check|call|fill|log|sign)$/.test(said[from]!))
-      break;
-    if (!left && to - from > 2 && /^(?:in|on|out|by)$/.test(said[to - 1]!)) break;
-    if (left && said[to - 1] === 'like') to--; // "like today"
-    for (let length = 4; length > 0; length--) {
-      if (to - from > length && phraseAt(BACK, said, to - length) === length) {
-        to -= length;
-        break;
-      }
+  list = list.slice(p.i);
+  for (let last = -1; last !== list.length && list.length > 1; ) {
+    last = list.length;
+    const end = list.at(-1)!;
+    if (!letters(end) && !/^["'%+)£$€]$/.test(end.raw) && !/\p{Extended_Pictographic}/u.test(end.raw)) {
+      list.pop();
+      continue;
     }
+    if (end.raw === ')' && !list.some((x) => x.raw === '(')) {
+      list.pop();
+      continue;
+    }
+    // "bring the washing in" ends as it was said; a word that led to a day is left over.
+    if (/^(?:in|on|out|by|off|up)$/.test(end.w) && list.length > 2 && !after(end)?.taken) break;
+    if (end.w === 'in' && /^(?:let|hand|turn|bring|check|call|fill|log|sign)$/.test(list[0]!.w)) break;
+    const said = new Line(list).s;
+    const hangs = new RegExp(` (?:${BACK}) $`).exec(said.slice(-60));
+    if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
   }
-  return list.slice(from, to);
+  return list;
 }
 
 /** The words as they stood, one blank where something was taken out between them. */
@@ -129,6 +95,8 @@ const upper = (text: string): string => {
 
 const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
+const ASIDE =
+  /(?<=\S\s\S{2,}|\S{6})(?<! (?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)),? (?:its|it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|(?:his|her|their) \w+ (?:is|are|was))(?= ).*$/i;
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
@@ -142,10 +110,17 @@ export function titleOf(text: string, t: readonly Token[]): Title {
   const whole = upper(said);
   let short = whole;
   let note: string | undefined;
-  if (!fits(whole)) {
+  // "reply to mum's text, she's worried": what explains the thing is no part of its name.
+  const aside = ASIDE.exec(whole);
+  if (aside) {
+    short = whole.slice(0, aside.index);
     note = whole.slice(0, 400);
-    const cut = whole.search(CUT);
-    if (cut > 3) short = whole.slice(0, cut);
+  }
+  const cut = !fits(short);
+  if (cut) {
+    note = whole.slice(0, 400);
+    const at = short.search(CUT);
+    if (at > 3) short = short.slice(0, at);
     let cutWords = short.split(' ').slice(0, MOST_WORDS);
     while (cutWords.length > 1 && cutWords.join(' ').length > MOST_LETTERS) cutWords = cutWords.slice(0, -1);
     short = cutWords
@@ -159,9 +134,10 @@ export function titleOf(text: string, t: readonly Token[]): Title {
   return {
     text: short,
     whole: said,
-    words: list.filter(letters).map(wordOf),
+    words: list.filter(letters).map((x: Token) => x.w),
     capitals: list.filter(letters).map((x) => x.raw),
-    ...(note ? { note } : {}),
+    ...(note && { note }),
+    ...(cut && { cut }),
   };
 }
 

@@ -57,6 +57,8 @@ const UNIT =
 const LETTERS = /[\p{L}\p{M}\d]+/uy;
 const AM_PM = /[ap]\.? ?m\b\.?/iy;
 
+const DAY_WORD = /^(?:\w+day|today|tomorrow|tonight|tmrw|mon|tues?|wed|thurs?|fri|sat|sun|christmas)$/i;
+
 export function tokens(text: string): Token[] {
   const list: Token[] = [];
   let at = 0;
@@ -65,7 +67,9 @@ export function tokens(text: string): Token[] {
     pattern.lastIndex = at;
     return pattern.exec(text);
   };
-  const add = (kind: Token['kind'], raw: string, w: string, n = Number.NaN): void => {
+  const add = (kind: Token['kind'], raw: string, said: string, n = Number.NaN): void => {
+    // Nothing longer means anything to a pattern, and they all run over it.
+    const w = kind === 'link' ? said : said.slice(0, 40);
     list.push({ w, raw, from: at, to: at + raw.length, kind, n, tight: at === end, taken: false });
     at = end = at + raw.length;
   };
@@ -95,9 +99,9 @@ export function tokens(text: string): Token[] {
     else if (g['time']) {
       const [hour, minute] = raw.split(/[:h]/i);
       const sound = +hour! < 24 && +minute! < 60;
-      if (sound) add('time', raw, raw.replace(/h/i, ':'), +hour! * 60 + +minute!);
+      if (sound) add('time', raw, raw.toLowerCase(), +hour! * 60 + +minute!);
       else add('word', raw, raw);
-    } else if (g['ordinal']) add('ordinal', raw, raw, Number.parseInt(raw, 10));
+    } else if (g['ordinal']) add('ordinal', raw, raw.toLowerCase(), Number.parseInt(raw, 10));
     else if (g['number']) {
       at += raw.length;
       const behind = match(UNIT);
@@ -106,8 +110,14 @@ export function tokens(text: string): Token[] {
       at -= raw.length;
       if (rest) add('word', raw + rest[0], mended((raw + rest[0]).toLowerCase()));
       else add('number', raw, raw, raw.length > 12 ? Number.NaN : +raw.replace(/,/g, ''));
-    } else if (g['word']) add('word', raw, mended(raw.toLowerCase()));
-    else add(g['line'] ? 'line' : 'sign', raw, raw === '@' ? 'at' : raw);
+    } else if (g['word']) {
+      const owner = /^(.{3,9})('s)$/i.exec(raw);
+      // "tomorrow's lecture": the day and what is its own.
+      if (owner && DAY_WORD.test(owner[1]!)) {
+        add('word', owner[1]!, mended(owner[1]!.toLowerCase()));
+        add('word', owner[2]!, "'s");
+      } else add('word', raw, mended(raw.toLowerCase()));
+    } else add(g['line'] ? 'line' : 'sign', raw, raw === '@' ? 'at' : raw);
   }
   return list;
 }

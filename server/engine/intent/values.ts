@@ -1,124 +1,477 @@
-// Numbers and lengths, wherever they stand. Each reader looks at a place in the words and says what
-// it found and where it ends, or null. What the value means is decided by the words around it.
+// Lengths, clock times and days, wherever they stand: each a table of ways to say it.
 
-import { type Found, sayings } from './patterns.ts';
-import type { Token } from './tokens.ts';
-import { NUMBERS, ORDINALS, UNIT_DAYS, UNIT_MINUTES } from './words.en.ts';
+import { addMonths, dayNumber, dayOf, dayParts, mondayOf, monthLength, weekday } from '../days.ts';
+import { type Groups, numberOf, ordinalOf, type Place, piece } from './line.ts';
+import { DAYS, FEASTS, MONTHS, NUMBERS } from './words.en.ts';
 
-export const at = (t: readonly Token[], i: number): string => t[i]?.w ?? '';
-/** A place, one further where a hyphen joins two words. */
-export const skip = (t: readonly Token[], i: number): number => (at(t, i) === '-' && t[i]!.tight ? i + 1 : i);
+// ---- how long
 
-export function unitOf(table: Map<string, number>, word: string): number | undefined {
-  return table.get(word) ?? (word.endsWith('s') ? table.get(word.slice(0, -1)) : undefined);
+const MINUTES = '(?:minutes?|m(?! (?:swim|sprint|run|race)))';
+/** Minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
+export function length(p: Place): number | null {
+  return p.try(() => {
+    if (p.eat('(?:a )?half(?: -)?(?: an?)? hour')) return 30;
+    if (p.eat('(?:a )?quarter (?:of an )?hour')) return 15;
+    if (p.eat('three quarters of an hour')) return 45;
+    if (p.eat('(?:(?:an?|one|1) )?(?:hour and a half|and a half hours)')) return 90;
+    if (p.eat('(?<h>\\d{1,2})h(?<m>\\d\\d)')) return +p.groups['h']! * 60 + +p.groups['m']!;
+    const found = p.eat(
+      `(?<n>{n}|an?)(?: (?:-|to|or) (?<more>{n}))?(?<and> and a half)?(?: -)?(?: (?:more|full|solid|whole|extra))? (?:(?<h>hours?|h)(?:(?<half>(?: and)?(?: a)? half)| or (?<two>two)|(?: and)? (?<m>{n})(?: ${MINUTES}|(?= $)))?|${MINUTES})`,
+    );
+    if (!found) return null;
+    const g = p.groups;
+    const n = Math.max(numberOf(g['n']!), g['more'] ? numberOf(g['more']) : 0);
+    const minutes = g['h']
+      ? n * 60 + (g['half'] || g['and'] ? 30 : g['two'] ? 60 : g['m'] ? numberOf(g['m']) : 0)
+      : n;
+    if (!(minutes >= 1 && minutes <= 60_000) || (n > 600 && / m$/.test(found))) return null;
+    p.eat('or so|ish');
+    return Math.round(minutes);
+  });
 }
 
-export function numberAt(t: readonly Token[], i: number): (Found & { n: number }) | null {
-  const token = t[i];
-  if (!token) return null;
-  if (token.kind === 'number') return token.n >= 0 && token.n < 1e9 ? { n: token.n, to: i + 1 } : null;
-  if (token.w === 'a' && at(t, i + 1) === 'couple') return numberAt(t, i + 1);
-  if (token.w === 'a' && (at(t, i + 1) === 'few' || at(t, i + 1) === 'dozen')) return numberAt(t, i + 1);
-  if (token.w === 'a' && at(t, i + 1) === 'hundred') return { n: 100, to: i + 2 };
-  if (token.w === 'half' && at(t, i + 1) === 'a' && at(t, i + 2) === 'dozen') return { n: 6, to: i + 3 };
-  if (token.w === 'couple') return { n: 2, to: at(t, i + 1) === 'of' ? i + 2 : i + 1 };
-  if (token.w === 'few') return { n: 3, to: i + 1 };
-  if (token.w === 'dozen') return { n: 12, to: i + 1 };
-  const n = NUMBERS.get(token.w);
-  if (n === undefined) return null;
-  if (n >= 20) {
-    const next = skip(t, i + 1);
-    const ones = NUMBERS.get(at(t, next));
-    if (ones !== undefined && ones > 0 && ones < 10) return { n: n + ones, to: next + 1 };
-  }
-  if (n > 0 && at(t, i + 1) === 'hundred') return { n: n * 100, to: i + 2 };
-  return { n, to: i + 1 };
+/** "3 days", "two weeks", "a month". Months and years are no number of days. */
+const UNITS: Record<string, number> = { day: 1, night: 1, week: 7, fortnight: 14, month: 30, year: 365 };
+export interface Span {
+  n: number;
+  unit: number;
+}
+export const span = (p: Place): Span | null =>
+  p.try(() => {
+    if (
+      !p.eat(
+        '(?<n>{n}|an?)(?:(?: -)? (?:to|or|-) (?<more>{n}))?(?: -)? (?<unit>day|night|week|fortnight|month|year)s?',
+      )
+    )
+      return null;
+    const n = numberOf(p.groups['more'] ?? p.groups['n']!);
+    return n > 0 && n < 2000 && Number.isInteger(n) ? { n, unit: UNITS[p.groups['unit']!]! } : null;
+  });
+export const ahead = (day: number, { n, unit }: Span, way = 1): number =>
+  unit === 30 ? addMonths(day, way * n) : unit === 365 ? addMonths(day, way * n * 12) : day + way * n * unit;
+
+// ---- at what time
+
+export interface Time {
+  min: number; // a minute of the day
+  sure: boolean; // the half of the day was said
+  exact: boolean; // minutes were said: "7:42"
+  bare: boolean; // a number alone, a time only where the words around it say so
+}
+const HALF = '(?: (?:ish|sharp))?(?: (?<half>am|pm))?';
+const NOT_HOURS =
+  '(?! (?:hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|%|people|of|[:/%]|\\d))';
+const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
+  [
+    `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?::\\d\\d)?${HALF}`,
+    (g) => ({ exact: true, sure: /^0|^1[3-9]|^2/.test(g['h']!) }),
+  ],
+  ['(?:12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
+  ['(?:12 )?(?<name>midnight)', () => ({ min: 1439, sure: true })],
+  [
+    `(?:(?<q>half|(?:a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before) (?<h>{hour}|noon|midnight)${HALF}`,
+    (g) => {
+      const n = g['q'] === 'half' ? 30 : g['q'] ? 15 : numberOf(g['n']!);
+      if (!(n > 0 && n < 31) || (!g['q'] && !g['unit'] && n % 5)) return null;
+      const h = g['h'] === 'noon' ? 12 : g['h'] === 'midnight' ? 0 : numberOf(g['h']!);
+      return h > 12 ? null : { min: h * 60 + (/past|after/.test(g['way']!) ? n : -n) };
+    },
+  ],
+  [`half (?<h>{hour})${HALF}`, (g) => (numberOf(g['h']!) > 12 ? null : { min: numberOf(g['h']!) * 60 + 30 })],
+  [`(?<h>{hour}) (?:o'clock|oclock|o clock)${HALF}`, () => ({})],
+  [`(?<h>{hour})(?: ish)? (?<half>am|pm)`, () => ({})],
+  ['(?<h>{hour}) (?:ish|sharp)', () => ({})],
+  ['(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)(?: (?:hours|h)| (?<half>am|pm))', () => ({ sure: true, exact: true })],
+  [
+    '(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)',
+    (g) => (/^(?:19|20)/.test(g['h']!) ? null : { sure: true, exact: true, bare: true }),
+  ],
+  ['(?<h>[1-9])(?<m>[0-5][05])', () => ({ exact: true, bare: true })],
+  [`(?<h>\\d{1,2})\\.(?<m>[0-5]\\d)${HALF}`, (g) => ({ exact: true, bare: true, sure: +g['h']! > 12 })],
+  [
+    `(?<h>one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)(?: -)? (?<word>ten|fifteen|(?:twenty|thirty|forty|fifty)(?:(?: -)? (?:one|two|three|four|five|six|seven|eight|nine))?)${HALF}${NOT_HOURS}`,
+    (g) => ({ min: numberOf(g['h']!) * 60 + numberOf(g['word']!), exact: true, bare: true }),
+  ],
+  [`(?<h>\\d{1,2}) (?<m>[0-5][05])${HALF}${NOT_HOURS}`, () => ({ exact: true, bare: true })],
+  [`(?<h>{hour})${NOT_HOURS}`, (g) => ({ bare: true, sure: +g['h']! > 12 })],
+];
+/** A clock time. As the first of two, "10 to 1" is no ten to one. */
+export function time(p: Place, first = false): Time | null {
+  if (!p.sees('\\d|{n}|half|a quarter|quarter|noon|noonish|midday|midnight|\\d[\\d:.]*')) return null;
+  return p.try(() => {
+    for (const [source, read] of CLOCKS) {
+      if (first && /<way>/.test(source) && !p.sees('half|(?:a )?quarter')) continue;
+      const from = p.i;
+      if (!p.eat(source)) continue;
+      const g = p.groups;
+      const more = read(g);
+      const h = numberOf(g['h'] && /^\d|^\w+$/.test(g['h']) ? g['h'] : '0');
+      const min = more?.min ?? h * 60 + +(g['m'] ?? 0);
+      if (!more || h > 24 || min >= 1440 + 60) {
+        p.i = from;
+        continue;
+      }
+      const t = { sure: false, exact: false, bare: false, ...more, min: ((min % 1440) + 1440) % 1440 };
+      if (g['half'] && t.min < 780) t.min = (t.min % 720) + (g['half'] === 'pm' ? 720 : 0);
+      if (g['half']) t.sure = true;
+      if (g['half']) t.bare = false;
+      return t;
+    }
+    return null;
+  });
 }
 
-/** "3rd", "third", "twenty first". */
-export function ordinalAt(t: readonly Token[], i: number): (Found & { n: number }) | null {
-  const token = t[i];
-  if (!token) return null;
-  if (token.kind === 'ordinal') return { n: token.n, to: i + 1 };
-  const n = ORDINALS.get(token.w);
-  if (n !== undefined) return { n, to: i + 1 };
-  if (token.w === 'twenty' || token.w === 'thirty') {
-    const next = skip(t, i + 1);
-    const ones = ORDINALS.get(at(t, next));
-    if (ones !== undefined && ones < 10) return { n: (token.w === 'twenty' ? 20 : 30) + ones, to: next + 1 };
+// ---- on which day
+
+export interface Calendar {
+  today: number;
+  monthFirst: boolean;
+  given?: boolean; // written by another program, so also days that are long past count
+}
+export interface Day {
+  from: number;
+  until?: number; // the last day of a stretch
+  form: 'plain' | 'date' | 'name' | 'short' | 'month' | 'feast' | 'edge';
+  said?: number; // the weekday that was said with a date of another
+}
+const nextName = (today: number, name: number): number => today + ((name - weekday(today) + 6) % 7) + 1;
+const inWeek = (monday: number, name: number): number => monday + ((name + 6) % 7);
+const monthStart = (day: number): number => day - dayParts(day).date + 1;
+const monthEnd = (day: number): number => addMonths(monthStart(day), 1) - 1;
+
+/** A date without a year is the next time it comes. */
+function dateOn(today: number, month: number, date: number, said?: string): number | null {
+  const { year } = dayParts(today);
+  if (said) return dayOf(+said < 100 ? 2000 + +said : +said, month, date);
+  for (let y = year; y < year + 9; y++) {
+    const day = dayOf(y, month, date);
+    if (day !== null && day >= today) return day;
   }
   return null;
 }
-
-export const minutesUnit = (t: readonly Token[], i: number): number | undefined => {
-  const word = at(t, i);
-  if (t[i]?.tight && t[i - 1]?.kind === 'number') {
-    if (word === 'h') return 60;
-    if (word === 'm')
-      return t[i - 1]!.n > 180 || /^(?:swim|sprint|run|race)/.test(at(t, i + 1)) ? undefined : 1; // metres
+function nextDate(today: number, date: number): number | null {
+  for (let ahead = 0; ahead < 3; ahead++) {
+    const first = addMonths(monthStart(today), ahead);
+    if (date <= dayParts(monthEnd(first)).date && first + date - 1 >= today) return first + date - 1;
   }
-  return word === 'h' ? 60 : unitOf(UNIT_MINUTES, word);
+  return null;
+}
+export function nthOf(first: number, name: number, nth: number): number | null {
+  const last = monthEnd(first);
+  if (nth < 0) return last - ((weekday(last) - name + 7) % 7);
+  const day = first + ((name - weekday(first) + 7) % 7) + 7 * (nth - 1);
+  return day <= last ? day : null;
+}
+
+const YEAR = '(?:(?: ,)? (?<y>20\\d\\d))?';
+const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>
+  from === null ? null : { from, form };
+const many = (from: number, until: number, form: Day['form'] = 'plain'): Day => ({ from, until, form });
+const dateIn = (g: Groups): number => (/^\d+$/.test(g['d']!) ? +g['d']! : ordinalOf(g['d']!));
+const ended = (g: Groups, day: number | null, month = 0): Day | null => {
+  if (day === null) return null;
+  const last = g['e'] ? (/^\d+$/.test(g['e']) ? +g['e'] : ordinalOf(g['e'])) : 0;
+  const until = day + last - dayParts(day).date;
+  return last > dayParts(day).date && last <= monthLength(dayParts(day).year, month || dayParts(day).month)
+    ? many(day, until, 'date')
+    : one(day, 'date');
 };
 
-const { rule, finder } = sayings<null>()({
-  clock: (t, i) => (t[i]?.kind === 'time' && /h/i.test(t[i]!.raw) ? { value: t[i]!.n, to: i + 1 } : null),
-  n: (t, i) => {
-    const said = numberAt(t, i);
-    return said && { value: said.n, to: said.to };
-  },
-  unit: (t, i) => {
-    const value = minutesUnit(t, i);
-    return value === undefined ? null : { value, to: i + 1 };
-  },
-  minutes: (t, i) => {
-    const said = numberAt(t, i);
-    const unit = said && said.n < 60 ? minutesUnit(t, skip(t, said.to)) : undefined;
-    const bare = said && at(t, said.to) === 'm'; // 1h 30m
-    return unit === 1 || bare ? { value: said!.n, to: skip(t, said!.to) + 1 } : null;
-  },
-});
-const length = finder<{ minutes: number }>([
-  rule('{clock}', (_, minutes) => ({ minutes })),
-  rule('a? half -? an|a? hour', () => ({ minutes: 30 })),
-  rule('a? quarter (of an)? hour', () => ({ minutes: 15 })),
-  rule('3|three quarters of an hour', () => ({ minutes: 45 })),
-  rule('a|an more|full|whole|solid|extra? {unit}', (_, unit) => ({ minutes: unit })),
-  rule('a|an? hour and a? half', () => ({ minutes: 90 })),
-  rule('a|an? hour or two', () => ({ minutes: 120 })),
-  rule('hour >long|-', () => ({ minutes: 60 })),
-  rule('{n} -? more|full|whole|solid|extra? {unit}', (_, n, unit) => ({ minutes: n * unit })),
-  rule('{n} and a half {unit}', (_, n, unit) => ({ minutes: (n + 0.5) * unit })),
-  rule('{n} hours|hour|h|hr and a? half', (_, n) => ({ minutes: n * 60 + 30 })),
-  rule('{n} {unit} and? {minutes}', (_, n, unit, more) => (unit === 60 ? { minutes: n * 60 + more } : null)),
-  rule('a|an hour and? {minutes}', (_, more) => ({ minutes: 60 + more })),
-  rule('{n} -|to|or {n} -? {unit}', (_, a, b, unit) => (b > a ? { minutes: b * unit } : null)),
-]);
-
-/** A length in minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
-export function lengthAt(t: readonly Token[], i: number): (Found & { minutes: number }) | null {
-  const found = length(t, i, null);
-  if (!found || !(found.minutes >= 1 && found.minutes <= 60_000)) return null;
-  let { to } = found;
-  if (at(t, to) === 'or' && at(t, to + 1) === 'so') to += 2;
-  if (at(t, to) === 'ish') to++;
-  return { minutes: Math.round(found.minutes), to };
+function easter(year: number): number {
+  const a = year % 19;
+  const b = Math.floor(year / 100);
+  const moon =
+    (19 * a + b - Math.floor(b / 4) - Math.floor((b - Math.floor((b + 8) / 25) + 1) / 3) + 15) % 30;
+  const days = (32 + 2 * (b % 4) + 2 * Math.floor((year % 100) / 4) - moon - (year % 4)) % 7;
+  const n = moon + days - 7 * Math.floor((a + 11 * moon + 22 * days) / 451) + 114;
+  return dayOf(year, Math.floor(n / 31), (n % 31) + 1) ?? 0;
 }
+const november = (year: number): number => nthOf(dayOf(year, 11, 1) ?? 0, 4, 4) ?? 0;
+const MOVING: Record<string, (year: number) => number> = {
+  'good friday': (y) => easter(y) - 2,
+  'easter monday': (y) => easter(y) + 1,
+  'easter sunday': easter,
+  easter,
+  thanksgiving: november,
+  'black friday': (y) => november(y) + 1,
+};
+piece('feast', [...FEASTS.keys(), ...Object.keys(MOVING)].sort((a, b) => b.length - a.length).join('|'));
 
-/** "3 days", "two weeks", "a month", in days; months and years keep their number. */
-export function spanAt(t: readonly Token[], i: number): (Found & { n: number; unit: number }) | null {
-  const word = at(t, i);
-  const amount =
-    numberAt(t, i) ?? (word === 'a' || word === 'an' || word === 'one' ? { n: 1, to: i + 1 } : null);
-  if (!amount || !(amount.n > 0 && amount.n < 2000)) return null;
-  let next = skip(t, amount.to);
-  let n = amount.n;
-  if (at(t, next) === 'or' || at(t, next) === 'to' || (at(t, next) === '-' && t[next]!.tight)) {
-    const upper = numberAt(t, next + 1);
-    if (upper && upper.n > n && upper.n < 2000) {
-      n = upper.n;
-      next = upper.to;
+/** Later parts of a month, a week, a year: "the end of next month". */
+const edge = (side: string, whole: Day | null): Day | null => {
+  if (whole?.until === undefined) return whole && { ...whole, form: 'edge' };
+  const third = Math.floor((whole.until - whole.from) / 3);
+  if (side === 'end') return one(whole.until, 'edge');
+  if (/^late/.test(side)) return { ...whole, from: whole.until - third, form: 'edge' };
+  if (/^mid/.test(side)) return many(whole.from + third, whole.until - third, 'edge');
+  return many(whole.from, whole.from + third, 'edge');
+};
+
+type Way = [pattern: string, read: (g: Groups, c: Calendar, p: Place) => Day | null];
+const WAYS: Way[] = [
+  ['today|eod', (_, c) => one(c.today)],
+  ['(?:the )?day after tomorrow|overmorrow', (_, c) => one(c.today + 2)],
+  ['tomorrow week', (_, c) => one(c.today + 8)],
+  ['tomorrow', (_, c) => one(c.today + 1)],
+  ['(?<y>\\d{4})-(?<m>\\d\\d?)-(?<d>\\d\\d?)', (g) => one(dayOf(+g['y']!, +g['m']!, +g['d']!), 'date')],
+  [
+    '(?<a>\\d{1,2})(?<sign>[/.-])(?<b>\\d{1,2})(?:[/.-](?<y>\\d{4}|\\d\\d)|(?<=/\\d+)|\\.)',
+    (g, c) => {
+      const [a, b] = [+g['a']!, +g['b']!];
+      const first = g['sign'] !== '.' && (a > 12 ? false : b > 12 ? true : c.monthFirst);
+      return one(first ? dateOn(c.today, a, b, g['y']) : dateOn(c.today, b, a, g['y']), 'date');
+    },
+  ],
+  [
+    '(?<d>\\d{1,2})\\.(?<m>\\d{1,2})',
+    (g, c, p) =>
+      p.behind('(?:on|by|due|before|until) \\S+') ? one(dateOn(c.today, +g['m']!, +g['d']!), 'date') : null,
+  ],
+  // "3 December", "3rd of Dec 2026", "14-16 May"
+  [
+    `(?:the )?(?<d>{ord}|\\d{1,2})(?: day)?(?: (?:-|to|until|and) (?<e>{ord}|\\d{1,2}))?(?: of)? (?<m>{month})${YEAR}`,
+    (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
+  ],
+  [
+    `(?<m>{month})(?: [.,](?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?(?! (?:am|pm|:|%))${YEAR}`,
+    (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
+  ],
+  [
+    '(?:the )?(?<d>{ord})(?: day)? of (?<which>the|this|next) month',
+    (g, c) => {
+      const first = monthStart(c.today);
+      const day = g['which'] === 'next' ? addMonths(first, 1) + dateIn(g) - 1 : nextDate(c.today, dateIn(g));
+      return one(day, 'date');
+    },
+  ],
+  [
+    '(?:the )?(?<nth>last|{ord}) (?<wd>{wd}) (?:of|in) (?:(?<m>{month})|(?:the|this|(?<next>next)) month)',
+    (g, c) => {
+      const nth = g['nth'] === 'last' ? -1 : ordinalOf(g['nth']!);
+      const first = g['m']
+        ? dateOn(monthStart(c.today), MONTHS.get(g['m'])!, 1)!
+        : addMonths(monthStart(c.today), g['next'] ? 1 : 0);
+      const day = nthOf(first, DAYS.get(g['wd']!)!, nth);
+      return one(
+        day !== null && day < c.today
+          ? nthOf(addMonths(first, g['m'] ? 12 : 1), DAYS.get(g['wd']!)!, nth)
+          : day,
+        'date',
+      );
+    },
+  ],
+  [
+    `(?<f>{feast})${YEAR}`,
+    (g, c) => {
+      const date = FEASTS.get(g['f']!);
+      if (date) return one(dateOn(c.today, Math.floor(date / 100), date % 100, g['y']), 'feast');
+      const { year } = dayParts(c.today);
+      const on = MOVING[g['f']!]!;
+      return one(g['y'] ? on(+g['y']) : on(year) >= c.today ? on(year) : on(year + 1), 'feast');
+    },
+  ],
+  // "Friday week", "a week on Friday", "Friday in two weeks", "next Friday", "Friday next week"
+  [
+    '(?:a )?week (?:on |from )?(?=(?:{wd}|tomorrow|today))',
+    (_, c, p) => {
+      const day = dayAt(p, c);
+      return day && one(day.from + 7);
+    },
+  ],
+  [
+    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?: \\.(?= \\d))?(?: (?:of )?(?<more>week(?! of)|next week|this week|after next|in {n} weeks|{n} weeks from (?:now|today)))?',
+    (g, c, p) => {
+      const name = DAYS.get(g['wd']!)!;
+      const monday = mondayOf(c.today);
+      const more = g['more'] ?? '';
+      if (/next|following/.test(g['which'] ?? '') || more === 'next week')
+        return one(inWeek(monday + 7, name));
+      if (g['which'] === 'this' || more === 'this week') {
+        const day = inWeek(monday, name);
+        return one(day < c.today ? day + 7 : day);
+      }
+      if (more === 'week' || more === 'after next') return one(nextName(c.today, name) + 7);
+      if (more) return one(inWeek(monday + 7 * numberOf(more.replace(/^in | weeks.*$/g, '')), name));
+      // A date behind the name settles the day; the name is checked against it.
+      const date = p.try(() => {
+        p.eat('[,(]');
+        const day = dayAt(p, c, DATES);
+        if (day) return day;
+        const date = p.eat('the (?<d>{ord})') ? nextDate(c.today, dateIn(p.groups)) : null;
+        if (date !== null) return one(date, 'date');
+        const n = p.eat('(?:the )?(?<d>\\d{1,2})(?! (?:am|pm|-|h|hours?|minutes?|:|%|times|x|\\d))')
+          ? +p.groups['d']!
+          : 0;
+        const on = n > 12 ? nextDate(c.today, n) : null;
+        return on !== null && (n > 23 || weekday(on) === name) ? one(on, 'date') : null;
+      });
+      if (date) {
+        p.eat('\\)');
+        return weekday(date.from) === name
+          ? { ...date, form: 'date' }
+          : { ...date, form: 'date', said: name };
+      }
+      return one(
+        nextName(c.today, name),
+        g['which'] ? 'plain' : /^(?:sun|sat|wed|mon)$/.test(g['wd']!) ? 'short' : 'name',
+      );
+    },
+  ],
+  // "in two weeks", "3 days before Christmas", "two weeks from Friday"
+  [
+    '(?:in |within )?(?=(?:{n}|an?) )',
+    (_, c, p) => {
+      const led = p.behind('in|within');
+      const found = span(p);
+      if (!found) return null;
+      if (p.eat('from (?:now|today)')) return one(ahead(c.today, found));
+      const way = p.eat('from|after|before');
+      if (way) {
+        const base = dayAt(p, c) ?? (p.eat('{some} (?:\\w+ ){1,3}?on(?= )') ? dayAt(p, c) : null);
+        return base && base.until === undefined
+          ? one(ahead(base.from, found, way === 'before' ? -1 : 1))
+          : null;
+      }
+      return led ? one(ahead(c.today, found)) : null;
+    },
+  ],
+  // "the end of next month", "early next week", "EOW"
+  ['eow', (_, c) => one(Math.max(c.today, mondayOf(c.today) + 4), 'edge')],
+  ['eom', (_, c) => one(monthEnd(c.today), 'edge')],
+  ['(?:the )?end of (?:the |my )?day', (_, c) => one(c.today, 'edge')],
+  [
+    '(?:the )?(?:end|last day) of (?<which>the|this|next)? ?week',
+    (g, c) => {
+      const monday = mondayOf(c.today) + (g['which'] === 'next' ? 7 : 0);
+      return one(monday + 4 >= c.today ? monday + 4 : monday + 6, 'edge');
+    },
+  ],
+  [
+    '(?:the )?(?<side>end|last day|start|beginning|middle) of (?=\\S)|(?<mid>mid|early|late|later)(?: -)? (?=(?:this|next|in|{month})(?: |$))',
+    (g, c, p) => {
+      const which = (g['side'] ?? g['mid'])!.replace('last day', 'end');
+      p.eat('in');
+      p.eat('the(?= (?:month|year) )');
+      const whole =
+        (p.eat('month|year')
+          ? many(c.today, p.behind('month') ? monthEnd(c.today) : dayOf(dayParts(c.today).year, 12, 31)!)
+          : null) ??
+        dayAt(p, c, STRETCHES) ??
+        (which === 'end' ? dayAt(p, c) : null);
+      return which === 'later' ? whole : edge(which, whole);
+    },
+  ],
+  [
+    '(?<which>this|next|the|that|the coming)? ?weekend after next',
+    (_, c) => many(mondayOf(c.today) + 19, mondayOf(c.today) + 20),
+  ],
+  [
+    '(?<which>this|next|the|the coming|coming|the following|the whole)? ?weekend(?! (?:of|trip|away))',
+    (g, c) => {
+      const monday = mondayOf(c.today) + (/next|following/.test(g['which'] ?? '') ? 7 : 0);
+      return many(Math.max(monday + 5, c.today), monday + 6);
+    },
+  ],
+  ['the week after next', (_, c) => many(mondayOf(c.today) + 14, mondayOf(c.today) + 18)],
+  [
+    '(?<which>this|next|the coming|coming|the following|the whole|all) (?<unit>week|month|year)',
+    (g, c) => {
+      const next = /next|following/.test(g['which']!);
+      const monday = mondayOf(c.today);
+      if (g['unit'] === 'week') return next ? many(monday + 7, monday + 11) : many(c.today, monday + 6);
+      const year = dayParts(c.today).year + (next ? 1 : 0);
+      if (g['unit'] === 'year') return many(next ? dayOf(year, 1, 1)! : c.today, dayOf(year, 12, 31)!);
+      const first = next ? addMonths(monthStart(c.today), 1) : c.today;
+      return many(first, monthEnd(first));
+    },
+  ],
+  [
+    `(?:(?<which>this|next) )?(?<m>{month})${YEAR}(?! (?:\\d|need|be|have|take|i|we))`,
+    (g, c) => {
+      const now = dayParts(c.today);
+      const month = MONTHS.get(g['m']!)!;
+      const year = g['y']
+        ? +g['y']
+        : month < now.month || (g['which'] === 'next' && month === now.month)
+          ? now.year + 1
+          : now.year;
+      const first = dayOf(year, month, 1)!;
+      return monthEnd(first) < c.today ? null : many(Math.max(first, c.today), monthEnd(first), 'month');
+    },
+  ],
+  [
+    '(?<y>20[2-9]\\d)',
+    (g, c, p) => {
+      if (!p.behind('(?:in|during|by|before|until) \\S+') || +g['y']! < dayParts(c.today).year) return null;
+      return many(Math.max(dayOf(+g['y']!, 1, 1)!, c.today), dayOf(+g['y']!, 12, 31)!, 'month');
+    },
+  ],
+  [
+    '(?<d>{ord})(?! (?:{month}|hand|class|aid|time|one|thing|year|floor|draft|place|half|of))',
+    (g, c, p) => {
+      // "January exams start 11th"
+      const month = new RegExp(
+        ` (${[...MONTHS.keys()].filter((x) => x.length > 3).join('|')}) (?:\\w+ ){1,4}$`,
+      ).exec(p.before.slice(-40));
+      const near = month ? dateOn(c.today, MONTHS.get(month[1]!)!, dateIn(g)) : null;
+      const day = near !== null && near < c.today + 330 ? near : nextDate(c.today, dateIn(g));
+      const figure = /^\d/.test(g['d']!);
+      return figure || p.behind('the \\S+') ? one(day, p.behind('the \\S+') ? 'date' : 'short') : null;
+    },
+  ],
+  [
+    'the (?=\\d)',
+    (_, c, p) => {
+      const n = p.eat('(?<d>\\d{1,2}(?:st|nd|rd|th))(?: day)?') ? dateIn(p.groups) : 0;
+      return n ? one(nextDate(c.today, n), 'date') : null;
+    },
+  ],
+  [
+    'the (?=(?:{ord})(?: |$))',
+    (_, c, p) => {
+      const d = p.eat('(?<d>{ord})(?= (?:$|[,.;:!?)]|_|and|at|to|for|of the month))');
+      return d ? one(nextDate(c.today, ordinalOf(d)), 'date') : null;
+    },
+  ],
+];
+const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
+const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/<side>|<wd>/.test(source));
+const OPENS = new RegExp(
+  `(?:[\\d]|eo[dwm] |in |within |an? |the |this |that |next |following |coming |upcoming |all |week |weekend |end |start |beginning |middle |mid |early |late|last |today |tomorrow |overmorrow |${[
+    ...new Set(
+      [...DAYS.keys(), ...MONTHS.keys(), ...NUMBERS.keys(), ...FEASTS.keys(), ...Object.keys(MOVING)].map(
+        (x) => x.split(' ')[0],
+      ),
+    ),
+  ].join(' |')} |first |second |third |couple |few |{ord})`.replace(
+    '|{ord}',
+    '|(?:four|fif|six|seven|eigh|nin|ten|eleven|twelf)th ',
+  ),
+  'y',
+);
+
+/** The day that is named at a place. */
+export function dayAt(p: Place, c: Calendar, ways: readonly Way[] = WAYS): Day | null {
+  OPENS.lastIndex = p.line.at[p.i]!;
+  if (!OPENS.test(p.line.s)) return null;
+  return p.try(() => {
+    for (const [source, read] of ways) {
+      const from = p.i;
+      const day = p.eat(source) === null ? null : read(p.groups, c, p);
+      if (day && (c.given || (day.until ?? day.from) >= c.today)) return day;
+      p.i = from;
     }
-  }
-  const unit = unitOf(UNIT_DAYS, at(t, next));
-  return unit === undefined || !Number.isInteger(n) ? null : { n, unit, to: next + 1 };
+    return null;
+  });
 }
+
+/** A day or a stretch: "3-5 December", "from Monday to Wednesday", "21 Dec to 4 Jan". */
+export function days(p: Place, c: Calendar): Day | null {
+  const day = dayAt(p, c);
+  if (!day || day.until !== undefined) return day;
+  const last = p.try(() => (p.eat('-|to|until|through') ? dayAt(p, c) : null));
+  if (!last) return day;
+  const end = last.until ?? last.from;
+  return { ...day, until: end < day.from && last.form !== 'date' ? end + 7 : end };
+}
+export { dayNumber };

@@ -51,7 +51,7 @@ export const NOT_EXAMS = phrases(
 );
 
 export const DOING = phrases(
-  'publish|rsvp|catch|drop off|pick up|drop by|drop in|go over|buy|get|call|phone|ring|email|e mail|' +
+  'be home|be there|be ready|be at|be in|publish|rsvp|catch|drop off|pick up|drop by|drop in|go over|buy|get|call|phone|ring|email|e mail|' +
     'text|message|write|finish|start|do|clean|wash|cook|make|book|pay|send|read|study|revise|learn|' +
     'practise|practice|go|take|bring|pick|drop|return|fix|repair|order|check|review|prepare|print|sign|' +
     'submit|hand|apply|register|renew|cancel|reply|answer|ask|tell|talk|speak|chat|meet|visit|see|' +
@@ -226,13 +226,3 @@ export const CATEGORIES: [
     ],
   ] as ['Fitness', string][]
 ).map(([cat, text]) => [cat, phrases(text)]);
-
-/** Work that is known by its name alone. */
-export const CHORES = phrases(
-  'laundry|dishes|dish|groceries|grocery|shopping|food shop|bin|homework|hoovering|vacuuming|' +
-    'cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|' +
-    'prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|' +
-    'meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|' +
-    'dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|' +
-    'washing up',
-);

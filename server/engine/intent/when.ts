@@ -1,8 +1,539 @@
-// When, in the order in which it is looked for.
+// When: days, clock times, deadlines, times of day, each with the part it plays.
 
-import { DEADLINE, DUE } from './deadline.ts';
-import type { Finder } from './facts.ts';
-import { HOURS, RANGES } from './hours.ts';
-import { ON_DAY, PASSED_OVER } from './onday.ts';
+import { weekday } from '../days.ts';
+import type { Cue } from '../types.ts';
+import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } from './facts.ts';
+import { Place } from './line.ts';
+import { phraseIn } from './phrases.ts';
+import { type Day, dayAt, days, length, type Time, time } from './values.ts';
+import { ATTENDED, BIG, NUMBERED } from './vocabulary.en.ts';
 
-export const WHEN: readonly Finder[] = [...RANGES, ...DUE, ...ON_DAY, ...DEADLINE, ...HOURS, ...PASSED_OVER];
+const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
+const lastOf = (day: Day): number => day.until ?? day.from;
+const ends = (p: Place): boolean => !/^[\p{L}\p{N}~]/u.test(p.rest);
+const seen = (p: Place): boolean => / _+ $/.test(p.line.s.slice(0, p.line.at[p.start])); // right behind something read
+
+// ---- from one time to another
+
+const range: Rule[1] = (p, f) => {
+  if (f.at) return false;
+  const opened = p.i > p.start && !p.behind('at|on');
+  const a = time(p, true);
+  const join = a && p.eat(p.behind('between \\S+(?: \\S+)?') ? 'and|-|to' : '-|to|until|through|till');
+  const b = join ? time(p, true) : null;
+  if (
+    !a ||
+    !b ||
+    a.min === b.min ||
+    p.sees('{month}|days|weeks|months|people|years|%') ||
+    /(?:st|nd|rd|th)$/.test(p.line.t[p.i - 1]!.w)
+  )
+    return false;
+  const bare = a.bare && b.bare;
+  const before = p.line.t[p.start - 1]?.w ?? '';
+  const thing = thingAt(p) > 0;
+  if (bare && !opened) {
+    // "10-12 deep work", "Thursday 2 to 4", but not "slides 5-9"
+    const beside =
+      f.attended ||
+      f.rhythm ||
+      f.day ||
+      seen(p) ||
+      /(?:day|mon|tues?|wed|thurs?|fri|sat|sun|tomorrow|today|st|nd|rd|th|\d [a-z]{3,9}) $/.test(
+        p.line.s.slice(0, p.line.at[p.start]),
+      ) ||
+      p.sees('{wd}|today|tomorrow|tonight') ||
+      f.said.some((w) => /^(?:work|busy|free|block)$/.test(w));
+    const head = first(p) && !p.w.endsWith('s');
+    if (!(beside || head) || (/^(?!tues|thurs)\p{L}{3,}s$/u.test(before) && !f.attended)) return false;
+    if (!closes(p) && !thing && !head) return false;
+  } else if (b.bare && !closes(p) && !thing && !first(p)) return false;
+  if (p.line.t[p.start]!.w === 'between' && !f.attended) f.window = { from: clue(a), to: clue(b) };
+  else {
+    f.at = clue(a);
+    f.end = clue(b);
+  }
+  return true;
+};
+
+// ---- by when
+
+const DUE =
+  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|due date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?)(?: on)?|needed (?:by|for)|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|by|before";
+const MEAL = {
+  lunch: 720,
+  lunchtime: 720,
+  noon: 720,
+  midday: 720,
+  dinner: 1080,
+  dinnertime: 1080,
+  teatime: 1080,
+  tonight: 0,
+  bedtime: 0,
+} as const;
+
+const due: Rule[1] = (p, f) => {
+  if (f.due || f.cutoff) return false;
+  const said = p.line.s.slice(p.line.at[p.start], p.line.at[p.i]! - 1);
+  const before = said === 'before';
+  const strict = before || said === 'by';
+  if (before && (f.said[0] === 'no' || / (?:day|week|month)s? $/.test(p.line.s.slice(0, p.line.at[p.start]))))
+    return false; // "no meetings before 10", "3 days before Christmas"
+  if (said === 'hand in' && first(p)) return false;
+  p.eat('[:,(]|about|around|like|latest|at|on|is|the latest');
+  const from = p.i;
+  const day = dayAt(p, f);
+  const behind = p.i;
+  p.i = from;
+  const at = time(p);
+  if (at && !(day && behind > p.i) && (!at.bare || closes(p))) {
+    p.eat('on|,');
+    const on = dayAt(p, f);
+    f.cutoff = { day: on && on.until === undefined ? on.from : (f.day?.from ?? null), clue: clue(at) };
+    if (f.day && !on) f.day = undefined;
+    p.eat('latest');
+    return true;
+  }
+  p.i = from;
+  if (!day) {
+    if (before && p.sees('breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep')) return false;
+    const meal =
+      strict &&
+      p.eat('(?:the )?(?<meal>lunch|lunchtime|noon|midday|dinner|dinnertime|teatime|tonight|bedtime)')
+        ? MEAL[p.groups['meal'] as 'noon']
+        : undefined;
+    if (meal !== undefined && closes(p)) {
+      if (meal) f.cutoff = { day: f.day?.from ?? null, clue: { min: meal, sure: true, exact: false } };
+      else f.due = { day: f.today };
+      return true;
+    }
+    // "before the exam on 15 December": done the day before; "before they come at 6": by then.
+    for (
+      let k = from + 1;
+      (before || (strict && p.sees('{some}'))) && k < from + 8 && k < p.line.t.length;
+      k++
+    ) {
+      p.i = k;
+      if (p.sees('[,.;:]|and')) break;
+      if (before && p.eat('at')) {
+        const hour = time(p);
+        if (hour && closes(p)) {
+          f.cutoff = { day: f.day?.from ?? null, clue: clue(hour) };
+          return true;
+        }
+      }
+      const on = p.eat('on') !== null;
+      const that = dayAt(p, f);
+      if (!that || that.form === 'month' || (that.form === 'short' && !on)) continue;
+      // "gym before shift tomorrow" is tomorrow as well.
+      if (before && !on && that.form === 'plain') return false;
+      f.due = { day: before ? Math.max(f.today, that.from - 1) : that.from };
+      return true;
+    }
+    return false;
+  }
+  p.i = behind;
+  if (p.eat("'s")) {
+    // "before Thursday's session"
+    const thing = thingAt(p);
+    if (!thing || day.until !== undefined) return false;
+    p.i += thing;
+    f.due = { day: before ? Math.max(f.today, day.from - 1) : day.from };
+    return true;
+  }
+  if (strict && day.form === 'short' && !closes(p)) return false;
+  // A month, a week or a weekend that something is to be done by is over before it begins.
+  const begins = strict && day.until !== undefined && day.form !== 'edge';
+  const last = begins && day.from > f.today ? day.from - 1 : lastOf(day);
+  const on = before && !begins && day.form !== 'edge' ? Math.max(f.today, last - 1) : last;
+  const more = p.i;
+  const led = p.eat('(?:at|,|by|before)') !== null;
+  if (!p.eat('(?:the )?(?:eod|cob|end of (?:the )?day)')) {
+    const hour = time(p);
+    if (hour && (!hour.bare || (led && closes(p)))) {
+      f.cutoff = { day: last, clue: clue(hour) };
+      return true;
+    }
+    p.i = more;
+    if (p.eat('(?:at )?(?:lunch|lunchtime|noon|midday|(?:in the )?morning)') && closes(p)) {
+      f.cutoff = { day: on, clue: { min: 720, sure: true, exact: false } };
+      return true;
+    }
+    p.i = more;
+    p.eat('(?:in the )?(?:afternoon|evening)|tonight|at (?:the )?latest|latest');
+  }
+  f.due = { day: on, ...(day.said !== undefined && { said: day.said }) };
+  if (!before && day.until !== undefined && !begins && day.from > f.today) f.due.from = day.from;
+  return true;
+};
+
+const until: Rule[1] = (p, f) => {
+  const from = p.i;
+  const hour = time(p);
+  if (hour && (!hour.bare || closes(p)) && !f.at) return 'keep'; // an hour something lasts until is no beginning
+  p.i = from;
+  let day = dayAt(p, f);
+  for (
+    let k = from + 1;
+    !day && k < from + 7 && k < p.line.t.length && !/^[,.;:]/.test(p.line.t[k]!.w);
+    k++
+  ) {
+    p.i = k;
+    const on = p.eat('on') !== null;
+    const that = dayAt(p, f);
+    if (that && (on || that.form === 'date')) day = that;
+  }
+  if (!day) return false;
+  const last = day.form === 'month' ? day.from - 1 : lastOf(day);
+  if (f.rhythm || f.per) f.until = last;
+  else if (f.due || !seen(p) || !first(p)) return false;
+  else f.due = { day: last };
+  return true;
+};
+
+// ---- the day
+
+const OPENS = '(?:on|for|at|over|during|in|around|come|sometime(?: on)?|after|@)?';
+const BOOKING =
+  /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
+/** Bought, written or booked for a day: by that day. But these are done on it. */
+const ON_IT = /^(?:schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
+const READYING =
+  /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
+
+/** Whether the words from `p.start` say when, rather than naming something that holds a day. */
+function says(p: Place, day: Day, prefix: string): boolean {
+  const behind = thingAt(p) > 0;
+  const free = closes(p) || p.sees('\\d.*') || (behind && first(p));
+  if (day.form === 'month') return /^(?:in|during|over|sometime)/.test(prefix);
+  if (day.form === 'feast') return prefix !== '' || (p.i - p.start > 1 && (free || behind));
+  if (prefix === 'in' && day.form !== 'plain' && day.form !== 'edge') return false;
+  if (day.form === 'plain' || day.form === 'edge') return true;
+  if (day.form === 'date')
+    return (
+      free ||
+      behind ||
+      seen(p) ||
+      /(?:am|pm|\d:\d\d|noon|o'clock) $/.test(p.line.s.slice(0, p.line.at[p.start]))
+    );
+  if (prefix) return day.form === 'name' || free;
+  if (/^\d|^[a-z]+(?:st|nd|rd|th)$/.test(p.line.t[p.start]!.w)) return seen(p) || closes(p) || free;
+  return (
+    free || first(p) || seen(p) || (p.start > 0 && phraseIn(ATTENDED, [p.line.t[p.start - 1]!.w]) !== null)
+  );
+}
+
+const day: Rule[1] = (p, f) => {
+  const prefix = p.i > p.start ? p.line.t[p.start]!.w : '';
+  if (p.sees('\\d+/\\d+') && !prefix && /^(?:1\/2|1\/4|3\/4|2\/3|1\/3)$/.test(p.w)) return false;
+  const begun = p.i;
+  const found = days(p, f);
+  if (!found) return false;
+  const word = p.line.t[begun]!;
+  if (p.sees("'s")) {
+    // "tomorrow's lecture at 2" is tomorrow; "tomorrow's slides" are wanted then; "Friday's slides" may be last Friday's.
+    p.i++;
+    const thing = thingAt(p) > 0;
+    if (!f.acts && !f.day && thing) {
+      f.day = found;
+      return true;
+    }
+    if (f.acts && !f.due && found.form === 'plain' && f.said.some((w) => READYING.test(w)))
+      f.due = { day: found.from };
+    return 'keep';
+  }
+  if (!says(p, found, prefix)) return false;
+  // "email HR about my leave in December": the day belongs to what is talked about.
+  const topic = f.acts
+    ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it's|its|it is|which is))? $/.exec(
+        p.line.s.slice(0, p.line.at[p.start]),
+      )
+    : null;
+  if (
+    topic &&
+    ((prefix && (found.until !== undefined || / \w{3,}ing /.test(` ${topic[1]}`))) ||
+      phraseIn(ATTENDED, topic[1]!.trim().split(' ')))
+  )
+    return 'keep';
+  if (prefix === 'after') {
+    f.starts = lastOf(found) + 1;
+    return true;
+  }
+  const known = f.day;
+  if (known) {
+    if (known.until !== undefined && known.until - known.from < 8 && /^(?:name|short)$/.test(found.form)) {
+      // "next week, maybe on Wednesday"
+      while (found.from < known.from) found.from += 7;
+      while (found.from > known.until && found.from - 7 >= known.from) found.from -= 7;
+      f.week = known;
+      f.day = { from: found.from, form: 'plain' };
+      return true;
+    }
+    // "Monday and Wednesday", without a rhythm
+    const joined = / _+ (?:(?:and|,|&|\+|\/) )?$/.test(p.line.s.slice(0, p.line.at[p.start]));
+    if (
+      f.rhythm ||
+      found.until !== undefined ||
+      known.until !== undefined ||
+      found.from === known.from ||
+      !joined
+    )
+      return false;
+    while (f.week && found.from < f.week.from) found.from += 7;
+    f.moreDays.push(found);
+    if (/^(?:and|,|&|\+|\/)$/.test(p.line.t[p.start - 1]!.w)) p.start--;
+    return true;
+  }
+  if (prefix === 'for') {
+    if (f.due && f.acts && f.said.some((w) => BOOKING.test(w))) return 'keep';
+    // "slides for Thursday's 2pm presentation" are still slides for a presentation.
+    const behind = new Place(p.line, p.i);
+    time(behind);
+    if (behind.i < p.line.t.length && !closes(behind)) p.start = begun;
+  }
+  const repeats = f.rhythm !== undefined || f.per !== undefined;
+  const there = f.acts && neededThere(p, f);
+  if (repeats && there && f.until === undefined) {
+    f.until = lastOf(found);
+    return true;
+  }
+  if (!repeats && !f.due && (f.acts || !f.attended)) {
+    if (found.form === 'edge' && found.until === undefined) {
+      f.due = { day: found.from };
+      return true;
+    }
+    if (prefix === 'for' && f.acts && found.form === 'short') f.dayWord = word.raw;
+    else if (prefix === 'for' && !(f.acts && f.said.some((w) => ON_IT.test(w)))) {
+      f.due = { day: found.from > f.today ? found.from : lastOf(found) };
+      return found.form === 'feast' || (f.acts && f.said.some((w) => BOOKING.test(w))) ? 'keep' : true;
+    } else if (there) {
+      f.due = { day: lastOf(found) };
+      return true;
+    }
+  }
+  f.day = found;
+  return true;
+};
+/** "buy wine for the party on Saturday": the day is the party's, and the wine is needed by then. */
+function neededThere(p: Place, f: Facts): boolean {
+  const what = / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*)$/.exec(
+    p.line.s.slice(0, p.line.at[p.start]),
+  );
+  return (
+    what !== null &&
+    phraseIn(ATTENDED, what[1]!.trim().split(' ')) !== null &&
+    !f.said.some((w) => ON_IT.test(w))
+  );
+}
+
+// ---- the time of day, and the clock
+
+const PARTS: [Cue, string][] = [
+  ['breakfast', '(?:at|before|with|over) breakfast|before school|when i wake up|after waking up'],
+  ['midday', '(?:at|during|over|around) lunch(?:time)?|in (?:my|the) lunch break|lunchtime'],
+  ['dinner', '(?:at|with|over) dinner(?:time)?'],
+  [
+    'morning',
+    'first thing(?: in the morning)?|(?:in the )?early(?: in the)? morning|(?:in the|this) morning|after breakfast|before (?:work|lunch)|morning|early|am',
+  ],
+  ['afternoon', '(?:in the|this|late) afternoon|after lunch|before dinner|afternoon|pm'],
+  [
+    'evening',
+    '(?:in the|this) evening|(?:late )?tonight(?: after dinner)?|at night|after dinner|before (?:bed(?:time)?|i go to bed|sleep)|last thing|evening|eve|night',
+  ],
+];
+const part =
+  (cue: Cue): Rule[1] =>
+  (p, f) => {
+    const said = p.line.s.slice(p.line.at[p.start], p.line.at[p.i]! - 1);
+    const bare = /^(?:morning|afternoon|evening|night|am|pm|early|lunchtime|eve)$/.test(said);
+    // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
+    if (bare && !seen(p)) return false;
+    if (f.part) return f.part === cue || (cue === 'breakfast' && f.part === 'morning');
+    if (
+      !closes(p) &&
+      !/^(?:tonight|this|first|in)/.test(said) &&
+      !(first(p) && isDoing(wordsFrom(p.line.t, p.i)))
+    )
+      return false;
+    f.part = cue;
+    if (/^this|tonight/.test(said)) f.partDay = 'today';
+    else if (said === 'in the morning' && f.now !== null && f.now >= 720) f.partDay = 'next';
+    return true;
+  };
+
+const closesAfter = (p: Place, words: number): boolean => closes(new Place(p.line, p.i + words));
+const COSTS =
+  /^(?:pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|cost|costs|version|v)$/;
+/** Whether a number by itself is a time here, with nothing but the words around it to say so. */
+function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boolean {
+  const free = closes(p);
+  const thing = thingAt(p);
+  if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w)) || isDoing(wordsFrom(p.line.t, p.i));
+  const word = p.line.t[from]!.w;
+  if (/^\d{4}$/.test(word)) return at.min % 15 === 0 && (f.attended || f.said.includes('meet'));
+  if (/^\d+\.\d+$/.test(word))
+    return (
+      at.min % 5 === 0 && !f.said.some((w) => COSTS.test(w)) && (f.acts || first(p) || seen(p) || ends(p))
+    );
+  if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
+  const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
+  if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
+  if (/^_/.test(p.rest) && !f.acts && !first(p)) return true; // "Nora 10 tomorrow"
+  if (first(p) && thing && !closesAfter(p, thing)) return false;
+  if (first(p) && thing)
+    return !/s$/.test(p.line.t[p.i + thing - 1]!.w) && !/ (?:\d+:\d\d|am|pm) /.test(p.rest); // "9 standup"
+  const named = phraseIn(NUMBERED, f.said) !== null;
+  if (!ends(p) || f.acts) return /^(?:wake|up|bed)$/.test(p.line.t[from - 1]?.w ?? '') && ends(p);
+  // "gym 6", "dinner with mum 7", but not "lecture 3"
+  return f.attended && (f.said.includes('with') || !named);
+}
+
+const clock: Rule[1] = (p, f) => {
+  if (f.at || / (?:after|past|before|until) $/.test(p.line.s.slice(0, p.line.at[p.start]))) return false;
+  const prefix = p.line.s.slice(p.line.at[p.start], p.line.at[p.i]).trim();
+  const from = p.i;
+  const at = time(p);
+  if (!at) return false;
+  const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
+  if (at.bare && (/^(?:for|by)$/.test(prefix) || !isTime(p, from, at, led, f))) return false;
+  if (
+    f.acts &&
+    !/^(?:catch|get|take|be|make)$/.test(f.said[0] ?? '') &&
+    p.line.t[p.start - 1]?.w.match(/^(?:an?|the|my)$/) &&
+    thingAt(p)
+  )
+    return 'keep'; // for a 7am flight
+  if (
+    /^for/.test(prefix) &&
+    f.acts &&
+    !f.cutoff &&
+    !f.said.some((w) => /^(?:alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready)$/.test(w))
+  ) {
+    // "order pizza for 7pm": to be there by then.
+    f.cutoff = { day: f.day?.from ?? null, clue: clue(at) };
+    return 'keep';
+  }
+  f.at = clue(at);
+  p.eat('(?:start|kickoff|finish)(?= (?:$|[^\\w\\s]))');
+  for (let more = p.i; f.moreTimes.length < 6; more = p.i) {
+    const joined = p.eat('(?:and|,|&)(?: at)?') !== null;
+    const next = time(p);
+    if (!next || !closes(p) || (!joined && !(f.rhythm && !next.bare)) || (next.bare && next.min % 60)) {
+      p.i = more;
+      break;
+    }
+    f.moreTimes.push(clue(next));
+  }
+  return true;
+};
+
+const ahead: Rule[1] = (p, f) => {
+  if (f.at || f.now === null) return false;
+  const from = p.i;
+  // "check the oven in 10"
+  const minutes =
+    length(p) ?? (p.eat('(?<n>5|10|15|20|25|30|40|45|50|60)') && ends(p) ? +p.groups['n']! : null);
+  if (!minutes || minutes > 1440 || p.i === from || !closes(p) || p.sees('of|sittings?')) return false;
+  f.ahead = minutes;
+  return true;
+};
+
+export const WHEN: readonly Rule[] = [
+  // "chem lab w 1-4": a letter of a timetable
+  [
+    '(?:m|t|with|th|f)(?= \\d[\\d:.]* - \\d)',
+    (p, f) => {
+      const name = { m: 1, t: 2, w: 3, th: 4, f: 5 }[p.line.t[p.start]!.raw.toLowerCase()];
+      if (name === undefined || !f.attended || f.day || f.rhythm) return false;
+      f.day = { from: f.today + ((name - weekday(f.today) + 6) % 7) + 1, form: 'plain' };
+      return true;
+    },
+  ],
+  ['(?:from|between|at|on)?', range],
+  ['until|through|till', until],
+  [DUE, due],
+  [
+    '(?:in|over|within|during) (?:the )?next|within',
+    (p, f) => {
+      const found = f.due ? null : p.eat('(?<n>{n})? ?(?<unit>day|week|month)s?') ? p.groups : null;
+      if (!found) return false;
+      p.i = p.start;
+      p.line.t[p.start]!.w;
+      f.due = {
+        day:
+          f.today +
+          (found['n']
+            ? ({ one: 1, two: 2, three: 3, four: 4 }[found['n']] ?? (Number.parseInt(found['n'], 10) || 1))
+            : 1) *
+            { day: 1, week: 7, month: 30 }[found['unit'] as 'day'],
+      };
+      p.eat('(?:in|over|within|during)(?: the)?(?: next)?(?: {n})? \\w+');
+      return true;
+    },
+  ],
+  // "from Monday to Wednesday", "starting next week", "the exam starts on the 11th"
+  [
+    '(?:from|between|start(?:s|ing)?|beginning)(?: (?:on|from))?',
+    (p, f) => {
+      const found = days(p, f) ?? null;
+      if (!found || f.day) return false;
+      const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
+      if (last) found.until = lastOf(last);
+      const starts = /^(?:start|begin)/.test(p.line.t[p.start]!.w);
+      if (found.until !== undefined && found.until > found.from && found.form !== 'plain') f.day = found;
+      else if (starts && f.attended && !f.rhythm && !f.per) f.day = found;
+      else if (starts || f.rhythm || f.per || first(p)) f.starts = found.from;
+      else return false;
+      return true;
+    },
+  ],
+  [OPENS, day],
+  ...PARTS.map(([cue, said]): Rule => [said, part(cue)]),
+  ['in(?: about)?|after(?= \\d+ minutes?)', ahead],
+  [
+    'after|not before',
+    (p, f) => {
+      const at = f.window || f.at || f.said[0] === 'no' ? null : time(p);
+      if (!at || (at.bare && !closes(p))) return false;
+      f.window = { from: clue(at) };
+      return true;
+    },
+  ],
+  [
+    '(?:(?:at|around|about|approx|roughly|~|from|by|ca|(?:start|open)(?:s|ing)?|for|exactly|doors|kickoff)(?: (?:at|around|about))?)?',
+    clock,
+  ],
+  // "Friday deadline", "essay deadline is Friday": the day that went before is the last.
+  [
+    "(?:(?:the|is|its|it's) )*(?:deadline(?: (?:is|for))?|due|(?:at the )?latest|last day)",
+    (p, f) => {
+      if (!f.day || f.due || !(ends(p) || seen(p))) return false;
+      f.due = { day: lastOf(f.day) };
+      f.day = undefined;
+      return true;
+    },
+  ],
+  [
+    '(?:right )?now|later',
+    (p, f) => {
+      if (f.day || f.due || !ends(p) || first(p) || p.behind('(?:for|not|until|from) \\w+')) return false;
+      f.day = { from: f.today, form: 'plain' };
+      return true;
+    },
+  ],
+  // "after class": behind the next fixed session of that name. Work is over by the evening.
+  [
+    'after (?:the |my )?(?<what>class(?:es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)(?! with)',
+    (p, f) => {
+      if (f.afterFixed || f.at || !closes(p)) return false;
+      const what = p.groups['what']!;
+      if ((f.day?.from ?? f.today) === f.today && !f.rhythm && f.acts)
+        f.afterFixed = what.replace(/(?<=ss)es$|(?<=[^s])s$/, '');
+      else if (/work|shift|school/.test(what) && !f.part) f.part = 'evening';
+      else return false;
+      return true;
+    },
+  ],
+];
+export { BIG };

@@ -2,319 +2,566 @@
 // the thing. A clause is a change only when its form leaves no other reading.
 
 import { clockText, dayText } from '../days.ts';
-import { phraseOn } from '../intent/facts.ts';
+import { minuteOf } from '../intent/clock.ts';
+import { closes, factsOf, isDoing, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import type { Words } from '../intent/patterns.ts';
-import { phrases } from '../intent/phrases.ts';
-import { tokens } from '../intent/tokens.ts';
-import { at } from '../intent/values.ts';
+import { Line, Place } from '../intent/line.ts';
+import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
+import { type Token, tokens } from '../intent/tokens.ts';
+import { type Day, dayAt, length, type Time, time } from '../intent/values.ts';
+import { ATTENDED, BIG, FOOD } from '../intent/vocabulary.en.ts';
 import type { Op } from '../types.ts';
-import { dayforms } from './dayforms.ts';
-import {
-  type Change,
-  type Clause,
-  type Destination,
-  each,
-  finder,
-  isAttended,
-  isBig,
-  isPlanned,
-  isSound,
-  minuteIn,
-  type Named,
-  namedIn,
-  PRONOUN,
-  rule,
-  tidy,
-  when,
-  written,
-} from './naming.ts';
 
-export type { Change } from './naming.ts';
-
-type Told = { changes: Change[] } | null;
-const edit = (title = 'it'): Told => ({ changes: [{ title, unclear: 'edit' }] });
-/** A change of one thing; one that only says "it" needs to be looked at by somebody who knows the plan. */
-function change(thing: Named, op: (target: string) => Op): Told {
-  if (!thing.name) return null;
-  const unclear = PRONOUN.test(thing.name) ? { unclear: 'reference' as const } : {};
-  return { changes: [{ op: op(thing.name), title: thing.name, ...unclear }] };
+export interface Change {
+  op?: Op;
+  title: string;
+  /** It changes something, but the words do not say all of it: a language model may read it. */
+  unclear?: 'edit' | 'reference';
 }
-const named = (c: Clause, words: Words): Named => namedIn(c, words.from, words.to);
-
-function move(c: Clause, thing: Named, to: Destination): Told {
-  const isToday = (to.day ?? thing.day) === c.m.today;
-  return change(thing, (target) => ({
-    action: 'move',
-    target,
-    ...when(thing),
-    ...(to.day === undefined ? {} : { date: dayText(to.day) }),
-    ...(to.time ? { start: clockText(minuteIn(c, to.time, isToday)) } : {}),
-  }));
+/** A clause as a change sees it: its words behind "please" and "can you". */
+interface Clause {
+  t: Token[];
+  line: Line;
+  s: string; // its words, a blank between them
+  m: Moment;
+  text: string;
 }
-const drop = (thing: Named): Op => ({
+type Reader = (c: Clause, p: Place) => Change[] | null;
+
+const IT = /^(?:it|that|this|them|those|these)$/;
+const edit = (title: string): Change[] => [{ title, unclear: 'edit' }];
+const reference: Change[] = [{ title: 'it', unclear: 'reference' }];
+const written = (t: readonly Token[]): string => t.map((x, i) => (i && !x.tight ? ' ' : '') + x.raw).join('');
+
+// ---- the thing, and where it goes
+
+interface Named {
+  name: string;
+  day?: number;
+  time?: Time;
+  all: boolean;
+}
+const ROUND =
+  "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
+/** The words that name a thing, and the day and time said with it: "tomorrow's lecture", "all lectures on Friday". */
+function thingIn(c: Clause, from: number, to: number): Named {
+  const kept: Token[] = [];
+  const found: Named = { name: '', all: false };
+  const p = new Place(c.line, from);
+  while (p.i < to) {
+    const at = p.i;
+    if (p.sees('all|every|everything')) found.all = true;
+    p.eat('(?:on|from|for|at|in) (?=\\w)');
+    const tonight = p.eat('tonight') ? ({ from: c.m.today, form: 'plain' } as Day) : null;
+    const day = found.day === undefined ? (tonight ?? dayAt(p, c.m)) : null;
+    if (day && day.until === undefined && p.i <= to) {
+      found.day = day.from;
+      p.eat('morning|afternoon|evening|night');
+      continue;
+    }
+    const led = p.i > at;
+    const hour = time(p);
+    if (hour && p.i <= to && (!hour.bare || (led && c.t[at]!.w === 'at'))) {
+      found.time = hour;
+      continue;
+    }
+    p.i = at + 1;
+    kept.push(c.t[at]!);
+  }
+  const inner = new Place(new Line(kept));
+  while (inner.i < kept.length && inner.eat(ROUND));
+  let end = kept.length;
+  while (end > inner.i && new Place(inner.line, end - 1).eat(`(?:${ROUND})(?=.*)`)) end--;
+  found.name = written(kept.slice(inner.i, end));
+  return found;
+}
+interface Goal {
+  at: number; // where "to" stands
+  day?: number;
+  time?: Time;
+}
+/** The first "to", "for" or "until" with nothing but a day and a time behind it. */
+function goalIn(c: Clause, from: number, led = 'to|for|until|till|onto'): Goal | null {
+  for (let i = from; i < c.t.length; i++) {
+    const p = new Place(c.line, i);
+    if (!p.eat(led)) continue;
+    let [day, hour]: [Day | null, Time | null] = [null, null];
+    for (let last = -1; last !== p.i; ) {
+      last = p.i;
+      p.eat('(?:at|on|,|around)(?: |$)');
+      day ??= dayAt(p, c.m);
+      if (p.i === last || !hour) hour ??= time(p);
+    }
+    p.eat('morning|afternoon|evening|night|instead|please|now');
+    // "to next week" leaves the day open.
+    if ((day || hour) && /^(?:$|[^\w])/.test(p.rest))
+      return { at: i, ...(day && day.until === undefined && { day: day.from }), ...(hour && { time: hour }) };
+  }
+  return null;
+}
+const minute = (c: Clause, at: Time, today: boolean): number =>
+  minuteOf(at, factsOf(c.t, c.m, c.m.now), today);
+const when = (thing: Named): { targetDate?: string } =>
+  thing.day === undefined ? {} : { targetDate: dayText(thing.day) };
+function moveOf(c: Clause, thing: Named, to: { day?: number | undefined; time?: Time | undefined }): Change {
+  const op: Op = { action: 'move', target: thing.name, ...when(thing) };
+  if (to.day !== undefined) op.date = dayText(to.day);
+  if (to.time) op.start = clockText(minute(c, to.time, (to.day ?? thing.day) === c.m.today));
+  return { op, title: thing.name };
+}
+const dropOf = (thing: Named): Op => ({
   action: 'drop',
   target: thing.name,
   ...when(thing),
-  ...(thing.all ? { all: true as const } : {}),
+  ...(thing.all && { all: true as const }),
 });
+const attends = (c: Clause, from = 0): boolean => phraseIn(ATTENDED, wordsFrom(c.t, from, 40)) !== null;
+const isBig = (c: Clause, from = 0): boolean =>
+  BIG.some(([table]) => phraseIn(table, wordsFrom(c.t, from, 40)) !== null);
 
-const MOVE =
-  'move|push|(push back)|shift|reschedule|(bring forward)|postpone|delay|(put off)|(put back)|change|switch|rebook|bump|(pull forward)|defer|swap';
-const LATE = 'postpone|delay|reschedule|defer|(put off)';
-const BEEN = '(has been)|(have been)|was|is|are|got|has|been';
-const MOVED = 'moved|rescheduled|pushed|postponed|changed|put|brought';
-const TO = 'to|for|until|onto|from';
-const DROP = 'cancel|drop|skip|delete|remove|scrap|bin|ditch|(bail on)|forget';
-const CANT = "can't|cant|cannot|(can not)|won't|wont|not|(am not)|(i'm not)|(im not)";
-const GOING =
-  '(be able to)? doing|having|(make it to)|make|(go to)|(going to)|attend|do|(come to)|(get to)|going';
-const IS = "is|are|'s";
-const TAKES = 'is|takes|needs|(will take)|(will need)|(will be)';
-const NOW = 'now|instead|please';
-const MEAL = /^(?:dinner|lunch|breakfast|tea|coffee|food|cake|bread|pancakes)$/;
-const CONTRACT =
-  /^(?:membership|subscription|account|contract|tickets?|trial|policy|order|card|insurance|plan|debit|booking|licence|license|pass|photos?|files?|app|emails?|link|reservation|direct|intro|package|delivery|phone|newsletter)$/;
-const NO_PLACE = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture)$/;
+// ---- the day itself, and the shopping list
 
-/** What can be moved about in a plan: something named as such. */
-const known = (x: Words): boolean => isAttended(x.said) || isBig(x.said) || isPlanned(x.said);
-
-const dropThings = (c: Clause, x: Words): Told => {
-  const [word, said] = [c.said[0]!, x.said];
-  const thing = named(c, x);
-  if (PRONOUN.test(said[0]!) && c.t.length <= 5) return change({ name: 'it', all: false }, () => drop(thing));
-  // "cancel tomorrow's 10am"
-  if (!thing.name && thing.time) return edit();
-  if (said.some((w) => CONTRACT.test(w)) || /^(?:off|by|out|in|round|around|over|me)$/.test(said[0]!))
-    return null;
-  // "drop the kids at school", "remove the stain from the sofa", "cancel the trial by Friday"
-  const apart =
-    word === 'drop' ? /^(?:at|to|off|with|into|in|from|by|before|due)$/ : /^(?:by|before|due|from)$/;
-  if (said.some((w, i) => apart.test(w) && !/^\d/.test(said[i + 1] ?? ''))) return null;
-  const plain = /^(?:skip|drop|ditch|scrap|forget)$/.test(word);
-  const dated = thing.day !== undefined || thing.time !== undefined;
-  const sure =
-    isAttended(said) ||
-    /^["']$/.test(said[0]!) ||
-    said.includes('task') ||
-    (said[0] === 'the' && said.at(-1) === 'thing') ||
-    (thing.all && dated) ||
-    (isPlanned(said) && (dated || plain)) ||
-    (isBig(said) && plain) ||
-    (plain && dated && word !== 'drop');
-  const changes = sure ? each(c, x.from, x.to, drop) : [];
-  if (!changes.length) return null;
-  return changes.every(isSound) ? { changes } : edit(changes[0]!.title);
-};
-
-const due = (c: Clause, x: Words, day: number): Told =>
-  change(named(c, x), (target) => ({ action: 'changeDeadline', target, deadline: dayText(day) }));
-const resize = (c: Clause, x: Words, total: number, sitting?: number): Told =>
-  change(named(c, x), (target) => ({ action: 'resize', target, total, ...(sitting ? { sitting } : {}) }));
-const last = (c: Clause, duration: number, x: Words): Told =>
-  change(named(c, x), (target) => ({ action: 'changeDuration', target, duration }));
-/** Told of something attended, on a day: without its day a whole series would go. */
-const cancelled = (c: Clause, x: Words, day?: number): Told => {
-  const thing = named(c, x);
-  thing.day ??= day ?? (thing.time ? c.m.today : undefined);
-  if (!isAttended(x.said) && !thing.time) return null;
-  return thing.day === undefined ? edit(thing.name) : change(thing, () => drop({ ...thing, all: false }));
-};
-
-const find = finder<{ changes: Change[] }>([
-  // "can't do dinner on Friday, Saturday instead?", "Mark can't Thursday, next week instead"
-  rule(`${CANT} ${GOING} {thing} ,? {when} instead {last}`, (c, x, to) => move(c, named(c, x), to)),
-  rule(`{thing} ${CANT} do|make|come|on? {day} ,? {when} instead {last}`, (c, x, day, to) =>
-    move(c, { ...named(c, x), day }, to),
-  ),
-  // names and links
-  rule('rename|(change the name of) {thing} to {thing} {last}', (c, x, to) => {
-    const title = written(c.t.slice(to.from))
-      .replace(/^["']|["']$/g, '')
-      .slice(0, 120);
-    const target = tidy(c.t.slice(x.from, x.to));
-    return target ? { changes: [{ op: { action: 'rename', target }, title }] } : null;
-  }),
-  rule('remove|delete|take|drop the? link|links from|off|of|for {thing} {last}', (c, x) => {
-    const target = tidy(c.t.slice(x.from, x.to));
-    return { changes: [{ op: { action: 'removeLink', target }, title: target }] };
-  }),
-  // when it is due, how long it takes
-  rule(`{thing} ${IS} now due on|by? {day} {last}`, due),
-  rule(`{thing} ${IS} due on|by? {day} now|instead {last}`, due),
-  rule(`{thing} due on|by? {day} instead {last}`, due),
-  rule(
-    'change|move|extend|push|set|shift|update|postpone the? deadline of|for|on {thing} to|until {day} {last}',
-    due,
-  ),
-  rule('change|move|extend|push|set|shift|update|postpone {thing} deadline to|until {day} {last}', due),
-  rule(`{thing} deadline ${BEEN}? now|moved|extended|changed|pushed to|until? {day} {last}`, due),
-  rule('change|move|extend|push {thing} deadline {last}', (c, x) => edit(named(c, x).name)),
-  rule(
-    `{thing} ${TAKES}? {length} in sittings|sessions|blocks|chunks of {length} {last}`,
-    (c, x, total, sitting) => resize(c, x, total, sitting),
-  ),
-  rule(`{thing} ${TAKES} actually|now|really|(more like) {length} {last}`, (c, x, total) =>
-    resize(c, x, total),
-  ),
-  rule(`{thing} ${TAKES} {length} ,? not|now {thing}? {last}`, (c, x, total) => resize(c, x, total)),
-  rule(`{thing} ${TAKES} {length} {last}`, (c, x, total) =>
-    /\bactually\b/i.test(c.text) ? resize(c, x, total) : null,
-  ),
-  rule('{thing} should be {length} {last}', (c, x, length) => last(c, length, x)),
-  rule(
-    'shorten|extend|lengthen|cut|make|set|reduce|trim|change {thing} to? {length} long|instead|only|now|max? {last}',
-    (c, x, length) => {
-      const mine = /^(?:the|my)$/.test(x.said[0]!) || known(x) || /^(?:shorten|extend)$/.test(c.said[0]!);
-      return !mine || MEAL.test(named(c, x).name) || /^(?:for|in|by)$/.test(x.said.at(-1)!)
-        ? null
-        : last(c, length, x);
-    },
-  ),
-  rule(
-    'shorten|extend|lengthen|cut|make|reduce {thing} by|shorter|longer|lighter|smaller {thing}? {last}',
-    (c, x) => (known(x) ? edit(named(c, x).name) : null),
-  ),
-  // to another day or time
-  rule(`${MOVE} {thing} ${TO} {when} ${NOW}? {last}`, (c, x, to) => {
-    const thing = named(c, x);
-    const moved = !/^(?:change|switch|swap)$/.test(c.said[0]!) || to.time !== undefined || isAttended(x.said);
-    if (!thing.name && thing.time && /^(?:my|the)$/.test(x.said[0]!)) return edit();
-    return !moved || NO_PLACE.test(thing.name) || x.said.includes('deadline') ? null : move(c, thing, to);
-  }),
-  rule(
-    `put|bring|take {thing} (back to)|(forward to)|(off to)|(off until) {when} ${NOW}? {last}`,
-    (c, x, to) => move(c, named(c, x), to),
-  ),
-  rule(`${LATE} {thing} {last}`, (c, x) =>
-    c.said[0] === 'postpone' || known(x) || PRONOUN.test(x.said[0]!) ? move(c, named(c, x), {}) : null,
-  ),
-  rule(`${MOVE}|bring {thing} back|forward|up|earlier|later by? {thing}? {last}`, (c, x) =>
-    known(x) ? edit(named(c, x).name) : null,
-  ),
-  rule(`${MOVE} {thing} by? {length} back|forward|up|earlier|later? {last}`, (c, x) =>
-    known(x) ? edit(named(c, x).name) : null,
-  ),
-  rule(`{thing} ${BEEN}? now? ${MOVED} us|me|it|back|forward? ${TO} {when} ${NOW}? {last}`, (c, x, to) =>
-    /^(?:they|he|she|i|we)$/.test(x.said[0]!) ? null : move(c, named(c, x), to),
-  ),
-  rule(`they|he|she|we ${MOVED} {thing} ${TO} {when} {last}`, (c, x, to) => move(c, named(c, x), to)),
-  rule(`{thing} ${BEEN} ${MOVED} by|an|a|{length} {thing}? {last}`, (c, x) => edit(named(c, x).name)),
-  rule(`{thing} ${IS} now at|on? {when} {last}`, (c, x, to) => move(c, named(c, x), to)),
-  rule(`{thing} ${IS} at|on? {when} now {last}`, (c, x, to) => move(c, named(c, x), to)),
-  rule(`{thing} ${IS} at|on? {when} ,? not {thing} {last}`, (c, x, to) => move(c, named(c, x), to)),
-  rule('{thing} ,? from now on {last}', (c, x) => (isAttended(x.said) ? edit(named(c, x).name) : null)),
-  rule('do|have? {thing} instead of {day} {last}', (c, x, old) => {
-    const { day, time, ...thing } = named(c, x);
-    return day === undefined ? null : move(c, { ...thing, day: old }, { day, ...(time ? { time } : {}) });
-  }),
-  rule('do|have? {thing} instead {last}', (c, x) => {
-    const { day, time, ...thing } = named(c, x);
-    const to = { ...(day === undefined ? {} : { day }), ...(time ? { time } : {}) };
-    return (day === undefined && !time) || !(known(x) || /^(?:do|have)$/.test(c.said[0]!))
-      ? null
-      : move(c, thing, to);
-  }),
-  // off the plan
-  rule(
-    'clear off? my|the whole|entire? schedule|calendar|plans|agenda|diary for|on? {day}? {last}',
-    (_, day) =>
-      day === undefined
-        ? edit('events')
-        : { changes: [{ op: drop({ name: 'events', day, all: true }), title: 'events' }] },
-  ),
-  rule('clear my|the whole? morning|afternoon|evening|day {last}', () => edit('events')),
-  rule(`${DROP} {thing} from my|the|today's|todays? calendar|plan|schedule|list|diary {last}`, dropThings),
-  rule(`${DROP} {thing} {last}`, dropThings),
-  rule(`{thing} ${BEEN}? cancelled|canceled|(called off)|(not happening) {last}`, (c, x) => cancelled(c, x)),
-  rule(
-    `{thing} ${BEEN}? cancelled|canceled|(called off)|(not happening) on? {date} {thing}? {last}`,
-    cancelled,
-  ),
-  rule(`{thing} ${BEEN}? cancelled|canceled {thing} {last}`, (c, x) =>
-    isAttended(x.said) ? edit(named(c, x).name) : null,
-  ),
-  rule(`{thing} ${BEEN} off {last}`, (c, x) => (/^(?:i|we)$/.test(x.said[0]!) ? null : cancelled(c, x))),
-  rule(`{thing} ${BEEN} off on? {date} {last}`, cancelled),
-  rule(`{thing} ${BEEN} off {thing} {last}`, (c, x) => (isAttended(x.said) ? edit(named(c, x).name) : null)),
-  rule('they|she|he cancelled|canceled {thing} {last}', (c, x) => cancelled(c, x)),
-  rule(`${CANT} ${GOING} {thing} {last}`, (c, x) =>
-    isAttended(x.said) ? change(named(c, x), () => drop({ ...named(c, x), all: false })) : null,
-  ),
-  rule('no {thing} {last}', (c, x) => {
-    const thing = named(c, x);
-    if (!isAttended(x.said) && !isBig(x.said)) return null;
-    if (thing.day === undefined) return x.said.includes('week') ? edit(thing.name) : null;
-    return change(thing, () => drop(thing));
-  }),
-]);
-
-const FINISHED = [
-  "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
-  "(?:(?:i|i'm|im|i've|ive|have|'ve|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by\\b|before\\b|at\\b).+",
-  '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+',
-  'i (?:(?:just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote|read) .+',
-  '(?:just |already |finally )*(?:did|called|paid|bought|sent|submitted|handed in|emailed|cleaned) (?!by\\b|to\\b).+',
-  '(?!get |have |need |must |want )(?:\\S+ ){1,5}(?:is |are )?(?:done|finished|complete)',
-];
-const DONE = new RegExp(`^(?:${FINISHED.join('|')})$`);
-/** What was done already: the engine has no word for it, the planner has. */
-const done = (c: Clause): Change[] | null =>
-  DONE.test(c.said.join(' ')) && !c.said.some((w) => /^(?:need|must|should|tomorrow|due)$/.test(w))
-    ? [{ title: namedIn(c, 1, c.t.length).name || 'it', unclear: 'edit' }]
+const DAY =
+  '(?:(?:my|the|this|today) ?(?:whole )?day|today|the rest of (?:my |the )?(?:day|today)|my (?:afternoon|evening|morning))';
+const REPLAN = `(?:plan (?:out )?(?:the hours left|${DAY}|what(?:'s| is) left(?: of today)?)|re ?-? ?(?:plan|do|build|arrange|shuffle|organi[sz]e)(?: .{0,60})?|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |really )?(?:behind|late)(?: schedule| today| with everything)?|fit (?:the rest|everything) in(?:to)? today)`;
+const replan: Reader = (c) =>
+  new RegExp(`^${REPLAN}$`).test(c.s.replace(/ [.,!].*$/, ''))
+    ? [{ op: { action: 'replan' }, title: 'Replan' }]
     : null;
 
-const LINK_FOR =
-  /^(?:here |here's |heres |here is |this is |add |and |the |a |zoom |teams |meet |meeting |video |joining )*(?:link|url)(?: (?:for|to|of) (.+?))?(?: is)?$/;
-/** A link by itself, or with the name of what it belongs to. */
-function links(c: Clause): Change[] | null {
-  const at_ = c.t.findIndex((x) => x.kind === 'link');
-  if (at_ < 0) return null;
-  const before = c.said
-    .slice(0, at_)
-    .join(' ')
-    .replace(/ ?[:,-]$/, '');
-  const lead = LINK_FOR.exec(before);
-  const rest = written(c.t.slice(at_ + 1));
-  const details = !rest || /^[\s,(;]*(?:meeting id|id|passcode|password|pin|code)\b/i.test(rest);
-  const behind = /^(?:is the link |link )?for (.+)/i.exec(rest);
-  if ((before && !lead) || (!details && !behind)) return null;
-  const target = tidy(tokens(lead?.[1] ?? behind?.[1] ?? ''));
-  const meeting = details && rest ? { meeting: rest.slice(0, 200) } : {};
-  const op: Op = {
-    action: 'addLink',
-    ...(target ? { target } : {}),
-    link: c.t[at_]!.raw.replace(/^www/, 'https://www'),
-    ...meeting,
+const I =
+  "(?:(?:i|i'm|im|i'll|am|can|can't|cannot|don't|won't|could|will|only|have|to|need|must|got|gotta|want|wanna|just) )*";
+const ENDS = `${I}(?:(?:work|working|stay|study|be here|free|available|go on|keep going|here)(?: only)? (?:until|till|to)|(?:stop|quit|finish|finishing|log off|clock off|be done|done|off|leave work|get off)(?: work| working)? (?:at|by|around)|until|my day ends (?:at|by))|(?:no|not|nothing|can't|cannot|don't)(?: (?:more|plan|want to|work|working|anything))* (?:after|past)`;
+const STARTS = `${I}(?:(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up)(?: only| work| working)? (?:at|by|before|around|from)|(?:free|available) (?:only )?(?:from|after)|my day (?:starts|begins) (?:at|around))`;
+/** "I have to stop at 6", "I start at 10 tomorrow". */
+const hours: Reader = (c, p) => {
+  if (/\b(?:every|daily|usually|each)\b/.test(c.s)) return null;
+  const head = dayAt(p, c.m);
+  const mine =
+    /\b(?:i|i'm|im|i'll|my|no|only)\b/i.test(c.text) || p.sees('start(?:ing)? work|woke up|got up|done|free');
+  const ends = p.eat(ENDS);
+  if (!mine || (!ends && !p.eat(STARTS))) return null;
+  const hour = time(p);
+  p.eat('on|,');
+  const day = (p.eat('tonight') ? c.m.today : dayAt(p, c.m)?.from) ?? head?.from ?? c.m.today;
+  if (!hour || /^[\p{L}\p{N}]/u.test(p.rest)) return null;
+  if (ends) {
+    // The day ends in its second half, unless that was said otherwise.
+    const end = !hour.sure && hour.min >= 60 && hour.min < 720 ? hour.min + 720 : hour.min;
+    return [{ op: { action: 'dayEnd', day: dayText(day), end: clockText(end) }, title: 'Day' }];
+  }
+  const start = hour.sure || hour.min < 240 || hour.min >= 720 ? minute(c, hour, false) : hour.min;
+  return [{ op: { action: 'dayStart', day: dayText(day), start: clockText(start) }, title: 'Day' }];
+};
+
+const LIST = '(?:(?:the|my|our) )?(?:(?:shopping|grocery|groceries|food) )?list';
+/** "add milk to the list", "shopping list: ...", "we're out of coffee". */
+const items: Reader = (c, p) => {
+  const listed = (from: number, to: number): Change[] | null => {
+    const list: string[] = [];
+    let name: Token[] = [];
+    for (let i = from; i <= to; i++) {
+      const x = c.t[i];
+      if (i < to && x && !/^(?:and|,|&|\+|\n)$/.test(x.w)) {
+        if (name.length || !/^(?:some|an?|the|more|also)$/.test(x.w)) name.push(x);
+      } else if (name.length) {
+        list.push(written(name).slice(0, 80));
+        name = [];
+      }
+    }
+    return list.length ? [{ op: { action: 'addItems', items: list.slice(0, 40) }, title: 'Shopping' }] : null;
   };
-  return [{ op, title: target || 'Link' }];
+  const end = c.t.length;
+  if (p.eat(`(?:add to )?${LIST} :`)) return listed(p.i, end);
+  if (p.eat('add|put')) {
+    const from = p.i;
+    if (p.eat('.+? (?=(?:to|on|onto) )'))
+      for (; p.i < end; p.i++) if (p.sees(`(?:to|on|onto) ${LIST}(?= $)`)) return listed(from, p.i);
+    return null;
+  }
+  const mine = p.eat(
+    "(?:(?:we're|we are|were|we|i'm|i am|i)(?: have| are| am)? ?(?:all |almost |nearly )?)?(?:run |ran |running )?(?:out|low) (?:of|on)",
+  );
+  if (
+    !mine ||
+    /\b(?:time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock)\b/.test(c.s)
+  )
+    return null;
+  return /^(?:we|i|were)|run|ran/.test(mine) || phraseAt(FOOD, wordsFrom(c.t, p.i), 0)
+    ? listed(p.i, end)
+    : null;
+};
+
+// ---- names and links
+
+const rename: Reader = (c, p) => {
+  if (!p.eat('rename|change the name of')) return null;
+  const from = p.i;
+  const to = c.t.findIndex((x, i) => i > from && x.w === 'to');
+  const { name } = thingIn(c, from, Math.max(from, to));
+  return to < 0 || to === c.t.length - 1 || !name
+    ? null
+    : [
+        {
+          op: { action: 'rename', target: name },
+          title: written(c.t.slice(to + 1))
+            .replace(/^["']|["']$/g, '')
+            .slice(0, 120),
+        },
+      ];
+};
+const links: Reader = (c, p) => {
+  if (p.eat('(?:remove|delete|take|drop) (?:off )?(?:the |my )?(?:\\w+ )?links?')) {
+    const target = p.eat('from|off|of|for') ? thingIn(c, p.i, c.t.length).name : '';
+    return [{ op: { action: 'removeLink', target }, title: target || 'Link' }];
+  }
+  const at = c.t.findIndex((x) => x.kind === 'link');
+  if (at < 0) return null;
+  const named = p.eat(
+    "(?:(?:here|here's|heres|here is|this is|add|and|the|a|zoom|teams|meet|meeting|video|joining) )*(?:link|url)(?: (?<of>for|to|of))?",
+  );
+  const target = named && p.groups['of'] ? thingIn(c, p.i, at).name : '';
+  const behind = new Place(c.line, at + 1);
+  const of = behind.eat('(?:is the link |link )?for') ? thingIn(c, behind.i, c.t.length).name : '';
+  const details = of ? '' : written(c.t.slice(at + 1)).replace(/^[\s,(;]+|[\s)]+$/g, '');
+  if ((at > 0 && !named) || (details && !/^(?:meeting id|id|passcode|password|pin|code)\b/i.test(details)))
+    return null;
+  const { raw } = c.t[at]!;
+  const name = target || of;
+  return [
+    {
+      op: {
+        action: 'addLink',
+        ...(name && { target: name }),
+        link: raw.startsWith('www') ? `https://${raw}` : raw,
+        ...(details && { meeting: details.slice(0, 200) }),
+      },
+      title: name || 'Link',
+    },
+  ];
+};
+
+// ---- how long, by when
+
+const sized: Reader = (c, p) => {
+  // "the stats project is 5 hours in sittings of 50 minutes", "actually the report is 3 hours"
+  for (let is = 1; is < c.t.length - 1; is++) {
+    p.i = is;
+    const should = p.eat('should be');
+    if (
+      !should &&
+      !p.eat(
+        '(?:is|takes|needs|will take|will need)(?: (?:about|around|more like|actually|now|really|probably))*',
+      )
+    )
+      continue;
+    const total = length(p);
+    if (!total) continue;
+    const thing = thingIn(c, 0, is);
+    if (!thing.name) return null;
+    if (should)
+      return [{ op: { action: 'changeDuration', target: thing.name, duration: total }, title: thing.name }];
+    const sitting =
+      p.eat('(?:(?:in|as) )?(?:sittings?|sessions?|blocks?|chunks?) of') ||
+      p.eat('in(?= .* (?:sittings?|sessions?|blocks?|chunks?))')
+        ? length(p)
+        : null;
+    if (!sitting && !/\b(?:actually|now|longer|more like)\b|\bnot \d/.test(c.text.toLowerCase())) return null;
+    if (IT.test(thing.name)) return reference;
+    return [
+      { op: { action: 'resize', target: thing.name, total, ...(sitting && { sitting }) }, title: thing.name },
+    ];
+  }
+  // "shorten the study block to 30 minutes", "make the essay 2 hours"
+  p.i = 0;
+  const verb = p.eat('shorten|extend|lengthen|cut|make|set|reduce|trim|change');
+  for (let i = 2; verb && i < c.t.length; i++) {
+    p.i = i;
+    const minutes = length(p);
+    if (!minutes || (p.i < c.t.length && !p.eat('(?:long|instead|only|now|max)(?= $)'))) continue;
+    const join = c.t[i - 1]!.w;
+    const thing = thingIn(c, 1, i);
+    const known =
+      /^(?:the|my)$/.test(c.t[1]!.w) || attends(c, 1) || isBig(c, 1) || /shorten|extend/.test(verb);
+    if (
+      /^(?:for|in)$/.test(join) ||
+      !thing.name ||
+      !known ||
+      /^(?:dinner|lunch|breakfast|tea|coffee|food|cake|bread|pancakes)$/.test(thing.name)
+    )
+      return null;
+    if (IT.test(thing.name)) return reference;
+    if (join === 'by') return edit(thing.name);
+    return [{ op: { action: 'changeDuration', target: thing.name, duration: minutes }, title: thing.name }];
+  }
+  return null;
+};
+/** "the essay is now due Monday", "change the deadline of the essay to next Friday". */
+const deadline: Reader = (c, p) => {
+  const now = / (?:(?:is|are) (?:actually )?now (?:actually )?due|(?:is )?due(?= .* instead$)) /.exec(
+    ` ${c.s}`,
+  );
+  const word = c.t.findIndex((x) => x.w === 'deadline');
+  const changing = p.eat('change|move|extend|push|set|shift|update|postpone');
+  let thing: Named;
+  let k: number;
+  if (now) {
+    k = c.line.word(now.index + now[0].length);
+    thing = thingIn(c, 0, c.line.word(now.index + 1));
+  } else {
+    const moved = c.t.findIndex((x, i) => i > word && /^(?:now|moved|extended|changed|pushed)$/.test(x.w));
+    if (word < 0 || (!changing && moved < 0)) return null;
+    const to = changing ? (goalIn(c, 1)?.at ?? -1) : moved;
+    const of = /^(?:of|for|on)$/.test(c.t[word + 1]?.w ?? '');
+    thing = thingIn(c, of ? word + 2 : changing ? 1 : 0, of ? (to > word ? to : c.t.length) : word);
+    thing.name = thing.name.replace(/ (?:is|has|was|got)(?: been)?$/, '');
+    k = to < 0 ? c.t.length : to + 1;
+  }
+  let day: Day | null = null;
+  for (p.i = k; !day && p.i < c.t.length; p.i++) day = dayAt(p, c.m);
+  if (!thing.name) return null;
+  if (!day) return edit(thing.name);
+  if (IT.test(thing.name)) return reference;
+  return [
+    {
+      op: { action: 'changeDeadline', target: thing.name, deadline: dayText(day.until ?? day.from) },
+      title: thing.name,
+    },
+  ];
+};
+
+// ---- moved and taken off
+
+const part = (c: Clause, from: number, to: number): Clause => {
+  const t = c.t.slice(from, to);
+  const line = new Line(t);
+  return { ...c, t, line, s: line.s.trim() };
+};
+const PLANNED = phrases(
+  'call|study block|block|session|study session|revision|workout|laundry|cleaning|shopping|groceries|errand|reading|plan|plans|practice|run|walk|task|everything|event|all',
+);
+const move: Reader = (c, p) => {
+  const end = c.t.length;
+  if (/ from now on$/.test(c.s) && attends(c)) return edit(thingIn(c, 0, end).name); // a whole series changes
+  // "dentist Thursday instead of Wednesday", "can we do the report tomorrow instead"
+  const instead = c.t.findIndex((x) => x.w === 'instead');
+  const did = p.eat('do|have') ? 1 : 0;
+  if (instead > 0) {
+    p.i = instead + 1;
+    const old = p.eat('of') ? dayAt(p, c.m) : null;
+    const { day, time: hour, ...thing } = thingIn(c, did, instead);
+    const known =
+      did || old || phraseAt(ATTENDED, wordsFrom(c.t, 0), 0) || phraseAt(PLANNED, wordsFrom(c.t, 0), 0);
+    if (known && thing.name && !IT.test(thing.name) && (day !== undefined || hour))
+      return [moveOf(c, old ? { ...thing, day: old.from } : thing, { day, time: hour })];
+  }
+  p.i = 0;
+  const verb = p
+    .eat(
+      'move|push(?: back)?|shift|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|change|switch|rebook|bump|defer|(?:put|bring|take)(?= .* (?:back|forward|off) (?:to|till|until) )',
+    )
+    ?.trim();
+  if (!verb) return moved(c);
+  const from = p.i;
+  if (/\bdeadline\b/.test(c.s)) return null;
+  const late = /^(?:postpone|delay|reschedule|put|defer)/.test(verb);
+  // "move dentist to Thursday at 3 and gym to Friday"
+  const and = c.t.findIndex((x, i) => i > from && i < end - 2 && x.w === 'and');
+  if (and > 0 && goalIn(part(c, 0, and), from + 1)) {
+    const rest = [...c.t.slice(0, from), ...c.t.slice(and + 1)];
+    const both = [part(c, 0, and), part({ ...c, t: rest }, 0, rest.length)].map((x) =>
+      move(x, new Place(x.line)),
+    );
+    if (both.every(Boolean)) return both.flat() as Change[];
+  }
+  const goal = goalIn(c, from + 1) ?? (late ? goalIn(c, from + 1, 'on') : null);
+  if (IT.test(c.t[from]?.w ?? '') && (goal || late || end < 7)) {
+    return [{ ...(goal && moveOf(c, { name: 'it', all: false }, goal)), title: 'it', unclear: 'reference' }];
+  }
+  const known = attends(c, from) || isBig(c, from);
+  if (!goal) {
+    const thing = thingIn(c, from, end);
+    const by =
+      / (?:earlier|later|up|to (?:the |this )?(?:morning|afternoon|evening)|(?:back|forward|by)(?: (?:an?|one|two|\d+) \w+)?)$|\d+ (?:min|hour)/.test(
+        c.s,
+      );
+    if (by && known) return edit(thing.name || 'it');
+    if (!late || verb === 'put' || !thing.name || (verb !== 'postpone' && !known)) return null;
+    return [{ op: { action: 'move', target: thing.name, ...when(thing) }, title: thing.name }];
+  }
+  const thing = thingIn(c, from, goal.at);
+  if (!thing.name && thing.time && /^(?:my|the)$/.test(c.t[from]!.w)) return edit('it');
+  if (!thing.name || /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture)$/.test(thing.name))
+    return null;
+  if (verb === 'change' && !goal.time && !attends(c, from)) return null;
+  return [moveOf(c, thing, goal)];
+};
+/** "the dentist has been moved to Friday", "lecture is now at 3", "the dentist is at 4, not 3". */
+function moved(c: Clause): Change[] | null {
+  const verb =
+    /^(?<x>.{2,60}?) (?:(?:has|have|was|is|are|got|now|been) )*(?:moved|rescheduled|pushed|postponed|changed|put|brought)(?: (?:us|me|it|back|forward))*(?= (?:to|for|until|from|by|an?|\d))/.exec(
+      c.s,
+    );
+  const now = verb
+    ? null
+    : (/^(?<x>.{2,60}?) (?:is|are) now (?!due|the)/.exec(c.s) ??
+      /^(?<x>.{2,60}?) (?:is|are) (?=(?:at |on )?.{1,20} (?:now|not|instead) ?.*$)/.exec(c.s));
+  const found = verb ?? now;
+  if (!found || (now && isDoing(wordsFrom(c.t, 0)))) return null;
+  const thing = thingIn(c, 0, found.groups!['x']!.split(' ').length);
+  const end = c.t.findIndex(
+    (x, i) => i > 2 && /^(?:not|now|instead)$/.test(x.w) && i > found[0].trim().split(' ').length,
+  );
+  const rest = c.t
+    .slice(found[0].trim().split(' ').length, end > 0 ? end : undefined)
+    .filter((x, i, all) => i < all.length - 1 || x.w !== ',');
+  const inner = part({ ...c, t: rest }, 0, rest.length);
+  const goal = goalIn(inner, 0, verb ? 'to|for|until|till' : '(?:to|at|on)?');
+  if (!thing.name) return null;
+  if (!goal) return verb && /\d+ (?:min|hour)|an hour/.test(c.s) ? edit(thing.name) : null;
+  return IT.test(thing.name) || /^(?:deadline|due date)$/.test(thing.name)
+    ? reference
+    : [moveOf(c, thing, goal)];
 }
 
-const LEAD = phrases(
-  "please|im sick|i'm sick|im ill|i'm ill|sorry|can i|could i|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|" +
-    "need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|" +
-    "we need to|i think i should|i'll|i will|i",
+const CONTRACT =
+  / (?:membership|subscription|account|contract|tickets?|trial|policy|order|card|insurance|plan|debit|booking|licence|license|pass|photos?|files?|app|emails?|link|reservation|direct|intro|package|delivery|phone|newsletter|by|before|due)\b/;
+/** Taking something away needs its name and nothing else: "all meetings after 3" would take too many. */
+const VAGUE =
+  /\b(?:after|before|for|until|during|except|but|that|which|i|we|you|rest|next|this|last|when|if|and|me)\b/i;
+const drop: Reader = (c, p) => {
+  const end = c.t.length;
+  if (
+    p.eat(
+      'clear (?:my|the) (?=(?:{wd}|tomorrow) )|clear (?:off )?(?:everything (?:off|from|on) )?(?:my|the) (?:whole |entire )?(?:schedule|calendar|plans|agenda|diary|morning|afternoon|evening|day)',
+    )
+  ) {
+    const { day } = thingIn(c, p.i, end);
+    return day === undefined
+      ? edit('events')
+      : [{ op: dropOf({ name: 'events', day, all: true }), title: 'events' }];
+  }
+  const word = p
+    .eat('forget(?: about)?(?= the )|cancel|drop|skip|delete|remove|scrap|bin|ditch|bail(?: on)?|clear')
+    ?.trim();
+  if (!word) return dropped(c, p);
+  const from = p.i;
+  const rest = ` ${wordsFrom(c.t, from, 60).join(' ')}`;
+  if (from >= end || /^ (?:off|by|out|in|round|around|over|me)\b/.test(rest)) return null;
+  if (IT.test(c.t[from]!.w) && end <= 5) return reference;
+  // "drop the kids at school", "cancel Netflix", "remove the stain from the sofa"
+  if ((word === 'drop' && / \S+ (?:at|to|off|round|with|into|in) (?!\d)/.test(rest)) || CONTRACT.test(rest))
+    return null;
+  const off =
+    / from (?:(?:my|the|today's|tomorrow's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|day|today|tomorrow)$/.exec(
+      rest,
+    );
+  if (/ from /.test(rest) && !off) return null;
+  const whole = thingIn(c, from, end);
+  if (!whole.name && whole.time) return edit('it');
+  const dated = whole.day !== undefined || whole.time !== undefined;
+  const plain = /^(?:skip|drop|ditch|scrap)$/.test(word);
+  const planned = phraseIn(PLANNED, wordsFrom(c.t, from, 40)) !== null;
+  if (
+    !(
+      /^ ["']| task\b|^ the .*thing$/.test(rest) ||
+      attends(c, from) ||
+      (whole.all && dated) ||
+      (planned && (dated || plain)) ||
+      (isBig(c, from) && plain) ||
+      (plain && dated && word !== 'drop')
+    )
+  )
+    return null;
+  // One operation for each thing joined by "and" or a comma.
+  const last = off ? c.t.length - off[0].trim().split(' ').length : end;
+  const things: Named[] = [];
+  for (let i = from, start = from; i <= last; i++) {
+    if (i < last && !/^(?:and|,|&|\+)$/.test(c.t[i]!.w)) continue;
+    const one = thingIn(c, start, i);
+    if (/^(?:everything|all|plans|events?|)$/i.test(one.name)) one.name = one.all || one.name ? 'events' : '';
+    if (one.name) things.push({ ...(whole.day !== undefined && { day: whole.day }), ...one });
+    start = i + 1;
+  }
+  const sound = things.every(
+    ({ name }) =>
+      /^["'].*["']$/.test(name) ||
+      (!VAGUE.test(name) &&
+        name.split(' ').length < 7 &&
+        !(
+          name.includes(' ') &&
+          isDoing(tokens(name).map((x) => x.w)) &&
+          !phraseIn(
+            ATTENDED,
+            tokens(name).map((x) => x.w),
+          )
+        )),
+  );
+  if (!things.length || !sound) return edit(whole.name);
+  return things.slice(0, 8).map((one) => ({ op: dropOf(one), title: one.name }));
+};
+/** "tomorrow's lecture is cancelled", "no lecture tomorrow", "I can't make the meeting on Thursday". */
+function dropped(c: Clause, p: Place): Change[] | null {
+  if (!attends(c) && !isBig(c) && !/^the \d/.test(c.s)) return null;
+  const off =
+    /^(.{2,80}?) (?:(?:is|are|was|got|has|have|been) )*(?:cancelled|canceled|called off|not happening|(?<= (?:is|are|was) )off)(?: .{0,30})?$/.exec(
+      c.s,
+    );
+  if (off && !/^(?:i|we|day)\b/.test(c.s)) {
+    const end = off[1]!.split(' ').length;
+    const thing = thingIn(c, 0, end);
+    const day = thing.day ?? thingIn(c, end, c.t.length).day;
+    if (!thing.name) return null;
+    // Without its day a whole series would go.
+    return day === undefined ? edit(thing.name) : [{ op: dropOf({ ...thing, day }), title: thing.name }];
+  }
+  const lead = p.eat(
+    "(?:i )?(?:can't|cant|cannot|can not|won't|wont|am not|i'm not|im not|not) (?:be able to )?(?:doing|having|make it to|make|go to|going to|attend|do|come to|get to|going)",
+  );
+  if (!lead && !p.eat('no')) return null;
+  const thing = thingIn(c, p.i, c.t.length);
+  if (!lead && thing.day === undefined) return /\bweek\b/.test(c.s) ? edit(thing.name) : null;
+  if (IT.test(thing.name)) return reference;
+  return thing.name ? [{ op: dropOf({ ...thing, all: false }), title: thing.name }] : null;
+}
+
+const FINISHED = new RegExp(
+  `^(?:${[
+    "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
+    "(?:(?:i|i'm|im|i've|ive|have|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by\\b|before\\b|at\\b).+",
+    '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+',
+    '(?:(?:i|just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote) (?!by\\b|to\\b).+',
+    '(?!get |have |need |must |want )(?:\\S+ ){1,5}(?:is |are )?(?:done|finished|complete)',
+    "(?!i |we )\\S+ (?:can't|cant|cannot)(?: (?:do|make))? (?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow).*",
+    'make (?:the|my) .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',
+  ].join('|')})$`,
 );
+const edits: Reader = (c) =>
+  FINISHED.test(c.s) && !/\b(?:need|must|should|tomorrow|due)\b/.test(c.s)
+    ? edit(thingIn(c, 1, c.t.length).name || 'it')
+    : null;
+
+const READERS: readonly Reader[] = [replan, hours, items, links, rename, deadline, sized, move, drop, edits];
+const LEAD =
+  "(?:please|im sick|i'm sick|im ill|i'm ill|sorry|can i|could i|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|we need to|i think i should|i'll|i will|,)";
+
 export function changesOf(text: string, m: Moment): Change[] | null {
   const all = tokens(text);
-  let from = all.findIndex((x) => /[\p{L}\p{N}]/u.test(x.raw));
-  if (from < 0) return null;
-  const mine = from;
-  for (let lead = phraseOn(LEAD, all, from); lead; lead = phraseOn(LEAD, all, from)) {
-    from += lead;
-    while (at(all, from) === ',') from++;
-  }
+  const p = new Place(new Line(all));
+  while (p.i < all.length && (p.eat(LEAD) || (!/[\p{L}\p{N}"']/u.test(p.w) && ++p.i)));
   // "cancel everything tomorrow, I'm ill": the reason is no part of the name.
-  const why = all.findIndex((x, i) => i > from + 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
-  let to = why > 0 ? why : all.length;
-  while (to > from && /^(?:[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay)$/.test(at(all, to - 1))) to--;
-  if (at(all, to - 2) === 'same' && at(all, to - 1) === 'time') to -= 2;
-  const clause = (start: number): Clause => {
-    const t = all.slice(start, to);
-    return { t, said: t.map((x) => x.w), m, text };
-  };
-  const c = clause(from);
-  if (!c.t.length) return null;
-  return dayforms(c.t, 0, c)?.changes ?? links(c) ?? find(c.t, 0, c)?.changes ?? done(clause(mine));
+  const why = all.findIndex((x, i) => i > p.i + 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
+  let t = all.slice(p.i, why > 0 ? why : undefined);
+  while (t.length && /^(?:[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay)$/.test(t.at(-1)!.w))
+    t = t.slice(0, -1);
+  if (t.at(-1)?.w === 'time' && t.at(-2)?.w === 'same') t = t.slice(0, -2);
+  if (!t.length) return null;
+  const line = new Line(t);
+  const c: Clause = { t, line, s: line.s.trim(), m, text };
+  for (const read of READERS) {
+    const found = read(c, new Place(line));
+    if (found) return found;
+  }
+  return null;
 }
+export { closes };

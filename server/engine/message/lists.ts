@@ -1,9 +1,9 @@
 // Things to buy and names to tick off, named in one breath: "buy milk, eggs and bread", "call Anna, Ben and Carla".
 
+import { numberAt } from '../intent/line.ts';
 import { phraseAt, phraseIn } from '../intent/phrases.ts';
 import { fits, type Title } from '../intent/title.ts';
 import { type Token, tokens } from '../intent/tokens.ts';
-import { numberAt } from '../intent/values.ts';
 import { BUYING, CHECKING, DOING, FOOD } from '../intent/vocabulary.en.ts';
 
 export interface Listed {
@@ -21,7 +21,8 @@ function namesFrom(t: readonly Token[], from: number, whole = false): { names: s
   let name: Token[] = [];
   let i = from;
   const close = (): void => {
-    while (name.length && /^(?:some|a|an|the|my|also|more|and)$/i.test(name[0]!.w)) name = name.slice(1);
+    while (name.length && /^(?:some|a|an|the|my|also|more|and|all|both)$/i.test(name[0]!.w))
+      name = name.slice(1);
     // "milk eggs bread": food needs no commas.
     const said = name.map((x) => x.w);
     const ends: number[] = [];

@@ -4,8 +4,8 @@
 import { KINDS } from '../constants.ts';
 import { clockMinute, dayNumber } from '../days.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
+import { numberAt } from '../intent/line.ts';
 import { clean, tokens } from '../intent/tokens.ts';
-import { numberAt } from '../intent/values.ts';
 import { MONTHS } from '../intent/words.en.ts';
 import type { Intent, Issue, Item, Kind, Message, Op } from '../types.ts';
 import { type Loose, records, text } from '../values.ts';

@@ -1,14 +1,13 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
-import { corrected } from '../intent/corrected.ts';
+import { isRemark } from '../intent/asides.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
+import { Line, numberAt, Place } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
-import { sentences } from '../intent/sentences.ts';
+import { sameDay, sentences, timetable } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
-import { timetable } from '../intent/timetable.ts';
 import { clean, tokens } from '../intent/tokens.ts';
-import { numberAt } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import type { Context, Intent, Item, Message } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
@@ -29,7 +28,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
   };
 
-  const { work, talk } = sorted(timetable(corrected(text, m), m));
+  const { work, talk } = sorted(timetable(sameDay(text, m), m));
   if (talk) {
     const [change] = changesOf(talk, m) ?? [];
     if (change?.op?.action === 'replan')
@@ -46,7 +45,8 @@ export function fromParse(given: unknown, context: unknown): Message {
   const idle: string[] = []; // how it is going, said beside the work
   for (const clause of work ? divide(work, m, isChange) : []) {
     const asked = clause.rel ? null : askedIn(clause.clean);
-    if (asked === 'feeling' || asked === 'greeting') {
+    const remark = items.length > 0 && isRemark(new Place(new Line(tokens(clause.clean))));
+    if (asked === 'feeling' || asked === 'greeting' || remark) {
       idle.push(clause.text);
       continue;
     }
@@ -60,9 +60,10 @@ export function fromParse(given: unknown, context: unknown): Message {
       continue;
     }
     const item = newWork(clause, m, items);
-    if (!item) unread ||= !items.length;
+    if (!item) unread = true;
     else {
-      if ((item.intent as Intent).note) reasons.add('long');
+      if (item.cut) reasons.add('long');
+      delete item.cut;
       add(item);
     }
   }
@@ -129,20 +130,22 @@ function sorted(text: string): { work: string; talk: string } {
 }
 
 /** A clause as new work; null when it gives no title. */
-function newWork(clause: Divided, m: Moment, before: readonly Item[]): Omit<Item, 'ref' | 'copies'> | null {
+type New = Omit<Item, 'ref'> & { cut?: boolean };
+function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | null {
   const carry = dayNumber(clause.carryDay);
   const reading = readClause(clause.clean, { ...m, carry }, clause.over);
   if (!reading) return null;
   const { intent, title, facts } = reading;
   intent.source = clause.text;
-  const item: Omit<Item, 'ref'> = { evidence: { text: clause.text }, copies: 1, intent };
+  const item: New = { ...(title.cut && { cut: true }), evidence: { text: clause.text }, copies: 1, intent };
   const listed =
     intent.kind === 'task' || intent.kind === 'project'
-      ? listOf(title, title.whole, facts.said.includes('need'))
+      ? listOf(title, title.note && !title.cut ? title.text : title.whole, facts.said.includes('need'))
       : {};
   if (listed.title) {
     intent.title = listed.title[0]!.toUpperCase() + listed.title.slice(1);
     delete intent.note;
+    delete item.cut;
     if (facts.length === undefined) delete intent.estimateMin;
   }
   if (listed.list) item.list = listed.list;

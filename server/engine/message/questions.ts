@@ -2,11 +2,12 @@
 // of their head is not interrogated: two questions at most.
 
 import { clockMinute, clockText, dayNumber, dayText, mondayOf, weekday } from '../days.ts';
-import { dayAt } from '../intent/dates.ts';
 import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment, momentOf } from '../intent/interpret.ts';
+import { Line, Place } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
+import { dayAt } from '../intent/values.ts';
 import { ASKED_TIME, ATTENDED } from '../intent/vocabulary.en.ts';
 import type { Intent, Issue, Item, Message } from '../types.ts';
 import { text } from '../values.ts';
@@ -104,8 +105,9 @@ const CHECKS: ((a: Asked) => Found | null)[] = [
     if (op?.action !== 'move' || op.date !== undefined || op.start !== undefined) return null;
     // "to next week": one of its days.
     const t = tokens(text);
+    const line = new Line(t);
     const week = t
-      .map((_, i) => dayAt(t, i, m))
+      .map((_, i) => dayAt(new Place(line, i), m))
       .find((day) => day?.until !== undefined && day.from > m.today);
     const days = week
       ? [week.from, Math.floor((week.from + week.until!) / 2)]

@@ -1,0 +1,136 @@
+// The words of a text as one line that patterns run over, and a place in it that moves on with everything it reads.
+
+import type { Token } from './tokens.ts';
+import { LEAD, NUMBERS, ORDINALS } from './words.en.ts';
+
+/** Pieces that patterns are put together from, written {n}, {day}, ... */
+const names = (table: ReadonlyMap<string, number>): string =>
+  [...table.keys()].sort((a, b) => b.length - a.length).join('|');
+const ONES = 'one|two|three|four|five|six|seven|eight|nine';
+const PIECES: Record<string, string> = {
+  n: `(?:\\d[\\d,]*(?:\\.\\d+)?|(?:a )?couple(?: of)?|(?:a )?few|half a dozen|(?:a )?dozen|a hundred|(?:twenty|thirty|forty|fifty|sixty|seventy|eighty|ninety)(?: -)? (?:${ONES})|${names(NUMBERS)})`,
+  ord: `(?:\\d{1,2}(?:st|nd|rd|th)|(?:twenty|thirty)(?: -)? (?:first|second|third|fourth|fifth|sixth|seventh|eighth|ninth)|${names(ORDINALS)})`,
+  hour: `(?:\\d{1,2}|${ONES}|ten|eleven|twelve)`,
+  wd: '(?:mon|tues?|wed|thu(?:rs?)?|fri|sat|sun|monday|tuesday|wednesday|thursday|friday|saturday|sunday)',
+  wds: '(?:mon|tues|wednes|thurs|fri|satur|sun)days',
+  month:
+    '(?:jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)',
+  some: '(?:the|a|an|my|our|his|her|their|your)',
+};
+const filled = (source: string): string =>
+  source.replace(/\{([a-z]+)\}/g, (_, name: string) => PIECES[name]!);
+export const piece = (name: string, source: string): void => {
+  PIECES[name] = `(?:${filled(source)})`;
+};
+
+piece('lead', LEAD);
+
+const patterns = new Map<string, RegExp>();
+/** Whole words, from exactly where it is tried (`y`), anywhere (`g`) or at the end (`b`). Each is built once. */
+export function pattern(source: string, flag: 'y' | 'g' | 'b' = 'y'): RegExp {
+  const key = flag + source;
+  let made = patterns.get(key);
+  if (!made) {
+    made =
+      flag === 'b'
+        ? new RegExp(`(?:^| )(?:${filled(source)}) $`)
+        : new RegExp(`${flag === 'g' ? '(?<= )' : ''}(?:${filled(source)})(?:(?= )|(?<= ))`, flag);
+    patterns.set(key, made);
+  }
+  return made;
+}
+
+export type Groups = Record<string, string | undefined>;
+
+/** What was read stands as "_", what only keeps its words out of sight as "~". */
+export class Line {
+  s = ' ';
+  readonly at: number[] = [];
+  private readonly index = new Map<number, number>();
+  constructor(readonly t: readonly Token[]) {
+    for (const [i, token] of t.entries()) {
+      this.at.push(this.s.length);
+      this.index.set(this.s.length, i);
+      this.s += `${token.w} `;
+    }
+    this.at.push(this.s.length);
+    this.index.set(this.s.length, t.length);
+  }
+  /** The word that begins at an offset. */
+  word(offset: number): number {
+    return this.index.get(offset) ?? this.t.length;
+  }
+  hide(from: number, to: number, taken: boolean): void {
+    if (taken) for (let i = from; i < to; i++) this.t[i]!.taken = true;
+    const [a, b] = [this.at[from]!, this.at[to]!];
+    this.s = this.s.slice(0, a) + this.s.slice(a, b).replace(/\S/g, taken ? '_' : '~') + this.s.slice(b);
+  }
+}
+
+/** A place in the line. What reads moves it on; what finds nothing leaves it where it is. */
+export class Place {
+  groups: Groups = {};
+  constructor(
+    readonly line: Line,
+    public i = 0,
+    /** Where what it reads began. */
+    public start = i,
+  ) {}
+  get w(): string {
+    return this.line.t[this.i]?.w ?? '';
+  }
+  get rest(): string {
+    return this.line.s.slice(this.line.at[this.i]);
+  }
+  get before(): string {
+    return this.line.s.slice(0, this.line.at[this.i]);
+  }
+  /** Moves over words that fit, and says which. */
+  eat(source: string): string | null {
+    const re = pattern(source);
+    re.lastIndex = this.line.at[this.i]!;
+    const m = re.exec(this.line.s);
+    if (!m) return null;
+    this.groups = m.groups ?? {};
+    this.i = this.line.word(re.lastIndex + (this.line.s[re.lastIndex] === ' ' ? 1 : 0));
+    return m[0];
+  }
+  sees(source: string): boolean {
+    const re = pattern(source);
+    re.lastIndex = this.line.at[this.i]!;
+    return re.test(this.line.s);
+  }
+  /** Whether the words right before it fit. */
+  behind(source: string): boolean {
+    return pattern(source, 'b').test(this.before.slice(-60));
+  }
+  /** Tries something that may read a part and then give up. */
+  try<T>(read: (p: Place) => T | null): T | null {
+    const { i } = this;
+    const found = read(this);
+    if (found === null) this.i = i;
+    return found;
+  }
+}
+
+export function numberOf(said: string): number {
+  if (/^\d/.test(said)) return +said.replace(/,/g, '');
+  if (/couple/.test(said)) return 2;
+  if (/few/.test(said)) return 3;
+  if (/half a dozen/.test(said)) return 6;
+  if (/dozen/.test(said)) return 12;
+  if (/^an?$/.test(said)) return 1;
+  if (said === 'a hundred') return 100;
+  return said.split(' ').reduce((sum, word) => sum + (NUMBERS.get(word) ?? 0), 0);
+}
+export function ordinalOf(said: string): number {
+  if (/^\d/.test(said)) return Number.parseInt(said, 10);
+  return said.split(' ').reduce((sum, word) => sum + (ORDINALS.get(word) ?? NUMBERS.get(word) ?? 0), 0);
+}
+
+/** A number in figures or words at a place, and the word behind it. */
+export function numberAt(t: readonly Token[], i: number): { n: number; to: number } | null {
+  const p = new Place(new Line(t.slice(i, i + 4)));
+  const said = p.eat('{n}');
+  return said === null ? null : { n: numberOf(said), to: i + p.i };
+}

@@ -1,0 +1,289 @@
+// How often: "every other Tuesday", "three times a week", "2 hours a day", "daily", "Mondays", "for 30 days", and
+// how much at most.
+
+import type { Period, Recurrence } from '../types.ts';
+import { closes, type Facts, type Rule, thingAt } from './facts.ts';
+import { numberOf, ordinalOf, type Place, piece } from './line.ts';
+import { length, span } from './values.ts';
+import { DAYS } from './words.en.ts';
+
+piece('names', '(?:{wds}|{wd})(?:(?: (?:,|and|&|\\+|/|plus|-|to|through|on|every))* (?:{wds}|{wd})){0,6}');
+piece(
+  'per',
+  '(?:a|an|per|every|each|in a|/)(?: (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
+);
+piece('ofmonth', '(?: (?:of |in )?(?:every|each|the|a) month)?');
+
+const PERIODS: Record<string, Period> = { d: 'day', n: 'day', w: 'week', m: 'month', y: 'year', p: 'week' };
+/** "a week", "per day", "each month", "weekly", right here. */
+function perAt(p: Place): Facts['per'] | null {
+  const at = p.i;
+  if (!p.eat('{per}')) return null;
+  const word = (p.groups['per'] ?? p.groups['adverb'] ?? p.groups['nights'])!;
+  const period =
+    word === 'pd' || /^week(?:day|night)/.test(word) || word === 'workday' ? 'day' : PERIODS[word[0]!]!;
+  return { period, every: p.groups['other'] === 'other' ? 2 : 1, at };
+}
+
+const named = (text: string): number[] => {
+  const days = (text.match(/\w+/g) ?? []).flatMap((w) => DAYS.get(w) ?? DAYS.get(w.replace(/s$/, '')) ?? []);
+  if (days.length === 2 && /\b(?:to|through)\b|-/.test(text))
+    return Array.from({ length: ((days[1]! - days[0]! + 7) % 7) + 1 }, (_, i) => (days[0]! + i) % 7).sort();
+  return [...new Set(days)].sort();
+};
+const weekly = (days: number[], interval = 1): Recurrence =>
+  days.length === 7
+    ? { freq: 'daily' }
+    : days.length === 5 && !days.includes(0) && !days.includes(6)
+      ? { freq: 'weekdays' }
+      : { freq: 'weekly', ...(interval > 1 && { interval }), days };
+const every = (p: Place, f: Facts, rhythm: Recurrence): boolean => {
+  f.rhythm = { ...f.rhythm, ...rhythm };
+  return p.i > p.start;
+};
+
+/** "at most 2 hours of games a day", "limit YouTube to 30 minutes a day": a ceiling, which needs a period. */
+function ceiling(p: Place, f: Facts): boolean {
+  const from = p.i;
+  const minutes = length(p);
+  const n = minutes ?? (p.eat('{n}') ? numberOf(p.line.s.slice(p.line.at[from], p.line.at[p.i]! - 1)) : 0);
+  if (!n) return false;
+  p.eat('of|max');
+  const amount = p.i;
+  let per: Facts['per'] | null = null;
+  for (let k = p.i; k < p.line.t.length && k < amount + 8 && !per; k++) {
+    p.i = k;
+    per = perAt(p);
+  }
+  if (!per) return false;
+  // "max 3 coffees a day", but also "coffee max 3 a day": what is counted stands behind the number or before it all.
+  const before = p.line.t[p.start - 1]?.w ?? '';
+  const unit = per.at > amount ? p.line.t[amount]!.w : /^\p{L}{3,}$/u.test(before) ? before : 'times';
+  f.per = per;
+  f.ceiling = { most: n, unit: minutes ? 'minutes' : unit };
+  p.line.hide(per.at, p.i, true);
+  p.i = amount;
+  return true;
+}
+
+const UNIT: Record<string, Recurrence> = {
+  day: { freq: 'daily' },
+  night: { freq: 'daily' },
+  weekday: { freq: 'weekdays' },
+  workday: { freq: 'weekdays' },
+  weeknight: { freq: 'weekdays' },
+  weekend: { freq: 'weekly', days: [0, 6] },
+  week: { freq: 'weekly' },
+  fortnight: { freq: 'weekly', interval: 2 },
+  month: { freq: 'monthly' },
+  year: { freq: 'yearly' },
+};
+const ADVERBS: Record<string, Recurrence> = {
+  daily: UNIT['day']!,
+  nightly: UNIT['day']!,
+  everyday: UNIT['day']!,
+  weekly: UNIT['week']!,
+  fortnightly: UNIT['fortnight']!,
+  biweekly: UNIT['fortnight']!,
+  monthly: UNIT['month']!,
+  yearly: UNIT['year']!,
+  annually: UNIT['year']!,
+  weekdays: UNIT['weekday']!,
+  weeknights: UNIT['weekday']!,
+  weekends: UNIT['weekend']!,
+};
+const CODES: Record<string, number[]> = {
+  mwf: [1, 3, 5],
+  mw: [1, 3],
+  wf: [3, 5],
+  tth: [2, 4],
+  tuth: [2, 4],
+  tr: [2, 4],
+};
+
+export const RHYTHMS: readonly Rule[] = [
+  ['(?:at most|(?:no|not) more than|max(?:imum)?(?: of)?|only|under|up to|less than)(?: of)?', ceiling],
+  [
+    '(?:limit|cap|cut|reduce|keep|restrict|stick)(?= (?:\\S+ ){1,5}?(?:to|at|under|below) )',
+    (p, f) => {
+      const verb = p.start;
+      p.eat('(?:\\S+ ){1,5}?(?=(?:to|at|under|below) )');
+      p.start = p.i;
+      p.eat('(?:to|at|under|below)(?: (?:max|at most|no more than))?');
+      if (!ceiling(p, f)) return false;
+      p.line.hide(verb, verb + 1, true);
+      if (f.ceiling!.unit !== 'minutes') p.i++;
+      return true;
+    },
+  ],
+  // "3 times a week", "3x", "twice a day", "4 days a week"
+  [
+    '(?<count>once|twice|thrice)|(?<n>{n})(?: (?:-|to|or) {n})? (?:times?|x)|x (?<x>\\d{1,2})|x(?<y>\\d{1,2})|(?<days>{n}) (?:days|nights|mornings|evenings|afternoons|sessions)(?= (?:a|per|every|each|/) )',
+    (p, f) => {
+      const g = p.groups;
+      const n =
+        { once: 1, twice: 2, thrice: 3 }[g['count'] ?? ''] ??
+        numberOf(g['n'] ?? g['x'] ?? g['y'] ?? g['days'] ?? '0');
+      const per =
+        perAt(p) ??
+        (p.eat('(?<per>day|week|month)')
+          ? { period: p.groups['per'] as Period, every: 1, at: p.start }
+          : null);
+      if (per) f.per = per;
+      else if (n > 1 && n < 15 && p.sees('(?:this|next) week')) {
+        f.copies = n;
+        return true;
+      } else if (!(n > 1 && closes(p) && f.said.some((w) => /^(?:weekly|daily|week)$/.test(w)))) return false;
+      f.times = n;
+      return n > 0 && n < 51;
+    },
+  ],
+  // "on the 1st of every month", "every last Friday of the month"
+  [
+    '(?:on )?(?:every |the )*(?<nth>{ord}|last) (?<wd>{wd})(?: (?:of |in )?(?<of>every|each|the|a) month)?',
+    (p, f) => {
+      const repeats =
+        /every/.test(p.line.s.slice(p.line.at[p.start], p.line.at[p.i])) ||
+        /every|each/.test(p.groups['of'] ?? '');
+      const nth = p.groups['nth'] === 'last' ? -1 : ordinalOf(p.groups['nth']!);
+      return repeats && nth < 5 && every(p, f, { freq: 'monthly', days: [DAYS.get(p.groups['wd']!)!], nth });
+    },
+  ],
+  [
+    '(?:on )?(?:the )?(?:end|last day) of (?:every|each) month',
+    (p, f) => every(p, f, { freq: 'monthly', monthDay: -1 }),
+  ],
+  [
+    '(?:on )?(?:the )?(?<d>{ord})(?: day)? (?:of )?(?:every|each|a) month',
+    (p, f) => every(p, f, { freq: 'monthly', monthDay: ordinalOf(p.groups['d']!) }),
+  ],
+  [
+    '(?:on )?(?:every|each) month on the (?<d>{ord})|every (?<e>{ord})(?= (?:$|[,.]|at))',
+    (p, f) => every(p, f, { freq: 'monthly', monthDay: ordinalOf((p.groups['d'] ?? p.groups['e'])!) }),
+  ],
+  [
+    '(?<end>(?:at )?(?:the )?end of )?(?:on |in )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?<part>morning|afternoon|evening|lunchtime)|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
+    (p, f) => {
+      const g = p.groups;
+      const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) || ordinalOf(g['n']) : 1;
+      if (g['unit'] === 'hour') {
+        f.times = Math.max(1, Math.round(24 / n));
+        f.per = { period: 'day', every: 1, at: p.start };
+        return true;
+      }
+      if (g['end']) f.part ??= 'evening';
+      if (g['names']) return every(p, f, weekly(named(g['names']), n));
+      if (g['part']) {
+        p.i--; // the time of day stays for its own rule
+        return every(p, f, UNIT['day']!);
+      }
+      if (g['work']) return every(p, f, UNIT['weekday']!);
+      const unit = UNIT[g['unit']!]!;
+      if (f.times || f.length || /\d/.test(p.line.t[p.start - 1]?.w ?? ''))
+        f.per ??= { period: PERIODS[g['unit']![0]!]!, every: 1, at: p.start };
+      if (n < 2 || unit.interval) return every(p, f, unit);
+      return every(
+        p,
+        f,
+        unit.freq === 'daily' ? { freq: 'interval', interval: n } : { freq: unit.freq, interval: n },
+      );
+    },
+  ],
+  // "2 hours a day", "500 words a day"
+  [
+    '(?=(?:a|per|every|each|/|pw|pd) )',
+    (p, f) => {
+      const per = f.per ? null : perAt(p);
+      if (!per || p.sees('off|out|trip|planner|ahead|or|at|ago|later|away|from|before|after')) return false;
+      const amount = p.line.s.slice(p.line.at[Math.max(0, p.start - 7)], p.line.at[p.start]);
+      if (
+        !/^(?:per|pw|pd)$/.test(p.line.t[p.start]!.w) &&
+        !/ (?:\d|an? |one |half |couple |two |three |four |five |ten |twenty )/.test(` ${amount}`)
+      )
+        return false;
+      f.per = per;
+      if (/^(?:week|work)day$/.test(p.line.t[p.i - 1]!.w)) f.rhythm = { freq: 'weekdays' };
+      return true;
+    },
+  ],
+  [
+    'except(?: (?:on|for))? (?<names>{names})',
+    (p, f) => {
+      if (!f.rhythm || !/^(?:daily|weekdays)$/.test(f.rhythm.freq)) return false;
+      const not = named(p.groups['names']!);
+      f.rhythm = weekly(
+        (f.rhythm.freq === 'daily' ? [0, 1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5]).filter((d) => !not.includes(d)),
+      );
+      return true;
+    },
+  ],
+  [
+    '(?:on )?(?:the )?(?<part>morning|afternoon|evening)s',
+    (p, f) => {
+      if (f.rhythm || f.part || !closes(p) || p.behind('(?:{wd}) \\w+')) return false;
+      f.part = p.groups['part'] as 'morning';
+      return f.times ? true : every(p, f, UNIT['day']!); // but "3 times a week in the mornings"
+    },
+  ],
+  [
+    `(?:on |at )?(?<adverb>${Object.keys(ADVERBS).join('|')})`,
+    (p, f) => {
+      const word = p.groups['adverb']!;
+      if (f.rhythm && f.rhythm.freq !== 'weekly') return false;
+      // "the weekly report" and "weekly report due Friday" are one report.
+      if (p.behind('(?:{some}|this) \\w+')) return false;
+      if (
+        !closes(p) &&
+        (f.acts ? word !== 'daily' : !f.attended && f.said.some((w) => /^(?:due|by|deadline)$/.test(w)))
+      )
+        return false;
+      return every(p, f, ADVERBS[word]!);
+    },
+  ],
+  // "Mondays and Thursdays", "friday nights"; "Mon-Fri 9-5"
+  [
+    '(?:on )?(?<names>{names})(?= (?<next>\\S+)?)',
+    (p, f) => {
+      const days = named(p.groups['names']!);
+      const many = /days\b/.test(p.groups['names']!);
+      const nights = p.sees('(?:morning|afternoon|evening|night)s');
+      const stretch =
+        days.length === 5 &&
+        /-|to/.test(p.groups['names']!) &&
+        (p.sees('\\d.*') || p.behind('\\S*\\d\\S* \\S+ - \\S+'));
+      if ((!many && !nights && !stretch) || (thingAt(p) && p.behind('(?:before|by|for) \\S+'))) return false;
+      return every(p, f, { ...weekly(days, f.rhythm?.interval) });
+    },
+  ],
+  [
+    `(?<code>${Object.keys(CODES).join('|')}|m / w / f|t / th)`,
+    (p, f) => {
+      const days = CODES[p.groups['code']!.replace(/[^a-z]/g, '')]!;
+      return (
+        !f.rhythm && (p.sees('\\d.*') || p.behind('(?:am|pm|\\d\\S*) \\S+')) && every(p, f, weekly(days))
+      );
+    },
+  ],
+  // "weekly on Friday and Sunday", "every two weeks on Tuesday"
+  [
+    '(?<!(?:next|this|last|due|by|until|before) )(?:on )?(?<names>{names})',
+    (p, f) => {
+      if (f.rhythm?.freq !== 'weekly' || f.rhythm.days) return false;
+      f.rhythm = { ...f.rhythm, days: named(p.groups['names']!) };
+      return true;
+    },
+  ],
+  // "for 30 days", "for the next 2 weeks"; "no sugar for 30 days"
+  [
+    'for(?: (?:the|next|whole|a whole))*',
+    (p, f) => {
+      const without = /^(?:no|quit)$/.test(f.said[0] ?? '');
+      const run = f.rhythm || f.per || without ? span(p) : null;
+      const days = run ? run.n * run.unit : 0;
+      if (!days || days > 1100 || (without && days < 5)) return false;
+      if (without) f.rhythm ??= UNIT['day']!;
+      f.run = days;
+      return true;
+    },
+  ],
+];
