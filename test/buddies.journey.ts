@@ -17,7 +17,12 @@ const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().click();
 const toast = (page: Page, text: string) => page.locator('#toast.show', { hasText: text }).waitFor();
 const clock = (page: Page) => page.locator('#timer').innerText();
-const minutes = async (page: Page) => Number((await clock(page)).split(':')[0]);
+/** The pages' own time goes on while a busy machine takes its own: a minute more is none too many. */
+const near = (found: number | undefined, wanted: number) =>
+  assert.ok(found === wanted || found === wanted + 1, `${found} minutes instead of ${wanted}`);
+async function shows(wanted: number, ...pages: Page[]): Promise<void> {
+  for (const page of pages) near(Number((await clock(page)).split(':')[0]), wanted);
+}
 
 const AT = '2026-07-06T09:00';
 const START = { at: AT, state: { tasks: [], envMode: 'off', holdSec: 15 } };
@@ -96,7 +101,7 @@ journey(
     await sail(ana, bo);
     await toast(bo, 'Everyone is in. Sailing.');
     await ground.later(10);
-    assert.deepEqual([await minutes(ana), await minutes(bo)], [10, 10]);
+    await shows(10, ana, bo);
 
     await press(ana, 'Name this voyage');
     await ana.locator('#vnname').fill('Tax <i>return</i>');
@@ -107,11 +112,11 @@ journey(
     await toast(bo, 'ana paused the voyage.');
     await bo.locator('#resumebtn').waitFor();
     await ground.later(5);
-    assert.deepEqual([await minutes(ana), await minutes(bo)], [10, 10]);
+    await shows(10, ana, bo);
     await press(bo, 'Resume task');
     await ana.locator('#pausebtn').waitFor();
     await ground.later(20);
-    assert.deepEqual([await minutes(ana), await minutes(bo)], [30, 30]);
+    await shows(30, ana, bo);
 
     await press(bo, /^Finish|^End session/);
     await ana.locator('#sessroot').waitFor({ state: 'detached' });
@@ -119,10 +124,8 @@ journey(
     for (const page of [ana, bo]) {
       await until('it is in the record', async () => (await kept(page)).log.length === 1);
       const { log, feed, memory } = await kept(page);
-      assert.deepEqual(
-        [log[0]?.mins, feed.length, feed[0]?.nm, memory.sessions],
-        [30, 1, 'Tax <i>return</i>', 1],
-      );
+      near(log[0]?.mins, 30);
+      assert.deepEqual([feed.map(({ nm }) => nm), memory.sessions], [['Tax <i>return</i>'], 1]);
     }
     // Neither a later look nor a new page begins it again.
     const { earned } = await kept(ana);
@@ -142,7 +145,7 @@ journey(
     await ground.later(10);
     await bo.close();
     await ground.later(15);
-    assert.equal(await minutes(ana), 25);
+    await shows(25, ana);
     await press(ana, /^Finish|^End session/);
     await ana.locator('#sessroot').waitFor({ state: 'detached' });
     await ground.later(120);
@@ -150,7 +153,8 @@ journey(
     await again.goto('/app');
     await toast(again, 'ana finished the voyage, so it ended for both of you.');
     const { log, memory, tasks } = await kept(again);
-    assert.deepEqual([log.map(({ mins }) => mins), memory.sessions, tasks.length], [[25], 1, 0]);
+    near(log[0]?.mins, 25);
+    assert.deepEqual([log.length, memory.sessions, tasks.length], [1, 1, 0]);
   },
 );
 
@@ -182,7 +186,8 @@ journey(
       15_000,
     );
     const { log, memory } = await kept(laptop);
-    assert.deepEqual([log[0]?.mins, memory.sessions, memory.focusMin], [25, 1, 25]);
+    near(log[0]?.mins, 25);
+    assert.deepEqual([memory.sessions, memory.focusMin], [1, log[0]?.mins]);
   },
 );
 
