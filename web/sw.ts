@@ -22,6 +22,7 @@ interface Page {
   url: string;
   visibilityState: DocumentVisibilityState;
   focus?(): Promise<unknown>;
+  postMessage?(message: unknown): void;
 }
 interface Worker {
   location: Location;
@@ -187,6 +188,7 @@ worker.addEventListener<Tapped>('notificationclick', (event) => {
   event.waitUntil(
     openPages().then((pages) => {
       const open = pages.find((each) => each.focus);
+      open?.postMessage?.({ tab: Object(event.notification.data).tab });
       return open ? open.focus?.() : worker.clients.openWindow?.('/app.html');
     }),
   );

@@ -18,12 +18,6 @@ export interface BreakOffer {
 
 /** Asked for by name and silent until their rooms exist. */
 export interface Coming {
-  /** Reminders are laid again after a change. */
-  remindAll(): void;
-  /** "on": notices may be shown and the person wants them. */
-  notifState(): string;
-  /** Shows a notice now. `data.tab`: what opens when it is pressed. */
-  note(title: string, body: string, tag: string, data?: { tab: string }): boolean;
   /** Hands a group of notices to the server, which delivers them with the page closed. */
   pushPlanSet(group: string, items: { at: Instant; title: string; body: string; tag: string }[]): void;
 
@@ -35,19 +29,10 @@ export interface Coming {
   /** The device holds the world off while somebody works. */
   focusOn(minutes: number): void;
   focusOff(): void;
-  /** `fresh`: the break begins now. */
-  armBreakNudges(fresh: boolean): void;
-  clearBreakNudges(): void;
-  /** `moment`: what is said first. */
-  armSessionPings(task: TaskRecord, minutes: number, moment: 'start' | 'back' | null): void;
-  /** `here`: the session goes on on another device, so only what this one laid by itself goes. */
-  clearSessionPings(here: boolean): void;
 
   // Around a session: its people, its break, its moments. Each is told, none is waited for.
   explainFirst(returning: boolean): void;
   demoSessionStarted(minutes: number): void;
-  scheduleRoutineNudges(): void;
-  clearFocusNudges(): void;
   pushChallengeScore(id: string): void;
   paintWidgets(): void;
   sessCheckHTML(): Markup;
@@ -108,7 +93,6 @@ export interface Coming {
   checkAccessRequests(): void;
   maybeEmailOffer(): void;
   maybeOfferPiece(): void;
-  scheduleTaskNudges(): void;
   reflectionDue(): boolean;
   checkAppUpdate(): void;
   reportPlatform(): void;
@@ -130,11 +114,6 @@ export interface Coming {
   nativeMicState(): 'on' | 'blocked' | 'unasked' | undefined;
   refreshNativeMic(): Promise<void>;
   askNativeMic(): Promise<boolean>;
-
-  /** Whether this device may be told something while the page is out of sight. */
-  canNotify(): boolean;
-  /** `awaited`: somebody waits for it, so it comes in quiet hours, too. */
-  localNote(title: string, body: string, tag: string, how?: { awaited: boolean }): void;
 
   // The device bridge.
   nativeApp(): boolean;

@@ -5,6 +5,7 @@ export * from './buddies/functions.ts';
 export * from './frame/functions.ts';
 export * from './goals/functions.ts';
 export * from './harbour/functions.ts';
+export * from './notices/functions.ts';
 export * from './now/functions.ts';
 export * from './plan/functions.ts';
 export * from './progress/functions.ts';

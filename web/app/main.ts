@@ -19,6 +19,7 @@ import { liveWebStart } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
 import { render, requestRender } from './frame/render.ts';
 import * as functions from './functions.ts';
+import { startNotices } from './notices/beat.ts';
 import { startSound } from './sound/player.ts';
 import { checkReturn, watchVisits } from './visits.ts';
 
@@ -54,6 +55,7 @@ const BOOT: (() => unknown)[] = [
   wireSheetFocus,
   startGlass,
   startSound,
+  startNotices,
   () => board.zoneReturn?.(),
   loadWhere,
 ];

@@ -91,6 +91,8 @@ const gone = (max: number) => (v: unknown) => tombstones(v, max);
 const idList = (max: number) => (v: unknown) => last(Array.isArray(v) ? v.map(id).filter(Boolean) : [], max);
 const ping: Hold<number | 'end' | 'off'> = (v, standard) =>
   v === 'end' || v === 'off' ? v : above0(v, standard as number);
+const sessPing: Hold<BaseState['sessPing']> = (v, standard) =>
+  v === 'marks' ? v : ping(v, standard as number);
 
 const PROFILE: Profile = { struggle: [], peak: [], domain: [], want: [], span: null, notes: '' };
 const SEMESTER = { start: '', end: '', examStart: '', examEnd: '', breaks: [] };
@@ -168,7 +170,7 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
   breakCfg: over,
   focusPref: word('auto', 'never'),
   lockCard: (v, standard) => (v === 'off' ? 'never' : word('auto', 'always', 'never')(v, standard)),
-  sessPing: ping,
+  sessPing,
   brkPing: ping,
   nudgeShowTask: yes,
   blockSites: texts,

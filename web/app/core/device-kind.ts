@@ -15,6 +15,11 @@ export function deviceKind(): DeviceKind {
   return /android/i.test(agent) ? 'android' : 'desktop';
 }
 
+/** The application was put on the home screen and runs by itself, without the browser's own bars. */
+export const installedApp = (): boolean =>
+  (navigator as { standalone?: boolean }).standalone === true ||
+  matchMedia('(display-mode: standalone)').matches;
+
 /** Never translated: it is sent, and comes back as the name of the device in charge. */
 const LABELS: Record<DeviceKind, string> = {
   iphone: 'iPhone',

@@ -33,6 +33,8 @@ export interface DeviceRecord {
   sessPingKey?: string | null;
   alarmsSet?: Record<string, Instant>;
   nudgeSeen?: Record<string, number[]>;
+  /** Up to when a page of this browser has said its notices, by what they are about. */
+  noticesHeard?: Record<string, Instant>;
   lockNext?: boolean;
   laterIds?: number[];
   medIds?: number[];

@@ -143,7 +143,7 @@ export interface BaseState {
   focusPref: 'auto' | 'never';
   /** The session on the phone's lock screen: while a sound plays, during every session, or not at all. */
   lockCard: 'auto' | 'always' | 'never';
-  sessPing: number | 'end' | 'off';
+  sessPing: number | 'marks' | 'end' | 'off';
   brkPing: number | 'end' | 'off';
   nudgeShowTask: boolean;
   blockSites: string[];

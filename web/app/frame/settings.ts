@@ -55,16 +55,21 @@ const SET_PANES: readonly Pane[] = [
       () => board.holdSettingsHTML?.(),
       () => board.envSettingsHTML?.(),
       () => board.cueSettingsHTML?.(),
+      () => board.pingSettingsHTML?.(),
       () => board.weekSettingsHTML?.(),
     ],
   },
   {
     id: 'reach',
     label: () => t('settings.panes.reach'),
-    // It says what is in it: so far the people.
-    sub: () => t('v2.buddy.buddies'),
+    sub: () => t('settings.panes.reachSub'),
     icon: '<path d="M6 16.5V11a6 6 0 0 1 12 0v5.5l1.5 2h-15ZM10 21h4"/>',
-    rows: [() => board.buddySettingsHTML?.()],
+    rows: [
+      () => board.notifFieldHTML?.(),
+      () => board.nudgeSettingsHTML?.(),
+      () => board.remindSettingsHTML?.(),
+      () => board.buddySettingsHTML?.(),
+    ],
   },
   {
     id: 'wellbeing',

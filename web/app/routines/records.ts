@@ -87,6 +87,8 @@ export function toggleRoutineRemind(id: string): void {
   save();
   render();
   remindAgain();
+  // A reminder that could not come would be a promise nobody keeps.
+  if (r.remind) board.wantNotices?.();
 }
 
 /** Takes a routine out and offers it back. */

@@ -1,7 +1,7 @@
 // What the screens say at their top about the person's other devices.
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t, tHtml } from '../base/words.ts';
-import { deviceKind, deviceLabel } from '../core/device-kind.ts';
+import { deviceKind, deviceLabel, installedApp } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { sess } from '../core/running.ts';
 import { minutesWord } from './clock.ts';
@@ -21,10 +21,6 @@ export function liveBanner(): Markup {
   return html`<section class="notice" id="livestrip"><p>${line}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('joinLive')}>${esc(t('buttons.lockThisDeviceToo'))}</button></div></section>`;
 }
 
-const onHomeScreen = (): boolean =>
-  (navigator as { standalone?: boolean }).standalone === true ||
-  matchMedia('(display-mode: standalone)').matches;
-
 /**
  * Another device with this one's own name holds the account. On an iPhone or iPad it is mostly the same one: the app on
  * the home screen and the browser keep their storage apart, and would quietly drift apart too.
@@ -36,6 +32,6 @@ export function twinBanner(): Markup {
   const apple = kind === 'iphone' || kind === 'ipad';
   const line = !apple
     ? t('v2.live.twin', { device })
-    : t(onHomeScreen() ? 'v2.live.twinBrowser' : 'v2.live.twinApp', { device });
+    : t(installedApp() ? 'v2.live.twinBrowser' : 'v2.live.twinApp', { device });
   return html`<div class="notice notice--line mode-lock"><p>${esc(line)}</p></div>`;
 }

@@ -154,7 +154,7 @@ export async function joinLive(): Promise<void> {
 export async function unlockHere(): Promise<void> {
   if (!sess) return;
   const left = sessionApi('leave').catch(() => undefined);
-  standDown(true, true);
+  standDown(true);
   letGo();
   await left;
   await pollLive();

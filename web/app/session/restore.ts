@@ -9,7 +9,7 @@ import { findTask, sittingMin } from '../tasks/measures.ts';
 import { armTimer, tick } from './clock.ts';
 import { letGo } from './close.ts';
 import { renderSession } from './screen.ts';
-import { endOrphanLive, othersOn } from './shared.ts';
+import { endOrphanLive } from './shared.ts';
 import { acquireWake } from './wake.ts';
 
 const positive = (n: unknown): number => (Number.isFinite(n) && (n as number) > 0 ? (n as number) : 0);
@@ -53,9 +53,7 @@ export function restoreSession(): void {
     S.activeSess = null;
     save();
   }
-  void endOrphanLive().then(() => {
-    if (!sess) quietly(() => board.clearSessionPings?.(othersOn().length > 0));
-  });
+  void endOrphanLive();
 }
 
 /** Two tabs of one browser run one session: what one of them did to it holds for the other. */

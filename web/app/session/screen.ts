@@ -96,11 +96,17 @@ function actsHTML(): Markup {
   return html`<div class="sess-acts">${acts}</div>`;
 }
 
+/** What the session says on its way. It stands there from the start: a reader says only what changes in it. */
+function lineHTML(): Markup {
+  const line = board.screenLine?.('focus') ?? '';
+  return html`<p class="fnote" id="sessnudge" role="status"${!line && (' hidden' as Markup)}>${esc(line)}</p>`;
+}
+
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   <div class="sess-mid"><h1 id="sessname" ${task?.voyage && press('nameVoyage')}>${esc(sessTitle())}</h1>
   ${task?.voyage && small('renamebtn', press('nameVoyage'), t(unnamed(task) ? 'v2.session.nameVoyage' : 'v2.session.renameVoyage'))}
   ${timeHTML(task)}${part('shut', sessShutHTML())}
-  <p class="fnote" id="sessnudge" role="status" hidden></p>
+  ${lineHTML()}
   ${task && sessStepHTML(task)}${part('list', sessListHTML(task))}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}

@@ -22,11 +22,10 @@ export function quietSound(immediate: boolean): void {
   quietly(() => stopEnv(immediate));
 }
 
-/** `over`: it doesn't go on here. `elsewhere`: but it does on another device, where its reminders are still wanted. */
-export function standDown(over = false, elsewhere = false): void {
+/** `over`: it doesn't go on here. */
+export function standDown(over = false): void {
   quietly(() => board.focusOff?.());
-  // A joined device laid none, and must not silence those of the device that did.
-  if (!sess?.joined) quietly(() => board.clearSessionPings?.(elsewhere));
+  quietly(() => board.clearSessionPings?.());
   if (over) quietly(stopCardHolder);
   quietSound(over);
   quietly(refreshLockCard);

@@ -44,24 +44,23 @@ test.each<[string, number | undefined, Partial<TaskRecord>, string | undefined]>
 });
 
 const later = (id: string, remindOn: string) => task(id, { bucket: 'later', remindOn });
-const wants = (state: string) => {
+const wants = (state: 'on' | 'blocked') => {
   board.notifState = () => state;
   board.pushPlanSet = vi.fn();
-  board.note = vi.fn(() => true);
+  board.remindDeliver = vi.fn();
 };
 
-test('a page shows what comes back within 36 hours, the server has all of 48', () => {
+test('the page may still owe what came back today, the server has what lies ahead', () => {
   S.tasks = [later('soon', '2026-11-17'), later('next', '2026-11-18'), later('far', '2026-11-20')];
-  vi.setSystemTime(new Date('2026-11-17T01:00'));
+  vi.setSystemTime(new Date('2026-11-17T15:00'));
   wants('on');
   scheduleRemindLater();
-  scheduleRemindLater();
-  expect(vi.mocked(board.pushPlanSet)).toHaveBeenLastCalledWith('later', [
-    expect.objectContaining({ title: 'Task soon', at: new Date('2026-11-17T14:00').getTime() }),
-    expect.objectContaining({ title: 'Task next', at: new Date('2026-11-18T14:00').getTime() }),
+  const next = { title: 'Task next', at: new Date('2026-11-18T14:00').getTime() };
+  expect(vi.mocked(board.pushPlanSet)).toHaveBeenLastCalledWith('later', [expect.objectContaining(next)]);
+  expect(vi.mocked(board.remindDeliver)).toHaveBeenLastCalledWith('later', [
+    expect.objectContaining({ title: 'Task soon', taskId: 'soon' }),
+    expect.objectContaining(next),
   ]);
-  vi.advanceTimersByTime(47 * 3_600_000);
-  expect(vi.mocked(board.note)?.mock.calls.map((c) => c[0])).toEqual(['Task soon']);
 });
 
 test('a device is given the whole group anew, and nothing once notices are off', () => {

@@ -62,6 +62,8 @@ export default {
     'Not yet is an answer rather than a verdict. Tolvek keeps the date they gave you and asks again in a couple of days.',
   notificationBlockedNote:
     'If pressing that does nothing, the browser is answering from memory rather than asking, and only it can change its mind. {path}',
+  notificationToggleNote:
+    'Off means that Tolvek sends nothing at all, on any of your devices. You can turn it on again at any time.',
   offlineNote:
     'Offline. Everything still works and saves. Planning with the AI and anything across devices waits until you are back.',
   passwordChangeNote: 'Signs out all other devices',

@@ -11,10 +11,16 @@ export default {
     'This device cannot receive notifications with Tolvek closed yet. Turn notifications on first.',
   closedSoon: 'A test arrives in about ten seconds. Close Tolvek now to see it arrive.',
   closedTest: 'Test with Tolvek closed',
+  freeBody: '{name}. Starting is the only hard part.',
+  freeTitle: 'You have about {time} clear',
   ios: 'Open the Settings app, scroll down to Tolvek, tap Notifications, and allow them.',
+  install:
+    'On an iPhone or iPad notices only reach you from the home screen: press Share, then Add to Home Screen, and open Tolvek from there.',
+  mac: 'In Safari, open Settings, Websites, Notifications, find {domain} and set it to Allow. If Tolvek is installed, check System Settings, Notifications too.',
   other:
     "Open your browser's settings for this site and allow notifications. In most browsers that is the icon at the left of the address bar. On Windows, check Focus Assist is not holding them back as well.",
   pushOff: 'Push is not configured on the server',
   routine: 'Time for it.',
+  stillOff: 'Set. Notifications are off on this device, so look under Settings, Reach to let them through.',
   testBody: 'If you can see this, notifications are working.',
 } as const;

@@ -1,6 +1,29 @@
+// Reminders before something starts, and how they are chosen.
+import { counted } from '../../counted.ts';
+
 export default {
+  alarmWeb: 'An alarm rings for a minute at most, and only while Tolvek is open here.',
+  atStart: 'At the start',
+  before: '{wait}',
+  closedNeedsPush:
+    'Reminders come while Tolvek is open, also in a tab behind others. With Tolvek closed, none arrive.',
+  count: counted('{count} reminder for each.', '{count} reminders for each.'),
+  in: 'At {time}, in {wait}.',
+  none: 'No reminders.',
+  now: 'Set for {time}.',
   onNow: '{name} is on now',
+  routineIn: 'In {wait}.',
+  routineLabel: 'Remind me before a routine',
   start: 'Start',
   startsAt: '{name} starts at {time}',
   stop: 'Stop',
+  style: {
+    alarm: 'Alarm',
+    both: 'Both',
+    default: 'As in Settings',
+    note: 'Notice',
+  },
+  styleLabel: 'How it reminds you',
+  thisOne: 'Remind me of this with',
+  timedLabel: 'Remind me before something with a time',
 } as const;

@@ -1,0 +1,60 @@
+// What is said of everything that has fallen due since the last look: as little as will do.
+import { grouped } from '../base/records.ts';
+import { nameList } from '../base/words.ts';
+import type { Instant } from '../core/plain.ts';
+import type { ReminderItem } from './items.ts';
+
+export interface Moment {
+  /** What it is about: of one thing only the latest moment is said. */
+  key: string;
+  /** When it is to be said. */
+  at: Instant;
+  /** Behind a sleep or a session it is worth a word until then. */
+  until: Instant;
+  title: string;
+  /** What holds at the moment of speaking: "in 15 minutes" is true only once. */
+  body(now: Instant): string;
+  tag: string;
+  /** Whether there is still something to say. */
+  due(): boolean;
+  /** What rings, of one that does. */
+  rings?: ReminderItem;
+}
+
+export interface Notice {
+  title: string;
+  body: string;
+  tag: string;
+  rings?: ReminderItem;
+}
+
+/** A browser lets a page in the background look at the clock once a minute. */
+const ON_TIME_MS = 2 * 60_000;
+
+/** What says the same of several things says it once: "Tablets, Stretching and Water. Time for it." */
+function joined(moments: readonly Moment[], now: Instant): Notice[] {
+  const byBody = grouped(moments, (m) => m.body(now));
+  return [...byBody].map(([body, same]) => {
+    const rings = same.find((m) => m.rings)?.rings;
+    return {
+      title: nameList(same.map((m) => m.title)),
+      body,
+      tag: (same[0] as Moment).tag,
+      ...(rings && { rings }),
+    };
+  });
+}
+
+/**
+ * What falls due now is said as it was meant. What was missed, because the computer slept or somebody worked, is not
+ * made up for: of all of it one notice comes, about what can wait least, and only when nothing else speaks.
+ */
+export function toSay(due: readonly Moment[], now: Instant): Notice[] {
+  const last = new Map<string, Moment>();
+  for (const m of [...due].sort((a, b) => a.at - b.at)) last.set(m.key, m);
+  const things = [...last.values()];
+  const onTime = things.filter((m) => now - m.at <= ON_TIME_MS);
+  if (onTime.length) return joined(onTime, now);
+  const missed = things.filter((m) => m.until > now).sort((a, b) => a.until - b.until);
+  return joined(missed, now).slice(0, 1);
+}

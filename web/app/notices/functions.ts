@@ -1,0 +1,35 @@
+// What the notices room offers by name.
+export {
+  remindAll,
+  remindAll as scheduleRoutineNudges,
+  remindAll as scheduleTaskNudges,
+  remindDeliver,
+} from './lay.ts';
+export { askNotifications, setNotifOn, testLocalNote, wantNotices } from './permission.ts';
+export {
+  armBreakNudges,
+  armSessionPings,
+  clearBreakNudges,
+  clearFocusNudges,
+  clearSessionPings,
+  screenLine,
+} from './pings.ts';
+export { setRemindStyle, setTaskAlert, toggleRemindLead } from './prefs.ts';
+export { ringStart, stopRing } from './ring.ts';
+export {
+  pingSettingsHTML,
+  setBrkPing,
+  setNudgeShowTask,
+  setSessPing,
+  setTransitionWarn,
+} from './session-settings.ts';
+export {
+  fixedRemindHTML,
+  notifFieldHTML,
+  nudgeSettingsHTML,
+  pickFixedAlert,
+  remindSettingsHTML,
+  setIdleNudge,
+  taskRemindHTML,
+} from './settings.ts';
+export { canNotify, localNote, note, notifState } from './show.ts';

@@ -1,0 +1,125 @@
+// What there is to be reminded of: what stands fixed, tasks at a clock time, routines. Worked out anew each time.
+import { hhmmToMin, isHhmm, zhm } from '../base/clock.ts';
+import { addDayStr, dayAt, todayStr } from '../base/days.ts';
+import type { ClockTime, Day, Instant } from '../core/plain.ts';
+import type { RoutineRecord } from '../core/records/routine.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { wb, wbOn } from '../core/wellbeing.ts';
+import { findRoutine, routineDone } from '../routines/records.ts';
+import { ANCHOR_AT, isAnchor } from '../tasks/cues.ts';
+import { isMealRoutine, mealAt, mealRoutines, mealWin, routineLabel } from '../tasks/meals.ts';
+import { findTask, isOpen } from '../tasks/measures.ts';
+import { attKey, classesOnDay, classSpans, fixedLabel, keptFree } from '../tasks/timetable.ts';
+import { fixedIsDone } from '../week/done.ts';
+import { fixedStyle, type RemindStyle, remindStyle, taskStyle } from './prefs.ts';
+
+export interface ReminderItem {
+  kind: 'fixed' | 'task' | 'due' | 'routine';
+  /** The same each time it is worked out. */
+  key: string;
+  id: string;
+  /** Of something fixed: which day of it. */
+  day?: Day;
+  name: string;
+  time: ClockTime;
+  /** When it starts. */
+  at: Instant;
+  style: RemindStyle;
+  /** Agreed with other people. */
+  agreed?: boolean;
+}
+
+const startOf = (day: Day, minute: number): Instant =>
+  dayAt(day, Math.floor(minute / 60), minute % 60).getTime();
+
+export function fixedItems(): ReminderItem[] {
+  const today = todayStr();
+  return [today, addDayStr(today, 1)].flatMap((day) =>
+    classesOnDay(day)
+      .filter((e) => !keptFree(e) && isHhmm(e.start) && !fixedIsDone(e, day))
+      .map((e) => ({
+        kind: 'fixed',
+        key: `fx|${e.id}|${day}`,
+        id: e.id,
+        day,
+        name: fixedLabel(e),
+        time: e.start,
+        at: startOf(day, hhmmToMin(e.start) as number),
+        style: fixedStyle(e) ?? remindStyle(),
+      })),
+  );
+}
+
+/** When a task begins: at the instant agreed for it, or at its clock time on its day. A day that has passed has none. */
+function taskStart(task: TaskRecord): { kind: 'task' | 'due'; at: Instant } | null {
+  if (task.dueAt) {
+    const at = new Date(task.dueAt.replace(' ', 'T')).getTime();
+    return Number.isNaN(at) ? null : { kind: 'due', at };
+  }
+  const day = task.day || task.snoozeUntil || todayStr();
+  if (!isHhmm(task.at) || day < todayStr()) return null;
+  return { kind: 'task', at: startOf(day, hhmmToMin(task.at) as number) };
+}
+
+export const taskItems = (): ReminderItem[] =>
+  S.tasks.flatMap((task) => {
+    const start = isOpen(task) && !isVoyage(task) && task.kind !== 'travel' && taskStart(task);
+    if (!start) return [];
+    const begins = new Date(start.at);
+    return {
+      ...start,
+      key: `task|${task.id}`,
+      id: String(task.id),
+      name: task.name,
+      time: zhm(begins.getHours() * 60 + begins.getMinutes()),
+      style: taskStyle(task) ?? remindStyle(),
+      ...(task.planId && { agreed: true }),
+    };
+  });
+
+/** Its minute of that day. A meal that falls into something fixed is told of when that ends, if it can still be had. */
+function routineMinute(r: RoutineRecord, day: Day): number | null {
+  if (!isMealRoutine(r)) return hhmmToMin(r.at ?? (isAnchor(r.anchor) ? ANCHOR_AT[r.anchor] : null));
+  if (!wbOn() || !wb().meals || !mealRoutines().includes(r)) return null;
+  const at = mealAt(r, day);
+  const free = classSpans(day).find(({ from, to }) => from <= at && at < to)?.to ?? at;
+  return free <= at + mealWin(r) ? free : at;
+}
+
+export function routineItems(): ReminderItem[] {
+  const today = todayStr();
+  return S.routines
+    .filter((r) => r.remind)
+    .flatMap((r) =>
+      [today, addDayStr(today, 1)].flatMap((day, i) => {
+        const minute = i === 0 && routineDone(r) ? null : routineMinute(r, day);
+        if (minute === null) return [];
+        return {
+          kind: 'routine' as const,
+          key: `rt|${r.id}|${i}`,
+          id: String(r.id),
+          name: routineLabel(r),
+          time: zhm(minute),
+          at: startOf(day, minute),
+          style: 'note' as const,
+        };
+      }),
+    );
+}
+
+/** Asked at the moment of speaking: it may have been begun, done or taken out since. */
+export function stillDue({ kind, id, day = todayStr() }: Pick<ReminderItem, 'kind' | 'id' | 'day'>): boolean {
+  const begun = findTask(sess?.taskId);
+  if (kind === 'fixed') {
+    const e = classesOnDay(day).find((x) => x.id === id);
+    return !!e && !fixedIsDone(e, day) && begun?.fixedKey !== attKey(e, day);
+  }
+  if (kind === 'routine') {
+    const r = findRoutine(id);
+    return !!r && !routineDone(r);
+  }
+  const task = findTask(id);
+  return !!task && isOpen(task) && task !== begun;
+}

@@ -1,0 +1,163 @@
+// Reminders of this page: laid from the account as it is, said when their moment comes. A page can't speak once it is
+// closed, and it may sleep with the computer.
+import { fmtHm } from '../base/clock.ts';
+import { dayAt, dayStr } from '../base/days.ts';
+import { t } from '../base/words.ts';
+import { dev, setDev } from '../core/device.ts';
+import type { Instant } from '../core/plain.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { sessionElsewhere } from '../frame/busy.ts';
+import { quietly } from '../frame/quietly.ts';
+import { requestRender } from '../frame/render.ts';
+import { scheduleRemindLater } from '../tasks/later-notes.ts';
+import { calmOn } from '../wellbeing/calm.ts';
+import { type Moment, type Notice, toSay } from './due.ts';
+import { fixedItems, type ReminderItem, routineItems, stillDue, taskItems } from './items.ts';
+import { type RemindKind, remindLeads } from './prefs.ts';
+import { ringAlarm } from './ring.ts';
+import { canNotify, note, quietAt } from './show.ts';
+
+const MIN = 60_000;
+const HOUR = 60 * MIN;
+/** A page that stays open lays again every hour, so what lies further ahead can wait. */
+const AHEAD_MS = 20 * HOUR;
+const LAY_AGAIN_MS = HOUR;
+/** A moment that has just passed when the page opens still counts. */
+const JUST_MS = 30_000;
+/** A burst of changes lays once. */
+const SOON_MS = 600;
+/** What has begun is worth a late word for this long. A routine can be done at any time of its morning. */
+const WORTH_MS: Record<ReminderItem['kind'], number> = {
+  fixed: 10 * MIN,
+  task: 15 * MIN,
+  due: 15 * MIN,
+  routine: 2 * HOUR,
+};
+
+/** What a reminder says, so many minutes before the start. */
+export function remindBody({ kind, time, agreed }: ReminderItem, lead: number): string {
+  if (kind === 'routine')
+    return lead > 0 ? t('v2.remind.routineIn', { wait: fmtHm(lead) }) : t('v2.notify.routine');
+  if (kind === 'due' && lead === 15) return t(agreed ? 'v2.buddy.inFifteenAgreed' : 'v2.buddy.inFifteen');
+  return lead > 0 ? t('v2.remind.in', { time, wait: fmtHm(lead) }) : t('v2.remind.now', { time });
+}
+
+const momentsOf = (item: ReminderItem, lead: number): Moment => ({
+  key: item.key,
+  at: item.at - lead * MIN,
+  until: item.at + WORTH_MS[item.kind],
+  title: item.name,
+  body: (now) => remindBody(item, Math.max(0, Math.round((item.at - now) / MIN))),
+  tag: `${item.key}|${lead}`,
+  due: () => stillDue(item),
+  ...(item.style !== 'note' && { rings: item }),
+});
+
+const laid = new Map<string, Moment[]>();
+let laidAt = 0;
+
+/**
+ * Up to when everything was said. What waits for the end of a session stays behind it; an alarm that somebody set rings
+ * in a session, too.
+ */
+const heard = { notes: 0, rings: 0 };
+type Voice = keyof typeof heard;
+
+/** Replaces all that a group had laid. With notices off nothing is laid. */
+function layGroup(group: string, moments: readonly Moment[]): void {
+  const horizon = Date.now() + AHEAD_MS;
+  const wanted = (m: Moment) => m.at > heard.notes && m.at <= horizon && !quietAt(m.at);
+  laid.set(group, canNotify() ? moments.filter(wanted) : []);
+}
+
+function layKind(kind: RemindKind, items: () => ReminderItem[]): void {
+  const leads = canNotify() ? remindLeads(kind) : [];
+  layGroup(kind, leads.length ? items().flatMap((item) => leads.map((lead) => momentsOf(item, lead))) : []);
+}
+
+export interface OwnReminder {
+  at: Instant;
+  title: string;
+  body: string;
+  tag: string;
+  /** The task it is about: once that is done, nothing is said. */
+  taskId?: string;
+}
+
+/** Lays a group whose moments another room has worked out. They are good for their day. */
+export function remindDeliver(group: string, list: readonly OwnReminder[]): void {
+  layGroup(
+    group,
+    list.map(({ at, title, body, tag, taskId }) => ({
+      key: tag,
+      at,
+      until: dayAt(dayStr(at), 24).getTime(),
+      title,
+      body: () => body,
+      tag,
+      due: () => !taskId || stillDue({ kind: 'task', id: taskId }),
+    })),
+  );
+}
+
+export function layReminders(): void {
+  laidAt = Date.now();
+  quietly(() => layKind('timed', () => [...fixedItems(), ...taskItems()]));
+  quietly(() => layKind('routine', routineItems));
+  quietly(scheduleRemindLater);
+}
+
+let soon: ReturnType<typeof setTimeout> | undefined;
+
+/** After every change of the account, and when the page is shown again. */
+export function remindAll(): void {
+  clearTimeout(soon);
+  soon = setTimeout(layReminders, SOON_MS);
+}
+
+/** Somebody works, rests or has said that it is too much: only what belongs to that speaks. */
+export const heldBack = (): boolean =>
+  (!!sess && !sess.paused) || (!!S.activeBreak && !S.activeBreak.ended) || sessionElsewhere() || calmOn();
+
+/** What has fallen due for a voice, once: another page of this browser may have said it already. */
+function take(voice: Voice, now: Instant): Notice[] {
+  const passed = (m: Moment, since: Instant) =>
+    m.at > since && m.at <= now && !!m.rings === (voice === 'rings');
+  const since = Math.min(heard[voice], now);
+  heard[voice] = now;
+  const due = [...laid.values()].flat().filter((m) => passed(m, since));
+  if (!due.length) return [];
+  const told = dev().noticesHeard ?? {};
+  const elsewhere = told[voice] ?? 0;
+  setDev({ noticesHeard: { ...told, [voice]: now } });
+  // A clock that was set back must not silence the page.
+  const left = elsewhere <= now ? due.filter((m) => m.at > elsewhere) : due;
+  return toSay(
+    left.filter((m) => m.due()),
+    now,
+  );
+}
+
+function say({ title, body, tag, rings }: Notice): void {
+  if (rings) quietly(() => ringAlarm(rings, title, body));
+  note(title, body, tag, { tab: 'now' }, { stays: !!rings });
+}
+
+/** Everything before this moment counts as said. */
+export function startReminders(now: Instant): void {
+  heard.notes = heard.rings = now - JUST_MS;
+  remindAll();
+}
+
+export function sayReminders(now: Instant): void {
+  if (now - laidAt >= LAY_AGAIN_MS || now < laidAt) layReminders();
+  if (!canNotify() || quietAt(now)) {
+    heard.notes = heard.rings = now;
+    return;
+  }
+  const said = [...take('rings', now), ...(heldBack() ? [] : take('notes', now))];
+  for (const notice of said) say(notice);
+  // Work that has come back stands on Now.
+  if (said.length) requestRender();
+}

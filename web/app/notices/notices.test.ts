@@ -1,0 +1,326 @@
+// @vitest-environment happy-dom
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
+import { setUser } from '../core/device.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
+import type { RoutineRecord } from '../core/records/routine.ts';
+import { setSess } from '../core/running.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { toggleRoutineRemind } from '../routines/records.ts';
+import { beat, startNotices } from './beat.ts';
+import * as notices from './functions.ts';
+import { breakMoments, focusMoments, nudgeEvery, pickLine, workKind } from './moments.ts';
+
+const said: string[] = [];
+let permission = 'granted';
+class Shown {
+  static get permission() {
+    return permission;
+  }
+  close() {}
+  constructor(title: string, { body }: { body: string }) {
+    said.push(`${new Date().toTimeString().slice(0, 5)} ${title}. ${body}`);
+  }
+}
+
+const task = (name: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
+  id: name,
+  name,
+  status: 'queued',
+  created: 1,
+  ...more,
+});
+const routine = (name: string, more: Partial<RoutineRecord> = {}): RoutineRecord => ({
+  id: name,
+  name,
+  anchor: 'morning',
+  order: 0,
+  lastDone: null,
+  count: 0,
+  at: null,
+  remind: true,
+  ...more,
+});
+const lecture = (day: string, start: string): TimetableEntry =>
+  ({ id: 'l', name: 'Lecture', date: day, day: 1, start, end: '23:30' }) as TimetableEntry;
+
+/** Opens the page at a moment, with what the account holds. */
+function open(at: string, holds: Partial<typeof S>): void {
+  vi.setSystemTime(new Date(at));
+  Object.assign(S, holds);
+  startNotices();
+  vi.advanceTimersByTime(1000);
+}
+const minutes = (n: number) => vi.advanceTimersByTime(n * 60_000);
+/** The computer sleeps: no timer runs, and then the first one does. */
+function sleep(hours: number): void {
+  vi.setSystemTime(Date.now() + hours * 3_600_000);
+  minutes(1);
+}
+
+const zone = process.env.TZ;
+beforeEach(() => {
+  process.env.TZ = 'Europe/Berlin';
+  vi.useFakeTimers();
+  vi.stubGlobal('Notification', Shown);
+  // No sound here.
+  vi.spyOn(console, 'debug').mockImplementation(() => undefined);
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  document.body.innerHTML = '<main id="main"></main>';
+  localStorage.clear();
+  said.length = 0;
+  permission = 'granted';
+  setSess(null);
+  replaceState({ ...clone(DEFAULTS), idleNudge: false });
+  Object.assign(board, notices);
+});
+afterEach(() => {
+  vi.clearAllTimers();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  if (zone === undefined) delete process.env.TZ;
+  else process.env.TZ = zone;
+});
+
+test.each<[string, string, Partial<typeof S>, number, string[]]>([
+  [
+    'a quarter of an hour before a task, unless said otherwise',
+    '2026-07-06T14:00',
+    { tasks: [task('Dentist', { at: '14:30' })] },
+    60,
+    ['14:15 Dentist. At 14:30, in 15m.'],
+  ],
+  [
+    'at the moments chosen, the largest first, what is no choice left out',
+    '2026-07-06T14:00',
+    {
+      tasks: [task('Dentist', { at: '14:30' })],
+      remind: { timed: { leads: [0, 7, '30', 5, 5] as number[] } },
+    },
+    60,
+    ['14:00 Dentist. At 14:30, in 30m.', '14:25 Dentist. At 14:30, in 5m.', '14:30 Dentist. Set for 14:30.'],
+  ],
+  [
+    'never of what has none chosen',
+    '2026-07-06T14:00',
+    { tasks: [task('Dentist', { at: '14:30' })], remind: { timed: { leads: [] } } },
+    60,
+    [],
+  ],
+  [
+    'not of work that is done, travelled, or of yesterday',
+    '2026-07-06T14:00',
+    {
+      tasks: [
+        task('Done', { at: '14:30', status: 'done' }),
+        task('Bus', { at: '14:30', kind: 'travel' }),
+        task('Old', { at: '14:30', day: '2026-07-05' }),
+      ],
+    },
+    60,
+    [],
+  ],
+  [
+    'over midnight',
+    '2026-07-06T23:40',
+    { timetable: [lecture('2026-07-07', '00:05')] },
+    60,
+    ['23:50 Lecture. At 00:05, in 15m.'],
+  ],
+  [
+    'on the night that clocks go forward, by the new clock',
+    '2026-03-29T01:30',
+    { tasks: [task('Train', { at: '03:30' })] },
+    60,
+    ['03:15 Train. At 03:30, in 15m.'],
+  ],
+  [
+    'of routines at one time together, and of none that is done today',
+    '2026-07-06T09:50',
+    { routines: [routine('Tablets'), routine('Water'), routine('Walk', { lastDone: '2026-07-06' })] },
+    30,
+    ['10:00 Tablets and Water. Time for it.'],
+  ],
+  [
+    'in a page that stays open until the next day',
+    '2026-07-06T11:00',
+    { routines: [routine('Tablets', { at: '10:00' })] },
+    24 * 60,
+    ['10:00 Tablets. Time for it.'],
+  ],
+])('reminds %s', (_, at, holds, after, expected) => {
+  open(at, holds);
+  minutes(after);
+  expect(said).toEqual(expected);
+});
+
+const busyDay = () => ({
+  tasks: [task('Dentist', { at: '13:10' }), task('Call', { at: '11:00' }), task('Mail', { at: '12:00' })],
+  routines: [routine('Tablets', { at: '09:00' }), routine('Walk', { at: '12:30' })],
+});
+
+test('a computer that wakes says one thing, as it is by then', () => {
+  open('2026-07-06T08:00', busyDay());
+  sleep(5);
+  expect(said).toEqual(['13:00 Dentist. At 13:10, in 10m.']);
+  minutes(60);
+  expect(said).toHaveLength(1);
+});
+
+test('what was done on another device meanwhile is not said', () => {
+  open('2026-07-06T08:00', busyDay());
+  vi.setSystemTime(Date.now() + 5 * 3_600_000);
+  vi.advanceTimersByTime(6000);
+  for (const each of S.tasks) each.status = 'done';
+  for (const each of S.routines) each.lastDone = '2026-07-06';
+  minutes(10);
+  expect(said).toEqual([]);
+});
+
+test('a session keeps reminders away, and after it one still comes; an alarm rings all the same', () => {
+  S.sessPing = 'off';
+  S.transitionWarn = false;
+  open('2026-07-06T08:50', {
+    tasks: [task('Essay'), task('Oven', { at: '09:20', alert: 'alarm' })],
+    routines: [routine('Tablets', { at: '09:00' }), routine('Walk', { at: '09:05' })],
+  });
+  document.body.innerHTML += '<div id="overlays"></div>';
+  const running = { taskId: 'Essay', plannedSec: 3000, startTs: Date.now(), pausedMs: 0, paused: false };
+  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
+  minutes(30);
+  expect(said).toEqual(['09:05 Oven. At 09:20, in 15m.']);
+  expect(document.querySelector('#ringsheet')?.textContent).toBe('OvenAt 09:20, in 15m.Stop');
+  setSess(null);
+  minutes(1);
+  expect(said.slice(1)).toEqual(['09:20 Tablets and Walk. Time for it.']);
+});
+
+test('nothing is said twice: by a second page, after a reload, after a change', () => {
+  open('2026-07-06T09:50', { routines: [routine('Tablets')] });
+  minutes(10);
+  notices.remindAll();
+  startNotices();
+  minutes(5);
+  expect(said).toEqual(['10:00 Tablets. Time for it.']);
+});
+
+test.each<[string, boolean, string[]]>([
+  ['of age', false, ['21:59', '22:30', '06:59', '07:00']],
+  ['a minor', true, ['21:59', '07:00']],
+])('the night of somebody who is %s', (_, isMinor, expected) => {
+  setUser({ isMinor });
+  open('2026-07-06T21:00', {
+    routines: ['21:59', '22:30', '06:59', '07:00'].map((at) => routine(at, { at })),
+  });
+  minutes(11 * 60);
+  expect(said.map((line) => line.slice(0, 5))).toEqual(expected);
+});
+
+test.each([
+  ['the permission is missing', () => (permission = 'default')],
+  ['the person turned notices off', () => (S.notifOn = false)],
+])('silence while %s, and nothing is made up for', (_, off) => {
+  open('2026-07-06T09:50', { routines: [routine('Tablets'), routine('Walk', { at: '10:30' })] });
+  off();
+  minutes(20);
+  expect(said).toEqual([]);
+  permission = 'granted';
+  S.notifOn = true;
+  notices.remindAll();
+  minutes(30);
+  expect(said).toEqual(['10:30 Walk. Time for it.']);
+});
+
+test('a day that drifts gets one nudge in three hours, and none while somebody is there', () => {
+  open('2026-07-06T10:00', { idleNudge: true, tasks: [task('Essay')] });
+  minutes(100);
+  expect(said).toEqual(['11:30 You have about 2h clear. Essay. Starting is the only hard part.']);
+  minutes(100);
+  expect(said).toHaveLength(1);
+  vi.mocked(document.hasFocus).mockReturnValue(true);
+  minutes(200);
+  expect(said).toHaveLength(1);
+});
+
+test.each<[NotificationPermission, boolean, string, string]>([
+  ['granted', true, 'on', 'Notifications on.'],
+  ['denied', false, 'blocked', 'Your browser refused without asking. It remembers a previous no.'],
+  ['default', false, 'unasked', 'Nothing changed. You can ask again whenever.'],
+])('a routine that is to remind asks for the permission: %s', async (answer, on, state, line) => {
+  permission = 'default';
+  S.notifOn = false;
+  S.routines = [routine('Tablets', { remind: false })];
+  Object.assign(Shown, { requestPermission: async () => (permission = answer) });
+  toggleRoutineRemind('Tablets');
+  await vi.waitFor(() => expect(document.getElementById('toast')?.textContent).toBe(line));
+  expect([S.notifOn, notices.notifState()]).toEqual([on, state]);
+});
+
+const told = (list: ReturnType<typeof focusMoments>) =>
+  list.map(({ m, kind = 'end' }) => `${m} ${kind}`).join(', ');
+
+test.each([
+  [
+    'every three minutes',
+    focusMoments(50, 3, 'start', null),
+    '0 start, 3 settle, 6 settle, 9 settle, 12 steady, 15 steady, 18 drift, 21 steady, 24 steady, 27 halfway, 30 body, 33 steady, 36 drift, 39 steady, 42 steady, 45 nearEnd, 48 nearEnd, 50 end',
+  ],
+  [
+    'every quarter of an hour',
+    focusMoments(50, 15, 'start', null),
+    '0 start, 15 steady, 30 halfway, 45 nearEnd, 50 end',
+  ],
+  ['five minutes', focusMoments(5, 3, 'start', null), '0 start, 3 nearEnd, 5 end'],
+  ['with marks', focusMoments(50, 'marks', 'back', null), '0 back, 25 halfway, 50 end'],
+  ['too short for marks', focusMoments(5, 'marks', null, null), '5 end'],
+  ['without an end', focusMoments(null, 60, null, 'code'), '60 long, 120 long, 180 long'],
+  ['off', focusMoments(50, 'off', 'start', null), ''],
+  ['a break, only its end', breakMoments(10, 'end', true), '10 brkEnd'],
+  ['a break with lines', breakMoments(10, 4, true), '0 brkStart, 4 brkMid, 8 brkMid, 10 brkEnd'],
+])('a session says something at its moments: %s', (_, moments, expected) => {
+  expect(told(moments)).toBe(expected);
+});
+
+test('a long session with a line each minute still ends with its end', () => {
+  const moments = focusMoments(300, 1, null, null);
+  expect([moments.length, moments.at(-1)]).toEqual([60, { m: 300 }]);
+});
+
+test('settings and names that make no sense read as something that does', () => {
+  expect(['15', 200, 0, -4, 'soon', 2.6, 'marks'].map(nudgeEvery)).toEqual([15, 120, 3, 3, 3, 3, 'marks']);
+  const kinds = [
+    task('Exam, again', { cat: 'Admin' }),
+    task('Examination', { cat: 'Fitness' }),
+    task('prüfung'),
+  ];
+  expect(kinds.map(workKind)).toEqual(['study', 'move', 'study']);
+});
+
+test('no line comes again before the other nine, nor twice in a row', () => {
+  const lines = Array.from({ length: 20 }, () => pickLine('steady'));
+  expect(new Set(lines.slice(0, 10)).size).toBe(10);
+  expect(lines[10]).not.toBe(lines[9]);
+});
+
+test('a session speaks on its screen, and in a notice when nobody looks', () => {
+  document.body.innerHTML = '<p id="sessnudge" hidden></p>';
+  S.tasks = [task('Essay')];
+  S.sessPing = 'marks';
+  open('2026-07-06T09:00', {});
+  const running = { taskId: 'Essay', plannedSec: 1200, startTs: Date.now(), pausedMs: 0, paused: false };
+  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
+  vi.mocked(document.hasFocus).mockReturnValue(true);
+  notices.armSessionPings(S.tasks[0] as TaskRecord, 20, 'start');
+  minutes(11);
+  const line = () => document.getElementById('sessnudge')?.textContent;
+  expect([said, line()]).toEqual([[], expect.stringMatching(/half|middle/i)]);
+  vi.mocked(document.hasFocus).mockReturnValue(false);
+  minutes(10);
+  expect([said, line()]).toEqual([['09:20 Time is up. '], 'Time is up']);
+  setSess(null);
+  beat();
+  expect(notices.screenLine('focus')).toBe('');
+});

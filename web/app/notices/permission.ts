@@ -1,0 +1,84 @@
+// The browser's permission, asked for only by a button that has said what for, and the person's own switch.
+import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
+import { deviceKind, installedApp } from '../core/device-kind.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { refreshSettings, repaintAfterAsk } from '../frame/settings.ts';
+import { toast } from '../frame/toast.ts';
+import { clearShown, needsInstallFirst, note, notifState } from './show.ts';
+
+async function asked(): Promise<NotificationPermission> {
+  if (Notification.permission === 'granted') return 'granted';
+  try {
+    return await Notification.requestPermission();
+  } catch {
+    return Notification.permission;
+  }
+}
+
+const ANSWER = {
+  granted: 'success.notificationsOn',
+  denied: 'errors.browserRefusedWithoutAsking',
+  default: 'success.nothingChanged',
+} as const satisfies Record<NotificationPermission, string>;
+
+/** Raises the browser's question. Nothing else does. */
+export async function askNotifications(button?: HTMLElement): Promise<void> {
+  if (demoOn() || needsInstallFirst() || notifState() === 'unsupported') {
+    toast(
+      t(
+        demoOn()
+          ? 'v2.demo.notHere'
+          : needsInstallFirst()
+            ? 'errors.addToHomeFirst'
+            : 'errors.browserCannotNotify',
+      ),
+    );
+    return;
+  }
+  if (button instanceof HTMLButtonElement) {
+    button.disabled = true;
+    button.textContent = t('common.asking');
+  }
+  const answer = await asked();
+  if (answer === 'granted') {
+    S.notifOn = true;
+    save();
+  }
+  toast(t(ANSWER[answer]));
+  repaintAfterAsk();
+}
+
+/**
+ * Somebody has just asked to be reminded of something. Who was never asked for the permission is asked now, and who has
+ * notices off is told so: turning them on is a choice of its own.
+ */
+export function wantNotices(): void {
+  const state = notifState();
+  if (state === 'unasked') void askNotifications();
+  else if (state !== 'on') toast(t('v2.notify.stillOff'), 5000);
+}
+
+/** Off, nothing speaks on any device of the person. The browser's permission stays, so it can be turned on again. */
+export function setNotifOn(on: boolean): void {
+  S.notifOn = on === true;
+  save();
+  if (!on) clearShown();
+  refreshSettings();
+}
+
+export function testLocalNote(): void {
+  const allowed = notifState() === 'on' || notifState() === 'quiet';
+  const name = globalThis.TOLVEK_BRAND?.get().name ?? '';
+  const sent = allowed && note(name, t('v2.notify.testBody'), 'tolvek-test');
+  toast(t(sent ? 'success.testSent' : allowed ? 'errors.couldNotSendNotification' : 'errors.notAllowedYet'));
+}
+
+/** Where a refusal is taken back, on this platform. */
+export function notifPathHere(): string {
+  const kind = deviceKind();
+  if (kind === 'iphone' || kind === 'ipad') return t('v2.notify.ios');
+  if (kind === 'android') return t(installedApp() ? 'v2.notify.androidApp' : 'v2.notify.androidWeb');
+  return t(navigator.userAgent.includes('Mac') ? 'v2.notify.mac' : 'v2.notify.other');
+}

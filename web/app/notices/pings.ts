@@ -1,0 +1,169 @@
+// What a running session and a break say on their way: a line on their own screen, and a notice when nobody looks. The
+// plan follows what runs, so a reload, a pause or another tab of this browser leave none behind.
+import { fmtHm } from '../base/clock.ts';
+import { type TextKey, t } from '../base/words.ts';
+import { dev, setDev } from '../core/device.ts';
+import type { Instant } from '../core/plain.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { minutesLeft } from '../session/clock.ts';
+import { nextEdge } from '../tasks/edges.ts';
+import { findTask } from '../tasks/measures.ts';
+import { calmOn } from '../wellbeing/calm.ts';
+import { breakMoments, focusMoments, pickLine, type Spoken, workKind } from './moments.ts';
+import { canNotify, inView, note, quietAt } from './show.ts';
+
+const MIN = 60_000;
+/** Later than this a line no longer fits, but for the one that ends it. */
+const FITS_MS = 2 * MIN;
+/** A page in view says a line first: the others of this browser then keep still. */
+const OTHERS_FIRST_MS = 4000;
+
+type Screen = 'focus' | 'break';
+
+interface Line {
+  at: Instant;
+  text: TextKey;
+  ends: boolean;
+}
+
+interface Plan {
+  /** What it was laid for. */
+  of: string;
+  lines: Line[];
+}
+
+const plans: Record<Screen, Plan | null> = { focus: null, break: null };
+/** What the open screens say, also when they are drawn anew. */
+const shown: Record<Screen, string> = { focus: '', break: '' };
+
+/** What runs here, with all that moves its end. Empty: nothing does, or another device speaks for it. */
+function running(screen: Screen): string {
+  const b = S.activeBreak;
+  if (screen === 'break') return b ? [b.startTs, b.endTs].join() : '';
+  return sess && !sess.paused && !sess.joined
+    ? [sess.startTs, sess.pausedMs, sess.plannedSec, calmOn()].join()
+    : '';
+}
+
+function lay(screen: Screen, moments: readonly Spoken[]): void {
+  const now = Date.now();
+  const lines = moments.map(({ m, kind }): Line => {
+    const text = kind ? pickLine(kind) : 'v2.push.timeUp';
+    return { at: now + m * MIN, text, ends: !kind || kind === 'brkEnd' };
+  });
+  plans[screen] = { of: running(screen), lines };
+}
+
+function layFocus(task: TaskRecord | undefined, minutes: number, first: 'start' | 'back' | null): void {
+  const open = sess?.openEnded || task?.openEnded;
+  // Too much right now: nothing is said.
+  lay('focus', calmOn() ? [] : focusMoments(open ? null : minutes, S.sessPing, first, workKind(task)));
+}
+
+function layBreak(fresh: boolean): void {
+  const left = ((S.activeBreak?.endTs ?? 0) - Date.now()) / MIN;
+  lay('break', left > 0 ? breakMoments(left, S.brkPing, fresh) : []);
+}
+
+/** `moment`: what is said first. */
+export function armSessionPings(task: TaskRecord, minutes: number, moment: 'start' | 'back' | null): void {
+  if (running('focus')) layFocus(task, minutes, moment);
+}
+
+const hush = (screen: Screen): void => {
+  plans[screen] = null;
+  shown[screen] = '';
+};
+export const clearSessionPings = (): void => hush('focus');
+export const clearFocusNudges = clearSessionPings;
+export const clearBreakNudges = (): void => hush('break');
+
+/** `fresh`: the break begins now. */
+export function armBreakNudges(fresh: boolean): void {
+  if (running('break')) layBreak(fresh);
+}
+
+/** What a screen says just now, for when it is drawn. */
+export const screenLine = (screen: Screen): string => shown[screen];
+
+/** Says it on the open screen. True when somebody looks at it. */
+function paintLine(screen: Screen, text: string): boolean {
+  shown[screen] = text;
+  const el = document.getElementById(screen === 'break' ? 'brknudge' : 'sessnudge');
+  if (!el) return false;
+  el.textContent = text;
+  el.hidden = false;
+  return inView();
+}
+
+/** Whether this page is the one to say it: each line is said once in this browser. */
+function mine(screen: Screen, at: Instant): boolean {
+  const told = dev().noticesHeard ?? {};
+  const last = told[screen] ?? 0;
+  if (last >= at && last <= Date.now()) return false;
+  setDev({ noticesHeard: { ...told, [screen]: Date.now() } });
+  return true;
+}
+
+function tell(screen: Screen, { at, text, ends }: Line): void {
+  const seen = paintLine(screen, t(text));
+  if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;
+  const task = findTask(screen === 'break' ? S.activeBreak?.taskId : sess?.taskId);
+  // A name on a screen that others may see is the person's choice.
+  const body = S.nudgeShowTask === true ? (task?.name ?? '') : '';
+  note(t(text), body, `tolvek-${screen}`, { tab: 'now' }, { silent: !ends });
+}
+
+function sayLine(screen: Screen, now: Instant): void {
+  const of = running(screen);
+  if (!of) {
+    hush(screen);
+    return;
+  }
+  if (plans[screen]?.of !== of) {
+    if (screen === 'break') layBreak(false);
+    else layFocus(findTask(sess?.taskId), minutesLeft(), null);
+  }
+  const plan = plans[screen] as Plan;
+  const upTo = inView() ? now : now - OTHERS_FIRST_MS;
+  const due = plan.lines.filter((line) => line.at <= upTo);
+  plan.lines = plan.lines.filter((line) => line.at > upTo);
+  const line = due.at(-1);
+  if (line && (line.ends || now - line.at < FITS_MS)) tell(screen, line);
+}
+
+/** Minutes before the next thing that has its own time. */
+const WARN_LEADS = [5, 10];
+let warned = '';
+
+export const transitionOn = (): boolean => S.transitionWarn !== false;
+
+/** In a session the next fixed thing is told of in time to wind down. Read anew: the day may have changed meanwhile. */
+function warn(now: Instant): void {
+  if (!running('focus') || !transitionOn()) return;
+  const task = findTask(sess?.taskId);
+  const edge = nextEdge(task ?? null);
+  const lead = edge && WARN_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
+  if (!edge || !lead || edge.kind === 'bed' || edge.name === task?.name) return;
+  const what = `${edge.at}|${edge.name}|${lead}`;
+  if (what === warned) return;
+  warned = what;
+  const name = edge.name || t('v2.fit.fixedThing');
+  const title = t('v2.transition.title', { name, time: fmtHm(edge.mins) });
+  const body = t('v2.transition.body');
+  const seen = paintLine('focus', `${title}. ${body}`);
+  if (!seen && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });
+}
+
+export function sayPings(now: Instant): void {
+  sayLine('focus', now);
+  sayLine('break', now);
+  warn(now);
+}
+
+/** After a change of how often something is said: it holds for what runs now. */
+export function layPingsAgain(): void {
+  plans.focus = plans.break = null;
+}

@@ -1,0 +1,83 @@
+// How long before something starts the person is reminded of it, and whether that rings.
+import { own } from '../base/records.ts';
+import type { Day } from '../core/plain.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
+import { among } from '../core/records/kinds.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { type TaskRecord, touchTask } from '../core/task.ts';
+import { haptic } from '../frame/haptic.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { editKey } from '../tasks/fixed-edits.ts';
+import { findTask } from '../tasks/measures.ts';
+import { repaintTaskSheet } from '../tasks/task-sheet.ts';
+import { fixedFind } from '../week/fixed.ts';
+
+/** Minutes before the start. */
+export const REMIND_LEADS = [0, 5, 10, 15, 30, 60, 120] as const;
+export const REMIND_STYLES = ['note', 'alarm', 'both'] as const;
+export type RemindStyle = (typeof REMIND_STYLES)[number];
+/** "timed": what has a clock time. Routines are habits to be prompted, no appointments: they never ring. */
+export type RemindKind = 'timed' | 'routine';
+
+const STANDARD: Record<RemindKind, number[]> = { timed: [15], routine: [0] };
+
+/** The largest first. None: the person wants no reminder of the kind. */
+export function remindLeads(kind: RemindKind): number[] {
+  const set = own(S.remind, kind)?.leads;
+  if (!Array.isArray(set)) return STANDARD[kind];
+  const wanted = set.map(Number);
+  return REMIND_LEADS.filter((lead) => wanted.includes(lead)).reverse();
+}
+
+export function remindStyle(): RemindStyle {
+  const style = own(S.remind, 'timed')?.style;
+  return among(REMIND_STYLES, style) ? style : 'note';
+}
+
+const setPrefs = (kind: RemindKind, patch: { leads?: number[]; style?: RemindStyle }): void => {
+  const style = kind === 'timed' && { style: remindStyle() };
+  S.remind = { ...S.remind, [kind]: { leads: remindLeads(kind), ...style, ...patch } };
+  save();
+  refreshSettings();
+};
+
+export function toggleRemindLead(kind: RemindKind, lead: number): void {
+  const leads = remindLeads(kind);
+  setPrefs(kind, { leads: leads.includes(lead) ? leads.filter((n) => n !== lead) : [...leads, lead] });
+}
+
+export function setRemindStyle(style: RemindStyle): void {
+  if (among(REMIND_STYLES, style)) setPrefs('timed', { style });
+}
+
+/** A task's own choice. None: it follows the setting, also a later one. */
+export const taskStyle = (task: TaskRecord): RemindStyle | null =>
+  among(REMIND_STYLES, task.alert) ? task.alert : null;
+
+/** The same for something fixed: it holds for every week of it, and when its calendar is read again. */
+export function fixedStyle(e: TimetableEntry): RemindStyle | null {
+  const style = own(S.fixedAlert, editKey(e));
+  return among(REMIND_STYLES, style) ? style : null;
+}
+
+export function setTaskAlert(id: string, style: RemindStyle | null): void {
+  const task = findTask(id);
+  if (!task) return;
+  if (among(REMIND_STYLES, style)) task.alert = style;
+  else delete task.alert;
+  touchTask(task);
+  save();
+  haptic(8);
+  repaintTaskSheet(id);
+}
+
+export function setFixedAlert(id: string, day: Day | '', style: RemindStyle | null): TimetableEntry | null {
+  const e = fixedFind(id, day);
+  if (!e) return null;
+  const { [editKey(e)]: _, ...rest } = S.fixedAlert ?? {};
+  S.fixedAlert = among(REMIND_STYLES, style) ? { ...rest, [editKey(e)]: style } : rest;
+  save();
+  haptic(8);
+  return e;
+}

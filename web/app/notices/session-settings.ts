@@ -1,0 +1,76 @@
+// What a session and a break say on their way, in Settings.
+import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { choiceField } from '../frame/choice.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { NUDGE_CHOICES, nudgeEvery, type Pace } from './moments.ts';
+import { layPingsAgain, transitionOn } from './pings.ts';
+import { switchField } from './settings.ts';
+import { canNotify } from './show.ts';
+
+const OWN_STANDARD = 10;
+
+const isOwn = (pace: Pace): pace is number =>
+  typeof pace === 'number' && !NUDGE_CHOICES.some((minutes) => minutes === pace);
+
+/** "custom" is the button for a number of one's own: it keeps the one there is. */
+const chosen = (value: string | number, now: Pace): Pace =>
+  value === 'custom' ? (isOwn(now) ? now : OWN_STANDARD) : nudgeEvery(value);
+
+function changed(): void {
+  save();
+  layPingsAgain();
+  refreshSettings();
+}
+
+export function setSessPing(value: string | number): void {
+  S.sessPing = chosen(value, nudgeEvery(S.sessPing));
+  changed();
+}
+
+export function setBrkPing(value: string | number): void {
+  const pace = chosen(value, nudgeEvery(S.brkPing));
+  S.brkPing = pace === 'marks' ? 'end' : pace;
+  changed();
+}
+
+export function setNudgeShowTask(show: boolean): void {
+  S.nudgeShowTask = show === true;
+  changed();
+}
+
+export function setTransitionWarn(warn: boolean): void {
+  S.transitionWarn = warn === true;
+  changed();
+}
+
+function paceField(
+  setter: 'setSessPing' | 'setBrkPing',
+  title: string,
+  pace: Pace,
+  named: readonly (readonly [string, string])[],
+  ...notes: string[]
+): Markup {
+  const options = [
+    ['off', t('settings.off')] as const,
+    ...named,
+    ...NUDGE_CHOICES.map((minutes) => [minutes, t('v2.nudge.everyN', { count: minutes })] as const),
+    ['custom', t('v2.nudge.custom')] as const,
+  ];
+  const own =
+    isOwn(pace) &&
+    html`<label class="field"><span class="fnote">${esc(t('v2.nudge.customLabel'))}</span><input class="input" type="number" inputmode="numeric" min="1" max="120" step="1" value="${pace}" ${on('change', setter, VALUE)}></label>`;
+  return html`${choiceField<string | number>(title, options, own ? 'custom' : pace, (value) => press(setter, value), ...notes)}${own}`;
+}
+
+export function pingSettingsHTML(): Markup {
+  const end = ['end', t('settings.onlyEnd')] as const;
+  const marks = ['marks', t('settings.startMiddleEnd')] as const;
+  const quiet = canNotify() ? [] : [t('v2.nudge.quiet')];
+  return html`${paceField('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), [end, marks], t('v2.nudge.focusNote'), ...quiet)}
+    ${paceField('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), [['end', t('v2.nudge.breakEnd')]], t('v2.nudge.breakNote'))}
+    ${switchField(t('v2.transition.label'), transitionOn(), (warn) => press('setTransitionWarn', warn), t('v2.transition.note'))}
+    ${switchField(t('v2.nudge.showTask'), S.nudgeShowTask === true, (show) => press('setNudgeShowTask', show), t('v2.nudge.showTaskNote'))}`;
+}

@@ -1,0 +1,153 @@
+// What reaches the person, in Settings: the one switch, and below it what it lets through.
+import { fmtHm } from '../base/clock.ts';
+import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { plural, t } from '../base/words.ts';
+import type { Day } from '../core/plain.ts';
+import type { TimetableEntry } from '../core/records/calendar.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { choiceField, seg, settingsField } from '../frame/choice.ts';
+import { paint } from '../frame/paint.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { isTimed } from '../tasks/measures.ts';
+import { keptFree } from '../tasks/timetable.ts';
+import { notifPathHere } from './permission.ts';
+import {
+  fixedStyle,
+  REMIND_LEADS,
+  REMIND_STYLES,
+  type RemindKind,
+  type RemindStyle,
+  remindLeads,
+  remindStyle,
+  setFixedAlert,
+  taskStyle,
+} from './prefs.ts';
+import { canNotify, notifState } from './show.ts';
+
+const onOff = () =>
+  [
+    ['on', t('buttons.on')],
+    ['off', t('buttons.off')],
+  ] as const;
+
+/** A switch as two buttons, the one that holds marked. */
+export const switchField = (
+  title: string,
+  on: boolean,
+  act: (on: boolean) => Markup,
+  ...notes: string[]
+): Markup => choiceField(title, onOff(), on ? 'on' : 'off', (value) => act(value === 'on'), ...notes);
+
+/** Where notices stand, with the one thing that can be done about it. */
+export function notifFieldHTML(): Markup {
+  const title = t('settings.notifications');
+  const state = notifState();
+  const ask = (text: string) =>
+    html`<button type="button" class="btn btn--secondary" ${press('askNotifications', ELEMENT)}>${esc(text)}</button>`;
+  switch (state) {
+    case 'unsupported':
+      return settingsField(title, NONE, t('notifications.unsupported'));
+    case 'needs-install':
+      return settingsField(title, NONE, t('notifications.needsInstall'), t('v2.notify.install'));
+    case 'unasked':
+      return settingsField(
+        title,
+        html`<p>${esc(t('notifications.unasked'))}</p>${ask(t('buttons.askMeNow'))}`,
+      );
+    case 'blocked': {
+      const way = t('help.notificationBlockedNote', { path: notifPathHere() });
+      return settingsField(
+        title,
+        html`<p>${esc(t('notifications.blocked'))}</p>${ask(t('buttons.askAgain'))}`,
+        way,
+      );
+    }
+  }
+  const choice = seg(
+    onOff(),
+    state === 'on' ? 'on' : 'off',
+    (value) => press('setNotifOn', value === 'on'),
+    title,
+  );
+  const test =
+    state === 'on' &&
+    html`<button type="button" class="btn btn--tertiary btn--small" ${press('testLocalNote')}>${esc(t('buttons.sendTest'))}</button>`;
+  const notes = [t('help.notificationToggleNote'), t('v2.remind.closedNeedsPush')];
+  return settingsField(title, html`${choice}${test}`, ...notes);
+}
+
+export function setIdleNudge(on: boolean): void {
+  S.idleNudge = on === true;
+  save();
+  refreshSettings();
+}
+
+/** A plan for notices that have nowhere to arrive is not offered. */
+export const nudgeSettingsHTML = (): Markup =>
+  canNotify()
+    ? switchField(
+        t('notifications.nudgeIfNotStarted'),
+        S.idleNudge !== false,
+        (on) => press('setIdleNudge', on),
+        t('v2.idle.nudgeNote2'),
+      )
+    : NONE;
+
+function leadsField(kind: RemindKind, title: string): Markup {
+  const chosen = remindLeads(kind);
+  const buttons = REMIND_LEADS.map((lead) => {
+    const on = chosen.includes(lead);
+    const label = lead ? t('v2.remind.before', { wait: fmtHm(lead) }) : t('v2.remind.atStart');
+    return html`<button type="button" class="chip" aria-pressed="${esc(String(on))}" ${press('toggleRemindLead', kind, lead)}>${esc(label)}</button>`;
+  });
+  const count = chosen.length ? plural('v2.remind.count', chosen.length) : t('v2.remind.none');
+  return settingsField(
+    title,
+    html`<div class="chips leads" role="group" aria-label="${esc(title)}">${buttons}</div>`,
+    count,
+  );
+}
+
+/** A browser's alarm comes with its notice: "both" stands only where it was chosen on a phone. */
+const styles = (now: RemindStyle | null) =>
+  REMIND_STYLES.filter((style) => style !== 'both' || style === now).map(
+    (style) => [style, t(`v2.remind.style.${style}`)] as const,
+  );
+
+export const remindSettingsHTML = (): Markup =>
+  canNotify()
+    ? html`${leadsField('timed', t('v2.remind.timedLabel'))}
+      ${choiceField(t('v2.remind.styleLabel'), styles(remindStyle()), remindStyle(), (style) => press('setRemindStyle', style), t('v2.remind.alarmWeb'))}
+      ${leadsField('routine', t('v2.remind.routineLabel'))}`
+    : NONE;
+
+/** One thing's own style. Without one it follows Settings. */
+function pickRow(own: RemindStyle | null, act: (style: RemindStyle | null) => Markup): Markup {
+  const title = t('v2.remind.thisOne');
+  const options = [['default', t('v2.remind.style.default')] as const, ...styles(own)];
+  const row = seg(options, own ?? 'default', (style) => act(style === 'default' ? null : style), title);
+  return settingsField(title, row);
+}
+
+export const taskRemindHTML = (task: TaskRecord): Markup =>
+  canNotify() && (task.dueAt || isTimed(task)) && task.kind !== 'travel'
+    ? pickRow(taskStyle(task), (style) => press('setTaskAlert', task.id, style))
+    : NONE;
+
+export const fixedRemindHTML = (e: TimetableEntry, day: Day | ''): Markup =>
+  canNotify() && e.start && !keptFree(e)
+    ? html`<div id="fxalert">${pickRow(fixedStyle(e), (style) => press('pickFixedAlert', e.id, day, style))}</div>`
+    : NONE;
+
+/** The sheet stays as it is, with what was typed into it. */
+export function pickFixedAlert(id: string, day: Day | '', style: RemindStyle | null): void {
+  const e = setFixedAlert(id, day, style);
+  const row = document.getElementById('fxalert');
+  if (e && row)
+    paint(
+      row,
+      pickRow(fixedStyle(e), (next) => press('pickFixedAlert', id, day, next)),
+    );
+}
