@@ -1,4 +1,15 @@
-// Reading one sentence: the functions the engine offers under "intent.".
+// Reading sentences: the functions the engine offers under "intent.".
+//
+// How a sentence is read:
+// 1. `tokens.ts` makes words of it and mends slips of the pen, for finding facts only: a title is cut from the original.
+// 2. `line.ts` puts the words into one line that patterns run over, and a place in it that moves on with what it reads.
+// 3. `values.ts` knows days, clock times and lengths wherever they stand: tables of ways to say them.
+// 4. Rules (`asides`, `rhythm`, `when`, `amounts`) say what such a value means by the words around it. Each writes its
+//    fact down and takes its words out of the line; later rules see a mark. Words that hold no facts are kept out of sight.
+// 5. `title.ts` makes the name of what is left, `kind.ts` says what sort of thing it is, `intent.ts` puts both together.
+// 6. `sentences.ts` and `split.ts` divide a message into clauses first: at a comma, an "and" or a new verb, where what
+//    follows can stand by itself. Whether it can is decided by reading it.
+// A misreading is mended by a better rule, not by an exception: the sentences of the test table hold the others in place.
 
 import { clockText, dayText } from '../days.ts';
 import { minuteOf, rangeOf } from './clock.ts';
