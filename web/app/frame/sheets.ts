@@ -82,6 +82,7 @@ const KEYS = [
   'plink',
   'rescue',
   'gfix',
+  'limit',
   'arrange',
   'shc',
   'pgs',

@@ -1,4 +1,5 @@
 // What the goals room offers by name.
+export { doCountLog, openCountSheet, openLimitSheet, saveLimitUse } from './counting.ts';
 export { applyExtend, applyHours, extendGoal, goalExtend, goalMoreHours, raiseGoalHours } from './fix.ts';
 export { fillGoal, openGoalSheet, runGoal } from './goal-sheet.ts';
 export { toggleMilestone } from './panel.ts';

@@ -12,6 +12,7 @@ import { part } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
 import { capacityState } from '../tasks/week-capacity.ts';
 import { fmtDue } from '../tasks/when.ts';
+import { isCounted } from './counting.ts';
 import { hoursText } from './fix.ts';
 import { goalPace } from './pace.ts';
 import { goalById } from './remove.ts';
@@ -35,8 +36,13 @@ const headHTML = (goal: GoalRecord, meta: Markup, more?: Markup): Markup =>
 function commitmentHTML(goal: GoalRecord): Markup {
   const progress = typedProgress(goal);
   const line = progress && html`<p class="fnote num">${esc(progressLine(progress))}</p>`;
+  const button = (label: string, act: Markup) =>
+    html`<button type="button" class="btn btn--tertiary btn--small goal-log" aria-haspopup="dialog" ${act}>${esc(label)}</button>`;
+  const log = isLimit(goal)
+    ? button(t('v2.limit.log'), press('openLimitSheet', goal.id))
+    : isCounted(goal) && button(t('v2.count.log'), press('openCountSheet', goal.id));
   const note = goal.capNote && html`<p class="fnote">${esc(goal.capNote)}</p>`;
-  return html`${headHTML(goal, esc(requirementLine(goal)))}${line}${progress && progress.kind !== 'limit' && bar(progress.pct)}${note}`;
+  return html`${headHTML(goal, esc(requirementLine(goal)))}${line}${progress && progress.kind !== 'limit' && bar(progress.pct)}${log}${note}`;
 }
 
 function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {

@@ -84,6 +84,11 @@ export function dropGoal(id: string): void {
     task.milestoneId = null;
     touchTask(task);
   }
+  const usage = S.usage.filter((entry) => entry.id === goal.id);
+  if (usage.length) {
+    S.usage = S.usage.filter((entry) => entry.id !== goal.id);
+    S.usageGone.push({ id: goal.id, at: present() });
+  }
   save();
   render();
   toast(removedLine(gone));
@@ -91,6 +96,10 @@ export function dropGoal(id: string): void {
     putBack(S.goals, goal, at);
     goal.at = Math.max(Date.now(), (goal.at ?? 0) + 1);
     restoreTasks(gone);
+    if (usage.length) {
+      S.usageGone = S.usageGone.filter((each) => each.id !== goal.id);
+      S.usage.push(...usage);
+    }
     for (const { task: taskId, goalId, milestoneId } of links) {
       const task = S.tasks.find((each) => each.id === taskId);
       if (task) Object.assign(task, { goalId, milestoneId });

@@ -19,10 +19,10 @@ const periodWord = (period: unknown): string =>
   t(period === 'week' || period === 'month' || period === 'year' ? `v2.period.${period}` : 'v2.period.day');
 
 /** Minutes as hours and minutes, anything else as a number with its unit. */
-const amount = (n: number, unit?: string): string =>
+export const amountOf = (n: number, unit?: string): string =>
   unit === 'minutes' ? fmtHm(n) : [numberText(n), unit].filter(Boolean).join(' ');
 
-const requirementOf = (goal: GoalRecord): Requirement | undefined =>
+export const requirementOf = (goal: GoalRecord): Requirement | undefined =>
   (goal.requirement ?? goal.intent?.['requirement']) as Requirement | undefined;
 
 /** The engine's count; null until it answers, and for goals that are counted in steps. */
@@ -47,7 +47,7 @@ export function quantityText(p: Progress): string {
         ]
       : [];
   const done = p.unit === 'minutes' ? fmtHm(p.done) : numberText(p.done);
-  return facts([t('v2.progress.quantity', { done, total: amount(p.total, p.unit) }), ...pace]);
+  return facts([t('v2.progress.quantity', { done, total: amountOf(p.total, p.unit) }), ...pace]);
 }
 
 function frequencyText(p: Progress): string {
@@ -87,8 +87,8 @@ export function progressLine(p: Progress): string {
       !!p.run?.streak && t('v2.progress.streak', { days: numberText(p.run.streak) }),
     ]);
   return t(p.over ? 'v2.progress.limitOver' : 'v2.progress.limitUnder', {
-    used: amount(p.done, p.unit === 'minutes' ? p.unit : ''),
-    max: amount(p.total, p.unit),
+    used: amountOf(p.done, p.unit === 'minutes' ? p.unit : ''),
+    max: amountOf(p.total, p.unit),
   });
 }
 
@@ -112,9 +112,9 @@ export function requirementLine(goal: GoalRecord): string {
     (r?.shape === 'time' || r?.shape === 'frequency') && often(),
     r?.shape === 'quantity' &&
       t('v2.commit.total', {
-        amount: r.totalMinutes ? fmtHm(r.totalMinutes) : amount(r.quantity ?? 0, r.unit),
+        amount: r.totalMinutes ? fmtHm(r.totalMinutes) : amountOf(r.quantity ?? 0, r.unit),
       }),
-    r?.shape === 'limit' && t('v2.commit.ceiling', { amount: amount(r.maxPerPeriod ?? 0, r.unit), period }),
+    r?.shape === 'limit' && t('v2.commit.ceiling', { amount: amountOf(r.maxPerPeriod ?? 0, r.unit), period }),
     !!r?.targetOccurrences && t('v2.commit.forDays', { days: numberText(r.targetOccurrences) }),
     !!end && t('v2.commit.until', { date: shortDay(end) }),
   ]);

@@ -4,6 +4,7 @@ import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { openBuddyPlan } from '../buddies/picker.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { openGoalSheet } from '../goals/goal-sheet.ts';
 import { openRoutineSheet } from '../routines/sheet.ts';
 import { openSheet } from '../tasks/add-sheet.ts';
 import { openBooks } from '../tasks/books-sheet.ts';
@@ -15,6 +16,7 @@ const AFTER_MS = 220;
 
 export const PLUS_OPTIONS = [
   { id: 'task', key: 'v2.plan.plusTask', sub: 'v2.plan.plusTaskSub', open: () => openSheet() },
+  { id: 'goal', key: 'v2.plan.plusGoal', sub: 'v2.plan.plusGoalSub', open: openGoalSheet },
   { id: 'buddy', key: 'v2.plan.plusBuddy', sub: 'v2.plan.plusBuddySub', open: openBuddyPlan },
   { id: 'books', key: 'v2.books.plus', sub: 'v2.books.plusSub', open: openBooks },
   { id: 'week', key: 'v2.plan.plusWeek', sub: 'v2.plan.plusWeekSub', open: openWeekSheet },

@@ -40,6 +40,8 @@ export default {
   planningAI: 'Telling Tolvek',
   plusBuddy: 'Something with a buddy',
   plusBuddySub: 'At a time that suits everyone',
+  plusGoal: 'A goal',
+  plusGoalSub: 'Something to reach, or to keep doing',
   plusRoutine: 'A routine',
   plusRoutineSub: 'Something small for every day',
   plusTask: 'A task',

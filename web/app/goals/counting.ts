@@ -1,0 +1,156 @@
+// Saying by hand what a commitment counts: a book that was finished, or what was used of a limit.
+
+import { todayStr } from '../base/days.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, on, press } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { uid } from '../core/ids.ts';
+import type { GoalRecord } from '../core/records/goal.ts';
+import { present, S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { guard } from '../frame/lock.ts';
+import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { bankMinutes } from '../progress/bank.ts';
+import { isOpen } from '../tasks/measures.ts';
+import { goalById } from './remove.ts';
+import { rollCommitments } from './roll.ts';
+import { amountOf, requirementOf, typedProgress } from './words.ts';
+import { tasksOfGoal } from './worth.ts';
+
+const USAGE_KEPT = 2000;
+
+const held = (value: number, least: number, most: number, none: number): number =>
+  Math.min(most, Math.max(least, Math.round(value) || none));
+
+/** Counted in things, not in minutes. */
+export function isCounted(goal: GoalRecord): boolean {
+  const r = requirementOf(goal);
+  return goal.status === 'active' && r?.shape === 'quantity' && !r.totalMinutes && (r.quantity ?? 0) > 0;
+}
+
+/** The next planned one of what is counted. */
+function nextCountTask(goal: GoalRecord): TaskRecord | undefined {
+  const day = (task: TaskRecord) => task.day ?? '';
+  return tasksOfGoal(goal)
+    .filter((task) => isOpen(task) && !task.milestoneId && (task.units ?? 0) > 0)
+    .sort((a, b) => (day(a) < day(b) ? -1 : day(a) > day(b) ? 1 : 0))[0];
+}
+
+/** What is planned is ticked first, so that the count and the plan stay one thing. The minutes are shared out. */
+export function logCountDone(goal: GoalRecord, count: number, minutes: number): void {
+  const all = held(count, 1, 999, 1);
+  const mins = held(minutes, 1, 600, 1);
+  const share = (units: number) => Math.max(1, Math.round((mins * units) / all));
+  let left = all;
+  for (let task = nextCountTask(goal); left > 0 && task; task = nextCountTask(goal)) {
+    task.units = Math.min(left, task.units ?? 1);
+    left -= task.units;
+    bankMinutes(task.name, task.cat ?? 'Other', share(task.units), task);
+  }
+  if (left > 0) {
+    const today = todayStr();
+    const task: TaskRecord = {
+      id: uid(),
+      name: goal.name,
+      cat: String(goal.intent?.['cat'] ?? 'Other'),
+      priority: 2,
+      status: 'queued',
+      len: S.prefLen || 50,
+      sessionsLeft: 1,
+      sessionsTotal: 1,
+      sessionsDone: 0,
+      goalId: goal.id,
+      milestoneId: null,
+      kind: 'total_quantity',
+      units: left,
+      unit: requirementOf(goal)?.unit ?? '',
+      day: today,
+      unitDue: today,
+      created: Date.now(),
+    };
+    S.tasks.push(task);
+    bankMinutes(task.name, task.cat ?? 'Other', share(left), task);
+  }
+  quietly(rollCommitments);
+  save();
+}
+
+const sheet = (
+  key: 'cnt' | 'limit',
+  goal: GoalRecord,
+  title: string,
+  fields: Markup,
+  button: string,
+  does: Markup,
+): void =>
+  mountSheet(
+    key,
+    html`<section class="sheet ask" id="${esc(key)}sheet" aria-labelledby="${esc(key)}t"><span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="${esc(key)}t">${esc(title)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', key)}>${icon('x')}</button></div>
+    <p class="fnote">${esc(goal.name)}</p>${fields}<button type="button" class="btn btn--primary btn--full" ${does}>${esc(button)}</button></section>`,
+  );
+
+const typed = (id: string): number => Number((document.getElementById(id) as HTMLInputElement | null)?.value);
+
+export function openCountSheet(id: string): void {
+  const goal = goalById(id);
+  if (!guard() || !goal || !isCounted(goal)) return;
+  const mins = held(nextCountTask(goal)?.blockMin ?? 50, 5, 600, 50);
+  const unit = requirementOf(goal)?.unit ?? '';
+  const field = (name: string, label: string, most: number, value: number, note?: string) =>
+    html`<form class="field" ${on('submit', 'doCountLog', goal.id)}><label for="${esc(name)}">${esc(label)}</label><input class="input" id="${esc(name)}" type="number" inputmode="numeric" min="1" max="${most}" value="${value}">${note && html`<p class="fnote">${esc(note)}</p>`}</form>`;
+  sheet(
+    'cnt',
+    goal,
+    t('v2.count.title'),
+    html`${field('cntn', t('v2.count.howMany', { unit }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
+    t('buttons.yesItIsDone'),
+    press('doCountLog', goal.id),
+  );
+}
+
+export function doCountLog(id: string): void {
+  const goal = goalById(id);
+  // Pressed twice, the sheet is on its way out already.
+  if (!goal || !openPanel('cnt')) return;
+  const [count, minutes] = [typed('cntn'), typed('cntmin')];
+  closeOverlay('cnt');
+  logCountDone(goal, count, minutes);
+  const { done = 0, total = 0, unit = '' } = typedProgress(goal) ?? {};
+  if (total) toast(t('v2.count.logged', { done: amountOf(done), total: amountOf(total), unit }));
+  render();
+}
+
+/** Rows, not a sum: two devices that both add to a sum would lose one of the two. */
+export function logLimitUse(id: string, amount: number): boolean {
+  if (!(amount > 0) || !Number.isFinite(amount)) return false;
+  const entry = { id: String(id), day: todayStr(), amount: Math.round(amount * 100) / 100, at: present() };
+  S.usage = [...S.usage, entry].slice(-USAGE_KEPT);
+  save();
+  return true;
+}
+
+export function openLimitSheet(id: string): void {
+  const goal = goalById(id);
+  if (!guard() || !goal) return;
+  const label = t(requirementOf(goal)?.unit === 'minutes' ? 'v2.limit.minutes' : 'v2.limit.amount');
+  sheet(
+    'limit',
+    goal,
+    t('v2.limit.howMuch'),
+    html`<form class="field" ${on('submit', 'saveLimitUse', goal.id)}><label for="limn">${esc(label)}</label><input class="input" id="limn" type="number" inputmode="decimal" min="0" step="any" autocomplete="off"></form>`,
+    t('buttons.save'),
+    press('saveLimitUse', goal.id),
+  );
+}
+
+export function saveLimitUse(id: string): void {
+  if (!openPanel('limit') || !logLimitUse(id, typed('limn'))) return;
+  closeOverlay('limit');
+  toast(t('v2.limit.saved'));
+  render();
+}
