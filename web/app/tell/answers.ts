@@ -2,6 +2,8 @@
 import type { Message } from '../../../server/engine/types.ts';
 import { isHhmm } from '../base/clock.ts';
 import { crisisInstead } from '../frame/help.ts';
+import { closeOverlay, openPanel } from '../frame/sheets.ts';
+import { keepTellDraft } from './box.ts';
 import { type PendingMessage, pending, setPending } from './pending.ts';
 import { afterTelling } from './planner.ts';
 import { showQuestion } from './question.ts';
@@ -97,3 +99,12 @@ export const skipQuestions = (): Promise<void> =>
   once(async () => {
     if (pending) await commitAll(pending, 'commitWithNote', true);
   });
+
+/** The sheet is left with a question open: what it was about is kept as it was said, not lost. */
+export function leaveTelling(): void {
+  for (const key of ['plan', 'rescue'] as const) if (openPanel(key)) closeOverlay(key);
+  if (!pending?.question) return;
+  void skipQuestions().then(() => {
+    if (!pending) keepTellDraft();
+  });
+}

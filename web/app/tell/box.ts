@@ -28,6 +28,18 @@ export function sendBox(): string {
   return now;
 }
 
+/** Whether the words in the box are those that were answered last. */
+export const boxUnchanged = (): boolean => sent !== null && planBox()?.value === sent;
+
+/** Only what is not in the plan yet stays in the box: sent again, nothing is added twice. */
+export function holdBack(text: string): void {
+  const box = planBox();
+  if (!box || !boxUnchanged()) return;
+  box.value = [text, waits].filter(Boolean).join('\n');
+  sent = box.value;
+  if (document.getElementById('plansheet')) keepTellDraft(box.value);
+}
+
 /** While an answer is being worked out. */
 export function aiBusy(on: boolean): void {
   const button = document.getElementById('planGo') as HTMLButtonElement | null;
@@ -58,7 +70,7 @@ export function aiSay(message: string, failed = false): void {
   line.className = failed ? 'msg msg--error' : 'msg';
   if (!message || failed) return;
   const box = planBox();
-  if (box && sent !== null && box.value !== sent) return;
+  if (box && sent !== null && !boxUnchanged()) return;
   if (box) box.value = more;
   // The rescue sheet's box has no draft: what was being written elsewhere stays.
   if (document.getElementById('plansheet')) keepTellDraft(more);

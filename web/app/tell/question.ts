@@ -5,7 +5,7 @@ import { validDay, weekdayOf } from '../base/days.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
 import { paint } from '../frame/paint.ts';
-import { replyLine } from './box.ts';
+import { holdBack, replyLine } from './box.ts';
 import { type Choice, pending, type Question } from './pending.ts';
 import { clockWords, dayWords } from './when-words.ts';
 
@@ -144,6 +144,9 @@ export function showQuestion(question: Question): boolean {
   const line = replyLine();
   if (!line || !pending?.msg.items.some((item) => item.ref === question.ref)) return false;
   pending.question = question;
+  const { msg, done } = pending;
+  const left = msg.items.filter((item) => !done.has(item.ref)).map((item) => item.evidence.text);
+  holdBack(left.map((text) => text.replace(/^[\s,;.]+|[\s,;]+$/g, '')).join(', '));
   document.getElementById('tellPrio')?.remove();
   line.className = 'notice';
   paint(line, questionHTML(question));

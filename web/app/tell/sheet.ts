@@ -15,8 +15,10 @@ import { convos } from '../now/convo.ts';
 import { noteFeature } from '../progress/research.ts';
 import { mark, seg } from '../tasks/add-sheet.ts';
 import { planLaterDaysHTML } from '../tasks/later.ts';
-import { aiBusy, aiSay, planBox, sendBox } from './box.ts';
+import { leaveTelling, skipQuestions } from './answers.ts';
+import { aiBusy, aiSay, boxUnchanged, planBox, sendBox } from './box.ts';
 import { boxHTML, footHTML } from './box-parts.ts';
+import { pending } from './pending.ts';
 import { askPlanner, sayOffline } from './planner.ts';
 import { planExHTML } from './topics.ts';
 
@@ -66,7 +68,7 @@ export function openPlanner(text?: string): void {
   }
   if (!guard()) return;
   noteFeature('planner');
-  mountSheet('plan', sheetHTML(text ?? dev().tellDraft ?? ''));
+  mountSheet('plan', sheetHTML(text ?? dev().tellDraft ?? ''), { unanswered: leaveTelling });
   // The sheet slides in before a phone's keyboard opens against it.
   setTimeout(() => planBox()?.focus({ preventScroll: true }), 220);
 }
@@ -90,6 +92,8 @@ export function redrawPlanBucket(): void {
 }
 
 export async function runPlanner(): Promise<void> {
+  // Sent once more without an answer: then it goes in as it is.
+  if (pending?.question && boxUnchanged()) return skipQuestions();
   const text = sendBox();
   if (!text) {
     aiSay(t('v2.plan.tellFirst'), true);
