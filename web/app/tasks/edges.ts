@@ -7,7 +7,7 @@ import { dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { isVoyage, type TaskRecord } from '../core/task.ts';
+import { carriesSession, type TaskRecord } from '../core/task.ts';
 import { wbPriority } from '../core/wellbeing.ts';
 import { mealSpans } from './meals.ts';
 import { isOpen, isTimed, planDay, timedMin } from './measures.ts';
@@ -41,7 +41,7 @@ export function commitmentsOn(day: Day = todayStr()): Commitment[] {
     const kind = kept ? 'kept' : 'commitment';
     out.push({ from, to, name: e.name, kind, label: fixedLabel(e), span: fixedSpan(e), fid });
   }
-  const open = S.tasks.filter((t) => isOpen(t) && !isVoyage(t));
+  const open = S.tasks.filter((t) => isOpen(t) && !carriesSession(t));
   for (const t of open) {
     // The local date: a cutoff late in the evening must not fall off its day.
     const due = t.dueAt && !isTimed(t) ? new Date(t.dueAt.replace(' ', 'T')) : null;

@@ -6,7 +6,7 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { bucketOf, isVoyage, type TaskRecord, touchTask } from '../core/task.ts';
+import { bucketOf, carriesSession, type TaskRecord, touchTask } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -19,7 +19,9 @@ import { orderHandleHTML } from './row.ts';
 export function orderList(): TaskRecord[] {
   const ranked = rankedQueue();
   const there = new Set(ranked);
-  const rest = S.tasks.filter((x) => isOpen(x) && !isVoyage(x) && bucketOf(x) === 'now' && !there.has(x));
+  const rest = S.tasks.filter(
+    (x) => isOpen(x) && !carriesSession(x) && bucketOf(x) === 'now' && !there.has(x),
+  );
   return [...ranked, ...rest];
 }
 

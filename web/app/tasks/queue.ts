@@ -7,7 +7,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
-import { ANCHORS, bucketOf, isVoyage, type TaskRecord } from '../core/task.ts';
+import { ANCHORS, bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { anchorNow } from './cues.ts';
 import { edgeList } from './edges.ts';
@@ -30,12 +30,12 @@ export function taskBlocked(t: TaskRecord): { code: string; person: string; labe
 /** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
 export const allOpen = (): TaskRecord[] => {
   const today = todayStr();
-  return S.tasks.filter((t) => isOpen(t) && !isVoyage(t) && !(t.snoozeUntil && t.snoozeUntil > today));
+  return S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && !(t.snoozeUntil && t.snoozeUntil > today));
 };
 
 /** What the planner places: later days included. */
 export const planTasks = (): TaskRecord[] =>
-  S.tasks.filter((t) => isOpen(t) && !isVoyage(t) && bucketOf(t) === 'now');
+  S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && bucketOf(t) === 'now');
 
 /** Today's candidates, in the order of the task list. */
 export const queued = oncePerPaint((): TaskRecord[] =>

@@ -135,6 +135,7 @@ describe('what is offered', () => {
       task({ id: 'tomorrow', snoozeUntil: '2026-11-18' }),
       task({ id: 'done', status: 'done' }),
       task({ id: 'voyage', voyage: true, name: 'Unnamed Voyage' }),
+      task({ id: 'lecture', voyage: true, name: 'Lecture', fixedKey: '2026-11-17|a' }),
       task({ id: 'named', voyage: true, name: 'Call mum', snoozeUntil: '2026-11-17' }),
     ];
     expect(queued().map((t) => t.id)).toEqual(['a', 'named']);
