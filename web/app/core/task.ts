@@ -64,7 +64,8 @@ export const isVoyage = (task: TaskRecord | null | undefined): boolean =>
   !!task?.voyage && task.name === VOYAGE_NAME;
 
 /** It only carries a session: an unnamed voyage, or something fixed that somebody works on. No list or plan shows it. */
-export const carriesSession = (task: TaskRecord): boolean => isVoyage(task) || (!!task.voyage && !!task.fixedKey);
+export const carriesSession = (task: TaskRecord): boolean =>
+  isVoyage(task) || (!!task.voyage && !!task.fixedKey);
 
 /** A clock time, which an edit stamp must not overwrite: it would unpin the task. */
 const PINNED = /^\d{1,2}:\d{2}$/;

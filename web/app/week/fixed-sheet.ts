@@ -12,6 +12,7 @@ import { guard } from '../frame/lock.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { arrivingName, editOf } from '../tasks/fixed-edits.ts';
+import { linkShareHTML } from '../tasks/meet.ts';
 import { classesOnDay, fixedLabel, keptFree, toEntryZone } from '../tasks/timetable.ts';
 import { fixedDoneRec, fixedIsDone } from './done.ts';
 import {
@@ -90,9 +91,10 @@ function actsHTML(e: TimetableEntry, opened: Day | ''): Markup {
   const today = todayStr();
   const day = opened || (classesOnDay(today).some((x) => x.id === e.id) && today);
   if (keptFree(e) || !day) return NONE;
+  const link = fixedLink(e);
   const join =
-    fixedLink(e) &&
-    html`<button type="button" class="btn btn--primary btn--full" ${press('openFixedLink', e.id, day)}>${esc(t('v2.fixed.join'))}</button>`;
+    link &&
+    html`<button type="button" class="btn btn--primary btn--full" ${press('openFixedLink', e.id, day)}>${esc(t('v2.fixed.join'))}</button>${linkShareHTML(link, fixedLabel(e), `${icsDateLabel(day)}, ${e.start}`)}`;
   const look = (join ? 'btn--secondary' : 'btn--primary') as Markup;
   const sail =
     !fixedIsDone(e, day) &&

@@ -79,6 +79,7 @@ export { default as longDay } from './longDay.ts';
 export { default as maint } from './maint.ts';
 export { default as med } from './med.ts';
 export { default as med2 } from './med2.ts';
+export { default as meet } from './meet.ts';
 export { default as message } from './message.ts';
 export { default as milestone } from './milestone.ts';
 export { default as misc } from './misc.ts';
