@@ -761,6 +761,184 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'task "Call mum", 15m ; task "Pay rent" ; task "Buy stamps"',
   ],
   ['mark cant thurs, next week instead', 'planner (edit) model:edit'],
+
+  // Run-on, corrected, told by the hour
+  [
+    'do 2 hours of maths today and 1 hour tomorrow',
+    'task "Do maths", on 11-17, 120m ; task "Do maths", on 11-18, 60m',
+  ],
+  [
+    '3 things before i forget call the vet, pay council tax, email jen about the rota, buy bin bags, book mot, water plants',
+    'task "Call the vet", 15m ; task "Pay council tax" ; task "Email jen about the rota", 10m ; task "Buy bin bags", list bin bags ; task "Book mot" ; task "Water plants"',
+  ],
+  ['the 3pm with mark is off', 'drop {target mark, targetDate 11-17}'],
+  ['sorry cant do dinner on friday, saturday instead?', 'move {target dinner, targetDate 11-20, date 11-21}'],
+  ['they moved standup to 9:45', 'move {target standup, start 09:45}'],
+  ['gym at 7. no, 8', 'event "Gym", on 11-17, at 08:00, 60m'],
+  [
+    'laundry dishes hoover bins tonight',
+    'task "Laundry", 30m ; task "Dishes" ; task "Hoover" ; task "Bins", on 11-17, 10m, evening',
+  ],
+  ['wash car vacuum car fill up car', 'task "Wash car" ; task "Vacuum car" ; task "Fill up car"'],
+  ['2h maths 1h physics', 'task "Maths", 120m ; task "Physics", 60m'],
+  [
+    'tomorrow is going to be busy: dentist 9, standup 10, lunch with ben 12:30, pick up kids 3',
+    'event "Dentist", on 11-18, at 09:00, 60m ; event "Standup", on 11-18, at 10:00, 30m ; event "Lunch with ben", on 11-18, at 12:30, 60m ; task "Pick up kids", on 11-18, at 15:00',
+  ],
+  [
+    'today: 1) laundry 2) call bank 3) gym at 6',
+    'task "Laundry", on 11-17, 30m ; task "Call bank", on 11-17, 15m ; event "Gym", on 11-17, at 18:00, 60m',
+  ],
+  [
+    'ok brain go: hoover, descale kettle, reply to sams text, find passport',
+    'task "Hoover" ; task "Descale kettle" ; task "Reply to sams text", 10m ; task "Find passport"',
+  ],
+  [
+    "um so tomorrow i've got the thing with the accountant at half nine and then i should probably go to the post office and after that pick up the kids from school at 3",
+    'task "Thing with the accountant", on 11-18, at 09:30 ; task "Go to the post office", on 11-18 ; task "Pick up the kids from school", on 11-18, at 15:00, rel after 0d, after i2',
+  ],
+  [
+    'study for chem final, its on dec 12, 2 hrs every day',
+    'recurring_time "Study for chem final", daily, 1/day of 120 min, end 12-12',
+  ],
+  ['essay due 15 jan 6h', 'project "Essay", due 2027-01-15, 360m'],
+  ['call back the number that rang at 2', 'task "Call back the number that rang at 2", 15m'],
+  ['therapy on wednesday at 5 (20 min bus)', 'event "Therapy", on 11-18, at 17:00, 60m, trip 20'],
+  [
+    'antibiotics 8am 2pm 10pm',
+    'task "Antibiotics", on 11-17, at 08:00 ; task "Antibiotics", on 11-17, at 14:00 ; task "Antibiotics", on 11-17, at 22:00',
+  ],
+  [
+    'tomorrow 9-5 work, 6 gym, 8 dinner w jo',
+    'event "Work", on 11-18, at 09:00-17:00, 480m ; event "Gym", on 11-18, at 18:00, 60m ; event "Dinner w jo", on 11-18, at 20:00, 120m',
+  ],
+  ['book club last tuesday of the month 7:30', 'event "Book club", on 11-24, at 19:30, 60m'],
+  [
+    'Zahnarzt morgen um 15 Uhr und Milch kaufen',
+    'task "Zahnarzt morgen um 15 Uhr und Milch kaufen" model:language',
+  ],
+  ['cancel the essay', 'drop {target essay}'],
+  ['the essay is 8 hours', 'resize {target essay, total 480}'],
+  ['stats hw due tonight at 11:59', 'task "Stats hw", cutoff 11-17T23:59'],
+  [
+    'bills: gas, electric, phone, all due on the 5th',
+    'task "Bills: gas, electric, phone", due 12-05, 15m, steps gas+electric+phone',
+  ],
+  [
+    'pick up pills from boots then drop parcel off before 5',
+    'task "Pick up pills from boots" ; task "Drop parcel off", cutoff 11-17T17:00',
+  ],
+  [
+    'my sisters wedding is on the 12th of december need a dress by then',
+    'event "Sisters wedding", on 12-12, 120m ; task "Dress", due 12-12',
+  ],
+  [
+    'leave for the station at ten past six tomorrow morning',
+    'task "Leave for the station", on 11-18, at 06:10',
+  ],
+  ['i keep meaning to book the mot its due by the 30th', 'task "Book the mot", due 11-30'],
+  ['no meetings before 10 tomorrow', 'event "Kept free", on 11-18, at 00:00-10:00, kept free'],
+  [
+    'gym every day this week except friday',
+    'recurring_frequency "Gym", weekly Mo Tu We Th Sa Su, 6/week, from 11-17, end 11-22, 60m',
+  ],
+  ['read for half an hour before bed', 'task "Read", 30m, evening'],
+  ['i need new running shoes before the race on 6 december', 'task "New running shoes", due 12-05'],
+  ['ask the gp for a repeat prescription, its urgent', 'task "Ask the gp for a repeat prescription", prio 3'],
+  ['hand in the form at reception by 4 tomorrow', 'task "Hand in the form at reception", cutoff 11-18T16:00'],
+  ['hoover upstairs (20 min) and mop the kitchen', 'task "Hoover upstairs", 20m ; task "Mop the kitchen"'],
+  [
+    'call with the accountant moved to thursday 2pm',
+    'move {target call with the accountant, date 11-19, start 14:00}',
+  ],
+  [
+    'dads 60th on the 14th, order cake a week before',
+    'task "Dads 60th", on 12-14 ; task "Order cake", on 12-07, rel before 7d',
+  ],
+  ['tidy for 10 mins then reward myself with tea', 'task "Tidy", 10m ; task "Reward myself with tea"'],
+  [
+    'ben 3pm dentist, lily 4pm piano',
+    'event "Ben dentist", on 11-17, at 15:00, 60m ; task "Lily piano", on 11-17, at 16:00',
+  ],
+  ['take the 8:15 bus not the 8:45 one tomorrow', 'task "Take the 8:15 bus", on 11-18, at 08:15'],
+  [
+    'put the bins out every wed night and recycling every other wed',
+    'recurring_frequency "Put the bins out", weekly We, 1/week, evening ; recurring_frequency "Recycling", weekly/2 We, 2/month',
+  ],
+  [
+    'dentist on the 5th of jan at 9 in the morning its on main street 4',
+    'event "Dentist", on 2027-01-05, at 09:00, 60m, note',
+  ],
+  ['i cant do the history essay tomorrow', 'drop {target history essay, targetDate 11-18}'],
+  [
+    'ok im gonna shower then eat then maybe start that report thing due thurs',
+    'task "Shower" ; task "Eat" ; task "Start that report thing", due 11-19',
+  ],
+  ['return amazon parcel its been sitting there for ages', 'task "Return amazon parcel"'],
+  ['email re: invoice 4432 to accounts by eod', 'task "Email re: invoice 4432 to accounts", due 11-17, 10m'],
+  ['vet at 4, but leave by 3:30', 'event "Vet", on 11-17, at 16:00, 60m ; task "Leave", cutoff 11-17T15:30'],
+  [
+    'uni open day 28 nov 10-3 need to register by the 20th',
+    'event "Uni open day", on 11-28, at 10:00-15:00, 300m ; task "Register", due 11-20',
+  ],
+  ['finish ch 3, start ch 4', 'task "Finish ch 3" ; task "Start ch 4"'],
+  ['get up at 7 not 8 tomorrow', 'task "Get up", on 11-18, at 07:00'],
+  [
+    'learn 10 new words a day until the test on the 11th',
+    'recurring_frequency "Learn 10 new words", daily, 10/day, end 12-11',
+  ],
+  [
+    'meet the kids teacher at 4 wednesday about the reading thing',
+    'event "Meet the kids teacher about the reading thing", on 11-18, at 16:00, 60m',
+  ],
+  [
+    'essay plan tonight, 500 words tomorrow, rest at the weekend',
+    'task "Essay plan", on 11-17, evening ; task "500 words", on 11-18 ; task "Rest", from 11-21, due 11-22',
+  ],
+  [
+    'job centre appointment 10.45 thursday bring id',
+    'event "Job centre appointment", on 11-19, at 10:45, 60m ; task "Bring id"',
+  ],
+  [
+    'renew prescription every 4 weeks starting friday',
+    'recurring_frequency "Renew prescription", weekly/4 Fr, 1/month',
+  ],
+  [
+    'i have class tues thurs 9-11 and work sat sun 12-6',
+    'event "Class", on 11-19, at 09:00-11:00, 120m ; event "Class", on 11-24, at 09:00-11:00, 120m ; event "Work", on 11-21, at 12:00-18:00, 360m ; event "Work", on 11-22, at 12:00-18:00, 360m',
+  ],
+  [
+    'study group wednesdays at 6 in the library',
+    'event "Study group in the library", weekly We, at 18:00, 60m',
+  ],
+  ['dont let me forget the cake at 4', 'task "Cake", on 11-17, at 16:00'],
+  [
+    'go over flashcards for 15 min each morning this week',
+    'recurring_time "Go over flashcards", daily, 1/day of 15 min, from 11-17, end 11-22, morning',
+  ],
+  ['skip lunch meeting tomorrow', 'drop {target lunch meeting, targetDate 11-18}'],
+  ['buy stamps, post mums card, and get cash', 'task "Buy stamps" ; task "Post mums card" ; task "Get cash"'],
+  [
+    'sort emails 30 mins at 9 then deep work till 12',
+    'task "Sort emails", on 11-17, at 09:00, 30m ; task "Deep work till 12"',
+  ],
+  ['laundry thursday, change bed friday', 'task "Laundry", on 11-19, 30m ; task "Change bed", on 11-20'],
+  ['book the cattery for 21 to 28 december', 'task "Book the cattery for 21 to 28 december", due 12-21'],
+  [
+    'write cv (2h), apply to tesco, apply to boots',
+    'task "Write cv", 120m ; task "Apply to tesco" ; task "Apply to boots"',
+  ],
+  [
+    'physics mock on 8th jan at 9 revise mechanics and waves',
+    'event_prep "Physics mock", due 2027-01-08, at 09:00 ; task "Revise mechanics and waves", steps mechanics+waves',
+  ],
+  ['water plants mon and thurs', 'task "Water plants", on 11-19 ; task "Water plants", on 11-23'],
+  ['im free after 3 on friday', 'dayStart {day 11-20, start 15:00}'],
+  [
+    'send 3 invoices before the end of the month',
+    'total_quantity "Send 3 invoices", total 3 invoices, end 11-30',
+  ],
+  ['ask boss for friday off', 'task "Ask boss for friday off"'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

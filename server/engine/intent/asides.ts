@@ -33,11 +33,14 @@ const TAKEN_BACK: readonly Rule[] = [
       const from = p.i;
       for (const read of [() => dayAt(p, f), () => time(p)]) {
         p.i = from;
-        if (read() === null || !p.eat(CORRECTION)) continue;
+        const [behind, back] = [read() === null ? -1 : p.i, p.eat(CORRECTION)?.trim()];
+        if (behind < 0 || !back) continue;
         const to = p.i;
         p.eat('on|at');
         if (read() === null || !closes(p)) continue;
-        p.i = to;
+        // "at 7 not 8": the first one holds.
+        if (back === 'not') p.start = behind;
+        else p.i = to;
         return true;
       }
       return false;
@@ -56,6 +59,7 @@ export const KEEPS: readonly Rule[] = [
     },
   ],
   ...TAKEN_BACK,
+  ['not the \\S+ one', () => true],
   // "take the 8:15 bus"
   [
     'the (?=\\d{1,2}:\\d\\d (?:bus|train|tram|ferry|flight|plane|one))',
@@ -66,12 +70,12 @@ export const KEEPS: readonly Rule[] = [
     },
   ],
   ['(?:{wd}|today|tomorrow) or (?:{wd}|today|tomorrow)', () => 'keep'], // neither is settled
-  ['not the \\S+ one', () => true],
+  ['(?<=for )(?:{wd}|today|tomorrow)(?= off )', () => 'keep'], // "ask the boss for Friday off"
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
     '',
     (p, f) => {
-      const day = f.given ? null : dayAt(p, f);
+      const day = f.given || p.behind('\\d+') ? null : dayAt(p, f);
       if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17)
         return false;
       if (
@@ -182,7 +186,12 @@ export const KEEPS: readonly Rule[] = [
   [
     '',
     (p, f) =>
-      f.acts && !first(p) && !p.behind('for') && length(p) !== null && p.sees('before \\w+') && toEnd(p),
+      f.acts &&
+      !first(p) &&
+      !p.behind('for|for half') &&
+      length(p) !== null &&
+      p.sees('before \\w+') &&
+      toEnd(p),
     / before /,
   ],
 ];
@@ -332,7 +341,7 @@ export const ASIDES: readonly Rule[] = [
         !(
           f.attended &&
           p.eat(
-            '(?:(?:bus|train|car|bike|tube|tram) )?(?:drive|journey|commute|trip|ride|travel time|travel)|by (?:bus|train|car|bike|tube|tram|taxi)',
+            '(?:(?:bus|train|car|bike|tube|tram) )?(?:drive|journey|commute|trip|ride|travel time|travel)|(?:by )?(?:bus|train|car|bike|tube|tram|taxi)(?= (?:$|[^\\w\\s]))',
           )
         )
       )

@@ -17,6 +17,7 @@ import { WHEN } from './when.ts';
 export interface Moment extends Calendar {
   now: number | null;
   carry: number | null;
+  foreign?: boolean; // in a language whose words are not known: nothing is read into it
   known: Map<string, Found>; // what this call has read already
 }
 export interface Found {
@@ -53,7 +54,7 @@ export function facts(text: string, m: Moment): Found {
   const t = tokens(text);
   const line = new Line(t);
   const f = factsOf(t, m, m.now);
-  for (const rules of [KEEPS, ASIDES, RHYTHMS, WHEN, AMOUNTS]) run(rules, line, f);
+  for (const rules of m.foreign ? [] : [KEEPS, ASIDES, RHYTHMS, WHEN, AMOUNTS]) run(rules, line, f);
   if (f.day || f.rhythm || f.at || f.part || f.cutoff) keepFree(line, f, (rules) => run(rules, line, f));
   let title = titleOf(text, t);
   if (

@@ -26,7 +26,8 @@ const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|☐|□)\s+/;
 
 export function sentences(whole: string): Sentence[] {
   // "1. email prof 2. print notes" is a list that lost its lines.
-  const text = /^1[.)] /.test(whole) ? whole.replace(/ (?=(?:[2-9]|1\d)[.)] \S)/g, '\n') : whole;
+  const numbered = /(?:^|[:\s])1[.)] /.test(whole) && / 2[.)] /.test(whole);
+  const text = numbered ? whole.replace(/ (?=\d{1,2}[.)] \S)/g, '\n') : whole;
   const list: Sentence[] = [];
   let from = 0;
   let line = true;
@@ -57,9 +58,9 @@ export function sentences(whole: string): Sentence[] {
 
 /** A sentence that only says more about the one before it. */
 const MORE =
-  /^(?:it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
+  /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
-  '(?:things?|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines|upcoming|back|off|only|days?|this|is|could|can|want|maybe|if|time|optional|\\d+|,)';
+  '(?:things?|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines|upcoming|back|off|only|days?|this|is|could|can|want|maybe|if|time|optional|busy|going|go|be|before|forget|\\d+|,)';
 const RHYTHM = '(?:daily|weekly|monthly|(?:every|each) \\w+)';
 
 interface Heading {
@@ -74,7 +75,7 @@ export function headingOf(text: string, m: Moment): Heading | null {
   const colon = t.findIndex(
     (x, i) => i > 0 && (x.w === ':' || (x.w === '-' && !x.tight && !t[i + 1]?.tight)),
   );
-  if (colon < 1 || colon > 7) return null;
+  if (colon < 1 || colon > 9) return null;
   const to = t[colon]!.to;
   const p = new Place(new Line(t.slice(0, colon)));
   const rhythm = p.eat(`${RHYTHM}(?= $)`);

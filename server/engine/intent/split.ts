@@ -67,7 +67,7 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
 const JOIN = "(?:(?:,|&|\\+|/|-|and|then|plus|also|but|oh|btw|n|there'?s)(?: |$))+";
 /** Verbs that open a new task even without a comma: "clean room take bins out". */
 const OPENS = phrases(
-  'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit',
+  'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit|fill up',
 );
 const HOLDS =
   "to|and|or|not|how|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can't|cant|won't|get|via|re|also|too|now|maybe|about|than";
@@ -86,6 +86,9 @@ function joints({ tokens: t, line }: Found): Joint[] {
   while (start.i < t.length && start.eat('{lead}|{some}'));
   const head = start.i;
   const dayFirst = new Place(said, head).sees('{wd}'); // "mon gym tue rest wed gym"
+  const things = barely(said, head);
+  const given = new Place(said, head).sees('if|when|once|unless'); // what it hangs on comes first
+  const sizeFirst = length(new Place(said, head)) !== null; // "2h maths 1h physics"
   let since = 0; // words of title since the last joint
   let acts = false; // the thought began with a verb
   const join = (at: number, to: number, strong = false): void => {
@@ -95,7 +98,7 @@ function joints({ tokens: t, line }: Found): Joint[] {
   for (let i = head; i < t.length && list.length < 60; i++) {
     const p = new Place(said, i);
     // A day or a time has just been said.
-    const behind = t[i - 1]?.taken === true || p.behind('\\d[\\d:.]*(?: am| pm)?');
+    const behind = t[i - 1]?.taken === true || (since > 2 && p.behind('(?:at|by) \\d[\\d:.]*(?: am| pm)?'));
     const spaced = !(/^[-/+&]$/.test(t[i]!.w) && (t[i]!.tight || t[i + 1]?.tight));
     if (
       spaced &&
@@ -121,7 +124,10 @@ function joints({ tokens: t, line }: Found): Joint[] {
       continue;
     }
     if (!/[\p{L}\p{N}]/u.test(t[i]!.w)) continue;
-    if (since && t[i]!.kind === 'word' && !t[i]!.taken) {
+    const size =
+      sizeFirst && since > 0 && !new Place(said, i).behind('{n}|half|an?') && length(new Place(said, i));
+    if (things.has(i) || size) join(i, i);
+    if (since && !given && t[i]!.kind === 'word' && !t[i]!.taken) {
       const here = new Place(said, i);
       const held = here.behind(HOLDS);
       const ahead = wordsFrom(t, i);
@@ -147,6 +153,16 @@ function joints({ tokens: t, line }: Found): Joint[] {
   }
   return list;
 }
+/** "laundry dishes gym tonight": three things and more, one after the other, and nothing else. */
+function barely(said: Line, head: number): Set<number> {
+  const things = new Set<number>();
+  let i = head;
+  for (let words = 1; words; i += words) {
+    words = Math.max(phraseAt(CHORES, wordsFrom(said.t, i), 0), thingAt(new Place(said, i)));
+    if (words && i > head) things.add(i);
+  }
+  return things.size > 1 && closes(new Place(said, i)) ? things : new Set();
+}
 /** "maths monday | physics wednesday": behind a day, another thing with a day. */
 const datedThing = (line: Line, said: Line, i: number): boolean =>
   new Place(said, i).behind('{wd}|week|tomorrow|today|\\d+ {month}|{month} \\d+|the {ord}') &&
@@ -160,7 +176,7 @@ function timedThing(said: Line, i: number): boolean {
   const p = new Place(said, i);
   const thing = thingAt(p);
   if (!thing) return false;
-  for (let k = i + thing; k < i + thing + 3 && k < said.t.length; k++) {
+  for (let k = i + thing; k < i + thing + 3 && k < said.t.length && said.t[k]!.w !== ','; k++) {
     p.i = k;
     const at = time(p);
     if (at && (!at.bare || said.t[k - 1]!.w === 'at')) return true;
@@ -187,7 +203,7 @@ interface Piece {
   again?: string; // the name of the thing before it, said for another day
 }
 const CHORES = phrases(
-  'laundry|dishes|dish|groceries|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
+  'laundry|hoover|dishes|dish|groceries|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
 );
 /** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
 const CALLABLE = phrases(
@@ -224,10 +240,11 @@ function saysMore(l: Piece, r: Piece): boolean {
   const said = r.title.join(' ');
   if (
     r.remark ||
-    /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?$/.test(said)
+    (!r.facts.day &&
+      /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?$/.test(said))
   )
     return true;
-  if (/^(?:until|till|except|instead)\b/.test(said)) return true;
+  if (/^(?:until|till|except|instead)\b|^no(?: \d{1,2})?$/.test(said)) return true; // "at 7, no, 8"
   if (/,/.test(r.joint) && /^(?:for|about)$/.test(r.facts.said[0] ?? '')) return true;
   if (
     r.facts.length &&
@@ -268,7 +285,7 @@ function saysMore(l: Piece, r: Piece): boolean {
     !r.facts.day
   )
     return true;
-  const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length;
+  const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length && !isThing(r.title);
   return (
     !/,/.test(r.joint) &&
     !r.when &&
@@ -464,7 +481,9 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
         clause.clean = back.rest;
       }
       const dated = own || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
-      if (!dated && !back && !f.someday && !rhythm) {
+      // "after that pick up the kids at 3" is on the same day; "the day before" has one of its own.
+      const apart = back && (back.rel.days > 0 || back.rel.each || !f.at);
+      if (!dated && !apart && !f.someday && !rhythm) {
         const carry = (i ? covers : null) ?? head ?? (f.at || f.cutoff ? last : null);
         if (carry !== null) clause.carryDay = dayText(carry);
       }

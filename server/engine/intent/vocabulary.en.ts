@@ -60,7 +60,7 @@ export const DOING = phrases(
     'collect|charge|replace|change|find|look|search|choose|cut|paint|build|move|mow|exercise|meditate|' +
     'stretch|drink|eat|sleep|wake|shower|brush|floss|journal|post|mail|deliver|measure|back up|wrap|' +
     'invite|thank|transfer|try|set|put|empty|load|unload|remind|rename|delete|remove|skip|postpone|' +
-    'reschedule|push|add|need|have|join|attend|prep|bake|defrost|complete|attempt|test|compare|contact|' +
+    'reschedule|push|add|need|have|join|attend|prep|bake|defrost|descale|complete|attempt|test|compare|contact|' +
     'chase|follow up|figure|think|decide|work|scan|copy|fill|refill|top up|request|claim|complain|' +
     'respond|discuss|show|share|give|lend|borrow|sell|donate|throw|recycle|bin|dust|mop|sweep|scrub|' +
     'wipe|hang|dry|sew|knit|draw|sketch|record|film|rehearse|memorise|memorize|translate|summarise|' +

@@ -6,7 +6,7 @@ import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } fro
 import { Place } from './line.ts';
 import { phraseIn } from './phrases.ts';
 import { type Day, dayAt, days, length, type Time, time } from './values.ts';
-import { ATTENDED, BIG, NUMBERED } from './vocabulary.en.ts';
+import { ATTENDED, BIG, EXAMS, NUMBERED } from './vocabulary.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
 const lastOf = (day: Day): number => day.until ?? day.from;
@@ -14,6 +14,10 @@ const ends = (p: Place): boolean => !/^[\p{L}\p{N}~]/u.test(p.rest);
 const seen = (p: Place): boolean => / _+ $/.test(p.line.s.slice(0, p.line.at[p.start])); // right behind something read
 
 // ---- from one time to another
+
+/** "tomorrow 9-5 work": a day opened it. */
+const seenDay = (p: Place): boolean =>
+  /^ (?:on )?\w+day |^ (?:today|tomorrow) /.test(p.line.s.slice(0, p.line.at[p.start]));
 
 const range: Rule[1] = (p, f) => {
   if (f.at) return false;
@@ -46,7 +50,7 @@ const range: Rule[1] = (p, f) => {
       f.said.some((w) => /^(?:work|busy|free|block)$/.test(w));
     const head = first(p) && !p.w.endsWith('s');
     if (!(beside || head) || (/^(?!tues|thurs)\p{L}{3,}s$/u.test(before) && !f.attended)) return false;
-    if (!closes(p) && !thing && !head) return false;
+    if (!closes(p) && !thing && !head && !(seenDay(p) && !p.w.endsWith('s'))) return false;
   } else if (b.bare && !closes(p) && !thing && !first(p)) return false;
   if (p.line.t[p.start]!.w === 'between' && !f.attended) f.window = { from: clue(a), to: clue(b) };
   else {
@@ -77,10 +81,19 @@ const due: Rule[1] = (p, f) => {
   const said = p.line.s.slice(p.line.at[p.start], p.line.at[p.i]! - 1);
   const before = said === 'before';
   const strict = before || said === 'by';
-  if (before && (f.said[0] === 'no' || / (?:day|week|month)s? $/.test(p.line.s.slice(0, p.line.at[p.start]))))
+  if (
+    before &&
+    ((f.said[0] === 'no' && !/^(?:meetings?|calls?|appointments?|plans|work)$/.test(f.said[1] ?? '')) ||
+      / (?:day|week|month)s? $/.test(p.line.s.slice(0, p.line.at[p.start])))
+  )
     return false; // "no meetings before 10", "3 days before Christmas"
   if (said === 'hand in' && first(p)) return false;
   p.eat('[:,(]|about|around|like|latest|at|on|is|the latest');
+  if (p.eat('tonight(?: at)?(?= \\d)')) {
+    const hour = time(p);
+    f.cutoff = (hour && { day: f.today, clue: clue(hour) }) || undefined;
+    return hour !== null;
+  }
   const from = p.i;
   const day = dayAt(p, f);
   const behind = p.i;
@@ -186,7 +199,8 @@ const until: Rule[1] = (p, f) => {
   if (!day) return false;
   const last = day.form === 'month' ? day.from - 1 : lastOf(day);
   if (f.rhythm || f.per) f.until = last;
-  else if (f.due || !seen(p) || !first(p)) return false;
+  else if (f.due || !seen(p) || !first(p))
+    return 'keep'; // how long, not when
   else f.due = { day: last };
   return true;
 };
@@ -293,7 +307,8 @@ const day: Rule[1] = (p, f) => {
   }
   const repeats = f.rhythm !== undefined || f.per !== undefined;
   const there = f.acts && neededThere(p, f);
-  if (repeats && there && f.until === undefined) {
+  // "study for the final, it's on 12 December, 2 hours every day"
+  if (repeats && f.until === undefined && (there || (f.acts && phraseIn(EXAMS, f.said)))) {
     f.until = lastOf(found);
     return true;
   }
@@ -384,7 +399,9 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (first(p) && thing)
     return !/s$/.test(p.line.t[p.i + thing - 1]!.w) && !/ (?:\d+:\d\d|am|pm) /.test(p.rest); // "9 standup"
   const named = phraseIn(NUMBERED, f.said) !== null;
-  if (!ends(p) || f.acts) return /^(?:wake|up|bed)$/.test(p.line.t[from - 1]?.w ?? '') && ends(p);
+  // "pick up the kids 3", "bed 10"
+  if (!ends(p)) return false;
+  if (f.acts) return f.said.some((w) => /^(?:wake|bed|pick|collect|fetch|meet)$/.test(w));
   // "gym 6", "dinner with mum 7", but not "lecture 3"
   return f.attended && (f.said.includes('with') || !named);
 }
@@ -419,7 +436,7 @@ const clock: Rule[1] = (p, f) => {
   for (let more = p.i; f.moreTimes.length < 6; more = p.i) {
     const joined = p.eat('(?:and|,|&)(?: at)?') !== null;
     const next = time(p);
-    if (!next || !closes(p) || (!joined && !(f.rhythm && !next.bare)) || (next.bare && next.min % 60)) {
+    if (!next || !closes(p) || (!joined && next.bare) || (next.bare && next.min % 60)) {
       p.i = more;
       break;
     }

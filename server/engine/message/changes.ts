@@ -266,7 +266,9 @@ const sized: Reader = (c, p) => {
       p.eat('in(?= .* (?:sittings?|sessions?|blocks?|chunks?))')
         ? length(p)
         : null;
-    if (!sitting && !/\b(?:actually|now|longer|more like)\b|\bnot \d/.test(c.text.toLowerCase())) return null;
+    const known = /^(?:the|my) /.test(c.s) && isBig(c);
+    if (!sitting && !known && !/\b(?:actually|now|longer|more like)\b|\bnot \d/.test(c.text.toLowerCase()))
+      return null;
     if (IT.test(thing.name)) return reference;
     return [
       { op: { action: 'resize', target: thing.name, total, ...(sitting && { sitting }) }, title: thing.name },
@@ -361,7 +363,7 @@ const move: Reader = (c, p) => {
       'move|push(?: back)?|shift|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|change|switch|rebook|bump|defer|(?:put|bring|take)(?= .* (?:back|forward|off) (?:to|till|until) )',
     )
     ?.trim();
-  if (!verb) return moved(c);
+  if (!verb) return swapped(c) ?? moved(c);
   const from = p.i;
   if (/\bdeadline\b/.test(c.s)) return null;
   const late = /^(?:postpone|delay|reschedule|put|defer)/.test(verb);
@@ -397,11 +399,28 @@ const move: Reader = (c, p) => {
   return [moveOf(c, thing, goal)];
 };
 /** "the dentist has been moved to Friday", "lecture is now at 3", "the dentist is at 4, not 3". */
+/** "can't do dinner on Friday, Saturday instead" */
+function swapped(c: Clause): Change[] | null {
+  const comma = c.t.findIndex((x) => x.w === ',');
+  const cant = c.t.findIndex((x) => /^(?:can't|cant|cannot|won't|wont)$/.test(x.w));
+  if (comma < 0 || cant < 0 || cant > comma || !/ instead\b/.test(c.s)) return null;
+  const p = new Place(c.line, cant + 1);
+  p.eat('(?:do|make|come|go)(?: it)?(?: to)?');
+  const thing = thingIn(c, p.i, comma);
+  const goal = goalIn(c, comma, ',');
+  return goal && thing.name ? [moveOf(c, thing, goal)] : null;
+}
 function moved(c: Clause): Change[] | null {
   const verb =
     /^(?<x>.{2,60}?) (?:(?:has|have|was|is|are|got|now|been) )*(?:moved|rescheduled|pushed|postponed|changed|put|brought)(?: (?:us|me|it|back|forward))*(?= (?:to|for|until|from|by|an?|\d))/.exec(
       c.s,
     );
+  const they = /^(?:they|he|she|we)(?: have|'ve)? (?:moved|changed|pushed) /.exec(c.s);
+  if (they) {
+    const from = they[0].trim().split(' ').length;
+    const goal = goalIn(c, from + 1);
+    return goal && [moveOf(c, thingIn(c, from, goal.at), goal)];
+  }
   const now = verb
     ? null
     : (/^(?<x>.{2,60}?) (?:is|are) now (?!due|the)/.exec(c.s) ??
@@ -468,7 +487,7 @@ const drop: Reader = (c, p) => {
       attends(c, from) ||
       (whole.all && dated) ||
       (planned && (dated || plain)) ||
-      (isBig(c, from) && plain) ||
+      (isBig(c, from) && (plain || /^ (?:the|my) /.test(rest))) ||
       (plain && dated && word !== 'drop')
     )
   )
@@ -510,7 +529,7 @@ function dropped(c: Clause, p: Place): Change[] | null {
   if (off && !/^(?:i|we|day)\b/.test(c.s)) {
     const end = off[1]!.split(' ').length;
     const thing = thingIn(c, 0, end);
-    const day = thing.day ?? thingIn(c, end, c.t.length).day;
+    const day = thing.day ?? thingIn(c, end, c.t.length).day ?? (thing.time && c.m.today);
     if (!thing.name) return null;
     // Without its day a whole series would go.
     return day === undefined ? edit(thing.name) : [{ op: dropOf({ ...thing, day }), title: thing.name }];
@@ -518,7 +537,7 @@ function dropped(c: Clause, p: Place): Change[] | null {
   const lead = p.eat(
     "(?:i )?(?:can't|cant|cannot|can not|won't|wont|am not|i'm not|im not|not) (?:be able to )?(?:doing|having|make it to|make|go to|going to|attend|do|come to|get to|going)",
   );
-  if (!lead && !p.eat('no')) return null;
+  if (!lead && (/ (?:before|after|until) /.test(c.s) || !p.eat('no'))) return null;
   const thing = thingIn(c, p.i, c.t.length);
   if (!lead && thing.day === undefined) return /\bweek\b/.test(c.s) ? edit(thing.name) : null;
   if (IT.test(thing.name)) return reference;

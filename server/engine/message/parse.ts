@@ -24,6 +24,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   const locale = String((context as Context | null)?.locale ?? 'en');
   const items: Item[] = [];
   const reasons = new Set<Reason>();
+  m.foreign = isForeign(text, locale);
   const add = (item: Omit<Item, 'ref' | 'copies'> & { copies?: number }): void => {
     if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
   };
@@ -88,7 +89,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   }
 
   if (!items.length && idle.length) add({ evidence: { text }, intent: null, planner: 'advice' });
-  if (isForeign(text, locale)) reasons.add('language');
+  if (m.foreign) reasons.add('language');
   if (unread || (!items.length && text)) reasons.add('unread');
   const order: Reason[] = ['edit', 'reference', 'language', 'long', 'unread'];
   const why = order.filter((reason) => reasons.has(reason));
@@ -168,6 +169,12 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
     // "exam on the 14th, revise every day until then"
     const end = last.intent.deadline ?? last.intent.startDate;
     if (end) intent.endDate = end;
+  }
+  if (!intent.recurrence && !intent.deadline && /\b(?:by|before) then\b/i.test(clause.clean)) {
+    // "wedding on the 12th, need a dress by then"
+    const day =
+      last?.intent && 'kind' in last.intent ? (last.intent.startDate ?? last.intent.deadline) : undefined;
+    if (day) intent.deadline = day;
   }
   if (clause.rel) {
     item.rel = clause.rel;
