@@ -13,6 +13,7 @@ import { touchTask } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { isOpen, taskMin } from '../tasks/measures.ts';
 import { rollCommitments } from './roll.ts';
+import { rollSeries } from './series.ts';
 import { tasksOfGoal, tasksOfStep } from './worth.ts';
 
 export const USUAL_HOURS = 2;
@@ -85,6 +86,7 @@ export function spreadGoalSessions(goal: GoalRecord): void {
 /** Work that lies on a day gone by is laid out again from today. Says for how many goals. */
 export function replanGoals(): number {
   quietly(rollCommitments);
+  quietly(rollSeries);
   const today = todayStr();
   const behind = S.goals.filter(
     (goal) =>
