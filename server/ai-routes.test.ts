@@ -36,6 +36,10 @@ test('the planner by rules loses no words, and answers a call for less', async (
     { name: expect.stringContaining('shed') },
   ]);
   expect((await plan('I am overwhelmed'))['reply']).toContain('This stays: Essay');
+  expect(await plan('i only have 30 minutes')).toMatchObject({
+    tasks: [],
+    reply: expect.stringContaining('Start with Essay'),
+  });
   const mixed = await plan('i finished the essay. buy paint');
   expect(mixed['tasks']).toMatchObject([{ name: 'Buy paint' }]);
   expect(mixed['reply']).toContain('"i finished the essay');

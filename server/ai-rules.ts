@@ -63,14 +63,19 @@ export async function planByRules(
 
   const items = isRecord(message) ? list(message['items']) : [];
   const isChange = (item: Fields) => !!item['op'] || item['planner'] === 'edit';
-  const work = items.filter((item) => !isChange(item));
+  const work = items.filter((item) => !isChange(item) && item['planner'] !== 'advice');
+  if (!work.length && items.some((item) => item['planner'] === 'advice')) {
+    // Whatever else was asked for: where to begin is an answer.
+    const [next] = await ask([{ fn: 'planner.advise', args: ['what now', context, moment] }]);
+    if (isRecord(next)) return answer(next);
+  }
   const plans = await ask(
     work.map(({ intent }) => ({ fn: 'planner.planned', args: [intent ?? {}, moment] })),
   );
   const wordsOf = (item: Fields) =>
     text(isRecord(item['evidence']) && item['evidence']['text']).replace(/^[\s,;.]+|[\s,;.]+$/g, '');
   const tasks = work.flatMap((item, i) => {
-    const plan = item['planner'] ? null : plans[i];
+    const plan = plans[i];
     const planned = isRecord(plan) ? list(plan['tasks']).filter((task) => task['kind'] !== 'travel') : [];
     return planned.length
       ? planned.map(taskOf)

@@ -6,6 +6,8 @@ import { toast } from '../frame/toast.ts';
 import { askMarkDone } from '../session/done-sheet.ts';
 import { aiSay, keepTellDraft } from './box.ts';
 import { findTargets } from './named.ts';
+import { isOneThing } from './named-tasks.ts';
+import { thingName } from './pieces.ts';
 
 const FORMS = [
   /^(?:(?:i|i['’]?m|i am|i['’]?ve|i have|just|already|finally) )*(?:done with|finished(?: with)?|completed) (.+)$/i,
@@ -14,6 +16,8 @@ const FORMS = [
   /^(?:tick|check) off (.+)$/i,
   /^(?:mark|tick|check) (.+?) (?:(?:as )?(?:done|finished|complete)|off)$/i,
 ];
+
+const OFFERED = 5;
 
 /** The words for what was finished. */
 export function finishedSaid(text: string): string {
@@ -33,10 +37,12 @@ export function finishedSaid(text: string): string {
  * did.
  */
 export function askFinished(text: string, reply = ''): boolean {
-  const [task, ...more] = findTargets({ target: finishedSaid(text) });
+  const found = findTargets({ target: finishedSaid(text) });
+  const [task] = found;
   if (!task) return false;
-  if (more.length) {
-    const names = nameList([task, ...more].map(({ name }) => name));
+  // Of work in several pieces the first is the one that was done.
+  if (!isOneThing(found)) {
+    const names = nameList([...new Set(found.map(thingName))].slice(0, OFFERED));
     aiSay([reply, t('v2.message.whichDone', { names })].filter(Boolean).join('\n\n'), !reply);
     return true;
   }

@@ -12,7 +12,8 @@ function whenOf(task: TaskRecord, pieces: number): string {
   const once = pieces === 1 || task.kind === 'event';
   const day = task.day && once ? dayWord(task.day) : '';
   if (min !== null && once) return `${day} ${clockWords(min)}`.trim();
-  if (day) return day;
+  // "Some time in January" has a first day too, and its last is the one that counts.
+  if (day && !(task.deadline && task.deadline !== task.day)) return day;
   return task.deadline ? t('v2.message.due', { day: dayWord(task.deadline) }) : '';
 }
 

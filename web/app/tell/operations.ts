@@ -118,8 +118,9 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
     case 'addItems': {
       const errand = openListTask();
       if (!errand) return { makeList: true };
-      const { added } = addListItems(errand, op.items);
+      const { added, already } = addListItems(errand, op.items);
       if (added.length) now.lines.push(plural('v2.list.addedTo', added.length, { name: errand.name }));
+      else if (already.length) now.lines.push(t('v2.list.alreadyOn', { names: nameList(already) }));
       return undefined;
     }
     case 'move':

@@ -189,8 +189,11 @@ async function add(
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);
   const week = calendarNote(planned);
   if (week && !now.lines.includes(week)) now.lines.push(week);
-  // Each thing is weighed with those before it, so the last word on the whole is the one that holds.
-  now.weighed = [capacityNote(planned.capacity), planNotes(planned)].filter(Boolean).join(' ') || now.weighed;
+  // Each thing is weighed with those before it, so the last word on the whole is the one that holds. A single errand is
+  // never what makes a full day full.
+  const weighs = work.length > 1 || !!goal;
+  const weighed = [capacityNote(planned.capacity), weighs && planNotes(planned)].filter(Boolean).join(' ');
+  now.weighed = weighed || now.weighed;
 }
 
 /** Commits these items of the message. `asWritten`: without any further question. */
