@@ -81,6 +81,17 @@ export function rankItem(t: TaskRecord): RankItem {
 export const rankNow = (): number =>
   globalThis.TOLVEK_ENGINE?.local ? Date.now() : Math.floor(Date.now() / 60_000) * 60_000;
 
+/** Work is compared by its length alone, and never with itself: two of each length stand for all. */
+function lengthsOf(tasks: readonly TaskRecord[]): Moment['others'] {
+  const seen = new Map<number, number>();
+  return tasks.flatMap((t) => {
+    const m = sittingMin(t);
+    const n = seen.get(m) ?? 0;
+    seen.set(m, n + 1);
+    return n < 2 ? [{ id: String(t.id), m }] : [];
+  });
+}
+
 export const rankCtx = oncePerPaint((): Moment => {
   const today = todayStr();
   return {
@@ -89,9 +100,7 @@ export const rankCtx = oncePerPaint((): Moment => {
     edges: edgeList(),
     energy: energyLow() ? 'low' : energyHigh() ? 'high' : null,
     nowMs: rankNow(),
-    others: planTasks()
-      .filter((t) => !(t.snoozeUntil && t.snoozeUntil > today))
-      .map((t) => ({ id: String(t.id), m: sittingMin(t) })),
+    others: lengthsOf(planTasks().filter((t) => !(t.snoozeUntil && t.snoozeUntil > today))),
     prefLen: S.prefLen || 50,
     today,
     wbOn: wbOn(),
