@@ -61,7 +61,6 @@ export interface Coming {
   coachForTab(screen: string): void;
 
   // Keys and steps back.
-  cmdkKey(event: KeyboardEvent): boolean;
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;

@@ -10,6 +10,7 @@ import { setTab } from '../frame/tab.ts';
 import { planSearch } from './find.ts';
 import { planRangeLabel } from './fortnight.ts';
 import { planPickCue, planToggleGroup } from './list.ts';
+import { cmdkResults } from './palette.ts';
 import { renderPlan } from './screen.ts';
 import { planSearchClear, planSearchInput } from './search.ts';
 import { planCueOf } from './today.ts';
@@ -155,4 +156,17 @@ describe('the search', () => {
     expect(main().hasAttribute('data-searching')).toBe(false);
     expect(document.activeElement?.id).toBe('plansearch');
   });
+});
+
+test('the command bar: something new first, then what is there, then where to go', () => {
+  S.tasks = [...Array(20)].map((_, i) => task(`Plan part ${i}`));
+  S.timetable = [{ id: 'k', name: 'Planning group', day: 3, start: '10:00', end: '12:00', kind: 'class' }];
+  const labels = cmdkResults('plan').map((c) => c.label);
+  expect([labels.length, labels[0], labels[2], labels[9]]).toEqual([
+    12,
+    'Add “plan”',
+    'Start Plan part 0',
+    'Planning group, Wed 21 Oct',
+  ]);
+  expect(cmdkResults('').map((c) => c.label)[1]).toBe('Plan');
 });
