@@ -29,7 +29,7 @@ export interface Notice {
 }
 
 /** A browser lets a page in the background look at the clock once a minute. */
-const ON_TIME_MS = 2 * 60_000;
+export const ON_TIME_MS = 2 * 60_000;
 
 /** What says the same of several things says it once: "Tablets, Stretching and Water. Time for it." */
 function joined(moments: readonly Moment[], now: Instant): Notice[] {

@@ -30,6 +30,7 @@ export {
   pickFixedAlert,
   remindSettingsHTML,
   setIdleNudge,
+  setNudgeHour,
   taskRemindHTML,
 } from './settings.ts';
 export { canNotify, localNote, note, notifState } from './show.ts';

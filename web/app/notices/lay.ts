@@ -12,8 +12,10 @@ import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
-import { type Moment, type Notice, toSay } from './due.ts';
+import { dayMoments } from './day.ts';
+import { type Moment, type Notice, ON_TIME_MS, toSay } from './due.ts';
 import { fixedItems, type ReminderItem, routineItems, stillDue, taskItems } from './items.ts';
+import { warnedOf } from './pings.ts';
 import { type RemindKind, remindLeads } from './prefs.ts';
 import { ringAlarm } from './ring.ts';
 import { canNotify, note, quietAt } from './show.ts';
@@ -43,16 +45,20 @@ export function remindBody({ kind, time, agreed }: ReminderItem, lead: number): 
   return lead > 0 ? t('v2.remind.in', { time, wait: fmtHm(lead) }) : t('v2.remind.now', { time });
 }
 
-const momentsOf = (item: ReminderItem, lead: number): Moment => ({
-  key: item.key,
-  at: item.at - lead * MIN,
-  until: item.at + WORTH_MS[item.kind],
-  title: item.name,
-  body: (now) => remindBody(item, Math.max(0, Math.round((item.at - now) / MIN))),
-  tag: `${item.key}|${lead}`,
-  due: () => stillDue(item),
-  ...(item.style !== 'note' && { rings: item }),
-});
+function momentOf(item: ReminderItem, lead: number): Moment {
+  const at = item.at - lead * MIN;
+  return {
+    key: item.key,
+    at,
+    until: item.at + WORTH_MS[item.kind],
+    title: item.name,
+    body: (now) => remindBody(item, Math.max(0, Math.round((item.at - now) / MIN))),
+    tag: `${item.key}|${lead}`,
+    // What a session has warned of needs no late word after it.
+    due: () => stillDue(item) && !(Date.now() - at > ON_TIME_MS && warnedOf(item.at)),
+    ...(item.style !== 'note' && { rings: item }),
+  };
+}
 
 const laid = new Map<string, Moment[]>();
 let laidAt = 0;
@@ -73,7 +79,7 @@ function layGroup(group: string, moments: readonly Moment[]): void {
 
 function layKind(kind: RemindKind, items: () => ReminderItem[]): void {
   const leads = canNotify() ? remindLeads(kind) : [];
-  layGroup(kind, leads.length ? items().flatMap((item) => leads.map((lead) => momentsOf(item, lead))) : []);
+  layGroup(kind, leads.length ? items().flatMap((item) => leads.map((lead) => momentOf(item, lead))) : []);
 }
 
 export interface OwnReminder {
@@ -105,6 +111,7 @@ export function layReminders(): void {
   laidAt = Date.now();
   quietly(() => layKind('timed', () => [...fixedItems(), ...taskItems()]));
   quietly(() => layKind('routine', routineItems));
+  quietly(() => layGroup('day', dayMoments()));
   quietly(scheduleRemindLater);
 }
 

@@ -74,7 +74,7 @@ beforeEach(() => {
   said.length = 0;
   permission = 'granted';
   setSess(null);
-  replaceState({ ...clone(DEFAULTS), idleNudge: false });
+  replaceState({ ...clone(DEFAULTS), idleNudge: false, nudge: { on: false, hour: 14 } });
   Object.assign(board, notices);
 });
 afterEach(() => {
@@ -234,6 +234,24 @@ test.each([
   expect(said).toEqual(['10:30 Walk. Time for it.']);
 });
 
+test.each<[string, Partial<typeof S>, boolean, string[]]>([
+  [
+    'what is left, what is due and the first step',
+    { tasks: [task('Essay', { deadline: '2026-07-06' }), task('Walk')] },
+    false,
+    [
+      '14:00 Your plan for the day. 2 things left, about 1h 40m. Due today: Essay. Worth starting with: Essay.',
+    ],
+  ],
+  ['nothing when nothing is left', { tasks: [task('Essay', { status: 'done' })] }, false, []],
+  ['nothing to somebody who looks at it', { tasks: [task('Essay')] }, true, []],
+])('once a day, at the hour chosen: %s', (_, holds, looks, expected) => {
+  vi.mocked(document.hasFocus).mockReturnValue(looks);
+  open('2026-07-06T13:00', { nudge: { on: true, hour: 14 }, ...holds });
+  minutes(120);
+  expect(said).toEqual(expected);
+});
+
 test('a day that drifts gets one nudge in three hours, and none while somebody is there', () => {
   open('2026-07-06T10:00', { idleNudge: true, tasks: [task('Essay')] });
   minutes(100);
@@ -323,4 +341,19 @@ test('a session speaks on its screen, and in a notice when nobody looks', () => 
   setSess(null);
   beat();
   expect(notices.screenLine('focus')).toBe('');
+});
+
+test('a session warns before the next fixed thing, which then reminds of itself no more', () => {
+  S.sessPing = 'off';
+  open('2026-07-06T09:00', { tasks: [task('Essay')], timetable: [lecture('2026-07-06', '09:30')] });
+  const running = { taskId: 'Essay', plannedSec: 3000, startTs: Date.now(), pausedMs: 0, paused: false };
+  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
+  minutes(29);
+  expect(said).toEqual([
+    '09:20 Lecture in 10m. Find a good place to stop.',
+    '09:25 Lecture in 5m. Find a good place to stop.',
+  ]);
+  setSess(null);
+  minutes(30);
+  expect(said).toHaveLength(2);
 });

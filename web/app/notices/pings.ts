@@ -1,6 +1,7 @@
 // What a running session and a break say on their way: a line on their own screen, and a notice when nobody looks. The
 // plan follows what runs, so a reload, a pause or another tab of this browser leave none behind.
 import { fmtHm } from '../base/clock.ts';
+import { dayAt, todayStr } from '../base/days.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
@@ -137,6 +138,10 @@ function sayLine(screen: Screen, now: Instant): void {
 /** Minutes before the next thing that has its own time. */
 const WARN_LEADS = [5, 10];
 let warned = '';
+let warnedStart: Instant = 0;
+
+/** Whether a session has told of what starts then. */
+export const warnedOf = (start: Instant): boolean => start === warnedStart;
 
 export const transitionOn = (): boolean => S.transitionWarn !== false;
 
@@ -150,6 +155,7 @@ function warn(now: Instant): void {
   const what = `${edge.at}|${edge.name}|${lead}`;
   if (what === warned) return;
   warned = what;
+  warnedStart = dayAt(todayStr(), 0, edge.at).getTime();
   const name = edge.name || t('v2.fit.fixedThing');
   const title = t('v2.transition.title', { name, time: fmtHm(edge.mins) });
   const body = t('v2.transition.body');

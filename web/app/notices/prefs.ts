@@ -12,6 +12,7 @@ import { editKey } from '../tasks/fixed-edits.ts';
 import { findTask } from '../tasks/measures.ts';
 import { repaintTaskSheet } from '../tasks/task-sheet.ts';
 import { fixedFind } from '../week/fixed.ts';
+import { wantNotices } from './permission.ts';
 
 /** Minutes before the start. */
 export const REMIND_LEADS = [0, 5, 10, 15, 30, 60, 120] as const;
@@ -70,6 +71,7 @@ export function setTaskAlert(id: string, style: RemindStyle | null): void {
   save();
   haptic(8);
   repaintTaskSheet(id);
+  if (style) wantNotices();
 }
 
 export function setFixedAlert(id: string, day: Day | '', style: RemindStyle | null): TimetableEntry | null {
@@ -79,5 +81,6 @@ export function setFixedAlert(id: string, day: Day | '', style: RemindStyle | nu
   S.fixedAlert = among(REMIND_STYLES, style) ? { ...rest, [editKey(e)]: style } : rest;
   save();
   haptic(8);
+  if (style) wantNotices();
   return e;
 }

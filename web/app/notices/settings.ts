@@ -1,5 +1,5 @@
 // What reaches the person, in Settings: the one switch, and below it what it lets through.
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm, zhm } from '../base/clock.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
@@ -84,16 +84,34 @@ export function setIdleNudge(on: boolean): void {
   refreshSettings();
 }
 
+const NUDGE_HOURS = [8, 10, 14, 18, 20] as const;
+
+/** The hour of the day's one notice. None: it doesn't come, and the hour is kept for what comes back that day. */
+export function setNudgeHour(hour: number | null): void {
+  S.nudge = hour === null ? { ...S.nudge, on: false } : { on: true, hour };
+  save();
+  refreshSettings();
+}
+
 /** A plan for notices that have nowhere to arrive is not offered. */
-export const nudgeSettingsHTML = (): Markup =>
-  canNotify()
-    ? switchField(
-        t('notifications.nudgeIfNotStarted'),
-        S.idleNudge !== false,
-        (on) => press('setIdleNudge', on),
-        t('v2.idle.nudgeNote2'),
-      )
-    : NONE;
+export function nudgeSettingsHTML(): Markup {
+  if (!canNotify()) return NONE;
+  const hours = NUDGE_HOURS.map((hour) => [hour, zhm(hour * 60)] as const);
+  const { on, hour } = S.nudge;
+  return html`${choiceField<number | 'off'>(
+    t('notifications.yourPlanForTheDay'),
+    [['off', t('buttons.off')] as const, ...hours],
+    on ? hour : 'off',
+    (value) => press('setNudgeHour', value === 'off' ? null : value),
+    t('help.morningNotificationNote'),
+  )}
+    ${switchField(
+      t('notifications.nudgeIfNotStarted'),
+      S.idleNudge !== false,
+      (idle) => press('setIdleNudge', idle),
+      t('v2.idle.nudgeNote2'),
+    )}`;
+}
 
 function leadsField(kind: RemindKind, title: string): Markup {
   const chosen = remindLeads(kind);
@@ -132,12 +150,12 @@ function pickRow(own: RemindStyle | null, act: (style: RemindStyle | null) => Ma
 }
 
 export const taskRemindHTML = (task: TaskRecord): Markup =>
-  canNotify() && (task.dueAt || isTimed(task)) && task.kind !== 'travel'
+  (task.dueAt || isTimed(task)) && task.kind !== 'travel'
     ? pickRow(taskStyle(task), (style) => press('setTaskAlert', task.id, style))
     : NONE;
 
 export const fixedRemindHTML = (e: TimetableEntry, day: Day | ''): Markup =>
-  canNotify() && e.start && !keptFree(e)
+  e.start && !keptFree(e)
     ? html`<div id="fxalert">${pickRow(fixedStyle(e), (style) => press('pickFixedAlert', e.id, day, style))}</div>`
     : NONE;
 

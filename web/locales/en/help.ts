@@ -60,6 +60,8 @@ export default {
     'Tolvek AI can read your actual numbers and score your momentum, then name the two or three things that would move it most.',
   notYetIsAnAnswer:
     'Not yet is an answer rather than a verdict. Tolvek keeps the date they gave you and asks again in a couple of days.',
+  morningNotificationNote:
+    'One notification at that time, telling you what today actually holds: what is due, what is left, and the one thing worth starting with. Written from your own list rather than from a template.',
   notificationBlockedNote:
     'If pressing that does nothing, the browser is answering from memory rather than asking, and only it can change its mind. {path}',
   notificationToggleNote:

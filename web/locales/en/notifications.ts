@@ -8,4 +8,5 @@ export default {
   unasked:
     'Tolvek can tell you when something starts, when a session or a break is over, and little else. Your browser asks once, and nothing is sent until you say yes.',
   unsupported: 'This browser cannot show notifications',
+  yourPlanForTheDay: 'Your plan for the day',
 } as const;

@@ -1,0 +1,44 @@
+// One notice a day, at an hour the person chose: what today still holds, and what to begin with.
+import { fmtHm } from '../base/clock.ts';
+import { dayAt, todayStr } from '../base/days.ts';
+import { nameList, plural, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { taskMin } from '../tasks/measures.ts';
+import { nextTask, queued } from '../tasks/queue.ts';
+import type { Moment } from './due.ts';
+import { inView } from './show.ts';
+
+/** Later in the day it is no plan any more. */
+const WORTH_MS = 2 * 3_600_000;
+const NAMES = 2;
+
+function dayLine(): string {
+  const left = queued();
+  const time = fmtHm(left.reduce((sum, task) => sum + taskMin(task), 0));
+  const due = left.filter((task) => task.deadline === todayStr()).slice(0, NAMES);
+  const next = nextTask();
+  return [
+    plural('v2.push.dayLeft', left.length, { time }),
+    due.length && t('v2.push.dayDue', { names: nameList(due.map((task) => task.name)) }),
+    next && t('v2.push.dayNext', { name: next.name }),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+export function dayMoments(): Moment[] {
+  if (!S.nudge.on) return [];
+  const at = dayAt(todayStr(), S.nudge.hour).getTime();
+  return [
+    {
+      key: 'day',
+      at,
+      until: at + WORTH_MS,
+      title: t('notifications.yourPlanForTheDay'),
+      body: dayLine,
+      tag: 'day',
+      // Who looks at Tolvek sees it there.
+      due: () => !inView() && queued().length > 0,
+    },
+  ];
+}
