@@ -116,14 +116,18 @@ export function listArrowHTML(task: TaskRecord): Markup {
   return html`<button type="button" class="btn btn--tertiary btn--small listarrow" aria-expanded="${esc(String(open))}" aria-label="${esc(`${listLine(task)}. ${label}`)}" ${press('toggleListFold', task.id)}>${esc(listLine(task))}${icon('caret-down', { size: 16 })}</button>`;
 }
 
+/** More gets onto a list by telling Tolvek. */
+const tellMoreHTML = (): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--small" ${press('openPlanner')}>${esc(t('v2.list.tellMore'))}</button>`;
+
 /** Under an errand's row, while unfolded. */
 export const listUnderHTML = (task: TaskRecord): Markup =>
-  isListTask(task) && listsOpen.has(String(task.id)) ? rows(task) : NONE;
+  isListTask(task) && listsOpen.has(String(task.id)) ? html`${rows(task)}${tellMoreHTML()}` : NONE;
 
 /** In the task's sheet. */
 export const listHTML = (task: TaskRecord): Markup =>
   isListTask(task)
-    ? html`<div class="field"><span class="label">${esc(t('v2.list.heading'))} <span class="opt">${esc(listLine(task))}</span></span>${rows(task)}</div>`
+    ? html`<div class="field"><span class="label">${esc(t('v2.list.heading'))} <span class="opt">${esc(listLine(task))}</span></span>${rows(task)}${tellMoreHTML()}</div>`
     : NONE;
 
 /** On the session's screen. An empty place for every other task, so that it can be replaced. */
