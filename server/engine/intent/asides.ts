@@ -204,9 +204,9 @@ const HIGH =
 const LOW =
   'no rush|no hurry|not (?:urgent|(?:that |very |super |so )?important|a priority)|(?:low|lowest) prio(?:rity)?|whenever|no pressure|nice to have';
 const IS = "(?:(?:it|it's|its|is|this|that's|they're|are) )*";
+const ASIDE = `(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
 /** A fragment that says nothing new: "it's urgent", "and I have not started". */
-export const isRemark = (p: Place): boolean =>
-  p.sees(`(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`);
+export const isRemark = (p: Place): boolean => p.sees(ASIDE);
 
 const HOME =
   / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)(?= |$)/;

@@ -25,17 +25,16 @@ export const piece = (name: string, source: string): void => {
 
 piece('lead', LEAD);
 
-const patterns = new Map<string, RegExp>();
+const patterns = { y: new Map<string, RegExp>(), g: new Map<string, RegExp>(), b: new Map<string, RegExp>() };
 /** Whole words, from exactly where it is tried (`y`), anywhere (`g`) or at the end (`b`). Each is built once. */
 export function pattern(source: string, flag: 'y' | 'g' | 'b' = 'y'): RegExp {
-  const key = flag + source;
-  let made = patterns.get(key);
+  let made = patterns[flag].get(source);
   if (!made) {
     made =
       flag === 'b'
         ? new RegExp(`(?:^| )(?:${filled(source)}) $`)
         : new RegExp(`${flag === 'g' ? '(?<= )' : ''}(?:${filled(source)})(?:(?= )|(?<= ))`, flag);
-    patterns.set(key, made);
+    patterns[flag].set(source, made);
   }
   return made;
 }

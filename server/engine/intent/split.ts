@@ -27,6 +27,7 @@ export interface Divided extends Clause {
 
 const ONE =
   'one|time|lecture|class|seminar|session|lesson|meeting|it|tutorial|lab|of|shift|practice|training|appointment|exam|week|run|workout';
+const EACH_ONE = `(?:each|every)(?: (?:${ONE}))?`;
 /** "the day before each one", "after that", "afterwards": the words without it, and what it says. */
 function pointsBack(text: string): { rel: Relation; rest: string } | null {
   const t = tokens(text);
@@ -45,7 +46,7 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
     }
     const side = p.eat('before|after')?.trim() as Relation['side'] | undefined;
     if (!side || days > 60) continue;
-    if (p.eat(`(?:each|every)(?: (?:${ONE}))?`)) return made(side, days, true);
+    if (p.eat(EACH_ONE)) return made(side, days, true);
     if (
       p.eat(i ? 'that(?= (?:$|[^\\w\\s]))' : 'that') ||
       (/^(?:$|[,.;!?]|\d+ (?:min|hour|h )|an? hour)/.test(p.rest) && (days || i > 0))
@@ -79,6 +80,7 @@ interface Joint {
   to: number; // the first word behind
   strong: boolean; // "need", "don't forget": nothing but a new thought
 }
+const BEGINS_ANEW = `(?:${ANEW}) (?=\\w)`;
 function joints({ tokens: t, line }: Found): Joint[] {
   const list: Joint[] = [];
   const said = new Line(t);
@@ -140,8 +142,7 @@ function joints({ tokens: t, line }: Found): Joint[] {
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
         !/^(?:on|at|by|for|in|with|from|to|and|is|are)$/.test(ahead[verb] ?? 'on');
-      if (here.sees(`(?:${ANEW}) (?=\\w)`) && (behind || (!held && !here.sees('need|must'))))
-        join(i, i, true);
+      if (here.sees(BEGINS_ANEW) && (behind || (!held && !here.sees('need|must')))) join(i, i, true);
       else if (dayFirst ? here.sees('{wd}(?= (?!on |at |by )\\w)') && !held : datedThing(line, said, i))
         join(i, i);
       else if (behind ? (plain && !held) || timedThing(said, i) : opens) join(i, i);

@@ -24,6 +24,7 @@ const FRONT =
 const BACK =
   "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to) (?:my|the) (?:calendar|diary|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all";
 
+const WHOLE_WORDS = `(?:${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
   let list = t.filter((x) => !x.taken);
@@ -35,7 +36,7 @@ function trimmed(t: readonly Token[]): Token[] {
   const p = new Place(new Line(list));
   while (p.i < list.length) {
     const token = list[p.i]!;
-    if (p.sees(`(?:${WHOLE})`)) break;
+    if (p.sees(WHOLE_WORDS)) break;
     // "in London", "at mum's": where one is, unless it led to a day.
     if (p.sees('in|at') && !t[t.indexOf(token) - 1]?.taken && !after(token)?.taken) break;
     if (!letters(token) && !/^["'#£$€(]$/.test(token.raw) && !/\p{Extended_Pictographic}/u.test(token.raw))
@@ -96,7 +97,7 @@ const upper = (text: string): string => {
 const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
 const ASIDE =
-  /(?<=\S\s\S{2,}|\S{6})(?<! (?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)),? (?:its|it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|(?:his|her|their) \w+ (?:is|are|was))(?= ).*$/i;
+  /(?<=\S\s\S{2,}|\S{6})(?<! (?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)),? (?:its(?= (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|for|\d))|it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|(?:his|her|their) \w+ (?:is|are|was))(?= ).*$/i;
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>

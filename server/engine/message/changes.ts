@@ -43,6 +43,7 @@ interface Named {
 }
 const ROUND =
   "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
+const ROUND_IT = `(?:${ROUND})(?=.*)`;
 /** The words that name a thing, and the day and time said with it: "tomorrow's lecture", "all lectures on Friday". */
 function thingIn(c: Clause, from: number, to: number): Named {
   const kept: Token[] = [];
@@ -71,7 +72,7 @@ function thingIn(c: Clause, from: number, to: number): Named {
   const inner = new Place(new Line(kept));
   while (inner.i < kept.length && inner.eat(ROUND));
   let end = kept.length;
-  while (end > inner.i && new Place(inner.line, end - 1).eat(`(?:${ROUND})(?=.*)`)) end--;
+  while (end > inner.i && new Place(inner.line, end - 1).eat(ROUND_IT)) end--;
   found.name = written(kept.slice(inner.i, end));
   return found;
 }
