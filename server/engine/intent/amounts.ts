@@ -1,7 +1,7 @@
 // How long and how many: lengths, counted things, and time that is kept free.
 
-import { closes, type Facts, type Rule, wordsFrom } from './facts.ts';
-import { type Line, numberOf, type Place } from './line.ts';
+import { type Facts, type Rule, wordsFrom } from './facts.ts';
+import { type Line, numberOf } from './line.ts';
 import { phraseIn, singular } from './phrases.ts';
 import { length } from './values.ts';
 import { BIG, COUNTED } from './vocabulary.en.ts';
@@ -111,5 +111,3 @@ export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => 
     f.cutoff = undefined;
   }
 }
-export const closesAt = closes;
-export type { Place };

@@ -356,7 +356,6 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
     if (r.named && !phraseAt(ATTENDED, r.title, 0) && !listing) return false;
     const called = phraseIn(CALLABLE, r.title) !== null;
     if (comma && !r.named && (r.facts.due || r.facts.cutoff || r.facts.length)) return true;
-    if (comma && !r.named && (r.facts.due || r.facts.cutoff || r.facts.length)) return true;
     return (
       (thing && ((r.when && !(called && !divided && !r.facts.at)) || (divided && !called))) ||
       (listing && !r.named && comma)
@@ -513,4 +512,3 @@ export function split(
     over ? [] : [clause],
   );
 }
-export { length };

@@ -97,7 +97,7 @@ const upper = (text: string): string => {
 const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
 const ASIDE =
-  /(?<=\S\s\S{2,}|\S{6})(?<! (?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)),? (?:its(?= (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|for|\d))|it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|(?:his|her|their) \w+ (?:is|are|was))(?= ).*$/i;
+  /(?<=\S\s\S{2,}|\S{6})(?<! (?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)),? (?:its(?= (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\d))|it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|(?:his|her|their) \w+ (?:is|are|was))(?= ).*$/i;
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>

@@ -5,8 +5,8 @@ import type { Cue } from '../types.ts';
 import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } from './facts.ts';
 import { Place } from './line.ts';
 import { phraseIn } from './phrases.ts';
-import { type Day, dayAt, days, length, type Time, time } from './values.ts';
-import { ATTENDED, BIG, EXAMS, NUMBERED } from './vocabulary.en.ts';
+import { type Day, dayAt, days, length, span, type Time, time } from './values.ts';
+import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
 const lastOf = (day: Day): number => day.until ?? day.from;
@@ -473,19 +473,12 @@ export const WHEN: readonly Rule[] = [
   [
     '(?:in|over|within|during) (?:the )?next|within',
     (p, f) => {
-      const found = f.due ? null : p.eat('(?<n>{n})? ?(?<unit>day|week|month)s?') ? p.groups : null;
-      if (!found) return false;
-      p.i = p.start;
-      p.line.t[p.start]!.w;
+      const ahead = f.due ? null : span(p);
+      const one = ahead || f.due ? '' : p.eat('day|week|month')?.trim();
+      if (!ahead && !one) return false;
       f.due = {
-        day:
-          f.today +
-          (found['n']
-            ? ({ one: 1, two: 2, three: 3, four: 4 }[found['n']] ?? (Number.parseInt(found['n'], 10) || 1))
-            : 1) *
-            { day: 1, week: 7, month: 30 }[found['unit'] as 'day'],
+        day: f.today + (ahead ? ahead.n * ahead.unit : { day: 1, week: 7, month: 30 }[one as 'day']),
       };
-      p.eat('(?:in|over|within|during)(?: the)?(?: next)?(?: {n})? \\w+');
       return true;
     },
   ],
@@ -553,4 +546,3 @@ export const WHEN: readonly Rule[] = [
     },
   ],
 ];
-export { BIG };

@@ -6,9 +6,6 @@ export const DAYS = valued(
   'sunday 0|monday 1|tuesday 2|wednesday 3|thursday 4|friday 5|saturday 6|sun 0|mon 1|tue 2|tues 2|' +
     'wed 3|thu 4|thur 4|thurs 4|fri 5|sat 6',
 );
-/** Short names that are words of their own: days only beside another sign of a day. */
-export const WORDLIKE = words('sun|sat|wed|mon');
-
 export const MONTHS = valued(
   'january 1|february 2|march 3|april 4|may 5|june 6|july 7|august 8|september 9|october 10|' +
     'november 11|december 12|jan 1|feb 2|mar 3|apr 4|jun 6|jul 7|aug 8|sep 9|sept 9|oct 10|nov 11|' +
@@ -32,10 +29,6 @@ export const ORDINALS = valued(
     'twelfth 12|thirteenth 13|fourteenth 14|fifteenth 15|sixteenth 16|seventeenth 17|eighteenth 18|' +
     'nineteenth 19|twentieth 20|thirtieth 30',
 );
-
-/** Minutes of a unit of time; longer ones are counted in days. */
-export const UNIT_MINUTES = valued('minute 1|min 1|hour 60|hr 60');
-export const UNIT_DAYS = valued('day 1|night 1|week 7|wk 7|fortnight 14|month 30|year 365');
 
 export const SLIPS = new Map<string, string>();
 for (const line of (

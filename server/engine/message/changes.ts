@@ -3,7 +3,7 @@
 
 import { clockText, dayText } from '../days.ts';
 import { minuteOf } from '../intent/clock.ts';
-import { closes, factsOf, isDoing, wordsFrom } from '../intent/facts.ts';
+import { factsOf, isDoing, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line, Place } from '../intent/line.ts';
 import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
@@ -584,4 +584,3 @@ export function changesOf(text: string, m: Moment): Change[] | null {
   }
   return null;
 }
-export { closes };

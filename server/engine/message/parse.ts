@@ -9,9 +9,10 @@ import { sameDay, sentences, timetable } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { clean, tokens } from '../intent/tokens.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
-import type { Context, Intent, Item, Message } from '../types.ts';
+import type { Context, Intent, Item, Message, Relation } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { listOf } from './lists.ts';
+import { workOf } from './records.ts';
 import { askedIn, isForeign } from './requests.ts';
 
 type Reason = Message['coverage']['reasons'][number];
@@ -154,66 +155,17 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   if (facts.afterFixed) item.afterFixed = facts.afterFixed;
   copies(item, intent, facts.copies);
   const last = before.at(-1);
+  const other = last && workOf(last);
+  if (!last || !other) return clause.rel ? { ...item, rel: clause.rel } : item;
+  if (LEAVING.test(title.words[0] ?? '') && !(facts.at ?? facts.cutoff?.clue)?.sure) leadsUp(intent, other);
+  // "exam on the 14th, revise every day until then", "wedding on the 12th, need a dress by then"
+  const then = /\b(until|till?|by|before) then\b/i.test(clause.clean)
+    ? (other.deadline ?? other.startDate)
+    : undefined;
+  if (then && intent.recurrence) intent.endDate ??= then;
+  else if (then) intent.deadline ??= then;
+  if (clause.rel) pointBack(item, intent, clause.rel, last, other, m.today);
   if (
-    /^(?:leave|wake|up|be|get|arrive|there)$/.test(title.words[0] ?? '') &&
-    !(facts.at ?? facts.cutoff?.clue)?.sure
-  )
-    leadsUp(intent, last);
-  if (
-    intent.recurrence &&
-    !intent.endDate &&
-    /\b(?:until|till|til) then\b/i.test(clause.clean) &&
-    last?.intent &&
-    'kind' in last.intent
-  ) {
-    // "exam on the 14th, revise every day until then"
-    const end = last.intent.deadline ?? last.intent.startDate;
-    if (end) intent.endDate = end;
-  }
-  if (!intent.recurrence && !intent.deadline && /\b(?:by|before) then\b/i.test(clause.clean)) {
-    // "wedding on the 12th, need a dress by then"
-    const day =
-      last?.intent && 'kind' in last.intent ? (last.intent.startDate ?? last.intent.deadline) : undefined;
-    if (day) intent.deadline = day;
-  }
-  if (clause.rel) {
-    item.rel = clause.rel;
-    const anchor = last?.intent && 'startDate' in last.intent ? dayNumber(last.intent.startDate) : null;
-    const day = last?.intent && 'kind' in last.intent ? (anchor ?? dayNumber(last.intent.deadline)) : null;
-    if (!clause.rel.each && day !== null && clause.rel.days && !intent.startDate && !intent.deadline) {
-      const on = day + (clause.rel.side === 'after' ? clause.rel.days : -clause.rel.days);
-      intent.startDate = dayText(Math.max(on, m.today));
-      intent.onDay = true;
-    } else if (
-      !clause.rel.each &&
-      !clause.rel.days &&
-      clause.rel.side === 'before' &&
-      endOf(last) &&
-      anchor !== null
-    ) {
-      // "plumber at 4, tidy up before": done by then.
-      intent.deadline = dayText(anchor);
-      intent.dueAt = `${intent.deadline}T${(last!.intent as Intent).at}`;
-    } else if (!clause.rel.each && !clause.rel.days && clause.rel.side === 'after' && endOf(last)) {
-      // "work 8 to 4, gym after": from the end of what has its hours.
-      intent.windows = [{ from: endOf(last)!, to: '', hard: true }];
-      if (!intent.startDate && anchor !== null) {
-        intent.startDate = dayText(anchor);
-        intent.onDay = true;
-      }
-    } else if (
-      !clause.rel.each &&
-      !clause.rel.days &&
-      clause.rel.side === 'after' &&
-      last &&
-      !last.op &&
-      !last.planner
-    )
-      item.after = last.ref;
-  }
-  if (
-    last &&
-    !last.op &&
     facts.waits &&
     /^(?:that|it|this)(?:'s| is) (?:done|finished|sorted|out of the way)$/i.test(facts.waits)
   ) {
@@ -222,13 +174,44 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   }
   return item;
 }
+const LEAVING = /^(?:leave|wake|up|be|get|arrive|there)$/;
+
+/** "the day before", "after that": where the work stands beside the thing it points back at. */
+function pointBack(
+  item: Omit<Item, 'ref'>,
+  intent: Intent,
+  rel: Relation,
+  last: Item,
+  other: Intent,
+  today: number,
+): void {
+  item.rel = rel;
+  const day = dayNumber(other.startDate ?? other.deadline);
+  const on = (n: number): void => {
+    intent.startDate = dayText(Math.max(n, today));
+    intent.onDay = true;
+  };
+  const over = endOf(other);
+  if (rel.each) return;
+  if (rel.days) {
+    if (day !== null && !intent.startDate && !intent.deadline)
+      on(day + (rel.side === 'after' ? rel.days : -rel.days));
+  } else if (over && rel.side === 'before') {
+    // "plumber at 4, tidy up before": done by then.
+    intent.deadline = other.startDate ?? '';
+    intent.dueAt = `${intent.deadline}T${other.at}`;
+  } else if (over) {
+    // "work 8 to 4, gym after": from the end of what has its hours.
+    intent.windows = [{ from: over, to: '', hard: true }];
+    if (!intent.startDate && day !== null) on(day);
+  } else if (rel.side === 'after') item.after = last.ref;
+}
 
 /** "flight 6:45 Friday, leave the house at 4": at four in the morning. */
-function leadsUp(intent: Intent, to: Item | undefined): void {
-  const other = to?.intent && 'kind' in to.intent && !to.op ? to.intent : null;
-  const [at, then] = [clockMinute(intent.at ?? intent.dueAt?.slice(11)), clockMinute(other?.at)];
+function leadsUp(intent: Intent, other: Intent): void {
+  const [at, then] = [clockMinute(intent.at ?? intent.dueAt?.slice(11)), clockMinute(other.at)];
   const day = intent.startDate ?? intent.deadline;
-  if (at === null || then === null || day !== other?.startDate || at <= then || at < 720 || at - 720 >= then)
+  if (at === null || then === null || day !== other.startDate || at <= then || at < 720 || at - 720 >= then)
     return;
   const early = clockText(at - 720);
   if (intent.at) intent.at = early;
@@ -251,9 +234,8 @@ function copies(item: Omit<Item, 'ref'>, intent: Intent, said: number | undefine
 }
 
 /** When the thing before is over, if it is an event that says so. */
-function endOf(item: Item | undefined): string | null {
-  const intent = item?.intent;
-  if (!intent || !('kind' in intent) || intent.recurrence || !intent.at) return null;
+function endOf(intent: Intent): string | null {
+  if (intent.recurrence || !intent.at || !intent.startDate) return null;
   if (intent.endAt) return intent.endAt;
   const start = clockMinute(intent.at);
   return start === null ? null : clockText(Math.min(1439, start + (intent.estimateMin ?? 60)));
