@@ -939,6 +939,35 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'total_quantity "Send 3 invoices", total 3 invoices, end 11-30',
   ],
   ['ask boss for friday off', 'task "Ask boss for friday off"'],
+
+  // What belongs to whom
+  [
+    'appointment with the nurse tues 8th dec ten past nine',
+    'event "Appointment with the nurse", on 12-08, at 09:10, 60m',
+  ],
+  ['plan lessons for next week on sunday afternoon', 'task "Plan lessons", on 11-22, afternoon'],
+  ['dinner at 7 with lena not 6', 'event "Dinner with lena", on 11-17, at 19:00, 120m'],
+  [
+    '8am meds 9am school run 10am tesco',
+    'task "Meds", on 11-17, at 08:00, 10m ; event "School run", on 11-17, at 09:00, 30m ; task "Tesco", on 11-17, at 10:00',
+  ],
+  [
+    'i have 3 deadlines: essay fri, lab report mon, slides wed',
+    'project "Essay", due 11-20, 240m ; project "Lab report", due 11-23, 180m ; task "Slides", on 11-18, 90m',
+  ],
+  [
+    'test on ch 5 friday, quiz on ch 6 next tuesday',
+    'event_prep "Test on ch 5", due 11-20 ; event_prep "Quiz on ch 6", due 11-24',
+  ],
+  ['hairdresser at 2:15 cancelled, rebook for next week', 'drop {target hairdresser, targetDate 11-17}'],
+  [
+    'paint the bedroom saturday, buy paint before then',
+    'task "Paint the bedroom", on 11-21 ; task "Buy paint", due 11-21',
+  ],
+  ['book the car in for its mot it runs out on the 20th', 'task "Book the car in for its mot", due 11-20'],
+  ['the meeting on monday is at 3 instead of 2', 'move {target meeting, targetDate 11-23, start 15:00}'],
+  ['renew library books online by midnight', 'task "Renew library books online", cutoff 11-17T23:59'],
+  ['zoom with uni friends sunday 8pm', 'event "Zoom with uni friends", on 11-22, at 20:00, 60m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -69,7 +69,7 @@ export const KEEPS: readonly Rule[] = [
       return at !== null && 'keep';
     },
   ],
-  ['(?:{wd}|today|tomorrow) or (?:{wd}|today|tomorrow)', () => 'keep'], // neither is settled
+  ['(?:{wd}|today|tomorrow|(?:the )?{ord}) or (?:{wd}|today|tomorrow|(?:the )?{ord})', () => 'keep'], // neither is settled
   ['(?<=for )(?:{wd}|today|tomorrow)(?= off )', () => 'keep'], // "ask the boss for Friday off"
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [

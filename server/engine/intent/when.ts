@@ -218,7 +218,8 @@ const READYING =
 /** Whether the words from `p.start` say when, rather than naming something that holds a day. */
 function says(p: Place, day: Day, prefix: string): boolean {
   const behind = thingAt(p) > 0;
-  const free = closes(p) || p.sees('\\d.*') || (behind && first(p));
+  const clear = time(new Place(p.line, p.i))?.bare === false; // "8 December ten past nine"
+  const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
   if (day.form === 'month') return /^(?:in|during|over|sometime)/.test(prefix);
   if (day.form === 'feast') return prefix !== '' || (p.i - p.start > 1 && (free || behind));
   if (prefix === 'in' && day.form !== 'plain' && day.form !== 'edge') return false;
@@ -274,6 +275,15 @@ const day: Rule[1] = (p, f) => {
     return true;
   }
   const known = f.day;
+  // "plan the lessons for next week on Sunday"
+  if (
+    known?.until !== undefined &&
+    prefix === 'on' &&
+    / for (?:this|next) (?:week|month) /.test(` ${f.said.join(' ')} `)
+  ) {
+    f.day = found;
+    return true;
+  }
   if (known) {
     if (known.until !== undefined && known.until - known.from < 8 && /^(?:name|short)$/.test(found.form)) {
       // "next week, maybe on Wednesday"
@@ -524,6 +534,7 @@ export const WHEN: readonly Rule[] = [
       return true;
     },
   ],
+  ['not(?= \\d)', (p, f) => f.at !== undefined && time(p) !== null && ends(p)], // "at 7 with Lena, not 6"
   [
     '(?:right )?now|later',
     (p, f) => {
