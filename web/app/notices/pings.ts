@@ -137,6 +137,7 @@ function sayLine(screen: Screen, now: Instant): void {
 
 /** Minutes before the next thing that has its own time. */
 const WARN_LEADS = [5, 10];
+let lookedAt = 0;
 let warned = '';
 let warnedStart: Instant = 0;
 
@@ -147,7 +148,9 @@ export const transitionOn = (): boolean => S.transitionWarn !== false;
 
 /** In a session the next fixed thing is told of in time to wind down. Read anew: the day may have changed meanwhile. */
 function warn(now: Instant): void {
-  if (!running('focus') || !transitionOn()) return;
+  const minute = Math.floor(now / MIN);
+  if (minute === lookedAt || !running('focus') || !transitionOn()) return;
+  lookedAt = minute;
   const task = findTask(sess?.taskId);
   const edge = nextEdge(task ?? null);
   const lead = edge && WARN_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
