@@ -19,7 +19,7 @@ function proposes({ rescheduledBy, owner, title }: PlanRecord): string {
 }
 
 const row = (mark: Markup, line: string, sub: string): Markup =>
-  html`<button type="button" class="anchor" ${press('seeTogether')}>${mark}<span>${esc(line)}<small>${esc(sub)}</small></span></button>`;
+  html`<button type="button" class="anchor" ${press('seeTogether')}>${mark}<span><span class="togline">${esc(line)}</span><small>${esc(sub)}</small></span></button>`;
 
 export function togetherAlerts(): Markup {
   const tap = t('buddyPlan.tapToAnswer');
@@ -33,7 +33,7 @@ export function togetherAlerts(): Markup {
       ),
     ),
   ];
-  return rows.length ? html`<section class="stack">${rows}</section>` : NONE;
+  return rows.length ? html`<section class="togalerts">${rows}</section>` : NONE;
 }
 
 /** To where it is answered. Who has put that part of the Plan tab away is asked in a sheet. */
