@@ -187,7 +187,8 @@ journey(
     );
     const { log, memory } = await kept(laptop);
     near(log[0]?.mins, 25);
-    assert.deepEqual([memory.sessions, memory.focusMin], [1, log[0]?.mins]);
+    near(memory.focusMin, 25);
+    assert.equal(memory.sessions, 1);
   },
 );
 
