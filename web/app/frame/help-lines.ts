@@ -232,6 +232,8 @@ function tzCountry(): string {
 /** Where the server saw the last request come from. Kept by this page alone. */
 let sosSeenCountry: string | null = null;
 
+export const seenCountry = (): string | null => sosSeenCountry;
+
 /** Asks which country the connection comes from: no sign-in goes along, and a failure changes nothing. */
 export async function loadWhere(): Promise<void> {
   try {

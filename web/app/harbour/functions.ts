@@ -8,6 +8,7 @@ export {
   arrangeShow,
   openArrange,
 } from './arrange.ts';
+export { sendShareCard, shareHarbour, shareProgress, shareStory, toggleCardRow } from './card-sheet.ts';
 export { homeHTML, moveHome } from './home-card.ts';
 export { harbourAmbience } from './plate.ts';
 export { renderRoom } from './room.ts';

@@ -1,8 +1,8 @@
 // Crossings: a near horizon in front of the long ladder of ranks. Eight weeks that met their target reach a named
 // place, and the next one sets out from the Monday after.
 import { board } from '../base/board.ts';
-import { addDayStr, todayStr } from '../base/days.ts';
-import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { addDayStr, dayDiffStr, todayStr } from '../base/days.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { crossingsOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
@@ -13,6 +13,8 @@ import { weekKeyNow, weekNow, weeksMetSince } from './week.ts';
 
 const CROSSING_WEEKS = 8;
 const CROSSINGS_KEPT = 50;
+/** An arrival is worth sending for a while. */
+const SHARE_DAYS = 14;
 const DESTS = [0, 1, 2, 3, 4, 5, 6, 7] as const;
 type Dest = (typeof DESTS)[number];
 
@@ -67,7 +69,12 @@ export function progressCrossingHTML(): Markup {
   const bar =
     at &&
     html`<span class="bar" aria-hidden="true"><span style="inline-size: ${Math.round((at.met / at.of) * 100)}%"></span></span>`;
-  return region(t('v2.crossing.title'), html`<p>${esc(crossingLine())}</p>${bar}`, {
+  const arrived = S.crossings.at(-1)?.at;
+  const share =
+    arrived &&
+    dayDiffStr(arrived, todayStr()) < SHARE_DAYS &&
+    html`<button type="button" class="btn btn--tertiary" ${press('shareHarbour', 'portrait')}>${esc(t('v2.crossing.share'))}</button>`;
+  return region(t('v2.crossing.title'), html`<p>${esc(crossingLine())}</p>${bar}${share}`, {
     cls: 'pgcrossregion',
   });
 }

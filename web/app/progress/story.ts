@@ -5,6 +5,7 @@ import { type IconName, icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, relTime, t, uiLocale } from '../base/words.ts';
 import { MILES, mileTitle } from '../core/achievements.ts';
+import { harbourOn } from '../core/flags.ts';
 import type { AchievementRecord } from '../core/records/history.ts';
 import { S } from '../core/state.ts';
 import { catLabel } from '../core/task.ts';
@@ -116,9 +117,12 @@ export function renderStory(): void {
     'feed',
     feedHTML(),
   )}${part('miles', milesHTML())}`;
+  const share =
+    sessions > 0 &&
+    html`<button type="button" class="btn btn--secondary" ${press('shareProgress')}>${icon('share-network')}${esc(t('v2.share.button'))}</button>${harbourOn() && html`<button type="button" class="btn btn--tertiary" ${press('shareStory')}>${esc(t('v2.share.story'))}</button>`}`;
   const side = html`${part('totals', totalsHTML(!lead))}${
     !lead && !rewardsHidden() && region(t('story.coins'), walletHTML())
-  }`;
+  }${part('share', region(t('v2.share.title'), share || NONE, { cls: 'shareregion' }))}`;
   const head = screenHead(t('nav.story'), storySub());
   mainSlot().innerHTML = html`${head}${board.offlineBanner?.()}${modeBanner()}${board.twinBanner?.()}${board.liveBanner?.()}${page(main, side)}`;
 }
