@@ -1,10 +1,10 @@
 // Remind me later: work that is out of sight until its day, and the card that brings it back.
 
 import { board } from '../base/board.ts';
-import { addDayStr, dayAt, dayStr, todayStr, validDay } from '../base/days.ts';
+import { addDayStr, dayStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { icsDateLabel, t, uiLocale } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { NOTE_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
@@ -47,9 +47,6 @@ function laterDays(n: number): string {
   }
 }
 
-const laterDate = (day: Day): string =>
-  dayAt(day, 12).toLocaleDateString(uiLocale(), { weekday: 'short', day: 'numeric', month: 'short' });
-
 const laterDaysRowHTML = (act: (n: number) => Markup, current: number | null = null): Markup =>
   html`<div class="chips" role="group" aria-label="${esc(t('v2.remindLater.when'))}">${LATER_DAYS.map(
     (n) =>
@@ -68,7 +65,7 @@ export function setRemindIn(id: string, days: number): void {
   touchTask(task);
   save();
   board.repaintTaskSheet?.(id);
-  toast(t('v2.remindLater.on', { date: laterDate(task.remindOn) }));
+  toast(t('v2.remindLater.on', { date: icsDateLabel(task.remindOn) }));
   render();
 }
 
@@ -117,7 +114,7 @@ export function laterSave(): void {
 export const taskLaterHTML = (task: TaskRecord): Markup =>
   bucketOf(task) !== 'later' || task.status === 'done'
     ? NONE
-    : html`<div class="field"><span class="label">${esc(t('v2.remindLater.on', { date: laterDate(remindDayOf(task)) }))}</span>${laterDaysRowHTML((n) => press('setRemindIn', task.id, n))}</div>`;
+    : html`<div class="field"><span class="label">${esc(t('v2.remindLater.on', { date: icsDateLabel(remindDayOf(task)) }))}</span>${laterDaysRowHTML((n) => press('setRemindIn', task.id, n))}</div>`;
 
 type Step = 'choose' | 'deadline' | 'push';
 let laterAsk: { id: string; step: Step } | null = null;

@@ -39,14 +39,14 @@ export const deviceZone = oncePerPaint((): string | null => {
  * The zone an entry is written in, when its clock isn't the one on the wall here. One that nobody knows is none: the
  * entry then stands at the time it names, rather than nowhere.
  */
-function foreignZone(e: TimetableEntry): string | null {
-  if (!e.zone || e.zone === deviceZone()) return null;
+function foreignZone(e: TimetableEntry, here = deviceZone()): string | null {
+  if (!e.zone || !here || e.zone === here) return null;
   return globalThis.TOLVEK_ICS?.wallToInstant('2026-01-01', '12:00', e.zone) ? e.zone : null;
 }
 
 /** An entry as it falls on a day of this clock, or null when it doesn't. One from another zone comes as a copy. */
-export function zonedOn(e: TimetableEntry, day: Day): TimetableEntry | null {
-  const zone = foreignZone(e);
+export function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): TimetableEntry | null {
+  const zone = foreignZone(e, here);
   const ics = globalThis.TOLVEK_ICS;
   if (!zone || !ics) return classOnDate(e, day) ? e : null;
   for (const zoneDate of [addDayStr(day, -1), day, addDayStr(day, 1)]) {
@@ -81,9 +81,14 @@ const shown = (e: TimetableEntry | null, day?: Day): TimetableEntry[] => {
   return out ? [out] : [];
 };
 
+/** Asked once for a whole list, and only when an entry needs it: the platform takes its time to answer. */
+const zoneHere = (): string | null => (S.timetable.some((e) => e.zone) ? deviceZone() : null);
+
 /** Everything fixed on a day, as the clock here shows it and as the person changed it. Never written through. */
-export const classesOnDay = (day: Day): TimetableEntry[] =>
-  S.timetable.flatMap((e) => shown(zonedOn(e, day), day)).sort(byStart);
+export function classesOnDay(day: Day): TimetableEntry[] {
+  const here = zoneHere();
+  return S.timetable.flatMap((e) => shown(zonedOn(e, day, here), day)).sort(byStart);
+}
 
 /** The usual week: no one-off entries, and no series that has ended. */
 export function classesOnWeekday(weekday: number): TimetableEntry[] {
@@ -106,10 +111,11 @@ export function classInWeek(e: TimetableEntry, weekday: number): boolean {
 export function classesInWeek(weekday: number): TimetableEntry[] {
   const today = todayStr();
   const day = addDayStr(today, (weekday - weekdayOf(today) + 7) % 7);
+  const zone = zoneHere();
   return S.timetable
     .flatMap((e) => {
-      if (!foreignZone(e)) return classInWeek(e, weekday) ? shown(e, e.date) : [];
-      const here = zonedOn(e, day);
+      if (!foreignZone(e, zone)) return classInWeek(e, weekday) ? shown(e, e.date) : [];
+      const here = zonedOn(e, day, zone);
       if (here && !e.date) delete here.date;
       return shown(here, day);
     })
