@@ -968,6 +968,47 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['the meeting on monday is at 3 instead of 2', 'move {target meeting, targetDate 11-23, start 15:00}'],
   ['renew library books online by midnight', 'task "Renew library books online", cutoff 11-17T23:59'],
   ['zoom with uni friends sunday 8pm', 'event "Zoom with uni friends", on 11-22, at 20:00, 60m'],
+
+  // No days, though they look like it, and some that are
+  ['sun cream and sat nav for the trip', 'task "Sun cream and sat nav for the trip"'],
+  ['send 5 to 10 photos to the printer', 'task "Send 5 to 10 photos to the printer"'],
+  ['reply to 3 emails from tuesday', 'task "Reply to 3 emails from tuesday", 10m'],
+  ['i have to be up at 5 for the flight on saturday', 'task "Be up for the flight", on 11-21, at 05:00'],
+  ['walk 30 mins a day mon to fri', 'recurring_time "Walk", weekdays, 1/day of 30 min'],
+  ['text april about the party', 'task "Text april about the party", 10m'],
+  ['lunch with june on tuesday', 'event "Lunch with june", on 11-24, 60m'],
+  ['bus 7 to town', 'task "Bus 7 to town"'],
+  ["finish monday's worksheet", 'task "Finish monday\'s worksheet"'],
+  [
+    'phone interview 30 nov 1pm prep 2 hours the night before',
+    'task "Phone interview", on 11-30, at 13:00, 15m ; task "Prep", on 11-29, 120m, rel before 1d',
+  ],
+  [
+    'put the roast in at 12 take it out at 2',
+    'task "Put the roast", on 11-17, at 12:00 ; task "Take it out", on 11-17, at 14:00',
+  ],
+  ['clean out the car boot before the weekend', 'task "Clean out the car boot", due 11-20'],
+  ['grans 80th sat 3pm at the village hall', 'task "Grans 80th at the village hall", on 11-21, at 15:00'],
+
+  // Lists in brackets, more of the same
+  [
+    'clean kitchen (dishes, surfaces, floor) tonight',
+    'task "Clean kitchen", on 11-17, evening, steps dishes+surfaces+floor',
+  ],
+  ['the report needs 3 more hours', 'planner (edit) model:edit'],
+  [
+    'laundry: whites today, colours tomorrow',
+    'task "Laundry: whites", on 11-17, 30m ; task "Colours", on 11-18',
+  ],
+  [
+    'moving house on the 15th, pack 5 boxes a day until then',
+    'task "Moving house", on 12-15 ; recurring_frequency "Pack 5 boxes", daily, 5/day, end 12-15',
+  ],
+  ['next tuesday is parents evening 6pm', 'event "Parents evening", on 11-24, at 18:00, 60m'],
+  [
+    'call mum tonight dentist friday 3pm essay due monday',
+    'task "Call mum", on 11-17, 15m, evening ; event "Dentist", on 11-20, at 15:00, 60m ; project "Essay", due 11-23, 240m',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

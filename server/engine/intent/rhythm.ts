@@ -250,7 +250,7 @@ export const RHYTHMS: readonly Rule[] = [
       const stretch =
         days.length === 5 &&
         /-|to/.test(p.groups['names']!) &&
-        (p.sees('\\d.*') || p.behind('\\S*\\d\\S* \\S+ - \\S+'));
+        (f.per !== undefined || p.sees('\\d.*') || p.behind('\\S*\\d\\S* \\S+ - \\S+'));
       if ((!many && !nights && !stretch) || (thingAt(p) && p.behind('(?:before|by|for) \\S+'))) return false;
       return every(p, f, { ...weekly(days, f.rhythm?.interval) });
     },

@@ -166,7 +166,9 @@ function barely(said: Line, head: number): Set<number> {
 }
 /** "maths monday | physics wednesday": behind a day, another thing with a day. */
 const datedThing = (line: Line, said: Line, i: number): boolean =>
-  new Place(said, i).behind('{wd}|week|tomorrow|today|\\d+ {month}|{month} \\d+|the {ord}') &&
+  new Place(said, i).behind(
+    '{wd}|week|tomorrow|today|tonight|\\d+ {month}|{month} \\d+|the {ord}|(?:{wd}|tomorrow|today) \\d[\\d:.]* (?:am|pm)',
+  ) &&
   !closes(new Place(said, i)) &&
   (/^(?:[a-z]+ ){1,3}(?:on |by |due |next )?_/.test(new Place(line, i).rest) ||
     new Place(said, i).sees(

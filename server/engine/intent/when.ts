@@ -113,9 +113,9 @@ const due: Rule[1] = (p, f) => {
     const meal =
       strict &&
       p.eat('(?:the )?(?<meal>lunch|lunchtime|noon|midday|dinner|dinnertime|teatime|tonight|bedtime)')
-        ? MEAL[p.groups['meal'] as 'noon']
+        ? MEAL[p.groups['meal'] as keyof typeof MEAL]
         : undefined;
-    if (meal !== undefined && closes(p)) {
+    if (meal !== undefined && (meal === 0 || closes(p))) {
       if (meal) f.cutoff = { day: f.day?.from ?? null, clue: { min: meal, sure: true, exact: false } };
       else f.due = { day: f.today };
       return true;
@@ -232,6 +232,8 @@ function says(p: Place, day: Day, prefix: string): boolean {
       /(?:am|pm|\d:\d\d|noon|o'clock) $/.test(p.line.s.slice(0, p.line.at[p.start]))
     );
   if (prefix) return day.form === 'name' || free;
+  // "sun cream" and "sat nav" are no days.
+  if (day.form === 'short' && !free && p.sees('cream|screen|block|hat|glasses|tan|nav|dress')) return false;
   if (/^\d|^[a-z]+(?:st|nd|rd|th)$/.test(p.line.t[p.start]!.w)) return seen(p) || closes(p) || free;
   return (
     free || first(p) || seen(p) || (p.start > 0 && phraseIn(ATTENDED, [p.line.t[p.start - 1]!.w]) !== null)
@@ -373,7 +375,7 @@ const part =
     const said = p.line.s.slice(p.line.at[p.start], p.line.at[p.i]! - 1);
     const bare = /^(?:morning|afternoon|evening|night|am|pm|early|lunchtime|eve)$/.test(said);
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
-    if (bare && !seen(p)) return false;
+    if ((bare && !seen(p)) || p.line.t[p.start - 1]?.w === 'the') return false; // "the first thing on the list"
     if (f.part) return f.part === cue || (cue === 'breakfast' && f.part === 'morning');
     if (
       !closes(p) &&
@@ -422,6 +424,8 @@ const clock: Rule[1] = (p, f) => {
   const from = p.i;
   const at = time(p);
   if (!at) return false;
+  if (prefix === '' && /^\d+ (?:to|past) \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p))
+    return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
   if (at.bare && (/^(?:for|by)$/.test(prefix) || !isTime(p, from, at, led, f))) return false;
   if (
@@ -504,7 +508,7 @@ export const WHEN: readonly Rule[] = [
       if (found.until !== undefined && found.until > found.from && found.form !== 'plain') f.day = found;
       else if (starts && f.attended && !f.rhythm && !f.per) f.day = found;
       else if (starts || f.rhythm || f.per || first(p)) f.starts = found.from;
-      else return false;
+      else return f.acts && found.form === 'name' && found.until === undefined && closes(p) ? 'keep' : false; // "reply to the emails from Tuesday"
       return true;
     },
   ],

@@ -270,6 +270,7 @@ const sized: Reader = (c, p) => {
     const known = /^(?:the|my) /.test(c.s) && isBig(c);
     if (!sitting && !known && !/\b(?:actually|now|longer|more like)\b|\bnot \d/.test(c.text.toLowerCase()))
       return null;
+    if (/ \d+ more /.test(c.s)) return edit(thing.name); // to what is left, not in all
     if (IT.test(thing.name)) return reference;
     return [
       { op: { action: 'resize', target: thing.name, total, ...(sitting && { sitting }) }, title: thing.name },
@@ -461,6 +462,7 @@ const drop: Reader = (c, p) => {
       ? edit('events')
       : [{ op: dropOf({ name: 'events', day, all: true }), title: 'events' }];
   }
+  if (/^cancel (?:the rest of )(?:the day|my day|today)\b/.test(c.s)) return edit('events');
   const word = p
     .eat('forget(?: about)?(?= the )|cancel|drop|skip|delete|remove|scrap|bin|ditch|bail(?: on)?|clear')
     ?.trim();

@@ -75,6 +75,10 @@ export function listOf(title: Title, text: string, needed = false): Listed {
     const shopping = /\b(?:shopping|groceries|buy|shop|get)\b/i.test(head) || foods(names) * 2 > names.length;
     return { [shopping ? 'list' : 'checklist']: names, ...(whole ? {} : { title: head }) };
   }
+  // "clean the kitchen (dishes, surfaces, floor)"
+  const inner = /^(.{3,60}?) \(([^()]+(?:,[^()]+)+)\)$/.exec(text);
+  if (inner)
+    return { checklist: inner[2]!.split(',').map((name) => name.trim().slice(0, 80)), title: inner[1]! };
   const first = title.words;
   const buying = phraseAt(BUYING, said, 0);
   if (buying || phraseAt(FOOD, said, 0)) {
