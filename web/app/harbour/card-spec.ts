@@ -7,7 +7,7 @@ import { rankFor } from '../rewards/ranks.ts';
 import { cardCountry, cardPlace, cardShown } from './card-rows.ts';
 
 export type CardFormat = 'portrait' | 'story';
-export const SHARE_FORMATS = { portrait: [1080, 1350], story: [1080, 1920] } as const;
+const SHARE_FORMATS = { portrait: [1080, 1350], story: [1080, 1920] } as const;
 
 /** The picture's own colours, as the page has them at this moment, and its type. */
 export type Palette = Record<string, string>;

@@ -14,7 +14,7 @@ export interface RoomFrame {
 }
 
 /** The glass of a window. */
-export interface WindowBox {
+interface WindowBox {
   x: number;
   y: number;
   w: number;

@@ -112,7 +112,7 @@ function shopBody(): Markup {
     <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', lookHTML)}${section('home', home)}${section('harbour', harbourHTML)}</div>`;
 }
 
-export const refreshShop = (): void => repaintSheet('shop', shopBody());
+const refreshShop = (): void => repaintSheet('shop', shopBody());
 
 export function openShop(tab?: string): void {
   shopTab = TABS.find((known) => known === tab) ?? shopTab;

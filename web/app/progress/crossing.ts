@@ -23,7 +23,7 @@ const destName = (dest: number): string => t(`v2.crossing.dest.${(dest % DESTS.l
 /** After the last one made: a full list no longer grows, so its length says nothing. */
 const nextDest = (): number => ((S.crossings.at(-1)?.dest ?? -1) + 1) % DESTS.length;
 
-export function crossingState(): { met: number; of: number; name: string } | null {
+function crossingState(): { met: number; of: number; name: string } | null {
   const { crossing } = S;
   if (!crossing) return null;
   const met = Math.min(CROSSING_WEEKS, weeksMetSince(crossing.from));

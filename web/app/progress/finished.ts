@@ -5,7 +5,7 @@ import { S } from '../core/state.ts';
 import { logStart } from './hours.ts';
 import { completions, weekStartTs } from './series.ts';
 
-export interface CompletionStats {
+interface CompletionStats {
   /** Those with a day. */
   dated: number;
   /** Every one there ever was. */
@@ -53,7 +53,7 @@ export function bestWeekday({ dated, span, byWeekday }: CompletionStats): { day:
   return n >= 2 && n > 1.4 * others ? { day: byWeekday.indexOf(n), n } : null;
 }
 
-export interface FocusEffect {
+interface FocusEffect {
   days: number;
   /** Tasks finished a day, on days with a sitting and on those without. */
   withRate: number;

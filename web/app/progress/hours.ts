@@ -14,7 +14,7 @@ export function logStart({ start, at, mins }: LogEntry): number | null {
   return at > 0 ? at - Math.max(0, Number(mins) || 0) * MINUTE : null;
 }
 
-export interface HourProfile {
+interface HourProfile {
   /** Minutes in each hour of the day. */
   mins: number[];
   /** Sittings, their minutes, and the days they began on. */

@@ -35,7 +35,7 @@ function partsOfDay(): Record<'morning' | 'afternoon' | 'evening' | 'night', num
 }
 
 /** What the model is told: figures, and the names of open tasks. */
-export function insightStats(): Record<string, unknown> {
+function insightStats(): Record<string, unknown> {
   const { memory } = S;
   const weeks = [0, 1, 2, 3].map((back) => weekStats(back).min);
   const parts = partsOfDay();

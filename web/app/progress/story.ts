@@ -30,7 +30,7 @@ const walletHTML = (): Markup =>
   html`<button type="button" class="wallet" id="coins" ${press('openShop')}>${icon('coin', { fill: true })}<b class="num" id="coinval">${Math.round(S.coins || 0)}</b><span>${esc(t('labels.earnedByFinishing'))}</span><span class="spend">${esc(t('buttons.spendThem'))}</span></button>`;
 
 /** A level of a skill asks for a third more than the one before. */
-export function skillProgress(minutes: number): { lv: number; pct: number } {
+function skillProgress(minutes: number): { lv: number; pct: number } {
   let [lv, need, left] = [1, 45, Math.max(0, minutes)];
   while (left >= need) {
     left -= need;

@@ -11,9 +11,9 @@ import { type TaskRecord, touchTask } from '../core/task.ts';
 import { type Removed, removeTasks } from './remove.ts';
 
 /** Planned without a date to finish by. */
-export const BOOK_PAGES_A_DAY = 20;
+const BOOK_PAGES_A_DAY = 20;
 /** Pages an hour, until a pace is known. */
-export const BOOK_PACE = 30;
+const BOOK_PACE = 30;
 
 export const findBook = (id: string): BookRecord | undefined =>
   S.books.find((b) => String(b.id) === String(id));
@@ -25,7 +25,7 @@ const doneOf = (book: BookRecord): TaskRecord[] => sittingsOf(book).filter((task
 
 const toCome = (task: TaskRecord): boolean => task.status === 'queued' || task.status === 'paused';
 
-export interface BookPace {
+interface BookPace {
   pace: number;
   from: 'own' | 'learned' | 'default';
   /** The sittings that a learned pace rests on. */
@@ -52,7 +52,7 @@ export function paceLine(book: BookRecord): string {
 export const bookPagesRead = (book: BookRecord): number =>
   doneOf(book).reduce((sum, task) => sum + (Number(task.pages) || 0), 0);
 
-export type BookProgress =
+type BookProgress =
   { kind: 'pages'; read: number; total: number; pct: number } | { kind: 'sessions'; done: number };
 
 /** A book of unknown length is told in sittings: no length is made up for it. */

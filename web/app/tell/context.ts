@@ -6,6 +6,7 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { profileCard } from '../progress/learn.ts';
+import { weekReview } from '../progress/review.ts';
 import { awakeSpanMin, wokeMin } from '../tasks/day-window.ts';
 import { listItems } from '../tasks/lists.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
@@ -78,7 +79,7 @@ export function plannerContext() {
   const awake = S.window === 'awake';
   const woke = awake ? wokeMin() : null;
   const { load, band, tasks } = cognitiveLoad();
-  const thisWeek = S.log.filter(({ at }) => dayStr(at) > addDayStr(today, -7));
+  const { mins, activeDays, comebacks, slipped } = weekReview();
   return {
     today,
     weekday: WEEKDAYS[weekdayOf(today)],
@@ -97,10 +98,7 @@ export function plannerContext() {
     memory: S.aiContext,
     queue: queued().map(queueRow),
     routines: S.routines.filter((r) => !r.core).map(({ name, anchor }) => ({ name, anchor })),
-    week: {
-      focused: fmtHm(sum(thisWeek.map(({ mins }) => mins || 0))),
-      activeDays: new Set(thisWeek.map(({ at }) => dayStr(at))).size,
-    },
+    week: { focused: fmtHm(mins), activeDays, comebacks, slipped },
     load: tasks ? { load, over: band === 'over' } : null,
     reality: recentReality(),
     profile: profileCard() ?? '',
