@@ -323,19 +323,17 @@ test('no line comes again before the other nine, nor twice in a row', () => {
   expect(lines[10]).not.toBe(lines[9]);
 });
 
-test('a session speaks on its screen, and in a notice when nobody looks', () => {
+test('a session speaks on its screen, and at its end in a notice to who is elsewhere', () => {
   document.body.innerHTML = '<p id="sessnudge" hidden></p>';
   S.tasks = [task('Essay')];
   S.sessPing = 'marks';
   open('2026-07-06T09:00', {});
   const running = { taskId: 'Essay', plannedSec: 1200, startTs: Date.now(), pausedMs: 0, paused: false };
   setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
-  vi.mocked(document.hasFocus).mockReturnValue(true);
   notices.armSessionPings(S.tasks[0] as TaskRecord, 20, 'start');
   minutes(11);
   const line = () => document.getElementById('sessnudge')?.textContent;
   expect([said, line()]).toEqual([[], expect.stringMatching(/half|middle/i)]);
-  vi.mocked(document.hasFocus).mockReturnValue(false);
   minutes(10);
   expect([said, line()]).toEqual([['09:20 Time is up. '], 'Time is up']);
   setSess(null);

@@ -89,14 +89,17 @@ export function armBreakNudges(fresh: boolean): void {
 /** What a screen says just now, for when it is drawn. */
 export const screenLine = (screen: Screen): string => shown[screen];
 
-/** Says it on the open screen. True when somebody looks at it. */
-function paintLine(screen: Screen, text: string): boolean {
+/**
+ * Says it on the open screen. True when that will do: a line in between is for the corner of an eye, but what must be
+ * heard needs somebody who is at this page.
+ */
+function paintLine(screen: Screen, text: string, matters: boolean): boolean {
   shown[screen] = text;
   const el = document.getElementById(screen === 'break' ? 'brknudge' : 'sessnudge');
   if (!el) return false;
   el.textContent = text;
   el.hidden = false;
-  return inView();
+  return matters ? inView() : !document.hidden;
 }
 
 /** Whether this page is the one to say it: each line is said once in this browser. */
@@ -109,7 +112,7 @@ function mine(screen: Screen, at: Instant): boolean {
 }
 
 function tell(screen: Screen, { at, text, ends }: Line): void {
-  const seen = paintLine(screen, t(text));
+  const seen = paintLine(screen, t(text), ends);
   if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;
   const task = findTask(screen === 'break' ? S.activeBreak?.taskId : sess?.taskId);
   // A name on a screen that others may see is the person's choice.
@@ -128,7 +131,7 @@ function sayLine(screen: Screen, now: Instant): void {
     else layFocus(findTask(sess?.taskId), minutesLeft(), null);
   }
   const plan = plans[screen] as Plan;
-  const upTo = inView() ? now : now - OTHERS_FIRST_MS;
+  const upTo = document.hidden ? now - OTHERS_FIRST_MS : now;
   const due = plan.lines.filter((line) => line.at <= upTo);
   plan.lines = plan.lines.filter((line) => line.at > upTo);
   const line = due.at(-1);
@@ -162,7 +165,7 @@ function warn(now: Instant): void {
   const name = edge.name || t('v2.fit.fixedThing');
   const title = t('v2.transition.title', { name, time: fmtHm(edge.mins) });
   const body = t('v2.transition.body');
-  const seen = paintLine('focus', `${title}. ${body}`);
+  const seen = paintLine('focus', `${title}. ${body}`, true);
   if (!seen && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });
 }
 
