@@ -19,6 +19,8 @@ export interface Moment {
   due(): boolean;
   /** What rings, of one that does. */
   rings?: ReminderItem;
+  /** Said in a session and in a calm period, too. */
+  anyway?: boolean;
 }
 
 export interface Notice {

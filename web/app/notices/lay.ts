@@ -12,6 +12,7 @@ import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
+import { scheduleMeds } from '../wellbeing/med-notes.ts';
 import { dayMoments } from './day.ts';
 import { type Moment, type Notice, ON_TIME_MS, toSay } from './due.ts';
 import { fixedItems, type ReminderItem, routineItems, stillDue, taskItems } from './items.ts';
@@ -89,16 +90,21 @@ export interface OwnReminder {
   tag: string;
   /** The task it is about: once that is done, nothing is said. */
   taskId?: string;
+  /** How long it is worth a late word; to the end of its day unless said. */
+  until?: Instant;
+  /** Said in a session and in a calm period, too: what the body needs doesn't wait for work. */
+  anyway?: boolean;
 }
 
 /** Lays a group whose moments another room has worked out. They are good for their day. */
 export function remindDeliver(group: string, list: readonly OwnReminder[]): void {
   layGroup(
     group,
-    list.map(({ at, title, body, tag, taskId }) => ({
+    list.map(({ at, title, body, tag, taskId, until, anyway = false }) => ({
       key: tag,
       at,
-      until: dayAt(dayStr(at), 24).getTime(),
+      until: until ?? dayAt(dayStr(at), 24).getTime(),
+      anyway,
       title,
       body: () => body,
       tag,
@@ -113,6 +119,7 @@ export function layReminders(): void {
   quietly(() => layKind('routine', routineItems));
   quietly(() => layGroup('day', dayMoments()));
   quietly(scheduleRemindLater);
+  quietly(scheduleMeds);
 }
 
 let soon: ReturnType<typeof setTimeout> | undefined;
@@ -130,7 +137,7 @@ export const heldBack = (): boolean =>
 /** What has fallen due for a voice, once: another page of this browser may have said it already. */
 function take(voice: Voice, now: Instant): Notice[] {
   const passed = (m: Moment, since: Instant) =>
-    m.at > since && m.at <= now && !!m.rings === (voice === 'rings');
+    m.at > since && m.at <= now && !!(m.rings || m.anyway) === (voice === 'rings');
   const since = Math.min(heard[voice], now);
   heard[voice] = now;
   const due = [...laid.values()].flat().filter((m) => passed(m, since));

@@ -57,12 +57,22 @@ export function medDoses(from: Day, days: number): Dose[] {
 export const doseKey = ({ m, day, time }: Pick<Dose, 'm' | 'day' | 'time'>): string =>
   `${m.id}|${day}|${time}`;
 
+/** When nobody is asked about it any more. */
+export const doseEnds = (dose: Dose): Instant => dose.at + MISSED_MIN * 60_000;
+
+/** Until when it was put off, while that lies ahead. */
+export function snoozedUntil(dose: Dose): Instant | null {
+  const said = own(S.medLog, doseKey(dose));
+  const until = said?.s === 'snoozed' ? (said.until ?? 0) : 0;
+  return until > Date.now() ? until : null;
+}
+
 export function doseStatus(dose: Dose): DoseStatus {
   const said = own(S.medLog, doseKey(dose));
   const now = Date.now();
   if (said?.s === 'taken' || said?.s === 'skipped') return said.s;
-  if (said?.s === 'snoozed' && (said.until ?? 0) > now) return 'snoozed';
-  if (now >= dose.at + MISSED_MIN * 60_000) return 'missed';
+  if (snoozedUntil(dose)) return 'snoozed';
+  if (now >= doseEnds(dose)) return 'missed';
   return now >= dose.at ? 'due' : 'later';
 }
 

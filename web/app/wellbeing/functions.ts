@@ -63,6 +63,7 @@ export {
   openMed,
   removeMed,
   saveMed,
+  setMedShowName,
 } from './med-sheet.ts';
 export { overKeep, overMove, overShow } from './overload.ts';
 export { setWb, setWbTime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';

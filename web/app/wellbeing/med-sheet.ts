@@ -1,5 +1,6 @@
 // The list of medication in Settings, and the sheet behind each.
 
+import { board } from '../base/board.ts';
 import { isHhmm } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
@@ -10,7 +11,7 @@ import type { ClockTime } from '../core/plain.ts';
 import type { MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { seg, settingsField } from '../frame/choice.ts';
+import { choiceField, seg, settingsField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
@@ -79,11 +80,29 @@ export function medPaneHTML(): Markup {
     (m) =>
       html`<button type="button" class="row" aria-haspopup="dialog" ${press('openMed', m.id)}><span class="row-main"><span class="row-name">${esc([m.name, m.dose].filter(Boolean).join(', '))}</span><span class="row-meta">${esc(whenText(m))}</span></span></button>`,
   );
-  return settingsField(
+  return html`${settingsField(
     t('v2.med.title'),
     html`${rows.length ? html`<div>${rows}</div>` : NONE}<button type="button" class="btn btn--secondary" ${press('openMed', '')}>${esc(t('v2.med.add'))}</button>${historyHTML()}`,
     t('v2.med.paneNote'),
-  );
+  )}${
+    medList().length > 0 &&
+    choiceField(
+      t('v2.med.showName'),
+      [
+        ['off', t('buttons.off')],
+        ['on', t('buttons.on')],
+      ],
+      S.medShowName === true ? 'on' : 'off',
+      (v) => press('setMedShowName', v === 'on'),
+      t('v2.med.showNameNote'),
+    )
+  }`;
+}
+
+export function setMedShowName(shown: boolean): void {
+  S.medShowName = shown;
+  save();
+  refreshSettings();
 }
 
 /* The sheet */
@@ -281,6 +300,7 @@ export function saveMed(): void {
   };
   S.meds = [...medList().filter((m) => m.id !== med.id), med];
   done();
+  if (!was) board.wantNotices?.();
 }
 
 function done(): void {

@@ -2,6 +2,7 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
 import { HEALTH_V } from '../core/health.ts';
 import type { MedRecord } from '../core/records/wellbeing.ts';
 import { markClean } from '../core/stamps.ts';
@@ -9,6 +10,7 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { medDaysLeft, medDue, medLow, medOnDay } from './doses.ts';
 import { medRefillLater, medSnooze, medTaken } from './med-cards.ts';
+import { scheduleMeds } from './med-notes.ts';
 import {
   medPickCount,
   medPickFreq,
@@ -62,6 +64,23 @@ test('answers: put off it comes back, taken it is counted off once', () => {
   S.meds![0]!.count = 5;
   medTaken('m', '2026-07-06', '08:00');
   expect(S.meds?.[0]?.count).toBe(5);
+});
+
+test('a reminder keeps the name to itself, unless it may say it, and an answer ends it', () => {
+  med({ times: ['09:00', '20:00'], note: 'with food' });
+  const deliver = vi.fn();
+  board.remindDeliver = deliver;
+  const told = () => {
+    scheduleMeds();
+    return deliver.mock.lastCall?.[1].map((x: { title: string; body: string }) =>
+      `${x.title} ${x.body}`.trim(),
+    );
+  };
+  expect(told()).toEqual(Array(4).fill('Medication reminder'));
+  medTaken('m', '2026-07-06', '09:00');
+  S.medShowName = true;
+  expect(told()).toEqual(Array(3).fill('Time for Iron with food'));
+  delete board.remindDeliver;
 });
 
 test('every few days counts from the first, and the last day is still one', () => {

@@ -7,7 +7,11 @@ export default {
   title: 'Medication',
   add: 'Add medication',
   edit: 'Change medication',
-  paneNote: 'Now shows a dose when its time comes. It does not ring, so keep the alarm you have.',
+  paneNote:
+    'A dose shows on Now when its time comes, and Tolvek reminds you while it is open in a tab. For what must not be missed, keep an alarm as well.',
+  showName: 'Its name in reminders',
+  showNameNote: 'Off, a reminder says that it is time, and not for what.',
+  takeNamed: 'Time for {name}',
   history: 'The last days',
   st: { taken: 'taken', skipped: 'skipped', snoozed: 'later', missed: 'no answer', due: 'now' },
   daily: 'every day',
