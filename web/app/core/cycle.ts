@@ -7,12 +7,12 @@ import type { CycleRecord } from './records/wellbeing.ts';
 import { S } from './state.ts';
 
 /** Gaps between two starts, in days, that are a cycle. Others mean that something was not noted. */
-const GAP_MIN = 15;
-const GAP_MAX = 90;
+const CYCLE_MIN_GAP = 15;
+const CYCLE_MAX_GAP = 90;
 /** Gaps needed before an estimate is more than a first guess. */
 const SURE_GAPS = 2;
 /** No period is longer. */
-export const PERIOD_MAX = 14;
+export const CYC_OPEN_MAX = 14;
 
 export const cyc = (): CycleRecord => S.cycle ?? { on: false };
 
@@ -21,7 +21,7 @@ export const cycleOn = (): boolean => cyc().on === true && !!cyc().consentAt;
 const held = (value: unknown, none: number, min: number, max: number): number =>
   Math.min(max, Math.max(min, Math.round(Number(value)) || none));
 export const usualLen = (value: unknown): number => held(value, 28, 18, 60);
-export const usualDur = (value: unknown): number => held(value, 5, 1, PERIOD_MAX);
+export const usualDur = (value: unknown): number => held(value, 5, 1, CYC_OPEN_MAX);
 
 function median(list: readonly number[]): number | null {
   const sorted = [...list].sort((a, b) => a - b);
@@ -65,11 +65,11 @@ function lengths(record: CycleRecord): { len: number; dur: number; gaps: number[
   const gaps = starts
     .slice(1)
     .map((start, i) => dayDiffStr(starts[i] as Day, start))
-    .filter((gap) => gap >= GAP_MIN && gap <= GAP_MAX);
+    .filter((gap) => gap >= CYCLE_MIN_GAP && gap <= CYCLE_MAX_GAP);
   const periods = starts.flatMap((start) => {
     const end = endOf(record, start);
     const days = end ? dayDiffStr(start, end) + 1 : 0;
-    return days > 0 && days <= PERIOD_MAX ? [days] : [];
+    return days > 0 && days <= CYC_OPEN_MAX ? [days] : [];
   });
   return {
     starts,
@@ -113,7 +113,7 @@ export interface Phase {
   to: Day;
 }
 
-export interface PhaseReading {
+export interface CyclePhaseReading {
   /** Today's day of the cycle, from 1. */
   day: number;
   phase: PhaseId | null;
@@ -123,7 +123,7 @@ export interface PhaseReading {
 /** Further back than so many cycles nothing is known. */
 const CYCLES_BACK = 36;
 
-export function cyclePhases(record: CycleRecord, today: Day): PhaseReading | null {
+export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading | null {
   const p = cyclePredict(record, today);
   if (!p) return null;
   const { len } = p;
@@ -153,7 +153,7 @@ export function cycleLoggedDays(record: CycleRecord): Set<Day> {
   return new Set(
     starts.flatMap((start) => {
       const end = endOf(record, start);
-      return run(start, end ? Math.min(PERIOD_MAX, dayDiffStr(start, end) + 1) : dur);
+      return run(start, end ? Math.min(CYC_OPEN_MAX, dayDiffStr(start, end) + 1) : dur);
     }),
   );
 }

@@ -15,7 +15,7 @@ interface Ready {
   opens?: true;
 }
 
-const READY: readonly Ready[] = [
+const ROUTINE_TEMPLATES: readonly Ready[] = [
   { id: 'rt_desk', key: 'desk', anchor: 'evening', steps: 5 },
   { id: 'rt_morning', key: 'morning', anchor: 'morning', steps: 4, opens: true },
   { id: 'rt_evening', key: 'evening', anchor: 'evening', steps: 4, opens: true },
@@ -36,7 +36,7 @@ export interface RoutineTemplate {
 
 /** The ready-made routines, in the reader's language. */
 export const routineTemplates = (): RoutineTemplate[] =>
-  READY.map(({ id, key, anchor, steps }) => ({
+  ROUTINE_TEMPLATES.map(({ id, key, anchor, steps }) => ({
     id,
     cat: 'Care',
     anchor,
@@ -59,7 +59,7 @@ export function routineSteps(r: Pick<RoutineRecord, 'steps' | 'tpl'>): string[] 
   const last = steps.at(-1)?.toLowerCase();
   if (!last) return [];
   const tidy =
-    READY.some((ready) => ready.id === r.tpl && !ready.opens) ||
+    ROUTINE_TEMPLATES.some((ready) => ready.id === r.tpl && !ready.opens) ||
     last === putAway().toLowerCase() ||
     TIDIES.test(last);
   return tidy ? steps : [...steps, putAway()];

@@ -36,7 +36,7 @@ import {
 const NOTE_MAX = 200;
 
 /** The first day of the month shown. */
-let month: Day = '';
+let cycleMonth: Day = '';
 
 export function cycleSummary(p: CyclePrediction | null): string {
   if (!p) return t('v2.cycle.nothingYet');
@@ -53,10 +53,14 @@ function monthHTML(p: CyclePrediction | null): Markup {
   const logged = cycleLoggedDays(cyc());
   const expected = (day: Day) => !!p && day >= p.from && day <= addDayStr(p.to, p.dur - 1);
   const today = todayStr();
-  const first = mondayOf(month);
+  const first = mondayOf(cycleMonth);
   const cells: Markup[] = [];
-  for (let day = first; day < month || day.slice(0, 7) === month.slice(0, 7); day = addDayStr(day, 1)) {
-    if (day < month) {
+  for (
+    let day = first;
+    day < cycleMonth || day.slice(0, 7) === cycleMonth.slice(0, 7);
+    day = addDayStr(day, 1)
+  ) {
+    if (day < cycleMonth) {
       cells.push(html`<li></li>`);
       continue;
     }
@@ -67,7 +71,7 @@ function monthHTML(p: CyclePrediction | null): Markup {
       html`<li><button type="button" class="cycday num" data-mark="${esc(mark)}" aria-label="${esc(label)}"${day === today && (' aria-current="date"' as Markup)} ${press('openCycleDay', day)}>${Number(day.slice(8))}${noted && html`<i></i>`}</button></li>`,
     );
   }
-  const name = dayAt(month, 12).toLocaleDateString(uiLocale(), { month: 'long', year: 'numeric' });
+  const name = dayAt(cycleMonth, 12).toLocaleDateString(uiLocale(), { month: 'long', year: 'numeric' });
   const turn = (n: number, label: string, cls: string) =>
     html`<button type="button" class="btn-icon" aria-label="${esc(label)}" ${press('cycleShift', n)}>${icon('caret-down', { size: 20, cls })}</button>`;
   return html`<div class="cycmonth"><div class="cychead">${turn(-1, t('v2.cycle.prevMonth'), 'ic--left')}<b role="status">${esc(name)}</b>${turn(1, t('v2.cycle.nextMonth'), 'ic--right')}</div>
@@ -75,7 +79,7 @@ function monthHTML(p: CyclePrediction | null): Markup {
     <p class="fnote cyckey"><span data-mark="logged"></span>${esc(t('v2.cycle.mark_logged'))}<span data-mark="expected"></span>${esc(t('v2.cycle.mark_expected'))}</p></div>`;
 }
 
-function phasesHTML(today: Day): Markup {
+function cyclePhasesHTML(today: Day): Markup {
   const reading = cyclePhases(cyc(), today);
   if (!reading) return NONE;
   const rows = reading.phases.map(({ id, from, to }) => {
@@ -86,37 +90,37 @@ function phasesHTML(today: Day): Markup {
 }
 
 /** While little is known, earlier starts help most. */
-const learnHTML = (p: CyclePrediction | null): Markup =>
+const cycleLearnHTML = (p: CyclePrediction | null): Markup =>
   p && !p.preliminary
     ? NONE
     : html`<div class="field"><label for="cycpast">${esc(t('v2.cycle2.pastLabel'))}</label><div class="fieldrow"><input class="input" type="date" id="cycpast" max="${esc(todayStr())}"><button type="button" class="btn btn--secondary" ${press('cyclePast', ELEMENT)}>${esc(t('v2.cycle2.pastAdd'))}</button></div>${wbNote(t(p ? 'v2.cycle2.learning' : 'v2.cycle2.first'))}</div>`;
 
-function calendarHTML(): Markup {
+function cycleCalHTML(): Markup {
   const today = todayStr();
   const p = cyclePredict(cyc(), today);
   const sure =
     p && html`<span class="region-aside">${esc(t('v2.cycle2.conf', { pct: cycleConfidence(p) }))}</span>`;
   const past = p?.gaps.slice(-6).join(', ');
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="cyct">${esc(t('v2.cycle.title'))}</h2>${sure}<button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'cycle')}>${icon('x')}</button></div>
-    <div class="sheet-body">${monthHTML(p)}<p>${esc(cycleSummary(p))}</p>${phasesHTML(today)}${learnHTML(p)}${past && wbNote(t('v2.cycle.history', { lens: past }))}${wbNote(t('v2.cycle.notMedical'))}</div>`;
+    <div class="sheet-body">${monthHTML(p)}<p>${esc(cycleSummary(p))}</p>${cyclePhasesHTML(today)}${cycleLearnHTML(p)}${past && wbNote(t('v2.cycle.history', { lens: past }))}${wbNote(t('v2.cycle.notMedical'))}</div>`;
 }
 
 export function openCycle(): void {
   if (!cycleOn()) return;
-  month = `${todayStr().slice(0, 7)}-01`;
+  cycleMonth = `${todayStr().slice(0, 7)}-01`;
   mountSheet(
     'cycle',
-    html`<section class="sheet sheet--framed" id="cycsheet" aria-labelledby="cyct">${calendarHTML()}</section>`,
+    html`<section class="sheet sheet--framed" id="cycsheet" aria-labelledby="cyct">${cycleCalHTML()}</section>`,
   );
 }
 
 export function cycleRedraw(): void {
-  if (openPanel('cycle')) repaintSheet('cycle', calendarHTML());
+  if (openPanel('cycle')) repaintSheet('cycle', cycleCalHTML());
 }
 
 export function cycleShift(months: number): void {
   // From the middle of the month, so that no month is skipped.
-  month = `${addDayStr(`${month.slice(0, 7)}-15`, months * 30).slice(0, 7)}-01`;
+  cycleMonth = `${addDayStr(`${cycleMonth.slice(0, 7)}-15`, months * 30).slice(0, 7)}-01`;
   cycleRedraw();
 }
 

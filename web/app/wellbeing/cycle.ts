@@ -5,6 +5,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { own } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';
 import {
+  CYC_OPEN_MAX,
   type CyclePrediction,
   cyc,
   cycleConfidence,
@@ -12,7 +13,6 @@ import {
   cyclePhases,
   cyclePredict,
   endOf,
-  PERIOD_MAX,
   startsOf,
 } from '../core/cycle.ts';
 import type { Day } from '../core/plain.ts';
@@ -27,8 +27,8 @@ import { toast } from '../frame/toast.ts';
 import { energyLow } from '../tasks/energy.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
-const SYMPTOMS = ['cramps', 'headache', 'lowEnergy', 'mood', 'bloating', 'tender', 'sleep'] as const;
-export type Symptom = (typeof SYMPTOMS)[number];
+const CYCLE_SYMPTOMS = ['cramps', 'headache', 'lowEnergy', 'mood', 'bloating', 'tender', 'sleep'] as const;
+export type Symptom = (typeof CYCLE_SYMPTOMS)[number];
 export type Flow = 0 | 1 | 2 | 3;
 
 export const fmtDay = (day: Day): string =>
@@ -60,7 +60,7 @@ export const flowHTML = (flow: number, act: (level: Flow) => Markup): Markup =>
 export const symptomsHTML = (noted: readonly string[], act: (id: Symptom) => Markup): Markup =>
   settingsField(
     t('v2.cycle.symptoms'),
-    html`<div class="chips" role="group" aria-label="${esc(t('v2.cycle.symptoms'))}">${SYMPTOMS.map(
+    html`<div class="chips" role="group" aria-label="${esc(t('v2.cycle.symptoms'))}">${CYCLE_SYMPTOMS.map(
       (id) =>
         html`<button type="button" class="chip" aria-pressed="${esc(String(noted.includes(id)))}" ${act(id)}>${esc(t(`v2.cycle.sym.${id}`))}</button>`,
     )}</div>`,
@@ -96,7 +96,7 @@ export function cycleOpenStart(): Day | null {
     open <= today &&
     startsOf(record).includes(open) &&
     !endOf(record, open) &&
-    dayDiffStr(open, today) < PERIOD_MAX;
+    dayDiffStr(open, today) < CYC_OPEN_MAX;
   return is ? open : null;
 }
 
@@ -150,7 +150,7 @@ export function cyclePeriodEnd(): void {
   render();
 }
 
-function todayHTML(): Markup {
+function cycleTodayHTML(): Markup {
   const today = todayStr();
   return html`<span class="grab"></span><h2 id="cycnowt">${esc(t('v2.cycle3.howT'))}</h2><div class="setlist">${flowHTML(
     own(cyc().flow, today) ?? 0,
@@ -163,18 +163,18 @@ export function openCycleToday(): void {
   if (cycleOn())
     mountSheet(
       'cycnow',
-      html`<section class="sheet" id="cycnowsheet" aria-labelledby="cycnowt">${todayHTML()}</section>`,
+      html`<section class="sheet" id="cycnowsheet" aria-labelledby="cycnowt">${cycleTodayHTML()}</section>`,
     );
 }
 
 export function cycleTodayFlow(level: Flow): void {
   noteFlow(todayStr(), level);
-  repaintSheet('cycnow', todayHTML());
+  repaintSheet('cycnow', cycleTodayHTML());
 }
 
 export function cycleTodaySym(id: Symptom): void {
   noteSymptom(todayStr(), id);
-  repaintSheet('cycnow', todayHTML());
+  repaintSheet('cycnow', cycleTodayHTML());
   render();
 }
 

@@ -8,9 +8,9 @@ import type { DoseAnswer, MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 
 /** After that nobody is asked about a dose any more: taking it then is for a leaflet or a doctor to say. */
-const MISSED_MIN = 120;
+const MED_MISSED_MIN = 120;
 const LOG_DAYS = 92;
-const SNOOZE = [5, 10, 15, 30];
+const MED_SNOOZE = [5, 10, 15, 30];
 
 export interface Dose {
   m: MedRecord;
@@ -54,21 +54,21 @@ export function medDoses(from: Day, days: number): Dose[] {
   return out.sort((a, b) => a.at - b.at);
 }
 
-export const doseKey = ({ m, day, time }: Pick<Dose, 'm' | 'day' | 'time'>): string =>
+export const medKey = ({ m, day, time }: Pick<Dose, 'm' | 'day' | 'time'>): string =>
   `${m.id}|${day}|${time}`;
 
 /** When nobody is asked about it any more. */
-export const doseEnds = (dose: Dose): Instant => dose.at + MISSED_MIN * 60_000;
+export const doseEnds = (dose: Dose): Instant => dose.at + MED_MISSED_MIN * 60_000;
 
 /** Until when it was put off, while that lies ahead. */
 export function snoozedUntil(dose: Dose): Instant | null {
-  const said = own(S.medLog, doseKey(dose));
+  const said = own(S.medLog, medKey(dose));
   const until = said?.s === 'snoozed' ? (said.until ?? 0) : 0;
   return until > Date.now() ? until : null;
 }
 
-export function doseStatus(dose: Dose): DoseStatus {
-  const said = own(S.medLog, doseKey(dose));
+export function medStatus(dose: Dose): DoseStatus {
+  const said = own(S.medLog, medKey(dose));
   const now = Date.now();
   if (said?.s === 'taken' || said?.s === 'skipped') return said.s;
   if (snoozedUntil(dose)) return 'snoozed';
@@ -78,12 +78,12 @@ export function doseStatus(dose: Dose): DoseStatus {
 
 /** The dose to answer now. One of late in the evening is still asked about after midnight. */
 export const medDue = (): Dose | null =>
-  medDoses(addDayStr(todayStr(), -1), 2).find((dose) => doseStatus(dose) === 'due') ?? null;
+  medDoses(addDayStr(todayStr(), -1), 2).find((dose) => medStatus(dose) === 'due') ?? null;
 
-export const medSnoozeMin = (m: MedRecord): number => SNOOZE.find((min) => min === m.snooze) ?? 10;
+export const medSnoozeMin = (m: MedRecord): number => MED_SNOOZE.find((min) => min === m.snooze) ?? 10;
 
 /** Notes an answer; a removed or long past one goes. */
-export function noteDose(key: string, said: Omit<DoseAnswer, 'at'>): void {
+export function medLogSet(key: string, said: Omit<DoseAnswer, 'at'>): void {
   const since = addDayStr(todayStr(), -LOG_DAYS);
   const log = Object.entries({ ...S.medLog, [key]: { at: Date.now(), ...said } });
   S.medLog = Object.fromEntries(log.filter(([k]) => (k.split('|')[1] ?? '') >= since));

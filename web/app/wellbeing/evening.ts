@@ -16,7 +16,7 @@ import { wbBtn, wbCard, wbDay, wbNote } from './card.ts';
 import { healthAsk } from './consent.ts';
 import { flexibleToday, moveToNext } from './overload.ts';
 import { HEAVY_DAYS, lateNights } from './recovery.ts';
-import { sleepClock, sleepPlanLine, tonight } from './sleep.ts';
+import { sleepClock, sleepNightKey, sleepPlanLine } from './sleep.ts';
 
 const HOUR_MS = 3_600_000;
 
@@ -36,7 +36,7 @@ const MORE_MIN = 30;
 export function bedDue(): boolean {
   const bed = wbOn() && wb().askBed ? bedMin() : null;
   const { bed: settled, bedSnooze = 0 } = wbAsk();
-  if (bed === null || settled === tonight() || bedSnooze > Date.now()) return false;
+  if (bed === null || settled === sleepNightKey() || bedSnooze > Date.now()) return false;
   const since = untilMin(bed, nowMin());
   if (since >= 1440 - BEFORE_MIN) return true;
   return since > 0 && since <= AFTER_MIN && flexibleToday().length > 0;
@@ -51,7 +51,7 @@ export function bedHTML(): Markup {
   const answers = open
     ? [
         wbBtn(t('v2.wb.wrapUp'), press('bedWrap')),
-        wbAsk().bedFollow === tonight() ? NONE : wbBtn(t('v2.wb.more30'), press('bedMore')),
+        wbAsk().bedFollow === sleepNightKey() ? NONE : wbBtn(t('v2.wb.more30'), press('bedMore')),
         wbBtn(t('v2.wb.keepWorking'), press('bedLeave')),
       ]
     : [wbBtn(t('v2.sleep2.ok'), press('bedLeave'))];
@@ -67,19 +67,19 @@ export function bedHTML(): Markup {
 export function bedWrap(): void {
   const work = flexibleToday();
   const day = work.length ? wbDay(moveToNext(work)) : '';
-  wbAnswer({ bed: tonight() });
+  wbAnswer({ bed: sleepNightKey() });
   answered({ kind: 'bed', answered: true });
   toast(day ? t('v2.wb.wrapped', { day }) : t('v2.wb.wrappedNone'));
 }
 
 export function bedMore(): void {
-  wbAnswer({ bedSnooze: Date.now() + MORE_MIN * 60_000, bedFollow: tonight() });
+  wbAnswer({ bedSnooze: Date.now() + MORE_MIN * 60_000, bedFollow: sleepNightKey() });
   save();
   render();
 }
 
 export function bedLeave(): void {
-  wbAnswer({ bed: tonight() });
+  wbAnswer({ bed: sleepNightKey() });
   answered({ kind: 'bed', answered: false });
 }
 

@@ -8,14 +8,14 @@ import { healthAskHTML } from './consent.ts';
 import { cycleBannerHTML } from './cycle.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
 import { clashHTML, mealHTML } from './meals.ts';
-import { medHTML, refillHTML } from './med-cards.ts';
+import { medBannerHTML, medRefillBannerHTML } from './med-cards.ts';
 import { overloadHTML } from './overload.ts';
 import { recoveryBannerHTML } from './recovery.ts';
 import { sleepCardHTML, sleepNightHTML } from './sleep.ts';
 
 const CARDS: readonly (() => Markup)[] = [
-  medHTML,
-  refillHTML,
+  medBannerHTML,
+  medRefillBannerHTML,
   sleepCardHTML,
   bedHTML,
   sleepNightHTML,

@@ -11,15 +11,15 @@ import { render } from '../frame/render.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 import {
   type Dose,
-  doseKey,
   findMed,
   isCounted,
   medDaysLeft,
   medDue,
+  medKey,
+  medLogSet,
   medLow,
   medPerDose,
   medSnoozeMin,
-  noteDose,
 } from './doses.ts';
 
 const factsOf = ({ m, time }: Dose): string => [m.dose, time, m.note].filter(Boolean).join(' · ');
@@ -32,7 +32,7 @@ const answers = (dose: Dose): Markup[] => [
   wbBtn(t('buttons.skip'), press('medSkip', ...args(dose))),
 ];
 
-export function medHTML(): Markup {
+export function medBannerHTML(): Markup {
   const dose = wbPriority() ? null : medDue();
   return dose
     ? wbCard('med', t('v2.med.dueNamed', { name: dose.m.name }), wbNote(factsOf(dose)), answers(dose))
@@ -54,7 +54,7 @@ export function medHoldHTML(): Markup {
 }
 
 function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'at'>): void {
-  noteDose(`${id}|${day}|${time}`, said);
+  medLogSet(`${id}|${day}|${time}`, said);
   save();
   render();
 }
@@ -62,7 +62,7 @@ function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'a
 /** A dose taken pays nothing, and is counted off once. */
 export function medTaken(id: string, day: string, time: string): void {
   const m = findMed(id);
-  if (m && isCounted(m) && S.medLog?.[doseKey({ m, day, time })]?.s !== 'taken')
+  if (m && isCounted(m) && S.medLog?.[medKey({ m, day, time })]?.s !== 'taken')
     m.count = Math.max(0, m.count - medPerDose(m));
   answer(id, day, time, { s: 'taken' });
 }
@@ -78,7 +78,7 @@ export function medSnooze(id: string, day: string, time: string): void {
 
 /* Running low */
 
-export function refillHTML(): Markup {
+export function medRefillBannerHTML(): Markup {
   const m = medLow();
   if (!m) return NONE;
   return wbCard(

@@ -6,18 +6,18 @@ import { t } from '../base/words.ts';
 import type { MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 import { wbPriority } from '../core/wellbeing.ts';
-import { type Dose, doseEnds, doseKey, doseStatus, medDoses, snoozedUntil } from './doses.ts';
+import { type Dose, doseEnds, medDoses, medKey, medStatus, snoozedUntil } from './doses.ts';
 
-const FOLLOW_MS = 30 * 60_000;
+const MED_FOLLOW_MS = 30 * 60_000;
 
-const titleOf = (m: MedRecord): string =>
+const medTitle = (m: MedRecord): string =>
   S.medShowName === true ? t('v2.med.takeNamed', { name: m.name }) : t('v2.med.reminder');
 
-const bodyOf = (m: MedRecord): string =>
+const medBody = (m: MedRecord): string =>
   S.medShowName === true ? [m.dose, m.note].filter(Boolean).join(' · ') : '';
 
 const open = (dose: Dose): boolean =>
-  dose.m.remind !== false && !/^(taken|skipped|missed)$/.test(doseStatus(dose));
+  dose.m.remind !== false && !/^(taken|skipped|missed)$/.test(medStatus(dose));
 
 /** While wellbeing comes first, an unanswered dose is told of once more. */
 export function scheduleMeds(): void {
@@ -26,11 +26,11 @@ export function scheduleMeds(): void {
     .filter(open)
     .flatMap((dose) => {
       const at = snoozedUntil(dose) ?? dose.at;
-      const tag = `med|${doseKey(dose)}`;
-      const said = { title: titleOf(dose.m), body: bodyOf(dose.m), until: doseEnds(dose), anyway: true };
+      const tag = `med|${medKey(dose)}`;
+      const said = { title: medTitle(dose.m), body: medBody(dose.m), until: doseEnds(dose), anyway: true };
       return [
         { ...said, at, tag },
-        ...(wbPriority() ? [{ ...said, at: at + FOLLOW_MS, tag: `${tag}|f` }] : []),
+        ...(wbPriority() ? [{ ...said, at: at + MED_FOLLOW_MS, tag: `${tag}|f` }] : []),
       ];
     });
   board.remindDeliver?.('med', list);

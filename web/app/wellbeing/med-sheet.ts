@@ -19,7 +19,6 @@ import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/shee
 import { offerUndo } from '../tasks/undo.ts';
 import { healthAsk } from './consent.ts';
 import {
-  doseStatus,
   findMed,
   medDaysLeft,
   medDoses,
@@ -28,16 +27,17 @@ import {
   medPerDose,
   medRefillAt,
   medSnoozeMin,
+  medStatus,
   medTimes,
 } from './doses.ts';
 
-const PER_DAY_MAX = 6;
+const MED_PER_DAY_MAX = 6;
 const NAME_MAX = 60;
 const NOTE_MAX = 120;
 const HISTORY = 12;
 
 /** Usual times for so many a day. */
-const SPREAD: readonly (readonly ClockTime[])[] = [
+const MED_SPREAD: readonly (readonly ClockTime[])[] = [
   ['08:00'],
   ['08:00', '20:00'],
   ['08:00', '14:00', '20:00'],
@@ -68,7 +68,7 @@ function historyHTML(): Markup {
     .slice(0, HISTORY);
   if (!past.length) return NONE;
   const rows = past.map((dose) => {
-    const status = doseStatus(dose);
+    const status = medStatus(dose);
     const day = dayAt(dose.day, 12).toLocaleDateString(uiLocale(), { weekday: 'short', day: 'numeric' });
     return html`<li><span>${esc(`${day}, ${dose.time}`)}</span><span>${esc(dose.m.name)}</span><span class="region-aside">${esc(status === 'later' ? '' : t(`v2.med.st.${status}`))}</span></li>`;
   });
@@ -133,7 +133,7 @@ function formOf(m: MedRecord): Form {
     id: m.id,
     freq: m.freq === 'days' || m.freq === 'every' ? m.freq : 'daily',
     keepDays: m.freq === 'days',
-    n: Math.min(PER_DAY_MAX, times.length > 1 ? times.length : Math.ceil(medPerDose(m))),
+    n: Math.min(MED_PER_DAY_MAX, times.length > 1 ? times.length : Math.ceil(medPerDose(m))),
     apart: times.length > 1,
     times: times.length ? times : ['08:00'],
     days: (m.days ?? []).map(Number),
@@ -147,7 +147,7 @@ const several = (form: Form): boolean => form.freq !== 'every' && form.n > 1;
 function timesOf(form: Form): ClockTime[] {
   const many = several(form) && form.apart ? form.n : 1;
   if (many === 1) return [form.times[0] ?? '08:00'];
-  return form.times.length === many ? form.times : [...(SPREAD[many - 1] as readonly ClockTime[])];
+  return form.times.length === many ? form.times : [...(MED_SPREAD[many - 1] as readonly ClockTime[])];
 }
 
 const input = (id: string, label: string, more: Markup): Markup =>
@@ -198,7 +198,7 @@ function formHTML(form: Form, m: MedRecord): Markup {
         : input(
             'medn',
             t('v2.med2.perDay'),
-            html`type="number" inputmode="numeric" min="1" max="${PER_DAY_MAX}" value="${form.n}" ${on('change', 'medPickCount', VALUE)}`,
+            html`type="number" inputmode="numeric" min="1" max="${MED_PER_DAY_MAX}" value="${form.n}" ${on('change', 'medPickCount', VALUE)}`,
           )
     }${when}
     <div class="field"><span class="label">${esc(t(times.length > 1 ? 'v2.med.times' : 'v2.med2.time'))}</span><div class="fieldrow">${times.map(
@@ -240,7 +240,7 @@ export function openMed(id: string): void {
 export const medPickFreq = (freq: Freq): void => change({ freq });
 export const medPickWhen = (apart: boolean): void => change({ apart });
 export const medPickCount = (n: string): void =>
-  change({ n: Math.min(PER_DAY_MAX, Math.max(1, Math.round(Number(n)) || 1)) });
+  change({ n: Math.min(MED_PER_DAY_MAX, Math.max(1, Math.round(Number(n)) || 1)) });
 
 export function medPickDay(day: number): void {
   const days = medForm?.days ?? [];

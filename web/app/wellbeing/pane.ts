@@ -56,7 +56,7 @@ export function wbSpanFix(key: 'bedtime' | 'wake', time: string): void {
   if (hhmmToMin(time) !== null) change(key, time);
 }
 
-const switchHTML = (key: Switch, label: string, ...notes: string[]): Markup =>
+const wbToggle = (key: Switch, label: string, ...notes: string[]): Markup =>
   choiceField(
     label,
     [
@@ -91,12 +91,12 @@ function careHTML(): Markup {
       (hours) => press('setWb', 'sleepH', hours),
       t('v2.wb.sleepNote'),
     )}${sleepPlanPaneHTML()}
-    ${switchHTML('irregular', t('v2.wb.irregular'), t('v2.wb.irregularNote'))}
-    ${switchHTML('meals', t('v2.wb.meals'), t('v2.wb.mealsNote'))}${set.meals && mealsPaneHTML()}
-    ${switchHTML('askWake', t('v2.sleep2.askLabel'), t('v2.sleep2.askNote'))}
-    ${set.meals && switchHTML('askMeal', t('v2.wb.askMeal'))}
-    ${switchHTML('askEnergy', t('v2.wb.askEnergy'))}
-    ${switchHTML('askBed', t('v2.wb.askBed'))}`;
+    ${wbToggle('irregular', t('v2.wb.irregular'), t('v2.wb.irregularNote'))}
+    ${wbToggle('meals', t('v2.wb.meals'), t('v2.wb.mealsNote'))}${set.meals && mealsPaneHTML()}
+    ${wbToggle('askWake', t('v2.sleep2.askLabel'), t('v2.sleep2.askNote'))}
+    ${set.meals && wbToggle('askMeal', t('v2.wb.askMeal'))}
+    ${wbToggle('askEnergy', t('v2.wb.askEnergy'))}
+    ${wbToggle('askBed', t('v2.wb.askBed'))}`;
 }
 
 export function wellbeingPaneHTML(): Markup {

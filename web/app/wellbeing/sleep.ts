@@ -28,13 +28,13 @@ import { wbBtn, wbCard, wbNote } from './card.ts';
 const HOUR_MS = 3_600_000;
 /** A wake-up older than this no longer opens today's waking day. */
 const OPEN_DAY_H = 22;
-const LATER_MIN = 60;
+const SLEEP_LATER_MIN = 60;
 /** "Not yet" said so often ends the question for the night. */
-const LATER_TIMES = 2;
+const SLEEP_SNOOZES = 2;
 
 const ago = (at: Instant): number => (Date.now() - at) / HOUR_MS;
 
-export const tonight = (): string => nightOf(Date.now());
+export const sleepNightKey = (): string => nightOf(Date.now());
 
 /** A minute of the day as the reader writes it. */
 export const sleepClock = (minute: number): string =>
@@ -80,7 +80,7 @@ function setNightSleep(at: Instant): void {
 
 /* When to ask */
 
-const asks = (): boolean => !demoOn() && wb().askWake && (wbOn() || S.window === 'awake');
+const sleepAskOn = (): boolean => !demoOn() && wb().askWake && (wbOn() || S.window === 'awake');
 
 /** From tonight's bedtime until an hour before waking. */
 function inNight(): boolean {
@@ -91,12 +91,12 @@ function inNight(): boolean {
   return untilMin(from, nowMin()) < untilMin(from, to);
 }
 
-const upSaid = (): boolean => wbAsk().upNow === tonight();
+const upSaid = (): boolean => wbAsk().upNow === sleepNightKey();
 
 function wakeAskDue(): boolean {
   const today = todayStr();
   const { wake: woke, morning } = wbAsk();
-  if (!asks() || todayDay()?.wokeAt || woke === today || morning === today) return false;
+  if (!sleepAskOn() || todayDay()?.wokeAt || woke === today || morning === today) return false;
   if (upSaid()) return true;
   if (sleptWithin(2)) return false;
   if (wb().irregular) {
@@ -114,7 +114,8 @@ function wakeAskDue(): boolean {
 
 function sleepAskDue(): boolean {
   const { sleep, sleepSnooze = 0 } = wbAsk();
-  if (!asks() || sleep === tonight() || upSaid() || sleepSnooze > Date.now() || sleptWithin(10)) return false;
+  if (!sleepAskOn() || sleep === sleepNightKey() || upSaid() || sleepSnooze > Date.now() || sleptWithin(10))
+    return false;
   if (!wb().irregular) return inNight();
   const since = openDay();
   return since !== null && ago(since) >= 16;
@@ -214,7 +215,7 @@ export const sleepNightHTML = (): Markup =>
 
 function noteSleep(at: Instant): void {
   recordSleep(at);
-  wbAnswer({ sleep: tonight(), sleepSnooze: undefined });
+  wbAnswer({ sleep: sleepNightKey(), sleepSnooze: undefined });
   board.track?.('wellbeing_checkin', { kind: 'sleep', answered: true });
   save();
   render();
@@ -238,13 +239,13 @@ export function sleepPick(): void {
 }
 
 export function sleepLater(): void {
-  const night = tonight();
+  const night = sleepNightKey();
   const last = wbAsk().sleepNo;
   const n = (last?.night === night ? last.n : 0) + 1;
-  const done = n >= LATER_TIMES;
+  const done = n >= SLEEP_SNOOZES;
   wbAnswer({
     sleepNo: { night, n },
-    sleepSnooze: done ? undefined : Date.now() + LATER_MIN * 60_000,
+    sleepSnooze: done ? undefined : Date.now() + SLEEP_LATER_MIN * 60_000,
     ...(done && { sleep: night }),
   });
   board.track?.('wellbeing_checkin', { kind: 'sleep', answered: false });
@@ -254,7 +255,7 @@ export function sleepLater(): void {
 
 /** Slept and up again: the morning is asked for at once. */
 export function sleepUpNow(): void {
-  wbAnswer({ upNow: tonight(), sleep: tonight() });
+  wbAnswer({ upNow: sleepNightKey(), sleep: sleepNightKey() });
   save();
   render();
 }
