@@ -70,7 +70,10 @@ function renderPlanFour(): void {
   const todayShown = skin && pdayChosen() === todayStr();
   const { chips, body } = listHTML(todayShown && !dvBlocks(todayStr()).length);
   const fortnight = planTimetableHTML(todayShown);
-  const main = html`${part('day', top.day)}${part('chips', chips)}${body}`;
+  // Under another day's hours the list says whose it is.
+  const whose =
+    skin && !todayShown && body ? html`<h2 class="section-h pcommit">${esc(t('common.today'))}</h2>` : NONE;
+  const main = html`${part('day', top.day)}${part('whose', whose)}${part('chips', chips)}${body}`;
   const side = html`${part('fortnight', fortnightHTML(fortnight))}${part(
     'ready',
     region(t('v2.plan.readiness'), readinessHTML(), { open: true, cls: 'readyregion' }),

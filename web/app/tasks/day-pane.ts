@@ -10,6 +10,7 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { dayButton } from './day-sheet.ts';
 import { dailyCapacity, type WINDOW_MODES, workDayOn } from './day-window.ts';
+import { usualTrip } from './errands.ts';
 import { effectiveWeeklyCapacityMin } from './week-capacity.ts';
 
 export type WindowMode = (typeof WINDOW_MODES)[number];
@@ -74,10 +75,14 @@ export function setYou(field: 'name' | 'place', text: string): void {
 const textField = (field: 'name' | 'place', label: string, hint: string, aside?: string): Markup =>
   html`<div class="field"><label for="you-${field as Markup}">${esc(label)}</label><input class="input" id="you-${field as Markup}" autocomplete="off" placeholder="${esc(hint)}" value="${esc(S[field] ?? '')}" ${on('input', 'setYou', field, VALUE)}>${aside && html`<p class="fnote">${esc(aside)}</p>`}</div>`;
 
+/** How far errands usually are: the plan leaves time for the way. */
+const errandFieldHTML = (): Markup =>
+  html`<div class="field"><label for="errandTrip">${esc(t('v2.errand.usualLabel'))}</label><div class="fieldrow"><input class="input input--time" id="errandTrip" type="number" inputmode="numeric" min="0" max="120" step="5" value="${usualTrip()}" ${on('change', 'setUsualTrip', VALUE)}><span>${esc(t('v2.errand.minutesEach'))}</span></div><p class="fnote">${esc(t('v2.errand.usualNote'))}</p></div>`;
+
 /** Who and where. */
 export const youPaneHTML = (): Markup =>
   html`${textField('name', t('forms.yourName'), '')}
-    ${textField('place', t('forms.location'), t('placeholders.locationExample'), t('help.locationPurpose'))}`;
+    ${textField('place', t('forms.location'), t('placeholders.locationExample'), t('help.locationPurpose'))}${errandFieldHTML()}`;
 
 function hoursHTML(): Markup {
   const time = (end: 'start' | 'end', label: string) =>

@@ -38,6 +38,7 @@ export {
   youPaneHTML,
 } from './day-pane.ts';
 export { markSlept, markWoke, openDaySheet, useDayTime } from './day-sheet.ts';
+export { setUsualTrip } from './errands.ts';
 export { grow } from './grow.ts';
 export {
   laterPick,
