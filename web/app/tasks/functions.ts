@@ -40,6 +40,7 @@ export {
 export { markSlept, markWoke, openDaySheet, useDayTime } from './day-sheet.ts';
 export { setUsualTrip } from './errands.ts';
 export { grow } from './grow.ts';
+export { importCommit, importPick, openImportTasks } from './import-sheet.ts';
 export {
   laterPick,
   laterPushPick,

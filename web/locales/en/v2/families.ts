@@ -62,6 +62,7 @@ export { default as health } from './health.ts';
 export { default as home } from './home.ts';
 export { default as ics } from './ics.ts';
 export { default as idle } from './idle.ts';
+export { default as import } from './import.ts';
 export { default as inbox } from './inbox.ts';
 export { default as insights } from './insights.ts';
 export { default as landing } from './landing.ts';

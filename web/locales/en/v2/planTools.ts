@@ -5,6 +5,7 @@ export default {
   fixed: 'Classes and shifts',
   fixedH: 'The shape of the week',
   hours: 'Today by the hour',
+  import: 'Bring tasks along',
   inH: 'From elsewhere',
   layout: 'Tools',
   more: 'More',
