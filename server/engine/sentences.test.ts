@@ -1009,6 +1009,41 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'call mum tonight dentist friday 3pm essay due monday',
     'task "Call mum", on 11-17, 15m, evening ; event "Dentist", on 11-20, at 15:00, 60m ; project "Essay", due 11-23, 240m',
   ],
+
+  // A day without its apostrophe, weeks ahead, and what a rhythm leaves out
+  ['read chapter 4 before tuesdays seminar', 'task "Read chapter 4", due 11-23'],
+  ['party 2 weeks on saturday', 'event "Party", on 12-05, 120m'],
+  ['away for two weeks on saturday', 'task "Away for two weeks", on 11-21'],
+  [
+    'gym every tuesday except next week',
+    'recurring_frequency "Gym except next week", weekly Tu, 1/week, 60m',
+  ],
+  [
+    'i keep forgetting to book the car in for its mot it runs out on the 20th',
+    'task "Book the car in for its mot", due 11-20',
+  ],
+
+  // Why it is so is no part of it
+  ['wash uniform tonight its needed tomorrow', 'task "Wash uniform", on 11-17, due 11-18, evening'],
+  ['skip gym today, my knee hurts', 'drop {target gym, targetDate 11-17}'],
+  ['cancel dinner friday sam is ill', 'drop {target dinner, targetDate 11-20}'],
+  [
+    'two loads of laundry and change the sheets before guests arrive saturday',
+    'task "Two loads of laundry" ; task "Change the sheets", due 11-20',
+  ],
+  [
+    'meds 8am 8pm every day',
+    'habit "Meds", daily, 1/day, at 08:00, 10m ; habit "Meds", daily, 1/day, at 20:00, 10m',
+  ],
+  ['finish ch 3 and 4 of bio by weds, 45 min each', 'task "Finish ch 3 and 4 of bio", due 11-18, 45m'],
+
+  // Said in passing
+  [
+    'flight sat 0640 leave house at 4',
+    'event "Flight", on 11-21, at 06:40, 60m ; task "Leave house", on 11-21, at 04:00',
+  ],
+  ['spend 30 min on spanish each morning', 'recurring_time "Spanish", daily, 1/day of 30 min, morning'],
+  ['birthday card for dad, posted by thursday', 'task "Birthday card for dad, posted", due 11-19'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

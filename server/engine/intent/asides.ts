@@ -60,6 +60,8 @@ export const KEEPS: readonly Rule[] = [
   ],
   ...TAKEN_BACK,
   ['not the \\S+ one', () => true],
+  // "every Tuesday except next week"
+  ['except(?: for| on)? (?=(?:next|this|the|tomorrow|today) )', (p, f) => dayAt(p, f) !== null && 'keep'],
   // "take the 8:15 bus"
   [
     'the (?=\\d{1,2}:\\d\\d (?:bus|train|tram|ferry|flight|plane|one))',
@@ -138,12 +140,8 @@ export const KEEPS: readonly Rule[] = [
       return 'keep';
     },
   ],
-  // Money, shares, sizes
-  [
-    '[£$€¥#+] \\d[\\d.,]*|\\d[\\d.,]* (?:%|£|€|\\$|percent|quid|pounds?|euros?|dollars?|bucks|degrees|kg|grams?|people|persons?|ppl|kids|guests)',
-    () => 'keep',
-  ],
-  ['\\d{1,2}(?:st|nd|rd|th) hand|24/7|(?:first|second) aid', () => 'keep'],
+  // Money; and "24/7" is no date.
+  ['24/7|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
     '(?<!(?:{ord}|{wd}|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast})(?! (?:at|\\d))',
@@ -162,10 +160,6 @@ export const KEEPS: readonly Rule[] = [
   [
     '(?:a|an|my|our|his|her|their|that|black|good|cyber|holiday|casual) (?:{wd}|{month})(?! (?:week|morning|afternoon|evening|night|\\d))',
     () => 'keep',
-  ],
-  [
-    'the (?:{wd}|{month})',
-    (p) => !closes(p) && !p.sees('\\d.*|week|morning|afternoon|evening|night') && 'keep',
   ],
   // What follows "because" explains; its days and times are not the task's.
   [

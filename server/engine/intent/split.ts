@@ -275,7 +275,7 @@ function saysMore(l: Piece, r: Piece): boolean {
   if (r.change || r.strong) return false;
   if (
     r.title.length === 1 &&
-    ((/.{2}est$/.test(said) && !isThing(r.title)) ||
+    ((/.{2}est$|.{3}ed$/.test(said) && !isThing(r.title)) ||
       /^(?:buy|do|send|pay|get|book|finish|call|return|post)$/.test(said))
   )
     return true;

@@ -111,7 +111,13 @@ export function tokens(text: string): Token[] {
       if (rest) add('word', raw + rest[0], mended((raw + rest[0]).toLowerCase()));
       else add('number', raw, raw, raw.length > 12 ? Number.NaN : +raw.replace(/,/g, ''));
     } else if (g['word']) {
-      const owner = /^(.{3,9})('s)$/i.exec(raw);
+      const owner =
+        /^(.{3,9})('s)$/i.exec(raw) ??
+        // "before thursdays session"
+        (/^(?:before|by)$/.test(last?.w ?? '') &&
+        /^ +\p{L}/u.test(text.slice(at + raw.length, at + raw.length + 9))
+          ? /^(\w+day)(s)$/i.exec(raw)
+          : null);
       // "tomorrow's lecture": the day and what is its own.
       if (owner && DAY_WORD.test(owner[1]!)) {
         add('word', owner[1]!, mended(owner[1]!.toLowerCase()));

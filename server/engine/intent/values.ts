@@ -322,10 +322,12 @@ const WAYS: Way[] = [
     '(?:in |within )?(?=(?:{n}|an?) )',
     (_, c, p) => {
       const led = p.behind('in|within');
+      const away = p.behind('for');
       const found = span(p);
       if (!found) return null;
       if (p.eat('from (?:now|today)')) return one(ahead(c.today, found));
-      const way = p.eat('from|after|before');
+      // "two weeks on Saturday", but not "away for two weeks on Saturday"
+      const way = p.eat('from|after|before') ?? (found.unit === 7 && !away ? p.eat('on(?= {wd})') : null);
       if (way) {
         const base = dayAt(p, c) ?? (p.eat('{some} (?:\\w+ ){1,3}?on(?= )') ? dayAt(p, c) : null);
         return base && base.until === undefined

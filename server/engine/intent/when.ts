@@ -63,7 +63,7 @@ const range: Rule[1] = (p, f) => {
 // ---- by when
 
 const DUE =
-  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|due date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?)(?: on)?|needed (?:by|for)|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|by|before";
+  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|due date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?)(?: on)?|(?:(?:it's|its|it is|is|are) )?needed(?: (?:by|for|on))?|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|by|before";
 const MEAL = {
   lunch: 720,
   lunchtime: 720,
@@ -398,7 +398,8 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const thing = thingAt(p);
   if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w)) || isDoing(wordsFrom(p.line.t, p.i));
   const word = p.line.t[from]!.w;
-  if (/^\d{4}$/.test(word)) return at.min % 15 === 0 && (f.attended || f.said.includes('meet'));
+  if (/^\d{4}$/.test(word))
+    return at.min % (word.startsWith('0') ? 5 : 15) === 0 && (f.attended || f.said.includes('meet'));
   if (/^\d+\.\d+$/.test(word))
     return (
       at.min % 5 === 0 && !f.said.some((w) => COSTS.test(w)) && (f.acts || first(p) || seen(p) || ends(p))

@@ -3,7 +3,7 @@
 
 import { clockText, dayText } from '../days.ts';
 import { minuteOf } from '../intent/clock.ts';
-import { factsOf, isDoing, wordsFrom } from '../intent/facts.ts';
+import { factsOf, isDoing, thingAt, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line, Place } from '../intent/line.ts';
 import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
@@ -58,6 +58,14 @@ function thingIn(c: Clause, from: number, to: number): Named {
     if (day && day.until === undefined && p.i <= to) {
       found.day = day.from;
       p.eat('morning|afternoon|evening|night');
+      // "skip gym today knee hurts": behind the thing and its day comes why.
+      if (
+        kept.some((x) => !new Place(new Line([x])).eat(ROUND)) &&
+        !p.sees(ROUND) &&
+        !time(new Place(c.line, p.i)) &&
+        !thingAt(p)
+      )
+        break;
       continue;
     }
     const led = p.i > at;
@@ -500,6 +508,8 @@ const drop: Reader = (c, p) => {
   const things: Named[] = [];
   for (let i = from, start = from; i <= last; i++) {
     if (i < last && !/^(?:and|,|&|\+)$/.test(c.t[i]!.w)) continue;
+    // "skip gym today, my knee hurts": why
+    if (things.length && new Place(c.line, start).sees("my|i|i'm|im|it's|its") && !attends(c, start)) break;
     const one = thingIn(c, start, i);
     if (/^(?:everything|all|plans|events?|)$/i.test(one.name)) one.name = one.all || one.name ? 'events' : '';
     if (one.name) things.push({ ...(whole.day !== undefined && { day: whole.day }), ...one });
