@@ -15,7 +15,7 @@ END:VEVENT
 END:VCALENDAR`;
 
 async function openWeek(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Settings', exact: true }).click();
   await page.locator('[data-pane="you"]').click();
   await page.getByRole('button', { name: /^Classes and shifts/ }).click();
   await page.locator('#wksheet.show').waitFor();
