@@ -1044,6 +1044,9 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['spend 30 min on spanish each morning', 'recurring_time "Spanish", daily, 1/day of 30 min, morning'],
   ['birthday card for dad, posted by thursday', 'task "Birthday card for dad, posted", due 11-19'],
+
+  // A pace beside the whole
+  ['write thesis 300 hours, 2 hours a day', 'recurring_time "Write thesis", daily, 1/day of 120 min'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -24,8 +24,10 @@ export const AMOUNTS: readonly Rule[] = [
         return false;
       const each = p.eat('each|apiece|per (?!day|week|month)\\w+') !== null;
       if (f.length !== undefined && !each) {
-        if (!/ _+ (?:[^\w\s] )?$/.test(p.line.s.slice(0, p.line.at[p.start]))) return false;
-        f.length = Math.max(f.length, minutes);
+        // "300 hours, 2 hours a day": the pace stands before "a day".
+        if (f.per?.at === p.i) f.length = minutes;
+        else if (!/ _+ (?:[^\w\s] )?$/.test(p.line.s.slice(0, p.line.at[p.start]))) return false;
+        else if (!f.per) f.length = Math.max(f.length, minutes);
         return true;
       }
       f.length = minutes;
