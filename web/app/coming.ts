@@ -64,7 +64,6 @@ export interface Coming {
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
-  applyTex(id: string | null | undefined): void;
   initNative(): void;
   splashDone(): void;
   ensurePush(): void;

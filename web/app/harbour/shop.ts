@@ -3,6 +3,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, t } from '../base/words.ts';
 import { harbourOn } from '../core/flags.ts';
+import { LIFE_TEX, texId } from '../core/records/life.ts';
 import { SHOP, type ShopItem, shopCost } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -15,13 +16,16 @@ import { toast } from '../frame/toast.ts';
 import { recountCoins } from '../rewards/earn.ts';
 import { seasonNow } from '../rewards/season.ts';
 import { equippedTitle, owns, rotationEndsIn, shopName, shopState } from '../rewards/stock.ts';
-import { applyTheme } from '../rewards/themes.ts';
+import { applyTex, applyTheme } from '../rewards/themes.ts';
 import { homeShopHTML } from './home-card.ts';
 import { decorThumb, harbourThumb, swatch } from './shop-thumbs.ts';
 
 const LISTS = { theme: SHOP.themes, title: SHOP.titles, decor: SHOP.decors, harbour: SHOP.harbours } as const;
 type Kind = keyof typeof LISTS;
 type Item = ShopItem & { id: Parameters<typeof shopName>[0]['id'] };
+
+type Tex = keyof typeof LIFE_TEX;
+const TEXTURES = Object.keys(LIFE_TEX) as Tex[];
 
 const find = (id: string | null, kind: Kind): Item | undefined =>
   (LISTS[kind] as readonly Item[]).find((item) => item.id === id);
@@ -35,11 +39,14 @@ let shopTab: Tab = 'all';
 const small = (act: Markup, text: string, on = false): Markup =>
   html`<button type="button" class="btn btn--secondary btn--small" aria-pressed="${esc(String(on))}" ${act}>${esc(text)}</button>`;
 
-function buyButton(item: Item, kind: Kind): Markup {
-  const coins = shopCost(item.id);
-  const label = t('v2.life.buyAria', { item: shopName(item), coins: numberText(coins) });
-  return html`<button type="button" class="btn btn--secondary btn--small" aria-label="${esc(label)}"${S.coins < coins && (' disabled' as Markup)} ${press('buy', item.id, kind)}>${icon('coin', { size: 16, fill: true })}<span class="num">${esc(numberText(coins))}</span></button>`;
+function priceButton(id: string, name: string, act: Markup): Markup {
+  const coins = shopCost(id);
+  const label = t('v2.life.buyAria', { item: name, coins: numberText(coins) });
+  return html`<button type="button" class="btn btn--secondary btn--small" aria-label="${esc(label)}"${S.coins < coins && (' disabled' as Markup)} ${act}>${icon('coin', { size: 16, fill: true })}<span class="num">${esc(numberText(coins))}</span></button>`;
 }
+
+const buyButton = (item: Item, kind: Kind): Markup =>
+  priceButton(item.id, shopName(item), press('buy', item.id, kind));
 
 const rowHTML = (id: string, picture: Markup, name: string, end: Markup): Markup =>
   part(
@@ -66,18 +73,29 @@ function lookHTML(): Markup {
   const { theme } = S.equipped;
   const plain = !theme || theme === 'amber';
   const title = equippedTitle();
-  const own = rowHTML(
+  const usual = rowHTML(
     'plain',
     swatch(),
     t('common.tolvek'),
     plain ? note(t('v2.shop.active')) : small(press('equip', null, 'theme'), t('v2.shop.wear')),
   );
   return html`<section class="region"><p class="fnote">${esc(t('v2.shop.stockNote'))}</p><p class="fnote">${esc(plural('v2.shop.rotation', rotationEndsIn()))}</p>
-    <h3 class="section-h">${esc(t('v2.story.themes'))}</h3><div>${own}${SHOP.themes.map((item) => itemRow(item, 'theme'))}</div><p class="fnote">${esc(t('v2.shop.movingNote'))}</p></section>
+    <h3 class="section-h">${esc(t('v2.story.themes'))}</h3><div>${usual}${SHOP.themes.map((item) => itemRow(item, 'theme'))}</div><p class="fnote">${esc(t('v2.shop.movingNote'))}</p></section>
     <section class="region"><h3 class="section-h">${esc(t('v2.shop.titles'))}</h3>${
       title &&
       html`<p>${esc(t('v2.shop.wearing'))} <b>${esc(title)}</b> <button type="button" class="btn btn--tertiary btn--small" ${press('equip', null, 'title')}>${esc(t('v2.shop.takeOff'))}</button></p>`
     }<div>${SHOP.titles.map((item) => itemRow(item, 'title'))}</div></section>`;
+}
+
+function texHTML(): Markup {
+  const rows = TEXTURES.map((tex) => {
+    const [id, name] = [texId(tex), t(`v2.shop.tex.${tex}`)];
+    const used = S.equipped.tex === tex;
+    const sample = html`<span class="thumb" data-tex="${esc(tex)}"></span>`;
+    const use = small(press('texWear', tex), t(used ? 'v2.shop.inUse' : 'v2.shop.use'), used);
+    return rowHTML(id, sample, name, owns(id) ? use : priceButton(id, name, press('buyTex', tex)));
+  });
+  return html`<section class="region"><h3 class="section-h">${esc(t('v2.shop.tex.title'))}</h3><p class="fnote">${esc(t('v2.shop.tex.note'))}</p><div>${rows}</div></section>`;
 }
 
 const inUse = ({ kind, give = '' }: ShopItem): boolean =>
@@ -109,7 +127,7 @@ function shopBody(): Markup {
   const home = () =>
     html`<section class="region">${homeShopHTML((piece) => itemRow(piece as Item, 'decor'))}</section>`;
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="shopt">${esc(t('v2.shop.title'))}</h2><span class="wallet">${icon('coin', { fill: true })}<b class="num">${esc(numberText(S.coins))}</b></span><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', lookHTML)}${section('home', home)}${section('harbour', harbourHTML)}</div>`;
+    <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', () => html`${lookHTML()}${texHTML()}`)}${section('home', home)}${section('harbour', harbourHTML)}</div>`;
 }
 
 const refreshShop = (): void => repaintSheet('shop', shopBody());
@@ -133,17 +151,44 @@ export function buy(id: string, kind: Kind): void {
   const item = find(id, kind);
   if (!item || item.hidden || owns(id) || S.coins < shopCost(id)) return;
   if (shopState(item, LISTS[kind]).locked) return;
+  own(id);
+  if (kind === 'theme' || kind === 'harbour') equip(id, kind);
+  else changed();
+  bought();
+}
+
+function own(id: string): void {
   S.owned.push(id);
   recountCoins();
-  if (kind === 'theme' || kind === 'harbour') equip(id, kind);
-  else {
-    save();
-    refreshShop();
-    render();
-  }
+}
+
+function changed(): void {
+  save();
+  refreshShop();
+  render();
+}
+
+function bought(): void {
   paintCoins(true);
   haptic(12);
   toast(t('v2.shop.unlocked'));
+}
+
+/** A background, which is worn at once. */
+export function buyTex(tex: Tex): void {
+  const id = texId(tex);
+  if (!guard() || !Object.hasOwn(LIFE_TEX, tex) || owns(id) || S.coins < shopCost(id)) return;
+  own(id);
+  texWear(tex);
+  bought();
+}
+
+/** Puts an owned background on, or takes the worn one off. */
+export function texWear(tex: Tex): void {
+  if (!owns(texId(tex))) return;
+  S.equipped.tex = S.equipped.tex === tex ? null : tex;
+  applyTex(S.equipped.tex);
+  changed();
 }
 
 /** Puts on what is owned; null takes it off. */
@@ -159,7 +204,5 @@ export function equip(id: string | null, kind: 'theme' | 'title' | 'harbour'): v
     const [jetty, give] = [worn.jetty ?? [], item.give as string];
     worn.jetty = jetty.includes(give) ? jetty.filter((x) => x !== give) : [...jetty, give];
   } else if (item?.kind) Object.assign(worn, { [item.kind]: inUse(item) ? null : item.give });
-  save();
-  refreshShop();
-  render();
+  changed();
 }

@@ -1,5 +1,6 @@
-// The accent themes. A worn one changes the warm colour of every control; the water stays as it is.
+// What the page wears. A theme changes the warm colour of every control, a background lies behind every screen.
 import { own } from '../base/records.ts';
+import { LIFE_TEX } from '../core/records/life.ts';
 import { skinOn } from '../frame/appearance.ts';
 
 interface Theme {
@@ -31,4 +32,10 @@ export function applyTheme(id: string | null | undefined): void {
   set('--accent', colours?.a);
   set('--accent-deep', colours?.d);
   set('--accent-ink', colours?.ink);
+}
+
+export function applyTex(tex: string | null | undefined): void {
+  const root = document.documentElement;
+  if (tex && Object.hasOwn(LIFE_TEX, tex)) root.dataset['tex'] = tex;
+  else delete root.dataset['tex'];
 }
