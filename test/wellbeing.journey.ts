@@ -33,6 +33,7 @@ journey(
     await page.getByText('Shorter work comes first this morning.').waitFor();
 
     await pane();
+    await page.getByText('Health information').click();
     await page.getByRole('button', { name: 'Take it back' }).click();
     await page.getByRole('button', { name: 'Delete it' }).click();
     await page.getByText('None is kept.').waitFor();

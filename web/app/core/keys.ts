@@ -16,6 +16,9 @@ export const USER_KEY = 'tolvek.user';
 /** The last answer on the account itself. */
 export const ACCT_KEY = 'tolvek.acct';
 
+/** The private diary of wellbeing. */
+export const LOG_KEY = 'tolvek.wblog.v1';
+
 /**
  * What removes a key:
  * - `signIn`: the end of the sign-in, whether the person signed out or the server refused the token;
@@ -45,7 +48,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.engine.v1': local('account'),
   'tolvek.challenges': local('account'),
   'tolvek.weather.v1': local('account'),
-  'tolvek.wblog.v1': local('account'),
+  [LOG_KEY]: local('account'),
   'tolvek.planFrom': session('account'),
   'tolvek.planDay': session('account'),
   'tolvek.meetPending': session('account'),

@@ -51,6 +51,20 @@ export const wb = oncePerPaint((): Wellbeing => {
   };
 });
 
+export const MOVE_MINS = [10, 20, 30, 45, 60] as const;
+export const WATER_EVERY = [1, 2, 3] as const;
+
+/** When somebody wants to move, and for how long. */
+export function moveCfg(): { on: boolean; at: number; mins: number } {
+  const { on, at, mins } = S.wellbeing?.move ?? {};
+  return { on: on === true, at: hhmmToMin(at) ?? 1050, mins: MOVE_MINS.find((n) => n === mins) ?? 20 };
+}
+
+export function waterCfg(): { on: boolean; every: number } {
+  const { on, every } = S.wellbeing?.water ?? {};
+  return { on: on === true, every: WATER_EVERY.find((n) => n === every) ?? 2 };
+}
+
 export const wbOn = (): boolean => wb().mode !== 'standard';
 export const wbPriority = (): boolean => wb().mode === 'priority';
 
@@ -71,6 +85,8 @@ export interface WbAnswers {
   sleep?: Day;
   sleepSnooze?: Instant;
   sleepNo?: { night: Day; n: number };
+  moveLater?: Instant;
+  moveSkip?: Day;
   heavy?: Day[];
   recover?: Day;
 }

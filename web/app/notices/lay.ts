@@ -13,6 +13,7 @@ import { requestRender } from '../frame/render.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { scheduleMeds } from '../wellbeing/med-notes.ts';
+import { scheduleCare } from '../wellbeing/move.ts';
 import { dayMoments } from './day.ts';
 import { type Moment, type Notice, ON_TIME_MS, toSay } from './due.ts';
 import { fixedItems, type ReminderItem, routineItems, stillDue, taskItems } from './items.ts';
@@ -120,6 +121,7 @@ export function layReminders(): void {
   quietly(() => layGroup('day', dayMoments()));
   quietly(scheduleRemindLater);
   quietly(scheduleMeds);
+  quietly(scheduleCare);
 }
 
 let soon: ReturnType<typeof setTimeout> | undefined;

@@ -8,7 +8,7 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import type { AnchorId } from '../core/task.ts';
-import { wb, wbOn, wbPriority } from '../core/wellbeing.ts';
+import { moveCfg, wb, wbOn, wbPriority } from '../core/wellbeing.ts';
 import { anchorLabel } from './cues.ts';
 import type { Span } from './timetable.ts';
 
@@ -67,14 +67,26 @@ export const mealAt = (r: RoutineRecord, day: Day = todayStr()): number =>
 
 export const mealHad = (r: RoutineRecord): boolean => r.lastDone === todayStr();
 
-/** The time that a day keeps for its meals. One that was had keeps none. */
+export const moved = (): boolean => S.moveDone?.[todayStr()] === true;
+
+/** The time that a day keeps for moving. */
+function moveSpan(day: Day): (Span & { name: string })[] {
+  const { on, at, mins } = moveCfg();
+  return on && !(day === todayStr() && moved())
+    ? [{ from: at, to: Math.min(1440, at + mins), name: t('v2.move.name') }]
+    : [];
+}
+
+/** The time that a day keeps for its meals and for moving. What was had or done keeps none. */
 export function mealSpans(day: Day): (Span & { name: string })[] {
-  if (!wbPriority() || !wb().meals) return [];
+  if (!wbPriority()) return [];
   const today = day === todayStr();
-  return mealRoutines()
+  const meals = wb().meals ? mealRoutines() : [];
+  const spans = meals
     .filter((r) => !(today && mealHad(r)))
     .map((r) => {
       const from = mealAt(r, day);
       return { from, to: Math.min(1440, from + mealWin(r)), name: routineLabel(r) };
     });
+  return [...moveSpan(day), ...spans];
 }

@@ -16,6 +16,10 @@ export const wbCard = (kind: string, title: string, body: Markup, answers: reado
 
 export const wbNote = (text: string): Markup => html`<p class="fnote">${esc(text)}</p>`;
 
+/** What stands under a fold's title in Settings. */
+export const wbBlock = (control: Markup, ...notes: string[]): Markup =>
+  html`<div class="field">${control}${notes.map(wbNote)}</div>`;
+
 /** The weekday of a date. */
 export const wbDay = (day: Day): string => dayAt(day, 12).toLocaleDateString(uiLocale(), { weekday: 'long' });
 

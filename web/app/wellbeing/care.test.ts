@@ -11,7 +11,9 @@ import { commitmentsOn } from '../tasks/edges.ts';
 import { healthAgree, healthNo, healthWithdraw } from './consent.ts';
 import { bedDue, bedMore, bedWrap, energyAnswer } from './evening.ts';
 import { wellbeingBannerHTML } from './line.ts';
+import { setWbLog, wbLogLine, wbLogSnap } from './log.ts';
 import { mealClash, mealEaten, mealLater, mealMove, mealSkip, setMealLink, wbHoldHTML } from './meals.ts';
+import { careItems, moveMark } from './move.ts';
 import { setWb } from './pane.ts';
 import { morningSave, sleepLater, sleepNow, sleepUpNow } from './sleep.ts';
 
@@ -195,4 +197,51 @@ test('the night card waits an hour twice at most, and brings the morning to who 
   S.wbAsk = {};
   sleepNow();
   expect([S.day?.sleptAt, card()]).toEqual([at(7, 2), undefined]);
+});
+
+test('moving has its time: offered for three hours, kept free when it comes first, done for the day', () => {
+  care({ askMeal: false, move: { on: true, at: '17:30' } });
+  const at = (hour: number, minute: number) => {
+    now(hour, minute);
+    return card();
+  };
+  expect([at(17, 29), at(17, 30), at(20, 30), at(20, 31)]).toEqual([undefined, 'move', 'move', undefined]);
+  const kept = () =>
+    commitmentsOn()
+      .filter((c) => c.name === 'Movement')
+      .map((c) => [c.from, c.to]);
+  expect(kept()).toEqual([]);
+  care({ mode: 'priority', askMeal: false, move: { on: true, at: '23:50' } });
+  expect(kept()).toEqual([[1430, 1440]]);
+  moveMark();
+  expect([kept(), card()]).toEqual([[], undefined]);
+});
+
+test('notices of the day: meals, water between waking and bed, and half an hour before bedtime', () => {
+  care({ wake: '06:30', bedtime: '22:30', water: { on: true, every: 3 } });
+  S.routines[0]!.remind = true;
+  const told = careItems('2026-07-07').map((x) => new Date(x.at).toTimeString().slice(0, 5));
+  expect(told).toEqual(['13:00', '19:00', '22:00', '09:30', '12:30', '15:30', '18:30', '21:30']);
+});
+
+test('the diary keeps what today held, says what days have in common, and goes with the agreement', () => {
+  care();
+  energyAnswer('low');
+  expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
+  setWbLog(true);
+  for (const level of ['low', 'okay', 'high'] as const) energyAnswer(level);
+  mealEaten(mealId('Breakfast'));
+  expect(wbLogSnap()['2026-07-06']).toMatchObject({
+    energy: ['low', 'okay', 'high'],
+    meals: 1,
+    mealsOf: 3,
+    breakfast: true,
+  });
+  const day = (breakfast: boolean, focus: number) => ({ mealsOf: 3, meals: 1, breakfast, focus });
+  const days = { a: day(true, 130), b: day(true, 130), c: day(false, 115), d: day(false, 115) };
+  expect(wbLogLine(days)).toBe('With breakfast there were 2h 10m of focus on a day, without it 1h 55m.');
+  expect(wbLogLine({ ...days, d: day(false, 117) })).toBe('Of 4 days, 0 had every meal.');
+  expect(wbLogLine({ a: day(true, 1) })).toContain('After a few days');
+  healthWithdraw();
+  expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
 });

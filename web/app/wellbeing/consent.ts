@@ -6,16 +6,17 @@ import { t, uiLocale } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { HEALTH_V, healthOk, healthRec } from '../core/health.ts';
+import { LOG_KEY } from '../core/keys.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { wbOn } from '../core/wellbeing.ts';
-import { settingsField } from '../frame/choice.ts';
+import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { wbBtn, wbCard, wbNote } from './card.ts';
+import { wbBlock, wbBtn, wbCard, wbNote } from './card.ts';
 
 /** What goes on once the person agrees. */
 let healthNext: (() => void) | null = null;
@@ -96,8 +97,7 @@ export function healthFieldHTML(): Markup {
   const date = at
     ? new Date(at).toLocaleDateString(uiLocale(), { day: 'numeric', month: 'long', year: 'numeric' })
     : '';
-  return settingsField(
-    t('v2.health.label'),
+  return wbBlock(
     given
       ? html`<button type="button" class="btn btn--secondary" ${press('healthWithdrawAsk')}>${esc(t('v2.health.withdraw'))}</button>`
       : NONE,
@@ -125,6 +125,7 @@ export function healthWithdraw(): void {
   S.days = [];
   if (S.day) S.day = { date: S.day.date, wokeAt: null, sleptAt: null };
   S.wbAsk = {};
+  quietly(() => localStorage.removeItem(LOG_KEY));
   answer(false);
   save();
   board.remindAll?.();

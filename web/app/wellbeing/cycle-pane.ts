@@ -6,11 +6,12 @@ import { t } from '../base/words.ts';
 import { cyc, cycleOn, cyclePredict, startsOf, usualDur, usualLen } from '../core/cycle.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { choiceField, settingsField } from '../frame/choice.ts';
+import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
 import { setCycle } from './cycle.ts';
 import { cycleRedraw, cycleSummary, openCycle } from './cycle-sheet.ts';
@@ -70,17 +71,12 @@ function numberHTML(key: 'len' | 'dur', label: string, value: number, min: numbe
 }
 
 export function cyclePaneHTML(): Markup {
-  const title = t('v2.cycle.title');
   if (!cycleOn())
-    return settingsField(
-      title,
+    return wbBlock(
       html`<button type="button" class="btn btn--secondary" ${press('cycleConsent')}>${esc(t('v2.cycle.turnOn'))}</button>`,
       t('v2.cycle.consent'),
     );
   const { len, dur } = cyc();
-  return html`${settingsField(
-    title,
-    html`<p>${esc(cycleSummary(cyclePredict(cyc(), todayStr())))}</p><div class="pair"><button type="button" class="btn btn--secondary" ${press('openCycle')}>${esc(t('v2.cycle.open'))}</button><button type="button" class="btn btn--tertiary" ${press('cycleOff')}>${esc(t('v2.cycle.turnOff'))}</button></div>
-      <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`,
-  )}${switchHTML('remind', t('v2.cycle.remind'))}${switchHTML('plan', t('v2.cycle2.plan'), t('v2.cycle2.planNote'))}`;
+  return html`${wbBlock(html`<p>${esc(cycleSummary(cyclePredict(cyc(), todayStr())))}</p><div class="pair"><button type="button" class="btn btn--secondary" ${press('openCycle')}>${esc(t('v2.cycle.open'))}</button><button type="button" class="btn btn--tertiary" ${press('cycleOff')}>${esc(t('v2.cycle.turnOff'))}</button></div>
+      <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`)}${switchHTML('remind', t('v2.cycle.remind'))}${switchHTML('plan', t('v2.cycle2.plan'), t('v2.cycle2.planNote'))}`;
 }

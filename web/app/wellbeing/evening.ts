@@ -14,6 +14,7 @@ import { windowFor } from '../tasks/day-window.ts';
 import { bedMin, sleepPlan, untilMin } from '../tasks/sleep-plan.ts';
 import { wbBtn, wbCard, wbDay, wbNote } from './card.ts';
 import { healthAsk } from './consent.ts';
+import { logEnergy } from './log.ts';
 import { flexibleToday, moveToNext } from './overload.ts';
 import { HEAVY_DAYS, lateNights } from './recovery.ts';
 import { sleepClock, sleepNightKey, sleepPlanLine } from './sleep.ts';
@@ -107,6 +108,7 @@ export const energyHTML = (): Markup =>
 
 export function energyAnswer(level: 'high' | 'okay' | 'low'): void {
   S.energy = { at: Date.now(), level };
+  logEnergy(level);
   answered({ kind: 'energy', answered: true });
   if (level === 'low') toast(t('v2.wb.energyLowNote'));
 }

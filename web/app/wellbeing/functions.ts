@@ -40,6 +40,7 @@ export {
 } from './evening.ts';
 export { fiveNoteHTML, startFive } from './five.ts';
 export { wellbeingBannerHTML } from './line.ts';
+export { deleteWbLog, setWbLog } from './log.ts';
 export {
   mealEaten,
   mealKeep,
@@ -65,6 +66,7 @@ export {
   saveMed,
   setMedShowName,
 } from './med-sheet.ts';
+export { moveLater, moveMark, moveSkip, setCareNotify, setMove, setWater } from './move.ts';
 export { overKeep, overMove, overShow } from './overload.ts';
 export { setWb, setWbTime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';
 export { recoveryNo, recoveryYes, toggleLightDay } from './recovery.ts';

@@ -9,6 +9,7 @@ import { cycleBannerHTML } from './cycle.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
 import { clashHTML, mealHTML } from './meals.ts';
 import { medBannerHTML, medRefillBannerHTML } from './med-cards.ts';
+import { moveBannerHTML } from './move.ts';
 import { overloadHTML } from './overload.ts';
 import { recoveryBannerHTML } from './recovery.ts';
 import { sleepCardHTML, sleepNightHTML } from './sleep.ts';
@@ -21,6 +22,7 @@ const CARDS: readonly (() => Markup)[] = [
   sleepNightHTML,
   clashHTML,
   mealHTML,
+  moveBannerHTML,
   overloadHTML,
   energyHTML,
   lateHTML,

@@ -17,6 +17,7 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { offerUndo } from '../tasks/undo.ts';
+import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
 import {
   findMed,
@@ -80,8 +81,7 @@ export function medPaneHTML(): Markup {
     (m) =>
       html`<button type="button" class="row" aria-haspopup="dialog" ${press('openMed', m.id)}><span class="row-main"><span class="row-name">${esc([m.name, m.dose].filter(Boolean).join(', '))}</span><span class="row-meta">${esc(whenText(m))}</span></span></button>`,
   );
-  return html`${settingsField(
-    t('v2.med.title'),
+  return html`${wbBlock(
     html`${rows.length ? html`<div>${rows}</div>` : NONE}<button type="button" class="btn btn--secondary" ${press('openMed', '')}>${esc(t('v2.med.add'))}</button>${historyHTML()}`,
     t('v2.med.paneNote'),
   )}${

@@ -2,6 +2,7 @@
 
 import { board } from '../base/board.ts';
 import { hhmmToMin } from '../base/clock.ts';
+import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 import type { WellbeingSettings } from '../core/records/wellbeing.ts';
@@ -15,8 +16,10 @@ import { refreshSettings } from '../frame/settings.ts';
 import { wbNote } from './card.ts';
 import { healthAsk, healthFieldHTML } from './consent.ts';
 import { cyclePaneHTML } from './cycle-pane.ts';
+import { wbLogHTML } from './log.ts';
 import { mealsPaneHTML } from './meals.ts';
 import { medPaneHTML } from './med-sheet.ts';
+import { wbMorePaneHTML } from './move.ts';
 import { sleepPlanPaneHTML, sleepSpanHTML } from './sleep.ts';
 
 const WORDS = {
@@ -81,23 +84,29 @@ function hoursText(hours: number): string {
   }
 }
 
-function careHTML(): Markup {
+/** A pane this long is a list of its parts. What somebody unfolds stays so. */
+const fold = (id: string, title: string, body: Markup, open = false): Markup =>
+  html`<details class="wbfold" data-id="${esc(id)}"${open && (' open' as Markup)}><summary class="fold-h"><span class="section-h">${esc(title)}</span>${icon('caret-down', { size: 18 })}</summary><div class="setlist">${body}</div></details>`;
+
+function sleepHTML(): Markup {
   const set = wb();
-  return html`<div class="field"><span class="label">${esc(t('v2.wb.sleepTimes'))}</span><div class="fieldrow">${timeHTML('bedtime', t('v2.wb.bedtime'))}${timeHTML('wake', t('v2.wb.wake'))}</div>${!set.bedtime && !set.wake && wbNote(t('v2.wb.setupIntro'))}${sleepSpanHTML()}</div>
+  return html`<div class="field"><div class="fieldrow">${timeHTML('bedtime', t('v2.wb.bedtime'))}${timeHTML('wake', t('v2.wb.wake'))}</div>${!set.bedtime && !set.wake && wbNote(t('v2.wb.setupIntro'))}${sleepSpanHTML()}</div>
     ${choiceField(
       t('v2.wb.sleepTarget'),
       SLEEP_GOALS.map((hours) => [hours, hoursText(hours)] as const),
       set.sleepH,
       (hours) => press('setWb', 'sleepH', hours),
       t('v2.wb.sleepNote'),
-    )}${sleepPlanPaneHTML()}
-    ${wbToggle('irregular', t('v2.wb.irregular'), t('v2.wb.irregularNote'))}
-    ${wbToggle('meals', t('v2.wb.meals'), t('v2.wb.mealsNote'))}${set.meals && mealsPaneHTML()}
-    ${wbToggle('askWake', t('v2.sleep2.askLabel'), t('v2.sleep2.askNote'))}
-    ${set.meals && wbToggle('askMeal', t('v2.wb.askMeal'))}
-    ${wbToggle('askEnergy', t('v2.wb.askEnergy'))}
-    ${wbToggle('askBed', t('v2.wb.askBed'))}`;
+    )}${sleepPlanPaneHTML()}${wbToggle('irregular', t('v2.wb.irregular'), t('v2.wb.irregularNote'))}${wbToggle('askWake', t('v2.sleep2.askLabel'), t('v2.sleep2.askNote'))}${wbToggle('askBed', t('v2.wb.askBed'))}`;
 }
+
+function mealsHTML(): Markup {
+  const { meals } = wb();
+  return html`${wbToggle('meals', t('v2.wb.meals'), t('v2.wb.mealsNote'))}${meals && html`${mealsPaneHTML()}${wbToggle('askMeal', t('v2.wb.askMeal'))}`}`;
+}
+
+const careHTML = (): Markup =>
+  html`${fold('sleep', t('v2.wb.sleepTimes'), sleepHTML(), !wb().bedtime && !wb().wake)}${fold('meals', t('v2.wb.meals'), mealsHTML())}${fold('more', t('v2.wb.more'), html`${wbToggle('askEnergy', t('v2.wb.askEnergy'))}${wbMorePaneHTML()}`)}`;
 
 export function wellbeingPaneHTML(): Markup {
   const { mode } = wb();
@@ -107,5 +116,5 @@ export function wellbeingPaneHTML(): Markup {
     mode,
     (m) => press('setWb', 'mode', m),
     t(WORDS[mode][1]),
-  )}${wbOn() && careHTML()}${medPaneHTML()}${cyclePaneHTML()}${board.weekPlanFieldHTML?.()}${healthFieldHTML()}`;
+  )}${board.weekPlanFieldHTML?.()}<div>${wbOn() && careHTML()}${fold('med', t('v2.med.title'), medPaneHTML())}${fold('cycle', t('v2.cycle.title'), cyclePaneHTML())}${fold('log', t('v2.wblog.title'), wbLogHTML())}${fold('health', t('v2.health.label'), healthFieldHTML())}</div>`;
 }

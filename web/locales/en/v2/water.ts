@@ -1,0 +1,6 @@
+// Water through the day.
+export default {
+  label: 'Water',
+  every: 'every {time}',
+  now: 'A glass of water?',
+} as const;
