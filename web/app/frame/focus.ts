@@ -61,7 +61,7 @@ export function openedLayer(layer: HTMLElement): void {
   const from = had instanceof HTMLElement && had !== document.body ? had : null;
   // A session that starts beneath an open sheet waits for its turn.
   const above = focusStack.findIndex(
-    (h) => layer.compareDocumentPosition(h.layer) & Node.DOCUMENT_POSITION_FOLLOWING,
+    (h) => h.layer.isConnected && layer.compareDocumentPosition(h.layer) & Node.DOCUMENT_POSITION_FOLLOWING,
   );
   if (above >= 0) {
     focusStack.splice(above, 0, { layer, panel, from: null });
@@ -78,7 +78,12 @@ export function closedLayer(layer: HTMLElement): void {
   if (at < 0) return;
   const wasTop = at === focusStack.length - 1;
   const [held] = focusStack.splice(at, 1);
-  if (!wasTop) return;
+  if (!wasTop) {
+    // What was opened from it goes back to where it came from itself.
+    for (const above of focusStack)
+      if (above.from && layer.contains(above.from)) above.from = held?.from ?? null;
+    return;
+  }
   // What was done in the layer may have had its opener drawn anew.
   const from = held?.from?.isConnected ? held.from : held?.from?.id && document.getElementById(held.from.id);
   const back = from && !from.closest('[inert]') ? from : topLayer()?.panel;

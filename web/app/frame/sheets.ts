@@ -1,6 +1,6 @@
 // Everything that lies over the screen: mounting it, closing it, and closing whatever is on top.
 import type { Markup } from '../base/markup.ts';
-import { closedLayer } from './focus.ts';
+import { closedLayer, openedLayer } from './focus.ts';
 import { layers, pushPanel } from './history.ts';
 import { nodesOf, paint } from './paint.ts';
 
@@ -160,6 +160,8 @@ export function mountSheet(
   scrim.append(nodesOf(markup));
   if (options.unanswered) unanswered.set(scrim, options.unanswered);
   over.append(scrim);
+  // At once: whoever opened it may put the focus on something inside, which is no place to come back to.
+  openedLayer(scrim);
   requestAnimationFrame(() => {
     if (scrim.dataset['closing']) return;
     scrim.classList.add('show');

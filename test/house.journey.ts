@@ -1,0 +1,306 @@
+// The whole house at once: every screen, every pane of Settings and every sheet, with much in the account and with
+// nothing, looked at by the checker in light and dark, on the narrowest phone and with text at twice its size.
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import { barriers, journey, until } from './kit.ts';
+
+const AT = '2026-07-06T16:00';
+const ago = (hours: number) => Date.parse(`${AT}+02:00`) - hours * 3_600_000;
+const task = (id: string, name: string, more: object = {}) => ({
+  id,
+  name,
+  cat: 'Study',
+  status: 'queued',
+  created: ago(50),
+  len: 50,
+  sessionsLeft: 1,
+  bucket: 'now',
+  ...more,
+});
+
+const MUCH = {
+  name: 'Mira',
+  onboarded: true,
+  coins: 400,
+  earned: 900,
+  tasks: [
+    task('essay', 'Essay on the Romantic movement and what came after it', {
+      deadline: '2026-07-07',
+      priority: 3,
+      steps: [
+        { id: 's1', text: 'Open the document', done: true },
+        { id: 's2', text: 'Write three bad sentences', done: false },
+      ],
+      stepsOn: true,
+      deferrals: 3,
+    }),
+    task('shop', 'Groceries', {
+      cat: 'Other',
+      items: [{ id: 'i', name: 'Milk', text: 'Milk' }],
+      errand: true,
+    }),
+    task('bank', 'Call the bank', { at: '17:30', len: 15 }),
+    task('tax', 'Donaudampfschifffahrtsgesellschaftskapitänsantrag', {
+      bucket: 'later',
+      remindOn: '2026-07-06',
+    }),
+    task('done', 'Reply to the landlord', { status: 'done', doneAt: ago(3), spentMin: 20 }),
+  ],
+  books: [
+    { id: 'b', name: 'The Waves', pages: 220, added: ago(90), planned: true, paused: false, finishBy: null },
+  ],
+  goals: [
+    {
+      id: 'g',
+      name: 'Pass Engineering Mathematics',
+      status: 'active',
+      created: ago(400),
+      hoursPerWeek: 4,
+      targetDate: '2026-09-12',
+      milestones: [{ id: 'm', name: 'Exercise sheets 1 to 4', due: '2026-07-03', plannedMin: 300 }],
+    },
+    {
+      id: 'twelve',
+      name: 'Read 12 books',
+      status: 'active',
+      created: ago(400),
+      targetDate: '2026-12-31',
+      requirement: { shape: 'quantity', quantity: 12, unit: 'book' },
+      milestones: [],
+    },
+  ],
+  routines: [
+    {
+      id: 'r',
+      name: 'Morning',
+      anchor: 'morning',
+      steps: ['Open the window', 'Coffee'],
+      custom: true,
+      count: 2,
+    },
+  ],
+  timetable: [
+    { id: 'k', name: 'Seminar', day: 1, start: '14:00', end: '15:50', kind: 'class', location: 'Room 4' },
+    { id: 'n', name: 'Laboratory', day: 1, start: '15:50', end: '18:00', kind: 'class' },
+    {
+      id: 'c',
+      name: 'Choir',
+      day: 3,
+      start: '19:00',
+      end: '21:00',
+      kind: 'class',
+      source: 'ics',
+      srcId: 's',
+      uid: 'c',
+    },
+  ],
+  calSources: [{ id: 's', kind: 'ics', name: 'Evenings', file: null, importedAt: 1, v: 2 }],
+  feed: [3, 27, 28, 51, 75].map((h, i) => ({ id: `f${i}`, nm: 'Essay', cat: 'Study', mins: 50, at: ago(h) })),
+  log: [3, 27, 28, 51, 75].map((h) => ({ at: ago(h), mins: 50, cat: 'Study', start: ago(h + 1) })),
+  memory: { sessions: 5, focusMin: 250, done: 1, starts: 5, lapses: 0, returns: 0, byCat: { Study: 250 } },
+  startDays: ['2026-07-03', '2026-07-04', '2026-07-05'],
+  aiInsights: { scores: [{ label: 'Focus', score: 62, note: 'Most of it before noon.' }], boosts: [] },
+  healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
+  wellbeing: { mode: 'balanced', bedtime: '23:00', wake: '07:00', askEnergy: true },
+  meds: [{ id: 'med', name: 'Vitamin D', dose: '1', times: ['08:00'], freq: 'daily', created: '2026-07-01' }],
+  cycle: { on: true, consentAt: 1, starts: ['2026-05-10', '2026-06-07', '2026-07-05'], ends: {} },
+};
+
+type Call = [name: string, ...args: unknown[]];
+
+/** By the functions that controls call; what only a session, a break or other people can open has journeys of its own. */
+const SHEETS: Record<string, Call[]> = {
+  'of tasks': [
+    ['openSheet'],
+    ['openTaskActions', 'essay'],
+    ['openTaskActions', 'shop'],
+    ['openTaskActions', 'tax'],
+    ['openTaskActions', 'done'],
+    ['openBooks'],
+    ['openOrderSheet'],
+    ['openDaySheet', 'wake'],
+    ['askMarkDone', 'essay'],
+    ['askForgotIt'],
+    ['openPlusSheet'],
+    ['openDayView'],
+    ['openWeekPlan'],
+    ['openPlanner'],
+    ['openRescue'],
+  ],
+  'of the week and goals': [
+    ['openGoalSheet'],
+    ['openCountSheet', 'twelve'],
+    ['openLimitSheet', 'g'],
+    ['extendGoal', 'g'],
+    ['raiseGoalHours', 'g'],
+    ['openRoutineSheet'],
+    ['openRoutine', 'r'],
+    ['openWeekSheet'],
+    ['openCalendarSheet'],
+    ['openSemesterSheet'],
+    ['openFixed', 'k', '2026-07-06'],
+    ['askRemoveFixed', 'k', '2026-07-06'],
+    ['askFixedDone', 'k', '2026-07-06'],
+    ['sailFixed', 'n', '2026-07-06'],
+    ['askDropSource', 's'],
+  ],
+  'of care and the rest': [
+    ['openMed', ''],
+    ['openMed', 'med'],
+    ['openCycle'],
+    ['openCycleDay', '2026-07-05'],
+    ['openCycleToday'],
+    ['cycleOff'],
+    ['healthReview'],
+    ['healthWithdrawAsk'],
+    ['askReflection'],
+    ['openShop'],
+    ['openArrange'],
+    ['openBuddyPlan'],
+    ['openReport', 'bo', 'voyage'],
+    ['openSOS'],
+    ['openLanguageSheet'],
+    ['confirmSignOutAll'],
+    ['openDetail', 'score', 0],
+  ],
+};
+
+/** What cannot be hit by a thumb, runs out of its place or lies over something else. */
+const misplaced = (page: Page, within: string) =>
+  page.evaluate((within) => {
+    const found: [what: string, el: Element][] = [];
+    for (const el of document.querySelectorAll(`${within}, ${within} *`)) {
+      const box = el.getBoundingClientRect();
+      if (!box.width || !box.height || el.matches('.skiplink')) continue;
+      if (!el.checkVisibility({ visibilityProperty: true, opacityProperty: true })) continue;
+      const pressed = el.matches('button, a[href], select, summary');
+      if (pressed && (box.width < 43.9 || box.height < 43.9))
+        found.push([`only ${Math.round(box.width)} x ${Math.round(box.height)}`, el]);
+      const wider = el.scrollWidth > el.clientWidth + 1 && el.clientWidth > 2;
+      const { overflowX, textOverflow } = getComputedStyle(el);
+      if (wider && el.matches('html, body, #main, .sheet, .sheet-body')) found.push(['scrolls sideways', el]);
+      if (
+        wider &&
+        /hidden|clip/.test(overflowX) &&
+        textOverflow !== 'ellipsis' &&
+        !el.childElementCount &&
+        el.textContent?.trim()
+      )
+        found.push(['cut off', el]);
+      let free = box.right > innerWidth + 1 || box.left < -1;
+      for (
+        let at = el.parentElement;
+        free && at && !at.matches('#main, .sheet, .sheet-body');
+        at = at.parentElement
+      )
+        free = getComputedStyle(at).overflowX === 'visible' || at.matches('html, body');
+      if (free) found.push(['stands outside', el]);
+    }
+    return found.map(([what, el]) => {
+      const text = (el.ariaLabel || el.textContent || '').trim().replace(/\s+/g, ' ').slice(0, 40);
+      return `${what}: ${el.localName}.${el.className} "${text}"`;
+    });
+  }, within);
+
+/** What a browser's own setting for the size of text does. */
+async function text(page: Page, standard: number): Promise<void> {
+  const tools = await page.context().newCDPSession(page);
+  await tools.send('Page.setFontSizes', { fontSizes: { standard } });
+  await tools.detach();
+}
+
+async function look(page: Page, where: string, within: string): Promise<string[]> {
+  const found: string[] = [];
+  const add = (how: string, all: string[]) => found.push(...all.map((one) => `${where}, ${how}: ${one}`));
+  add('light', await barriers(page, within));
+  add('320', await misplaced(page, within));
+  await page.emulateMedia({ colorScheme: 'dark' });
+  add('dark', await barriers(page, within));
+  await page.emulateMedia({ colorScheme: 'light' });
+  await text(page, 32);
+  add('200 %', await misplaced(page, within));
+  await text(page, 16);
+  return found;
+}
+
+const open = (page: Page, [name, ...args]: Call) =>
+  page.evaluate(
+    ([name, args]) => {
+      document.getElementById('opener')?.remove();
+      const button = document.createElement('button');
+      button.id = 'opener';
+      button.textContent = 'open';
+      button.dataset['click'] = name;
+      button.dataset['clickArgs'] = JSON.stringify(args);
+      document.querySelector('#app')?.append(button);
+      button.focus();
+      button.click();
+    },
+    [name, args] as const,
+  );
+
+const WINDOW = {
+  reducedMotion: 'reduce',
+  colorScheme: 'light',
+  viewport: { width: 320, height: 640 },
+} as const;
+
+for (const [account, state] of [
+  ['much', MUCH],
+  ['nothing', {}],
+] as const)
+  journey(
+    `every screen and pane, with ${account} in the account`,
+    { as: 'mira', at: AT, state, window: WINDOW },
+    async ({ page }) => {
+      const found: string[] = [];
+      await page.goto('/app');
+      for (const tab of ['now', 'plan', 'tasks', 'progress']) {
+        await page.locator(`nav [data-tab="${tab}"]`).click();
+        found.push(...(await look(page, `${account} ${tab}`, 'body')));
+        if (tab === 'progress') {
+          await page.locator('.screen-head .seg button').nth(1).click();
+          found.push(...(await look(page, `${account} insights`, 'body')));
+        }
+      }
+      await page.getByRole('button', { name: 'Settings' }).click();
+      const panes = page.locator('[data-pane]');
+      for (let i = 0; i < (await panes.count()); i++) {
+        await panes.nth(i).click();
+        found.push(
+          ...(await look(page, `${account} pane ${await page.locator('#sett').textContent()}`, '#setscrim')),
+        );
+        await page.locator('.backbtn').click();
+        await panes.first().waitFor();
+      }
+      assert.deepEqual(found, []);
+    },
+  );
+
+for (const [which, calls] of Object.entries(SHEETS))
+  journey(`every sheet ${which}`, { as: 'mira', at: AT, state: MUCH, window: WINDOW }, async ({ page }) => {
+    const found: string[] = [];
+    await page.goto('/app');
+    await page.locator('nav [data-tab="plan"]').click();
+    const layers = page.locator('#overlays > :not([data-closing])');
+    for (const call of calls) {
+      const where = call.join(' ');
+      await open(page, call);
+      try {
+        await until('it opens', () => layers.count());
+      } catch {
+        found.push(`${where}: does not open`);
+        continue;
+      }
+      await page.clock.runFor(600);
+      const inside = await page.evaluate(() => !!document.activeElement?.closest('#overlays'));
+      if (!inside) found.push(`${where}: the focus stays outside`);
+      found.push(...(await look(page, where, '#overlays')));
+      await page.keyboard.press('Escape');
+      await until(`${where} closes`, async () => !(await layers.count()));
+      await page.clock.runFor(600);
+      const back = await page.evaluate(() => document.activeElement?.id);
+      if (back !== 'opener') found.push(`${where}: the focus goes to ${back}`);
+    }
+    assert.deepEqual(found, []);
+  });
