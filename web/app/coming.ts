@@ -52,15 +52,12 @@ export interface Coming {
   paintCoachLine(): void;
 
   // Controls of the header, which show when they open something.
-  openMailbox(): void;
   mailBtnHidden(): boolean;
 
   // Arriving on a tab.
   demoTabViewed(tab: string): void;
   gaPage(screen: string): void;
   coachForTab(screen: string): void;
-
-  // Keys and steps back.
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
@@ -91,7 +88,6 @@ export interface Coming {
   checkAccessRequests(): void;
   maybeEmailOffer(): void;
   maybeOfferPiece(): void;
-  reflectionDue(): boolean;
   checkAppUpdate(): void;
   reportPlatform(): void;
   maybeOnboard(): void;

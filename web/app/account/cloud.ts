@@ -126,12 +126,6 @@ const LATER: readonly (readonly [ms: number, step: () => unknown])[] = [
       board.scheduleTaskNudges?.();
     },
   ],
-  [
-    2600,
-    () => {
-      if (board.reflectionDue?.()) board.askReflection?.();
-    },
-  ],
   [3000, () => board.checkAppUpdate?.()],
   [4000, () => board.reportPlatform?.()],
 ];
