@@ -173,6 +173,7 @@ journey(
     await page.locator('#main').getByText('<img').first().waitFor();
     await sound('Now');
     await page.getByRole('button', { name: 'Add something' }).click();
+    await page.getByRole('button', { name: 'A task' }).click();
     await page.locator('#locksheet').getByText('<img').waitFor();
     await sound('the account in other hands');
     await page.locator('#locksheet .btn--primary').click();
