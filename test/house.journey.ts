@@ -245,13 +245,13 @@ const WINDOW = {
   viewport: { width: 320, height: 640 },
 } as const;
 
-for (const [account, state] of [
-  ['much', MUCH],
-  ['nothing', {}],
+for (const [account, state, contrast] of [
+  ['much', MUCH, 'no-preference'],
+  ['nothing', {}, 'more'],
 ] as const)
   journey(
     `every screen and pane, with ${account} in the account`,
-    { as: 'mira', at: AT, state, window: WINDOW },
+    { as: 'mira', at: AT, state, window: { ...WINDOW, contrast } },
     async ({ page }) => {
       const found: string[] = [];
       await page.goto('/app');
@@ -304,3 +304,33 @@ for (const [which, calls] of Object.entries(SHEETS))
     }
     assert.deepEqual(found, []);
   });
+
+journey(
+  'a session, its questions, the offer of a break and the break',
+  { as: 'mira', at: AT, state: { tasks: [task('a', 'Essay')], envMode: 'off' }, window: WINDOW },
+  async ({ page, later }) => {
+    const found: string[] = [];
+    const see = async (where: string) => {
+      await page.clock.runFor(600);
+      found.push(...(await look(page, where, '#overlays')));
+    };
+    const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).first().click();
+    await page.goto('/app');
+    await press('Start');
+    await page.locator('#timer').waitFor();
+    await see('the session');
+    await press('Pause');
+    await page.locator('#pausecard.show').waitFor();
+    await see('pausing');
+    await press('Keep going');
+    await later(50);
+    await page.locator('#finishbtn').click();
+    await page.clock.runFor(10_000);
+    await page.locator('#brkask').waitFor();
+    await see('the offer of a break');
+    await press(/^Take \d+ min break$/);
+    await page.getByText('Rest is part of the work.').waitFor();
+    await see('the break');
+    assert.deepEqual(found, []);
+  },
+);

@@ -133,13 +133,13 @@ export function laterAskHTML(): Markup {
     html`<button type="button" class="btn btn--${cls as Markup}" ${act}>${esc(text)}</button>`;
   const body = {
     choose: () =>
-      html`<p>${esc(t('v2.remindLater.dueBody'))}</p><div class="acts">${btn('secondary', press('laterStep', id, 'deadline'), t('v2.remindLater.toNow'))}${btn('secondary', press('laterStep', id, 'push'), t('v2.remindLater.push'))}</div>`,
+      html`<p>${esc(t('v2.remindLater.dueBody'))}</p><div class="acts">${btn('tertiary', press('laterStep', id, 'deadline'), t('v2.remindLater.toNow'))}${btn('tertiary', press('laterStep', id, 'push'), t('v2.remindLater.push'))}</div>`,
     deadline: () =>
-      html`<p>${esc(t('v2.remindLater.deadlineQ'))}</p><div class="acts"><input class="input" type="date" id="rldate" min="${esc(todayStr())}" aria-label="${esc(t('forms.deadline'))}">${btn('secondary', press('laterToNow', id, true), t('v2.remindLater.hasDeadline'))}${btn('secondary', press('laterToNow', id, false), t('v2.remindLater.free'))}</div>`,
+      html`<p>${esc(t('v2.remindLater.deadlineQ'))}</p><div class="acts"><input class="input" type="date" id="rldate" min="${esc(todayStr())}" aria-label="${esc(t('forms.deadline'))}">${btn('tertiary', press('laterToNow', id, true), t('v2.remindLater.hasDeadline'))}${btn('tertiary', press('laterToNow', id, false), t('v2.remindLater.free'))}</div>`,
     push: () =>
       html`<p>${esc(t('v2.remindLater.when'))}</p>${laterDaysRowHTML((n) => press('laterPushPick', n))}`,
   }[step]();
-  return html`<section class="notice" aria-label="${esc(t('v2.remindLater.label'))}"><p><b>${esc(task.name)}</b></p>${task.note && html`<p class="fnote">${esc(task.note)}</p>`}${body}</section>`;
+  return html`<section class="notice laterdue" aria-label="${esc(t('v2.remindLater.label'))}"><p><b>${esc(task.name)}</b></p>${task.note && html`<p class="fnote">${esc(task.note)}</p>`}${body}</section>`;
 }
 
 export function laterStep(id: string, step: string): void {
