@@ -52,12 +52,16 @@ export function quantityText(p: Progress): string {
 
 function frequencyText(p: Progress): string {
   const values = { done: numberText(p.done), total: numberText(p.total), period: periodWord(p.period) };
+  const today = !p.period || p.period === 'day';
+  const unit = p.unit === 'occurrences' ? undefined : p.unit;
   const line =
-    p.unit && p.unit !== 'occurrences'
-      ? t('v2.progress.unitsPer', { ...values, unit: p.unit })
-      : p.period === 'day' && p.total === 1
-        ? t(p.done >= 1 ? 'v2.progress.doneToday' : 'v2.progress.notDoneToday')
-        : t('v2.progress.occurrences', values);
+    today && p.total === 1 && !unit
+      ? t(p.done >= 1 ? 'v2.progress.doneToday' : 'v2.progress.notDoneToday')
+      : today
+        ? t('v2.progress.todayTime', { done: values.done, total: amountOf(p.total, unit) })
+        : unit
+          ? t('v2.progress.unitsPer', { ...values, unit })
+          : t('v2.progress.occurrences', values);
   const { minutes } = p;
   return facts([
     line,
@@ -99,6 +103,9 @@ export function requirementLine(goal: GoalRecord): string {
   const period = periodWord(r?.period);
   const often = () => {
     const count = r?.occurrencesPerPeriod ?? 1;
+    // Ten pages a day are read in one go.
+    if (r?.unit && r.unit !== 'occurrences' && r.unit !== 'minutes')
+      return t('v2.commit.unitsPer', { amount: amountOf(count, r.unit), period });
     if (count > 1) return t('v2.commit.timesPer', { count: numberText(count), period });
     if (freq === 'weekdays') return t('v2.commit.everyWeekday');
     if (freq === 'daily' || !r?.period || r.period === 'day') return t('v2.commit.everyDay');

@@ -2,9 +2,11 @@
 import { board } from '../base/board.ts';
 import { html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
 import { region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { cognitiveLoad, loadHTML } from '../tasks/load.ts';
+import { isOpen } from '../tasks/measures.ts';
 
 export const routinesHTML = (): Markup =>
   region(t('tasks.routines'), board.routinesStripHTML?.() ?? NONE, { cls: 'nowroutines' });
@@ -12,8 +14,11 @@ export const routinesHTML = (): Markup =>
 const loadRegion = (): Markup =>
   region(t('labels.todaysLoad'), loadHTML(), { cls: 'loadregion', aside: String(cognitiveLoad().load) });
 
+/** There are no hours to lay while nothing is waiting. */
+const rescueHTML = (): Markup | undefined => (S.tasks.some(isOpen) ? board.rescueRegionHTML?.() : NONE);
+
 /** In an exam run only the day itself. `routinesElsewhere`: they stand on the screen already. */
 export const nowContext = (exam: boolean, routinesElsewhere: boolean): Markup =>
-  html`${board.dayField?.()}${board.rescueRegionHTML?.()}${part('load', exam ? NONE : loadRegion())}${
+  html`${board.dayField?.()}${rescueHTML()}${part('load', exam ? NONE : loadRegion())}${
     !exam && html`${!routinesElsewhere && routinesHTML()}${board.challengeLoadHTML?.()}`
   }`;

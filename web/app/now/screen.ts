@@ -111,7 +111,7 @@ function comingNextHTML({ busy }: Moment): Markup {
 function contextHTML(now: Moment): Markup {
   const exam = uiMode() === 'exam';
   const main = html`${!exam && routinesHTML()}${comingNextHTML(now)}`;
-  const side = html`${modeNote()}${dayButton(true)}${nowContext(exam, true)}`;
+  const side = html`${S.tasks.some(isOpen) && modeNote()}${dayButton(true)}${nowContext(exam, true)}`;
   // One column when there is nothing for a second.
   return main ? page(main, side) : side && page(side);
 }

@@ -2,7 +2,7 @@
 import type { Span } from '../../../server/engine/types.ts';
 import { fmtHm, nowMin, zhm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
-import { esc, html, type Markup, press } from '../base/markup.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
@@ -75,6 +75,10 @@ export function openTime(
   return { clear, open };
 }
 
+/** The hour at its line. The time of now takes the place of one that it would lie on. */
+export const hourLabel = (at: number, now: number | false): Markup =>
+  now !== false && now > at - 8 && now < at + 26 ? NONE : esc(zhm(at).slice(0, 2));
+
 const LOOK: Record<FieldBlock['kind'], string> = {
   commitment: '',
   kept: 'is-kept',
@@ -124,7 +128,7 @@ export function dayField(): Markup {
     html`<p class="blk is-open" style="--at: ${open.from}; --len: ${open.to - open.from}"><b>${esc(t('labels.open'))}</b> <span class="num">${esc(fmtHm(open.to - open.from))}</span></p>`;
   const nowLine =
     inside && html`<p class="nowat" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
-  const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${esc(zhm(h).slice(0, 2))}</li>`)}</ol>${free}${rows}${nowLine}</div>`;
+  const field = html`${strip}<div class="dvfield" style="--from: ${span.from}; --hours: ${hours.length}"><ol aria-hidden="true">${hours.map((h) => html`<li style="--at: ${h}">${hourLabel(h, inside && now)}</li>`)}</ol>${free}${rows}${nowLine}</div>`;
   const { title, act, aside } = dayHead(clear);
   return region(title, field, { open: true, cls: 'dayregion', act, ...(aside && { aside }) });
 }

@@ -19,6 +19,7 @@ import { windowFor } from '../tasks/day-window.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { findTask, isTimed } from '../tasks/measures.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
+import { hourLabel } from './day-field.ts';
 import { type Lane, lanesOf } from './lanes.ts';
 import { planFor, unplacedNames } from './placed.ts';
 import { longDay } from './timeline.ts';
@@ -83,13 +84,11 @@ function fieldHTML(): Markup {
   const hours = Array.from({ length: to - from }, (_, i) => from + i);
   const place = lanesOf(blocks);
   const now = nowMin();
+  const inside = dvDay === todayStr() && now >= from * 60 && now <= to * 60;
   const nowLine =
-    dvDay === todayStr() &&
-    now >= from * 60 &&
-    now <= to * 60 &&
-    html`<p class="nowat" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
+    inside && html`<p class="nowat" style="--at: ${now}"><span class="num">${esc(zhm(now))}</span></p>`;
   return html`<div class="dvfield" id="dvfield" style="--from: ${from * 60}; --hours: ${to - from}"><ol aria-hidden="true">${hours.map(
-    (h) => html`<li style="--at: ${h * 60}">${esc(String(h).padStart(2, '0'))}</li>`,
+    (h) => html`<li style="--at: ${h * 60}">${hourLabel(h * 60, inside && now)}</li>`,
   )}</ol>${blocks.map((b) => blockHTML(b, place.get(b) as Lane))}${nowLine}</div>`;
 }
 

@@ -51,6 +51,9 @@ function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup } {
 const changeButton = (): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openPlanner')}>${esc(t('v2.planTools.change'))}</button>`;
 
+/** Nothing was ever written down: two weeks of clear days would only say so again. */
+const unused = () => !S.tasks.length && !S.timetable.length;
+
 const fortnightHTML = ({ planned, empty, note, nav, html: cards }: Fortnight): Markup =>
   region(
     t('v2.plan.fortnight'),
@@ -74,7 +77,7 @@ function renderPlanFour(): void {
   const whose =
     skin && !todayShown && body ? html`<h2 class="section-h pcommit">${esc(t('common.today'))}</h2>` : NONE;
   const main = html`${part('day', top.day)}${part('whose', whose)}${part('chips', chips)}${body}`;
-  const side = html`${part('fortnight', fortnightHTML(fortnight))}${part(
+  const side = html`${part('fortnight', unused() ? NONE : fortnightHTML(fortnight))}${part(
     'ready',
     region(t('v2.plan.readiness'), readinessHTML(), { open: true, cls: 'readyregion' }),
   )}${part('fit', region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' }))}${goalsRegionHTML()}${togetherHTML()}${part(

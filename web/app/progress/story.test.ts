@@ -64,7 +64,9 @@ test("a bar ends where its hours are, and only this week's count", () => {
 });
 
 test('what was done, for somebody new and for somebody who has begun', () => {
-  expect(screen()).toMatch(/fills in as you go.*0sessions finished.*Level 10 of 100/s);
+  // Figures that are all still nothing stay away.
+  expect(screen()).toMatch(/fills in as you go/);
+  expect(screen()).not.toMatch(/sessions finished|Level|earned by finishing|crossing/);
   expect(document.querySelectorAll('.plot, .spark, .feed')).toHaveLength(0);
   S.memory = { ...S.memory, sessions: 2, focusMin: 60, byCat: { Study: 60 } };
   S.feed = [{ nm: '<b>Essay</b>', mins: 60, at: Date.now(), partial: true }];
@@ -72,6 +74,7 @@ test('what was done, for somebody new and for somebody who has begun', () => {
     { id: 's1', at: '2026-06-17' },
     { id: 'gone', t: 'Seven in a row', ic: 'streak', at: '2026-06-18' },
   ];
+  expect(screen()).toMatch(/2sessions finished.*Level 10 of 100/s);
   expect(screen()).toMatch(
     /Study.*Lv 2 · 1.0h.*<b>Essay<\/b> · partial.*60m · today.*Seven in a row.*First/s,
   );
@@ -81,6 +84,7 @@ test('what was done, for somebody new and for somebody who has begun', () => {
 
 test('the harbour and what stands under it are asked for by name', () => {
   board.progressHarbourHTML = (inner) => html`<section class="harbour">${inner}</section>`;
+  S.memory.sessions = 1;
   screen();
   expect(document.querySelector('.harbour')?.textContent).toMatch(/Your light.*earned by finishing/s);
 });

@@ -107,10 +107,11 @@ export function renderStory(): void {
   const { sessions, starts, focusMin, done } = S.memory;
   const begun = Math.max(sessions, starts, focusMin, done) > 0;
   const line = html`<p>${esc(t(begun ? 'v2.insights.doneOnlyGrows' : 'v2.insights.doneFillsIn'))}</p>`;
-  const light = lightHTML();
-  const home = board.homeHTML?.();
+  // On the first day the room that fills is enough.
+  const light = begun ? lightHTML() : NONE;
+  const home = begun && board.homeHTML?.();
   const lead = progressLeadHTML(
-    html`<div class="own">${board.renderRoom?.()}<div>${light}${home}${walletHTML()}</div></div>${begun && line}`,
+    html`<div class="own">${board.renderRoom?.()}<div>${light}${home}${(begun || S.coins > 0) && walletHTML()}</div></div>${begun && line}`,
     begun ? NONE : line,
   );
   const main = html`${lead || part('scene', html`${light}${board.renderRoom?.()}${home}${line}`)}${part('skills', skillsHTML())}${part(
@@ -120,7 +121,7 @@ export function renderStory(): void {
   const share =
     sessions > 0 &&
     html`<button type="button" class="btn btn--secondary" ${press('shareProgress')}>${icon('share-network')}${esc(t('v2.share.button'))}</button>${harbourOn() && html`<button type="button" class="btn btn--tertiary" ${press('shareStory')}>${esc(t('v2.share.story'))}</button>`}`;
-  const side = html`${part('totals', totalsHTML(!lead))}${
+  const side = html`${part('totals', begun ? totalsHTML(!lead) : NONE)}${
     !lead && !rewardsHidden() && region(t('story.coins'), walletHTML())
   }${part('share', region(t('v2.share.title'), share || NONE, { cls: 'shareregion' }))}`;
   const head = screenHead(t('nav.story'), storySub());

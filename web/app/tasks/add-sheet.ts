@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { fmtHm, hhmmToMin, zhm } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
-import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
+import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
@@ -11,6 +11,7 @@ import { estimateHint, learnedEstimate, learnedLine } from '../core/learned.ts';
 import { TASK_NAME_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { offline } from '../core/sync/network.ts';
 import {
   BUCKETS,
   type Bucket,
@@ -27,6 +28,9 @@ import { go } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { openRemindLater } from './later.ts';
+
+/** The next sheet opens once this one has gone. */
+const AFTER_MS = 220;
 
 type EstimateMode = 'sessions' | 'hours' | 'fixed';
 
@@ -151,6 +155,24 @@ export function estHint(): void {
   if (note) note.textContent = estSummary();
 }
 
+/** A name that lists things would become one long task. The box for everything at once takes them apart. */
+const manyHTML = (): Markup =>
+  board.openPlanner && draft.name.split(/[,;\n、，；،]/).filter((piece) => piece.trim()).length > 2
+    ? html`<button type="button" class="btn btn--secondary btn--full" ${press('tellInstead')}>${icon('sparkle')}${esc(t('v2.addSheet.many'))}</button>`
+    : NONE;
+
+/** The words go along. Without a network the sheet stays, and so do they. */
+export function tellInstead(): void {
+  const { name } = draft;
+  if (offline()) {
+    board.openPlanner?.(name);
+    return;
+  }
+  board.keepTellDraft?.(name);
+  closeSheet();
+  setTimeout(() => board.openPlanner?.(name), AFTER_MS);
+}
+
 function sheetHTML(): Markup {
   const cats = CATS.map(
     (c) =>
@@ -159,7 +181,7 @@ function sheetHTML(): Markup {
   return html`<section class="sheet sheet--framed" id="sheet" role="dialog" aria-modal="true" aria-labelledby="sheetTitle"><span class="grab"></span>
     <div class="sheet-head"><h2 id="sheetTitle">${esc(t('buttons.addTask'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeSheet')}>${icon('x')}</button></div>
     <div class="sheet-body">
-      <div class="field"><label for="tname">${esc(t('forms.taskName'))}</label><input class="input" id="tname" autocomplete="off" enterkeyhint="done" maxlength="${TASK_NAME_MAX}" placeholder="${esc(t('placeholders.taskExample'))}" value="${esc(draft.name)}" ${on('input', 'setDraft', 'name', VALUE)} ${on('keydown', 'addSheetKey', EVENT)}></div>
+      <div class="field"><label for="tname">${esc(t('forms.taskName'))}</label><input class="input" id="tname" autocomplete="off" enterkeyhint="done" maxlength="${TASK_NAME_MAX}" placeholder="${esc(t('placeholders.taskExample'))}" value="${esc(draft.name)}" ${on('input', 'setDraft', 'name', VALUE)} ${on('keydown', 'addSheetKey', EVENT)}><div id="tmany" aria-live="polite">${manyHTML()}</div></div>
       <div class="field"><label for="tcat">${esc(t('forms.category'))}${optional()}</label><select class="input" id="tcat" ${on('change', 'setDraft', 'cat', VALUE)}>${cats}</select></div>
       <div class="field"><span class="label">${esc(t('forms.priority'))}</span>${seg(
         'prio',
@@ -232,6 +254,8 @@ type TextPart = 'name' | 'cat' | 'deadline' | 'fixDay' | 'fixStart' | 'fixEnd';
 export function setDraft(part: TextPart, value: string): void {
   draft[part] = value;
   if (part === 'cat') estHint();
+  const many = part === 'name' && document.getElementById('tmany');
+  if (many) paint(many, manyHTML());
   syncSave();
 }
 

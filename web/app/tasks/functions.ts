@@ -13,6 +13,7 @@ export {
   setEstMode,
   setPrio,
   setTotal,
+  tellInstead,
 } from './add-sheet.ts';
 export {
   addBook,

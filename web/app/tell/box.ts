@@ -47,7 +47,9 @@ export function aiBusy(on: boolean): void {
     button.disabled = on;
     button.textContent = t(on ? 'common.working' : 'buttons.buildMyPlan');
     // A button that was switched off has lost the focus of whoever pressed it by keyboard.
-    if (!on && document.activeElement === document.body) button.focus({ preventScroll: true });
+    // Only one of the two is on screen, and takes it.
+    if (!on && (document.activeElement === document.body || document.activeElement === button))
+      for (const id of ['planDone', 'planGo']) document.getElementById(id)?.focus({ preventScroll: true });
   }
   if (on) aiSay('');
 }

@@ -18,5 +18,6 @@ export default {
   tooManyPieces: 'That is more than Tolvek lays out at once. The rest arrives as the days come.',
   total: '{amount} in total',
   unknownCost: 'Tolvek cannot work out the hours until you say how long one takes.',
+  unitsPer: '{amount} a {period}',
   until: 'until {date}',
 } as const;
