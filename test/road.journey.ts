@@ -47,6 +47,7 @@ journey(
     // What is on their mind, and when it is due.
     await page.getByText('Nothing is waiting.').waitFor();
     await press(page, 'Add something');
+    await press(page, /^A task/);
     await type(page, 'Task name', ESSAY);
     await type(page, /^Deadline/, '07072026');
     await nobodyWaits('adding');
@@ -105,6 +106,7 @@ journey(
       (await phone.locator('.row.is-done').innerText()).includes(ESSAY),
     );
     await phone.getByRole('button', { name: 'Add something' }).tap();
+    await phone.getByRole('button', { name: 'A task' }).tap();
     await phone.getByLabel('Task name').fill('Hand it in');
     await phone.getByRole('button', { name: 'Add to queue' }).tap();
     await until('the computer offers it by itself', async () => {
