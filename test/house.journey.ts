@@ -108,8 +108,23 @@ const MUCH = {
 
 type Call = [name: string, ...args: unknown[]];
 
-/** By the functions that controls call; what only a session, a break or other people can open has journeys of its own. */
+/** By the functions that controls call, or their key; what only a session, a break or other people can open has journeys of its own. */
 const SHEETS: Record<string, Call[]> = {
+  'of an empty account': [
+    ['openSheet'],
+    ['openBooks'],
+    ['openOrderSheet'],
+    ['openDayView'],
+    ['openWeekPlan'],
+    ['openRescue'],
+    ['openGoalSheet'],
+    ['openWeekSheet'],
+    ['openCalendarSheet'],
+    ['openShop'],
+    ['openArrange'],
+    ['openMed', ''],
+    ['healthReview'],
+  ],
   'of tasks': [
     ['openSheet'],
     ['openTaskActions', 'essay'],
@@ -122,6 +137,8 @@ const SHEETS: Record<string, Call[]> = {
     ['askMarkDone', 'essay'],
     ['askForgotIt'],
     ['openPlusSheet'],
+    ['openImportTasks'],
+    ['Control+k'],
     ['openDayView'],
     ['openWeekPlan'],
     ['openPlanner'],
@@ -156,10 +173,10 @@ const SHEETS: Record<string, Call[]> = {
     ['askReflection'],
     ['openShop'],
     ['openArrange'],
+    ['shareProgress'],
     ['openBuddyPlan'],
     ['openReport', 'bo', 'voyage'],
     ['openSOS'],
-    ['openLanguageSheet'],
     ['confirmSignOutAll'],
     ['openDetail', 'score', 0],
   ],
@@ -223,8 +240,8 @@ async function look(page: Page, where: string, within: string): Promise<string[]
   return found;
 }
 
-const open = (page: Page, [name, ...args]: Call) =>
-  page.evaluate(
+async function open(page: Page, [name, ...args]: Call): Promise<void> {
+  await page.evaluate(
     ([name, args]) => {
       document.getElementById('opener')?.remove();
       const button = document.createElement('button');
@@ -234,10 +251,11 @@ const open = (page: Page, [name, ...args]: Call) =>
       button.dataset['clickArgs'] = JSON.stringify(args);
       document.querySelector('#app')?.append(button);
       button.focus();
-      button.click();
     },
     [name, args] as const,
   );
+  await page.keyboard.press(name.includes('+') ? name : 'Enter');
+}
 
 const WINDOW = {
   reducedMotion: 'reduce',
@@ -278,32 +296,36 @@ for (const [account, state, contrast] of [
   );
 
 for (const [which, calls] of Object.entries(SHEETS))
-  journey(`every sheet ${which}`, { as: 'mira', at: AT, state: MUCH, window: WINDOW }, async ({ page }) => {
-    const found: string[] = [];
-    await page.goto('/app');
-    await page.locator('nav [data-tab="plan"]').click();
-    const layers = page.locator('#overlays > :not([data-closing])');
-    for (const call of calls) {
-      const where = call.join(' ');
-      await open(page, call);
-      try {
-        await until('it opens', () => layers.count());
-      } catch {
-        found.push(`${where}: does not open`);
-        continue;
+  journey(
+    `every sheet ${which}`,
+    { as: 'mira', at: AT, state: which === 'of an empty account' ? {} : MUCH, window: WINDOW },
+    async ({ page }) => {
+      const found: string[] = [];
+      await page.goto('/app');
+      await page.locator('nav [data-tab="plan"]').click();
+      const layers = page.locator('#overlays > :not([data-closing])');
+      for (const call of calls) {
+        const where = call.join(' ');
+        await open(page, call);
+        try {
+          await until('it opens', () => layers.count());
+        } catch {
+          found.push(`${where}: does not open`);
+          continue;
+        }
+        await page.clock.runFor(600);
+        const inside = await page.evaluate(() => !!document.activeElement?.closest('#overlays'));
+        if (!inside) found.push(`${where}: the focus stays outside`);
+        found.push(...(await look(page, where, '#overlays')));
+        await page.keyboard.press('Escape');
+        await until(`${where} closes`, async () => !(await layers.count()));
+        await page.clock.runFor(600);
+        const back = await page.evaluate(() => document.activeElement?.id);
+        if (back !== 'opener') found.push(`${where}: the focus goes to ${back}`);
       }
-      await page.clock.runFor(600);
-      const inside = await page.evaluate(() => !!document.activeElement?.closest('#overlays'));
-      if (!inside) found.push(`${where}: the focus stays outside`);
-      found.push(...(await look(page, where, '#overlays')));
-      await page.keyboard.press('Escape');
-      await until(`${where} closes`, async () => !(await layers.count()));
-      await page.clock.runFor(600);
-      const back = await page.evaluate(() => document.activeElement?.id);
-      if (back !== 'opener') found.push(`${where}: the focus goes to ${back}`);
-    }
-    assert.deepEqual(found, []);
-  });
+      assert.deepEqual(found, []);
+    },
+  );
 
 journey(
   'a session, its questions, the offer of a break and the break',
