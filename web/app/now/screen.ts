@@ -13,6 +13,7 @@ import { modeBanner } from '../frame/lock.ts';
 import { page, region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
+import { render } from '../frame/render.ts';
 import { mainSlot } from '../frame/slot.ts';
 import {
   discoveryLine,
@@ -156,7 +157,21 @@ const cardsHTML = (now: Moment, only?: readonly string[]): Markup =>
 /** What the older Now has in common with this one. */
 const STRIPS = ['offline', 'together', 'lock', 'twin', 'live', 'rescue', 'setup', 'later'];
 
+/** The first painting is the first screen alone; what lies below it follows a frame later. */
+const FIRST = CARDS.map(([id]) => id).slice(
+  0,
+  CARDS.findIndex(([id]) => id === 'week'),
+);
+let begun = false;
+function begin(): boolean {
+  if (begun) return false;
+  begun = true;
+  requestAnimationFrame(() => setTimeout(render));
+  return true;
+}
+
 export function renderNow(): void {
+  const only = begin() ? FIRST : undefined;
   const now: Moment = { busy: focusBusy(), hold: board.wbHoldHTML?.() ?? NONE };
   const draw = () => {
     if (!harbourOn())
@@ -164,7 +179,7 @@ export function renderNow(): void {
         html`${modeNote()}${cardsHTML(now, STRIPS)}`,
         now.busy ? nowFocusHTML() : now.hold,
       );
-    return board.calmOn?.() ? calmHTML(now) : cardsHTML(now);
+    return board.calmOn?.() ? calmHTML(now) : cardsHTML(now, only);
   };
   mainSlot().innerHTML = quietly(comebackHTML) || draw();
 }
