@@ -7,7 +7,7 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name }
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 const fill = (page: Page, label: string, text: string) =>
   page.getByLabel(new RegExp(`^${label}( optional)?$`)).fill(text);
-const inApp = (page: Page) => page.locator('nav [data-tab=now]').waitFor();
+const inApp = (page: Page) => page.locator('#main h1').waitFor();
 
 for (const colorScheme of ['light', 'dark'] as const)
   journey(

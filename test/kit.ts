@@ -148,9 +148,21 @@ export async function until(what: string, holds: () => unknown, ms = 5000): Prom
 
 const axe = () => readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
+/** Opens the sheet for one task: among the things that can be added it is the first. */
+export async function newTask(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Add something' }).click();
+  await page.getByRole('button', { name: /^A task/ }).click();
+}
+
 /** What stands in the way of people with a screen reader, a keyboard or weak eyes on this screen. */
 export async function barriers(page: Page, within = 'body'): Promise<string[]> {
   await page.evaluate(axe());
+  // Colours are measured once they are there: what is still fading in has others.
+  await page.evaluate(() => {
+    const short = document.getAnimations().filter((x) => x.effect?.getComputedTiming().endTime !== Infinity);
+    const done = Promise.allSettled(short.map((x) => x.finished));
+    return Promise.race([done, new Promise((go) => setTimeout(go, 2000))]).then(() => undefined);
+  });
   return page.evaluate(async (root) => {
     type Found = { violations: { id: string; help: string; nodes: { target: string[] }[] }[] };
     const { axe } = globalThis as unknown as { axe: { run(root: string): Promise<Found> } };

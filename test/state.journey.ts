@@ -1,10 +1,10 @@
 // The account state in a browser's own store.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { journey } from './kit.ts';
+import { journey, newTask } from './kit.ts';
 
 async function add(page: Page, name: string): Promise<void> {
-  await page.getByRole('button', { name: 'Add something' }).click();
+  await newTask(page);
   await page.getByRole('textbox', { name: 'Task name' }).fill(name);
   await page.keyboard.press('Enter');
   await page.getByRole('textbox', { name: 'Task name' }).waitFor({ state: 'detached' });

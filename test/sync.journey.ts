@@ -1,7 +1,7 @@
 // One account on several devices: what is done on each ends up on all, and nobody waits for it.
 import assert from 'node:assert/strict';
 import type { Page, Route } from 'playwright-core';
-import { type Ground, journey, until } from './kit.ts';
+import { type Ground, journey, newTask, until } from './kit.ts';
 
 const IPHONE = {
   userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Safari/604.1',
@@ -9,10 +9,10 @@ const IPHONE = {
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const nameField = (page: Page) => page.getByRole('textbox', { name: 'Task name' });
-const shown = (page: Page, name: string) => page.locator('#main').getByText(name, { exact: true });
+const shown = (page: Page, name: string) => page.locator('#main').getByText(name, { exact: true }).first();
 
 async function add(page: Page, name: string): Promise<void> {
-  await press(page, 'Add something');
+  await newTask(page);
   await nameField(page).fill(name);
   await page.keyboard.press('Enter');
   await nameField(page).waitFor({ state: 'detached' });
@@ -26,7 +26,7 @@ async function tasks(page: Page): Promise<void> {
 
 /** Another device was used a moment ago: this one says which, and takes over by one press. */
 async function takeOver(page: Page): Promise<void> {
-  await press(page, 'Add something');
+  await newTask(page);
   await page.getByRole('heading', { name: 'Tolvek is open on your computer' }).waitFor();
   await page.locator('#locksheet').getByRole('button', { name: 'Work here instead' }).click();
   await page.getByText('Taken over').waitFor();
@@ -65,7 +65,7 @@ journey(
 
 journey('another device costs nobody who is writing a letter', { as: 'ada' }, async ({ page, another }) => {
   await tasks(page);
-  await press(page, 'Add something');
+  await newTask(page);
   const text = 'Write the whole letter to the landlord, slowly';
   const writing = nameField(page).pressSequentially(text, { delay: 60 });
   const phone = await another({ as: 'ada', window: IPHONE });
