@@ -6,6 +6,8 @@ import { nodesOf, paint } from './paint.ts';
 
 /** What leaves is drawn for this long. */
 const LEAVING_MS = 420;
+/** The second tap of two comes within this time. */
+const SECOND_TAP_MS = 500;
 
 /**
  * Every sheet there is, in the order in which they are closed when several are open: what is drawn over others
@@ -123,6 +125,26 @@ export const HOLDS_GROUND: readonly string[] = [
 
 const host = () => document.getElementById('overlays');
 
+let movedAt = 0;
+
+/**
+ * What lies under the finger has changed: a sheet came or went, or the next task took the place of the last. Who taps everything twice meant what was there before: the second tap neither
+ * closes the sheet nor presses what has appeared in its place.
+ */
+export function oneTapOnly(): void {
+  movedAt = Date.now();
+  window.addEventListener('click', dropSecondTap, true);
+}
+
+function dropSecondTap(event: MouseEvent): void {
+  const age = Date.now() - movedAt;
+  if (age < 0 || age > SECOND_TAP_MS) window.removeEventListener('click', dropSecondTap, true);
+  else if (event.detail > 1) {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  }
+}
+
 const unanswered = new WeakMap<Element, () => void>();
 
 /** Whether anything at all lies over the screen, moments that pass by themselves included. */
@@ -148,6 +170,7 @@ export function mountSheet(
   const scrim = document.createElement('div');
   scrim.className = 'scrim';
   scrim.id = id;
+  oneTapOnly();
   // Only a press that began on the backdrop closes: selecting text and letting go outside must not lose a form.
   let began = false;
   scrim.addEventListener('pointerdown', (event) => {
@@ -185,6 +208,7 @@ export function openPanel(key: OverlayKey): HTMLElement | null {
 
 function leave(layer: HTMLElement, panel: Element | null): void {
   if (layer.dataset['closing']) return;
+  oneTapOnly();
   panel?.classList.remove('show');
   layer.classList.remove('show');
   layer.dataset['closing'] = '1';
@@ -236,6 +260,7 @@ export function paintTakeover(id: TakeoverId, cls: string, markup: Markup): HTML
   layer.className = `session ${cls}`;
   paint(layer, markup);
   if (opened) {
+    oneTapOnly();
     // Under the sheets that are open already, over everything else.
     const sheets = layers().filter((l) => l.classList.contains('scrim'));
     over.insertBefore(layer, sheets[0] ?? null);
@@ -248,6 +273,7 @@ export function paintTakeover(id: TakeoverId, cls: string, markup: Markup): HTML
 export function closeTakeover(id: TakeoverId, after?: () => void, ms = 260): void {
   const layer = layers().find((l) => l.id === id);
   if (layer) {
+    oneTapOnly();
     layer.dataset['closing'] = '1';
     layer.inert = true;
     closedLayer(layer);

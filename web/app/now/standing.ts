@@ -1,13 +1,12 @@
 // How the plan stands: whether the deadlines can be met, and how far today has come.
 import { fmtHm } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
-import { planDay, taskMin } from '../tasks/measures.ts';
-import { planTasks } from '../tasks/queue.ts';
+import { taskMin } from '../tasks/measures.ts';
+import { openToday } from '../tasks/queue.ts';
 
 function hoursText(hours: number): string {
   try {
@@ -34,8 +33,7 @@ export function nowChipsHTML(): Markup {
 
 /** Today's work so far, against what stands for it. */
 export function todayStrip(): Markup {
-  const today = todayStr();
-  const tasks = planTasks().filter((task) => planDay(task) === today);
+  const tasks = openToday();
   const done = todayFocusMin();
   const target = tasks.reduce((sum, task) => sum + taskMin(task), 0);
   if (!target && !done) return NONE;

@@ -5,15 +5,25 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { weeklyOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
+import { taskMin } from '../tasks/measures.ts';
+import { openToday } from '../tasks/queue.ts';
 import { focusByDay } from './series.ts';
 import { weekNow, weekWindows } from './week.ts';
 
-/** Today's focus against what was planned for it. */
+/** Apart by no more than rounding. */
+const SAME_MIN = 5;
+
+/**
+ * Today's focus against what was planned for it. Further down the day says what is left, by the tasks themselves: a
+ * plan that has been overtaken would give another total, and is left out.
+ */
 function todayLine(): string {
   const done = focusByDay(1)[0] ?? 0;
   const blocks = S.dayPlan?.date === todayStr() ? (S.dayPlan.blocks ?? []) : [];
   const planned = blocks.reduce((sum, block) => sum + Math.max(0, block.to - block.from), 0);
-  if (planned > 0) return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(planned) });
+  const total = openToday().reduce((sum, task) => sum + taskMin(task), done);
+  if (planned > 0 && Math.abs(total - planned) <= SAME_MIN)
+    return t('v2.now.doneToday', { done: fmtHm(done), planned: fmtHm(planned) });
   return done > 0 ? t('v2.now.doneTodayOnly', { done: fmtHm(done) }) : '';
 }
 

@@ -91,6 +91,16 @@ describe('the clock', () => {
     expect(S.pendingBreak).toMatchObject({ mins: 5, origin: 'during_active_task', focusMin: 25 });
     expect(S.learn.breaks.offered).toBe(1);
   });
+
+  it.each([
+    [1, true],
+    [8, false],
+  ])('after %i hours a break is still owed: %s', (hours, owed) => {
+    const task = given();
+    S.pendingBreak = { mins: 10, at: Date.now() - hours * 60 * MIN } as typeof S.pendingBreak;
+    startSession(task, 25);
+    expect(!!S.pendingBreak).toBe(owed);
+  });
 });
 
 it('ticks twice a second in sight; out of sight it wakes once, when the time is over', () => {

@@ -68,6 +68,9 @@ function tellStart(task: TaskRecord, minutes: number): void {
   quietly(() => window.dispatchEvent(new Event('tolvek:session')));
 }
 
+/** After so long nobody is owed the break of an earlier sitting. */
+const RESTED_MS = 6 * 3_600_000;
+
 export interface StartOptions {
   /** The minutes were cut to these, to end before a fixed thing: only what runs is spent of the sitting. */
   fitLen?: number | null;
@@ -83,6 +86,9 @@ export function startSession(
 ): void {
   // Who starts to work has had their break.
   quietly(() => board.leaveBreak?.());
+  // A night, or three weeks, was rest enough.
+  const owedAt = S.pendingBreak?.at ?? 0;
+  if (owedAt && Date.now() - owedAt > RESTED_MS) S.pendingBreak = null;
   const returning = S.flags.lapsePending;
   S.memory.starts += 1;
   if (returning) {

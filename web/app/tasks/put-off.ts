@@ -9,7 +9,7 @@ import { save } from '../core/store.ts';
 import { isVoyage, type TaskRecord, touchTask } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
-import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { blockProgress, findTask } from './measures.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
@@ -48,6 +48,7 @@ function movedLine(task: TaskRecord, away: number): string {
 
 /** Puts the task that Now offers out of the way for a while. Nothing counts against the person. */
 export function moveIt(): void {
+  oneTapOnly();
   if (!guard()) return;
   const task = nextTask();
   if (!task) return;

@@ -13,7 +13,7 @@ import { anchorNow } from './cues.ts';
 import { edgeList } from './edges.ts';
 import { energyHigh, energyLow, lowByNight } from './energy.ts';
 import { errandOf } from './errands.ts';
-import { isOpen, isTimed, sittingMin, taskMin, timedMin } from './measures.ts';
+import { isOpen, isTimed, planDay, sittingMin, taskMin, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { timedState } from './timed.ts';
 
@@ -36,6 +36,12 @@ export const allOpen = (): TaskRecord[] => {
 /** What the planner places: later days included. */
 export const planTasks = (): TaskRecord[] =>
   S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && bucketOf(t) === 'now');
+
+/** What is open and stands for today. */
+export const openToday = (): TaskRecord[] => {
+  const today = todayStr();
+  return planTasks().filter((t) => planDay(t) === today);
+};
 
 /** Today's candidates, in the order of the task list. */
 export const queued = oncePerPaint((): TaskRecord[] =>
