@@ -1,9 +1,10 @@
 // The nearest deadline and what is still owed for it.
+import { nowMin } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacity, dailyCapacityFor } from './day-window.ts';
+import { dailyCapacity, dailyCapacityFor, windowFor } from './day-window.ts';
 import { owedMinutes, sittingMin } from './measures.ts';
 import { queued } from './queue.ts';
 
@@ -29,9 +30,13 @@ function doneMinutes(task: TaskRecord): number {
   return (task.sessionsDone ?? 0) * sittingMin(task);
 }
 
+/** Late in the evening nothing fits into today any more, whatever a whole day holds. */
+const roomToday = (): number =>
+  Math.min(dailyCapacity(), Math.max(0, (windowFor(todayStr()).end || 1320) - nowMin()));
+
 /** What the days before a deadline lack for so much work. On the day itself, today counts. */
 function lackBefore(day: Day, owed: number): number {
-  let left = owed - dailyCapacity();
+  let left = owed - roomToday();
   for (let d = addDayStr(todayStr(), 1); d < day && left > 0; d = addDayStr(d, 1))
     left -= dailyCapacityFor(d);
   return Math.max(0, left);

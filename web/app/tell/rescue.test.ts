@@ -37,3 +37,10 @@ test.each([
 ])('its own sentence is recognised: %s, %s', (is, text) => {
   expect(rescueSeed(text)).toBe(is);
 });
+
+test('late in the evening today has no room left', () => {
+  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', created: 1, len: 50, deadline: '2026-11-18' }];
+  expect(rescueState()).toMatchObject({ fits: false, shortMin: 50 });
+  vi.setSystemTime(new Date('2026-11-17T15:00'));
+  expect(rescueState()).toMatchObject({ fits: true, shortMin: 0 });
+});
