@@ -10,6 +10,8 @@ let announce = () => {};
 const library = {
   manual: false,
   loads: true,
+  speaks: 'en',
+  getLanguage: () => library.speaks,
   onChange: (fn: () => void) => {
     announce = fn;
   },
@@ -27,16 +29,26 @@ beforeEach(() => {
   localStorage.clear();
   openState();
   document.body.innerHTML = '<div id="overlays"></div>';
-  vi.stubGlobal('I18N', Object.assign(library, { manual: false, loads: true }));
+  vi.stubGlobal('I18N', Object.assign(library, { manual: false, loads: true, speaks: 'en' }));
   board.render = painted.mockClear();
 });
 
 test('a language worked out from the browser is no choice of the account', async () => {
   await initI18n();
-  expect([S.locale, painted.mock.calls.length]).toEqual([null, 1]);
+  expect([S.locale, painted.mock.calls.length]).toEqual([null, 0]);
   library.manual = true;
   await initI18n();
   expect(S.locale).toBe('en-GB');
+});
+
+test('the first screen is drawn again only when another language has come for it', async () => {
+  vi.spyOn(library, 'init').mockImplementationOnce(async () => {
+    await new Promise((go) => setTimeout(go));
+    library.speaks = 'de';
+    return { language: 'de', locale: 'de-DE' };
+  });
+  await initI18n();
+  expect(painted).toHaveBeenCalledTimes(1);
 });
 
 test('a choice is kept and painted once; one that fails to load changes nothing and says so', async () => {

@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
-import { langName, t } from '../base/words.ts';
+import { langName, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from './quietly.ts';
@@ -14,10 +14,14 @@ let changingLanguage = false;
 /** Counts choices: of two that overlap the later one is followed. */
 let choices = 0;
 
-/** What a change of language touches: text only. No session stops and no timer starts again. */
-function repaintForLocale(): void {
+function relabel(): void {
   quietly(() => board.demoRelabel?.());
   quietly(() => board.paintThemeBtn?.());
+}
+
+/** What a change of language touches: text only. No session stops and no timer starts again. */
+function repaintForLocale(): void {
+  relabel();
   quietly(() => board.render?.());
   quietly(() => board.renderSession?.());
   quietly(() => board.refreshSettings?.());
@@ -26,10 +30,16 @@ function repaintForLocale(): void {
 export async function initI18n(): Promise<void> {
   const library = globalThis.I18N;
   if (!library) return;
+  // The first screen is drawn in this very task. It isn't drawn again for the language that it is in.
+  const spoken = () => `${library.getLanguage()} ${uiLocale()}`;
+  let drawn: string | undefined;
+  queueMicrotask(() => {
+    drawn = spoken();
+  });
   try {
     // Before the start: an answer about the languages on offer may come later and take one away.
     library.onChange((language) => {
-      if (!changingLanguage) repaintForLocale();
+      if (!changingLanguage && drawn !== undefined) repaintForLocale();
       quietly(() => board.nativeLanguage?.(language));
     });
     const { locale } = await library.init({ accountLocale: S.locale });
@@ -38,7 +48,8 @@ export async function initI18n(): Promise<void> {
       S.locale = locale;
       save();
     }
-    repaintForLocale();
+    if (spoken() === drawn) relabel();
+    else repaintForLocale();
   } catch (error) {
     console.warn('i18n did not start:', error);
   }

@@ -128,8 +128,9 @@ const host = () => document.getElementById('overlays');
 let movedAt = 0;
 
 /**
- * What lies under the finger has changed: a sheet came or went, or the next task took the place of the last. Who taps everything twice meant what was there before: the second tap neither
- * closes the sheet nor presses what has appeared in its place.
+ * What lies under the finger has changed: a sheet came or went, or the next task took the place of the last. Who taps
+ * everything twice meant what was there before: the second tap neither closes the sheet nor presses what has appeared
+ * in its place.
  */
 export function oneTapOnly(): void {
   movedAt = Date.now();
