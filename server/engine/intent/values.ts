@@ -1,6 +1,6 @@
 // Lengths, clock times and days, wherever they stand: each a table of ways to say it.
 
-import { addMonths, dayNumber, dayOf, dayParts, mondayOf, monthLength, weekday } from '../days.ts';
+import { addMonths, dayOf, dayParts, mondayOf, monthLength, weekday } from '../days.ts';
 import { type Groups, numberOf, ordinalOf, type Place, piece } from './line.ts';
 import { DAYS, FEASTS, MONTHS, NUMBERS } from './words.en.ts';
 
@@ -476,4 +476,3 @@ export function days(p: Place, c: Calendar): Day | null {
   const end = last.until ?? last.from;
   return { ...day, until: end < day.from && last.form !== 'date' ? end + 7 : end };
 }
-export { dayNumber };

@@ -2,10 +2,10 @@
 // sees only placeholders, which are exchanged again afterwards.
 import type { Item } from '../../../server/engine/types.ts';
 import { t } from '../base/words.ts';
-import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isTimed } from '../tasks/measures.ts';
+import { toldTask } from './told-task.ts';
 
 const NOTE_MAX = 400;
 
@@ -30,24 +30,8 @@ export const plannerLinks = (text: string): string[] => [
 ];
 
 /** A link that fits nowhere is kept as an errand of its own. */
-export function linkTask(link: string, meeting?: string): TaskRecord {
-  return {
-    id: uid(),
-    name: t('v2.message.linkTask'),
-    cat: 'Admin',
-    priority: 2,
-    status: 'queued',
-    len: 25,
-    sessionsLeft: 1,
-    sessionsTotal: 1,
-    sessionsDone: 0,
-    bucket: 'now',
-    created: Date.now(),
-    fromAI: true,
-    link,
-    ...(meeting && { meeting }),
-  };
-}
+export const linkTask = (link: string, meeting?: string): TaskRecord =>
+  toldTask(t('v2.message.linkTask'), { link, ...(meeting && { meeting }) });
 
 const PLACEHOLDER = /⟦?\bLINK_(\d+)\b⟧?/g;
 

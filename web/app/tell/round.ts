@@ -4,7 +4,6 @@ import { looksLikeCrisis } from '../../../server/crisis.ts';
 import type { Intent, Message, Operation } from '../../../server/engine/types.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';
-import { uid } from '../core/ids.ts';
 import { STEPS_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -24,6 +23,7 @@ import { type OpItem, type PendingMessage, pending } from './pending.ts';
 import { showQuestion } from './question.ts';
 import { engine } from './read.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
+import { toldTask } from './told-task.ts';
 
 /** Where told work goes when the door does not say. */
 export const toldBucket = (asked?: string): Bucket =>
@@ -34,23 +34,8 @@ const listOf = (names: readonly string[]) => {
   return names.map((name) => ({ id: name.toLowerCase(), name: name.slice(0, 80), done: false, at: now }));
 };
 
-function shoppingTask(names: readonly string[], bucket: Bucket): TaskRecord {
-  return {
-    id: uid(),
-    name: t('v2.message.shopping'),
-    cat: 'Admin',
-    priority: 2,
-    status: 'queued',
-    len: 25,
-    sessionsLeft: 1,
-    sessionsTotal: 1,
-    sessionsDone: 0,
-    bucket,
-    created: Date.now(),
-    fromAI: true,
-    items: listOf(names),
-  };
-}
+const shoppingTask = (names: readonly string[], bucket: Bucket): TaskRecord =>
+  toldTask(t('v2.message.shopping'), { bucket, items: listOf(names) });
 
 /** Names said for one piece of work ("call Ben, Ada and Tom") become its steps. The caller saves. */
 function checklistSteps(names: readonly string[] | undefined, task: TaskRecord | undefined): void {

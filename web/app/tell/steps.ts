@@ -1,7 +1,6 @@
 // Answering a sentence that wants work broken down: the task is found or added, and its steps suggested.
 import { t } from '../base/words.ts';
 import { aiOff } from '../core/ai.ts';
-import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -9,6 +8,7 @@ import { findTask } from '../tasks/measures.ts';
 import { stepsTurnOn } from '../tasks/steps.ts';
 import { stepsSuggest } from '../tasks/steps-suggest.ts';
 import { tellTolvek } from './tell.ts';
+import { toldTask } from './told-task.ts';
 
 const NAME_MAX = 120;
 /** A shorter name is found in too many words. */
@@ -28,20 +28,7 @@ export function stepsTaskNamed(name: string): TaskRecord | undefined {
 }
 
 function addNamed(name: string): TaskRecord {
-  const task: TaskRecord = {
-    id: uid(),
-    name: name.slice(0, NAME_MAX),
-    cat: 'Other',
-    priority: 2,
-    status: 'queued',
-    len: 25,
-    sessionsLeft: 1,
-    sessionsTotal: 1,
-    sessionsDone: 0,
-    bucket: 'now',
-    created: Date.now(),
-    fromAI: true,
-  };
+  const task = toldTask(name.slice(0, NAME_MAX), { cat: 'Other' });
   S.tasks.push(task);
   save();
   return task;
