@@ -83,6 +83,28 @@ journey('a page that was lost finds its session again, and all of it counts', RE
   assert.equal((await kept(again)).log.length, 1);
 });
 
+journey('a session ended without a network is paid here, and once on the account', READER, async (ground) => {
+  const { page, later, ask } = ground;
+  const onAccount = async () => (await ask<{ data: Partial<Kept> }>('GET', '/test/state/reader')).data;
+  await page.goto('/app');
+  await press(page, 'Start');
+  await page.getByRole('dialog', { name: 'Read chapter four' }).waitFor();
+  await page.context().setOffline(true);
+  await later(40);
+  await until('the clock shows the time over', async () => /^\+15:\d\d$/.test(await clock(page)));
+  await press(page, 'Finish session');
+  await until('it is kept here', async () => (await kept(page)).log.length === 1);
+  const { earned } = await kept(page);
+  assert.equal((await onAccount()).log?.length ?? 0, 0);
+
+  await page.context().setOffline(false);
+  await until('the account has it', async () => (await onAccount()).log?.length === 1);
+  await page.reload();
+  const after = await onAccount();
+  assert.deepEqual([after.log?.length, after.log?.[0]?.mins, after.earned], [1, 40, earned]);
+  assert.equal((await kept(page)).log.length, 1);
+});
+
 /** From here on time passes only when it is told to. */
 const stopTime = async (page: Page) => page.clock.pauseAt(await page.evaluate(() => Date.now() + 500));
 
@@ -298,6 +320,29 @@ for (const theme of ['light', 'dark'] as const)
       await look('the strip');
     },
   );
+
+journey(
+  'a session ended without a network ends on the other device as well',
+  { as: 'reader', state: READING },
+  async ({ page: first, another }) => {
+    const other = await another({ as: 'reader' });
+    const running = other.getByText('Read chapter four is running on your computer.');
+    for (const page of [first, other]) {
+      await page.goto('/app');
+      await page.getByRole('button', { name: 'Start', exact: true }).waitFor();
+    }
+    await press(first, 'Start');
+    await running.waitFor();
+    await first.context().setOffline(true);
+    await press(first, 'Finish session');
+    await press(first, 'Yes, it is done');
+    await until('it is over here', async () => (await kept(first)).activeSess === null);
+    assert.equal(await running.count(), 1);
+    await first.context().setOffline(false);
+    await running.waitFor({ state: 'detached', timeout: 20_000 });
+    assert.equal((await kept(first)).activeSess, null);
+  },
+);
 
 // Without a set clock: two devices of one person agree on the time.
 journey(
