@@ -127,6 +127,8 @@ journey(
       );
       if (there.length && there.join(' and ') !== seen.at(-1)) seen.push(there.join(' and '));
       if (there[0] === 'restsheet') await press(page, 'I hear you');
+      // It is read out as a message, not entered as a dialog.
+      assert.equal(await page.locator('[role=status][aria-modal]').count(), 0);
     }
     assert.deepEqual(seen, ['juice', 'reward', 'lm-body', 'toast.show', 'restsheet', 'brkask']);
   },

@@ -54,7 +54,8 @@ export function openedLayer(layer: HTMLElement): void {
   const panel = panelOf(layer);
   if (!layer.classList.contains('session')) {
     if (!panel.hasAttribute('role')) panel.setAttribute('role', 'dialog');
-    if (!panel.hasAttribute('aria-modal')) panel.setAttribute('aria-modal', 'true');
+    // A message over everything is said, not entered.
+    if (panel.getAttribute('role') !== 'status') panel.setAttribute('aria-modal', 'true');
     labelDialog(panel);
   }
   const had = document.activeElement;
