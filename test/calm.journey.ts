@@ -1,15 +1,6 @@
 // Too much right now: one thing on this device, for two hours or until the person wants everything back.
 import assert from 'node:assert/strict';
-import { barriers, journey, until } from './kit.ts';
-
-const task = (id: string, name: string) => ({
-  id,
-  name,
-  status: 'queued',
-  created: 1,
-  len: 50,
-  sessionsLeft: 1,
-});
+import { barriers, journey, task, until } from './kit.ts';
 
 journey(
   'when it is too much, Now is one thing, until the time is up or everything is asked for',

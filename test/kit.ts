@@ -180,3 +180,14 @@ function instantIn(zone: string, local: string): Date {
   for (let i = 0; i < 2; i++) instant += wanted - shown(instant);
   return new Date(instant);
 }
+
+/** A task as the state keeps it: one sitting of fifty minutes, still to do. */
+export const task = (id: string, name: string, more: object = {}) => ({
+  id,
+  name,
+  status: 'queued',
+  created: 1,
+  len: 50,
+  sessionsLeft: 1,
+  ...more,
+});

@@ -1,7 +1,7 @@
 // Writing work down, being told the one thing that matters now, and a list that can be trusted.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, task, until } from './kit.ts';
 
 const row = (page: Page, name: string) => page.locator('.pgroup .row', { hasText: name });
 const suggested = (page: Page) => page.locator('.nowpick .row-name').innerText();
@@ -16,16 +16,6 @@ async function add(page: Page, name: string): Promise<void> {
   await page.keyboard.press('Enter');
   await until('the sheet has gone', async () => !(await page.locator('#scrim').count()));
 }
-
-const task = (id: string, name: string, more: object = {}) => ({
-  id,
-  name,
-  status: 'queued',
-  created: 1,
-  len: 50,
-  sessionsLeft: 1,
-  ...more,
-});
 
 journey(
   'added by keyboard, moved to the top, and offered after a reload',

@@ -1,17 +1,7 @@
 // Changing what is in the plan by saying so, and breaking work into steps.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, until } from './kit.ts';
-
-const task = (id: string, name: string, more: object = {}) => ({
-  id,
-  name,
-  status: 'queued',
-  created: 1,
-  len: 50,
-  sessionsLeft: 1,
-  ...more,
-});
+import { barriers, journey, task, until } from './kit.ts';
 
 const kept = (page: Page) =>
   page.evaluate(() => {
