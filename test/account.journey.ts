@@ -1,10 +1,9 @@
 // Having an account: making one, coming back without the password, leaving, and what each failure says.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, press, until } from './kit.ts';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).waitFor();
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 const fill = (page: Page, label: string, text: string) =>
   page.getByLabel(new RegExp(`^${label}( optional)?$`)).fill(text);
 const inApp = (page: Page) => page.locator('#main h1').waitFor();

@@ -1,7 +1,7 @@
 // A break after a sitting and in the middle of one, on the person's own clock.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, press, until } from './kit.ts';
 
 const task = (id: string, name: string, more = {}) => ({
   id,
@@ -33,8 +33,6 @@ const clock = async (page: Page, id: string): Promise<number> => {
 function near(is: number, wanted: number): void {
   assert.ok(Math.abs(is - wanted) < 100, `${is} seconds instead of ${wanted}`);
 }
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
 journey(
   'a break that was earned waits, is taken in the middle of the next sitting, and leads back to it',

@@ -1,7 +1,7 @@
 // Two people who begin, pause and end a session together, each on their own device.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, type Ground, journey, until } from './kit.ts';
+import { barriers, button, type Ground, journey, until } from './kit.ts';
 
 interface Kept {
   log: { mins: number; start?: number }[];
@@ -13,8 +13,7 @@ interface Kept {
 const kept = (page: Page): Promise<Kept> =>
   page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}'));
 
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).first().click();
+const press = (page: Page, name: string | RegExp) => button(page, name).first().click();
 const toast = (page: Page, text: string) => page.locator('#toast.show', { hasText: text }).waitFor();
 const clock = (page: Page) => page.locator('#timer').innerText();
 /** The pages' own time goes on while a busy machine takes its own: a minute more is none too many. */

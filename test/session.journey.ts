@@ -1,7 +1,7 @@
 // The focus session: started in one tap, paused by holding, kept through a lost page, ended kindly and paid once.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, press, until } from './kit.ts';
 
 const task = (id: string, name: string, more = {}) => ({
   id,
@@ -34,7 +34,6 @@ const seconds = async (page: Page) => {
   const [min, sec] = (await clock(page)).replace('+', '').split(':').map(Number);
   return (min as number) * 60 + (sec as number);
 };
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 const READING = { tasks: [task('a', 'Read chapter four')], prefLen: 25, envMode: 'off' };
 /** Somebody who has a chapter to read, on a Monday morning. */

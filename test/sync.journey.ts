@@ -1,13 +1,12 @@
 // One account on several devices: what is done on each ends up on all, and nobody waits for it.
 import assert from 'node:assert/strict';
 import type { Page, Route } from 'playwright-core';
-import { type Ground, journey, newTask, until } from './kit.ts';
+import { type Ground, journey, newTask, press, until } from './kit.ts';
 
 const IPHONE = {
   userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Safari/604.1',
 };
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const nameField = (page: Page) => page.getByRole('textbox', { name: 'Task name' });
 const shown = (page: Page, name: string) => page.locator('#main').getByText(name, { exact: true }).first();
 
