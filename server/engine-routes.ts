@@ -1,11 +1,13 @@
 // The planning engine's two doors: one for an account, an open one for the demonstration and the public pages.
+import { accountOf } from './accounts.ts';
 import { knownZone } from './engine/days.ts';
 import { asked, EngineThread } from './engine-thread.ts';
 import type { Fields } from './fields.ts';
 import { Ready, type Routes } from './route.ts';
 import type { Services } from './services.ts';
 
-export function engineRoutes(routes: Routes, { limits, store }: Services): void {
+export function engineRoutes(routes: Routes, services: Services): void {
+  const { limits, store } = services;
   const own = new EngineThread();
   // Whoever floods the open door keeps nobody waiting who is signed in.
   const open = new EngineThread();
@@ -15,11 +17,11 @@ export function engineRoutes(routes: Routes, { limits, store }: Services): void 
   routes.signed(
     'POST',
     '/api/engine',
-    ({ account, body }) => {
-      // The zone of the page's clock is the account's: reminders that the server sends keep to it.
+    async ({ account, body }) => {
+      // The zone of the page's clock is the account's: what others are told of its free time keeps to it.
       const zone = knownZone(body['zone']);
-      if (zone === body['zone'])
-        store.run('update account set zone = ? where id = ? and zone is not ?', zone, account, zone);
+      if (zone === body['zone'] && zone !== accountOf(services, account).zone)
+        await store.write(() => store.run('update account set zone = ? where id = ?', zone, account));
       return answer(own, body);
     },
     { kb: 4096 },

@@ -4,6 +4,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join, resolve } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
 import { createAdaptorServer } from '@hono/node-server';
 import type { Hono } from 'hono';
@@ -31,11 +32,22 @@ export interface Running {
 
 /** So long a request that is under way may take when the server stops. */
 const LAST_MS = 5000;
+const LOOK_MS = 20;
 
 export async function startServer(settings: Settings): Promise<Running> {
   const pages = resolve(import.meta.dirname, '../build');
   let fetch: Hono['fetch'] = () => new Response(null, { status: 503 });
-  const server = createAdaptorServer({ fetch: (request, env) => fetch(request, env) }) as Server;
+  /** Requests that are being worked on, also for somebody who no longer waits for the answer. */
+  const underWay = new Set<Promise<unknown>>();
+  const server = createAdaptorServer({
+    fetch(request, env) {
+      const answer = Promise.resolve(fetch(request, env));
+      underWay.add(answer);
+      const over = () => underWay.delete(answer);
+      answer.then(over, over);
+      return answer;
+    },
+  }) as Server;
   await new Promise<void>((done, failed) => {
     server.once('error', failed);
     server.listen(settings.port, settings.host, done);
@@ -63,11 +75,16 @@ export async function startServer(settings: Settings): Promise<Running> {
     async stop() {
       clearInterval(due);
       services.live.stop();
-      await new Promise<void>((done) => {
-        server.close(() => done());
-        server.closeIdleConnections();
-        setTimeout(() => server.closeAllConnections(), LAST_MS).unref();
+      let listening = true;
+      server.close(() => {
+        listening = false;
       });
+      // A connection that is kept open is idle only once its last answer is out.
+      for (const until = Date.now() + LAST_MS; listening || underWay.size; await pause(LOOK_MS)) {
+        server.closeIdleConnections();
+        if (Date.now() > until) break;
+      }
+      server.closeAllConnections();
       services.store.close();
     },
   };

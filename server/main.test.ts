@@ -1,0 +1,34 @@
+import { setTimeout as pause } from 'node:timers/promises';
+import { afterEach, expect, test, vi } from 'vitest';
+import { startServer } from './main.ts';
+import { readSettings } from './settings.ts';
+
+afterEach(() => vi.restoreAllMocks());
+
+test.each(['waits', 'has left'])('a stop lets a request finish whose sender %s', async (sender) => {
+  const complaints = vi.spyOn(console, 'error');
+  const settings = readSettings(['--port=0', '--data=:memory:', '--test', '--weather=off'], {});
+  const { url, stop } = await startServer(settings);
+  const post = (path: string, token: string, signal: AbortSignal | null = null) =>
+    fetch(url + path, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
+      body: '{"zone":"UTC","calls":[{"fn":"intent.split","args":["call mum"]}]}',
+      signal,
+    });
+  const { token } = (await (await post('/test/account', '')).json()) as { token: string };
+  const leaving = new AbortController();
+  const answer = post('/api/engine', token, leaving.signal).then(
+    ({ status }) => status,
+    () => 'none',
+  );
+  await pause(30);
+  if (sender === 'has left') leaving.abort();
+  const stopped = stop().then(() => performance.now());
+  expect(await answer).toBe(sender === 'waits' ? 200 : 'none');
+  const answered = performance.now();
+  // The connection that the answer came by is kept open for seconds.
+  expect((await stopped) - answered).toBeLessThan(2000);
+  await pause(500);
+  expect(complaints).not.toHaveBeenCalled();
+});
