@@ -13,7 +13,8 @@ function rhythm(r: Recurrence): string {
     : '';
   const nth = r.nth ? ` nth ${r.nth}` : '';
   const on = r.monthDay ? ` on ${r.monthDay}` : '';
-  return `${r.freq}${r.interval ? `/${r.interval}` : ''}${days}${nth}${on}`;
+  const not = r.except ? ` not ${day(r.except[0]!)} to ${day(r.except.at(-1)!)}` : '';
+  return `${r.freq}${r.interval ? `/${r.interval}` : ''}${days}${nth}${on}${not}`;
 }
 
 /** Days within 2026 are written month-day. */

@@ -897,7 +897,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'job centre appointment 10.45 thursday bring id',
-    'event "Job centre appointment", on 11-19, at 10:45, 60m ; task "Bring id"',
+    'event "Job centre appointment", on 11-19, at 10:45, 60m ; task "Bring id", on 11-19',
   ],
   [
     'renew prescription every 4 weeks starting friday',
@@ -985,7 +985,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'put the roast in at 12 take it out at 2',
-    'task "Put the roast", on 11-17, at 12:00 ; task "Take it out", on 11-17, at 14:00',
+    'task "Put the roast in", on 11-17, at 12:00 ; task "Take it out", on 11-17, at 14:00',
   ],
   ['clean out the car boot before the weekend', 'task "Clean out the car boot", due 11-20'],
   ['grans 80th sat 3pm at the village hall', 'task "Grans 80th at the village hall", on 11-21, at 15:00'],
@@ -1016,7 +1016,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['away for two weeks on saturday', 'task "Away for two weeks", on 11-21'],
   [
     'gym every tuesday except next week',
-    'recurring_frequency "Gym except next week", weekly Tu, 1/week, 60m',
+    'recurring_frequency "Gym", weekly Tu not 11-23 to 11-29, 1/week, 60m',
   ],
   [
     'i keep forgetting to book the car in for its mot it runs out on the 20th',

@@ -136,7 +136,8 @@ export interface Recurrence {
   days?: number[];
   nth?: number;
   monthDay?: number;
-} // days: 0 Sunday to 6; nth: 1 to 4, or -1 the last
+  except?: Day[];
+} // days: 0 Sunday to 6; nth: 1 to 4, or -1 the last; except: days it leaves out
 export interface Intent {
   kind: Kind;
   title: string;

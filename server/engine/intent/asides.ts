@@ -22,46 +22,9 @@ const LABEL =
 const AGO =
   'bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read';
 
-const CORRECTION =
-  "(?:, )?(?:no wait|no(?: ,)?|wait(?: no)?|actually(?: ,)?(?: (?:make|let's make) (?:that|it))?|sorry|i mean|oops|(?:or )?rather|make (?:that|it)|scratch that|not)(?: ,)?";
-/** The words that a correction takes back: "Friday, no wait, Thursday", "at 6 actually 7", "not today but tomorrow". */
-const TAKEN_BACK: readonly Rule[] = [
-  ['not (?=(?:today|tomorrow|{wd}) but)', (p, f) => dayAt(p, f) !== null && p.eat('but') !== null],
-  [
-    '(?:on|at)?',
-    (p, f) => {
-      const from = p.i;
-      for (const read of [() => dayAt(p, f), () => time(p)]) {
-        p.i = from;
-        const [behind, back] = [read() === null ? -1 : p.i, p.eat(CORRECTION)?.trim()];
-        if (behind < 0 || !back) continue;
-        const to = p.i;
-        p.eat('on|at');
-        if (read() === null || !closes(p)) continue;
-        // "at 7 not 8": the first one holds.
-        if (back === 'not') p.start = behind;
-        else p.i = to;
-        return true;
-      }
-      return false;
-    },
-    / (?:no|wait|actually|sorry|mean|oops|rather|make|scratch|not) /,
-  ],
-];
-
 export const KEEPS: readonly Rule[] = [
-  // "call the bank no wait email the bank"
-  [
-    'no wait|wait no|scratch that|no actually',
-    (p) => {
-      p.start = 0;
-      return isDoing(wordsFrom(p.line.t, p.i));
-    },
-  ],
-  ...TAKEN_BACK,
+  ['not (?=(?:today|tomorrow|{wd}) but)', (p, f) => dayAt(p, f) !== null && p.eat('but') !== null],
   ['not the \\S+ one', () => true],
-  // "every Tuesday except next week"
-  ['except(?: for| on)? (?=(?:next|this|the|tomorrow|today) )', (p, f) => dayAt(p, f) !== null && 'keep'],
   // "take the 8:15 bus"
   [
     'the (?=\\d{1,2}:\\d\\d (?:bus|train|tram|ferry|flight|plane|one))',
@@ -132,7 +95,7 @@ export const KEEPS: readonly Rule[] = [
         return false;
       if (
         !p.eat(
-          `\\d+(?! (?:am|pm|:|h|hours?|minutes?|days?|weeks?|times|x|{month}))(?: (?:,|and|to|-|&|or|\\+) \\d+(?! (?:am|pm)))*`,
+          `\\d+{not am|pm|:|h|hours?|minutes?|days?|weeks?|times|x|{month}}(?: (?:,|and|to|-|&|or|\\+) \\d+{not am|pm})*`,
         )
       )
         return false;
@@ -144,7 +107,7 @@ export const KEEPS: readonly Rule[] = [
   ['24/7|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
-    '(?<!(?:{ord}|{wd}|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast})(?! (?:at|\\d))',
+    '(?<!(?:{ord}|{wd}|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast}){not at|\\d\\S*}',
     (p) => !first(p) && !p.behind('later than \\w+') && 'keep',
   ],
   [
@@ -158,7 +121,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "the Monday meeting", "black Friday", "Monday motivation"
   [
-    '(?:a|an|my|our|his|her|their|that|black|good|cyber|holiday|casual) (?:{wd}|{month})(?! (?:week|morning|afternoon|evening|night|\\d))',
+    '(?:a|an|my|our|his|her|their|that|black|good|cyber|holiday|casual) (?:{wd}|{month}){not week|morning|afternoon|evening|night|\\d\\S*}',
     () => 'keep',
   ],
   // What follows "because" explains; its days and times are not the task's.
@@ -173,7 +136,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
   [
-    '\\d[\\d:.]*(?: (?:am|pm))?(?: - \\d[\\d:.]*(?: (?:am|pm))?)? or (?:at )?\\d[\\d:.]*(?: - \\d[\\d:.]*)?(?: (?:am|pm))?(?! (?:hours?|minutes?|h|days?|weeks?|{month}))',
+    '\\d[\\d:.]*(?: (?:am|pm))?(?: - \\d[\\d:.]*(?: (?:am|pm))?)? or (?:at )?\\d[\\d:.]*(?: - \\d[\\d:.]*)?(?: (?:am|pm))?{not hours?|minutes?|h|days?|weeks?|{month}}',
     (p) => closes(p) && 'keep',
   ],
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
@@ -213,7 +176,7 @@ function waits(p: Place, f: Facts): boolean {
   const head = first(p);
   if (
     !p.sees(
-      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=${DONE}))(?:\\S+ ){0,4}?(?:${DONE}|\\w+s|i|we)|(?:it's|there's|not|i've)`,
+      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=${DONE}))(?:\\S+ ){0,4}?(?:${DONE}|\\w+s|i|we)|(?:it's|there's|not|i've)|no \\w+`,
     )
   )
     return false;

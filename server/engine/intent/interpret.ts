@@ -57,16 +57,12 @@ export function facts(text: string, m: Moment): Found {
   for (const rules of m.foreign ? [] : [KEEPS, ASIDES, RHYTHMS, WHEN, AMOUNTS]) run(rules, line, f);
   if (f.day || f.rhythm || f.at || f.part || f.cutoff) keepFree(line, f, (rules) => run(rules, line, f));
   let title = titleOf(text, t);
-  if (
-    BOOKED.test(title.words.join(' ')) &&
-    !f.rhythm &&
-    !f.end &&
-    (f.at || (f.day?.form === 'date' && !f.due))
-  ) {
+  if (BOOKED.test(title.words.join(' ')) && !f.rhythm && (f.at || (f.day?.form === 'date' && !f.due))) {
     // "book a table for Friday at 8": eight is the table's time; it is booked before.
     if (f.at) f.cutoff = { day: f.day?.from ?? null, clue: f.at };
     else f.due = { day: f.day!.from };
     f.at = undefined;
+    f.end = undefined;
     f.day = undefined;
     title = titleOf(text, tokens(text));
   }
@@ -82,7 +78,8 @@ export interface Over {
   clue?: Clue;
 }
 
-export function readClause(text: string, m: Moment, over?: Over): Reading | null {
+/** `alone`: nothing else was said, so that the words themselves are the name. */
+export function readClause(text: string, m: Moment, over?: Over, alone = false): Reading | null {
   const found = facts(text, m);
   const f = { ...found.facts };
   const title = { ...found.title };
@@ -91,8 +88,9 @@ export function readClause(text: string, m: Moment, over?: Over): Reading | null
   if (over?.clue) f.at = over.clue;
   if (!title.text) {
     // "Tuesday 2-10", and no word of what: it is called as it was said.
-    if (!f.protect && !(f.at && f.end)) return null;
-    title.text = f.protect ? 'Kept free' : text.split(' ').slice(0, 8).join(' ').slice(0, 60).trim();
+    if (!f.protect && !(f.at && f.end) && !alone) return null;
+    const said = text.split(' ').slice(0, 8).join(' ').slice(0, 60).trim();
+    title.text = f.protect ? 'Kept free' : said.slice(0, 1).toUpperCase() + said.slice(1);
   }
   const dated = f.day || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
   if (m.carry !== null && !dated) f.day = { from: m.carry, form: 'plain' };

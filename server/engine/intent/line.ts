@@ -17,8 +17,11 @@ const PIECES: Record<string, string> = {
     '(?:jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)',
   some: '(?:the|a|an|my|our|his|her|their|your)',
 };
+/** "{not a|b}": none of these words follows. */
 const filled = (source: string): string =>
-  source.replace(/\{([a-z]+)\}/g, (_, name: string) => PIECES[name]!);
+  source
+    .replace(/\{([a-z]+)\}/g, (_, name: string) => PIECES[name]!)
+    .replace(/\{not ([^{}]*)\}/g, '(?! (?:$1) )');
 export const piece = (name: string, source: string): void => {
   PIECES[name] = `(?:${filled(source)})`;
 };

@@ -3,12 +3,16 @@
 
 export type Phrases = Map<string, string[][]>;
 
+/** Every word of a table: right as it stands, and what letters typed in the wrong order may have meant. */
+export const KNOWN = new Set<string>();
+
 /** "call|pick up|e mail": phrases are written without hyphens, in the singular. */
 export function phrases(text: string): Phrases {
   const table: Phrases = new Map();
   for (const phrase of text.split('|')) {
     const words = phrase.trim().split(' ');
     const first = words[0]!;
+    for (const word of words) KNOWN.add(word);
     const known = table.get(first);
     if (known) known.push(words);
     else table.set(first, [words]);

@@ -1,10 +1,11 @@
 // How often: "every other Tuesday", "three times a week", "2 hours a day", "daily", "Mondays", "for 30 days", and
 // how much at most.
 
-import type { Period, Recurrence } from '../types.ts';
+import { dayText } from '../days.ts';
+import type { Cue, Period, Recurrence } from '../types.ts';
 import { closes, type Facts, type Rule, thingAt } from './facts.ts';
 import { numberOf, ordinalOf, type Place, piece } from './line.ts';
-import { length, span } from './values.ts';
+import { days, length, span } from './values.ts';
 import { DAYS } from './words.en.ts';
 
 piece('names', '(?:{wds}|{wd})(?:(?: (?:,|and|&|\\+|/|plus|-|to|through|on|every))* (?:{wds}|{wd})){0,6}');
@@ -146,7 +147,9 @@ export const RHYTHMS: readonly Rule[] = [
         /every/.test(p.line.s.slice(p.line.at[p.start], p.line.at[p.i])) ||
         /every|each/.test(p.groups['of'] ?? '');
       const nth = p.groups['nth'] === 'last' ? -1 : ordinalOf(p.groups['nth']!);
-      return repeats && nth < 5 && every(p, f, { freq: 'monthly', days: [DAYS.get(p.groups['wd']!)!], nth });
+      const days = [DAYS.get(p.groups['wd']!)!];
+      if (nth === 2 && !p.groups['of']) return repeats && every(p, f, weekly(days, 2)); // every other
+      return repeats && nth < 5 && every(p, f, { freq: 'monthly', days, nth });
     },
   ],
   [
@@ -206,6 +209,19 @@ export const RHYTHMS: readonly Rule[] = [
       return true;
     },
   ],
+  // "every Tuesday except next week", "daily but not on Friday the 4th"
+  [
+    '(?:except|but not)(?: (?:on|for))?',
+    (p, f) => {
+      const off = f.rhythm && !p.sees('{names}') ? days(p, f) : null;
+      if (!f.rhythm || !off) return false;
+      const week = (off.until ?? 0) - off.from === 4 ? 2 : 0; // with its weekend
+      const last = Math.min((off.until ?? off.from) + week, off.from + 30);
+      const except = Array.from({ length: last - off.from + 1 }, (_, i) => dayText(off.from + i));
+      f.rhythm = { ...f.rhythm, except };
+      return true;
+    },
+  ],
   [
     'except(?: (?:on|for))? (?<names>{names})',
     (p, f) => {
@@ -252,6 +268,8 @@ export const RHYTHMS: readonly Rule[] = [
         /-|to/.test(p.groups['names']!) &&
         (f.per !== undefined || p.sees('\\d.*') || p.behind('\\S*\\d\\S* \\S+ - \\S+'));
       if ((!many && !nights && !stretch) || (thingAt(p) && p.behind('(?:before|by|for) \\S+'))) return false;
+      if (p.eat('(?<part>morning|afternoon|evening|night)s'))
+        f.part ??= p.groups['part'] === 'night' ? 'evening' : (p.groups['part'] as Cue);
       return every(p, f, { ...weekly(days, f.rhythm?.interval) });
     },
   ],

@@ -1,11 +1,11 @@
 // A text divided where nobody could doubt it: lines, semicolons, ends of sentences, bullets, and headings above them.
 
-import { closes, isDoing, thingAt, wordsFrom } from './facts.ts';
+import { isDoing } from './facts.ts';
 import { facts, type Moment } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { phraseAt } from './phrases.ts';
 import { tokens } from './tokens.ts';
-import { type Day, dayAt, time } from './values.ts';
+import { type Day, dayAt } from './values.ts';
 import { FOOD } from './vocabulary.en.ts';
 
 export interface Sentence {
@@ -158,8 +158,12 @@ export function gathered(text: string, m: Moment): Sentence[] {
       day,
     });
   }
+  let above: Day | null = null;
   for (const one of list) {
     const heading = headingOf(one.text, m);
+    // "today: laundry. gym. call sam"
+    if (one.line) above = heading?.generic ? heading.day : null;
+    else if (!heading && one.text.split(' ').length < 5) one.day ??= above;
     if (!heading) continue;
     if (!heading.generic || /\S/.test(one.text.slice(heading.to)) === false) {
       one.topic = true;
@@ -171,49 +175,4 @@ export function gathered(text: string, m: Moment): Sentence[] {
     if (heading.rhythm) one.rhythm = heading.rhythm;
   }
   return list;
-}
-
-/** "... a bio test next Tuesday and an essay due the same day" */
-export function sameDay(text: string, m: Moment): string {
-  const same = /\b(?:the )?same day\b/i.exec(text);
-  if (!same) return text;
-  const t = tokens(text.slice(0, same.index));
-  const p = new Place(new Line(t));
-  let last = '';
-  for (let i = 0; i < t.length; i = Math.max(i + 1, p.i)) {
-    p.i = i;
-    if (dayAt(p, m)) last = text.slice(t[i]!.from, t[p.i - 1]!.to);
-  }
-  return last ? text.replace(same[0], last) : text;
-}
-
-/**
- * "10 standup 11 client 1 lunch 2-4 workshop": a day told by its hours. Each hour begins a thing of its own, which is
- * written out so that the clauses can be read like any others.
- */
-export function timetable(text: string, m: Moment): string {
-  if ((text.match(/\d+/g)?.length ?? 0) < 3 || text.includes('\n')) return text;
-  const t = tokens(text);
-  const line = new Line(t);
-  const start = new Place(line);
-  start.eat('[^:]{1,40} :');
-  while (start.i < t.length && (start.eat('{lead}|{some}|[:,]|back to back') || dayAt(start, m)));
-  const hours: { from: number; bare: boolean; thing: boolean }[] = [];
-  for (let i = start.i; i < t.length; i++) {
-    const p = new Place(line, i);
-    p.eat('at');
-    const led = p.i > i;
-    const one = /^\d{3}/.test(p.w) ? null : time(p, true);
-    const end = one && p.eat('-') ? time(p, true) : null;
-    if (!one || t[p.i]?.kind !== 'word' || (closes(p) && !isDoing(wordsFrom(t, p.i)))) continue;
-    hours.push({ from: i, bare: !end && one.bare && !led, thing: thingAt(p) > 0 });
-    i = p.i;
-  }
-  // It begins with an hour, and something in it is plainly attended: "6 eggs 2 milks" is no timetable.
-  if (hours.length < 3 || hours[0]!.from !== start.i || !hours.some((x) => x.thing)) return text;
-  const told = hours.map(({ from, bare }, i) => {
-    const end = hours[i + 1] ? t[hours[i + 1]!.from]!.from : text.length;
-    return `${bare ? 'at ' : ''}${text.slice(t[from]!.from, end).replace(/[\s,]+$/, '')}`;
-  });
-  return text.slice(0, t[start.i]!.from) + told.join(', ');
 }

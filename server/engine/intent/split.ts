@@ -7,11 +7,11 @@ import { isRemark } from './asides.ts';
 import { closes, type Facts, isDoing, thingAt, wordsFrom } from './facts.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
-import { phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
+import { headIn, phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
 import { gathered } from './sentences.ts';
 import { clean, tokens } from './tokens.ts';
 import { type Day, dayAt, length, span, time } from './values.ts';
-import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, DOING, FOOD } from './vocabulary.en.ts';
+import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, DOING, FOOD, NOT_THERE } from './vocabulary.en.ts';
 
 export interface Clause {
   text: string;
@@ -49,6 +49,7 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
     if (p.eat(EACH_ONE)) return made(side, days, true);
     if (
       p.eat(i ? 'that(?= (?:$|[^\\w\\s]))' : 'that') ||
+      (days && p.eat('to(?= \\w)')) ||
       (/^(?:$|[,.;!?]|\d+ (?:min|hour|h )|an? hour)/.test(p.rest) && (days || i > 0))
     )
       return made(side, days, false);
@@ -88,7 +89,7 @@ function joints({ tokens: t, line }: Found): Joint[] {
   while (start.i < t.length && start.eat('{lead}|{some}'));
   const head = start.i;
   const dayFirst = new Place(said, head).sees('{wd}'); // "mon gym tue rest wed gym"
-  const things = barely(said, head);
+  const things = unjoined(said, head);
   const given = new Place(said, head).sees('if|when|once|unless'); // what it hangs on comes first
   const sizeFirst = length(new Place(said, head)) !== null; // "2h maths 1h physics"
   let since = 0; // words of title since the last joint
@@ -128,7 +129,7 @@ function joints({ tokens: t, line }: Found): Joint[] {
     if (!/[\p{L}\p{N}]/u.test(t[i]!.w)) continue;
     const size =
       sizeFirst && since > 0 && !new Place(said, i).behind('{n}|half|an?') && length(new Place(said, i));
-    if (things.has(i) || size) join(i, i);
+    if (things.has(i) || size) join(i, i, things.has(i));
     if (since && !given && t[i]!.kind === 'word' && !t[i]!.taken) {
       const here = new Place(said, i);
       const held = here.behind(HOLDS);
@@ -154,15 +155,35 @@ function joints({ tokens: t, line }: Found): Joint[] {
   }
   return list;
 }
-/** "laundry dishes gym tonight": three things and more, one after the other, and nothing else. */
-function barely(said: Line, head: number): Set<number> {
+/** "laundry dishes gym tonight", "print tickets charge phone pack snacks": three things and more, and nothing else. */
+function unjoined(said: Line, head: number): Set<number> {
   const things = new Set<number>();
-  let i = head;
-  for (let words = 1; words; i += words) {
-    words = Math.max(phraseAt(CHORES, wordsFrom(said.t, i), 0), thingAt(new Place(said, i)));
-    if (words && i > head) things.add(i);
+  let [i, words] = [head, 0]; // words of the thing so far; none behind one that is whole by its name
+  const thingIn = (at: number): number =>
+    Math.max(phraseAt(CHORES, wordsFrom(said.t, at), 0), thingAt(new Place(said, at)));
+  while (i < said.t.length) {
+    const ahead = wordsFrom(said.t, i);
+    const thing = thingIn(i);
+    const verb = words === 1 || (words && phraseAt(ALSO_NOUNS, ahead, 0)) ? 0 : verbAt(DOING, ahead, 0);
+    const both = thing && thingIn(i + thing); // "hoover bins", among other chores
+    if (verb && !both && isDoing(ahead) && /^\p{L}/u.test(ahead[verb] ?? '')) {
+      things.add(i);
+      [i, words] = [i + verb, 1];
+    } else if (thing && !words) {
+      things.add(i);
+      i += thing;
+    } else if (
+      words &&
+      words < 5 &&
+      /^(?!and$|or$|to$)\p{L}/u.test(ahead[0]!) &&
+      !(words > 1 && closes(new Place(said, i)))
+    ) {
+      i += thing || 1;
+      words++;
+    } else break;
   }
-  return things.size > 1 && closes(new Place(said, i)) ? things : new Set();
+  things.delete(head);
+  return things.size > 1 && words !== 1 && closes(new Place(said, i)) ? things : new Set();
 }
 /** "maths monday | physics wednesday": behind a day, another thing with a day. */
 const datedThing = (line: Line, said: Line, i: number): boolean =>
@@ -232,7 +253,7 @@ const says = (f: Facts): boolean =>
 /** A thing one can put on a list of things to do by its name alone. */
 const isThing = (said: readonly string[]): boolean =>
   !(isDoing(said) && !phraseAt(CHORES, said, 0)) &&
-  (phraseIn(ATTENDED, said) !== null ||
+  (headIn(ATTENDED, NOT_THERE, said) !== null ||
     phraseIn(CHORES, said) !== null ||
     BIG.some(([table]) => phraseIn(table, said)));
 const acts = (said: readonly string[]): boolean =>
@@ -339,6 +360,7 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
     // "go to the shop and buy milk" is one errand, "wash and fold the laundry" one piece of work.
     if (phraseAt(GOING, l.title, 0) && l.title.length < 6 && !l.when && !comma && !/but/.test(r.joint))
       return false;
+    if (r.joint === 'and' && l.title.length === 1 && r.title.length === 1 && isDoing(l.title)) return false; // "show and tell"
     return (
       /\bbut\b/.test(r.joint) ||
       l.title.length > 1 ||
@@ -370,7 +392,7 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
       (thing && divided && (r.when || listing || l.title.length > 1)) ||
       (listing && comma && r.title.length < 3)
     );
-  if (r.when) return divided && !/\+/.test(r.joint) && (isThing(l.title) || thing);
+  if (r.when) return divided && !/\+/.test(r.joint) && (isThing(l.title) || thing || listing);
   if (l.title.length > 4 || r.title.length > 4) return divided && thing && l.title.length < 9;
   return divided || (isThing(l.title) && thing && l.title.length < 3 && r.title.length < 3);
 }
@@ -486,7 +508,9 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       // "after that pick up the kids at 3" is on the same day; "the day before" has one of its own.
       const apart = back && (back.rel.days > 0 || back.rel.each || !f.at);
       if (!dated && !apart && !f.someday && !rhythm) {
-        const carry = (i ? covers : null) ?? head ?? (f.at || f.cutoff ? last : null);
+        // "party on Saturday at 8, bring cake"
+        const along = f.at || f.cutoff || /^(?:bring|wear)$/.test(piece.title[0] ?? '');
+        const carry = (i ? covers : null) ?? head ?? (along ? last : null);
         if (carry !== null) clause.carryDay = dayText(carry);
       }
       if (own && own.until === undefined) last = own.from;

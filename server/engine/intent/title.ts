@@ -24,6 +24,10 @@ const FRONT =
 const BACK =
   "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to) (?:my|the) (?:calendar|diary|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all";
 
+/** Whether a small word before it belongs to what was read there, not to the thing. */
+const leads = (next: Token | undefined): boolean =>
+  next?.taken === true &&
+  !/^(?:at|on|by|in|for|before|every|each|from|today|tomorrow|tonight|next|\w+day)$/.test(next.w);
 const WHOLE_WORDS = `(?:${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
@@ -55,9 +59,8 @@ function trimmed(t: readonly Token[]): Token[] {
       list.pop();
       continue;
     }
-    // "bring the washing in" ends as it was said; a word that led to a day is left over.
-    if (/^(?:in|on|out|by|off|up)$/.test(end.w) && list.length > 2 && !after(end)?.taken) break;
-    if (end.w === 'in' && /^(?:let|hand|turn|bring|check|call|fill|log|sign)$/.test(list[0]!.w)) break;
+    // "put the roast in at 4" ends as it was said; a word that led to a day is left over.
+    if (/^(?:in|on|out|off|up|over|back|down)$/.test(end.w) && list.length > 1 && !leads(after(end))) break;
     const said = new Line(list).s;
     const hangs = new RegExp(` (?:${BACK}) $`).exec(said.slice(-60));
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
@@ -96,8 +99,24 @@ const upper = (text: string): string => {
 
 const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
-const ASIDE =
-  /(?<=\S\s\S{2,}|\S{6})(?<! (?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)),? (?:its(?= (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\d))|it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|(?:his|her|their) \w+ (?:is|are|was))(?= ).*$/i;
+/** Somebody or something, and how it is: what explains the thing is no part of its name. */
+const HOW_IT_IS =
+  "is|are|was|were|has|have|had|isn't|isnt|hasn't|hasnt|doesn't|doesnt|won't|wont|can't|cant|hurts?|aches?|broke|smells?|stinks?|leaks?|died|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
+const PRONOUN = `(?:it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+|(?:my|his|her|their) \\w+ (?:${HOW_IT_IS})`;
+const SAYING = `${PRONOUN}|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|(?:been|so|such) \\w+`;
+/** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
+function remarkAt(list: readonly Token[]): number {
+  const line = new Line(list);
+  for (let i = 1; i < list.length - 1; i++) {
+    const [last, next] = [list[i - 1]!, list[i]!];
+    if (JOINING.test(last.w)) continue;
+    const apart = last.w === ',' || next.from - last.to > 1;
+    if (apart ? new Place(line, i).sees(SAYING) : i > 1 && new Place(line, i).sees(PRONOUN)) return i;
+  }
+  return -1;
+}
+const JOINING =
+  /^(?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)$/;
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
@@ -111,10 +130,9 @@ export function titleOf(text: string, t: readonly Token[]): Title {
   const whole = upper(said);
   let short = whole;
   let note: string | undefined;
-  // "reply to mum's text, she's worried": what explains the thing is no part of its name.
-  const aside = ASIDE.exec(whole);
-  if (aside) {
-    short = whole.slice(0, aside.index);
+  const remark = remarkAt(list);
+  if (remark > 0) {
+    short = upper(written(text, list.slice(0, remark)).replace(/[\s,]+$/, ''));
     note = whole.slice(0, 400);
   }
   const cut = !fits(short);

@@ -1,6 +1,7 @@
 // A text as a list of words, each with its place, so that a title can be cut from the original. Slips of the pen
 // are mended for finding facts only.
 
+import { KNOWN, singular } from './phrases.ts';
 import { NEAR, NOT_NEAR, SLIPS } from './words.en.ts';
 
 export interface Token {
@@ -148,18 +149,31 @@ function mend(word: string): string {
       : word;
   const slip = SLIPS.get(plain);
   if (slip) return slip;
-  return plain.length >= 5 && plain.length <= 14 ? near(plain) : plain;
+  if (plain.length < 5 || plain.length > 14 || NOT_NEAR.has(plain)) return plain;
+  return swapped(plain) ?? near(plain);
+}
+
+/** "mvoe", "tiems": two letters in the wrong order. The s of a plural stands where it belongs. */
+function swapped(word: string): string | null {
+  const isWord = (said: string): boolean => KNOWN.has(said) || KNOWN.has(singular(said));
+  if (isWord(word)) return null;
+  const last = word.length - (word.endsWith('s') ? 2 : 1);
+  for (let i = 1; i < last; i++) {
+    const right = word.slice(0, i) + word[i + 1] + word[i] + word.slice(i + 2);
+    if (isWord(right)) return right;
+  }
+  return null;
 }
 
 /** The nearest of the words a slip can only mean; the word itself when it is right as it stands. */
 function near(word: string): string {
-  if (NOT_NEAR.has(word) || NEAR.includes(word)) return word;
+  if (NEAR.includes(word)) return word;
   let best = word;
   let least = 3;
   for (const known of NEAR) {
     // Names of days are typed in every order, and long words bear two slips.
     const day = known.endsWith('day') && word.length > 5 && /[ad]a?y$|day/.test(word);
-    const slack = day || (known.length >= 8 && word.length >= 8) ? 2 : 1;
+    const slack = day || (known.length > 9 && word.length > 8) ? 2 : 1;
     if (known[0] !== word[0] || Math.abs(known.length - word.length) > slack || word === `${known}s`)
       continue;
     const off = distance(word, known);

@@ -6,7 +6,7 @@ import { DAYS, FEASTS, MONTHS, NUMBERS } from './words.en.ts';
 
 // ---- how long
 
-const MINUTES = '(?:minutes?|m(?! (?:swim|sprint|run|race)))';
+const MINUTES = '(?:minutes?|m{not swim|sprint|run|race})';
 /** Minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
 export function length(p: Place): number | null {
   return p.try(() => {
@@ -60,7 +60,7 @@ export interface Time {
 }
 const HALF = '(?: (?:ish|sharp))?(?: (?<half>am|pm))?';
 const NOT_HOURS =
-  '(?! (?:hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|%|people|of|[:/%]|\\d))';
+  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|{month}|[:/%]|\\d\\S*}';
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?::\\d\\d)?${HALF}`,
@@ -100,7 +100,8 @@ export function time(p: Place, first = false): Time | null {
   if (!p.sees('\\d|{n}|half|a quarter|quarter|noon|noonish|midday|midnight|\\d[\\d:.]*')) return null;
   return p.try(() => {
     for (const [source, read] of CLOCKS) {
-      if (first && /<way>/.test(source) && !p.sees('half|(?:a )?quarter')) continue;
+      if (first && /<way>/.test(source) && !p.sees(`half|(?:a )?quarter|[a-z]+(?: [a-z]+)? (?:past|to) \\d`))
+        continue;
       const from = p.i;
       if (!p.eat(source)) continue;
       const g = p.groups;
@@ -163,7 +164,7 @@ export function nthOf(first: number, name: number, nth: number): number | null {
   return day <= last ? day : null;
 }
 
-const YEAR = '(?:(?: ,)? (?<y>20\\d\\d))?';
+const YEAR = '(?:(?: ,)? (?<y>20[2-9]\\d))?';
 const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>
   from === null ? null : { from, form };
 const many = (from: number, until: number, form: Day['form'] = 'plain'): Day => ({ from, until, form });
@@ -233,7 +234,7 @@ const WAYS: Way[] = [
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [
-    `(?<m>{month})(?: [.,](?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?(?! (?:am|pm|:|%))${YEAR}`,
+    `(?<m>{month})(?: [.,](?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not am|pm|[:%]}${YEAR}`,
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [
@@ -262,12 +263,15 @@ const WAYS: Way[] = [
   ],
   [
     `(?<f>{feast})${YEAR}`,
-    (g, c) => {
+    (g, c, p) => {
       const date = FEASTS.get(g['f']!);
-      if (date) return one(dateOn(c.today, Math.floor(date / 100), date % 100, g['y']), 'feast');
       const { year } = dayParts(c.today);
-      const on = MOVING[g['f']!]!;
-      return one(g['y'] ? on(+g['y']) : on(year) >= c.today ? on(year) : on(year + 1), 'feast');
+      const on = MOVING[g['f']!];
+      const day = date
+        ? dateOn(c.today, Math.floor(date / 100), date % 100, g['y'])
+        : on!(+(g['y'] ?? (on!(year) < c.today ? year + 1 : year)));
+      if (day === null || !p.eat('week')) return one(day, 'feast');
+      return many(mondayOf(day), mondayOf(day) + 6, 'feast');
     },
   ],
   // "Friday week", "a week on Friday", "Friday in two weeks", "next Friday", "Friday next week"
@@ -299,7 +303,7 @@ const WAYS: Way[] = [
         if (day) return day;
         const date = p.eat('the (?<d>{ord})') ? nextDate(c.today, dateIn(p.groups)) : null;
         if (date !== null) return one(date, 'date');
-        const n = p.eat('(?:the )?(?<d>\\d{1,2})(?! (?:am|pm|-|h|hours?|minutes?|:|%|times|x|\\d))')
+        const n = p.eat('(?:the )?(?<d>\\d{1,2}){not am|pm|h|hours?|minutes?|times|x|[-:%]|\\d\\S*}')
           ? +p.groups['d']!
           : 0;
         const on = n > 12 ? nextDate(c.today, n) : null;
@@ -319,17 +323,22 @@ const WAYS: Way[] = [
   ],
   // "in two weeks", "3 days before Christmas", "two weeks from Friday"
   [
-    '(?:in |within )?(?=(?:{n}|an?) )',
+    '(?:in |within )?(?=(?:{n}|an?|the (?:day|night|week) (?:before|after)) )',
     (_, c, p) => {
       const led = p.behind('in|within');
       const away = p.behind('for');
-      const found = span(p);
+      const found = p.eat('the (?:day|night)')
+        ? { n: 1, unit: 1 }
+        : p.eat('the week')
+          ? { n: 1, unit: 7 }
+          : span(p);
       if (!found) return null;
       if (p.eat('from (?:now|today)')) return one(ahead(c.today, found));
       // "two weeks on Saturday", but not "away for two weeks on Saturday"
-      const way = p.eat('from|after|before') ?? (found.unit === 7 && !away ? p.eat('on(?= {wd})') : null);
-      if (way) {
-        const base = dayAt(p, c) ?? (p.eat('{some} (?:\\w+ ){1,3}?on(?= )') ? dayAt(p, c) : null);
+      const way = p.eat('from|after|before|on(?= {wd})');
+      if (way === 'on' && (found.unit !== 7 || away)) return null;
+      if (way || (found.unit === 7 && !away && p.sees('{wd}'))) {
+        const base = dayAt(p, c) ?? (p.eat('(?:\\w+ ){1,4}?on(?= )') ? dayAt(p, c) : null);
         return base && base.until === undefined
           ? one(ahead(base.from, found, way === 'before' ? -1 : 1))
           : null;
@@ -364,11 +373,20 @@ const WAYS: Way[] = [
     },
   ],
   [
+    '(?:the )?(?<unit>week|weekend) of (?=\\S)',
+    (g, c, p) => {
+      const day = dayAt(p, c);
+      const monday = day?.until === undefined && day ? mondayOf(day.from) : null;
+      if (monday === null) return null;
+      return g['unit'] === 'week' ? many(monday, monday + 6) : many(monday + 5, monday + 6);
+    },
+  ],
+  [
     '(?<which>this|next|the|that|the coming)? ?weekend after next',
     (_, c) => many(mondayOf(c.today) + 19, mondayOf(c.today) + 20),
   ],
   [
-    '(?<which>this|next|the|the coming|coming|the following|the whole)? ?weekend(?! (?:of|trip|away))',
+    '(?<which>this|next|the|the coming|coming|the following|the whole)? ?weekend{not of|trip|away}',
     (g, c) => {
       const monday = mondayOf(c.today) + (/next|following/.test(g['which'] ?? '') ? 7 : 0);
       return many(Math.max(monday + 5, c.today), monday + 6);
@@ -388,7 +406,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    `(?:(?<which>this|next) )?(?<m>{month})${YEAR}(?! (?:\\d|need|be|have|take|i|we))`,
+    `(?:(?<which>this|next) )?(?<m>{month})${YEAR}{not \\d\\S*|need|be|have|take|i|we}`,
     (g, c) => {
       const now = dayParts(c.today);
       const month = MONTHS.get(g['m']!)!;
@@ -409,7 +427,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<d>{ord})(?! (?:{month}|hand|class|aid|time|one|thing|year|floor|draft|place|half|of))',
+    '(?<d>{ord}){not {month}|hand|class|aid|time|one|thing|year|floor|draft|place|half|of}',
     (g, c, p) => {
       // "January exams start 11th"
       const month = new RegExp(

@@ -73,7 +73,7 @@ export const DOING = phrases(
     'note|jot|brainstorm|type|transcribe|format|cite|reference|solve|mark|grade|teach|tutor|train|' +
     'present|pitch|negotiate|interview|recruit|onboard|decorate|renovate|assemble|mount|drill|glue|' +
     'sand|polish|varnish|grease|inflate|refuel|fuel|park|wax|detail|service|groom|bathe|bath|worm|' +
-    'microchip|let|use|save|stop|avoid|leave|freeze|marinate',
+    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|weigh|stick|say|serve',
 );
 /** Verbs that are names of things just as often: they begin a new clause only where it is plain. */
 export const ALSO_NOUNS = phrases(

@@ -227,6 +227,7 @@ function says(p: Place, day: Day, prefix: string): boolean {
   if (day.form === 'date')
     return (
       free ||
+      first(p) ||
       behind ||
       seen(p) ||
       /(?:am|pm|\d:\d\d|noon|o'clock) $/.test(p.line.s.slice(0, p.line.at[p.start]))
@@ -385,7 +386,7 @@ const part =
       return false;
     f.part = cue;
     if (/^this|tonight/.test(said)) f.partDay = 'today';
-    else if (said === 'in the morning' && f.now !== null && f.now >= 720) f.partDay = 'next';
+    else if (/^first|^in the morning/.test(said) && f.now !== null && f.now >= 720) f.partDay = 'next';
     return true;
   };
 
@@ -502,7 +503,7 @@ export const WHEN: readonly Rule[] = [
     '(?:from|between|start(?:s|ing)?|beginning)(?: (?:on|from))?',
     (p, f) => {
       const found = days(p, f) ?? null;
-      if (!found || f.day) return false;
+      if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
       const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
       const starts = /^(?:start|begin)/.test(p.line.t[p.start]!.w);

@@ -64,21 +64,10 @@ export const NEAR = (
   'training|birthday|breakfast|dinner|lunch|party|concert|workout|watch|cancel|postpone|reschedule|presentation|remind|finish|homework|groceries|laundry|shopping|report|essay|project|submit'
 ).split('|');
 export const NOT_NEAR = words(
-  'sundry|sundae|warning|mourning|mooring|fortnite|saturate|saturated|monkey|mondays|lecturer|' +
-    'lecturers|lectured|minute|minuted|meetings|melting|meaning|appointments|appointed|doctors|' +
-    'doctoral|dentists|dentistry|afternoons|mornings|evenings|weekends|headline|deadlines|augusta|' +
-    'sunny|sunrise|friend|friendly|weekday|weekdays|seating|heating|meeting|moving|deadlier|deadliness|' +
-    'deceiver|nonmember|foresight|forthright|fortnightly|anointment|minuses|minuter|minutest|moaning|' +
-    'mooning|ever|evert|emery|eery|ocher|otter|others|alter|apter|aster|altar|quartet|weeds|weeps|' +
-    'weekes|toddy|toady|untie|unite|until|donner|diner|dinners|dinker|dinned|lynch|launch|lurch|patty|' +
-    'panty|parity|parry|partly|parts|pasty|parties|cancer|chancel|cancels|moth|mouth|monty|monte|witch|' +
-    'watched|watches|daisy|dairy|dally|doily|seminal|seminary|trailing|trainings|concept|concern|' +
-    'convert|conceit|concerts|horus|hourly|lunches|birthdays|interviews|haircuts|postponed|rescheduled|' +
-    'lecturing|trainer|draining|showed|shout|shoulder|shoulders|houses|horse|every|lurched|month|' +
-    'months|party|tracking|trapping|trashing|tainting|trawling|trialing|preservation|postcode|' +
-    'interviewed|interviewee|interviewer|drily|tokay|tomorrows|midday|mayday|subway|faraday|freddy|' +
-    'sturdy|heyday|payday|someday|holiday|friary|fairly|thirsty|tuesdays|fridays|sundays|saturdays|' +
-    'thursdays|wednesdays|resort|retort|summit|finnish|hopping|stopping|chopping',
+  'alter|cancer|concept|concern|concerto|convert|dairy|daisy|diner|fortnite|flies|launch|lurch|lynch|lecturer|lectured|' +
+    'melting|metre|midday|minute|moaning|mourning|mouth|otter|panty|parity|partly|parts|pasty|patty|pests|postponed|' +
+    'preservation|protect|quartet|raise|rescheduled|resist|resort|rewind|shipping|sings|stopping|sturdy|subway|summit|' +
+    'sundae|sundry|three|tires|trail|trails|trailing|untie|waist|warps|weeds|witch',
 );
 
 const SUBJECT = "(?:i|we|i'm|im|i've|ive|i'd|id|i'll|ill|we're|we've|we'll)";
@@ -88,7 +77,7 @@ const ADVERB =
 export const LEAD =
   `(?:can|could|would|will) (?:you|someone|somebody|we)(?: please)?|(?:${SUBJECT} )?(?:${ADVERB} ){0,4}?(?:might|could|needs? to|ha(?:ve|s) to|got to|gotta|must|should|want to|wanna|would like to|like to|'d like to|going to|gonna|will|supposed to|meant to|trying to|try to|(?:keep )?forg(?:o|e)t(?:ting)? to|keep meaning to|(?:keep|been) putting off|been meaning to|ought to|had better|better|hafta|hop(?:ing|e) to|remember to)(?: (?:really|definitely|probably|finally|just|also|still|actually|maybe))*` +
   "|(?:(?:there's|theres) )?(?:this |the |a )?thing where(?: i (?:need|have) to)?|(?:i )?(?:haven't|havent|have not|didn't|didnt)(?: even| really| yet)* (?:started|begun|done|finished|looked at|touched|opened)(?: on| with)?(?= {some} )|(?:please )?(?:set|add|create|make|give|send|put)(?: me)?(?: an?)? (?:reminder|alarm|task|event|note|calendar entry)(?: for me)?(?: to| for| about| that)?|(?:hi|hey|hello|dear) tolvek(?: ,)?|idk|i don't know|(?:\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|erm|just|todo|to do|plus|well|i just remembered(?: that)?|just remembered|i remembered|(?:its|it's)? ?my turn to|(?:some(?:body|one)) needs to|" +
-  "(?:you )?rem(?:ind|ember) me(?: to| that| about| of)?|remember(?: to)?|(?:do not|don't|dont|can't|cant|cannot|mustn't)(?: let me)? forget(?: to| about)?|make sure(?: to| i)|" +
+  "(?:you )?rem(?:ind|ember) me(?: to| that| about| of)?|tell me to|(?:put|note|write|jot)(?: down)? that|what else|oh yeah|first(?: of all)?(?= i )|remember(?: to)?|(?:do not|don't|dont|can't|cant|cannot|mustn't)(?: let me)? forget(?: to| about)?|make sure(?: to| i)|" +
   "let's|lets|time to|note to self|before i forget|in case i forget|while i remember|quick reminder|one more thing|another thing|there is|there's|theres|there are|" +
   "(?:i|we) (?:have|got|need|want|'ve got)|(?:i've|ive|we've) got|it's time to|its time to|stressed about|worried about|panicking about|freaking out about|" +
   "(?:it would be |would be |it'd be )(?:nice|good) to|(?:i'd|would) love to|(?:i )?forgot(?: about)?|(?:i )?(?:need|want) you to|to";

@@ -5,7 +5,7 @@ import { clockText, dayText } from '../days.ts';
 import { minuteOf } from '../intent/clock.ts';
 import { factsOf, isDoing, thingAt, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { Line, Place } from '../intent/line.ts';
+import { Line, numberAt, Place } from '../intent/line.ts';
 import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
 import { type Token, tokens } from '../intent/tokens.ts';
 import { type Day, dayAt, length, type Time, time } from '../intent/values.ts';
@@ -28,7 +28,7 @@ interface Clause {
 }
 type Reader = (c: Clause, p: Place) => Change[] | null;
 
-const IT = /^(?:it|that|this|them|those|these)$/;
+const IT = /^(?:it|that|this|them|those|these|deadline|due date)$/;
 const edit = (title: string): Change[] => [{ title, unclear: 'edit' }];
 const reference: Change[] = [{ title: 'it', unclear: 'reference' }];
 const written = (t: readonly Token[]): string => t.map((x, i) => (i && !x.tight ? ' ' : '') + x.raw).join('');
@@ -185,7 +185,9 @@ const items: Reader = (c, p) => {
   if (p.eat('add|put')) {
     const from = p.i;
     if (p.eat('.+? (?=(?:to|on|onto) )'))
-      for (; p.i < end; p.i++) if (p.sees(`(?:to|on|onto) ${LIST}(?= $)`)) return listed(from, p.i);
+      for (; p.i < end; p.i++)
+        if (p.sees(`(?:to|on|onto) (?:${LIST}|(?:the )?(?:shopping|groceries))(?= $)`))
+          return listed(from, p.i);
     return null;
   }
   const mine = p.eat(
@@ -310,9 +312,10 @@ const sized: Reader = (c, p) => {
 };
 /** "the essay is now due Monday", "change the deadline of the essay to next Friday". */
 const deadline: Reader = (c, p) => {
-  const now = / (?:(?:is|are) (?:actually )?now (?:actually )?due|(?:is )?due(?= .* instead$)) /.exec(
-    ` ${c.s}`,
-  );
+  const now =
+    / (?:(?:is|are) (?:actually )?now (?:actually )?due|(?:is )?due(?= .* instead$)|(?:(?:has|was|is|got|been) )*extended (?:to|until|till)) /.exec(
+      ` ${c.s}`,
+    );
   const word = c.t.findIndex((x) => x.w === 'deadline');
   const changing = p.eat('change|move|extend|push|set|shift|update|postpone');
   let thing: Named;
@@ -370,7 +373,7 @@ const move: Reader = (c, p) => {
   p.i = 0;
   const verb = p
     .eat(
-      'move|push(?: back)?|shift|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|change|switch|rebook|bump|defer|(?:put|bring|take)(?= .* (?:back|forward|off) (?:to|till|until) )',
+      'move|push(?: back)?|shift|swap(?= .* (?:to|for) )|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|change|switch|rebook|bump|defer|(?:put|bring|take)(?= .* (?:back|forward|off) (?:to|till|until) )',
     )
     ?.trim();
   if (!verb) return swapped(c) ?? moved(c);
@@ -403,6 +406,7 @@ const move: Reader = (c, p) => {
   }
   const thing = thingIn(c, from, goal.at);
   if (!thing.name && thing.time && /^(?:my|the)$/.test(c.t[from]!.w)) return edit('it');
+  if (numberAt(c.t, from)?.to === goal.at) return null; // "shift ten to six"
   if (!thing.name || /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture)$/.test(thing.name))
     return null;
   if (verb === 'change' && !goal.time && !attends(c, from)) return null;
@@ -411,13 +415,13 @@ const move: Reader = (c, p) => {
 /** "the dentist has been moved to Friday", "lecture is now at 3", "the dentist is at 4, not 3". */
 /** "can't do dinner on Friday, Saturday instead" */
 function swapped(c: Clause): Change[] | null {
-  const comma = c.t.findIndex((x) => x.w === ',');
   const cant = c.t.findIndex((x) => /^(?:can't|cant|cannot|won't|wont)$/.test(x.w));
-  if (comma < 0 || cant < 0 || cant > comma || !/ instead\b/.test(c.s)) return null;
+  if (cant < 0) return null;
   const p = new Place(c.line, cant + 1);
   p.eat('(?:do|make|come|go)(?: it)?(?: to)?');
-  const thing = thingIn(c, p.i, comma);
-  const goal = goalIn(c, comma, ',');
+  const asks = '(?:can|could|shall) (?:we|i|you) (?:do|make|move|have) it(?: to)?|(?:what|how) about|maybe';
+  const goal = goalIn(c, p.i, / instead\b/.test(c.s) ? `,|${asks}` : asks);
+  const thing = thingIn(c, p.i, goal?.at ?? 0);
   return goal && thing.name ? [moveOf(c, thing, goal)] : null;
 }
 function moved(c: Clause): Change[] | null {
@@ -448,9 +452,7 @@ function moved(c: Clause): Change[] | null {
   const goal = goalIn(inner, 0, verb ? 'to|for|until|till' : '(?:to|at|on)?');
   if (!thing.name) return null;
   if (!goal) return verb && /\d+ (?:min|hour)|an hour/.test(c.s) ? edit(thing.name) : null;
-  return IT.test(thing.name) || /^(?:deadline|due date)$/.test(thing.name)
-    ? reference
-    : [moveOf(c, thing, goal)];
+  return IT.test(thing.name) ? reference : [moveOf(c, thing, goal)];
 }
 
 const CONTRACT =
@@ -472,18 +474,21 @@ const drop: Reader = (c, p) => {
   }
   if (/^cancel (?:the rest of )(?:the day|my day|today)\b/.test(c.s)) return edit('events');
   const word = p
-    .eat('forget(?: about)?(?= the )|cancel|drop|skip|delete|remove|scrap|bin|ditch|bail(?: on)?|clear')
+    .eat(
+      'forget(?: about)?(?= the )|take(?= .* off (?:my|the) (?:list|calendar|plan|schedule|diary) )|cancel|drop|skip|delete|remove|scrap|bin|ditch|bail(?: on)?|clear',
+    )
     ?.trim();
   if (!word) return dropped(c, p);
   const from = p.i;
   const rest = ` ${wordsFrom(c.t, from, 60).join(' ')}`;
+  if (/^ \S+ (?:is|are) /.test(rest)) return null; // "bin day is every Wednesday"
   if (from >= end || /^ (?:off|by|out|in|round|around|over|me)\b/.test(rest)) return null;
   if (IT.test(c.t[from]!.w) && end <= 5) return reference;
   // "drop the kids at school", "cancel Netflix", "remove the stain from the sofa"
   if ((word === 'drop' && / \S+ (?:at|to|off|round|with|into|in) (?!\d)/.test(rest)) || CONTRACT.test(rest))
     return null;
   const off =
-    / from (?:(?:my|the|today's|tomorrow's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|day|today|tomorrow)$/.exec(
+    / (?:from|off) (?:(?:my|the|today's|tomorrow's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|day|today|tomorrow)$/.exec(
       rest,
     );
   if (/ from /.test(rest) && !off) return null;
@@ -566,6 +571,7 @@ const FINISHED = new RegExp(
     '(?!get |have |need |must |want )(?:\\S+ ){1,5}(?:is |are )?(?:done|finished|complete)',
     "(?!i |we )\\S+ (?:can't|cant|cannot)(?: (?:do|make))? (?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow).*",
     'make (?:the|my) .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',
+    '.{2,60} (?:starts|ends|is|begins) (?:an?|half an|\\d+) (?:hours?|minutes?) (?:later|earlier|longer|shorter)',
   ].join('|')})$`,
 );
 const edits: Reader = (c) =>

@@ -5,7 +5,8 @@ import { isRemark } from '../intent/asides.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { Line, numberAt, Place } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
-import { sameDay, sentences, timetable } from '../intent/sentences.ts';
+import { writtenOut } from '../intent/rewritten.ts';
+import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { clean, tokens } from '../intent/tokens.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
@@ -30,7 +31,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
   };
 
-  const { work, talk } = sorted(timetable(sameDay(text, m), m));
+  const { work, talk } = sorted(writtenOut(text, m));
   if (talk) {
     const [change] = changesOf(talk, m) ?? [];
     if (change?.op?.action === 'replan')
@@ -90,6 +91,11 @@ export function fromParse(given: unknown, context: unknown): Message {
   }
 
   if (!items.length && idle.length) add({ evidence: { text }, intent: null, planner: 'advice' });
+  const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
+  if (alone?.intent.startDate || alone?.intent.deadline || alone?.intent.recurrence) {
+    unread = false;
+    add({ evidence: { text }, intent: alone.intent });
+  }
   if (m.foreign) reasons.add('language');
   if (unread || (!items.length && text)) reasons.add('unread');
   const order: Reason[] = ['edit', 'reference', 'language', 'long', 'unread'];
@@ -156,15 +162,23 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   copies(item, intent, facts.copies);
   const last = before.at(-1);
   const other = last && workOf(last);
-  if (!last || !other) return clause.rel ? { ...item, rel: clause.rel } : item;
+  const { rel } = clause;
+  const own = dayNumber(intent.startDate);
+  if (!other && rel?.days && !rel.each && own !== null) {
+    // "the day before, pack for the trip on the 20th"
+    intent.startDate = dayText(Math.max(m.today, own + (rel.side === 'after' ? rel.days : -rel.days)));
+    return item;
+  }
+  if (!last || !other) return rel ? { ...item, rel } : item;
   if (LEAVING.test(title.words[0] ?? '') && !(facts.at ?? facts.cutoff?.clue)?.sure) leadsUp(intent, other);
   // "exam on the 14th, revise every day until then", "wedding on the 12th, need a dress by then"
-  const then = /\b(until|till?|by|before) then\b/i.test(clause.clean)
-    ? (other.deadline ?? other.startDate)
-    : undefined;
+  const date = other.deadline ?? other.startDate;
+  const then = /\b(until|till?|by|before) then\b/i.test(clause.clean) ? date : undefined;
+  if (date && / then[.!]*$/i.test(clause.clean) && !then && !intent.startDate && !intent.deadline)
+    [intent.startDate, intent.onDay] = [date, true]; // "pay day is Friday, pay rent then"
   if (then && intent.recurrence) intent.endDate ??= then;
   else if (then) intent.deadline ??= then;
-  if (clause.rel) pointBack(item, intent, clause.rel, last, other, m.today);
+  if (rel) pointBack(item, intent, rel, last, other, m.today);
   if (
     facts.waits &&
     /^(?:that|it|this)(?:'s| is) (?:done|finished|sorted|out of the way)$/i.test(facts.waits)

@@ -54,6 +54,9 @@ export function readRecurrence(value: unknown): Recurrence | null {
   const freq = oneOf(r?.freq, RHYTHMS);
   if (!r || !freq) return null;
   const days = list(r.days).filter((d): d is number => Number.isInteger(d) && 0 <= +d! && +d! <= 6);
+  const except = list(r.except)
+    .slice(0, 31)
+    .flatMap((d) => day(d) ?? []);
   const whole = (n: unknown, least: number, most: number): number | null =>
     Number.isInteger(n) && (n as number) >= least && (n as number) <= most && n !== 0 ? (n as number) : null;
   return present<Recurrence>({
@@ -62,6 +65,7 @@ export function readRecurrence(value: unknown): Recurrence | null {
     days: days.length > 0 ? [...new Set(days)] : null,
     nth: whole(r.nth, -1, 4),
     monthDay: whole(r.monthDay, -1, 31),
+    except: except.length > 0 ? except : null,
   });
 }
 

@@ -73,7 +73,7 @@ export function daysOf(r: Recurrence, begun: number, from: number, to: number): 
   const days: number[] = [];
   const start = Math.max(from, first);
   for (let day = start; day <= Math.min(to, start + MOST_DAYS); day++) {
-    if (allowed(day) && onInterval(day)) days.push(day);
+    if (allowed(day) && onInterval(day) && !r.except?.includes(dayText(day))) days.push(day);
   }
   return days;
 }

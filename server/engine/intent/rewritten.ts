@@ -1,0 +1,84 @@
+// What is written out before a text is divided: second thoughts, "the same day", a day told by its hours.
+
+import { closes, isDoing, thingAt, wordsFrom } from './facts.ts';
+import { Line, Place } from './line.ts';
+import { tokens } from './tokens.ts';
+import { type Calendar, dayAt, length, time } from './values.ts';
+
+const SORRY = "no|wait|actually|sorry|i mean|oops|rather|scratch that|(?:let's |lets )?make (?:that|it)";
+const SECOND = `(?:(?:,|-|\\.|or|oh|um|uh) )*(?:${SORRY})(?: (?:,|-|or|oh|to|${SORRY}))*`;
+const LED = 'on|at|for|by|in|until';
+/** "Friday, no wait, Thursday", "2 hours actually 1", "call the bank - no, email the bank": the second one holds. */
+function corrected(text: string, m: Calendar): string {
+  if (!new RegExp(`\\b(?:${SORRY})\\b`, 'i').test(text)) return text;
+  const t = tokens(text);
+  const line = new Line(t);
+  const without = (from: number, to: number): string =>
+    corrected(text.slice(0, t[from]!.from) + text.slice(t[to]!.from), m);
+  let clause = 0;
+  for (let i = 0; i < t.length; i++) {
+    const p = new Place(line, i);
+    if (i > clause && p.eat('(?:(?:-|,) )?(?:no wait|wait no|scratch that|no actually|no ,)(?: ,)?')) {
+      if (isDoing(wordsFrom(t, p.i))) return without(clause, p.i);
+      p.i = i;
+    }
+    if (/^(?:[,.;\n]|and)$/.test(p.w)) clause = i + 1;
+    const led = p.eat(LED) !== null;
+    const from = p.i;
+    for (const read of [() => dayAt(p, m) ?? p.eat('tonight'), () => time(p), () => length(p)]) {
+      p.i = from;
+      if (read() === null || !p.eat(SECOND)) continue;
+      let to = p.i;
+      if (p.eat(LED) && led) to = p.i;
+      if (read() !== null && closes(p)) return without(from, to);
+    }
+  }
+  return text;
+}
+
+/** "... a bio test next Tuesday and an essay due the same day" */
+function sameDay(text: string, m: Calendar): string {
+  const same = /\b(?:the )?same day\b/i.exec(text);
+  if (!same) return text;
+  const t = tokens(text.slice(0, same.index));
+  const p = new Place(new Line(t));
+  let last = '';
+  for (let i = 0; i < t.length; i = Math.max(i + 1, p.i)) {
+    p.i = i;
+    if (dayAt(p, m)) last = text.slice(t[i]!.from, t[p.i - 1]!.to);
+  }
+  return last ? text.replace(same[0], last) : text;
+}
+
+/**
+ * "10 standup 11 client 1 lunch 2-4 workshop": a day told by its hours. Each hour begins a thing of its own, which is
+ * written out so that the clauses can be read like any others.
+ */
+function timetable(text: string, m: Calendar): string {
+  if ((text.match(/\d+/g)?.length ?? 0) < 3 || text.includes('\n')) return text;
+  const t = tokens(text);
+  const line = new Line(t);
+  const start = new Place(line);
+  start.eat('[^:]{1,40} :');
+  while (start.i < t.length && (start.eat('{lead}|{some}|[:,]|back to back') || dayAt(start, m)));
+  const hours: { from: number; bare: boolean; thing: boolean }[] = [];
+  for (let i = start.i; i < t.length; i++) {
+    const p = new Place(line, i);
+    p.eat('at');
+    const led = p.i > i;
+    const one = /^\d{3}/.test(p.w) ? null : time(p, true);
+    const end = one && p.eat('-') ? time(p, true) : null;
+    if (!one || t[p.i]?.kind !== 'word' || (closes(p) && !isDoing(wordsFrom(t, p.i)))) continue;
+    hours.push({ from: i, bare: !end && one.bare && !led, thing: thingAt(p) > 0 });
+    i = p.i;
+  }
+  // It begins with an hour, and something in it is plainly attended: "6 eggs 2 milks" is no timetable.
+  if (hours.length < 3 || hours[0]!.from !== start.i || !hours.some((x) => x.thing)) return text;
+  const told = hours.map(({ from, bare }, i) => {
+    const end = hours[i + 1] ? t[hours[i + 1]!.from]!.from : text.length;
+    return `${bare ? 'at ' : ''}${text.slice(t[from]!.from, end).replace(/[\s,]+$/, '')}`;
+  });
+  return text.slice(0, t[start.i]!.from) + told.join(', ');
+}
+
+export const writtenOut = (text: string, m: Calendar): string => timetable(sameDay(corrected(text, m), m), m);
