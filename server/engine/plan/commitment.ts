@@ -269,6 +269,8 @@ export function topUp(owner: unknown, given: unknown[], context: Ready): TaskOut
       {
         ...task,
         intent: c.intent,
+        // A total is owed by its end, and so is each piece of it; a rhythm owes nothing.
+        ...(c.requirement.shape === 'quantity' && c.end !== null && { deadline: dayText(c.end) }),
         occurrence: true as const,
         goalId: idText(c.owner.goalId) || c.id,
         milestoneId: idText(c.owner.milestoneId) || null,

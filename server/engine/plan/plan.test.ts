@@ -125,6 +125,17 @@ test('days off are left free, and too much work is planned and said', () => {
   const full = plan(essay, { dailyCapacityMin: () => 100 });
   expect(full.conflicts.map((c) => c.day)).toEqual(['2026-11-17', '2026-11-18']);
   expect(full.notes).toEqual([{ code: 'moreThanTheDaysHold' }]);
+  // A thing with its own clock time takes none of the focus that a day has left.
+  const call = intent('task', 'Call the bank', { ...on('11-17'), estimateMin: 15 });
+  const none = { dailyCapacityMin: () => 30, committedMin: 600 };
+  expect(plan({ ...call, at: '15:00' }, none)).toMatchObject({ conflicts: [], notes: [] });
+  expect(plan(call, none).conflicts).toHaveLength(1);
+});
+
+test('work for months is not crowded into its first fortnight', () => {
+  const thesis = plan(intent('project', 'Thesis', { deadline: '2027-02-28', estimateMin: 3600 }));
+  expect(thesis.tasks).toHaveLength(14);
+  expect([thesis.tasks[1]!.day, thesis.tasks[13]!.day]).toEqual(['2026-11-24', '2027-02-19']);
 });
 
 test('an exam is the event and the preparation for it', () => {
@@ -293,7 +304,8 @@ test.each<[string, Intent, string, number]>([
   expect(capacity).toMatchObject({ requiredPerWeekMin: cost, wouldBeMin: cost, conflict: false });
   expect(goal!.hoursPerWeek).toBe(Math.round(cost / 30) / 2);
   for (const t of tasks) {
-    expect(t).toMatchObject({ occurrence: true, goalId: goal!.id, milestoneId: null, deadline: null });
+    const deadline = read.kind === 'total_quantity' ? read.endDate : null;
+    expect(t).toMatchObject({ occurrence: true, goalId: goal!.id, milestoneId: null, deadline });
     expect(t.id).toBe(`${goal!.id}-${t.day!.replaceAll('-', '')}`);
   }
   // Asked again, nothing new comes.
@@ -378,6 +390,10 @@ test('a goal has dated steps and begins small', () => {
     'Draft (1 of 2) 19',
     'Draft (2 of 2) 22',
   ]);
+  // The work for a marathon comes before its day.
+  const marathon = plan(intent('outcome', 'Run a marathon', on('12-12')));
+  expect(marathon.goal!.targetDate).toBe('2026-12-12');
+  expect(marathon.tasks.every((t) => t.day! < '2026-12-12')).toBe(true);
   const endless = plan(intent('outcome', 'Get fit', { deadline: '2027-06-01' }));
   expect(endless.tasks).toHaveLength(24);
   expect(endless.notes).toContainEqual({ code: 'cappedAtMaxOccurrences' });

@@ -15,6 +15,7 @@ import { between, instantOf, saidDay, sittingsOf, taskOf, todayOf, tripsOf } fro
 
 const REMINDERS_AHEAD = 14;
 const FOLLOW_AHEAD = 21;
+const MOST_DAYS = 14; // that one piece of work is divided over
 const MOST_PREPARING = 14;
 const MOST_LAID = 24;
 const WAITING_MIN = 5;
@@ -22,6 +23,12 @@ const ASK_AGAIN_DAYS = 3;
 
 type Made = Partial<Pick<Plan, 'tasks' | 'goal' | 'timetable' | 'notes'>>;
 type Milestone = GoalOut['milestones'][number];
+
+/** So many of the days, from the first to the last. */
+const spreadOver = (days: number[], count: number): number[] =>
+  count >= days.length
+    ? days
+    : Array.from({ length: count }, (_, i) => days[Math.floor((i * days.length) / count)]!);
 
 /** Days on which somebody works, from the first to the last; all of them when every one is a day off. */
 export function workingDays(context: Ready, from: number, to: number): number[] {
@@ -65,7 +72,9 @@ function dividedWork(intent: Intent, context: Ready): TaskOut[] {
   const before = deadline > start ? workingDays(context, start, deadline - 1) : [];
   const last = before.length >= 5 ? deadline - 2 : deadline - 1;
   const first = last - Math.max(14, 2 * sittings) + 1;
-  const days = before.filter((day) => first <= day && day <= last).slice(0, Math.min(14, sittings));
+  const open = before.filter((day) => first <= day && day <= last);
+  // Work for months isn't crowded into its first fortnight.
+  const days = sittings > MOST_DAYS ? spreadOver(open, MOST_DAYS) : open.slice(0, sittings);
   if (days.length <= 1) {
     const only = days[0] ?? start;
     return [taskOf(intent, context, { day: only > today ? only : null })];
@@ -168,8 +177,13 @@ function milestone(name: string, tasks: TaskOut[], due: string | null, context: 
 /** A goal with dated steps, its work laid evenly over them. */
 function stepped(intent: Intent, context: Ready): Made {
   const today = todayOf(context);
-  const start = Math.max(today, dayNumber(intent.startDate) ?? today);
-  const target = dayNumber(intent.deadline) ?? dayNumber(intent.endDate);
+  // "Run a marathon on 11 April": the work comes before that day.
+  const begins = dayNumber(intent.startDate) ?? today;
+  const start = Math.max(today, intent.onDay ? today : begins);
+  const target =
+    dayNumber(intent.deadline) ??
+    dayNumber(intent.endDate) ??
+    (intent.onDay ? Math.max(begins, today) : null);
   const last = Math.max(start, (target ?? start + 28) - 1);
   const weeks = target === null ? 4 : within((last - start + 1) / 7, 1 / 7, 12);
   const sitting = context.sessionLen;
@@ -298,10 +312,13 @@ function withFollowing(made: Made, intent: Intent, context: Ready): void {
   }
 }
 
+/** Takes of the focus a day holds. What has its own clock time stands beside it, as everything fixed does. */
+const takesFocus = (task: TaskOut): boolean => isWork(task) && !task.at;
+
 /** The days that get more than they hold, and whether all of them together do. */
 function overload(tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'notes'> {
   const load = new Map<string, number>();
-  for (const task of tasks.filter(isWork)) {
+  for (const task of tasks.filter(takesFocus)) {
     const day = task.day ?? (task.deadline && task.estSessions > 1 ? context.today : null);
     if (day) load.set(day, (load.get(day) ?? 0) + task.estMin);
   }
@@ -369,7 +386,7 @@ export function plan(intents: unknown[], context: Ready): Plan[] {
     if (!one) return [];
     committedMin += one.capacity?.requiredPerWeekMin ?? 0;
     if (!one.goal) {
-      for (const t of one.tasks.filter(isWork))
+      for (const t of one.tasks.filter(takesFocus))
         if (t.day) taken.set(t.day, (taken.get(t.day) ?? 0) + t.estMin);
     }
     return [one];

@@ -278,6 +278,8 @@ test('deadline work is dealt out over the days before it', () => {
     a: null,
   });
   expect(spread([owed('a', '2026-11-27', { snoozeUntil: '2026-11-24' })], days(300)).moved).toBe(0);
+  // So does one that somebody left to the day it is due.
+  expect(spread([owed('a', '2026-11-19', { snoozeUntil: '2026-11-19' })], days(300)).moved).toBe(0);
   // A day off has no room.
   const off = { ...days(300), '2026-11-17': 0 };
   expect(spread([owed('a', '2026-11-20')], off).assign).toEqual({ a: '2026-11-18' });

@@ -53,7 +53,7 @@ export function spread(request: Loose): Spread | null {
   const tasks = readTasks(request.tasks, today);
   if (tasks.length === 0) return null;
   const latest = tasks.at(-1)!.deadline;
-  const room = readRoom(record(request.caps), today, Math.min(MOST_DAYS, Math.max(1, latest - today)));
+  const room = readRoom(record(request.caps), today, Math.min(MOST_DAYS, latest - today + 1));
 
   const days = new Map<string, number>(); // task to days from today
   const risks: Spread['risks'] = [];
@@ -87,8 +87,9 @@ function spreadOne(
   room: number[],
   days: Map<string, number>,
 ): Spread['risks'][number] | null {
-  const left = Math.min(room.length, Math.max(1, tasks[0]!.deadline - today));
-  const used = new Array<number>(left).fill(0);
+  const last = tasks[0]!.deadline - today;
+  const left = Math.min(room.length, Math.max(1, last));
+  const used = new Array<number>(left + 1).fill(0);
   const working = room.slice(0, left).filter((r) => r > 0).length;
   const even = tasks.reduce((sum, t) => sum + t.owed, 0) / Math.max(1, working);
   const take = (task: Task, day: number, minutes: number): void => {
@@ -100,7 +101,8 @@ function spreadOne(
   const rest: Task[] = [];
   for (const task of tasks) {
     const day = task.planned - today;
-    if (day > 0 && day < left && room[day]! >= task.owed) take(task, day, task.owed);
+    // Somebody may have left it to the day it is due.
+    if (day > 0 && day <= last && room[day]! >= task.owed) take(task, day, task.owed);
     else rest.push(task);
   }
 

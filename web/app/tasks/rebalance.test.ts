@@ -37,7 +37,9 @@ test('what is asked: open work with a deadline and no time of its own, and the r
     task({ id: 'late', deadline: '2026-11-01' }),
     task({ id: 'far', deadline: '2028-05-01' }),
     task({ id: 'timed', at: '14:00' }),
+    task({ id: 'exam', fixed: true }),
     task({ id: 'daily', recur: 'daily' }),
+    task({ id: 'a chapter a day', occurrence: true }),
     task({ id: 'done', status: 'done' }),
     task({ id: 'free', deadline: null }),
   ];

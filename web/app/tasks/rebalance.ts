@@ -26,9 +26,11 @@ export interface Rebalance {
 
 type Due = TaskRecord & { deadline: Day };
 
-/** Work that can be done on any day before its deadline. */
+/** Work that can be done on any day before its deadline. An exam has its day, also while its hour isn't known. */
 const spreadable = (task: TaskRecord): task is Due =>
-  isOpen(task) && validDay(task.deadline) && !task.dueAt && !task.recur && !isTimed(task);
+  isOpen(task) &&
+  validDay(task.deadline) &&
+  !(task.dueAt || task.recur || task.occurrence || task.fixed || isTimed(task));
 
 /** With a day's plan, what is overdue is placed as due today; without one it is left alone. */
 function question(today: Day): SpreadTask[] {
