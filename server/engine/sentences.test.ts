@@ -522,7 +522,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'haircut saturday 11 then lunch with mum at 1 then shopping',
-    'event "Haircut", on 11-21, at 11:00, 30m ; event "Lunch with mum", on 11-21, at 13:00, 60m ; task "Shopping"',
+    'event "Haircut", on 11-21, at 11:00, 30m ; event "Lunch with mum", on 11-21, at 13:00, 60m ; task "Shopping", on 11-21',
   ],
   ['exam 3 on monday', 'event_prep "Exam 3", due 11-23'],
   ['5 a side football thursday 8', 'event "5 a side football", on 11-19, at 20:00, 60m'],

@@ -25,16 +25,18 @@ const AGO =
 export const KEEPS: readonly Rule[] = [
   ['not (?=(?:today|tomorrow|{wd}) but)', (p, f) => dayAt(p, f) !== null && p.eat('but') !== null],
   ['not the \\S+ one', () => true],
-  // "take the 8:15 bus"
+  // "take the 8:15 bus", "watch the 6 o'clock news"
   [
-    'the (?=\\d{1,2}:\\d\\d (?:bus|train|tram|ferry|flight|plane|one))',
+    'the (?=\\d)',
     (p, f) => {
       const at = time(p);
-      if (at) f.at = { min: at.min, sure: at.sure, exact: true };
-      return at !== null && 'keep';
+      if (!at || at.bare || closes(p)) return false;
+      f.at = { min: at.min, sure: at.sure, exact: true };
+      return 'keep';
     },
   ],
   ['(?:{wd}|today|tomorrow|(?:the )?{ord}) or (?:{wd}|today|tomorrow|(?:the )?{ord})', () => 'keep'], // neither is settled
+  ['every {n} minutes|24(?: -)? hours?(?= \\w)', () => 'keep'],
   ['(?<=for )(?:{wd}|today|tomorrow)(?= off )', () => 'keep'], // "ask the boss for Friday off"
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
@@ -107,7 +109,7 @@ export const KEEPS: readonly Rule[] = [
   ['24/7|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
-    '(?<!(?:{ord}|{wd}|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast}){not at|\\d\\S*}',
+    '(?<!(?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast}){not at|\\d\\S*}',
     (p) => !first(p) && !p.behind('later than \\w+') && 'keep',
   ],
   [
@@ -191,7 +193,9 @@ function waits(p: Place, f: Facts): boolean {
         verbAt(DOING, wordsFrom(t, k), 0) &&
         isDoing(wordsFrom(t, k)) &&
         k + 1 < t.length &&
-        !/^(?:to|and|or|i|we|not|can|will|the|a|an|my|his|her|our|their)$/.test(t[k - 1]!.w)
+        !/^(?:to|and|or|i|we|not|can|will|don't|dont|doesn't|doesnt|won't|didn't|the|a|an|my|his|her|our|their)$/.test(
+          t[k - 1]!.w,
+        )
       )
     )
       k++;

@@ -6,7 +6,7 @@ import { Line, Place, pattern } from './line.ts';
 import { headIn, phraseAt, verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import type { Calendar, Day, Time } from './values.ts';
-import { ALSO_NOUNS, ATTENDED, DOING, NOT_THERE } from './vocabulary.en.ts';
+import { ALSO_NOUNS, ATTENDED, CHORES, DOING, NOT_THERE } from './vocabulary.en.ts';
 
 export type Clue = Pick<Time, 'min' | 'sure' | 'exact'>;
 export interface Facts extends Calendar {
@@ -102,7 +102,7 @@ export function isDoing(said: readonly string[], from = 0): boolean {
   const verb = verbAt(DOING, said, from);
   if (!verb) return false;
   const attended = phraseAt(ATTENDED, said, from);
-  const thing = Math.max(attended, phraseAt(ALSO_NOUNS, said, from));
+  const thing = Math.max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
   const next = said[from + verb];
   if (thing > verb) return false;
   if (!thing || !attended) return true;

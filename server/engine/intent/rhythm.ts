@@ -165,7 +165,7 @@ export const RHYTHMS: readonly Rule[] = [
     (p, f) => every(p, f, { freq: 'monthly', monthDay: ordinalOf((p.groups['d'] ?? p.groups['e'])!) }),
   ],
   [
-    '(?<end>(?:at )?(?:the )?end of )?(?:on |in )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?<part>morning|afternoon|evening|lunchtime)|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
+    '(?<end>(?:at )?(?:the )?end of )?(?:on |in )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?<part>morning|afternoon|evening|lunchtime|lunch break)|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
     (p, f) => {
       const g = p.groups;
       const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) || ordinalOf(g['n']) : 1;
@@ -177,7 +177,7 @@ export const RHYTHMS: readonly Rule[] = [
       if (g['end']) f.part ??= 'evening';
       if (g['names']) return every(p, f, weekly(named(g['names']), n));
       if (g['part']) {
-        p.i--; // the time of day stays for its own rule
+        p.i -= g['part'].split(' ').length; // the time of day stays for its own rule
         return every(p, f, UNIT['day']!);
       }
       if (g['work']) return every(p, f, UNIT['weekday']!);

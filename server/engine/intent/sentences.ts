@@ -22,12 +22,17 @@ const SHORT =
   /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|pp?|ch|vol|\p{L})$/iu;
 const DATED =
   /(?:^|\s)(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)\.\s*(?:\d|at|on|by|from|noon|half)|\d{1,2}\.\s*(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|\d))/i;
-const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|☐|□)\s+/;
+const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
 export function sentences(whole: string): Sentence[] {
   // "1. email prof 2. print notes" is a list that lost its lines.
-  const numbered = /(?:^|[:\s])1[.)] /.test(whole) && / 2[.)] /.test(whole);
-  const text = numbered ? whole.replace(/ (?=\d{1,2}[.)] \S)/g, '\n') : whole;
+  const numbered = /(?:^|[:\s])(?:1[.)]|a\)) /.test(whole) && / (?:2[.)]|b\)) /.test(whole);
+  const listed = numbered ? whole.replace(/ (?=(?:\d{1,2}[.)]|[b-z]\)) \S)/g, '\n') : whole;
+  // "mon: dentist, tue: gym"
+  const text = listed.replace(
+    /[,.] (?=(?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow|tonight)[a-z]{0,6}:)/gi,
+    '\n',
+  );
   const list: Sentence[] = [];
   let from = 0;
   let line = true;

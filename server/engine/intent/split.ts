@@ -11,7 +11,18 @@ import { headIn, phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
 import { gathered } from './sentences.ts';
 import { clean, tokens } from './tokens.ts';
 import { type Day, dayAt, length, span, time } from './values.ts';
-import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, DOING, FOOD, NOT_THERE } from './vocabulary.en.ts';
+import {
+  ALSO_NOUNS,
+  ATTENDED,
+  BIG,
+  BUYING,
+  CALLABLE,
+  CHECKING,
+  CHORES,
+  DOING,
+  FOOD,
+  NOT_THERE,
+} from './vocabulary.en.ts';
 
 export interface Clause {
   text: string;
@@ -226,13 +237,6 @@ interface Piece {
   remark: boolean;
   again?: string; // the name of the thing before it, said for another day
 }
-const CHORES = phrases(
-  'laundry|hoover|dishes|dish|groceries|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
-);
-/** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
-const CALLABLE = phrases(
-  'dentist|doctor|gp|vet|hairdresser|barber|physio|therapist|bank|landlord|mum|mom|dad|school|gym|rent|bill|insurance|pharmacy|library|optician|band|choir|club|church',
-);
 const GOING = phrases(
   'go|go to|pop|pop to|nip to|head to|drive to|walk to|come|run to|try|remember|log in|sit down|get up|wake up|wait',
 );
@@ -286,7 +290,8 @@ function saysMore(l: Piece, r: Piece): boolean {
   )
     return true;
   if (
-    phraseAt(FOOD, r.title, 0) === r.title.length &&
+    (!r.title.length || phraseAt(FOOD, r.title, 0) > 0) &&
+    /^(?:$|for )/.test(r.title.slice(phraseAt(FOOD, r.title, 0)).join(' ')) &&
     (l.change || phraseAt(BUYING, l.title, 0) || phraseIn(FOOD, l.title))
   )
     return true;
@@ -338,6 +343,7 @@ function begins(l: Piece, r: Piece, listing: boolean): boolean {
     return false;
   if (r.change || r.strong) return true;
   const dated = (f: Facts): boolean => f.day !== undefined || f.due !== undefined;
+  if (comma && l.facts.length !== undefined && !l.facts.attended && !l.list) return true; // "revise 45 min, break"
   // "outline 30 min, draft 3 hours", "3h for the report and 1h for emails"
   if (r.facts.length !== undefined && (l.facts.length !== undefined || (comma && isDoing(r.title))))
     return true;
@@ -430,8 +436,7 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
       last &&
       !piece.title.length &&
       day &&
-      last.facts.day &&
-      day.from !== last.facts.day.from &&
+      (last.facts.day?.from ?? (last.facts.partDay && m.today) ?? day.from) !== day.from &&
       last.title.length &&
       (piece.facts.at || piece.facts.length)
     ) {
@@ -509,12 +514,16 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const apart = back && (back.rel.days > 0 || back.rel.each || !f.at);
       if (!dated && !apart && !f.someday && !rhythm) {
         // "party on Saturday at 8, bring cake"
-        const along = f.at || f.cutoff || /^(?:bring|wear)$/.test(piece.title[0] ?? '');
+        const along =
+          f.at ||
+          f.cutoff ||
+          (/\bthen$/.test(piece.joint) && last !== m.today) ||
+          /^(?:bring|wear)$/.test(piece.title[0] ?? '');
         const carry = (i ? covers : null) ?? head ?? (along ? last : null);
         if (carry !== null) clause.carryDay = dayText(carry);
       }
       if (own && own.until === undefined) last = own.from;
-      else if (f.partDay === 'today') last = m.today;
+      else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = m.today;
       // "gym Monday and Wednesday at 7 and 18": the same thing on each day, at each time.
       const days =
         own && f.moreDays.length ? [own, ...f.moreDays].map((x) => x.from).sort((a, b) => a - b) : [];

@@ -115,9 +115,10 @@ export function tokens(text: string): Token[] {
       const owner =
         /^(.{3,9})('s)$/i.exec(raw) ??
         // "before thursdays session"
-        (/^(?:before|by)$/.test(last?.w ?? '') &&
+        ((/^(?:todays|tomorrows)$/i.test(raw) ||
+          /^(?:before|by|for|from|of|about|after|with|to|until|this|next)$/.test(last?.w ?? '')) &&
         /^ +\p{L}/u.test(text.slice(at + raw.length, at + raw.length + 9))
-          ? /^(\w+day)(s)$/i.exec(raw)
+          ? /^(\w+day|tomorrow)(s)$/i.exec(raw)
           : null);
       // "tomorrow's lecture": the day and what is its own.
       if (owner && DAY_WORD.test(owner[1]!)) {
@@ -172,7 +173,7 @@ function near(word: string): string {
   let least = 3;
   for (const known of NEAR) {
     // Names of days are typed in every order, and long words bear two slips.
-    const day = known.endsWith('day') && word.length > 5 && /[ad]a?y$|day/.test(word);
+    const day = known.endsWith('day') && word.length > 5 && /^(?=.*d)(?=.*a).*y/.test(word);
     const slack = day || (known.length > 9 && word.length > 8) ? 2 : 1;
     if (known[0] !== word[0] || Math.abs(known.length - word.length) > slack || word === `${known}s`)
       continue;

@@ -58,13 +58,13 @@ export interface Time {
   exact: boolean; // minutes were said: "7:42"
   bare: boolean; // a number alone, a time only where the words around it say so
 }
-const HALF = '(?: (?:ish|sharp))?(?: (?<half>am|pm))?';
+const HALF = '(?: (?:ish|sharp))?(?: (?<half>[ap] ?m))?';
 const NOT_HOURS =
   '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|{month}|[:/%]|\\d\\S*}';
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?::\\d\\d)?${HALF}`,
-    (g) => ({ exact: true, sure: /^0|^1[3-9]|^2/.test(g['h']!) }),
+    (g) => ({ exact: true, sure: /^0|^1[3-9]|^2\d/.test(g['h']!) }),
   ],
   ['(?:12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
   ['(?:12 )?(?<name>midnight)', () => ({ min: 1439, sure: true })],
@@ -79,9 +79,12 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   ],
   [`half (?<h>{hour})${HALF}`, (g) => (numberOf(g['h']!) > 12 ? null : { min: numberOf(g['h']!) * 60 + 30 })],
   [`(?<h>{hour}) (?:o'clock|oclock|o clock)${HALF}`, () => ({})],
-  [`(?<h>{hour})(?: ish)? (?<half>am|pm)`, () => ({})],
+  [`(?<h>{hour})(?: ish)? (?<half>[ap] ?m)`, () => ({})],
   ['(?<h>{hour}) (?:ish|sharp)', () => ({})],
-  ['(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)(?: (?:hours|h)| (?<half>am|pm))', () => ({ sure: true, exact: true })],
+  [
+    '(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)(?: (?:hours|h)| (?<half>[ap] ?m))',
+    () => ({ sure: true, exact: true }),
+  ],
   [
     '(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)',
     (g) => (/^(?:19|20)/.test(g['h']!) ? null : { sure: true, exact: true, bare: true }),
@@ -113,7 +116,7 @@ export function time(p: Place, first = false): Time | null {
         continue;
       }
       const t = { sure: false, exact: false, bare: false, ...more, min: ((min % 1440) + 1440) % 1440 };
-      if (g['half'] && t.min < 780) t.min = (t.min % 720) + (g['half'] === 'pm' ? 720 : 0);
+      if (g['half'] && t.min < 780) t.min = (t.min % 720) + (g['half'].startsWith('p') ? 720 : 0);
       if (g['half']) t.sure = true;
       if (g['half']) t.bare = false;
       return t;
@@ -168,7 +171,7 @@ const YEAR = '(?:(?: ,)? (?<y>20[2-9]\\d))?';
 const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>
   from === null ? null : { from, form };
 const many = (from: number, until: number, form: Day['form'] = 'plain'): Day => ({ from, until, form });
-const dateIn = (g: Groups): number => (/^\d+$/.test(g['d']!) ? +g['d']! : ordinalOf(g['d']!));
+const dateIn = (g: Groups): number => (/^\d+$/.test(g['d']!) ? +g['d']! : ordinalOf(g['d']!)); // or a number in words
 const ended = (g: Groups, day: number | null, month = 0): Day | null => {
   if (day === null) return null;
   const last = g['e'] ? (/^\d+$/.test(g['e']) ? +g['e'] : ordinalOf(g['e'])) : 0;
@@ -234,7 +237,7 @@ const WAYS: Way[] = [
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [
-    `(?<m>{month})(?: [.,](?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not am|pm|[:%]}${YEAR}`,
+    `(?<m>{month})(?: [.,](?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2}|{cardinal})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|[:%]}${YEAR}`,
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [
@@ -346,6 +349,15 @@ const WAYS: Way[] = [
       return led ? one(ahead(c.today, found)) : null;
     },
   ],
+  [
+    '(?:the )?(?<nth>{ord}|last) week (?:of|in) (?=\\S)',
+    (g, c, p) => {
+      const whole = dayAt(p, c, STRETCHES);
+      if (whole?.until === undefined) return null;
+      const from = g['nth'] === 'last' ? whole.until - 6 : whole.from + 7 * (ordinalOf(g['nth']!) - 1);
+      return many(from, Math.min(from + 6, whole.until), 'edge');
+    },
+  ],
   // "the end of next month", "early next week", "EOW"
   ['eow', (_, c) => one(Math.max(c.today, mondayOf(c.today) + 4), 'edge')],
   ['eom', (_, c) => one(monthEnd(c.today), 'edge')],
@@ -386,7 +398,7 @@ const WAYS: Way[] = [
     (_, c) => many(mondayOf(c.today) + 19, mondayOf(c.today) + 20),
   ],
   [
-    '(?<which>this|next|the|the coming|coming|the following|the whole)? ?weekend{not of|trip|away}',
+    '(?<which>this|next|the|the coming|coming|the following|(?:the )?whole)? ?weekend{not of|trip|away}',
     (g, c) => {
       const monday = mondayOf(c.today) + (/next|following/.test(g['which'] ?? '') ? 7 : 0);
       return many(Math.max(monday + 5, c.today), monday + 6);

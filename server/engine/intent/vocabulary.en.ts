@@ -73,7 +73,7 @@ export const DOING = phrases(
     'note|jot|brainstorm|type|transcribe|format|cite|reference|solve|mark|grade|teach|tutor|train|' +
     'present|pitch|negotiate|interview|recruit|onboard|decorate|renovate|assemble|mount|drill|glue|' +
     'sand|polish|varnish|grease|inflate|refuel|fuel|park|wax|detail|service|groom|bathe|bath|worm|' +
-    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|weigh|stick|say|serve',
+    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|weigh|stick|say|serve|shop|upgrade|resubmit|snooze',
 );
 /** Verbs that are names of things just as often: they begin a new clause only where it is plain. */
 export const ALSO_NOUNS = phrases(
@@ -83,6 +83,15 @@ export const ALSO_NOUNS = phrases(
     'update|plan|research|search|change|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|' +
     'use|need|start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|' +
     'reference|format|contact|drill|polish|detail|bin|weed',
+);
+
+/** Things to do that are named by a word alone. */
+export const CHORES = phrases(
+  'laundry|hoover|dishes|dish|groceries|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
+);
+/** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
+export const CALLABLE = phrases(
+  'dentist|doctor|gp|vet|hairdresser|barber|physio|therapist|bank|landlord|mum|mom|dad|school|gym|rent|bill|insurance|pharmacy|library|optician|band|choir|club|church',
 );
 
 /** Verbs whose objects are a shopping list, and verbs whose objects are ticked off one by one. */

@@ -15,9 +15,7 @@ const seen = (p: Place): boolean => / _+ $/.test(p.line.s.slice(0, p.line.at[p.s
 
 // ---- from one time to another
 
-/** "tomorrow 9-5 work": a day opened it. */
-const seenDay = (p: Place): boolean =>
-  /^ (?:on )?\w+day |^ (?:today|tomorrow) /.test(p.line.s.slice(0, p.line.at[p.start]));
+const DAY_BEHIND = '{wd}|tomorrow|today|tonight|{ord}|\\d+ {month}|{month} \\d+';
 
 const range: Rule[1] = (p, f) => {
   if (f.at) return false;
@@ -38,19 +36,18 @@ const range: Rule[1] = (p, f) => {
   const thing = thingAt(p) > 0;
   if (bare && !opened) {
     // "10-12 deep work", "Thursday 2 to 4", but not "slides 5-9"
+    const dated = seen(p) || new Place(p.line, p.start).behind(DAY_BEHIND);
     const beside =
+      dated ||
       f.attended ||
       f.rhythm ||
       f.day ||
-      seen(p) ||
-      /(?:day|mon|tues?|wed|thurs?|fri|sat|sun|tomorrow|today|st|nd|rd|th|\d [a-z]{3,9}) $/.test(
-        p.line.s.slice(0, p.line.at[p.start]),
-      ) ||
       p.sees('{wd}|today|tomorrow|tonight') ||
       f.said.some((w) => /^(?:work|busy|free|block)$/.test(w));
     const head = first(p) && !p.w.endsWith('s');
-    if (!(beside || head) || (/^(?!tues|thurs)\p{L}{3,}s$/u.test(before) && !f.attended)) return false;
-    if (!closes(p) && !thing && !head && !(seenDay(p) && !p.w.endsWith('s'))) return false;
+    const hours = b.min < a.min && ends(p); // "boiler man 8-1": nothing is counted backwards
+    if (!(beside || head || hours) || (/^\p{L}{3,}s$/u.test(before) && !dated && !f.attended)) return false;
+    if (!closes(p) && !thing && !head && !(dated && !p.w.endsWith('s'))) return false;
   } else if (b.bare && !closes(p) && !thing && !first(p)) return false;
   if (p.line.t[p.start]!.w === 'between' && !f.attended) f.window = { from: clue(a), to: clue(b) };
   else {
@@ -63,7 +60,7 @@ const range: Rule[1] = (p, f) => {
 // ---- by when
 
 const DUE =
-  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|due date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?)(?: on)?|(?:(?:it's|its|it is|is|are) )?needed(?: (?:by|for|on))?|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|by|before";
+  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?)(?: on)?|(?:(?:it's|its|it is|is|are) )?needed(?: (?:by|for|on))?|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|by|before";
 const MEAL = {
   lunch: 720,
   lunchtime: 720,
@@ -218,7 +215,9 @@ const READYING =
 /** Whether the words from `p.start` say when, rather than naming something that holds a day. */
 function says(p: Place, day: Day, prefix: string): boolean {
   const behind = thingAt(p) > 0;
-  const clear = time(new Place(p.line, p.i))?.bare === false; // "8 December ten past nine"
+  const clear =
+    time(new Place(p.line, p.i))?.bare === false || // "8 December ten past nine"
+    /^\d+[.:]\d+$/.test(p.line.t[p.start - 1]?.w ?? ''); // "7.45 Friday"
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
   if (day.form === 'month') return /^(?:in|during|over|sometime)/.test(prefix);
   if (day.form === 'feast') return prefix !== '' || (p.i - p.start > 1 && (free || behind));
@@ -269,7 +268,8 @@ const day: Rule[1] = (p, f) => {
     : null;
   if (
     topic &&
-    ((prefix && (found.until !== undefined || / \w{3,}ing /.test(` ${topic[1]}`))) ||
+    ((prefix &&
+      (found.until !== undefined || / the /.test(topic[0]) || / \w{3,}ing /.test(` ${topic[1]}`))) ||
       phraseIn(ATTENDED, topic[1]!.trim().split(' ')))
   )
     return 'keep';
@@ -311,7 +311,8 @@ const day: Rule[1] = (p, f) => {
     if (/^(?:and|,|&|\+|\/)$/.test(p.line.t[p.start - 1]!.w)) p.start--;
     return true;
   }
-  if (prefix === 'for') {
+  const books = f.acts && f.said.some((w) => BOOKING.test(w));
+  if (prefix === 'for' || (books && found.until !== undefined && found.form === 'date')) {
     if (f.due && f.acts && f.said.some((w) => BOOKING.test(w))) return 'keep';
     // "slides for Thursday's 2pm presentation" are still slides for a presentation.
     const behind = new Place(p.line, p.i);
@@ -358,7 +359,7 @@ function neededThere(p: Place, f: Facts): boolean {
 
 const PARTS: [Cue, string][] = [
   ['breakfast', '(?:at|before|with|over) breakfast|before school|when i wake up|after waking up'],
-  ['midday', '(?:at|during|over|around) lunch(?:time)?|in (?:my|the) lunch break|lunchtime'],
+  ['midday', '(?:at|during|over|around) lunch(?:time)?|(?:in (?:my|the) )?lunch ?break|lunchtime'],
   ['dinner', '(?:at|with|over) dinner(?:time)?'],
   [
     'morning',
@@ -381,11 +382,12 @@ const part =
     if (
       !closes(p) &&
       !/^(?:tonight|this|first|in)/.test(said) &&
-      !(first(p) && isDoing(wordsFrom(p.line.t, p.i)))
+      !(first(p) && isDoing(wordsFrom(p.line.t, p.i))) &&
+      !(bare && said !== 'early')
     )
       return false;
     f.part = cue;
-    if (/^this|tonight/.test(said)) f.partDay = 'today';
+    if (/^this|tonight|^at lunch/.test(said)) f.partDay = 'today';
     else if (/^first|^in the morning/.test(said) && f.now !== null && f.now >= 720) f.partDay = 'next';
     return true;
   };
@@ -403,7 +405,9 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
     return at.min % (word.startsWith('0') ? 5 : 15) === 0 && (f.attended || f.said.includes('meet'));
   if (/^\d+\.\d+$/.test(word))
     return (
-      at.min % 5 === 0 && !f.said.some((w) => COSTS.test(w)) && (f.acts || first(p) || seen(p) || ends(p))
+      at.min % 5 === 0 &&
+      !f.said.some((w) => COSTS.test(w)) &&
+      (f.acts || f.attended || first(p) || seen(p) || ends(p))
     );
   if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
   const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
@@ -415,7 +419,8 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const named = phraseIn(NUMBERED, f.said) !== null;
   // "pick up the kids 3", "bed 10"
   if (!ends(p)) return false;
-  if (f.acts) return f.said.some((w) => /^(?:wake|bed|pick|collect|fetch|meet)$/.test(w));
+  if (f.acts || f.said[0] === 'alarm')
+    return f.said.some((w) => /^(?:wake|bed|pick|collect|fetch|meet|drop|leave|alarm)$/.test(w));
   // "gym 6", "dinner with mum 7", but not "lecture 3"
   return f.attended && (f.said.includes('with') || !named);
 }
@@ -448,7 +453,7 @@ const clock: Rule[1] = (p, f) => {
     return 'keep';
   }
   f.at = clue(at);
-  p.eat('(?:start|kickoff|finish)(?= (?:$|[^\\w\\s]))');
+  p.eat('(?:(?:- )?ish|sharp|on the dot|start|kick ?off|finish)(?= (?:$|[^\\w\\s]|no|w|with))');
   for (let more = p.i; f.moreTimes.length < 6; more = p.i) {
     const joined = p.eat('(?:and|,|&)(?: at)?') !== null;
     const next = time(p);
@@ -467,6 +472,7 @@ const ahead: Rule[1] = (p, f) => {
   // "check the oven in 10"
   const minutes =
     length(p) ?? (p.eat('(?<n>5|10|15|20|25|30|40|45|50|60)') && ends(p) ? +p.groups['n']! : null);
+  p.eat('from now');
   if (!minutes || minutes > 1440 || p.i === from || !closes(p) || p.sees('of|sittings?')) return false;
   f.ahead = minutes;
   return true;
@@ -500,9 +506,9 @@ export const WHEN: readonly Rule[] = [
   ],
   // "from Monday to Wednesday", "starting next week", "the exam starts on the 11th"
   [
-    '(?:from|between|start(?:s|ing)?|beginning)(?: (?:on|from))?',
+    '(?:from|between|start(?:s|ing)?|beginning)(?: (?:on|from|in))?',
     (p, f) => {
-      const found = days(p, f) ?? null;
+      const found = new Place(p.line, p.start).behind('days|weeks|day|week') ? null : days(p, f);
       if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
       const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
@@ -516,7 +522,7 @@ export const WHEN: readonly Rule[] = [
   ],
   [OPENS, day],
   ...PARTS.map(([cue, said]): Rule => [said, part(cue)]),
-  ['in(?: about)?|after(?= \\d+ minutes?)', ahead],
+  ['in(?: about)?|after(?= \\d+ minutes?)|(?=(?:\\S+ ){1,4}from now )', ahead],
   [
     'after|not before',
     (p, f) => {
@@ -540,7 +546,14 @@ export const WHEN: readonly Rule[] = [
       return true;
     },
   ],
-  ['not(?= \\d)', (p, f) => f.at !== undefined && time(p) !== null && ends(p)], // "at 7 with Lena, not 6"
+  // "at 7 with Lena, not 6", "due Friday, not Thursday"
+  [
+    'not(?: on| at)?',
+    (p, f) => {
+      const known = f.day ?? f.due ?? f.at ?? f.cutoff;
+      return known !== undefined && (dayAt(p, f) ?? time(p)) !== null && ends(p);
+    },
+  ],
   [
     '(?:right )?now|later',
     (p, f) => {

@@ -32,10 +32,10 @@ export const ORDINALS = valued(
 
 export const SLIPS = new Map<string, string>();
 for (const line of (
-  'the: teh hte|just: jsut|take: tkae|today: todays|tomorrow: tomorrows|and: adn nad n|week: wk wek|weeks: wks weks|month: mth mnth|' +
-  'tomorrow: tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tmrws tomorow tommorow tommorrow tomorrrow tomoro tomorro tomrrow tomrow tmo tomm tomarrow|' +
+  'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad n|week: wk wek|weeks: wks weks|month: mth mnth|' +
+  'tomorrow: tmrow tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tmrws tomorow tommorow tommorrow tomorrrow tomoro tomorro tomrrow tomrow tmo tomm tomarrow|' +
   'today: tody toady tdy todya 2day|tonight: tonite tonigt 2nite 2night tonght tnight|' +
-  'every: evry evrey eveyr evey everry ev|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
+  'every: eery evry evrey eveyr evey everry ev|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
   'hours: hrs hous houres huors horus ours|minute: min|minutes: mins minuets mintues minuts mintes minuites minits|' +
   'after: afer atfer aftr ater|other: othr|party: prty|before: befor b4 beofre bfore|until: untill til till unitl|' +
   'wednesday: wensday wendsday wenesday weds wednsday wedensday wednes|thursday: thusday thurday thirsday thrusday thursdy|' +
@@ -76,8 +76,8 @@ const ADVERB =
 /** The run-up to a thought: "ok so", "please", "I really need to", "don't let me forget to", "there's a". */
 export const LEAD =
   `(?:can|could|would|will) (?:you|someone|somebody|we)(?: please)?|(?:${SUBJECT} )?(?:${ADVERB} ){0,4}?(?:might|could|needs? to|ha(?:ve|s) to|got to|gotta|must|should|want to|wanna|would like to|like to|'d like to|going to|gonna|will|supposed to|meant to|trying to|try to|(?:keep )?forg(?:o|e)t(?:ting)? to|keep meaning to|(?:keep|been) putting off|been meaning to|ought to|had better|better|hafta|hop(?:ing|e) to|remember to)(?: (?:really|definitely|probably|finally|just|also|still|actually|maybe))*` +
-  "|(?:(?:there's|theres) )?(?:this |the |a )?thing where(?: i (?:need|have) to)?|(?:i )?(?:haven't|havent|have not|didn't|didnt)(?: even| really| yet)* (?:started|begun|done|finished|looked at|touched|opened)(?: on| with)?(?= {some} )|(?:please )?(?:set|add|create|make|give|send|put)(?: me)?(?: an?)? (?:reminder|alarm|task|event|note|calendar entry)(?: for me)?(?: to| for| about| that)?|(?:hi|hey|hello|dear) tolvek(?: ,)?|idk|i don't know|(?:\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|erm|just|todo|to do|plus|well|i just remembered(?: that)?|just remembered|i remembered|(?:its|it's)? ?my turn to|(?:some(?:body|one)) needs to|" +
-  "(?:you )?rem(?:ind|ember) me(?: to| that| about| of)?|tell me to|(?:put|note|write|jot)(?: down)? that|what else|oh yeah|first(?: of all)?(?= i )|remember(?: to)?|(?:do not|don't|dont|can't|cant|cannot|mustn't)(?: let me)? forget(?: to| about)?|make sure(?: to| i)|" +
-  "let's|lets|time to|note to self|before i forget|in case i forget|while i remember|quick reminder|one more thing|another thing|there is|there's|theres|there are|" +
+  "|(?:(?:there's|theres) )?(?:this |the |a )?thing where(?: i (?:need|have) to)?|(?:i )?(?:haven't|havent|have not|didn't|didnt)(?: even| really| yet)* (?:started|begun|done|finished|looked at|touched|opened)(?: on| with)?(?= {some} )|(?:please )?(?:set|add|create|make|give|send|put)(?: me)?(?: an?)? (?:(?:reminder|notification|task|event|note|calendar entry)(?: for me)?(?: to| for| about| that)?|alarm (?:to|that))|(?:hi|hey|hello|dear) tolvek(?: ,)?|idk|i don't know|(?:\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|erm|just|todo|to do|plus|well|i just remembered(?: that)?|just remembered|i remembered|(?:its|it's)? ?my turn to|(?:some(?:body|one)) needs to|" +
+  "(?:you )?rem(?:ind|ember) me(?: to| that| about| of)?|tell me to|(?:i |we )?(?:said|promised) (?:i'd|id|i'll|ill|i would|we'd|we would)|(?:put|note|write|jot)(?: down)? that|what else|oh yeah|first(?: of all)?(?= i )|remember(?: to)?|(?:do not|don't|dont|can't|cant|cannot|mustn't)(?: let me)? forget(?: to| about)?|make sure(?: to| i)|" +
+  "let's|lets|time to|note to self|before i forget|in case i forget|while i remember|quick reminder|(?:one more|another|next) thing|there is|there's|theres|there are|" +
   "(?:i|we) (?:have|got|need|want|'ve got)|(?:i've|ive|we've) got|it's time to|its time to|stressed about|worried about|panicking about|freaking out about|" +
   "(?:it would be |would be |it'd be )(?:nice|good) to|(?:i'd|would) love to|(?:i )?forgot(?: about)?|(?:i )?(?:need|want) you to|to";

@@ -93,7 +93,7 @@ interface Goal {
 function goalIn(c: Clause, from: number, led = 'to|for|until|till|onto'): Goal | null {
   for (let i = from; i < c.t.length; i++) {
     const p = new Place(c.line, i);
-    if (!p.eat(led)) continue;
+    if (p.eat(led) === null) continue;
     let [day, hour]: [Day | null, Time | null] = [null, null];
     for (let last = -1; last !== p.i; ) {
       last = p.i;
@@ -313,7 +313,7 @@ const sized: Reader = (c, p) => {
 /** "the essay is now due Monday", "change the deadline of the essay to next Friday". */
 const deadline: Reader = (c, p) => {
   const now =
-    / (?:(?:is|are) (?:actually )?now (?:actually )?due|(?:is )?due(?= .* instead$)|(?:(?:has|was|is|got|been) )*extended (?:to|until|till)) /.exec(
+    / (?:(?:is|are) (?:actually )?now (?:actually )?due|(?:is )?due(?= .* instead$)|(?:is|are) due(?= .* not )|(?:(?:has|was|is|got|been) )*extended (?:to|until|till)) /.exec(
       ` ${c.s}`,
     );
   const word = c.t.findIndex((x) => x.w === 'deadline');
@@ -373,7 +373,7 @@ const move: Reader = (c, p) => {
   p.i = 0;
   const verb = p
     .eat(
-      'move|push(?: back)?|shift|swap(?= .* (?:to|for) )|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|change|switch|rebook|bump|defer|(?:put|bring|take)(?= .* (?:back|forward|off) (?:to|till|until) )',
+      'move|push(?: back)?|shift|swap(?= .* (?:to|for) )|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|change|switch|rebook|make(?= it )|bump|defer|(?:put|bring|take)(?= .* (?:back|forward|off) (?:to|till|until) )',
     )
     ?.trim();
   if (!verb) return swapped(c) ?? moved(c);
@@ -389,7 +389,9 @@ const move: Reader = (c, p) => {
     );
     if (both.every(Boolean)) return both.flat() as Change[];
   }
-  const goal = goalIn(c, from + 1) ?? (late ? goalIn(c, from + 1, 'on') : null);
+  const goal =
+    goalIn(c, from + 1) ??
+    (late || verb === 'make' ? goalIn(c, from + 1, verb === 'make' ? '' : 'on') : null);
   if (IT.test(c.t[from]?.w ?? '') && (goal || late || end < 7)) {
     return [{ ...(goal && moveOf(c, { name: 'it', all: false }, goal)), title: 'it', unclear: 'reference' }];
   }
@@ -397,7 +399,7 @@ const move: Reader = (c, p) => {
   if (!goal) {
     const thing = thingIn(c, from, end);
     const by =
-      / (?:earlier|later|up|to (?:the |this )?(?:morning|afternoon|evening)|(?:back|forward|by)(?: (?:an?|one|two|\d+) \w+)?)$|\d+ (?:min|hour)/.test(
+      / (?:earlier|later|up|to (?:the |this )?(?:morning|afternoon|evening)|to (?:after|before) \w+|(?:back|forward|by)(?: (?:an?|one|two|\d+) \w+)?)$|\d+ (?:min|hour)/.test(
         c.s,
       );
     if (by && known) return edit(thing.name || 'it');
@@ -475,7 +477,7 @@ const drop: Reader = (c, p) => {
   if (/^cancel (?:the rest of )(?:the day|my day|today)\b/.test(c.s)) return edit('events');
   const word = p
     .eat(
-      'forget(?: about)?(?= the )|take(?= .* off (?:my|the) (?:list|calendar|plan|schedule|diary) )|cancel|drop|skip|delete|remove|scrap|bin|ditch|bail(?: on)?|clear',
+      'forget(?: about)?|take(?= .* off (?:my|the) (?:list|calendar|plan|schedule|diary) )|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|clear',
     )
     ?.trim();
   if (!word) return dropped(c, p);
@@ -566,11 +568,12 @@ const FINISHED = new RegExp(
   `^(?:${[
     "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
     "(?:(?:i|i'm|im|i've|ive|have|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by\\b|before\\b|at\\b).+",
-    '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check) off .+',
+    '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|check|cross) off .+',
     '(?:(?:i|just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote) (?!by\\b|to\\b).+',
     '(?!get |have |need |must |want )(?:\\S+ ){1,5}(?:is |are )?(?:done|finished|complete)',
     "(?!i |we )\\S+ (?:can't|cant|cannot)(?: (?:do|make))? (?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow).*",
     'make (?:the|my) .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',
+    'stop remind(?:ing)? me .+|add (?:an?|half an|\\d+|another) (?:hours?|minutes?) to .+',
     '.{2,60} (?:starts|ends|is|begins) (?:an?|half an|\\d+) (?:hours?|minutes?) (?:later|earlier|longer|shorter)',
   ].join('|')})$`,
 );

@@ -32,7 +32,7 @@ const FEELS = new RegExp(
     "(?:there's |there is |have |i've got |got )?(?:too much|so much|much|lots|loads|a lot|a million things|a ton|tons)" +
       '(?: of (?:stuff|things|work))?(?: to do| going on)?',
     "(?:don't|dont|do not) (?:want to|wanna|feel like) (?:do|doing|start|starting|write|writing|study|studying|work|working|get up)(?: .{1,40})?",
-    '(?:hate|love) .{1,40}|what a (?:day|week|mess)|(?:tomorrow|things|next week) (?:will|is going to|is gonna) be \\w+',
+    '(?:hate|love) .{1,40}|what a (?:day|week|mess)|(?:my )?(?:brain|head) (?:is|hurts|feels) .{1,30}|(?:tomorrow|things|next week) (?:will|is going to|is gonna) be \\w+',
     '(?:have |got )?(?:no|zero) (?:energy|motivation|spoons|focus|time)',
     "(?:can't|cant|cannot) (?:do anything|face (?:it|this|today|anything)|cope|focus|think|sleep|do this|start|concentrate|get started|keep up)",
   ].join(
