@@ -2,10 +2,13 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { coerce } from '../core/coerce.ts';
+import { mergeState } from '../core/merge.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { runUndo } from '../tasks/undo.ts';
+import { logLimitUse } from './counting.ts';
 import { goalBehind } from './pace.ts';
 import { dropGoal, dropMilestone, pauseGoal, resumeGoal } from './remove.ts';
 import { replanGoals, spreadGoalSessions } from './spread.ts';
@@ -99,6 +102,20 @@ test('a goal goes with its open work; what was finished stays, and an undo links
     'dgtwo',
   ]);
   expect([S.goals.length, S.goalsGone, S.milesGone]).toEqual([1, [], []]);
+});
+
+test('readings against a limit come back with it, also where its removal was heard of', () => {
+  S.goals = [goal({ kind: 'limit' })];
+  logLimitUse('g', 20);
+  logLimitUse('g', 5);
+  dropGoal('g');
+  const heard = clone(S);
+  runUndo();
+  const amounts = (state: typeof S) => state.usage.map((entry) => entry.amount);
+  expect([amounts(S), amounts(coerce(mergeState(S, heard)))]).toEqual([
+    [20, 5],
+    [20, 5],
+  ]);
 });
 
 test('a paused goal leaves every list and comes back laid out from today', () => {

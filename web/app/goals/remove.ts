@@ -96,10 +96,9 @@ export function dropGoal(id: string): void {
     putBack(S.goals, goal, at);
     goal.at = Math.max(Date.now(), (goal.at ?? 0) + 1);
     restoreTasks(gone);
-    if (usage.length) {
-      S.usageGone = S.usageGone.filter((each) => each.id !== goal.id);
-      S.usage.push(...usage);
-    }
+    // Noted anew: their removal may be known elsewhere by now, and drops what was noted before it.
+    const now = present();
+    S.usage.push(...usage.map((entry, i) => ({ ...entry, at: now + i })));
     for (const { task: taskId, goalId, milestoneId } of links) {
       const task = S.tasks.find((each) => each.id === taskId);
       if (task) Object.assign(task, { goalId, milestoneId });

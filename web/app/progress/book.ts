@@ -26,7 +26,10 @@ export interface Work {
 
 /** Enters work in the feed and the log, and counts it. The caller pays, saves and draws. */
 export function bookWork(work: Work): void {
-  const { name, cat = 'Other', mins, at = Date.now(), start, partial, unfinished, late } = work;
+  const { name, cat = 'Other', mins, start, partial, unfinished, late } = work;
+  let { at = Date.now() } = work;
+  // Copies of the account know an entry by its moment: two told in one breath are still two.
+  while (S.log.some((entry) => entry.at === at)) at += 1;
   const marks = { ...(start && { start }), ...(late && { late }) };
   if (name !== undefined) {
     const entry = { nm: name, cat, mins, at, ...(partial && { partial }), ...marks };

@@ -95,6 +95,8 @@ test('work is entered once, everywhere', () => {
     { Study: 40, Other: 10 },
     50,
   ]);
+  // Copies of the account join entries by their moment.
+  expect(new Set(S.log.map((entry) => entry.at)).size).toBe(2);
 });
 
 const task = (more: Partial<TaskRecord>): TaskRecord => ({ id: 'a', name: 'a', ...more });
