@@ -9,6 +9,7 @@ import { mergeState, UNSTAMPED } from './merge.ts';
 import { clone, type Instant } from './plain.ts';
 import { pickDayPlan } from './records/dayplan.ts';
 import { instant } from './records/hold.ts';
+import { stampsOfPieces } from './records/pieces.ts';
 import { markClean, same } from './stamps.ts';
 import { present, replaceState, S, type State } from './state.ts';
 
@@ -64,10 +65,13 @@ function become(next: State): void {
 
 /** Nobody has made or removed anything here yet: seeded meals and a name from the sign-in are no work. */
 function untouched(): boolean {
-  const made = [S.tasks, S.goals, S.books, S.log, S.timetable, S.usage, S.reflections, S.meds ?? []];
+  const made = [S.tasks, S.goals, S.books, S.log, S.timetable, S.usage, S.reflections];
+  const added = [S.meds, S.fixedEdits, S.cycle?.starts, Object.keys(S.cycle?.notes ?? {})];
   const removed = [S.tasksGone, S.goalsGone, S.milesGone, S.booksGone, S.routinesGone];
   return (
-    !S.memory.starts && [...made, ...removed].every((list) => !list.length) && S.routines.every((r) => r.core)
+    !S.memory.starts &&
+    [...made, ...added, ...removed].every((list) => !list?.length) &&
+    S.routines.every((r) => r.core)
   );
 }
 
@@ -112,7 +116,8 @@ export function meetServer(data: Plain, serverRev: unknown): Met {
   // A device that never met this account brings its work, but the account's settings hold.
   const stranger = pushed === null && S.schema === undefined;
   const before = Math.min(S.rev, (Number.isFinite(data.rev) ? (data.rev as number) : 0) - 1);
-  become(coerce(mergeState(stranger ? { ...S, fieldAt: {}, rev: before } : S, data)));
+  const mine = stranger ? { ...S, fieldAt: stampsOfPieces(S.fieldAt), rev: before } : S;
+  become(coerce(mergeState(mine, data)));
   // The repair's own additions are nothing to send.
   const push = differs(S, coerce(clone(data)) as unknown as Plain);
   if (push) S.rev = nextRev(serverRev);

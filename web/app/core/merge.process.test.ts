@@ -42,6 +42,8 @@ interface World {
   fates: Map<string, Fate>;
   /** Things on shopping lists, and whether somebody crossed them off. */
   items: Map<string, { task: string; gone: boolean; by: Device | null }>;
+  /** What was noted of days and called by another name, and who did; nobody once several did. */
+  notes: Map<string, { text: string | null; by: Device | null }>;
   /** Every coin that was paid. */
   paid: number;
   n: number;
@@ -96,8 +98,37 @@ function shop(world: World, device: Device, task: TaskRecord, n: number): void {
   world.items.set(id, { task: task.id, gone: !!item, by: by === null ? null : device });
 }
 
+/** Notes something of a day, gives a class of a calendar another name, or takes a note back. */
+function note(world: World, device: Device): void {
+  const { r, notes } = world;
+  const n = world.n++;
+  const { S } = device;
+  const text = `Note ${n}`;
+  if (r.chance(0.4)) {
+    const key = `feed:1:Class ${r.below(12)}`;
+    const others = (S.fixedEdits ?? []).filter((edit) => edit.key !== key);
+    S.fixedEdits = [...others, { key, at: Date.now(), name: text }];
+    if (saved(world, device)) noted(key, text);
+    return;
+  }
+  const day = `2026-07-${10 + r.below(20)}`;
+  const { [day]: was, ...others } = S.cycle?.notes ?? {};
+  const next = was && r.chance(0.3) ? null : text;
+  S.cycle = { on: true, consentAt: 1, ...S.cycle, notes: next ? { ...others, [day]: next } : others };
+  if (saved(world, device)) noted(day, next);
+
+  function noted(of: string, said: string | null): void {
+    const by = notes.get(of)?.by;
+    notes.set(of, { text: said, by: by === undefined || by === device ? device : null });
+  }
+}
+
 /** One thing that a person does, written as the rooms write it. */
 function act(world: World, device: Device): void {
+  if (world.r.chance(0.15)) {
+    note(world, device);
+    return;
+  }
   const { r, fates } = world;
   const n = world.n++;
   const list = r.pick(LISTS);
@@ -159,7 +190,8 @@ function loseStore(world: World, device: Device): void {
     fate.by = null;
     fate.name = null;
   }
-  for (const item of world.items.values()) if (item.by === device) item.by = null;
+  for (const each of [...world.items.values(), ...world.notes.values()])
+    if (each.by === device) each.by = null;
   if (world.r.chance(0.5)) device.local.items.clear();
   else device.local.items.delete(KEY);
   device.open();
@@ -198,6 +230,10 @@ function check(world: World): void {
     if (!errand || errand.status === 'done' || errand.backAt || !by) continue;
     expect(!errand.items?.some((x) => x.id === id), `${id} should be ${gone ? 'gone' : 'there'}`).toBe(gone);
   }
+  for (const [of, { text, by }] of world.notes) {
+    const edit = device.S.fixedEdits?.find(({ key }) => key === of);
+    if (by) expect(edit?.name ?? device.S.cycle?.notes?.[of] ?? null, `what was noted of ${of}`).toBe(text);
+  }
   const { earned, owned, coins } = device.S;
   expect(earned, 'coins counted twice').toBeLessThanOrEqual(world.paid);
   expect(coins).toBe(Math.max(0, earned - owned.reduce((sum, id) => sum + PRICES[id]!, 0)));
@@ -229,6 +265,7 @@ test('three devices end equal, nothing is lost and nothing returns', async () =>
       devices,
       fates: new Map(),
       items: new Map(),
+      notes: new Map(),
       paid: 0,
       n: 0,
     };

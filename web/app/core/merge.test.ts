@@ -384,6 +384,23 @@ describe('goals, routines, books, classes', () => {
     expect(both.books).toEqual([{ id: 'b', name: 'New', paused: true, planned: true, at: 9 }]);
   });
 
+  test('days noted on two devices are all kept, a note taken back stays away, and a wiped calendar stays empty', () => {
+    const noted = (notes: Copy, fieldAt: Copy) => ({
+      cycle: { on: true, consentAt: 1, starts: ['2026-07-01'], notes },
+      fieldAt: { cycle: 5, ...fieldAt },
+    });
+    const mine = noted({ a: 'Mine' }, { cycle: 9, 'cycle.notes.a': 9, 'cycle.notes.c': 7 });
+    const theirs = noted({ b: 'Theirs', c: 'Old' }, { 'cycle.notes.b': 5, 'cycle.notes.c': 4 });
+    expect(merged(mine, theirs).cycle).toEqual({
+      on: true,
+      consentAt: 1,
+      starts: ['2026-07-01'],
+      notes: { a: 'Mine', b: 'Theirs' },
+    });
+    const wiped = { cycle: { on: false }, fieldAt: { cycle: 6, 'cycle.consentAt': 6 } };
+    expect(merged(mine, wiped).cycle).toEqual({ on: false });
+  });
+
   test('a class added on each device is there twice; without proof the later list holds', () => {
     const entry = (id: string, more: Copy = {}) => ({ id, name: id, ...more });
     const later = { fieldAt: { timetable: 9 } };

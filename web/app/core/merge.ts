@@ -19,6 +19,7 @@ import {
   USAGE_MAX,
 } from './records/history.ts';
 import { id, instant, records, texts } from './records/hold.ts';
+import { joinPieces, newestStamps, PARTS_IN_PIECES } from './records/pieces.ts';
 import { mergeRoutines } from './records/routine.ts';
 import { balance } from './records/shop.ts';
 import { mergeTasks } from './records/task.ts';
@@ -108,6 +109,15 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
   const joined = (part: string) => joinGone(brought(a[part], a.rev, now), brought(b[part], b.rev, now));
   const has = (part: string) => a[part] !== undefined || b[part] !== undefined;
 
+  for (const part of PARTS_IN_PIECES) {
+    rule(() => {
+      if (!a[part] || !b[part]) return null;
+      const joined = mineWon.has(part)
+        ? joinPieces(part, a[part], b[part], atA, atB)
+        : joinPieces(part, b[part], a[part], atB, atA);
+      return { [part]: joined };
+    });
+  }
   // Doses go by the medicines that are left.
   for (const [part, goneIn] of [
     ['timetable', 'timetableGone'],
@@ -227,7 +237,9 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
   });
 
   out.rev = larger(a.rev, b.rev);
-  out.fieldAt = Object.fromEntries(Object.keys({ ...atA, ...atB }).map((part) => [part, changed(part)]));
+  out.fieldAt = newestStamps(
+    Object.fromEntries(Object.keys({ ...atA, ...atB }).map((part) => [part, changed(part)])),
+  );
   out.activeSess = null;
   out.activeBreak = null;
   return clone(out) as unknown as State;

@@ -7,6 +7,7 @@ import { UNSTAMPED } from './merge.ts';
 import type { Instant, Tombstone } from './plain.ts';
 import { serverKept } from './records/calendar.ts';
 import { id, instant, records } from './records/hold.ts';
+import { newestStamps, PARTS_IN_PIECES, piecesOf } from './records/pieces.ts';
 import { routineKey } from './records/routine.ts';
 import { TASK_APART, TASK_OWN } from './records/task.ts';
 import { present, S } from './state.ts';
@@ -261,6 +262,13 @@ function stampList(part: string, before: Written, next: Written, change: Change)
   }
 }
 
+/** The pieces of a part that differ from what they were: those that are gone, too. */
+function changedPieces(part: string, before: Written | undefined): string[] {
+  const was = piecesOf(part, before && JSON.parse(before.texts[0] as string));
+  const is = piecesOf(part, (S as unknown as Plain)[part]);
+  return [...new Set([...was.keys(), ...is.keys()])].filter((name) => !same(was.get(name), is.get(name)));
+}
+
 /**
  * Compares the state with the last snapshot, stamps what changed and takes a new one. Without `edit`, what changed was
  * worked out by the application: its parts are stamped, its records are not. Says whether anything changed.
@@ -293,8 +301,11 @@ export function stampEdits(edit = true): boolean {
     changed.add(part);
   }
   const fieldAt: Record<string, Instant> = isRecord(S.fieldAt) ? { ...S.fieldAt } : {};
-  for (const part of changed) fieldAt[part] = Math.max(change.now, instant(fieldAt[part]));
-  S.fieldAt = fieldAt;
+  const pieces = PARTS_IN_PIECES.filter((part) => changed.has(part)).flatMap((part) =>
+    changedPieces(part, before.get(part)),
+  );
+  for (const name of [...changed, ...pieces]) fieldAt[name] = Math.max(change.now, instant(fieldAt[name]));
+  S.fieldAt = newestStamps(fieldAt);
   S.rev = change.now;
   noteRemovals(changed);
   return true;
