@@ -49,7 +49,10 @@ export async function startServer(settings: Settings): Promise<Running> {
     },
   }) as Server;
   await new Promise<void>((done, failed) => {
-    server.once('error', failed);
+    server.once('error', ({ code }: NodeJS.ErrnoException) => {
+      const where = `port ${settings.port} of ${settings.host}`;
+      failed(Object.assign(new BadSetting(`Tolvek cannot use ${where}. Choose another one.`), { code }));
+    });
     server.listen(settings.port, settings.host, done);
   });
   const { port } = server.address() as AddressInfo;

@@ -9,6 +9,7 @@ import {
 } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { BadSetting } from './settings.ts';
 
 /** 32 random bytes as text that fits into an address. */
 export const newKey = (bytes = 32): string => randomBytes(bytes).toString('base64url');
@@ -41,7 +42,10 @@ export class ServerKey {
       if (!existsSync(file)) writeFileSync(file, randomBytes(32), { mode: 0o600, flush: true });
       this.key = readFileSync(file);
     }
-    if (this.key.length !== 32) throw new Error('The file server.key in the data folder is damaged.');
+    if (this.key.length !== 32)
+      throw new BadSetting(
+        'The file server.key in the data folder is damaged. Put a copy of the folder back.',
+      );
   }
 
   /** For what must be read again, and by nobody who only has the database. */

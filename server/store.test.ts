@@ -1,7 +1,8 @@
-import { mkdtempSync, rmSync, statSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { BadSetting } from './settings.ts';
 import { Store } from './store.ts';
 
 let folder: string;
@@ -60,6 +61,14 @@ test('a folder in use, or written by a newer Tolvek, is left alone with one plai
   store.close();
   expect(() => new Store(folder)).toThrow('written by a newer Tolvek');
   store = new Store(':memory:');
+});
+
+test('a file that is no database, or a folder that is none, is said in one plain line', () => {
+  const other = join(folder, 'other');
+  mkdirSync(other);
+  writeFileSync(join(other, 'tolvek.db'), 'not a database, but long enough to look at');
+  expect(() => new Store(other)).toThrow(BadSetting);
+  expect(() => new Store(join(other, 'tolvek.db'))).toThrow('cannot write to the data folder');
 });
 
 test('a value that the driver cannot take is a fault like any other', () => {

@@ -21,6 +21,20 @@ function bound(value: Value): Value {
   throw new TypeError(`The database cannot keep a value of type ${typeof value}`);
 }
 
+function openFile(folder: string): Database.Database {
+  try {
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
+    const file = join(folder, 'tolvek.db');
+    const isNew = !existsSync(file);
+    const db = new Database(file);
+    // The log and index files beside it take their rights from this one.
+    if (isNew) chmodSync(file, 0o600);
+    return db;
+  } catch {
+    throw new BadSetting(`Tolvek cannot write to the data folder ${folder}. Choose another folder.`);
+  }
+}
+
 export class Store {
   private readonly db: Database.Database;
   private readonly prepared = new Map<string, Database.Statement>();
@@ -28,15 +42,7 @@ export class Store {
 
   /** `folder` is where the file lies; ":memory:" keeps nothing. */
   constructor(folder: string) {
-    const kept = folder !== ':memory:';
-    if (kept) {
-      mkdirSync(folder, { recursive: true, mode: 0o700 });
-      const file = join(folder, 'tolvek.db');
-      const isNew = !existsSync(file);
-      this.db = new Database(file);
-      // The log and index files beside it take their rights from this one.
-      if (isNew) chmodSync(file, 0o600);
-    } else this.db = new Database(folder);
+    this.db = folder === ':memory:' ? new Database(folder) : openFile(folder);
     for (const line of [
       'busy_timeout = 1000',
       // One server to a folder: what it keeps in memory would be wrong beside a second one.
@@ -54,8 +60,14 @@ export class Store {
     try {
       this.db.pragma(line);
     } catch (fault) {
-      if ((fault as { code?: string }).code !== 'SQLITE_BUSY') throw fault;
-      throw new BadSetting('Another Tolvek is using this data folder. Close it, or choose another folder.');
+      const { code } = fault as { code?: string };
+      if (code === 'SQLITE_BUSY')
+        throw new BadSetting('Another Tolvek is using this data folder. Close it, or choose another folder.');
+      if (code === 'SQLITE_NOTADB' || code === 'SQLITE_CORRUPT')
+        throw new BadSetting(
+          'The file tolvek.db in the data folder is damaged. Put a copy of the folder back.',
+        );
+      throw fault;
     }
   }
 
@@ -63,7 +75,7 @@ export class Store {
   private raise(): void {
     const from = Number(this.one('pragma user_version')?.['user_version'] ?? 0);
     if (from > SCHEMA.length)
-      throw new Error(
+      throw new BadSetting(
         'The data folder was written by a newer Tolvek. Start that one, or choose another folder.',
       );
     for (let step = from; step < SCHEMA.length; step++)
