@@ -149,7 +149,7 @@ export const KEEPS: readonly Rule[] = [
       !first(p) &&
       !p.behind('for|for half') &&
       length(p) !== null &&
-      p.sees('before \\w+') &&
+      p.sees('before (?!(?:bed|work|school|lunch|dinner|breakfast|i) )\\w+') &&
       toEnd(p),
     / before /,
   ],

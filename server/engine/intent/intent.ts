@@ -29,6 +29,7 @@ function settleDay(f: Facts, repeats: boolean): void {
     f.at = undefined;
     f.due = undefined;
   }
+  if (f.window?.from && f.window.to && !f.day && !repeats && !f.due) f.day = on(f.today);
   if ((f.at || f.ahead !== undefined) && !f.day && !repeats && !f.due) {
     // "ring the doctor at 8", said in bed, is tomorrow.
     const over = f.at && f.now !== null && f.now - minuteOf(f.at, f, true) > 720;

@@ -29,16 +29,20 @@ export const piece = (name: string, source: string): void => {
 
 piece('lead', LEAD);
 
-const patterns = { y: new Map<string, RegExp>(), g: new Map<string, RegExp>(), b: new Map<string, RegExp>() };
-/** Whole words, from exactly where it is tried (`y`), anywhere (`g`) or at the end (`b`). Each is built once. */
-export function pattern(source: string, flag: 'y' | 'g' | 'b' = 'y'): RegExp {
-  let made = patterns[flag].get(source);
+const patterns = new Map<string, RegExp>();
+const AROUND = {
+  y: (source: string) => `(?:${source})(?:(?= )|(?<= ))`, // from exactly where it is tried
+  g: (source: string) => `(?<= )(?:${source})(?:(?= )|(?<= ))`, // anywhere
+  b: (source: string) => `(?:^| )(?:${source}) $`, // at the end
+  d: (source: string) => `^ (?:${source}) $`, // all there is, and where its parts stand
+};
+/** Whole words of a line. Each pattern is built once. */
+export function pattern(source: string, flag: keyof typeof AROUND = 'y'): RegExp {
+  const key = flag + source;
+  let made = patterns.get(key);
   if (!made) {
-    made =
-      flag === 'b'
-        ? new RegExp(`(?:^| )(?:${filled(source)}) $`)
-        : new RegExp(`${flag === 'g' ? '(?<= )' : ''}(?:${filled(source)})(?:(?= )|(?<= ))`, flag);
-    patterns[flag].set(source, made);
+    made = new RegExp(AROUND[flag](filled(source)), flag === 'b' ? '' : flag);
+    patterns.set(key, made);
   }
   return made;
 }

@@ -19,7 +19,7 @@ export const ATTENDED = phrases(
     'presentation|demo|review meeting|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
     'town hall|one on one|1 on 1|hearing|trial shift|volunteering|group session|session|tour|bus|ferry|' +
     'ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
-    'swim|date|nail|hair|facial|event',
+    'swim|date|nails|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
 export const NOT_THERE = phrases(

@@ -336,6 +336,7 @@ const day: Rule[1] = (p, f) => {
       f.due = { day: found.from > f.today ? found.from : lastOf(found) };
       return found.form === 'feast' || (f.acts && f.said.some((w) => BOOKING.test(w))) ? 'keep' : true;
     } else if (there) {
+      if (found.form === 'month') return 'keep'; // "a hotel for the wedding in June"
       f.due = { day: lastOf(found) };
       return true;
     }

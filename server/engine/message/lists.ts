@@ -91,7 +91,11 @@ export function listOf(title: Title, text: string, needed = false): Listed {
         ? { list: names }
         : {};
     // "pick up milk, bread and the kids": only what can be bought.
-    if (!sure && food < names.length) return buying && food ? { list: names.filter(isFood) } : {};
+    if (!sure && food < names.length) {
+      const bought = names.filter(isFood);
+      if (!bought.length || (!buying && food * 2 < names.length)) return {};
+      if (buying) return { list: bought };
+    }
     return names.length
       ? { list: names, ...(to >= t.length || !fits(text) ? { title: 'Shopping' } : {}) }
       : {};

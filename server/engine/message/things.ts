@@ -1,0 +1,142 @@
+// The words of a change: the thing it is about, and where that goes.
+
+import { clockText, dayText } from '../days.ts';
+import { minuteOf } from '../intent/clock.ts';
+import { factsOf, thingAt, wordsFrom } from '../intent/facts.ts';
+import type { Moment } from '../intent/interpret.ts';
+import { Line, Place, pattern } from '../intent/line.ts';
+import { phraseIn } from '../intent/phrases.ts';
+import type { Token } from '../intent/tokens.ts';
+import { type Day, dayAt, type Time, time } from '../intent/values.ts';
+import { ATTENDED, BIG } from '../intent/vocabulary.en.ts';
+import type { Op } from '../types.ts';
+
+export interface Change {
+  op?: Op;
+  title: string;
+  /** It changes something, but the words do not say all of it: a language model may read it. */
+  unclear?: 'edit' | 'reference';
+}
+export const edit = (title: string): Change[] => [{ title: title || 'it', unclear: 'edit' }];
+
+/** A clause as a change sees it: its words behind "please" and "can you". */
+export interface Clause {
+  t: Token[];
+  line: Line;
+  s: string; // its words, a blank between them
+  m: Moment;
+  text: string; // all of them
+}
+export const clauseOf = (t: Token[], m: Moment, text = ''): Clause => {
+  const line = new Line(t);
+  return { t, line, s: line.s.trim(), m, text };
+};
+export const written = (t: readonly Token[]): string =>
+  t.map((x, i) => (i && !x.tight ? ' ' : '') + x.raw).join('');
+
+/** A part of a clause that a pattern named: its first word, and the one behind its last. */
+export type Part = [from: number, to: number];
+export interface Form {
+  said: Record<string, string | undefined>;
+  parts: Record<string, Part | undefined>;
+}
+/** A clause against a way to say something, from its first word to its last. */
+export function formOf(c: Clause, way: string): Form | null {
+  const found = pattern(way, 'd').exec(c.line.s);
+  if (!found) return null;
+  const parts: Form['parts'] = {};
+  for (const [name, at] of Object.entries(found.indices?.groups ?? {}))
+    if (at) parts[name] = [c.line.word(at[0]), c.line.word(at[1] + 1)];
+  return { said: found.groups ?? {}, parts };
+}
+
+export interface When {
+  day?: number;
+  time?: Time;
+}
+export interface Named extends When {
+  name: string;
+  all?: true;
+}
+const ROUND =
+  "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
+const ROUND_IT = `(?:${ROUND})(?=.*)`;
+/** The words that name a thing, and the day and time said with it: "tomorrow's lecture", "all lectures on Friday". */
+export function thingIn(c: Clause, [from, to]: Part): Named {
+  const kept: Token[] = [];
+  const found: Named = { name: '' };
+  const p = new Place(c.line, from);
+  while (p.i < to) {
+    const at = p.i;
+    if (p.sees('all|every|everything')) found.all = true;
+    p.eat('(?:on|from|for|at|in) (?=\\w)');
+    const now = p.eat('tonight|this (?:morning|afternoon|evening)') ? ({ from: c.m.today } as Day) : null;
+    const day = found.day === undefined ? (now ?? dayAt(p, c.m)) : null;
+    if (day && day.until === undefined && p.i <= to) {
+      found.day = day.from;
+      p.eat('morning|afternoon|evening|night');
+      // "skip gym today knee hurts": behind the thing and its day comes why.
+      const named = kept.some((x) => !new Place(new Line([x])).eat(ROUND));
+      if (named && !p.sees(ROUND) && !time(new Place(c.line, p.i)) && !thingAt(p)) break;
+      continue;
+    }
+    const led = p.i > at;
+    const hour = time(p);
+    if (hour && p.i <= to && (!hour.bare || (led && c.t[at]!.w === 'at'))) {
+      found.time = hour;
+      continue;
+    }
+    p.i = at + 1;
+    kept.push(c.t[at]!);
+  }
+  const inner = new Place(new Line(kept));
+  while (inner.i < kept.length && inner.eat(ROUND));
+  let end = kept.length;
+  while (end > inner.i && new Place(inner.line, end - 1).eat(ROUND_IT)) end--;
+  found.name = written(kept.slice(inner.i, end)).replace(/'s$/, '');
+  return found;
+}
+
+/** A day and a time and nothing else. "Next week" leaves the day open. */
+export function whenIn(c: Clause, [from, to]: Part): When | null {
+  const p = new Place(c.line, from);
+  let [day, hour]: [Day | null, Time | null] = [null, null];
+  for (let last = -1; last !== p.i && p.i < to; ) {
+    last = p.i;
+    p.eat('(?:at|on|,|around|to)(?: |$)');
+    day ??= p.eat('tonight') ? ({ from: c.m.today } as Day) : dayAt(p, c.m);
+    if (p.i === last || !hour) hour ??= time(p);
+  }
+  p.eat('morning|afternoon|evening|night');
+  if ((!day && !hour) || (p.i < to && /^\w/.test(p.rest))) return null;
+  return { ...(day && day.until === undefined && { day: day.from }), ...(hour && { time: hour }) };
+}
+
+export const attends = (c: Clause, from = 0): boolean =>
+  phraseIn(ATTENDED, wordsFrom(c.t, from, 40)) !== null;
+export const isBig = (c: Clause, from = 0): boolean =>
+  BIG.some(([table]) => phraseIn(table, wordsFrom(c.t, from, 40)) !== null);
+export const minute = (c: Clause, at: Time, today: boolean): number =>
+  minuteOf(at, factsOf(c.t, c.m, c.m.now), today);
+
+/** "it" is for whoever knows what was spoken of. */
+export const IT = /^(?:it|that|this|them|those|these|deadline|due date)$/;
+type Fields = { [A in Op['action']]: Omit<Extract<Op, { action: A }>, 'action' | 'target'> };
+/** A change to a thing that has a name. */
+export function change<A extends 'move' | 'drop' | 'resize' | 'changeDuration' | 'changeDeadline'>(
+  action: A,
+  { name, day }: Named,
+  fields: Fields[A],
+): Change[] | null {
+  if (!name) return null;
+  const dated = day !== undefined && (action === 'move' || action === 'drop');
+  const op = { action, target: name, ...(dated && { targetDate: dayText(day) }), ...fields } as Op;
+  return IT.test(name) ? [{ op, title: 'it', unclear: 'reference' }] : [{ op, title: name }];
+}
+export function move(c: Clause, thing: Named, to: When): Change[] | null {
+  const isToday = (to.day ?? thing.day) === c.m.today;
+  return change('move', thing, {
+    ...(to.day !== undefined && { date: dayText(to.day) }),
+    ...(to.time && { start: clockText(minute(c, to.time, isToday)) }),
+  });
+}
