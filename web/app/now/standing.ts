@@ -7,6 +7,7 @@ import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { taskMin } from '../tasks/measures.ts';
 import { openToday } from '../tasks/queue.ts';
+import { nearestDeadline } from '../tasks/readiness.ts';
 
 function hoursText(hours: number): string {
   try {
@@ -24,6 +25,8 @@ function hoursText(hours: number): string {
 /** The plan holds, or by how much it falls short. Quiet while there is no open work. */
 export function nowChipsHTML(): Markup {
   if (!S.tasks.some((task) => task.status !== 'done' && task.status !== 'paused')) return NONE;
+  // The banner or the region beside the day says what a near deadline lacks.
+  if (!S.risks.length && nearestDeadline()?.fits === false) return NONE;
   if (!S.risks.length)
     return html`<p class="standing">${icon('check-circle', { size: 18 })}${esc(t('v2.now.onTrack'))}</p>`;
   const short = S.risks.reduce((sum, risk) => sum + (Number(risk.shortfallMin) || 0), 0);

@@ -77,6 +77,14 @@ describe("today's plan", () => {
     expect(drawn()).toContain('b 11:35-12:25');
   });
 
+  test('work done early keeps what has begun, and gives its later hours back', () => {
+    S.tasks = [task('a', 50, { sessionsLeft: 3 })];
+    todayPlan();
+    at('2026-11-17T09:40');
+    Object.assign(find('a'), { status: 'done', doneAt: Date.now() });
+    expect(drawn()).toBe('a 09:05-09:55');
+  });
+
   test('a guess is neither kept nor said', () => {
     engine.guesses = true;
     S.hours = { start: '08:00', end: '13:00' };
@@ -108,12 +116,21 @@ describe('the hours left', () => {
     ];
     todayPlan();
     at('2026-11-17T14:01');
-    find('a').startedOn = ['2026-11-17'];
+    Object.assign(find('a'), { status: 'done', doneAt: Date.now() });
     const { pulled, unplaced } = await replanToday();
     expect(drawn()).toMatch(/^a 09:05-09:55, b 14:05-14:55, later 15:05-15:35/);
     expect(pulled).toContain('later');
     expect(unplaced).toEqual([]);
     expect([find('later').snoozeUntil, find('own').snoozeUntil]).toEqual([null, '2026-11-19']);
+  });
+
+  test('hold the next sittings of what was begun this morning', async () => {
+    S.tasks = [task('essay', 50, { sessionsLeft: 4 })];
+    todayPlan();
+    Object.assign(find('essay'), { startedOn: ['2026-11-17'], sessionsLeft: 2 });
+    at('2026-11-17T11:12');
+    await replanToday();
+    expect(drawn()).toBe('essay 09:05-09:55, essay 10:05-10:55, essay 11:15-12:05, essay 12:15-13:05');
   });
 
   test('the soonest deadline comes forward first, twelve at most', () => {

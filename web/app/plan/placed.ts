@@ -21,7 +21,7 @@ import { notePlanShape } from '../progress/research.ts';
 import { type DayWindow, windowFor } from '../tasks/day-window.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { errandMinutes, errandTravel } from '../tasks/errands.ts';
-import { isTimed, owedMinutes, sittingMin, timedMin, typedMinutes } from '../tasks/measures.ts';
+import { findTask, isTimed, owedMinutes, sittingMin, timedMin, typedMinutes } from '../tasks/measures.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked } from '../tasks/queue.ts';
 import { busyOn } from './busy.ts';
 import { workDayOf } from './today.ts';
@@ -181,8 +181,10 @@ function upToDate(plan: Required<DayPlanRecord>, window: DayWindow, tasks: reado
   const place = globalThis.TOLVEK_PLACE;
   const locked = lockedToday();
   const stays = new Set([...tasks.map((task) => String(task.id)), ...locked]);
+  // What is done keeps the hours that have begun, and gives back those to come.
+  const givenBack = (b: Block) => b.from >= nowMin() && findTask(b.id)?.status === 'done';
   // The time of work that left stays empty: nothing slides forward.
-  let blocks: Block[] = plan.blocks.filter((b) => stays.has(String(b.id)));
+  let blocks: Block[] = plan.blocks.filter((b) => stays.has(String(b.id)) && !givenBack(b));
   const busy = busyOn(plan.date);
 
   const cut = firstChange(plan.fixed, fixedPairs(plan.date));

@@ -69,7 +69,7 @@ const ask = async <T>(fn: string, question: unknown): Promise<T> => {
 };
 
 /**
- * Lays the rest of today anew. What was begun or done stays where it happened. Nothing is deleted, and nothing leaves
+ * Lays the rest of today anew. What was worked on stays where it happened. Nothing is deleted, and nothing leaves
  * today. The caller saves. Fails, with nothing changed, when the engine can't be asked.
  */
 export async function replanToday(): Promise<Replanned> {
@@ -77,12 +77,16 @@ export async function replanToday(): Promise<Replanned> {
   const window = windowFor(day);
   const from = now5();
   const locked = new Set(lockedToday());
-  const kept: Block[] = (planOfToday()?.blocks ?? []).filter((b) => locked.has(String(b.id)));
-  const free = (list: TaskRecord[]) => list.filter((task) => !locked.has(String(task.id)));
-  const later = free(pullableAfter(day));
+  const open = placeableOn(day);
+  const goesOn = new Set(open.map((task) => String(task.id)));
+  // Of work that was begun, only what lies behind has happened: its next sittings are laid like any other.
+  const kept: Block[] = (planOfToday()?.blocks ?? []).filter(
+    ({ id, to }) => locked.has(String(id)) && (to <= from || !goesOn.has(String(id))),
+  );
+  const later = pullableAfter(day).filter((task) => !locked.has(String(task.id)));
   const wasLater = new Set(later.map((task) => String(task.id)));
   const gap = Math.min(30, Math.max(5, tierBreakMin(S.prefLen || 50)));
-  const tasks = [...free(placeableOn(day)), ...later].map(placeSpec);
+  const tasks = [...open, ...later].map(placeSpec);
   const busy = [...busyOn(day), ...kept];
 
   const laid = await ask<{ blocks: Block[]; unplaced: Unplaced[] }>('place.placeDay', {

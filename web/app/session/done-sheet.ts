@@ -16,7 +16,7 @@ export function askMarkDone(id: string): void {
   if (!task || task.status === 'done' || askedInstead(task)) return;
   if (sess?.taskId === task.id) {
     // Its session knows how long it took, and must not be counted beside it.
-    finishConfirm();
+    finishConfirm(false, true);
     return;
   }
   // The size of the whole thing, not of one sitting.

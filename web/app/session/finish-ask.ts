@@ -17,7 +17,7 @@ export function finishEarly(): boolean {
   return sess.plannedSec - elapsedSec() > EARLY_GRACE_SEC;
 }
 
-export function askFinishEarly(): void {
+export function askFinishEarly(whole = false): void {
   if (!sess || openPanel('finish')) return;
   const done = Math.floor(elapsedSec() / 60);
   const planned = Math.round(sess.plannedSec / 60);
@@ -28,7 +28,7 @@ export function askFinishEarly(): void {
     html`<section class="sheet deep ask" id="finishcard" aria-labelledby="finisht"><span class="grab"></span><h2 id="finisht">${esc(t('v2.finishAsk.title'))}</h2>
     <p>${esc(body)}</p><p>${esc(t('v2.finishAsk.nudge'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(sess.paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>
-    <button type="button" class="btn btn--tertiary btn--full" id="finishsure" ${press('finishConfirm', true)}>${esc(t('v2.finishAsk.sure'))}</button></div></section>`,
+    <button type="button" class="btn btn--tertiary btn--full" id="finishsure" ${press('finishConfirm', true, whole)}>${esc(t('v2.finishAsk.sure'))}</button></div></section>`,
     { onDismiss: () => undefined },
   );
 }
@@ -39,14 +39,15 @@ function answered(outcome: 'finished' | 'kept_going'): void {
   quietly(() => board.track?.('finish_early_prompt', { outcome }));
 }
 
-export function finishConfirm(sure = false): void {
+/** `whole`: the task itself was ticked off, however many sittings it still had. */
+export function finishConfirm(sure = false, whole = false): void {
   if (!sess) return;
   if (!sure && finishEarly()) {
-    askFinishEarly();
+    askFinishEarly(whole);
     return;
   }
   answered('finished');
-  completeSession();
+  completeSession(whole);
 }
 
 export function keepAtIt(): void {

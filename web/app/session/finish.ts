@@ -30,7 +30,7 @@ import { noteFlow } from './flow.ts';
 import { sessionEndSequence } from './lamp.ts';
 import { afterSitting, noteEnd } from './recovery.ts';
 import { bookSitting } from './sitting.ts';
-import { creditTask, spendSitting } from './spend.ts';
+import { creditTask, spendAll, spendSitting } from './spend.ts';
 import { standDown } from './stand.ts';
 
 const AFTER_COINS_MS = 1400;
@@ -68,8 +68,11 @@ function tellFinished({ plannedSec, startTs, cue, overtime, openEnded }: Running
 /** Plots of the harbour that stand, while it shows what comes next. */
 const built = (): number => (ghostOn() ? (quietly(() => harbourState().built) ?? 0) : 0);
 
-/** Every real ending passes here, that of a shared voyage by another person too. */
-export function completeSession(): void {
+/**
+ * Every real ending passes here, that of a shared voyage by another person too. `whole`: the task is done with it, not
+ * this sitting alone.
+ */
+export function completeSession(whole = false): void {
   if (!sess) return;
   if (alreadyBooked()) {
     endedElsewhere();
@@ -97,7 +100,8 @@ export function completeSession(): void {
     task.sessionsDone = (task.sessionsDone ?? 0) + 1;
     creditTask(task, mins);
     if (chId) quietly(() => board.pushChallengeScore?.(chId));
-    spendSitting(task, mins, !!ended.fitLen);
+    if (whole) spendAll(task);
+    else spendSitting(task, mins, !!ended.fitLen);
   }
   const before = { days: weekNow().days, built: built() };
   bookSitting(task, mins);

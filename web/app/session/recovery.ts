@@ -25,7 +25,9 @@ export const movedOnSinceEnd = (): boolean =>
 function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolean): void {
   const rec = recommendBreak(mins, task);
   const owed = owedBreak(rec, 'after_task_completion', task?.id, mins);
-  let est = estimateOf(task);
+  // What is half done took less than guessed only so far.
+  const soFar = estimateOf(task);
+  let est = done || soFar?.over ? soFar : null;
   if (task && done) {
     learnRolls(task);
     const learned = learnEstimate(task);

@@ -10,7 +10,7 @@ import { allOpen } from '../tasks/queue.ts';
 import { miniTime, sessClockOf, tick } from './clock.ts';
 import { askMarkDone, doMarkDone } from './done-sheet.ts';
 import { abandon, completeSession } from './finish.ts';
-import { finishEarly } from './finish-ask.ts';
+import { finishConfirm, finishEarly } from './finish-ask.ts';
 import { takeFlow } from './flow.ts';
 import { continueLater } from './later.ts';
 import { setDefaultLen, setLen } from './length.ts';
@@ -367,6 +367,15 @@ describe('work told afterwards', () => {
     askMarkDone('a');
     doMarkDone('a');
     expect([S.log.map(({ mins }) => mins), only().status]).toEqual([[25], 'done']);
+  });
+
+  it('is the whole task, also while one of its sittings runs', () => {
+    startSession(given({ sessionsLeft: 4 }), 25);
+    pass(10);
+    askMarkDone('a');
+    const yes = document.getElementById('finishsure')?.dataset['clickArgs'] ?? '[]';
+    finishConfirm(...(JSON.parse(yes) as [boolean, boolean]));
+    expect([S.log.map(({ mins }) => mins), only().status]).toEqual([[10], 'done']);
   });
 
   it('from before it was counted is counted once', () => {

@@ -36,6 +36,22 @@ function finishTask(task: TaskRecord, how: 'block' | 'session'): void {
   quietly(() => recordTaskDone(task, how));
 }
 
+/** The last of a task is done. What repeats comes back on its next day. */
+function spent(task: TaskRecord): void {
+  if (task.recur) {
+    task.sessionsLeft = task.sessionsTotal || 1;
+    task.snoozeUntil = nextRound(task.recur);
+  } else finishTask(task, 'session');
+}
+
+/** The whole task is done, whatever was still planned for it. */
+export function spendAll(task: TaskRecord): void {
+  if (task.blockMin) S.block = null;
+  task.sessionsLeft = 0;
+  delete task.remainMin;
+  spent(task);
+}
+
 /** Takes one sitting off a task and finishes it when none is left. `shortened`: only what ran is spent. */
 export function spendSitting(task: TaskRecord, mins: number, shortened: boolean): void {
   if (task.blockMin) {
@@ -54,9 +70,5 @@ export function spendSitting(task: TaskRecord, mins: number, shortened: boolean)
     task.remainMin = Math.max(0, task.remainMin - len);
     if (!task.remainMin) delete task.remainMin;
   }
-  if (task.sessionsLeft > 0) return;
-  if (task.recur) {
-    task.sessionsLeft = task.sessionsTotal || 1;
-    task.snoozeUntil = nextRound(task.recur);
-  } else finishTask(task, 'session');
+  if (!task.sessionsLeft) spent(task);
 }

@@ -295,7 +295,7 @@ describe('the day', () => {
     ];
     board.replanToday = async () => ({ blocks, unplaced: [{ id: 'gym' }], pulled: [], gap: 10 });
     expect((await tell('plan the hours left')).text).toBe(
-      '2 pieces of work are planned, from 10:00 to 11:50, with 10 minutes between them. No room today for Gym.',
+      '2 pieces of work are planned, from 10:00 to 11:50, with 10 minutes between them. Not all of it fits today: Gym.',
     );
     globalThis.TOLVEK_PLACE = undefined;
   });

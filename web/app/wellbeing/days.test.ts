@@ -81,16 +81,21 @@ test('what is too much for today says what stays and moves the rest to a working
   const task = (id: string, len: number, more: object) =>
     S.tasks.push({ id, name: id, status: 'queued', len, created: 1, deadline: '2026-07-15', ...more });
   task('big', 120, { priority: 3 });
-  task('mid', 90, { deadline: '2026-07-12' });
+  task('mid', 90, { deadline: '2026-07-14' });
   task('small', 30, {});
+  task('sunday', 60, { deadline: '2026-07-12' });
   task('due', 90, { deadline: '2026-07-10' });
   task('someday', 300, { deadline: null });
   const over = overloadNow();
-  expect(over).toMatchObject({ planned: 240, free: 160, to: '2026-07-13' });
-  expect([over?.keep.map((x) => x.id), over?.move.map((x) => x.id)]).toEqual([['big', 'small'], ['mid']]);
+  expect(over).toMatchObject({ planned: 300, free: 160, to: '2026-07-13' });
+  expect([over?.keep.map((x) => x.id), over?.move.map((x) => x.id)]).toEqual([
+    ['big', 'sunday'],
+    ['mid', 'small'],
+  ]);
   overMove();
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
     ['mid', '2026-07-13'],
+    ['small', '2026-07-13'],
   ]);
   expect(overloadNow()).toBeNull();
   delete (globalThis as { TOLVEK_PLACE?: unknown }).TOLVEK_PLACE;

@@ -88,15 +88,18 @@ export const overloadNow = oncePerPaint((): Overload | null => {
       due(a).localeCompare(due(b)) ||
       (a.created ?? 0) - (b.created ?? 0),
   );
+  const to = nextWorkDay(todayStr());
+  // Begun only on its last day, a large piece would come too late. How its hours fit is the rescue's to say.
+  const pressing = (task: TaskRecord) => task.deadline && task.deadline <= to && !task.deadlineSoft;
   const keep: TaskRecord[] = [];
   const move: TaskRecord[] = [];
   let held = 0;
   for (const task of work) {
-    const fits = held + owedMinutes(task) <= free;
-    if (fits) held += owedMinutes(task);
-    (fits ? keep : move).push(task);
+    const stays = pressing(task) || held + owedMinutes(task) <= free;
+    if (stays) held += owedMinutes(task);
+    (stays ? keep : move).push(task);
   }
-  return move.length ? { planned, free, keep, move, to: nextWorkDay(todayStr()) } : null;
+  return move.length ? { planned, free, keep, move, to } : null;
 });
 
 export function overloadHTML(): Markup {

@@ -37,7 +37,7 @@ export default {
   readAlone: 'I took it down as you wrote it.',
   reference: 'Reference: {code}.',
   replanFits: 'Everything fits.',
-  replanLeaveOut: 'No room today for {names}.',
+  replanLeaveOut: 'Not all of it fits today: {names}.',
   replanned: counted(
     'One piece of work is planned, from {from} to {to}.',
     '{count} pieces of work are planned, from {from} to {to}, with {gap} minutes between them.',

@@ -14,7 +14,7 @@ export default {
   overBodyBed: '{planned} of work, and about {free} left for it before bedtime.',
   triageToday: 'Today: {names}',
   triageLater: '{day}: {names}',
-  overStays: 'Appointments and what is due today stay where they are.',
+  overStays: 'Appointments and what is due by then stay where they are.',
   triageApply: 'Plan it that way',
   overKeep: 'Leave it as it is',
   openPlan: 'Open the plan',
