@@ -7,6 +7,9 @@ import type { FlagName } from './globals.d.ts';
 globalThis.TOLVEK_API = '';
 globalThis.TOLVEK_ASSET_BASE = '';
 
+// Whether the server has a language model to ask. Without one, nothing that only a model can do is offered.
+globalThis.TOLVEK_MODEL = false;
+
 // A download is offered only once its file stands in the asset store.
 globalThis.TOLVEK_APK = false;
 globalThis.TOLVEK_EXE = false;

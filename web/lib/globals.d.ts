@@ -473,6 +473,7 @@ declare global {
   var TOLVEK_API: string | undefined;
   /** Base of the large files, likewise. */
   var TOLVEK_ASSET_BASE: string | undefined;
+  var TOLVEK_MODEL: boolean | undefined;
   var TOLVEK_APK: boolean | undefined;
   var TOLVEK_EXE: boolean | undefined;
   var TOLVEK_DMG: boolean | undefined;

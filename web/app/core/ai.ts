@@ -5,5 +5,8 @@ import { offline } from './sync/network.ts';
 
 export const aiOff = (): boolean => S?.aiOff === true;
 
+/** Whether this Tolvek has one at all. */
+export const modelThere = (): boolean => globalThis.TOLVEK_MODEL !== false;
+
 /** Its answers come from the server, which answers only those it knows. */
 export const modelReachable = (): boolean => !aiOff() && !offline() && !!token();

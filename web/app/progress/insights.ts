@@ -5,6 +5,7 @@ import { fmtHm } from '../base/clock.ts';
 import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
+import { modelThere } from '../core/ai.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
@@ -170,7 +171,7 @@ function unlockHTML(): Markup {
 
 export function renderInsights(): void {
   // Nobody is scored on nothing.
-  const scores = S.memory.sessions > 0 || S.aiInsights ? scoresHTML() : NONE;
+  const scores = modelThere() && (S.memory.sessions > 0 || S.aiInsights) ? scoresHTML() : NONE;
   const main = html`${part('lead', leadHTML())}${part('week', region(t('plan.yourWeek'), reviewHTML()))}${part(
     'finish',
     region(t('insights.whatYouFinish'), finishHTML(), { open: true }),

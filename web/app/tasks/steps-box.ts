@@ -2,14 +2,14 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { aiOff } from '../core/ai.ts';
+import { aiOff, modelThere } from '../core/ai.ts';
 import { STEP_LEN, STEPS_MAX, type TaskStep } from '../core/records/task.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { stepsLeft, stepsOn, taskSteps } from './steps.ts';
 import { suggesting } from './steps-suggest.ts';
 
 function suggestHTML({ id }: TaskRecord): Markup {
-  if (aiOff()) return NONE;
+  if (aiOff() || !modelThere()) return NONE;
   const busy = suggesting(id);
   return html`<button type="button" class="btn btn--tertiary btn--small"${busy && (' disabled' as Markup)} ${press('stepsSuggest', id)}>${esc(t(busy ? 'v2.steps.suggesting' : 'v2.steps.suggest'))}</button>`;
 }

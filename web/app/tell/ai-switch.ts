@@ -1,7 +1,7 @@
 // Whether a language model may read what the person writes. It belongs to the account, so one answer holds on every device.
-import { type Markup, press } from '../base/markup.ts';
+import { type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { aiOff } from '../core/ai.ts';
+import { aiOff, modelThere } from '../core/ai.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { choiceField } from '../frame/choice.ts';
@@ -19,13 +19,15 @@ export function setAiOff(off: boolean): void {
 }
 
 export const aiOffFieldHTML = (): Markup =>
-  choiceField(
-    t('v2.ai.label'),
-    [
-      ['on', t('buttons.allow')],
-      ['off', t('buttons.turnOff')],
-    ],
-    aiOff() ? 'off' : 'on',
-    (v) => press('setAiOff', v === 'off'),
-    t('v2.ai.note'),
-  );
+  modelThere()
+    ? choiceField(
+        t('v2.ai.label'),
+        [
+          ['on', t('buttons.allow')],
+          ['off', t('buttons.turnOff')],
+        ],
+        aiOff() ? 'off' : 'on',
+        (v) => press('setAiOff', v === 'off'),
+        t('v2.ai.note'),
+      )
+    : NONE;

@@ -15,7 +15,7 @@ import { noteFeature } from '../progress/research.ts';
 import { nearestDeadline, type Readiness } from '../tasks/readiness.ts';
 import { leaveTelling } from './answers.ts';
 import { planBox } from './box.ts';
-import { boxHTML, footHTML } from './box-parts.ts';
+import { boxHTML, footHTML, readerHTML } from './box-parts.ts';
 import { note } from './read.ts';
 import { SEED_NAME_MAX } from './rescue-seed.ts';
 
@@ -96,7 +96,7 @@ export function openRescue(): void {
     'rescue',
     html`<section class="sheet sheet--framed" id="rescuesheet" aria-labelledby="rescuet"><span class="grab"></span>
     <div class="sheet-head"><h2 id="rescuet">${esc(t('v2.rescue.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p>${esc(rescueLine(state))}</p>${boxHTML(seed)}<p class="fnote">${esc(t('v2.message.processed'))}</p></div>${footHTML()}</section>`,
+    <div class="sheet-body"><p>${esc(rescueLine(state))}</p>${boxHTML(seed)}${readerHTML()}</div>${footHTML()}</section>`,
     { unanswered: leaveTelling },
   );
   note('rescue_mode_entered', {

@@ -17,7 +17,7 @@ import { mark, seg } from '../tasks/add-sheet.ts';
 import { planLaterDaysHTML } from '../tasks/later.ts';
 import { leaveTelling, skipQuestions } from './answers.ts';
 import { aiBusy, aiSay, boxUnchanged, planBox, sendBox } from './box.ts';
-import { boxHTML, footHTML } from './box-parts.ts';
+import { boxHTML, footHTML, readerHTML } from './box-parts.ts';
 import { pending } from './pending.ts';
 import { askPlanner, sayOffline } from './planner.ts';
 import { planExHTML } from './topics.ts';
@@ -54,7 +54,7 @@ const sheetHTML = (
       ${whereHTML()}
       ${startersHTML()}${planExHTML()}
       ${memoryHTML()}
-      <p class="fnote">${esc(t('v2.message.processed'))}</p>
+      ${readerHTML()}
     </div>
     ${footHTML()}</section>`;
 

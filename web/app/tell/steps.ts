@@ -1,6 +1,6 @@
 // Answering a sentence that wants work broken down: the task is found or added, and its steps suggested.
 import { t } from '../base/words.ts';
-import { aiOff } from '../core/ai.ts';
+import { aiOff, modelThere } from '../core/ai.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -42,7 +42,7 @@ export async function tellSteps({ name }: { name: string }): Promise<{ crisis: t
     task = findTask(told && 'ids' in told ? told.ids[0] : null) ?? addNamed(name);
   }
   const of = { name: task.name };
-  if (aiOff()) {
+  if (aiOff() || !modelThere()) {
     stepsTurnOn(task.id);
     return { text: t('v2.steps.tellAiOff', of) };
   }

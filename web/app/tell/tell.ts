@@ -141,18 +141,18 @@ export function addedLine(count: number, names: readonly string[]): string {
 function replyOf({ msg, added, names, lines, weighed, readAlone }: PendingMessage): string {
   const { issues } = msg;
   const has = (...codes: string[]) => issues.filter((issue) => codes.includes(issue.code));
-  return [
-    added > 0 && addedLine(added, names),
-    ...lines,
+  const done = [added > 0 && addedLine(added, names), ...lines];
+  const remarks = [
     weighed,
     has('modelOnly').length && t('v2.message.checkTimes'),
     has('invented', 'overridden').some(({ field }) => ['start', 'date', 'deadline'].includes(field)) &&
       t('v2.message.keptYours'),
     has('missingTime').some(({ severity }) => severity === 'ask') && t('v2.message.noTime'),
     readAlone && added > 0 && t('v2.message.readAlone'),
-  ]
-    .filter(Boolean)
-    .join(' ');
+  ];
+  const said = (parts: readonly unknown[]) => parts.filter(Boolean).join(' ');
+  // What was done stands by itself: a wall of text is not read.
+  return [said(done), said(remarks)].filter(Boolean).join('\n\n');
 }
 
 /** How long after an offer nobody can take it any more. */

@@ -36,6 +36,7 @@ export default {
   processed: 'Read by rules first. A language model sees only what they leave over, without links or codes.',
   readAlone: 'I took it down as you wrote it.',
   reference: 'Reference: {code}.',
+  readByRules: 'Read by rules. No language model sees what you write.',
   replanFits: 'Everything fits.',
   replanLeaveOut: 'Not all of it fits today: {names}.',
   replanned: counted(
