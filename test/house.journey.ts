@@ -295,6 +295,29 @@ for (const [account, state, contrast] of [
     },
   );
 
+/** Opens a sheet, looks at it, and sees that the keyboard alone gets into it, out of it and back to where it was. */
+async function through(page: Page, where: string, opened: () => Promise<unknown>): Promise<string[]> {
+  const layers = page.locator('#overlays > :not([data-closing])');
+  await opened();
+  try {
+    await until('it opens', () => layers.count());
+  } catch {
+    return [`${where}: does not open`];
+  }
+  await page.clock.runFor(600);
+  const inside = await page.evaluate(() => {
+    const panel = document.activeElement?.closest('#overlays [role]');
+    return panel && (panel.ariaLabel || panel.ariaLabelledByElements?.[0]?.textContent?.trim());
+  });
+  const found = inside ? [] : [`${where}: the focus stays outside, or the sheet has no name`];
+  found.push(...(await look(page, where, '#overlays')));
+  await page.keyboard.press('Escape');
+  await until(`${where} closes`, async () => !(await layers.count()));
+  await page.clock.runFor(600);
+  const back = await page.evaluate(() => document.activeElement?.id);
+  return back === 'opener' ? found : [...found, `${where}: the focus goes to ${back}`];
+}
+
 for (const [which, calls] of Object.entries(SHEETS))
   journey(
     `every sheet ${which}`,
@@ -303,29 +326,74 @@ for (const [which, calls] of Object.entries(SHEETS))
       const found: string[] = [];
       await page.goto('/app');
       await page.locator('nav [data-tab="plan"]').click();
-      const layers = page.locator('#overlays > :not([data-closing])');
-      for (const call of calls) {
-        const where = call.join(' ');
-        await open(page, call);
-        try {
-          await until('it opens', () => layers.count());
-        } catch {
-          found.push(`${where}: does not open`);
-          continue;
-        }
-        await page.clock.runFor(600);
-        const inside = await page.evaluate(() => !!document.activeElement?.closest('#overlays'));
-        if (!inside) found.push(`${where}: the focus stays outside`);
-        found.push(...(await look(page, where, '#overlays')));
-        await page.keyboard.press('Escape');
-        await until(`${where} closes`, async () => !(await layers.count()));
-        await page.clock.runFor(600);
-        const back = await page.evaluate(() => document.activeElement?.id);
-        if (back !== 'opener') found.push(`${where}: the focus goes to ${back}`);
-      }
+      for (const call of calls) found.push(...(await through(page, call.join(' '), () => open(page, call))));
       assert.deepEqual(found, []);
     },
   );
+
+const FILE = `BEGIN:VCALENDAR
+BEGIN:VEVENT
+UID:a
+DTSTART:20260707T090000
+DTEND:20260707T100000
+SUMMARY:A meeting with a rather long name, and everybody is in it
+END:VEVENT
+BEGIN:VEVENT
+UID:b
+DTSTART;VALUE=DATE:20260709
+SUMMARY:Holiday
+END:VEVENT
+END:VCALENDAR`;
+
+journey(
+  'the sheets that come at their own moment',
+  { as: 'mira', at: AT, state: MUCH, window: WINDOW },
+  async ({ page, later }) => {
+    const found: string[] = [];
+    const see = async (where: string, opened: () => Promise<unknown>) =>
+      found.push(...(await through(page, where, opened)));
+    await page.context().grantPermissions(['notifications']);
+    await page.goto('/app');
+    await page.locator('.nowline').waitFor();
+    await see('put off once more', async () => {
+      await open(page, ['moveIt']);
+      await page.clock.runFor(600);
+    });
+    await see('put aside', () => open(page, ['setBucket', 'shop', 'later']));
+    await see('a calendar file', async () => {
+      const chosen = page.waitForEvent('filechooser');
+      await open(page, ['openIcsImport']);
+      const buffer = Buffer.from(FILE.replaceAll('\n', '\r\n'));
+      await (await chosen).setFiles({ name: 'work.ics', mimeType: 'text/calendar', buffer });
+    });
+    await later(15);
+    await see('after a class', () => open(page, ['askAttendance']));
+    await open(page, ['setTaskAlert', 'bank', 'alarm']);
+    await page.clock.runFor(1000);
+    await see('an alarm', () => later(65));
+    assert.deepEqual(found, []);
+  },
+);
+
+journey(
+  'the sheets of an account that is open elsewhere, and of one that cannot send its work',
+  { as: 'mira', at: AT, state: MUCH, window: WINDOW },
+  async ({ page }) => {
+    await page.route('**/api/state*', async (route) => {
+      const answer = await route.fetch();
+      const lease = { device: 'another', label: 'iPad' };
+      await route.fulfill({ response: answer, json: { ...(await answer.json()), lease } });
+    });
+    await page.goto('/app');
+    await page.locator('.mode-lock').waitFor();
+    const found = await through(page, 'in charge elsewhere', () => open(page, ['openSheet']));
+    await page.unroute('**/api/state*');
+    await page.context().setOffline(true);
+    await open(page, ['setRewardsHidden', true]);
+    found.push(...(await through(page, 'work not sent', () => open(page, ['signOut']))));
+    assert.deepEqual(found, []);
+  },
+);
 
 journey(
   'a session, its questions, the offer of a break and the break',

@@ -8,14 +8,11 @@ journey(
   async ({ page, ask }) => {
     await page.goto('/app');
     await page.locator('.nowline').waitFor();
-    const pane = async () => {
-      await page.getByRole('button', { name: 'Settings' }).click();
-      await page.locator('[data-pane="wellbeing"]').click();
-    };
     const agreed = async () =>
       (await ask<{ account: { health: boolean } }>('GET', '/api/auth/export', undefined, 'yara')).account
         .health;
-    await pane();
+    await page.getByRole('button', { name: 'Settings' }).click();
+    await page.locator('[data-pane="wellbeing"]').click();
     await page.getByRole('button', { name: 'Balance' }).click();
     await page.locator('#healthsheet.show').waitFor();
     assert.deepEqual(await barriers(page, '#healthsheet'), []);
@@ -32,8 +29,8 @@ journey(
     await page.getByRole('button', { name: 'Save' }).click();
     await page.getByText('Shorter work comes first this morning.').waitFor();
 
-    await pane();
-    await page.getByText('Health information').click();
+    await page.getByRole('button', { name: 'Settings' }).click();
+    await page.locator('[data-pane="privacy"]').click();
     await page.getByRole('button', { name: 'Take it back' }).click();
     await page.getByRole('button', { name: 'Delete it' }).click();
     await page.getByText('None is kept.').waitFor();

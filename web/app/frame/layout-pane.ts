@@ -248,5 +248,5 @@ export function layoutPaneHTML(): Markup {
       html`${order.map((id, at) => rowHTML(id, at, order, hidden))}`,
     )}</ol>
     <p class="fnote">${esc(layoutDraft ? t('v2.layout.editNote') : t('v2.layout.note'))}</p>
-    <div class="layout-acts">${acts}</div>`;
+    <div class="btns">${acts}</div>`;
 }

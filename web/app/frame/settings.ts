@@ -35,6 +35,13 @@ const SET_PANES: readonly Pane[] = [
     ],
   },
   {
+    id: 'wellbeing',
+    label: () => t('v2.wb.pane'),
+    sub: () => t('v2.wb.paneSub'),
+    icon: '<path d="M19.5 14.5A8 8 0 0 1 9.5 4.5a8 8 0 1 0 10 10Z"/>',
+    rows: [() => board.wellbeingPaneHTML?.()],
+  },
+  {
     id: 'security',
     label: () => t('settings.account'),
     sub: () => t('v2.settings.panes.accountSub'),
@@ -53,9 +60,9 @@ const SET_PANES: readonly Pane[] = [
     rows: [
       () => board.lengthSettingsHTML?.(),
       () => board.holdSettingsHTML?.(),
+      () => board.pingSettingsHTML?.(),
       () => board.envSettingsHTML?.(),
       () => board.cueSettingsHTML?.(),
-      () => board.pingSettingsHTML?.(),
       () => board.weekSettingsHTML?.(),
     ],
   },
@@ -72,20 +79,6 @@ const SET_PANES: readonly Pane[] = [
     ],
   },
   {
-    id: 'wellbeing',
-    label: () => t('v2.wb.pane'),
-    sub: () => t('v2.wb.paneSub'),
-    icon: '<path d="M12 20S4 15 4 9.2A4.2 4.2 0 0 1 12 7a4.2 4.2 0 0 1 8 2.2C20 15 12 20 12 20Z"/>',
-    rows: [() => board.wellbeingPaneHTML?.()],
-  },
-  {
-    id: 'privacy',
-    label: () => t('settings.panes.privacy'),
-    sub: () => t('v2.ai.label'),
-    icon: '<path d="M12 3l7.5 3v5.5c0 4.6-3.1 8-7.5 9.5-4.4-1.5-7.5-4.9-7.5-9.5V6Z"/>',
-    rows: [() => board.aiOffFieldHTML?.()],
-  },
-  {
     id: 'look',
     label: () => t('settings.panes.look'),
     sub: () => t('settings.panes.lookSub'),
@@ -98,6 +91,13 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('v2.layout.paneSub'),
     icon: '<rect x="4" y="4" width="16" height="6" rx="2"/><rect x="4" y="13" width="16" height="4" rx="1.5"/><path d="M4 20.5h8"/>',
     rows: [layoutPaneHTML],
+  },
+  {
+    id: 'privacy',
+    label: () => t('settings.panes.privacy'),
+    sub: () => t('v2.settings.panes.privacySub'),
+    icon: '<path d="M12 3l7.5 3v5.5c0 4.6-3.1 8-7.5 9.5-4.4-1.5-7.5-4.9-7.5-9.5V6Z"/>',
+    rows: [() => board.aiOffFieldHTML?.(), () => board.healthFieldHTML?.()],
   },
 ];
 

@@ -117,8 +117,11 @@ function dvPaint(): void {
 
 /** Now, or the first work of the day, in the middle of what is seen. */
 function scrollThere(): void {
-  const body = openPanel('dayview')?.querySelector<HTMLElement>('.sheet-body');
-  const there = body?.querySelector<HTMLElement>('.nowat') ?? body?.querySelector<HTMLElement>('.is-move');
+  const sheet = openPanel('dayview');
+  // In a low window the sheet scrolls as a whole.
+  const scrolls = (el: Element | null | undefined) => el && el.scrollHeight > el.clientHeight && el;
+  const body = scrolls(sheet?.querySelector('.sheet-body')) || sheet;
+  const there = body?.querySelector('.nowat') ?? body?.querySelector('.is-move');
   if (!body || !there) return;
   const by = there.getBoundingClientRect().top - body.getBoundingClientRect().top;
   body.scrollTop += by - body.clientHeight / 2;

@@ -120,7 +120,7 @@ export function renderStory(): void {
   )}${part('miles', milesHTML())}`;
   const share =
     sessions > 0 &&
-    html`<button type="button" class="btn btn--secondary" ${press('shareProgress')}>${icon('share-network')}${esc(t('v2.share.button'))}</button>${harbourOn() && html`<button type="button" class="btn btn--tertiary" ${press('shareStory')}>${esc(t('v2.share.story'))}</button>`}`;
+    html`<div class="btns"><button type="button" class="btn btn--secondary" ${press('shareProgress')}>${icon('share-network')}${esc(t('v2.share.button'))}</button>${harbourOn() && html`<button type="button" class="btn btn--tertiary" ${press('shareStory')}>${esc(t('v2.share.story'))}</button>`}</div>`;
   const side = html`${part('totals', begun ? totalsHTML(!lead) : NONE)}${
     !lead && !rewardsHidden() && region(t('story.coins'), walletHTML())
   }${part('share', region(t('v2.share.title'), share || NONE, { cls: 'shareregion' }))}`;

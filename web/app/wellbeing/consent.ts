@@ -16,7 +16,7 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { wbBlock, wbBtn, wbCard, wbNote } from './card.ts';
+import { wbBtn, wbCard, wbNote } from './card.ts';
 
 /** What goes on once the person agrees. */
 let healthNext: (() => void) | null = null;
@@ -97,12 +97,10 @@ export function healthFieldHTML(): Markup {
   const date = at
     ? new Date(at).toLocaleDateString(uiLocale(), { day: 'numeric', month: 'long', year: 'numeric' })
     : '';
-  return wbBlock(
-    given
-      ? html`<button type="button" class="btn btn--secondary" ${press('healthWithdrawAsk')}>${esc(t('v2.health.withdraw'))}</button>`
-      : NONE,
-    given ? t('v2.health.agreedOn', { date }) : t('v2.health.notGiven'),
-  );
+  return html`<div class="field"><span class="label">${esc(t('v2.health.label'))} <span class="opt">${esc(t(given ? 'status.on' : 'status.off'))}</span></span>${
+    given &&
+    html`<button type="button" class="btn btn--secondary" ${press('healthWithdrawAsk')}>${esc(t('v2.health.withdraw'))}</button>`
+  }${wbNote(given ? t('v2.health.agreedOn', { date }) : t('v2.health.notGiven'))}</div>`;
 }
 
 export function healthWithdrawAsk(): void {

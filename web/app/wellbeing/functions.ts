@@ -2,6 +2,7 @@
 export { calmButtonHTML, calmEnd, calmLineHTML, calmOn, calmStart, paintCalm } from './calm.ts';
 export {
   healthAgree,
+  healthFieldHTML,
   healthNo,
   healthReview,
   healthSendLater,

@@ -14,7 +14,7 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { wbNote } from './card.ts';
-import { healthAsk, healthFieldHTML } from './consent.ts';
+import { healthAsk } from './consent.ts';
 import { cyclePaneHTML } from './cycle-pane.ts';
 import { wbLogHTML } from './log.ts';
 import { mealsPaneHTML } from './meals.ts';
@@ -116,5 +116,5 @@ export function wellbeingPaneHTML(): Markup {
     mode,
     (m) => press('setWb', 'mode', m),
     t(WORDS[mode][1]),
-  )}${board.weekPlanFieldHTML?.()}<div>${wbOn() && careHTML()}${fold('med', t('v2.med.title'), medPaneHTML())}${fold('cycle', t('v2.cycle.title'), cyclePaneHTML())}${fold('log', t('v2.wblog.title'), wbLogHTML())}${fold('health', t('v2.health.label'), healthFieldHTML())}</div>`;
+  )}${board.weekPlanFieldHTML?.()}<div>${wbOn() && careHTML()}${fold('med', t('v2.med.title'), medPaneHTML())}${fold('cycle', t('v2.cycle.title'), cyclePaneHTML())}${fold('log', t('v2.wblog.title'), wbLogHTML())}</div>`;
 }
