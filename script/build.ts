@@ -68,6 +68,14 @@ function icon(name: string, size: string, more = ''): string {
   return svg.replace('<svg xmlns="http://www.w3.org/2000/svg"', start);
 }
 
+/** The harbour that greets who signs in: `{{harbour}}`, drawn by the application's own hand. */
+async function harbour(): Promise<string> {
+  const { stitchHarbourSVG } = await import(pathToFileURL(join(web, 'app/harbour/stitch.ts')).href);
+  const shown = { sky: 'day', reach: 2, momentum: 9, built: 3, lights: 2 };
+  const dress = { boat: null, lamp: null, paint: null, jetty: [] };
+  return stitchHarbourSVG(shown, 'hero', { dress, lay: {}, discovery: false, buoys: 0 });
+}
+
 export interface Built {
   hash: string;
   /** Scripts that a page names and nobody has written yet. */
@@ -133,6 +141,7 @@ export async function build(out = join(top, 'build')): Promise<Built> {
     all.update(`${path}\0`).update(data);
   const hash = all.digest('hex').slice(0, 8);
 
+  const greeting = await harbour();
   const inline: Record<string, string[]> = {};
   const inlined = new Set<string>();
   for (const [name, template] of templates) {
@@ -144,6 +153,7 @@ export async function build(out = join(top, 'build')): Promise<Built> {
       .replace(/\{\{icon ([\w-]+) (\d+)([\w -]*)\}\}/g, (_, name: string, size: string, more: string) =>
         icon(name, size, more),
       )
+      .replace('{{harbour}}', greeting)
       .replace(/((?:src|href)="\/[\w/.-]+\.(?:js|css|png|webp|json))"/g, `$1?v=${hash}"`)
       .replace(/<script data-inline="\/([\w/.-]+)"><\/script>/g, (_, path: string) => {
         const script = read(path).replace(/\n?\/\/# sourceMappingURL=.*\s*$/, '');

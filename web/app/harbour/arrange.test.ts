@@ -43,10 +43,15 @@ test('things move by steps, are held on the shore and turned, put away and broug
   expect(layout()).toEqual({});
 });
 
-test('a drag moves by what it covered of the picture', () => {
+test.each([
+  ['off', '[data-move=boat]'],
+  ['harbour', '[data-boat]'],
+])('a drag moves by what it covered of the picture (skin %s)', (skin, thing) => {
+  document.documentElement.dataset['skin'] = skin;
+  arrangeReset();
   const picture = sheet()!.querySelector<SVGElement>('.harbour-svg')!;
   picture.getBoundingClientRect = () => ({ width: 196.5 }) as DOMRect;
-  const boat = picture.querySelector('[data-move=boat]')!;
+  const boat = picture.querySelector(thing)!;
   const drag = (to: number) => {
     const down = new PointerEvent('pointerdown', { clientX: 100, bubbles: true });
     Object.defineProperty(down, 'target', { value: boat });

@@ -2,7 +2,7 @@
 // is built or lit.
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
-import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
+import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { placementOn } from '../core/flags.ts';
 import type { HarbourPlace } from '../core/records/reward.ts';
@@ -13,6 +13,7 @@ import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { harbourScene } from './scene.ts';
 import { harbourState } from './state.ts';
+import { stitchSkinOn } from './stitch.ts';
 import { ARRANGE_MAX, HARBOUR_SLOTS, HARBOUR_WIDE } from './world.ts';
 
 /** What one press of a button moves. */
@@ -60,19 +61,22 @@ export function arrangeReset(): void {
   changed('reset');
 }
 
+/** What can be taken hold of, in either picture. */
+const MOVABLE = '[data-move], [data-home], [data-boat]';
+const movedBy = ({ dataset }: SVGElement): string => dataset['move'] ?? dataset['home'] ?? 'boat';
+
 /** A drag along the picture; the rows of buttons below do the same for everybody who doesn't drag. */
 export function arrangeDrag(event: Event): void {
   const down = event as PointerEvent;
-  const grip = down.target instanceof Element ? down.target.closest<SVGElement>('[data-move]') : null;
+  const grip = down.target instanceof Element ? down.target.closest<SVGElement>(MOVABLE) : null;
   const picture = grip?.closest('svg');
-  const id = grip?.dataset['move'];
+  const id = grip && movedBy(grip);
   if (!picture || !id || down.button > 0) return;
   down.preventDefault();
   const scale = HARBOUR_WIDE / (picture.getBoundingClientRect().width || HARBOUR_WIDE);
-  const shapes = [...picture.querySelectorAll(`[data-move="${id}"]`)].map((shape) => ({
-    shape,
-    placed: shape.getAttribute('transform') ?? '',
-  }));
+  const shapes = [...picture.querySelectorAll<SVGElement>(MOVABLE)]
+    .filter((shape) => movedBy(shape) === id)
+    .map((shape) => ({ shape, placed: shape.getAttribute('transform') ?? '' }));
   let by = 0;
   const move = (e: PointerEvent) => {
     by = (e.clientX - down.clientX) * scale;
@@ -107,9 +111,15 @@ function rowHTML(id: string, at: number): Markup {
   );
 }
 
+/** Only the one picture knows its plots. Whose harbour has another look sees above it what a move does there. */
+const ownHTML = (): Markup =>
+  stitchSkinOn()
+    ? html`<div class="arrange arrange--own" ${on('pointerdown', 'arrangeDrag', EVENT)}>${harbourScene({ crop: 'thumb' })}</div>`
+    : NONE;
+
 const sheetHTML = (): Markup =>
   html`<span class="grab"></span><div class="sheet-head"><h2 id="arranget">${esc(t('v2.arrange.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-  <div class="sheet-body">${part('picture', html`<div class="arrange" ${on('pointerdown', 'arrangeDrag', EVENT)}>${harbourScene({ crop: 'hero', arrange: true })}</div>`)}<p class="fnote">${esc(t('v2.arrange.note'))}</p><ul>${arrangeIds().map(rowHTML)}</ul></div>
+  <div class="sheet-body">${part('own', ownHTML())}${part('picture', html`<div class="arrange" ${on('pointerdown', 'arrangeDrag', EVENT)}>${harbourScene({ crop: 'hero', arrange: true })}</div>`)}<p class="fnote">${esc(t('v2.arrange.note'))}</p><ul>${arrangeIds().map(rowHTML)}</ul></div>
   <div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--full" ${press('arrangeReset')}>${esc(t('v2.arrange.reset'))}</button></div>`;
 
 export function openArrange(): void {

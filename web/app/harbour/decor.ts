@@ -166,7 +166,12 @@ const art = ({ L, ceil }: RoomFrame): string =>
   path(`M${L + 15} ${ceil + 71}l7-10 6 6 5-8 6 12z`, TIDE, { opacity: 0.6 });
 
 const chair = ({ C, F }: RoomFrame): string =>
-  stroke(`M${C - 28} ${F - 2}v-20q0-6 6-6h26q6 0 6 6v20`, 'oklch(0.440 0.070 300)', 4) +
+  stroke(`M${C - 27} ${F - 28}q-3-10-4.5-20`, 'oklch(0.440 0.070 300)', 3) +
+  rect(C - 36, F - 54, 7, 20, 'oklch(0.580 0.090 302)', {
+    rx: 3,
+    transform: `rotate(-9 ${C - 32} ${F - 44})`,
+  }) +
+  stroke(`M${C - 28} ${F - 1}v-21q0-6 6-6h26q6 0 6 6v21z`, 'oklch(0.440 0.070 300)', 4) +
   rect(C - 28, F - 30, 38, 7, 'oklch(0.580 0.090 302)', { rx: 3 }) +
   stroke(`M${C - 20} ${F}l-5 8m29-8l5 8`, 'oklch(0.400 0.060 300)', 2.5);
 

@@ -43,7 +43,7 @@ function ripples(): string {
 }
 
 /** Everything is darker than any sky, and the further the lighter. */
-export const harbourFixtures = kept((): readonly HarbourFixtureRecord[] => [
+export const HARBOUR_FIXTURES = kept((): readonly HarbourFixtureRecord[] => [
   {
     id: 'mountains',
     band: 'far',

@@ -2,7 +2,7 @@
 
 import { momentumOn } from '../core/flags.ts';
 import { kept } from './ink.ts';
-import { harbourFixture, harbourFixtures } from './land.ts';
+import { HARBOUR_FIXTURES, harbourFixture } from './land.ts';
 import {
   discoveryToday,
   type HarbourDressRecord,
@@ -47,13 +47,13 @@ const stop = (offset: number, opacity: number) =>
 const defs = kept(
   () =>
     `<defs><radialGradient id="hb-halo">${stop(0, 0.5)}${stop(0.4, 0.18)}${stop(1, 0)}</radialGradient>` +
-    `<linearGradient id="hb-beam">${stop(0, 0)}${stop(1, 0.4)}</linearGradient>${harbourWakes()}</defs>`,
+    `<linearGradient id="hb-beam">${stop(0, 0)}${stop(0.5, 0.09)}${stop(1, 0.4)}</linearGradient>${harbourWakes()}</defs>`,
 );
 
 /** The moored boat, up to its mast; the sail comes later, over everything on the water. */
 function moored(dress: HarbourDressRecord, aboard: Extra): HarbourShapeRecord[] {
   const bought = dress.boat && BOAT_VARIANTS[dress.boat];
-  return harbourFixtures()
+  return HARBOUR_FIXTURES()
     .filter((f) => f.id.startsWith('boat-'))
     .flatMap((f) => {
       if (!bought) return harbourFixture(f, aboard);
@@ -95,7 +95,7 @@ export function harbourLayers(st: HarbourStateRecord, label: string, arranging: 
   );
 
   file(
-    ...harbourFixtures()
+    ...HARBOUR_FIXTURES()
       .filter((f) => !f.id.startsWith('boat-'))
       .map((f) => harbourFixture(f)),
   );

@@ -38,11 +38,14 @@ export function harbourSail(days: number, extra?: Extra): HarbourShapeRecord {
     });
   const rise = ((boom - peak) * n) / span;
   const head = (boom - rise).toFixed(1);
-  const main = `M${mast} ${head}Q${mast + 19} ${tenth(boom - rise * 0.52)} ${mast + reach} ${boom}H${mast}Z`;
+  // Hollow towards its foot, where the nearest house begins. The yard carries it above a mast that is too short.
+  const main = `M${mast} ${head}Q${mast + 10} ${tenth(boom - rise * 0.38)} ${mast + reach} ${boom}H${mast}Z`;
+  const yard = `M${mast - 1.6} ${tenth(boom - rise - 3)}h1L${mast} ${boom}h-2Z`;
   const jib = `M155 ${tenth(boom - rise * 0.88)}Q147 ${tenth(boom - rise * 0.42)} 128 ${boom + 3}Q144 ${boom - 1} 155 ${boom}Z`;
   return {
     band: 'boat',
     svg:
+      harbourShape('boat', 'path', { d: yard, fill: 'oklch(0.280 0.018 250)', ...extra }).svg +
       harbourShape('boat', 'path', { d: jib, fill: 'oklch(0.520 0.016 250)', ...extra }).svg +
       harbourShape('boat', 'path', { d: main, fill: 'oklch(0.640 0.016 250)', ...named, ...extra }).svg,
   };
@@ -246,6 +249,11 @@ export const harbourGhostLabel = (s: HarbourSlotRecord, text: string): HarbourSh
       'text-anchor': 'middle',
       'font-size': 10,
       fill: 'var(--signal)',
+      // Legible before the lighthouse, too.
+      stroke: 'var(--hull)',
+      'stroke-width': 3,
+      'stroke-linejoin': 'round',
+      'paint-order': 'stroke',
       opacity: 0.9,
     },
     text,

@@ -5,7 +5,9 @@ import type { ShopItem } from '../core/records/shop.ts';
 import { quietly } from '../frame/quietly.ts';
 import { THEMES } from '../rewards/themes.ts';
 import { DECOR_ART, type DecorId } from './decor.ts';
-import { disc, line, path, rect } from './ink.ts';
+import { disc, stitchEl as el, path, rect, tenth } from './ink.ts';
+import { STITCH_INK, STITCH_SKY } from './stitch-land.ts';
+import { STITCH_DRESS, stitchBoat, stitchCottage, stitchJetty } from './stitch-things.ts';
 
 const picture = (viewBox: string, draw: () => string): Markup =>
   `<svg class="thumb" viewBox="${viewBox}" aria-hidden="true" focusable="false">${quietly(draw) ?? ''}</svg>` as Markup;
@@ -26,7 +28,7 @@ const NEAR: Record<DecorId, readonly [x: number, y: number, w: number]> = {
   dc_lamp: [156, 104, 100],
   dc_desk2: [246, 118, 102],
   dc_art: [-4, 66, 62],
-  dc_chair: [118, 138, 82],
+  dc_chair: [104, 112, 104],
   dc_cat: [240, 144, 76],
   dc_piano: [-20, 110, 108],
   dc_fire: [248, 104, 120],
@@ -34,6 +36,8 @@ const NEAR: Record<DecorId, readonly [x: number, y: number, w: number]> = {
   dc_library: [-88, 24, 240],
   dc_studio: [236, 106, 120],
 };
+
+const ON_DESK: readonly DecorId[] = ['dc_lamp', 'dc_mug'];
 
 const isDecor = (id: string): id is DecorId => Object.hasOwn(NEAR, id);
 
@@ -46,65 +50,57 @@ export function decorThumb(id: string): Markup {
     () =>
       rect(-200, -60, 740, 236, 'var(--surface-2)') +
       rect(-200, 176, 740, 120, 'var(--line)') +
+      (ON_DESK.includes(id) ? rect(108, 142, 132, 7, 'oklch(0.560 0.070 62)', { rx: 2 }) : '') +
       (id === 'dc_garden' ? rect(WINDOW.x, WINDOW.y, WINDOW.w, WINDOW.h, 'oklch(0.780 0.050 225)') : '') +
       DECOR_ART[id](FRAME, WINDOW),
   );
 }
 
-const HULL = 'oklch(0.380 0.050 248)';
-const HULL_DARK = 'oklch(0.280 0.045 250)';
-const WOOD = 'oklch(0.560 0.060 65)';
-const IRON = 'oklch(0.360 0.020 245)';
-const SAIL = 'oklch(0.970 0.010 85)';
-const WARM = 'oklch(0.830 0.120 79)';
+/** Sky and sea behind a piece of the harbour, from one edge of its picture to the other. */
+const bay = (horizon: number): string =>
+  rect(-60, -60, 120, 80, STITCH_SKY.day.sky) +
+  path(
+    `M-60 ${horizon - 9}Q-24 ${horizon - 16} -8 ${horizon - 9}T60 ${horizon - 12}V${horizon}H-60Z`,
+    STITCH_SKY.day.far,
+  ) +
+  rect(-60, horizon, 120, 40, STITCH_SKY.day.water);
+const quay = (): string =>
+  rect(-60, -6, 120, 20, STITCH_INK.wall) + rect(-60, -6, 120, 2.5, STITCH_SKY.day.water);
+const moved = (x: number, y: number, by: number, svg: string): string =>
+  el('g', { transform: `translate(${tenth(x)} ${tenth(y)}) scale(${by})` }, svg);
 
-function hull(long: number, high: number): string {
-  const half = long / 2;
-  return (
-    path(`M${-half} ${-high}H${half}L${0.38 * long} 0H${-0.38 * long}Z`, HULL) +
-    rect(-half, -high, long, 2.5, HULL_DARK)
-  );
-}
-
-function boat(ketch: boolean): string {
-  const wide = ketch ? 18 : 13;
-  const mizzen = ketch ? line('M-13 -8V-32', IRON, 1.4) + path('M-14.500 -30V-10H-26.500Z', SAIL) : '';
-  return (
-    line('M0 -8V-38', IRON, 1.6) +
-    path(`M1.500 -37V-11H${wide + 1.5}Z`, SAIL) +
-    mizzen +
-    hull(ketch ? 46 : 32, 8)
-  );
-}
-
-const deck = (): string => rect(-26, -6, 52, 6, WOOD);
-
-const JETTY: Record<string, () => string> = {
-  lanterns: () =>
-    [-14, 0, 14].map((x) => rect(x - 1, -26, 2, 20, IRON) + disc(x, -26, 3.5, WARM)).join('') + deck(),
-  flag: () =>
-    rect(-1, -36, 2, 30, IRON) + path('M1 -36H17L13 -31L17 -26H1Z', 'oklch(0.600 0.150 28)') + deck(),
-  crates: () =>
-    [-12, 4]
-      .map((x) => rect(x, -18, 14, 12, 'oklch(0.660 0.070 70)', { stroke: WOOD, 'stroke-width': 1.5 }))
-      .join('') + deck(),
+/** Of each piece on the quay, the part that is shown: its middle, its foot and its size. */
+const ON_QUAY: Record<string, readonly [x: number, foot: number, size: number]> = {
+  lanterns: [56, 172, 1.9],
+  flag: [27, 134, 1.2],
+  crates: [95.5, 172, 1.7],
 };
 
-function lampPost(rose: boolean): string {
-  const light = rose ? 'oklch(0.78 0.12 355)' : 'oklch(0.74 0.14 150)';
-  return rect(-5, -34, 10, 34, SAIL) + disc(0, -34, 13, light, { opacity: 0.25 }) + disc(0, -34, 6, light);
+function cottage(more: { paint?: string; lamp?: string }): string {
+  const house = { id: '', x: 0, y: 120, w: 44, main: true, flip: false, lit: more.lamp ? 2 : 0 };
+  return stitchCottage('day', { ...house, paint: more.paint ?? null, lamp: more.lamp ?? STITCH_INK.lamp })
+    .svg;
 }
 
-const house = (ochre: boolean): string =>
-  rect(-16, -22, 32, 22, ochre ? 'oklch(0.74 0.13 78)' : 'oklch(0.58 0.16 28)') +
-  path('M-19 -22L0 -34L19 -22Z', HULL_DARK) +
-  rect(-4, -12, 8, 12, HULL_DARK);
-
+/** A piece as it will look in the harbour. */
 export const harbourThumb = ({ kind, give = '' }: ShopItem): Markup =>
   picture('-31 -50 62 54', () => {
-    if (kind === 'boat') return boat(give === 'ketch');
-    if (kind === 'jetty') return (own(JETTY, give) ?? deck)();
-    return kind === 'lamp' ? lampPost(give === 'rose') : house(give === 'ochre');
+    if (kind === 'boat')
+      return bay(-14) + moved(0, -9, 0.8, stitchBoat(give === 'ketch' ? 'ketch' : 'skiff', 14));
+    if (kind === 'jetty') {
+      const [x, foot, size] = own(ON_QUAY, give) ?? [0, 0, 1];
+      const piece = moved(-x * size, -5 - foot * size, size, stitchJetty(give, STITCH_INK.lamp));
+      return bay(-14) + (give === 'flag' ? piece : quay() + piece);
+    }
+    const look =
+      kind === 'lamp'
+        ? { lamp: own(STITCH_DRESS.lamp, give) ?? STITCH_DRESS.lamp.green }
+        : { paint: own(STITCH_DRESS.roof, give) ?? STITCH_DRESS.roof.red };
+    return (
+      bay(-14) +
+      quay() +
+      el('svg', { x: -19, y: -47, width: 38, height: 46, viewBox: '0 120 44 53.3' }, cottage(look))
+    );
   });
 
 /** Without a theme: the colour the application ships with. */

@@ -163,8 +163,8 @@ export function harbourFall(
   return d;
 }
 
-/** What falls further off falls in places of its own. */
-const FAR_SEED = 2026;
+/** What falls further off fills the gaps that the nearer marks leave. */
+const FAR_SEED = 167246;
 
 /** A move that starts again and again. Part of the drawing, so that a picture taken of it keeps its first frame. */
 export const harbourMove = (still: boolean, to: string, dur: string): string =>
@@ -239,9 +239,9 @@ export function harbourWeatherFront({ sky, kind }: Marks): HarbourShapeRecord[] 
     el('stop', { offset, 'stop-color': fogGrey(sky), 'stop-opacity': opacity });
   const soft = el('linearGradient', { id: 'hb-fog', x2: 0, y2: 1 }, stop(0, 0) + stop(0.5, 1) + stop(1, 0));
   const banks = [
-    [186, 76, 0.3],
-    [218, 70, 0.4],
-    [250, 50, 0.3],
+    [172, 96, 0.28],
+    [208, 92, 0.34],
+    [244, 96, 0.3],
   ] as const;
   return banks.map(([y, height, opacity], i) => {
     const bank = shape('rect', 'fog', { x: 0, y, width: 393, height, fill: 'url(#hb-fog)', opacity });

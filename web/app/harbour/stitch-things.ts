@@ -122,34 +122,35 @@ export function stitchBoat(
   return flip ? el('g', { transform: 'scale(-1, 1)' }, out) : out;
 }
 
+/** Between the houses, so that none stands before a window. */
+const QUAY_LANTERNS = [56, 106.5, 134.5];
+
 /** One piece for the quay by its name; nothing for any other. */
 export function stitchJetty(give: string, lamp: string, sky: Sky = 'day'): string {
   const post = 'oklch(0.250 0.020 244)';
   if (give === 'lanterns')
-    return [55, 115, 158]
-      .map(
-        (x) =>
-          disc(x, 159, 13, paintOf(sky, 'glow'), { 'fill-opacity': Math.max(0.3, STITCH_LIGHT[sky].glow) }) +
-          path(`M${x - 0.8} 160h1.6v12h-1.6zM${x - 3.2} 156L${x} 153.5l3.2 2.5z`, post) +
-          rect(x - 2.5, 156, 5, 6, lamp, { rx: 1 }),
-      )
-      .join('');
-  if (give === 'flag')
-    return (
-      rect(18, 138, 1.8, 34, post, { rx: 0.9 }) +
-      path('M19.8 138.5Q24 137 28 140T37 142.5Q32 145 28 145.5T19.8 149Z', RED)
-    );
+    return QUAY_LANTERNS.map(
+      (x) =>
+        disc(x, 159, 13, paintOf(sky, 'glow'), { 'fill-opacity': Math.max(0.3, STITCH_LIGHT[sky].glow) }) +
+        path(`M${x - 0.8} 160h1.6v12h-1.6zM${x - 3.2} 156L${x} 153.5l3.2 2.5z`, post) +
+        rect(x - 2.5, 156, 5, 6, lamp, { rx: 1 }),
+    ).join('');
+  if (give === 'flag') {
+    const pennant = 'M19.6 103.5Q24 102 28 105T37 107.5Q32 110 28 110.5T19.6 114Z';
+    return rect(18, 102, 1.6, 70, post, { rx: 0.8 }) + path(pennant, RED) + shaded(sky, pennant);
+  }
   if (give === 'crates')
     return (
-      rect(66, 161, 11, 11, 'oklch(0.480 0.060 60)') +
-      rect(78, 164, 9, 8, 'oklch(0.420 0.055 60)') +
-      rect(69, 152, 9, 9, 'oklch(0.440 0.058 60)') +
+      path('M85 161.5h11v11H85z', 'oklch(0.480 0.060 60)') +
+      path('M97 164.5h9v8h-9z', 'oklch(0.420 0.055 60)') +
+      path('M87 152.5h9v9h-9z', 'oklch(0.440 0.058 60)') +
       line(
-        'M66 164.5h11M66 168.5h11M78 168h9M69 156.5h9M68 161v11M75 161v11M80 164v8M85 164v8M71 152v9M76 152v9',
+        'M85 165h11M85 169h11M97 168.5h9M87 157h9M87 161.5v11M94 161.5v11M99 164.5v8M104 164.5v8M89 152.5v9M94 152.5v9',
         post,
         0.5,
         { 'stroke-opacity': 0.6 },
-      )
+      ) +
+      shaded(sky, 'M87 152.5h9v9h1v3h9v8H85v-11h2z')
     );
   return '';
 }
@@ -219,8 +220,16 @@ export function stitchCottage(sky: Sky, c: Cottage): { svg: string; lit: number[
   const bars = windows
     .map((x) => `M${tenth(x + wide / 2)} ${eaves + 5}v${tall}M${x} ${tenth(eaves + 5 + tall * 0.42)}h${wide}`)
     .join('');
-  const pane = (x: number, fill: string) => rect(x, eaves + 5, wide, tall, fill, { rx: 1 });
+  const frame = { rx: 1, stroke: c.paint ?? STITCH_INK.roof, 'stroke-width': 0.8 };
+  const pane = (x: number, fill: string) => rect(x, eaves + 5, wide, tall, fill, frame);
   const lit = windows.slice(0, c.lit).map((x) => tenth(x + wide / 2));
+  const quay = 173 - c.y;
+  const stone = tone(wallOf(sky), STITCH_SKY[sky].mid, 0.3);
+  // On higher ground a few steps lead up to the door.
+  const doorX = turned(0.42 * w, doorWide);
+  let steps = '';
+  for (let y = foot, out = 0.8; y < quay - 1; y += 2.4, out += 1.3)
+    steps += `M${tenth(doorX - out)} ${tenth(y)}h${tenth(doorWide + 2 * out)}V${quay}h${-tenth(doorWide + 2 * out)}Z`;
   const svg =
     (c.lit ? path(SMOKE, paintOf(sky, 'mist'), { transform: `translate(${turned(0.73 * w, 0)} 0)` }) : '') +
     rect(turned(0.68 * w, 0.1 * w), 0, tenth(0.1 * w), eaves, STITCH_INK.wall) +
@@ -232,7 +241,7 @@ export function stitchCottage(sky: Sky, c: Cottage): { svg: string; lit: number[
       front,
     ) +
     path(`M4 ${eaves}h${w - 8}v1H4z`, shade, { 'fill-opacity': 0.35 }) +
-    rect(3.5, foot - 1.5, w - 7, 174 - c.y - foot, tone(wallOf(sky), STITCH_SKY[sky].mid, 0.3)) +
+    rect(3.5, foot - 0.5, w - 7, quay - foot + 0.5, stone) +
     windows
       .slice(c.lit)
       .map((x) => pane(x, c.paint ?? STITCH_INK.roof))
@@ -243,7 +252,8 @@ export function stitchCottage(sky: Sky, c: Cottage): { svg: string; lit: number[
       .map((x) => pane(x, c.lamp))
       .join('') +
     line(bars, STITCH_INK.house2, 0.7, { 'stroke-opacity': c.lit ? 0.75 : 0.35 }) +
-    rect(turned(0.42 * w, doorWide), foot - doorTall, doorWide, doorTall, STITCH_INK.navy) +
+    rect(doorX, foot - doorTall, doorWide, doorTall, STITCH_INK.navy) +
+    (steps && path(steps, tone(stone, STITCH_SKY[sky].mid, 0.3), { stroke: stone, 'stroke-width': 0.5 })) +
     lit
       .map((x) =>
         disc(x, tenth(eaves + 5 + tall / 2), wide * 2, paintOf(sky, 'glow'), { 'fill-opacity': glow }),

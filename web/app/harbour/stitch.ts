@@ -71,7 +71,7 @@ export const stitchExtras = (): StitchExtras => ({
 export const stitchSkinOn = (): boolean => document.documentElement.dataset['skin'] === 'harbour';
 
 const BOLLARDS =
-  'M135.8 172.5V168H135V166.5Q138.5 165 142 166.5V168H141.2V172.5ZM90.8 172.5V168.6H90V167.4Q93 166.2 96 167.4V168.6H95.2V172.5Z';
+  'M135.8 172.5V168H135V166.5Q138.5 165 142 166.5V168H141.2V172.5ZM44.8 172.5V168.6H44V167.4Q47 166.2 50 167.4V168.6H49.2V172.5Z';
 
 /** Somebody who sits on the quay and looks out to sea, whatever the day was like. */
 const CAT =
