@@ -4,16 +4,27 @@ import { t } from '../base/words.ts';
 export const CONVO_IDS = ['semester', 'revision', 'behind', 'burnout', 'week'] as const;
 type ConvoId = (typeof CONVO_IDS)[number];
 
-const text = (id: ConvoId, part: 'label' | 'seed'): string => t(`v2.convo.${id}.${part}`);
+interface Convo {
+  id: ConvoId;
+  label: string;
+  seed: string;
+}
 
-/** Read anew each time: the language may have changed. */
-export const convos = (): { id: ConvoId; label: string; seed: string }[] =>
-  CONVO_IDS.map((id) => ({ id, label: text(id, 'label'), seed: text(id, 'seed') }));
+/** Their words are looked up at each reading: the language may have changed. */
+export const CONVOS: readonly Convo[] = CONVO_IDS.map((id) => ({
+  id,
+  get label() {
+    return t(`v2.convo.${id}.label`);
+  },
+  get seed() {
+    return t(`v2.convo.${id}.seed`);
+  },
+}));
 
 /** Writes a starter into the planner's box in place of what stood there. Nothing is sent. */
 export function startConvo(id: string): void {
   const box = document.getElementById('planText') as HTMLTextAreaElement | null;
-  const seed = convos().find((c) => c.id === id)?.seed;
+  const seed = CONVOS.find((c) => c.id === id)?.seed;
   if (!box || !seed) return;
   box.focus();
   box.select();

@@ -11,7 +11,7 @@ import { BUCKETS, bucketLabel, bucketOf, bucketSub, isBucket } from '../core/tas
 import { crisisInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { mountSheet } from '../frame/sheets.ts';
-import { convos } from '../now/convo.ts';
+import { CONVOS } from '../now/convo.ts';
 import { noteFeature } from '../progress/research.ts';
 import { mark, seg } from '../tasks/add-sheet.ts';
 import { planLaterDaysHTML } from '../tasks/later.ts';
@@ -35,7 +35,7 @@ const whereHTML = (): Markup =>
   )}<p class="fnote" id="planBucketNote">${esc(bucketSub(bucket()))}</p></div>${planLaterDaysHTML()}`;
 
 const startersHTML = (): Markup =>
-  html`<div class="chips">${convos().map(
+  html`<div class="chips">${CONVOS.map(
     ({ id, label }) =>
       html`<button type="button" class="chip" ${press('startConvo', id)}>${esc(label)}</button>`,
   )}</div>`;

@@ -2,7 +2,7 @@
 import { counted } from '../../counted.ts';
 
 export default {
-  backNone: 'Nothing was finished in these days. The next ones begin fresh.',
+  backNone: 'These days held other things. The next ones begin fresh.',
   backSessions: counted('{count} session.', '{count} sessions.'),
   backT: 'What got done',
   backTasks: counted('{count} thing finished.', '{count} things finished.'),
@@ -28,10 +28,10 @@ export default {
   setting: 'Days a week',
   settingNote: 'A day counts once a session in it has ended.',
   shelters: counted(
-    '{count} day is put aside for a week that falls short.',
-    '{count} days are put aside for a week that falls short.',
+    '{count} day is put aside for a quieter week.',
+    '{count} days are put aside for a quieter week.',
   ),
-  sheltersNone: 'Each week you meet puts a day aside for one that falls short.',
+  sheltersNone: 'Each week you meet puts a day aside for a quieter one.',
   start: 'Plan my week',
   tell: 'Tell Tolvek',
   title: 'Plan my week',
