@@ -36,5 +36,12 @@ export function offlineBanner(): Markup {
   return html`<p class="notice notice--line" role="status">${esc(t('help.offlineNote'))}</p>`;
 }
 
-/** Instead of a request that cannot succeed. `what` names the thing, in the reader's language. */
-export const netNote = (what: string): void => toast(t('errors.needsConnection', { what }));
+/** `what` names the thing, in the reader's language. */
+const needsConnection = (what: string): string => t('errors.needsConnection', { what });
+
+/** Instead of a request that cannot succeed. */
+export const netNote = (what: string): void => toast(needsConnection(what));
+
+/** The way to something that needs the server. Without a connection that is said in its place. */
+export const withConnection = (what: string, way: Markup): Markup =>
+  offline() ? html`<p class="fnote">${esc(needsConnection(what))}</p>` : way;

@@ -1,4 +1,5 @@
 // "What do you want to be true?": one sentence becomes a goal, read by the same reader as everything that is told.
+
 import { looksLikeCrisis } from '../../../server/crisis.ts';
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
@@ -7,9 +8,9 @@ import { t } from '../base/words.ts';
 import { offline } from '../core/sync/network.ts';
 import { crisisInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
+import { netNote } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
 import { tellTolvek } from '../tell/tell.ts';
 
 const GOAL_EXAMPLES = [
@@ -25,7 +26,7 @@ const box = () => document.getElementById('goalText') as HTMLTextAreaElement | n
 
 export function openGoalSheet(): void {
   if (offline()) {
-    toast(t('errors.needsConnection', { what: t('v2.goals.settingAGoal') }));
+    netNote(t('v2.goals.settingAGoal'));
     return;
   }
   if (!guard()) return;

@@ -3,6 +3,8 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
+import { overfull } from '../tasks/overfull.ts';
+import { nextTask } from '../tasks/queue.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
 
 export type UiMode = 'exam' | 'heavy' | 'open' | 'normal';
@@ -21,9 +23,11 @@ export const uiMode = oncePerPaint((): UiMode => {
 
 function said(mode: UiMode): string {
   if (mode === 'heavy') return t('messages.heavyDay');
-  if (mode === 'open') return t('messages.quietWeek');
+  if (mode === 'open') return overfull() ? '' : t('messages.quietWeek');
   const due = mode === 'exam' && nearestDeadline();
-  if (!due) return '';
+  const shown = nextTask();
+  // Something else can matter more just now: then the sentence would name what isn't on the screen.
+  if (!due || !shown || !due.group.includes(shown)) return '';
   return t(due.daysLeft ? 'v2.now.examUntilDone' : 'v2.now.examToday', { name: due.name });
 }
 

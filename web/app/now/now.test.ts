@@ -8,11 +8,14 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
 import { nowEdgeHTML } from '../session/clock.ts';
+import { loadHTML } from '../tasks/load.ts';
+import { nearestDeadline } from '../tasks/readiness.ts';
 import { whyThis } from '../tasks/when.ts';
 import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
 import { askReflection, offerReflection, reflectionDue, saveReflection } from './reflection.ts';
 import { renderNow } from './screen.ts';
+import { nowChipsHTML } from './standing.ts';
 
 const at = (time: string) => vi.setSystemTime(new Date(`2026-11-17T${time}`));
 const open = () => document.querySelector('#refscrim:not([data-closing])') !== null;
@@ -43,6 +46,24 @@ test('the mode of the day', () => {
   expect(modeNote()).toContain('until today is over');
   S.tasks = Array.from({ length: 14 }, (_, i) => ({ id: `${i}`, name: 'x', status: 'queued', len: 90 }));
   expect(uiMode()).toBe('heavy');
+});
+
+test('the plan holds only while nothing beside it says otherwise', () => {
+  const chip = () => String(nowChipsHTML());
+  const task = { id: 'a', name: 'Essay', status: 'queued', len: 50, deadline: '2026-11-18', priority: 3 };
+  S.tasks = [{ ...task, sessionsLeft: 3 }];
+  expect(chip()).toContain('The plan holds');
+  at('20:30'); // ninety minutes are left of the day
+  expect([chip(), String(loadHTML())]).toEqual(['', expect.not.stringContaining('A reasonable day')]);
+  at('09:00');
+  S.risks = [{ deadline: '2026-11-18', names: ['Essay'], shortfallMin: 120 }];
+  expect([chip(), nearestDeadline()?.fits]).toEqual([expect.stringContaining('2h'), false]);
+  // What was finished since asks for nothing any more.
+  S.tasks = [
+    { ...task, status: 'done' },
+    { id: 'b', name: 'Laundry', status: 'queued' },
+  ];
+  expect(chip()).toContain('The plan holds');
 });
 
 test('an appointment says when it starts until it has', () => {

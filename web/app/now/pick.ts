@@ -3,6 +3,7 @@ import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { offline } from '../core/sync/network.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { queued } from '../tasks/queue.ts';
@@ -63,4 +64,4 @@ export function nothingFitsHTML(edge: { name: string; mins: number }): Markup {
 export const nothingQueuedHTML = (open: boolean): Markup =>
   open
     ? NONE
-    : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p><button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button></section>`;
+    : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p>${!offline() && html`<button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`}</section>`;

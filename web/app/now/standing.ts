@@ -5,9 +5,12 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
+import { cognitiveLoad } from '../tasks/load.ts';
 import { taskMin } from '../tasks/measures.ts';
+import { overfull } from '../tasks/overfull.ts';
 import { openToday } from '../tasks/queue.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
+import { openRisks } from '../tasks/risks.ts';
 
 function hoursText(hours: number): string {
   try {
@@ -22,14 +25,19 @@ function hoursText(hours: number): string {
   }
 }
 
+/** Nothing else on the screen says otherwise. */
+const holds = (): boolean =>
+  !overfull() && cognitiveLoad().band !== 'over' && (nearestDeadline()?.fits ?? true);
+
 /** The plan holds, or by how much it falls short. Quiet while there is no open work. */
 export function nowChipsHTML(): Markup {
   if (!S.tasks.some((task) => task.status !== 'done' && task.status !== 'paused')) return NONE;
-  // The banner or the region beside the day says what a near deadline lacks.
-  if (!S.risks.length && nearestDeadline()?.fits === false) return NONE;
-  if (!S.risks.length)
-    return html`<p class="standing">${icon('check-circle', { size: 18 })}${esc(t('v2.now.onTrack'))}</p>`;
-  const short = S.risks.reduce((sum, risk) => sum + (Number(risk.shortfallMin) || 0), 0);
+  const risks = openRisks();
+  if (!risks.length)
+    return holds()
+      ? html`<p class="standing">${icon('check-circle', { size: 18 })}${esc(t('v2.now.onTrack'))}</p>`
+      : NONE;
+  const short = risks.reduce((sum, risk) => sum + risk.shortfallMin, 0);
   const hours = hoursText(Math.max(1, Math.round(short / 60)));
   return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.now.short', { hours }))}</button>`;
 }

@@ -10,6 +10,7 @@ import type { AttendanceEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
+import { openRisks } from '../tasks/risks.ts';
 import { pdayDate } from './timeline.ts';
 
 const DONE_SHOWN = 12;
@@ -28,7 +29,7 @@ function hoursText(minutes: number): string {
 }
 
 export const planRisksHTML = (): Markup =>
-  html`${S.risks.map(
+  html`${openRisks().map(
     ({ names, shortfallMin, deadline }) =>
       html`<p>${tHtml('v2.plan.shortBefore', {
         name: names?.[0] || t('v2.plan.doesNotFit'),

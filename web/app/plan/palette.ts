@@ -1,4 +1,5 @@
 // The command bar of a computer: Ctrl or Cmd and K, a few letters, Enter.
+
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
@@ -6,6 +7,7 @@ import { t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
+import { offline } from '../core/sync/network.ts';
 import { layers } from '../frame/history.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
@@ -70,10 +72,13 @@ export function cmdkResults(typed: string): Command[] {
   };
   const list: Command[] = [];
   if (words.length) {
-    list.push(
-      { label: t('v2.cmdk.add', { text }), kind: 'add', run: () => openSheet('', text.slice(0, NAME_MAX)) },
-      { label: t('v2.cmdk.tell', { text }), kind: 'add', run: () => openPlanner(text) },
-    );
+    list.push({
+      label: t('v2.cmdk.add', { text }),
+      kind: 'add',
+      run: () => openSheet('', text.slice(0, NAME_MAX)),
+    });
+    if (!offline())
+      list.push({ label: t('v2.cmdk.tell', { text }), kind: 'add', run: () => openPlanner(text) });
     for (const task of S.tasks) {
       if (list.length >= CMDK_MAX) break;
       if (!isOpen(task) || task.voyage || !hit(task.name)) continue;

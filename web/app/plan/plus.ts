@@ -1,8 +1,10 @@
 // The one place for adding things.
 import { icon } from '../base/icons.ts';
-import { esc, html, press } from '../base/markup.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { openBuddyPlan } from '../buddies/picker.ts';
+import { offline } from '../core/sync/network.ts';
+import { withConnection } from '../frame/net.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { openGoalSheet } from '../goals/goal-sheet.ts';
 import { openRoutineSheet } from '../routines/sheet.ts';
@@ -28,11 +30,14 @@ export function openPlusSheet(): void {
     'plus',
     html`<section class="sheet" id="plussheet" aria-labelledby="plust"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="plust">${esc(t('v2.plan.plusTitle'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <ul class="setmenu">${PLUS_OPTIONS.map(
-      ({ id, key, sub }) =>
-        html`<li><button type="button" ${press('plusPick', id)}><span><b>${esc(t(key))}</b><small>${esc(t(sub))}</small></span></button></li>`,
-    )}</ul>
-    <button type="button" class="btn btn--tertiary btn--full" ${press('plusPick', 'tell')}>${esc(t('v2.plan.plusTell'))}</button></section>`,
+    <ul class="setmenu">${PLUS_OPTIONS.map(({ id, key, sub }) => {
+      const waits = id === 'goal' && offline();
+      return html`<li><button type="button"${waits && (' disabled' as Markup)} ${press('plusPick', id)}><span><b>${esc(t(key))}</b><small>${esc(t(waits ? 'v2.plan.plusWaits' : sub))}</small></span></button></li>`;
+    })}</ul>
+    ${withConnection(
+      t('v2.plan.planningAI'),
+      html`<button type="button" class="btn btn--tertiary btn--full" ${press('plusPick', 'tell')}>${esc(t('v2.plan.plusTell'))}</button>`,
+    )}</section>`,
   );
 }
 

@@ -6,6 +6,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
+import { offline } from '../core/sync/network.ts';
 import { skinOn } from '../frame/appearance.ts';
 import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
@@ -48,8 +49,11 @@ function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup } {
   };
 }
 
+/** The strip above says already what waits for a connection. */
 const changeButton = (): Markup =>
-  html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openPlanner')}>${esc(t('v2.planTools.change'))}</button>`;
+  offline()
+    ? NONE
+    : html`<button type="button" class="btn btn--tertiary btn--small" aria-haspopup="dialog" ${press('openPlanner')}>${esc(t('v2.planTools.change'))}</button>`;
 
 /** Nothing was ever written down: two weeks of clear days would only say so again. */
 const unused = () => !S.tasks.length && !S.timetable.length;
@@ -96,9 +100,7 @@ function renderPlanSix(): void {
     cls: 'fortregion',
     act: changeButton(),
   });
-  const side = html`${region(t('v2.plan.readiness'), readinessHTML(), { cls: 'readyregion' })}${
-    S.risks.length > 0 && region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' })
-  }${togetherHTML()}${region(t('v2.plan.alreadyDone'), countButton(), { cls: 'doneregion' })}`;
+  const side = html`${region(t('v2.plan.readiness'), readinessHTML(), { cls: 'readyregion' })}${region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' })}${togetherHTML()}${region(t('v2.plan.alreadyDone'), countButton(), { cls: 'doneregion' })}`;
   mainSlot().innerHTML = html`${modeBanner()}${planHeadHTML()}${banners()}${page(main, side)}`;
 }
 

@@ -1,4 +1,5 @@
 // "Plan my week": what got done, what matters, how full the days are, and what is new. Four short steps, once a week.
+
 import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
@@ -11,6 +12,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
+import { withConnection } from '../frame/net.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -88,7 +90,10 @@ const weekLoadHTML = (): Markup =>
   html`<ul class="wkload">${Array.from({ length: 7 }, (_, i) => dayHTML(addDayStr(todayStr(), i)))}</ul><p class="fnote">${esc(t('v2.week.loadNote'))}</p>`;
 
 const weekNewHTML = (): Markup =>
-  html`<p>${esc(t('v2.week.newNote'))}</p><button type="button" class="btn btn--secondary btn--full" ${press('weekToTell')}>${icon('sparkle')}${esc(t('v2.week.tell'))}</button>`;
+  html`<p>${esc(t('v2.week.newNote'))}</p>${withConnection(
+    t('v2.plan.planningAI'),
+    html`<button type="button" class="btn btn--secondary btn--full" ${press('weekToTell')}>${icon('sparkle')}${esc(t('v2.week.tell'))}</button>`,
+  )}`;
 
 const STEPS = [
   ['v2.week.backT', weekBackHTML],

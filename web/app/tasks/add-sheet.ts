@@ -157,7 +157,9 @@ export function estHint(): void {
 
 /** A name that lists things would become one long task. The box for everything at once takes them apart. */
 const manyHTML = (): Markup =>
-  board.openPlanner && draft.name.split(/[,;\n、，；،]/).filter((piece) => piece.trim()).length > 2
+  board.openPlanner &&
+  !offline() &&
+  draft.name.split(/[,;\n、，；،]/).filter((piece) => piece.trim()).length > 2
     ? html`<button type="button" class="btn btn--secondary btn--full" ${press('tellInstead')}>${icon('sparkle')}${esc(t('v2.addSheet.many'))}</button>`
     : NONE;
 

@@ -1,15 +1,19 @@
 // An errand that carries a list: ticking its items, folding it, and drawing it where the errand stands.
+
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { own } from '../base/records.ts';
 import { t } from '../base/words.ts';
+import type { Instant } from '../core/plain.ts';
 import type { ListItem } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { withConnection } from '../frame/net.ts';
 import { nodesOf } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
+import { offerUndo } from './undo.ts';
 
 /** Unfolded lists. For the page only: each load starts with all of them shut. */
 const listsOpen = new Set<string>();
@@ -40,6 +44,10 @@ function listRepaint(id: string): void {
 const ITEMS_MAX = 60;
 const ITEM_MAX = 80;
 
+/** Now, but later than the item's own removal, whatever the clock says. */
+const laterThanGone = (task: TaskRecord, itemId: string): Instant =>
+  Math.max(Date.now(), (own(task.itemsGone, itemId) ?? 0) + 1);
+
 /** Puts names on an errand's list, each once; what is there stays as it is. The caller saves. */
 export function addListItems(
   task: TaskRecord | null | undefined,
@@ -49,7 +57,6 @@ export function addListItems(
   const already: string[] = [];
   if (!task) return { added, already };
   const items = [...listItems(task)];
-  const now = Date.now();
   for (const given of [names].flat()) {
     const name = given.trim().slice(0, ITEM_MAX).trimEnd();
     const id = name.toLowerCase();
@@ -60,8 +67,7 @@ export function addListItems(
       continue;
     }
     if (items.length >= ITEMS_MAX) continue;
-    // Later than its own removal, whatever the clock says.
-    items.push({ id, name, done: false, at: Math.max(now, (own(task.itemsGone, id) ?? 0) + 1) });
+    items.push({ id, name, done: false, at: laterThanGone(task, id) });
     added.push(name);
   }
   if (added.length) {
@@ -84,11 +90,19 @@ export function removeListItem(id: string, itemId: string): void {
   const task = listTask(id);
   const item = listItems(task).find((i) => i.id === itemId);
   if (!task || !item) return;
+  const at = listItems(task).indexOf(item);
   task.itemsGone = { ...task.itemsGone, [itemId]: Math.max(Date.now(), item.at) };
   task.items = listItems(task).filter((i) => i !== item);
   if (!task.items.length) delete task.items;
   save();
   listRepaint(id);
+  offerUndo(t('v2.tasks.removed', { name: item.name }), () => {
+    const now = listTask(id);
+    if (!now || listItems(now).some((i) => i.id === itemId)) return;
+    now.items = [...listItems(now)];
+    now.items.splice(at, 0, { ...item, at: laterThanGone(now, itemId) });
+    listRepaint(id);
+  });
 }
 
 export function toggleListFold(id: string): void {
@@ -118,7 +132,10 @@ export function listArrowHTML(task: TaskRecord): Markup {
 
 /** More gets onto a list by telling Tolvek. */
 const tellMoreHTML = (): Markup =>
-  html`<button type="button" class="btn btn--tertiary btn--small" ${press('openPlanner')}>${esc(t('v2.list.tellMore'))}</button>`;
+  withConnection(
+    t('v2.plan.planningAI'),
+    html`<button type="button" class="btn btn--tertiary btn--small" ${press('openPlanner')}>${esc(t('v2.list.tellMore'))}</button>`,
+  );
 
 /** Under an errand's row, while unfolded. */
 export const listUnderHTML = (task: TaskRecord): Markup =>

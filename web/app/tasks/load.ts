@@ -7,6 +7,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
 import { dailyCapacity } from './day-window.ts';
 import { owedMinutes, planDay } from './measures.ts';
+import { overfull } from './overfull.ts';
 import { planTasks } from './queue.ts';
 import { fmtDue } from './when.ts';
 
@@ -50,5 +51,7 @@ export function loadHTML(): Markup {
   if (!tasks) return NONE;
   const across = plural('v2.load.across', tasks, { time: fmtHm(mins) });
   const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
-  return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span><p>${esc(t(`v2.load.${band}`))}</p><p class="fnote">${esc(line)}</p></div>`;
+  // A sum over the whole day can't know that the day is nearly over.
+  const standing = (band === 'over' || !overfull()) && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
+  return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span>${standing}<p class="fnote">${esc(line)}</p></div>`;
 }

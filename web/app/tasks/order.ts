@@ -14,6 +14,7 @@ import { growing } from './grow.ts';
 import { isOpen, taskMin } from './measures.ts';
 import { rankedQueue } from './queue.ts';
 import { orderHandleHTML } from './row.ts';
+import { offerUndo } from './undo.ts';
 
 /** The open Now tasks: those on offer first, then the ones that wait or are put on a later day. */
 export function orderList(): TaskRecord[] {
@@ -62,12 +63,23 @@ export function reorderTasks(ids: readonly string[]): void {
 }
 
 export function clearMyOrder(): void {
+  const was = new Map<string, number>();
   for (const task of S.tasks) {
     if (!Number.isFinite(task.myOrder)) continue;
+    was.set(task.id, task.myOrder as number);
     delete task.myOrder;
     touchTask(task);
   }
   keep();
+  offerUndo(t('v2.order.cleared'), () => {
+    for (const task of S.tasks) {
+      const place = was.get(task.id);
+      if (place === undefined) continue;
+      task.myOrder = place;
+      touchTask(task);
+    }
+    keep();
+  });
 }
 
 const rowOf = (el: EventTarget | null): HTMLElement | null =>

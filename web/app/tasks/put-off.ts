@@ -6,6 +6,7 @@ import { plural, t, uiLocale } from '../base/words.ts';
 import { learnRoll } from '../core/learned.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { offline } from '../core/sync/network.ts';
 import { isVoyage, type TaskRecord, touchTask } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
@@ -94,7 +95,7 @@ export function stuckTask(id: string): void {
   if (!task || openPanel('stuck')) return;
   shownAt = Date.now();
   answered = false;
-  const split = board.openPlanner && press('splitStuck', id);
+  const split = board.openPlanner && !offline() && press('splitStuck', id);
   const say = plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name });
   mountSheet(
     'stuck',

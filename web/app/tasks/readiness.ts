@@ -7,6 +7,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacity, dailyCapacityFor, windowFor } from './day-window.ts';
 import { owedMinutes, sittingMin } from './measures.ts';
 import { queued } from './queue.ts';
+import { openRisks } from './risks.ts';
 
 export interface Readiness {
   /** All that is due on the nearest day something is due. */
@@ -56,7 +57,9 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
   const done = group.reduce((sum, task) => sum + doneMinutes(task), 0);
   const total = owed + done;
-  const shortMin = lackBefore(day, owed);
+  // Pieces put on later days are owed by then as well: the spreading knows of them.
+  const lacks = openRisks().find((risk) => risk.deadline === day)?.shortfallMin ?? 0;
+  const shortMin = Math.max(lackBefore(day, owed), lacks);
   return {
     group,
     owed,

@@ -11,7 +11,8 @@ import type { TaskRecord } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { dailyCapacityFor } from './day-window.ts';
-import { findTask, isOpen, isTimed, owedMinutes, planDay } from './measures.ts';
+import { findTask, isOpen, owedMinutes, planDay } from './measures.ts';
+import { spreadable } from './risks.ts';
 
 const MOST_DAYS = 400;
 const SAID_AFTER = 900;
@@ -23,14 +24,6 @@ export interface Rebalance {
   /** The engine has not answered yet: nothing changed. */
   pending?: true;
 }
-
-type Due = TaskRecord & { deadline: Day };
-
-/** Work that can be done on any day before its deadline. An exam has its day, also while its hour isn't known. */
-const spreadable = (task: TaskRecord): task is Due =>
-  isOpen(task) &&
-  validDay(task.deadline) &&
-  !(task.dueAt || task.recur || task.occurrence || task.fixed || isTimed(task));
 
 /** With a day's plan, what is overdue is placed as due today; without one it is left alone. */
 function question(today: Day): SpreadTask[] {

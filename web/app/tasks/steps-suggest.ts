@@ -1,4 +1,5 @@
 // Steps suggested by the language model, when somebody asks for them.
+
 import { looksLikeCrisis } from '../../../server/crisis.ts';
 import { isRecord } from '../base/records.ts';
 import { t } from '../base/words.ts';
@@ -6,6 +7,7 @@ import { aiOff, modelReachable } from '../core/ai.ts';
 import { STEP_LEN, STEPS_MAX } from '../core/records/task.ts';
 import { api } from '../core/sync/api.ts';
 import { crisisInstead } from '../frame/help.ts';
+import { netNote } from '../frame/net.ts';
 import { toast } from '../frame/toast.ts';
 import { findTask } from './measures.ts';
 import { newStep, stepsChanged, stepsRepaint, taskSteps } from './steps.ts';
@@ -26,7 +28,7 @@ export async function stepsSuggest(id: string): Promise<Suggested> {
     return { crisis: true };
   }
   if (!modelReachable()) {
-    toast(t('errors.needsConnection', { what: t('v2.steps.suggest') }));
+    netNote(t('v2.steps.suggest'));
     return null;
   }
   stepsBusy = String(id);

@@ -147,7 +147,7 @@ function startHTML(task: TaskRecord): Markup {
 
 const bodyHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="tactt">${esc(task.name)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'tact')}>${icon('x')}</button></div>
-  <div class="sheet-body">${part('meta', taskMetaHTML(task))}${part('prio', taskPriorityHTML(task))}${part('start', startHTML(task))}${part('learned', taskLearnedHTML(task))}${part('name', taskNameHTML(task))}${part('when', html`${taskWhenHTML(task)}${board.dayUnpinHTML?.(task)}`)}${part('link', taskMeetHTML(task))}${part('remind', html`${board.taskRemindHTML?.(task)}`)}${part('later', taskLaterHTML(task))}${part('deadline', taskDeadlineHTML(task))}${part('whole', taskWholeHTML(task))}${part('steps', stepsHTML(task))}${part('list', listHTML(task))}${part('move', moveHTML(task))}</div>
+  <div class="sheet-body">${part('meta', taskMetaHTML(task))}${part('prio', taskPriorityHTML(task))}${part('start', startHTML(task))}${part('learned', taskLearnedHTML(task))}${part('name', taskNameHTML(task))}${part('when', taskWhenHTML(task))}${part('link', taskMeetHTML(task))}${part('steps', stepsHTML(task))}${part('remind', html`${board.taskRemindHTML?.(task)}`)}${part('later', taskLaterHTML(task))}${part('deadline', taskDeadlineHTML(task))}${part('whole', taskWholeHTML(task))}${part('unpin', html`${board.dayUnpinHTML?.(task)}`)}${part('list', listHTML(task))}${part('move', moveHTML(task))}</div>
   <div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('tactRemove', task.id)}>${esc(t('buttons.remove'))}</button></div>`;
 
 let openFor = '';

@@ -11,7 +11,6 @@ import { api, failure, leave } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
 import { crisisInstead, showConcern } from '../frame/help.ts';
 import { render } from '../frame/render.ts';
-import { toast } from '../frame/toast.ts';
 import { noteFailure } from '../progress/research.ts';
 import { showTellPriorities } from '../tasks/told-priorities.ts';
 import { applyPlan } from './apply.ts';
@@ -40,8 +39,6 @@ export type Planned =
   | 'planned';
 
 export type AskOptions = Pick<TellOptions, 'quiet' | 'untrusted' | 'bucket' | 'via'>;
-
-const needsConnection = (): string => t('errors.needsConnection', { what: t('v2.plan.planningAI') });
 
 export async function askPlanner(text: string, opts: AskOptions = {}): Promise<Planned> {
   const { quiet = false, untrusted = false } = opts;
@@ -154,7 +151,7 @@ export async function planRest(
     return 'aiOff';
   }
   if (offline()) {
-    say(needsConnection(), true);
+    say(t('errors.needsConnection', { what: t('v2.plan.planningAI') }), true);
     return 'offline';
   }
   if (!token()) {
@@ -190,5 +187,3 @@ export async function planRest(
     return 'failed';
   }
 }
-
-export const sayOffline = (): void => toast(needsConnection());

@@ -1,5 +1,6 @@
 // A deadline is close and the plan no longer adds up: a door on Now to a box that is filled in already, so that one tap is
 // enough for a new plan of the hours left.
+
 import { hoursLeft } from '../base/clock.ts';
 import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
@@ -8,9 +9,9 @@ import { t, uiLocale, weekdayName } from '../base/words.ts';
 import { rescueOn } from '../core/flags.ts';
 import { offline } from '../core/sync/network.ts';
 import { guard } from '../frame/lock.ts';
+import { netNote } from '../frame/net.ts';
 import { region } from '../frame/page.ts';
 import { mountSheet } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
 import { noteFeature } from '../progress/research.ts';
 import { nearestDeadline, type Readiness } from '../tasks/readiness.ts';
 import { leaveTelling } from './answers.ts';
@@ -66,8 +67,11 @@ function rescueLine(state: Rescue | null): string {
   return `${rescueWhen(state)} ${work}`;
 }
 
+/** Laying hours needs the server. Without one only a deadline that is near is worth saying. */
 const blockHTML = (state: Rescue | null): Markup =>
-  html`<div class="rescue"${state?.due && (' data-due' as Markup)}><p>${esc(rescueLine(state))}</p><button type="button" class="btn btn--tertiary btn--small" ${press('openRescue')}>${esc(t('v2.rescue.open'))}</button></div>`;
+  offline() && !state?.due
+    ? NONE
+    : html`<div class="rescue"${state?.due && (' data-due' as Markup)}><p>${esc(rescueLine(state))}</p>${!offline() && html`<button type="button" class="btn btn--tertiary btn--small" ${press('openRescue')}>${esc(t('v2.rescue.open'))}</button>`}</div>`;
 
 /** Always beside the day. Where the banner has room the styles show that one instead. */
 export const rescueRegionHTML = (): Markup =>
@@ -82,7 +86,7 @@ export function rescueBannerHTML(): Markup {
 export function openRescue(): void {
   if (!rescueOn() || planBox()) return;
   if (offline()) {
-    toast(t('errors.needsConnection', { what: t('v2.rescue.subject') }));
+    netNote(t('v2.rescue.subject'));
     return;
   }
   if (!guard()) return;

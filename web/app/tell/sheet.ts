@@ -10,6 +10,7 @@ import { offline } from '../core/sync/network.ts';
 import { BUCKETS, bucketLabel, bucketOf, bucketSub, isBucket } from '../core/task.ts';
 import { crisisInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
+import { netNote } from '../frame/net.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { CONVOS } from '../now/convo.ts';
 import { noteFeature } from '../progress/research.ts';
@@ -19,7 +20,7 @@ import { leaveTelling, skipQuestions } from './answers.ts';
 import { aiBusy, aiSay, boxUnchanged, planBox, sendBox } from './box.ts';
 import { boxHTML, footHTML, readerHTML } from './box-parts.ts';
 import { pending } from './pending.ts';
-import { askPlanner, sayOffline } from './planner.ts';
+import { askPlanner } from './planner.ts';
 import { planExHTML } from './topics.ts';
 
 const bucket = () => bucketOf({ bucket: S.aiBucket });
@@ -63,7 +64,7 @@ export function openPlanner(text?: string): void {
   // The rescue sheet has the same box. Two would answer for one another.
   if (planBox()) return;
   if (offline()) {
-    sayOffline();
+    netNote(t('v2.plan.planningAI'));
     return;
   }
   if (!guard()) return;

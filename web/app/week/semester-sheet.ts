@@ -10,6 +10,7 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { offerUndo } from '../tasks/undo.ts';
 
 function rangeHTML(id: string, title: string, from = '', until = ''): Markup {
   const day = (end: 'from' | 'until', value: string) =>
@@ -63,9 +64,13 @@ export function commitSemester(): void {
 }
 
 export function clearSemester(): void {
-  if (!guard()) return;
+  const was = S.semester;
+  if (!was || !guard()) return;
   S.semester = null;
   save();
   closeOverlay('sm');
   render();
+  offerUndo(t('semester.cleared'), () => {
+    S.semester = was;
+  });
 }

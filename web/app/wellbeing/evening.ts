@@ -11,11 +11,12 @@ import { wb, wbAnswer, wbAsk, wbOn, wbPriority } from '../core/wellbeing.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { windowFor } from '../tasks/day-window.ts';
+import { flexibleToday } from '../tasks/overfull.ts';
 import { bedMin, sleepPlan, untilMin } from '../tasks/sleep-plan.ts';
 import { wbBtn, wbCard, wbDay, wbNote } from './card.ts';
 import { healthAsk } from './consent.ts';
 import { logEnergy } from './log.ts';
-import { flexibleToday, moveToNext } from './overload.ts';
+import { moveToNext } from './overload.ts';
 import { HEAVY_DAYS, lateNights } from './recovery.ts';
 import { sleepClock, sleepNightKey, sleepPlanLine } from './sleep.ts';
 

@@ -1,8 +1,8 @@
 // More planned than today holds: what stays and what moves, said before anything moves.
 
 import { board } from '../base/board.ts';
-import { fmtHm, nowMin } from '../base/clock.ts';
-import { addDayStr, todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
@@ -13,34 +13,12 @@ import { wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
 import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { nextWorkDay, windowFor } from '../tasks/day-window.ts';
-import { commitmentsOn } from '../tasks/edges.ts';
-import { isTimed, owedMinutes, planDay } from '../tasks/measures.ts';
-import { planTasks } from '../tasks/queue.ts';
+import { nextWorkDay } from '../tasks/day-window.ts';
+import { owedMinutes } from '../tasks/measures.ts';
+import { overfull } from '../tasks/overfull.ts';
 import { bedMin } from '../tasks/sleep-plan.ts';
 import { wbBtn, wbCard, wbDay, wbNames, wbNote } from './card.ts';
 import { noteHeavyDay } from './recovery.ts';
-
-/** A fifth of the free time goes on breaks and on getting started. */
-const WORK_SHARE = 0.8;
-const OVER_MIN = 30;
-const SOON_DAYS = 7;
-
-/** What today holds and nobody else waits for: it can move without asking anyone. */
-export function flexibleToday(): TaskRecord[] {
-  const today = todayStr();
-  const due = (task: TaskRecord) => task.deadline && task.deadline <= today && !task.deadlineSoft;
-  const held = (task: TaskRecord) => task.dueAt || task.recur || task.voyage || task.fixedKey || task.checkin;
-  return planTasks().filter((task) => planDay(task) === today && !isTimed(task) && !held(task) && !due(task));
-}
-
-/** Meant for today. An undated backlog isn't. */
-function todaysWork(task: TaskRecord): boolean {
-  const today = todayStr();
-  const { deadline } = task;
-  const soon = !!deadline && deadline > today && deadline <= addDayStr(today, SOON_DAYS);
-  return task.priority === 3 || task.day === today || soon;
-}
 
 /** Puts work on the next working day, which it gives. */
 export function moveToNext(tasks: readonly TaskRecord[]): Day {
@@ -50,20 +28,6 @@ export function moveToNext(tasks: readonly TaskRecord[]): Day {
     touchTask(task);
   }
   return to;
-}
-
-/** Minutes left today for work that has no time of its own; nothing on a day without hours. */
-function freeToday(): number | null {
-  const day = windowFor(todayStr());
-  if (!day.end) return null;
-  const bed = wbOn() ? bedMin() : null;
-  const end = bed !== null && bed > day.start ? Math.min(day.end, bed) : day.end;
-  const from = Math.max(day.start, nowMin());
-  const taken = commitmentsOn().reduce(
-    (sum, c) => sum + Math.max(0, Math.min(c.to, end) - Math.max(c.from, from)),
-    0,
-  );
-  return Math.round(Math.max(0, end - from - taken) * WORK_SHARE);
 }
 
 export interface Overload {
@@ -76,11 +40,10 @@ export interface Overload {
 
 /** The most important work stays, then what is due first. A smaller piece may still fit after a larger one moved. */
 export const overloadNow = oncePerPaint((): Overload | null => {
-  if (wbAsk().over === todayStr()) return null;
-  const work = flexibleToday().filter(todaysWork);
-  const free = work.length ? freeToday() : null;
-  const planned = work.reduce((sum, task) => sum + owedMinutes(task), 0);
-  if (free === null || planned <= free + OVER_MIN) return null;
+  const over = wbAsk().over === todayStr() ? null : overfull();
+  if (!over) return null;
+  const { planned, free } = over;
+  const work = [...over.work];
   const due = (task: TaskRecord) => task.deadline || '9';
   work.sort(
     (a, b) =>

@@ -1,5 +1,6 @@
 // The person's own order of their work.
 export default {
+  cleared: 'The suggested order is back.',
   dragHint: 'Drag a row, or use the arrow keys, to put your work in your own order.',
   handle: 'Move {name}',
   open: 'Change the order',

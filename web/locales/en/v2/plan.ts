@@ -49,6 +49,7 @@ export default {
   plusTell: 'Tell Tolvek what is coming',
   linkCalendar: 'Bring in a calendar',
   plusTitle: 'Add something',
+  plusWaits: 'Needs a connection',
   plusWeek: 'A class or shift',
   plusWeekSub: 'Something with fixed hours',
   readiness: 'The nearest deadline',

@@ -1,0 +1,61 @@
+// Whether today still holds what is meant for it. Every standing on the screen asks here, so that no two disagree.
+import { nowMin } from '../base/clock.ts';
+import { addDayStr, todayStr } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { wbOn } from '../core/wellbeing.ts';
+import { windowFor } from './day-window.ts';
+import { commitmentsOn } from './edges.ts';
+import { isTimed, owedMinutes, planDay } from './measures.ts';
+import { planTasks } from './queue.ts';
+import { bedMin } from './sleep-plan.ts';
+
+/** A fifth of the free time goes on breaks and on getting started. */
+const WORK_SHARE = 0.8;
+const OVER_MIN = 30;
+const SOON_DAYS = 7;
+
+/** What today holds and nobody else waits for: it can move without asking anyone. */
+export function flexibleToday(): TaskRecord[] {
+  const today = todayStr();
+  const due = (task: TaskRecord) => task.deadline && task.deadline <= today && !task.deadlineSoft;
+  const held = (task: TaskRecord) => task.dueAt || task.recur || task.voyage || task.fixedKey || task.checkin;
+  return planTasks().filter((task) => planDay(task) === today && !isTimed(task) && !held(task) && !due(task));
+}
+
+/** Meant for today. An undated backlog isn't. */
+function todaysWork(task: TaskRecord): boolean {
+  const today = todayStr();
+  const { deadline } = task;
+  const soon = !!deadline && deadline > today && deadline <= addDayStr(today, SOON_DAYS);
+  return task.priority === 3 || task.day === today || soon;
+}
+
+/** Minutes left today for work that has no time of its own; nothing on a day without hours. */
+function freeToday(): number | null {
+  const day = windowFor(todayStr());
+  if (!day.end) return null;
+  const bed = wbOn() ? bedMin() : null;
+  const end = bed !== null && bed > day.start ? Math.min(day.end, bed) : day.end;
+  const from = Math.max(day.start, nowMin());
+  const taken = commitmentsOn().reduce(
+    (sum, c) => sum + Math.max(0, Math.min(c.to, end) - Math.max(c.from, from)),
+    0,
+  );
+  return Math.round(Math.max(0, end - from - taken) * WORK_SHARE);
+}
+
+export interface Overfull {
+  work: readonly TaskRecord[];
+  /** Minutes of that work, and those left for it. */
+  planned: number;
+  free: number;
+}
+
+/** What is meant for today, when it is clearly more than the rest of the day holds. */
+export const overfull = oncePerPaint((): Overfull | null => {
+  const work = flexibleToday().filter(todaysWork);
+  const free = work.length ? freeToday() : null;
+  const planned = work.reduce((sum, task) => sum + owedMinutes(task), 0);
+  return free === null || planned <= free + OVER_MIN ? null : { work, planned, free };
+});
