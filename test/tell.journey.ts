@@ -95,8 +95,6 @@ journey('without a connection nothing that was written is lost', async ({ page }
   await reply(page).getByText('Nothing was added').waitFor();
   assert.equal(await page.locator('#planText').inputValue(), 'buy milk');
   await page.getByRole('button', { name: 'Close' }).click();
-  await until('the sheet has gone', async () => !(await page.locator('#plansheet').count()));
-  await page.getByRole('button', { name: 'Tell Tolvek' }).click();
   await page.getByText('Telling Tolvek needs a connection.').waitFor();
   await page.context().setOffline(false);
   await page.getByRole('button', { name: 'Tell Tolvek' }).click();

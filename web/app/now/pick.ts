@@ -3,8 +3,8 @@ import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { offline } from '../core/sync/network.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { withConnection } from '../frame/net.ts';
 import { part } from '../frame/paint.ts';
 import { queued } from '../tasks/queue.ts';
 import { stepLineHTML } from '../tasks/steps.ts';
@@ -64,4 +64,7 @@ export function nothingFitsHTML(edge: { name: string; mins: number }): Markup {
 export const nothingQueuedHTML = (open: boolean): Markup =>
   open
     ? NONE
-    : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p>${!offline() && html`<button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`}</section>`;
+    : html`<section class="nowsug stack"><p>${esc(t('v2.now.emptyPlus'))}</p>${withConnection(
+        t('v2.plan.planningAI'),
+        html`<button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('buttons.tellTolvek'))}</button>`,
+      )}</section>`;
