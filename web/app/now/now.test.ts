@@ -50,7 +50,14 @@ test('the mode of the day', () => {
 
 test('the plan holds only while nothing beside it says otherwise', () => {
   const chip = () => String(nowChipsHTML());
-  const task = { id: 'a', name: 'Essay', status: 'queued', len: 50, deadline: '2026-11-18', priority: 3 };
+  const task = {
+    id: 'a',
+    name: 'Essay',
+    status: 'queued' as const,
+    len: 50,
+    deadline: '2026-11-18',
+    priority: 3,
+  };
   S.tasks = [{ ...task, sessionsLeft: 3 }];
   expect(chip()).toContain('The plan holds');
   at('20:30'); // ninety minutes are left of the day
