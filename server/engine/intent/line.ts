@@ -29,20 +29,19 @@ export const piece = (name: string, source: string): void => {
 
 piece('lead', LEAD);
 
-const patterns = new Map<string, RegExp>();
 const AROUND = {
   y: (source: string) => `(?:${source})(?:(?= )|(?<= ))`, // from exactly where it is tried
   g: (source: string) => `(?<= )(?:${source})(?:(?= )|(?<= ))`, // anywhere
   b: (source: string) => `(?:^| )(?:${source}) $`, // at the end
   d: (source: string) => `^ (?:${source}) $`, // all there is, and where its parts stand
 };
+const patterns = { y: new Map<string, RegExp>(), g: new Map(), b: new Map(), d: new Map() };
 /** Whole words of a line. Each pattern is built once. */
 export function pattern(source: string, flag: keyof typeof AROUND = 'y'): RegExp {
-  const key = flag + source;
-  let made = patterns.get(key);
+  let made = patterns[flag].get(source);
   if (!made) {
     made = new RegExp(AROUND[flag](filled(source)), flag === 'b' ? '' : flag);
-    patterns.set(key, made);
+    patterns[flag].set(source, made);
   }
   return made;
 }

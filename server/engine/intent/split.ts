@@ -43,6 +43,7 @@ const EACH_ONE = `(?:each|every)(?: (?:${ONE}))?`;
 function pointsBack(text: string): { rel: Relation; rest: string } | null {
   const t = tokens(text);
   const line = new Line(t);
+  if (!/ (?:before|after)/.test(line.s)) return null;
   for (let i = 0; i < t.length; i++) {
     const p = new Place(line, i);
     let days = 0;
@@ -409,7 +410,7 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
   const pieces: Piece[] = [];
   let [from, start, joint, strong, listing] = [0, 0, '', false, false];
   const close = (to: number): void => {
-    const text = sentence.slice(start, to);
+    const text = sentence.slice(start, to).trim();
     if (!/[\p{L}\p{N}\p{Extended_Pictographic}]/u.test(text)) return;
     const read = facts(text, m);
     const rel = pointsBack(text)?.rel;
