@@ -1,6 +1,6 @@
 // How long and how many: lengths, counted things, and time that is kept free.
 
-import { type Facts, type Rule, wordsFrom } from './facts.ts';
+import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
 import { phraseIn, singular } from './phrases.ts';
 import { length } from './values.ts';
@@ -85,7 +85,7 @@ const FREE: readonly Rule[] = [
   ],
   [
     '(?:block|reserve|protect|hold)(?: (?:off|out|time|some|in|my|calendar|diary|the))+|block(?= _)',
-    () => true,
+    (p) => p.line.t[p.start]!.w !== 'block' || first(p), // but a "focus block"
   ],
   [
     'no (?:work|working|meetings?|plans|study|studying|uni|appointments?|calls)(?= (?:_|$|on|in))',

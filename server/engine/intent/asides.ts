@@ -2,7 +2,7 @@
 // matters, that it can wait, what it waits for, how far it is.
 
 import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } from './facts.ts';
-import type { Place } from './line.ts';
+import { Place } from './line.ts';
 import { verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
@@ -31,7 +31,8 @@ export const KEEPS: readonly Rule[] = [
     (p, f) => {
       const at = time(p);
       if (!at || at.bare || closes(p)) return false;
-      f.at = { min: at.min, sure: at.sure, exact: true };
+      if (!new Place(p.line, p.start).behind('after|before|until|since'))
+        f.at = { min: at.min, sure: at.sure, exact: true };
       return 'keep';
     },
   ],

@@ -30,7 +30,7 @@ export function sentences(whole: string): Sentence[] {
   const listed = numbered ? whole.replace(/ (?=(?:\d{1,2}[.)]|[b-z]\)) \S)/g, '\n') : whole;
   // "mon: dentist, tue: gym"
   const text = listed.replace(
-    /[,.] (?=(?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow|tonight)[a-z]{0,6}:)/gi,
+    /[,.] (?=(?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow|tonight)[a-z]{0,6} ?[:-] )/gi,
     '\n',
   );
   const list: Sentence[] = [];

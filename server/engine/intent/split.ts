@@ -86,7 +86,7 @@ const OPENS = phrases(
 const HOLDS =
   "to|and|or|not|how|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can't|cant|won't|get|via|re|also|too|now|maybe|about|than";
 const ANEW =
-  "(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don't|dont|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
+  "(?:now )?(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don't|dont|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
 
 interface Joint {
   at: number; // the first joining word
@@ -112,6 +112,7 @@ function joints({ tokens: t, line }: Found): Joint[] {
   };
   for (let i = head; i < t.length && list.length < 60; i++) {
     const p = new Place(said, i);
+    const behindTime = t.slice(0, i).some((x) => x.taken && x.kind !== 'word');
     // A day or a time has just been said.
     const behind = t[i - 1]?.taken === true || (since > 2 && p.behind('(?:at|by) \\d[\\d:.]*(?: am| pm)?'));
     const spaced = !(/^[-/+&]$/.test(t[i]!.w) && (t[i]!.tight || t[i + 1]?.tight));
@@ -149,7 +150,7 @@ function joints({ tokens: t, line }: Found): Joint[] {
       const verb = verbAt(DOING, ahead, 0);
       const plain = verb > 0 && i + verb < t.length && !phraseAt(ALSO_NOUNS, ahead, 0) && isDoing(ahead);
       const opens =
-        acts &&
+        (acts || (behindTime && ahead[0] === 'bring')) &&
         since > 1 &&
         !held &&
         plain &&

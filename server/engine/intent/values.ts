@@ -213,7 +213,12 @@ const edge = (side: string, whole: Day | null): Day | null => {
 
 type Way = [pattern: string, read: (g: Groups, c: Calendar, p: Place) => Day | null];
 const WAYS: Way[] = [
-  ['today|eod', (_, c) => one(c.today)],
+  ['today', (_, c) => one(c.today)],
+  // "EOD Thursday"
+  [
+    '(?:the )?(?:eod|cob|close of (?:play|business)|end of (?:the |my )?day)(?: on)?',
+    (_, c, p) => dayAt(p, c) ?? one(c.today, 'edge'),
+  ],
   ['(?:the )?day after tomorrow|overmorrow', (_, c) => one(c.today + 2)],
   ['tomorrow week', (_, c) => one(c.today + 8)],
   ['tomorrow', (_, c) => one(c.today + 1)],
@@ -361,7 +366,6 @@ const WAYS: Way[] = [
   // "the end of next month", "early next week", "EOW"
   ['eow', (_, c) => one(Math.max(c.today, mondayOf(c.today) + 4), 'edge')],
   ['eom', (_, c) => one(monthEnd(c.today), 'edge')],
-  ['(?:the )?end of (?:the |my )?day', (_, c) => one(c.today, 'edge')],
   [
     '(?:the )?(?:end|last day) of (?<which>the|this|next)? ?week',
     (g, c) => {
@@ -469,7 +473,7 @@ const WAYS: Way[] = [
 const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
 const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/<side>|<wd>/.test(source));
 const OPENS = new RegExp(
-  `(?:[\\d]|eo[dwm] |in |within |an? |the |this |that |next |following |coming |upcoming |all |week |weekend |end |start |beginning |middle |mid |early |late|last |today |tomorrow |overmorrow |${[
+  `(?:[\\d]|eo[dwm] |cob |close of |in |within |an? |the |this |that |next |following |coming |upcoming |all |week |weekend |end |start |beginning |middle |mid |early |late|last |today |tomorrow |overmorrow |${[
     ...new Set(
       [...DAYS.keys(), ...MONTHS.keys(), ...NUMBERS.keys(), ...FEASTS.keys(), ...Object.keys(MOVING)].map(
         (x) => x.split(' ')[0],

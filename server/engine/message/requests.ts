@@ -18,7 +18,7 @@ const ASKS = opening(
   // questions
   "what(?:'s| is|s) (?:next|on|due|left|my|the|a|happening)|what(?:'s|s)? (?:should|shall|now|next|time|did|am i|have i)",
   'what (?:do|can|was|were) (?:i|we)\\b|how (?:do i|can i|should|am i|many|much|long|is|are)\\b',
-  "when(?:'s|s| is| are| do| does| will| should)\\b|where (?:is|are|do|should)\\b|which (?:one|task|of)|who |why ",
+  "when(?:'s|s| is| are| do| does| will| should)\\b|where (?:is|are|do|should|did)\\b|which (?:one|task|of)|who |why ",
   "(?:do|am|did|have|should|will) i |can i (?!move|push|cancel|skip|change|reschedule|postpone|drop)|(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |is there|are there|is my|is it|is the|i (?:don't know|dont know|do not know|have no idea) (?:where|what|how)",
 );
 
@@ -32,12 +32,12 @@ const FEELS = new RegExp(
     "(?:there's |there is |have |i've got |got )?(?:too much|so much|much|lots|loads|a lot|a million things|a ton|tons)" +
       '(?: of (?:stuff|things|work))?(?: to do| going on)?',
     "(?:don't|dont|do not) (?:want to|wanna|feel like) (?:do|doing|start|starting|write|writing|study|studying|work|working|get up)(?: .{1,40})?",
-    '(?:hate|love) .{1,40}|what a (?:day|week|mess)|(?:my )?(?:brain|head) (?:is|hurts|feels) .{1,30}|(?:tomorrow|things|next week) (?:will|is going to|is gonna) be \\w+',
+    '(?:hate|love) .{1,40}|what a (?:day|week|mess)|(?:my )?(?:brain|head) (?:is|hurts|feels) \\w+|(?:tomorrow|things|next week) (?:will|is going to|is gonna) be \\w+',
     '(?:have |got )?(?:no|zero) (?:energy|motivation|spoons|focus|time)',
     "(?:can't|cant|cannot) (?:do anything|face (?:it|this|today|anything)|cope|focus|think|sleep|do this|start|concentrate|get started|keep up)",
   ].join(
     '|',
-  )})(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by it all|tbh|help|(?:with|by|on) everything))*(?: (?:and|everything|its|it's) .{0,70})?$`,
+  )})(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by it all|tbh|help|(?:with|by|on) everything))*(?: (?:and|everything|its|it's|before|for|to) .{0,70})?$`,
 );
 const GREETS = new RegExp(
   '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon)|yo|ok|okay|cool|great|nice|lol|' +
@@ -64,7 +64,8 @@ export function askedIn(sentence: string): Asked | null {
   if (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/.test(said) && !/\d/.test(said)) return 'greeting';
   if (GREETS.test(plain) || GREETS.test(said)) return 'greeting';
   if (ASKS.test(plain)) return 'ask';
-  if (FEELS.test(plain)) return 'feeling';
+  // "brain is mush but I need to ..." goes on to say what there is to do.
+  if (FEELS.test(plain) && !/ (?:(?:need|have|got) to|must|gotta|should) /.test(plain)) return 'feeling';
   return FOLLOWS.test(plain) ? 'follow' : null;
 }
 
