@@ -126,6 +126,9 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   const text = new TextEncoder();
   const read = (path: string) => new TextDecoder().decode(files.get(path));
   for (const path of filesIn(join(web, 'static'))) files.set(path, readFileSync(join(web, 'static', path)));
+  const recorded = filesIn(join(web, 'static/audio')).join(' ');
+  if (files.has('config.js'))
+    files.set('config.js', text.encode(read('config.js').replace('__AUDIO__', recorded)));
   const catalogues = new Map<string, unknown>();
   for (const path of filesIn(join(web, 'locales'))) {
     if (!/^[\w-]+\.json$/.test(path)) continue;

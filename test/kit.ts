@@ -123,7 +123,7 @@ export class Ground {
     context.on('console', (message) => {
       // A refusal of the server is an answer, which the page may well expect.
       const answer =
-        /^Failed to load resource/.test(message.text()) && /\/(api|audio)\//.test(message.location().url);
+        /^Failed to load resource/.test(message.text()) && /\/api\//.test(message.location().url);
       if (message.type() === 'error' && !answer) complaints.push(message.text());
     });
     const { complaints } = this;

@@ -6,6 +6,8 @@ import type { FlagName } from './globals.d.ts';
 // Empty: the page's own origin.
 globalThis.TOLVEK_API = '';
 globalThis.TOLVEK_ASSET_BASE = '';
+// The recordings that stand beside the page, written in by the build: nothing else is asked for there.
+globalThis.TOLVEK_AUDIO = '__AUDIO__';
 
 // Whether the server has a language model to ask. Without one, nothing that only a model can do is offered.
 globalThis.TOLVEK_MODEL = false;

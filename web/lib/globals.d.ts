@@ -473,6 +473,8 @@ declare global {
   var TOLVEK_API: string | undefined;
   /** Base of the large files, likewise. */
   var TOLVEK_ASSET_BASE: string | undefined;
+  /** File names of the recorded sounds at the page's own origin, a blank between them. */
+  var TOLVEK_AUDIO: string | undefined;
   var TOLVEK_MODEL: boolean | undefined;
   var TOLVEK_APK: boolean | undefined;
   var TOLVEK_EXE: boolean | undefined;

@@ -33,13 +33,19 @@ let probing: Promise<void> | undefined;
 /** Looks which of the recorded sounds are there. */
 export function probeEnvFiles(): Promise<void> {
   probing ??= (async () => {
+    const { TOLVEK_ASSET_BASE: elsewhere, TOLVEK_AUDIO: here } = globalThis;
     for (const { id } of ENVS.filter((e) => e.kind === 'file' && !(e.id in filesPresent))) {
+      // The build has looked already.
+      if (!elsewhere && here !== undefined && !here.split(' ').includes(`${id}.mp3`)) {
+        filesPresent[id] = false;
+        continue;
+      }
       try {
         const answer = await fetch(ENV_FILE(id), { method: 'HEAD', signal: AbortSignal.timeout(PROBE_MS) });
         filesPresent[id] = answer.ok;
       } catch {
         // A host of its own may refuse the question and still serve the file.
-        filesPresent[id] = !!globalThis.TOLVEK_ASSET_BASE;
+        filesPresent[id] = !!elsewhere;
       }
     }
     probing = undefined;
