@@ -10,5 +10,5 @@ export default {
   moved: counted('moved {count} time', 'moved {count} times'),
   nameless: 'task',
   removed: 'Removed {name}',
-  sessionsLeft: counted('{count} sitting left', '{count} sittings left'),
+  sessionsLeft: counted('{count} session left', '{count} sessions left'),
 } as const;
