@@ -76,6 +76,15 @@ describe('the running session', () => {
     expect(await hints()).toEqual([]);
   });
 
+  test('is not ended by a device that means an earlier one, unless that was the same work', async () => {
+    const { startTs, act, start, live } = await running();
+    await start(PHONE);
+    await act('end', LAPTOP, { startTs: startTs - HOUR, taskId: 't0' });
+    expect(await live()).toMatchObject({ startTs });
+    await act('end', LAPTOP, { startTs: startTs - HOUR, taskId: 't1' });
+    expect(await live()).toBeNull();
+  });
+
   test('is replaced by a newer one, and each sitting is kept with its end', async () => {
     const { trial, ana, startTs, act, start } = await running();
     await start(PHONE);

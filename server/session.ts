@@ -64,7 +64,11 @@ function after(
     if (!live) throw new Refusal(409, 'v2.server.noSession', 'noSession');
     return joined(live, device);
   }
-  if (action === 'end') return null;
+  if (action === 'end') {
+    // A device that slept may end what it ran long ago. The same work, begun a second time elsewhere, ends with it.
+    const { startTs = live?.startTs, taskId } = session;
+    return live && live.startTs !== startTs && String(live.taskId) !== String(taskId) ? live : null;
+  }
   if (action === 'leave') {
     const devices = live?.devices.filter(({ id }) => id !== device.id) ?? [];
     if (!live || devices.length === live.devices.length) return live;

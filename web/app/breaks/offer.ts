@@ -15,7 +15,7 @@ import { learnBreak } from '../progress/learn.ts';
 import { minutesWord } from '../session/clock.ts';
 import { takeFlow } from '../session/flow.ts';
 import { owedBreak, recommendBreak } from '../session/owed.ts';
-import { movedOnSinceEnd } from '../session/recovery.ts';
+import { breakWaits, movedOnSinceEnd } from '../session/recovery.ts';
 import { beginNow } from '../session/start.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
 import { nextBlockChunk } from './chain.ts';
@@ -130,7 +130,7 @@ export function continueBlock(task: TaskRecord, mins: number): boolean {
   if (rec.long) S.block = { ...S.block, sinceLong: 0 };
   const owed = owedBreak(rec, 'after_task_completion', task.id, mins);
   save();
-  if (movedOnSinceEnd()) toast(t('v2.break.waiting', { minutes: minutesWord(owed.mins) }));
+  if (movedOnSinceEnd()) breakWaits(owed.mins);
   else if (flow) {
     toast(
       owed.earned

@@ -70,7 +70,7 @@ export function snapSess(): SessionSnapshot | null {
 }
 
 /** It concerns this device alone, so it is kept without counting as an edit. */
-export function keepSess(): void {
+export function persistSess(): void {
   S.activeSess = snapSess();
   persistLocal();
 }

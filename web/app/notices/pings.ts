@@ -1,5 +1,6 @@
 // What a running session and a break say on their way: a line on their own screen, and a notice when nobody looks. The
 // plan follows what runs, so a reload, a pause or another tab of this browser leave none behind.
+import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
 import { dayAt, todayStr } from '../base/days.ts';
 import { type TextKey, t } from '../base/words.ts';
@@ -99,6 +100,7 @@ function paintLine(screen: Screen, text: string, matters: boolean): boolean {
   if (!el) return false;
   el.textContent = text;
   el.hidden = false;
+  if (screen === 'focus') board.renderSession?.();
   return matters ? inView() : !document.hidden;
 }
 

@@ -4,6 +4,7 @@ import { todayStr } from '../base/days.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { MILES } from '../core/achievements.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { mountSheet } from '../frame/sheets.ts';
@@ -23,8 +24,12 @@ export function checkMiles(): string | null {
   return last;
 }
 
-/** Says once a day that it was a long one, and once more when it was a very long one. Nothing is held back. */
+/**
+ * Says once a day that it was a long one, and once more when it was a very long one. Nothing is held back, and nobody
+ * is interrupted: it can wait for the next end.
+ */
 export function checkStopping(): void {
+  if (sess) return;
   const mins = todayFocusMin();
   const today = todayStr();
   const { flags } = S;

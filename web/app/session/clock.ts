@@ -4,7 +4,7 @@ import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
-import { elapsedSec, keepSess, sess } from '../core/running.ts';
+import { elapsedSec, persistSess, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -130,7 +130,7 @@ export function tick(): void {
 export function enterOvertime(): void {
   if (!sess || sess.overtime) return;
   sess.overtime = true;
-  keepSess();
+  persistSess();
   if (!S.pendingBreak) {
     const target = Math.round(sess.plannedSec / 60);
     const task = findTask(sess.taskId);

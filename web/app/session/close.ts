@@ -1,7 +1,7 @@
 // The one door that every ending goes out through, whoever ends the session.
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
-import { keepSess, sess, setSess } from '../core/running.ts';
+import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -29,7 +29,7 @@ export function letGo(after?: () => void): void {
   quietSound(true);
   quietly(() => window.dispatchEvent(new Event('tolvek:session')));
   setSess(null);
-  keepSess();
+  persistSess();
   releaseWake();
   webSessionCardSoon();
   setTimeout(() => {
@@ -49,9 +49,8 @@ export function endedElsewhere(): void {
   });
 }
 
-/** Recorded by another device before this one heard that it is over. */
-export const alreadyBooked = (): boolean =>
-  !!sess?.shared && S.log.some(({ start }) => start === sess?.startTs);
+/** Recorded already: by another device, before this one heard that it is over. */
+export const alreadyBooked = (): boolean => !!sess && S.log.some(({ start }) => start === sess?.startTs);
 
 /** From here on the session is in the record, and must not be found running by the next start of the page. */
 export function saveBooked(): void {

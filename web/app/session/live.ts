@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { token } from '../core/device.ts';
 import { deviceId } from '../core/device-kind.ts';
-import { keepSess, sess, setSess } from '../core/running.ts';
+import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { liveOn, sweepReady } from '../core/sync/live.ts';
@@ -14,7 +14,7 @@ import { toast } from '../frame/toast.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { armTimer, minutesLeft, tick } from './clock.ts';
-import { endedElsewhere, letGo } from './close.ts';
+import { alreadyBooked, endedElsewhere, letGo } from './close.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
 import {
@@ -58,7 +58,7 @@ export async function pollLive(): Promise<void> {
   if (!sess && !S.activeSess && live?.ownerId === deviceId()) await endOrphanLive();
   noteShared();
   noteReplaced();
-  if (!live && sess?.shared && Date.now() - sess.startTs < DROPPED_MS) {
+  if (!live && sess?.shared && (Date.now() - sess.startTs < DROPPED_MS || alreadyBooked())) {
     endedElsewhere();
     return;
   }
@@ -66,7 +66,7 @@ export async function pollLive(): Promise<void> {
   // Whoever began it has left it to this device, and its reminders with it.
   if (sess?.joined && isLive() && live?.ownerId === deviceId()) {
     sess.joined = false;
-    keepSess();
+    persistSess();
     const task = findTask(sess.taskId);
     if (task && !sess.paused) quietly(() => board.armSessionPings?.(task, minutesLeft(), 'back'));
   }
@@ -121,7 +121,7 @@ export async function joinLive(): Promise<void> {
     cue: null,
     joined: true,
   });
-  keepSess();
+  persistSess();
   // Everything starts inside the press: a phone allows sound only there.
   renderSession();
   void acquireWake();
@@ -133,8 +133,11 @@ export async function joinLive(): Promise<void> {
   quietly(refreshLockCard);
   try {
     await sessionApi('join');
+    if (runs(startTs) && !isLive()) throw new Error('Another one runs by now');
   } catch {
     if (!runs(startTs)) return;
+    // The server may have heard, and only its answer was lost.
+    void sessionApi('leave').catch(() => undefined);
     standDown(true);
     letGo(render);
     if (mirror) forgetHere((x) => x.id === id);

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { PAUSES_MAX, type PauseEntry } from '../core/records/history.ts';
-import { keepSess, type RunningSession, sess } from '../core/running.ts';
+import { persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { choiceField } from '../frame/choice.ts';
@@ -127,7 +127,7 @@ export function togglePause(): void {
   if (sess.paused) sess.pausedMs += Math.max(0, now - (sess.pauseStart ?? now));
   sess.paused = !sess.paused;
   sess.pauseStart = sess.paused ? now : null;
-  keepSess();
+  persistSess();
   const { paused } = sess;
   quietly(() => board.tellBuddiesPaused?.(paused));
   void tellDevicesPaused();
@@ -147,7 +147,7 @@ export function followDevicePause(theirs: Partial<PauseState> | null | undefined
   sess.paused = paused;
   sess.pausedMs = banked;
   sess.pauseStart = paused ? Number(theirs.pausedAt) || Date.now() : null;
-  keepSess();
+  persistSess();
   if (turned) {
     // The question has been answered elsewhere.
     cancelHold();

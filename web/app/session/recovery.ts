@@ -22,6 +22,12 @@ export function noteEnd(): void {
 export const movedOnSinceEnd = (): boolean =>
   (endedOnTab !== null && endedOnTab !== TAB) || layers().length > 0;
 
+/** The person is at something else: a word is enough, and a session begun meanwhile offers the break. */
+export function breakWaits(mins: number): void {
+  toast(t('v2.break.waiting', { minutes: minutesWord(mins) }));
+  board.renderSession?.();
+}
+
 function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolean): void {
   const rec = recommendBreak(mins, task);
   const owed = owedBreak(rec, 'after_task_completion', task?.id, mins);
@@ -51,7 +57,7 @@ function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolea
   const told = { recMin: owed.mins, actualFocusMin: mins, origin: owed.origin };
   quietly(() => board.track?.('break_recommended', told));
   save();
-  if (movedOnSinceEnd()) toast(t('v2.break.waiting', { minutes: minutesWord(owed.mins) }));
+  if (movedOnSinceEnd()) breakWaits(owed.mins);
   else
     board.askBreak?.(owed.mins, task?.id ?? '', owed.long, {
       focusMin: mins,

@@ -99,7 +99,9 @@ function actsHTML(): Markup {
 /** What the session says on its way. It stands there from the start: a reader says only what changes in it. */
 function lineHTML(): Markup {
   const line = board.screenLine?.('focus') ?? '';
-  return html`<p class="fnote" id="sessnudge" role="status"${!line && (' hidden' as Markup)}>${esc(line)}</p>`;
+  // That time is up can be seen further down; here it is only heard.
+  const heard = sess?.overtime && line === t('v2.push.timeUp');
+  return html`<p class="${heard ? ('vh' as Markup) : ('fnote' as Markup)}" id="sessnudge" role="status"${!line && (' hidden' as Markup)}>${esc(line)}</p>`;
 }
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}

@@ -175,6 +175,18 @@ describe('a finished sitting', () => {
     expect([S.log[0]?.cat, S.log[0]?.mins, S.feed]).toEqual(['Other', 25, []]);
   });
 
+  it.each([
+    ['finished', completeSession],
+    ['continued later', continueLater],
+  ])('leaves a task done that was finished elsewhere, when %s', (_, end) => {
+    startSession(given(), 50);
+    pass(10);
+    Object.assign(only(), { status: 'done', sessionsLeft: 0, doneAt: 7 });
+    end();
+    expect(only()).toMatchObject({ status: 'done', doneAt: 7, spentMin: 10, len: 50 });
+    expect([S.log.length, S.memory.done]).toEqual([1, 0]);
+  });
+
   it('teaches how much of what is begun gets finished', () => {
     given();
     for (const end of [completeSession, abandon, continueLater]) {

@@ -1,7 +1,7 @@
 // The account's one running session as the server knows it, and what the server is told of the one that runs here.
 import { token } from '../core/device.ts';
 import { deviceId, deviceLabel } from '../core/device-kind.ts';
-import { keepSess, sess } from '../core/running.ts';
+import { persistSess, sess } from '../core/running.ts';
 import { api } from '../core/sync/api.ts';
 import type { TaskRecord } from '../core/task.ts';
 
@@ -70,7 +70,7 @@ const another = (): boolean =>
 export function noteShared(): void {
   if (!sess || !isLive() || sess.shared) return;
   sess.shared = true;
-  keepSess();
+  persistSess();
 }
 
 /**
@@ -80,7 +80,7 @@ export function noteShared(): void {
 export function noteReplaced(): void {
   if (!sess?.shared || sess.joined || !another()) return;
   sess.shared = false;
-  keepSess();
+  persistSess();
 }
 
 export async function publishStart(task: TaskRecord): Promise<void> {
@@ -101,7 +101,7 @@ export async function tellDevicesPaused(): Promise<void> {
   const told = sess;
   if (!told) return;
   told.untold = true;
-  keepSess();
+  persistSess();
   if (!isLive()) return;
   const { startTs, paused, pausedMs, pauseStart } = told;
   try {
@@ -112,14 +112,18 @@ export async function tellDevicesPaused(): Promise<void> {
   }
   if (told.paused !== paused || told.pausedMs !== pausedMs) return;
   told.untold = false;
-  if (sess === told) keepSess();
+  if (sess === told) persistSess();
 }
 
-/** Ends the session for every device, unless the server holds another one by now. Called while it still runs here. */
+/**
+ * Ends the session for every device, unless the server holds another one by now. It says which: a device that was
+ * asleep doesn't know what runs since. Called while it still runs here.
+ */
 export async function publishEnd(): Promise<void> {
-  if (another()) return;
+  if (!sess || another()) return;
+  const { startTs, taskId } = sess;
   try {
-    await sessionApi('end');
+    await sessionApi('end', { startTs, taskId });
   } catch {
     // Nobody hears of it now; the server lets go of it by itself.
   }
@@ -138,7 +142,9 @@ export async function endOrphanLive(): Promise<void> {
   if (!token()) return;
   try {
     setLive((await api<{ live?: unknown }>('/api/session')).live);
-    if (!sess && live?.ownerId === deviceId()) await sessionApi(othersOn().length ? 'leave' : 'end');
+    if (sess || live?.ownerId !== deviceId()) return;
+    const { startTs, taskId } = live;
+    await (othersOn().length ? sessionApi('leave') : sessionApi('end', { startTs, taskId }));
   } catch {
     // Asked again at the next start.
   }

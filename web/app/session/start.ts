@@ -3,12 +3,12 @@ import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import type { Instant } from '../core/plain.ts';
-import { keepSess, sess, setSess } from '../core/running.ts';
+import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { sessionElsewhere } from '../frame/busy.ts';
-import { guard } from '../frame/lock.ts';
+import { guardRun } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeTop } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
@@ -106,7 +106,7 @@ export function startSession(
     cue: taskCue(task),
     fitLen,
   });
-  keepSess();
+  persistSess();
   renderSession();
   void acquireWake();
   quietly(() => payStart(task, minutes, returning));
@@ -146,7 +146,7 @@ function startOn(task: TaskRecord): void {
 /** Starts what Now suggests. */
 export function beginNow(): void {
   // A second tap finds what the first began.
-  if (sess || alreadyRunning() || !guard()) return;
+  if (sess || alreadyRunning() || !guardRun()) return;
   const task = nextTask();
   if (!task || askedInstead(task)) return;
   if (task.blockMin) S.block = { taskId: task.id, sinceLong: 0 };
@@ -155,7 +155,7 @@ export function beginNow(): void {
 
 /** Starts a task picked by hand, from its sheet. */
 export function startThis(id: string): void {
-  if (sess || alreadyRunning() || !guard()) return;
+  if (sess || alreadyRunning() || !guardRun()) return;
   const task = findTask(id);
   if (!task || task.status === 'done' || task.status === 'paused' || askedInstead(task)) return;
   quietly(closeTop);

@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { keepSess, sess } from '../core/running.ts';
+import { persistSess, sess } from '../core/running.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { renderSession } from '../session/screen.ts';
 import { beginNow } from '../session/start.ts';
@@ -57,7 +57,7 @@ export function startFive(): void {
   const begun = sess;
   if (!begun || begun === before || begun.taskId !== task.id) return;
   begun.five = Date.now() + FIVE_MS;
-  keepSess();
+  persistSess();
   board.track?.('five_minute_start');
   clearTimeout(fiveTimer);
   fiveTimer = setTimeout(() => {
