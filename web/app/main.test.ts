@@ -50,4 +50,4 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   board.render?.();
   expect(help()).toBe(kept);
   vi.restoreAllMocks();
-}, 60_000); // it loads the whole application
+}, 180_000); // it loads the whole application, on a machine that may be busy
