@@ -57,10 +57,10 @@ const record = fc.dictionary(fc.constantFrom(...FIELDS), value, { maxKeys: 20 })
 const context = record.map((more) => ({ ...more, today: '2026-11-17', now: 1_794_900_600_000 }));
 
 const argument = (takes: Takes): fc.Arbitrary<unknown> => {
+  if (takes === 'any') return value;
   if (takes === 'text') return text;
-  if (takes === 'list') return fc.array(fc.oneof(record, value), { maxLength: 12 });
-  if (takes === 'record') return fc.oneof({ weight: 9, arbitrary: record }, fc.constant(null));
-  return takes === 'context' ? context : value;
+  if (takes === 'list' || takes === 'items') return fc.array(fc.oneof(record, value), { maxLength: 12 });
+  return takes === 'context' ? context : fc.oneof({ weight: 9, arbitrary: record }, fc.constant(null));
 };
 
 const asked = fc.constantFrom(
@@ -68,9 +68,7 @@ const asked = fc.constantFrom(
     Object.entries(members).map(([name, takes]) => ({ fn: `${family}.${name}`, takes })),
   ),
 );
-const call = asked.chain(({ fn, takes }) =>
-  fc.tuple(...takes.filter((t) => t !== 'zone').map(argument)).map((args) => ({ fn, args })),
-);
+const call = asked.chain(({ fn, takes }) => fc.tuple(...takes.map(argument)).map((args) => ({ fn, args })));
 
 /** A sentence on its way through the engine, as the application sends it. */
 const told = text.map((said) => ({ fn: 'told', args: [said] }));

@@ -1,5 +1,4 @@
 // What the engine, the server and the page agree on without asking.
-import type { Cat, Kind } from './types.ts';
 
 export const CHECKPOINT_STATES = ['pending', 'delivered', 'delayed', 'cancelled', 'not_needed'] as const;
 export type CheckpointState = (typeof CHECKPOINT_STATES)[number];
@@ -26,15 +25,13 @@ export const KINDS = [
   'checkpoint',
   'waiting',
   'backlog',
-] as const satisfies readonly Kind[];
+] as const;
 
 /** Stored and sent as these English words; only their labels are translated. */
-export const CATS = [
-  'Study',
-  'Work',
-  'Startup',
-  'Fitness',
-  'Reading',
-  'Admin',
-  'Other',
-] as const satisfies readonly Cat[];
+export const CATS = ['Study', 'Work', 'Startup', 'Fitness', 'Reading', 'Admin', 'Other'] as const;
+
+/** The parts of a day, in their order. */
+export const CUES = ['breakfast', 'morning', 'midday', 'afternoon', 'dinner', 'evening'] as const;
+export const PERIODS = ['day', 'week', 'month', 'year'] as const;
+export const SHAPES = ['sessions', 'time', 'frequency', 'quantity', 'limit'] as const;
+export const RHYTHMS = ['daily', 'weekdays', 'weekly', 'monthly', 'yearly', 'interval'] as const;

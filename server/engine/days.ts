@@ -3,6 +3,8 @@
 
 import type { Clock, Day } from './types.ts';
 
+export const DAY_MIN = 1440;
+export const DAY_MS = 86_400_000;
 const FIRST = -719162; // 0001-01-01
 const LAST = 2932896; // 9999-12-31
 
@@ -21,37 +23,15 @@ export function monthLength(year: number, month: number): number {
 export function dayOf(year: number, month: number, date: number): number | null {
   if (!(year >= 1 && year <= 9999 && month >= 1 && month <= 12 && date >= 1)) return null;
   if (date > monthLength(year, month)) return null;
-  // Years begin in March here, so that the leap day is a year's last.
-  const y = month <= 2 ? year - 1 : year;
-  const m = (month + 9) % 12;
-  const century = Math.floor(y / 400);
-  const inCentury = y - century * 400;
-  const ofYear = Math.floor((153 * m + 2) / 5) + date - 1;
-  return (
-    century * 146097 +
-    inCentury * 365 +
-    Math.floor(inCentury / 4) -
-    Math.floor(inCentury / 100) +
-    ofYear -
-    719468
-  );
+  // One round of the calendar later, because the platform takes the year 26 for 1926.
+  return Date.UTC(year + 400, month - 1, date) / DAY_MS - 146_097;
 }
 
+const dateOf = (day: number): Date => new Date(Math.min(LAST, Math.max(FIRST, Math.floor(day))) * DAY_MS);
+
 export function dayParts(day: number): DayParts {
-  const z = Math.min(LAST, Math.max(FIRST, Math.floor(day))) + 719468;
-  const century = Math.floor(z / 146097);
-  const rest = z - century * 146097;
-  const inCentury = Math.floor(
-    (rest - Math.floor(rest / 1460) + Math.floor(rest / 36524) - Math.floor(rest / 146096)) / 365,
-  );
-  const ofYear = rest - (365 * inCentury + Math.floor(inCentury / 4) - Math.floor(inCentury / 100));
-  const m = Math.floor((5 * ofYear + 2) / 153);
-  const month = m < 10 ? m + 3 : m - 9;
-  return {
-    year: inCentury + century * 400 + (month <= 2 ? 1 : 0),
-    month,
-    date: ofYear - Math.floor((153 * m + 2) / 5) + 1,
-  };
+  const at = dateOf(day);
+  return { year: at.getUTCFullYear(), month: at.getUTCMonth() + 1, date: at.getUTCDate() };
 }
 
 /** The number of "YYYY-MM-DD", null for anything that is not a real calendar day. */
@@ -60,20 +40,19 @@ export function dayNumber(text: unknown): number | null {
   return dayOf(+text.slice(0, 4), +text.slice(5, 7), +text.slice(8));
 }
 
-export function dayText(day: number): Day {
-  const { year, month, date } = dayParts(day);
-  return `${String(year).padStart(4, '0')}-${two(month)}-${two(date)}`;
-}
+export const dayText = (day: number): Day => dateOf(day).toISOString().slice(0, 10);
 
 /** 0 for Sunday to 6 for Saturday. */
-export function weekday(day: number): number {
-  return (((day + 4) % 7) + 7) % 7;
-}
+export const weekday = (day: number): number => (((day + 4) % 7) + 7) % 7;
+
+const MOST_DAYS = 800;
+
+/** Every day from the first to the last. */
+export const daysFrom = (from: number, to: number): number[] =>
+  Array.from({ length: Math.min(MOST_DAYS, Math.max(0, to - from + 1)) }, (_, i) => from + i);
 
 /** The Monday of the day's week. */
-export function mondayOf(day: number): number {
-  return day - ((weekday(day) + 6) % 7);
-}
+export const mondayOf = (day: number): number => day - ((weekday(day) + 6) % 7);
 
 /** The same date some months on; the month's last day where it has no such date. */
 export function addMonths(day: number, months: number): number {
@@ -92,36 +71,34 @@ export function clockMinute(text: unknown): number | null {
 
 /** The clock time of a minute; minutes past midnight go round. */
 export function clockText(minute: number): Clock {
-  const m = ((Math.round(minute) % 1440) + 1440) % 1440;
-  return `${two(Math.floor(m / 60))}:${two(m % 60)}`;
+  const m = ((Math.round(minute) % DAY_MIN) + DAY_MIN) % DAY_MIN;
+  return `${String(Math.floor(m / 60)).padStart(2, '0')}:${String(m % 60).padStart(2, '0')}`;
 }
 
-const two = (n: number): string => (n < 10 ? `0${n}` : String(n));
+/** Minutes since 1970 of "YYYY-MM-DD", "T" or a blank, "HH:MM", whatever follows; null for anything else. */
+export function cutoffMinute(text: unknown): number | null {
+  if (typeof text !== 'string' || !/^[T ]$/.test(text.charAt(10))) return null;
+  const day = dayNumber(text.slice(0, 10));
+  const minute = clockMinute(text.slice(11, 16));
+  return day === null || minute === null ? null : day * DAY_MIN + minute;
+}
 
 const formats = new Map<string, Intl.DateTimeFormat>();
 
 function formatOf(zone: string): Intl.DateTimeFormat {
-  let format = formats.get(zone);
-  if (!format) {
-    const options = {
-      year: 'numeric',
-      month: 'numeric',
-      day: 'numeric',
-      hour: 'numeric',
-      minute: 'numeric',
-      hourCycle: 'h23',
-      calendar: 'gregory',
-      numberingSystem: 'latn',
-    } as const;
-    try {
-      format = new Intl.DateTimeFormat('en', { ...options, timeZone: zone });
-    } catch {
-      format = new Intl.DateTimeFormat('en', { ...options, timeZone: 'UTC' });
-    }
-    // Zones are chosen by whoever asks: the memory must not grow with them.
-    if (formats.size >= 100) formats.clear();
-    formats.set(zone, format);
+  const known = formats.get(zone);
+  if (known) return known;
+  const part = 'numeric';
+  const options = { year: part, month: part, day: part, hour: part, minute: part, hourCycle: 'h23' } as const;
+  let format: Intl.DateTimeFormat;
+  try {
+    format = new Intl.DateTimeFormat('en-u-ca-gregory-nu-latn', { ...options, timeZone: zone });
+  } catch {
+    format = formatOf('UTC');
   }
+  // Zones are chosen by whoever asks: the memory must not grow with them.
+  if (formats.size >= 100) formats.clear();
+  formats.set(zone, format);
   return format;
 }
 
@@ -141,12 +118,11 @@ export function localNow(ms: unknown, zone: string): Local | null {
 }
 
 function readLocal(ms: number, zone: string): Local | null {
-  const part = { year: 0, month: 0, day: 0, hour: 0, minute: 0 };
-  for (const { type, value } of formatOf(zone).formatToParts(ms)) {
-    if (type in part) part[type as keyof typeof part] = +value;
-  }
-  const day = dayOf(part.year, part.month, part.day);
-  return day === null ? null : { day, minute: part.hour * 60 + part.minute };
+  const part: Record<string, number> = {};
+  for (const { type, value } of formatOf(zone).formatToParts(ms)) part[type] = +value;
+  const { year = 0, month = 0, day = 0, hour = 0, minute = 0 } = part;
+  const on = dayOf(year, month, day);
+  return on === null ? null : { day: on, minute: hour * 60 + minute };
 }
 
 /** The zone as it was named, "UTC" when there is none of that name. */

@@ -6,9 +6,10 @@ import { type Host, readyContext } from './context.ts';
 import { dayNumber, knownZone } from './days.ts';
 import { intent } from './intent/index.ts';
 import { message } from './message/index.ts';
-import { place } from './place.ts';
-import { planner } from './plan/index.ts';
-import { rank } from './rank/index.ts';
+import * as place from './place.ts';
+import * as planner from './plan/index.ts';
+import * as rank from './rank/index.ts';
+import { readItem, readItems, readMoment } from './rank/measures.ts';
 import { finite, type Loose, list, record, text } from './values.ts';
 
 export type { Host } from './context.ts';
@@ -24,23 +25,38 @@ export interface Engine {
 }
 
 const MOST_CALLS = 40;
-const MOST_TEXT = 4000;
-const MOST_ROWS = 5000;
 const MOST_DAYS = 400;
 
-/** What a function takes, in order. A `context` is made whole first; the `zone` is the host's, not the caller's. */
-export type Takes = 'text' | 'list' | 'record' | 'any' | 'context' | 'zone';
+type Form = 'text' | 'list' | 'record';
 
-export const SIGNATURES: Readonly<Record<string, Record<string, readonly Takes[]>>> = {
+/** How an argument is read, and the form it must have. Nothing given reads as empty; another form is refused. */
+const READERS = {
+  any: [null, (value: unknown) => value],
+  text: ['text', (value: unknown) => text(value)],
+  list: ['list', (value: unknown) => list(value)],
+  record: ['record', (value: unknown) => record(value) ?? {}],
+  context: ['record', readyContext],
+  items: ['list', readItems],
+  item: ['record', readItem],
+  moment: ['record', (value: unknown, host: Host) => readMoment(value, host.zone)],
+} as const satisfies Record<string, readonly [Form | null, (value: unknown, host: Host) => unknown]>;
+export type Takes = keyof typeof READERS;
+
+const FAMILIES = { rank, place, intent, planner, message };
+
+/** Everything the engine can be asked, and what each function takes, in order. */
+export const SIGNATURES: {
+  readonly [F in keyof typeof FAMILIES]: Record<keyof (typeof FAMILIES)[F], readonly Takes[]>;
+} = {
   rank: {
-    queue: ['list', 'record', 'zone'],
-    order: ['list', 'record', 'zone'],
-    fits: ['record', 'record', 'zone'],
-    blocking: ['list', 'record', 'zone'],
-    fit: ['record', 'record', 'zone'],
-    reason: ['record', 'record', 'zone'],
-    friction: ['record', 'record', 'zone'],
-    defer: ['record', 'record', 'zone'],
+    queue: ['items', 'moment'],
+    order: ['items', 'moment'],
+    fits: ['item', 'moment'],
+    blocking: ['items', 'moment'],
+    fit: ['item', 'moment'],
+    reason: ['item', 'moment'],
+    friction: ['item', 'moment'],
+    defer: ['item', 'moment'],
     learned: ['record', 'any', 'any'],
     spread: ['record'],
   },
@@ -84,35 +100,25 @@ export const SIGNATURES: Readonly<Record<string, Record<string, readonly Takes[]
   },
 };
 
-type Run = (...args: never[]) => unknown;
-const built: Record<string, Record<string, Run>> = { rank, place, planner, intent, message };
-
+type Run = (...args: unknown[]) => unknown;
 const functions = new Map<string, { takes: readonly Takes[]; run: Run }>();
 for (const [family, members] of Object.entries(SIGNATURES)) {
+  const built = FAMILIES[family as keyof typeof FAMILIES] as unknown as Record<string, Run>;
   for (const [name, takes] of Object.entries(members)) {
-    const run = built[family]?.[name];
-    if (run) functions.set(`${family}.${name}`, { takes, run });
+    functions.set(`${family}.${name}`, { takes, run: built[name]! });
   }
 }
 
 class BadArguments extends Error {}
 
-/** One argument as the function wants it. Nothing given reads as empty; another kind of value is refused. */
+const formOf = (value: unknown): Form | null =>
+  typeof value === 'string' ? 'text' : Array.isArray(value) ? 'list' : record(value) && 'record';
+
 function read(value: unknown, as: Takes, host: Host): unknown {
-  if (as === 'zone') return host.zone;
-  if (as === 'any') return value;
-  const missing = value === undefined || value === null;
-  if (as === 'text') {
-    if (!missing && typeof value !== 'string') throw new BadArguments();
-    return text(value, MOST_TEXT);
-  }
-  if (as === 'list') {
-    if (!missing && !Array.isArray(value)) throw new BadArguments();
-    const rows = list(value);
-    return rows.length > MOST_ROWS ? rows.slice(0, MOST_ROWS) : rows;
-  }
-  if (!missing && !record(value)) throw new BadArguments();
-  return as === 'context' ? readyContext(value, host) : (value ?? null);
+  const [form, reader] = READERS[as];
+  if (form !== null && value !== undefined && value !== null && formOf(value) !== form)
+    throw new BadArguments();
+  return reader(value, host);
 }
 
 /** An argument as it may travel back. */
@@ -131,8 +137,7 @@ export function createEngine(given: Host): Engine {
       const known = functions.get(fn);
       if (!known) return { error: `unknown function ${text(fn, 80)}` };
       try {
-        const run = known.run as (...args: unknown[]) => unknown;
-        const value = run(...known.takes.map((as, i) => read(args[i], as, host))) ?? null;
+        const value = known.run(...known.takes.map((as, i) => read(args[i], as, host))) ?? null;
         return wantArgs ? { value, args: args.map(plain) } : { value };
       } catch {
         return { error: `bad arguments for ${fn}` };
@@ -143,21 +148,19 @@ export function createEngine(given: Host): Engine {
 
 type DayFunction = (day: string) => number | null;
 
-function dayFunction(table: unknown): DayFunction | null {
+/** A table of days as the function it was made of. Outside it, and without a first day, nothing is known. */
+function dayFunction(table: unknown): DayFunction {
   const t = record(table);
-  const from = dayNumber(t?.from);
-  if (!t || from === null) return null;
-  const values = list(t.v).slice(0, MOST_DAYS).map(finite);
+  const from = dayNumber(t?.from) ?? Number.NaN;
+  const values = list(t?.v, MOST_DAYS).map(finite);
   return (day) => values[(dayNumber(day) ?? Number.NaN) - from] ?? null;
 }
 
 /** Puts day functions back where an argument refers to day tables. */
 function unpack(argument: unknown, tables: Map<string, DayFunction>): unknown {
-  const given = record(argument);
-  const days = record(given?.__days);
-  if (!given || !days) return argument;
-  const { __days, ...rest } = given;
-  const whole: Loose = rest;
+  const days = record(record(argument)?.__days);
+  if (!days) return argument;
+  const { __days, ...whole } = argument as Loose;
   for (const name of ['dailyCapacityMin', 'busyMinutesOn']) {
     const table = tables.get(text(record(days[name])?.ref, 80));
     if (table) whole[name] = table;
@@ -168,19 +171,14 @@ function unpack(argument: unknown, tables: Map<string, DayFunction>): unknown {
 /** The calls of a whole request {`zone`, `tables`, `calls`}, each to be run on its own. */
 export function callsOf(body: unknown, uid: () => string): (() => Result)[] {
   const request = record(body) ?? {};
-  const tables = new Map<string, DayFunction>();
-  for (const [hash, table] of Object.entries(record(request.tables) ?? {}).slice(0, 2 * MOST_CALLS)) {
-    const asked = dayFunction(table);
-    if (asked) tables.set(hash, asked);
-  }
+  const given = Object.entries(record(request.tables) ?? {}).slice(0, 2 * MOST_CALLS);
+  const tables = new Map(given.map(([hash, table]) => [hash, dayFunction(table)]));
   const engine = createEngine({ zone: knownZone(request.zone), uid });
-  return list(request.calls)
-    .slice(0, MOST_CALLS)
-    .map((each) => () => {
-      const call = record(each) ?? {};
-      const args = list(call.args).map((argument) => unpack(argument, tables));
-      return engine.call(text(call.fn, 80), args, call.wantArgs === true);
-    });
+  return list(request.calls, MOST_CALLS).map((each) => () => {
+    const call = record(each) ?? {};
+    const args = list(call.args).map((argument) => unpack(argument, tables));
+    return engine.call(text(call.fn, 80), args, call.wantArgs === true);
+  });
 }
 
 /** The whole request in, the whole answer out: one result for each call, in their order. */
@@ -191,15 +189,13 @@ export function answer(body: unknown, uid: () => string): { results: Result[] } 
 /** Puts the engine into a page of its own, as tests do: the five globals and `TOLVEK_ENGINE_OPS`. */
 export function install(target: object, host: Host): void {
   const engine = createEngine(host);
-  const family = (name: string): Loose =>
+  const ask = (fn: string, args: unknown[]): unknown => {
+    const result = engine.call(fn, args);
+    return 'error' in result ? null : result.value;
+  };
+  const family = (name: keyof typeof FAMILIES): object =>
     Object.fromEntries(
-      Object.keys(SIGNATURES[name] ?? {}).map((fn) => [
-        fn,
-        (...args: unknown[]) => {
-          const result = engine.call(`${name}.${fn}`, args);
-          return 'error' in result ? null : result.value;
-        },
-      ]),
+      Object.keys(SIGNATURES[name]).map((fn) => [fn, (...args: unknown[]) => ask(`${name}.${fn}`, args)]),
     );
   Object.assign(target, {
     TOLVEK_ENGINE_OPS: engine,

@@ -2,7 +2,7 @@ import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { clockMinute, clockText } from './days.ts';
 import type { Placed } from './place.ts';
-import { place } from './place.ts';
+import * as place from './place.ts';
 import type { Block, Span } from './types.ts';
 
 const span = (text: string): Span => {
@@ -14,7 +14,7 @@ const task = (id: string, minutes: number, chunk = 50, travel = 0) => ({ id, min
 const said = (blocks: Block[]): string =>
   blocks.map((b) => `${b.id} ${clockText(b.from)}-${clockText(b.to)}`).join(', ');
 
-test.each<[string, unknown, string, Placed['unplaced']]>([
+test.each<[string, Record<string, unknown>, string, Placed['unplaced']]>([
   [
     'around a lecture',
     {

@@ -1,216 +1,190 @@
 // Laying a day: first fit, in the order given, until the day is full. Times are minutes of the day.
 
+import { DAY_MIN } from './days.ts';
 import type { Block, PlaceTask, Span } from './types.ts';
-import { finite, idText, list, positive, record, records, within } from './values.ts';
+import { finite, idText, type Loose, list, positive, record, records, within } from './values.ts';
 
 const CHANGE_OVER = 5; // before and after a fixed thing
 const CRUMB = 15; // less than this joins the sitting before it
 const SHORT_SITTING = 25; // the least a shorter stretch must hold
 const USUAL_SITTING = 50;
-const LATEST = 2 * 1440; // a day may run on past midnight
+const LATEST = 2 * DAY_MIN; // a day may run on past midnight
 
 export interface Placed {
   blocks: Block[];
   unplaced: { id: string; minutes: number }[];
 }
 
-/** Something that takes time already. After a block comes a break, around a fixed thing the change-over. */
-interface Taken extends Span {
-  after: number;
-  block: boolean;
-}
-
 const upTo5 = (minute: number): number => Math.ceil(minute / 5) * 5;
-
-/** The break after a sitting. */
-const restAfter = (minutes: number, gap: number | null): number =>
-  gap ?? (minutes <= 30 ? 5 : minutes <= 60 ? 10 : 15);
 
 const minuteOf = (value: unknown): number | null => {
   const n = finite(value);
   return n === null ? null : within(n, 0, LATEST);
 };
 
-function readSpan(value: unknown, from = 'from', to = 'to'): Span | null {
-  const span = record(value);
-  const start = minuteOf(span?.[from]);
-  const end = minuteOf(span?.[to]);
-  return start === null || end === null || end <= start ? null : { from: start, to: end };
+function readSpan(start: unknown, end: unknown): Span[] {
+  const [from, to] = [minuteOf(start), minuteOf(end)];
+  return from === null || to === null || to <= from ? [] : [{ from, to }];
 }
 
 function readBlocks(value: unknown): Block[] {
   return records(value).flatMap((b) => {
-    const span = readSpan(b);
     const id = idText(b.id);
-    if (!span || id === '') return [];
-    const pre = positive(b.pre);
-    const post = positive(b.post);
-    return [{ id, ...span, part: 0, ...(pre && { pre }), ...(post && { post }) }];
+    const [pre, post] = [positive(b.pre), positive(b.post)];
+    const trips = { ...(pre && { pre }), ...(post && { post }) };
+    return id === '' ? [] : readSpan(b.from, b.to).map((span) => ({ id, ...span, part: 0, ...trips }));
   });
 }
 
-function readTasks(value: unknown): PlaceTask[] {
-  return records(value).flatMap((t) => {
-    const id = idText(t.id);
-    const minutes = Math.ceil(positive(t.minutes) ?? 0);
-    if (id === '' || minutes === 0) return [];
-    const travel = within(Math.round(positive(t.travel) ?? 0), 0, LATEST);
-    return [{ id, minutes, chunk: sitting(t.chunk), travel }];
-  });
+function readTask({ id, minutes, chunk, travel }: Loose): PlaceTask {
+  return {
+    id: idText(id),
+    minutes: Math.ceil(positive(minutes) ?? 0),
+    chunk: Math.max(5, Math.round(positive(chunk) ?? USUAL_SITTING)),
+    travel: Math.min(LATEST, Math.round(positive(travel) ?? 0)),
+  };
 }
 
-const sitting = (value: unknown): number => Math.max(5, Math.round(positive(value) ?? USUAL_SITTING));
+/** A block with its trips. */
+const whole = (block: Block): Span => ({
+  from: block.from - (block.pre ?? 0),
+  to: block.to + (block.post ?? 0),
+});
+
+/** Free time before something, and how long before it a sitting must end: null for the break after the sitting. */
+interface Gap extends Span {
+  rest: number | null;
+}
 
 /** A day being laid. */
 class Layer {
   readonly blocks: Block[] = [];
-  private readonly taken: Taken[] = [];
-  private readonly window: Span | null;
-  private readonly gap: number | null;
+  /** What takes time already, by its start, and how long nothing may follow it. */
+  private readonly taken: (Span & { rest: number; fixed: boolean })[] = [];
+  private readonly window: Span;
 
-  constructor(window: unknown, busy: unknown, from: number | null, gap: number | null) {
-    this.gap = gap;
-    const whole = readSpan(window, 'start', 'end');
-    this.window = whole && { from: Math.max(whole.from, from ?? 0), to: whole.to };
-    for (const each of list(busy)) {
-      const span = readSpan(each);
-      if (span) this.taken.push({ ...span, after: CHANGE_OVER, block: false });
+  constructor(
+    { window, busy }: Loose,
+    from: number | null,
+    private readonly gap: number | null,
+  ) {
+    const { start, end } = record(window) ?? {};
+    const [day = { from: 0, to: 0 }] = readSpan(start, end);
+    this.window = { from: Math.max(day.from, from ?? 0), to: day.to };
+    const spans = records(busy).flatMap((b) => readSpan(b.from, b.to));
+    for (const span of spans.sort((a, b) => a.from - b.from)) {
+      const last = this.taken.at(-1);
+      if (last && span.from <= last.to) last.to = Math.max(last.to, span.to);
+      else this.taken.push({ ...span, rest: CHANGE_OVER, fixed: true });
     }
-    this.sort();
   }
 
-  private sort(): void {
-    this.taken.sort((a, b) => a.from - b.from);
+  /** The break after a sitting. */
+  private rest(minutes: number): number {
+    return this.gap ?? (minutes <= 30 ? 5 : minutes <= 60 ? 10 : 15);
   }
 
   /** Puts a block down as it is. */
   keep(block: Block): void {
     this.blocks.push(block);
-    this.taken.push({
-      from: block.from - (block.pre ?? 0),
-      to: block.to + (block.post ?? 0),
-      after: restAfter(block.to - block.from, this.gap),
-      block: true,
-    });
-    this.sort();
+    const span = whole(block);
+    const at = this.taken.findIndex((t) => t.from > span.from);
+    const rest = this.rest(block.to - block.from);
+    this.taken.splice(at < 0 ? this.taken.length : at, 0, { ...span, rest, fixed: false });
   }
 
-  /** The last minute at which something of this length may end before what comes next. */
-  private latestEnd(next: Taken, minutes: number): number {
-    return next.from - (next.block ? restAfter(minutes, this.gap) : CHANGE_OVER);
-  }
-
-  /** The free stretches from a minute on, each with the end it allows to a sitting of some length. */
-  private *stretches(after: number): Generator<{ from: number; end: (minutes: number) => number }> {
-    if (!this.window) return;
-    const last = this.window.to;
+  private *free(after = 0): Generator<Gap> {
     let from = Math.max(this.window.from, after);
     for (const next of this.taken) {
-      if (from >= last) return;
-      if (next.from > from) {
-        yield { from, end: (minutes) => Math.min(last, this.latestEnd(next, minutes)) };
-      }
-      from = Math.max(from, next.to + next.after);
+      if (from >= this.window.to) return;
+      if (next.from > from) yield { from, to: next.from, rest: next.fixed ? CHANGE_OVER : null };
+      from = Math.max(from, next.to + next.rest);
     }
-    if (from < last) yield { from, end: () => last };
+    if (from < this.window.to) yield { from, to: this.window.to, rest: 0 };
+  }
+
+  /** Whether a sitting of so many minutes, its way back included, may end then. */
+  private fits({ to, rest }: Gap, end: number, minutes: number): boolean {
+    return end <= this.window.to && end + (rest ?? this.rest(minutes)) <= to;
   }
 
   /** Lays a task; gives the minutes that found no room. */
-  lay(task: PlaceTask): number {
-    return task.travel > 0 ? this.layErrand(task) : this.laySittings(task);
+  lay({ id, minutes, chunk, travel }: PlaceTask): number {
+    if (travel > 0) return this.layErrand(id, minutes, travel);
+    let left = minutes;
+    let after = 0;
+    while (left > 0) {
+      const sitting = this.sitting(left - chunk < CRUMB ? left : chunk, left, after);
+      if (!sitting) break;
+      this.keep({ id, ...sitting, part: 0 });
+      left -= sitting.to - sitting.from;
+      after = sitting.to;
+    }
+    return left;
   }
 
-  private layErrand({ id, minutes, travel }: PlaceTask): number {
-    for (const free of this.stretches(0)) {
-      const from = upTo5(free.from + travel);
-      if (from + minutes + travel <= free.end(minutes)) {
-        this.keep({ id, from, to: from + minutes, part: 0, pre: travel, post: travel });
-        return 0;
-      }
+  /** The errand and its trips are never parted. */
+  private layErrand(id: string, minutes: number, travel: number): number {
+    for (const gap of this.free()) {
+      const from = upTo5(gap.from + travel);
+      const to = from + minutes;
+      if (!this.fits(gap, to + travel, minutes)) continue;
+      this.keep({ id, from, to, part: 0, pre: travel, post: travel });
+      return 0;
     }
     return minutes;
   }
 
-  private laySittings({ id, minutes, chunk }: PlaceTask): number {
-    let left = minutes;
-    let after = 0;
-    while (left > 0) {
-      const wanted = left - chunk < CRUMB ? left : chunk;
-      let block: Block | null = null;
-      for (const free of this.stretches(after)) {
-        const from = upTo5(free.from);
-        const length = from + wanted <= free.end(wanted) ? wanted : this.shorter(free.end, from, left);
-        if (length > 0) {
-          block = { id, from, to: from + length, part: 0 };
-          break;
-        }
-      }
-      if (!block) return left;
-      this.keep(block);
-      left -= block.to - block.from;
-      after = block.to;
+  /** The first room for a sitting: all of it, or a part when both that and what stays over are worth beginning. */
+  private sitting(wanted: number, left: number, after: number): Span | null {
+    for (const gap of this.free(after)) {
+      const from = upTo5(gap.from);
+      if (this.fits(gap, from + wanted, wanted)) return { from, to: from + wanted };
+      let part = Math.floor((Math.min(gap.to, from + wanted) - from) / 5) * 5;
+      while (part >= SHORT_SITTING && !this.fits(gap, from + part, part)) part -= 5;
+      if (part >= SHORT_SITTING && left - part >= CRUMB) return { from, to: from + part };
     }
-    return 0;
-  }
-
-  /** What a stretch holds of a sitting that is too long for it; 0 when that isn't worth beginning. */
-  private shorter(end: (minutes: number) => number, from: number, left: number): number {
-    let length = Math.floor((end(SHORT_SITTING) - from) / 5) * 5;
-    while (length >= SHORT_SITTING && from + length > end(length)) length -= 5;
-    return length >= SHORT_SITTING && left - length >= CRUMB ? length : 0;
+    return null;
   }
 }
 
 /** Blocks by their start, each task's counted from 0. */
-function renumber(blocks: Block[]): Block[] {
+function counted(blocks: Block[]): Block[] {
   const counts = new Map<string, number>();
   return blocks
-    .map((block, given) => ({ block, given }))
-    .sort((a, b) => a.block.from - b.block.from || a.given - b.given)
-    .map(({ block }) => {
+    .toSorted((a, b) => a.from - b.from)
+    .map((block) => {
       const part = counts.get(block.id) ?? 0;
       counts.set(block.id, part + 1);
       return { ...block, part };
     });
 }
 
-const breakOf = (value: unknown): number | null => {
-  const gap = finite(value);
-  return gap === null || gap < 0 ? null : gap;
-};
+export function placeDay(day: Loose): Placed {
+  const gap = finite(day.gap);
+  const layer = new Layer(day, minuteOf(day.from), gap === null || gap < 0 ? null : gap);
+  const unplaced = records(day.tasks)
+    .map(readTask)
+    .filter(({ id, minutes }) => id !== '' && minutes > 0)
+    .map((task) => ({ id: task.id, minutes: layer.lay(task) }))
+    .filter(({ minutes }) => minutes > 0);
+  return { blocks: counted(layer.blocks), unplaced };
+}
 
-export const place = {
-  placeDay(request: unknown): Placed {
-    const day = record(request) ?? {};
-    const layer = new Layer(day.window, day.busy, minuteOf(day.from), breakOf(day.gap));
-    const unplaced: Placed['unplaced'] = [];
-    for (const task of readTasks(day.tasks)) {
-      const minutes = layer.lay(task);
-      if (minutes > 0) unplaced.push({ id: task.id, minutes });
-    }
-    return { blocks: renumber(layer.blocks), unplaced };
-  },
+export function reflowDay(day: Loose): { blocks: Block[] } {
+  const cut = minuteOf(day.cut) ?? 0;
+  const layer = new Layer(day, Math.max(cut, minuteOf(day.from) ?? 0), null);
+  const locked = new Set(list(day.locked).map(idText));
+  const again = new Map<string, number>();
+  for (const block of counted(readBlocks(day.blocks))) {
+    if (locked.has(block.id) || whole(block).to <= cut) layer.keep(block);
+    else again.set(block.id, (again.get(block.id) ?? 0) + block.to - block.from);
+  }
+  const [chunks, travels] = [day.chunks, day.travels].map((by) => new Map(Object.entries(record(by) ?? {})));
+  for (const [id, minutes] of again) {
+    layer.lay(readTask({ id, minutes, chunk: chunks!.get(id), travel: travels!.get(id) }));
+  }
+  return { blocks: counted(layer.blocks) };
+}
 
-  reflowDay(request: unknown): { blocks: Block[] } {
-    const day = record(request) ?? {};
-    const cut = minuteOf(day.cut) ?? 0;
-    const layer = new Layer(day.window, day.busy, Math.max(cut, minuteOf(day.from) ?? 0), null);
-    const locked = new Set(list(day.locked).map(idText));
-    const again = new Map<string, number>();
-    for (const block of renumber(readBlocks(day.blocks))) {
-      if (locked.has(block.id) || block.to + (block.post ?? 0) <= cut) layer.keep(block);
-      else again.set(block.id, (again.get(block.id) ?? 0) + block.to - block.from);
-    }
-    const chunks = record(day.chunks) ?? {};
-    const travels = record(day.travels) ?? {};
-    const own = (table: Record<string, unknown>, id: string): unknown =>
-      Object.hasOwn(table, id) ? table[id] : undefined;
-    for (const [id, minutes] of again) {
-      const travel = Math.round(positive(own(travels, id)) ?? 0);
-      layer.lay({ id, minutes, chunk: sitting(own(chunks, id)), travel });
-    }
-    return { blocks: renumber(layer.blocks) };
-  },
-
-  renumber: (blocks: unknown): Block[] => renumber(readBlocks(blocks)),
-};
+export const renumber = (blocks: unknown): Block[] => counted(readBlocks(blocks));

@@ -1,27 +1,31 @@
-// Reading values that came from outside: whatever has the wrong form reads as missing.
+// Reading values that came from outside: whatever has the wrong form reads as missing, and nothing is read without end.
 
 export type Loose = Record<string, unknown>;
+
+const MOST_ROWS = 5000;
+const MOST_TEXT = 4000;
 
 export function record(value: unknown): Loose | null {
   return value !== null && typeof value === 'object' && !Array.isArray(value) ? (value as Loose) : null;
 }
 
-export function list(value: unknown): unknown[] {
-  return Array.isArray(value) ? value : [];
+export function list(value: unknown, most = MOST_ROWS): unknown[] {
+  if (!Array.isArray(value)) return [];
+  return value.length > most ? value.slice(0, most) : value;
 }
 
 /** The records of a list; everything else in it is passed over. */
-export function records(value: unknown): Loose[] {
-  return list(value).filter((each): each is Loose => record(each) !== null);
+export function records(value: unknown, most?: number): Loose[] {
+  return list(value, most).filter((each): each is Loose => record(each) !== null);
 }
 
-export function text(value: unknown, most = 4000): string {
+export function text(value: unknown, most = MOST_TEXT): string {
   return typeof value === 'string' ? value.slice(0, most) : '';
 }
 
 /** Ids are texts, but numbers are compared as text. */
 export function idText(value: unknown): string {
-  return typeof value === 'string' ? value : typeof value === 'number' ? String(value) : '';
+  return typeof value === 'number' ? String(value) : text(value);
 }
 
 export function finite(value: unknown): number | null {
@@ -39,5 +43,5 @@ export function within(value: number, least: number, most: number): number {
 }
 
 export function oneOf<T extends string>(value: unknown, known: readonly T[]): T | null {
-  return typeof value === 'string' && (known as readonly string[]).includes(value) ? (value as T) : null;
+  return known.find((each) => each === value) ?? null;
 }

@@ -2,7 +2,7 @@
 
 import { CATS, CHECKPOINT_STATES, type CheckpointState } from '../constants.ts';
 import type { Ready } from '../context.ts';
-import { clockMinute, dayNumber, dayText, weekday } from '../days.ts';
+import { clockMinute, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
 import type { FollowRule, Intent, TaskOut } from '../types.ts';
 import { finite, idText, type Loose, list, oneOf, positive, record, records, text } from '../values.ts';
 import { readIntent, readRecurrence, readRelation } from './intent.ts';
@@ -11,6 +11,7 @@ import { between, taskOf, todayOf, tripsOf } from './task.ts';
 
 const MOST_ENTRIES = 200;
 const MOST_DAYS = 120;
+const MOST_RULES = 8;
 
 interface Stretch {
   from: number;
@@ -27,14 +28,11 @@ function stretchOf(first: unknown, last: unknown, context: Ready): Stretch {
 function runsOn(entry: Loose, { from, to }: Stretch): number[] {
   const date = dayNumber(entry.date);
   if (date !== null) return from <= date && date <= to ? [date] : [];
+  const name = finite(entry.day);
   const skip = new Set(list(entry.skip));
-  const begins = dayNumber(entry.from) ?? from;
-  const ends = dayNumber(entry.until) ?? to;
-  const days: number[] = [];
-  for (let day = Math.max(from, begins); day <= Math.min(to, ends); day++) {
-    if (weekday(day) === entry.day && !skip.has(dayText(day))) days.push(day);
-  }
-  return days;
+  const begins = Math.max(from, dayNumber(entry.from) ?? from);
+  const ends = Math.min(to, dayNumber(entry.until) ?? to);
+  return daysFrom(begins, ends).filter((day) => weekday(day) === name && !skip.has(dayText(day)));
 }
 
 /** Reminders to leave for the timetable's entries, and the ways back. Kept-free time has none. */
@@ -46,65 +44,54 @@ export function travelFor(timetable: unknown[], first: unknown, last: unknown, c
     .flatMap((entry) => {
       const start = text(entry.start, 5);
       const intent = readIntent({ title: entry.name, kind: 'event', travel: entry.travel });
-      const { travel } = intent ?? {};
-      if (!intent || !travel || clockMinute(start) === null) return [];
+      if (!intent || clockMinute(start) === null) return [];
       const minutes = clockMinute(entry.end) === null ? 60 : between(start, text(entry.end, 5));
       const owner = idText(entry.id);
       const to = text(entry.location, 80) || intent.title;
       return runsOn(entry, stretch).flatMap((day) =>
-        tripsOf({ id: `${owner}-${dayText(day)}`, owner, to, day, start, minutes }, travel, intent, context),
+        tripsOf({ id: `${owner}-${dayText(day)}`, owner, to, day, start, minutes }, intent, context),
       );
     });
 }
 
-/** "Read the paper, the day before each one" as a rule that its occurrences carry. */
-export function followRule(relation: unknown, reading: unknown, hanging: unknown): FollowRule | null {
-  const rel = readRelation(relation);
-  const intent = readIntent(reading);
-  if (!rel || !intent) return null;
-  const { side, days } = rel;
+function readRule(value: unknown): FollowRule | null {
+  const r = record(value) ?? {};
+  const rel = readRelation(r);
+  const title = text(r.title, 300).trim();
+  if (!rel || title === '') return null;
   return {
-    n: Math.max(0, Math.round(finite(hanging) ?? 0)),
-    side,
-    days,
-    title: intent.title,
-    cat: intent.cat,
-    minutes: intent.estimateMin ?? 0,
+    n: Math.max(0, Math.round(finite(r.n) ?? 0)),
+    side: rel.side,
+    days: rel.days,
+    title,
+    cat: oneOf(r.cat, CATS) ?? 'Other',
+    minutes: positive(r.minutes) ?? 0,
   };
 }
 
-function readRule(value: unknown): FollowRule | null {
-  const r = record(value);
-  const rel = readRelation(r);
-  const title = text(r?.title, 300).trim();
-  if (!r || !rel || title === '') return null;
-  const { side, days } = rel;
-  const cat = oneOf(r.cat, CATS) ?? 'Other';
-  return { n: finite(r.n) ?? 0, side, days, title, cat, minutes: positive(r.minutes) ?? 0 };
+/** "Read the paper, the day before each one" as a rule that its occurrences carry. */
+export function followRule(relation: unknown, reading: unknown, hanging: unknown): FollowRule | null {
+  const intent = readIntent(reading);
+  return intent && readRule({ ...record(relation), ...intent, minutes: intent.estimateMin, n: hanging });
 }
 
 /** The work of one rule for one occurrence; null when its day has gone. */
 function follow(owner: string, occurrence: number, rule: FollowRule, context: Ready): TaskOut | null {
-  const day = rule.side === 'before' ? occurrence - rule.days : occurrence + rule.days;
+  const { side, days, title, cat } = rule;
+  const day = side === 'before' ? occurrence - days : occurrence + days;
   if (day < todayOf(context)) return null;
-  const intent: Intent = {
-    kind: 'task',
-    title: rule.title,
-    cat: rule.cat,
-    priority: 2,
-    source: '',
-    ...(rule.side === 'before' && rule.days > 0 && { deadline: dayText(occurrence) }),
-  };
+  const due = side === 'before' && days > 0 && { deadline: dayText(occurrence) };
+  const intent: Intent = { kind: 'task', title, cat, priority: 2, source: '', ...due };
   const id = `fo-${owner}-${dayText(occurrence)}-${rule.n}`;
   const minutes = rule.minutes || context.sessionLen;
   return { ...taskOf(intent, context, { id, day, minutes }), followOf: owner };
 }
 
-function followAll(owner: unknown, rules: unknown, days: number[], context: Ready): TaskOut[] {
-  const id = idText(owner);
-  if (id === '') return [];
-  const read = records(rules).flatMap((r) => readRule(r) ?? []);
-  return days.flatMap((day) => read.flatMap((rule) => follow(id, day, rule, context) ?? []));
+function followAll({ id, follow: rules }: Loose, days: number[], context: Ready): TaskOut[] {
+  const owner = idText(id);
+  const read = records(rules, MOST_RULES).flatMap((r) => readRule(r) ?? []);
+  if (owner === '') return [];
+  return days.flatMap((day) => read.flatMap((rule) => follow(owner, day, rule, context) ?? []));
 }
 
 export function followFor(entries: unknown[], first: unknown, last: unknown, context: Ready): TaskOut[] {
@@ -112,24 +99,29 @@ export function followFor(entries: unknown[], first: unknown, last: unknown, con
   return records(entries)
     .filter((e) => list(e.follow).length > 0)
     .slice(0, MOST_ENTRIES)
-    .flatMap((e) => followAll(e.id, e.follow, runsOn(e, stretch), context));
+    .flatMap((e) => followAll(e, runsOn(e, stretch), context));
 }
 
 export function followGoal(goal: unknown, first: unknown, last: unknown, context: Ready): TaskOut[] {
-  const g = record(goal);
-  const rhythm = readRecurrence(record(g?.intent)?.recurrence);
-  if (!g || !rhythm) return [];
+  const g = record(goal) ?? {};
+  const intent = record(g.intent);
+  const rhythm = readRecurrence(intent?.recurrence);
+  if (!rhythm) return [];
   const { from, to } = stretchOf(first, last, context);
-  const begun = dayNumber(record(g.intent)?.startDate) ?? from;
-  const until = dayNumber(g.endDate) ?? to;
-  return followAll(g.id, g.follow, daysOf(rhythm, begun, from, Math.min(to, until)), context);
+  const begun = dayNumber(intent?.startDate) ?? from;
+  return followAll(g, daysOf(rhythm, begun, from, Math.min(to, dayNumber(g.endDate) ?? to)), context);
 }
 
-export function followTask(id: unknown, day: unknown, rule: unknown, context: Ready): TaskOut | null {
+export function followTask(
+  id: unknown,
+  day: unknown,
+  _at: unknown,
+  _end: unknown,
+  rule: unknown,
+  context: Ready,
+): TaskOut | null {
   const occurrence = dayNumber(day);
-  const read = readRule(rule);
-  const owner = idText(id);
-  return occurrence === null || !read || owner === '' ? null : follow(owner, occurrence, read, context);
+  return (occurrence !== null && followAll({ id, follow: [rule] }, [occurrence], context)[0]) || null;
 }
 
 export interface Blocker {
@@ -143,14 +135,16 @@ export interface Blocker {
  * ever lift it.
  */
 export function blockedBy(task: unknown, tasks: unknown[], checkpoints: unknown[]): Blocker | null {
+  const byId = (rows: unknown[]) => new Map(records(rows).map((row) => [idText(row.id), row]));
+  const [work, points] = [byId(tasks), byId(checkpoints)];
   for (const wait of records(record(task)?.dependsOn)) {
     const ref = idText(wait.ref);
     if (ref === '') continue;
-    const other = records(tasks).find((t) => idText(t.id) === ref);
+    const other = work.get(ref);
     if (other && other.status !== 'done') {
       return { code: 'task', person: '', label: text(wait.label, 90) || text(other.name, 300) };
     }
-    const point = records(checkpoints).find((c) => idText(c.id) === ref);
+    const point = points.get(ref);
     if (point && (point.status === 'pending' || point.status === 'delayed')) {
       return { code: 'checkpoint', person: text(point.person, 90), label: text(point.deliverable, 90) };
     }
@@ -162,6 +156,6 @@ export function checkpointState(checkpoint: unknown, today: unknown): Checkpoint
   const c = record(checkpoint);
   const status = oneOf(c?.status, CHECKPOINT_STATES) ?? 'pending';
   const expected = dayNumber(c?.expectedDate);
-  const now = dayNumber(today);
-  return status === 'pending' && expected !== null && now !== null && expected < now ? 'delayed' : status;
+  const late = expected !== null && expected < (dayNumber(today) ?? 0);
+  return status === 'pending' && late ? 'delayed' : status;
 }

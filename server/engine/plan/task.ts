@@ -1,16 +1,20 @@
 // One complete task record, as the application stores it.
 
 import type { Ready } from '../context.ts';
-import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import { clockMinute, clockText, DAY_MIN, DAY_MS, dayNumber, dayText } from '../days.ts';
 import type { Intent, TaskOut } from '../types.ts';
 
 /** How far one sitting may stretch before the work is divided. */
 const STRETCH = 1.2;
+const EVENT_MIN = 60;
+
+/** Over so many days one piece of work is divided at most. */
+export const MOST_DAYS = 14;
 
 export const todayOf = (context: Ready): number => dayNumber(context.today)!;
 
 /** The instant of a new record. Without `now` it is the day's, never 0, which would mean "asked to the front". */
-export const instantOf = (context: Ready): number => context.now ?? todayOf(context) * 86_400_000;
+export const instantOf = (context: Ready): number => context.now ?? todayOf(context) * DAY_MS;
 
 export function sittingsOf(minutes: number, sitting: number): number {
   return minutes <= sitting * STRETCH ? 1 : Math.ceil(minutes / sitting);
@@ -19,7 +23,14 @@ export function sittingsOf(minutes: number, sitting: number): number {
 /** The minutes between a start and an end, past midnight too. */
 export function between(from: string, to: string): number {
   const minutes = (clockMinute(to) ?? 0) - (clockMinute(from) ?? 0);
-  return minutes > 0 ? minutes : minutes + 1440;
+  return minutes > 0 ? minutes : minutes + DAY_MIN;
+}
+
+/** A reading less some of what was said with it: preparing for an exam has not the exam's own hour. */
+export function without(intent: Intent, ...said: (keyof Intent)[]): Intent {
+  return Object.fromEntries(
+    Object.entries(intent).filter(([key]) => !(said as string[]).includes(key)),
+  ) as unknown as Intent;
 }
 
 export interface TaskFacts {
@@ -29,18 +40,21 @@ export interface TaskFacts {
   minutes?: number;
   sittings?: number; // when it was dealt out: whole sittings, whatever the minutes say
   day?: number | null;
+  said?: Intent; // what it comes from, where only a part of that holds for it
 }
 
 export function taskOf(intent: Intent, context: Ready, facts: TaskFacts = {}): TaskOut {
   const today = todayOf(context);
   const timed = intent.at !== undefined;
   const sitting = context.sessionLen;
-  const minutes = Math.max(1, Math.round(facts.minutes ?? intent.estimateMin ?? sitting));
+  const kind = facts.kind ?? intent.kind;
+  const length = timed && intent.endAt ? between(intent.at!, intent.endAt) : intent.estimateMin;
+  const usual = kind === 'event' ? EVENT_MIN : sitting;
+  const minutes = Math.max(1, Math.round(facts.minutes ?? length ?? usual));
   const sittings = timed ? 1 : (facts.sittings ?? sittingsOf(minutes, sitting));
   const day = facts.day === undefined ? saidDay(intent, today) : facts.day;
   const planned = day === null ? null : Math.max(day, today);
   const created = instantOf(context);
-  const kind = facts.kind ?? intent.kind;
   const attended = kind === 'event' && planned !== null;
   const window = intent.windows?.find((w) => w.from !== '' || w.to !== '');
   const anchor = intent.windows?.find((w) => w.anchor)?.anchor;
@@ -53,7 +67,7 @@ export function taskOf(intent: Intent, context: Ready, facts: TaskFacts = {}): T
     created,
     fromAI: true,
     kind,
-    intent,
+    intent: facts.said ?? intent,
     len: sittings === 1 ? minutes : sitting,
     sessionsLeft: sittings,
     sessionsTotal: sittings,
@@ -96,36 +110,21 @@ export interface Trip {
 }
 
 /** The reminders around something attended: when to leave, and the way back. */
-export function tripsOf(
-  trip: Trip,
-  travel: { minutes: number; buffer: number },
-  intent: Intent,
-  context: Ready,
-): TaskOut[] {
-  const start = clockMinute(trip.start) ?? 0;
+export function tripsOf(trip: Trip, { travel, ...intent }: Intent, context: Ready): TaskOut[] {
+  if (!travel) return [];
   const { kind, title, cat, priority, source } = intent;
-  const way = (id: string, at: number, minutes: number): TaskOut => {
-    const day = trip.day + Math.floor(at / 1440);
+  const way = (id: string, at: number, minutes: number, more: Partial<TaskOut>): TaskOut => {
+    const day = trip.day + Math.floor(at / DAY_MIN);
     const plain: Intent = { kind, title, cat, priority, source, at: clockText(at) };
     const task = taskOf(plain, context, { id, name: '', kind: 'travel', minutes: Math.max(5, minutes), day });
-    return { ...task, day: dayText(day), travelFor: trip.owner, travelTo: trip.to };
+    return { ...task, day: dayText(day), travelFor: trip.owner, travelTo: trip.to, ...more };
   };
-  const there = way(`tv-${trip.id}`, start - travel.minutes - travel.buffer, travel.minutes + travel.buffer);
-  const trips: TaskOut[] = [
-    { ...there, arriveBy: trip.start, ...(travel.minutes === 0 && { arriveOnly: true }) },
-  ];
-  if (travel.minutes > 0) {
-    trips.push({ ...way(`tb-${trip.id}`, start + trip.minutes, travel.minutes), back: true });
-  }
-  return trips.filter((t) => !isGone(t, context));
-}
-
-/** A reminder whose minute has passed reminds of nothing. */
-function isGone(task: TaskOut, context: Ready): boolean {
-  if (task.day! < context.today) return true;
-  return (
-    task.day === context.today &&
-    context.nowHhmm !== undefined &&
-    (task.arriveBy ?? task.at!) < context.nowHhmm
-  );
+  const { minutes, buffer } = travel;
+  const start = clockMinute(trip.start) ?? 0;
+  const there = { arriveBy: trip.start, ...(minutes === 0 && { arriveOnly: true as const }) };
+  const trips = [way(`tv-${trip.id}`, start - minutes - buffer, minutes + buffer, there)];
+  if (minutes > 0) trips.push(way(`tb-${trip.id}`, start + trip.minutes, minutes, { back: true }));
+  // A reminder whose minute has passed reminds of nothing.
+  const now = `${context.today} ${context.nowHhmm ?? ''}`;
+  return trips.filter((t) => `${t.day} ${t.arriveBy ?? t.at}` >= now);
 }

@@ -1,7 +1,10 @@
-// How long the next session of a task is, why it is that long, and how long it can be kept away.
+// How long the next session of a task is and why, how long it can be kept away, and what makes it hard to begin.
 
-import { within } from '../values.ts';
-import { type Item, lengthOf, nearestEdge, type ReadEdge, type ReadMoment, slack } from './measures.ts';
+import { DAY_MS } from '../days.ts';
+import { phraseIn } from '../intent/phrases.ts';
+import { VAGUE } from '../intent/vocabulary.en.ts';
+import { finite, positive, record, text, within } from '../values.ts';
+import { type Edge, type Item, lengthOf, type Now, nearestEdge, sizeOf, slack } from './measures.ts';
 
 export interface Reason {
   key: string;
@@ -16,53 +19,55 @@ const BIG_MIN = 50;
 const downTo5 = (minutes: number): number => Math.floor(minutes / 5) * 5;
 
 /** The session's minutes, and what cut it when something did. */
-function session(item: Item, moment: ReadMoment): { mins: number; cut: ReadEdge | 'energy' | null } {
+function session(item: Item, moment: Now): { mins: number; cut?: Edge | 'energy' } {
   const length = lengthOf(item, moment);
-  if (item.whole) return { mins: length, cut: null };
-  let mins = length;
-  let cut: ReadEdge | 'energy' | null = null;
-  if (moment.energy === 'low' && mins > LOW_ENERGY_MIN) {
-    mins = LOW_ENERGY_MIN;
-    cut = 'energy';
-  }
+  if (item.whole) return { mins: length };
+  const energy = moment.energy === 'low' && length > LOW_ENERGY_MIN;
+  const wanted = energy ? LOW_ENERGY_MIN : length;
   const edge = nearestEdge(item, moment);
-  if (edge && edge.room < mins) {
-    mins = downTo5(edge.room);
-    cut = edge;
-  }
-  return { mins: Math.max(mins, Math.min(10, length)), cut };
+  if (!edge || edge.room >= wanted) return energy ? { mins: wanted, cut: 'energy' } : { mins: wanted };
+  return { mins: Math.max(downTo5(edge.room), Math.min(10, length)), cut: edge };
 }
 
-export function sessionMinutes(item: Item, moment: ReadMoment): number {
-  return session(item, moment).mins;
-}
+export const fit = (item: Item, moment: Now): number => session(item, moment).mins;
 
-export function reason(item: Item, moment: ReadMoment): Reason | null {
+export function reason(item: Item, moment: Now): Reason | null {
   if (item.timed) return null;
   const length = lengthOf(item, moment);
   const { mins, cut } = session(item, moment);
   if (cut === 'energy') return { key: 'v2.wb.fitEnergyShort', mins };
   if (cut?.kind === 'fixed') return { key: 'v2.wb.fitFixedShort', time: cut.mins, mins, name: cut.name };
-  const others = moment.others.filter((o) => o.id !== item.id);
+  const others = moment.others.filter((o) => o.id !== item.id && o.mins > 0);
   const edge = nearestEdge(item, moment);
   if (edge && !cut && length <= edge.room && others.some((o) => o.mins > edge.room)) {
     if (edge.kind === 'fixed') return { key: 'v2.wb.fitFixed', time: edge.mins, name: edge.name };
     return { key: edge.kind === 'meal' ? 'v2.wb.fitMeal' : 'v2.wb.fitBed', time: edge.mins };
   }
   if (moment.energy === 'low' && others.some((o) => o.mins > length)) return { key: 'v2.wb.fitEnergy' };
-  if (moment.energy === 'high' && length >= BIG_MIN && others.some((o) => o.mins < length)) {
-    return { key: 'v2.wb.fitEnergyHigh' };
-  }
-  return null;
+  const big = moment.energy === 'high' && length >= BIG_MIN && others.some((o) => o.mins < length);
+  return big ? { key: 'v2.wb.fitEnergyHigh' } : null;
 }
 
 /** Minutes to keep a task away; 0 when it must start now. */
-export function defer(item: Item, moment: ReadMoment): number {
-  let mins = item.typedPriority === 3 ? 25 : item.typedPriority === 1 ? 240 : 120;
-  mins = Math.min(mins, slack(item, moment) ?? mins);
-  const now = moment.now % 1440;
-  if (item.timed && item.timedAt !== null && item.timedAt > now) mins = Math.min(mins, item.timedAt - now);
-  return mins < 5 ? 0 : downTo5(mins);
+export function defer(item: Item, moment: Now): number {
+  const usual = { 3: 25, 2: 120, 1: 240 }[item.priority];
+  const start = item.timed && item.timedAt !== null ? item.timedAt - moment.minute : 0;
+  const most = Math.min(usual, slack(item, moment) ?? usual, start > 0 ? start : usual);
+  return Math.max(0, downTo5(most));
+}
+
+/** What makes a task hard to begin, from what can be seen of it: 0 to 100. */
+export function friction(item: Item, moment: Now): number {
+  if (!item.open) return 0;
+  const since = Math.max(item.created, item.deferAt ?? 0);
+  const days = since > 0 ? Math.floor((moment.nowMs - since) / DAY_MS) : 0;
+  const words = item.name.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
+  return (
+    Math.min(48, 12 * Math.floor(item.deferrals)) +
+    within(2 * (days - 2), 0, 20) +
+    within(Math.floor((sizeOf(item, moment) - 50) / 10), 0, 20) +
+    (phraseIn(VAGUE, words) ? 12 : words.length === 1 ? 6 : 0)
+  );
 }
 
 export interface Learned {
@@ -74,11 +79,14 @@ export interface Learned {
 }
 
 /** What finished work of a kind says about a typed length; null when it says nothing new. */
-export function learned(n: number, est: number, act: number, typed: number, cat: string): Learned | null {
-  if (n < 3 || est <= 0 || act < 0 || typed <= 0) return null;
+export function learned(totals: unknown, typed: unknown, cat: unknown): Learned | null {
+  const t = record(totals);
+  const [n, est, act] = [finite(t?.n) ?? 0, positive(t?.est), finite(t?.act) ?? 0];
+  const asked = positive(typed);
+  if (n < 3 || est === null || asked === null || act < 0) return null;
   if (act * 10 > est * 9 && act * 10 < est * 11) return null;
   const ratio = within(act / est, 1 / 3, 3);
-  const minutes = Math.max(5, Math.round((typed * ratio) / 5) * 5);
-  if (minutes === typed) return null;
-  return { minutes, longer: ratio > 1, pct: Math.round(Math.abs(ratio - 1) * 100), n, cat };
+  const minutes = Math.max(5, Math.round((asked * ratio) / 5) * 5);
+  if (minutes === asked) return null;
+  return { minutes, longer: ratio > 1, pct: Math.round(Math.abs(ratio - 1) * 100), n, cat: text(cat) };
 }

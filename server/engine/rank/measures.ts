@@ -1,170 +1,101 @@
 // What the order of work is decided by: how long a task can still wait, and how much room there is before
 // the next thing of the day. Tasks and the moment are read here once, so that the rules see sound values only.
 
-import { clockMinute, dayNumber, localNow } from '../days.ts';
-import type { Cue } from '../types.ts';
+import { CUES } from '../constants.ts';
+import { cutoffMinute, DAY_MIN, dayNumber, localNow } from '../days.ts';
 import { finite, idText, list, oneOf, positive, record, records, text } from '../values.ts';
 
-export const CUES: readonly Cue[] = ['breakfast', 'morning', 'midday', 'afternoon', 'dinner', 'evening'];
-
-const DAY_MIN = 1440;
 const MOST_A_DAY = 240; // nobody does more of one thing in a day
 const LAST_END = 22 * 60; // the hour at which a deadline's day ends
 const READY_MIN = 5; // to get ready for a fixed thing
 const SPEAKS_FOR_ITSELF = 15; // a meal or bedtime nearer than this has its own notice
 
-export interface Item {
-  id: string;
-  name: string;
-  open: boolean;
-  priority: 1 | 2 | 3;
-  typedPriority: number | null;
-  created: number;
-  deferAt: number | null;
-  deferMin: number;
-  deferrals: number;
-  deadline: number | null;
-  cutoff: number | null; // minutes since 1970, local
-  anchor: Cue | null;
-  len: number | null;
-  size: number | null;
-  blockLeft: number | null;
-  timed: boolean;
-  timedAt: number | null;
-  dueNow: boolean;
-  whole: boolean;
-}
-
-export interface ReadEdge {
-  at: number | null;
-  mins: number;
-  kind: 'fixed' | 'meal' | 'bed';
-  name: string;
-  room: number;
-}
-
-export interface ReadMoment {
-  nowMs: number;
-  now: number; // minutes since 1970, local
-  today: number;
-  prefLen: number;
-  anchorNow: number; // place in the day's cues, -1 for none
-  cues: string[];
-  edges: ReadEdge[];
-  energy: 'low' | 'high' | null;
-  wellbeing: boolean;
-  others: { id: string; mins: number }[];
-}
-
-export function readItem(value: unknown): Item | null {
-  const t = record(value);
-  if (!t || idText(t.id) === '') return null;
-  const typed = finite(t.priority);
-  const due = /^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d)/.exec(text(t.dueAt));
-  const dueDay = dayNumber(due?.[1]);
-  const dueMinute = clockMinute(due?.[2]);
+export type Item = ReturnType<typeof readItem>;
+export function readItem(value: unknown) {
+  const t = record(value) ?? {};
+  const lastDay = dayNumber(t.deadline);
   return {
     id: idText(t.id),
     name: text(t.name),
     open: t.status !== 'done' && t.status !== 'paused',
-    priority: typed === 1 || typed === 3 ? typed : 2,
-    typedPriority: typed,
+    priority: (t.priority === 1 || t.priority === 3 ? t.priority : 2) as 1 | 2 | 3,
     created: finite(t.created) ?? 0,
     deferAt: positive(t.deferAt),
     deferMin: finite(t.deferMin) ?? 120,
     deferrals: Math.max(0, finite(t.deferrals) ?? 0),
-    deadline: dayNumber(t.deadline),
-    cutoff: dueDay === null || dueMinute === null ? null : dueDay * DAY_MIN + dueMinute,
-    anchor: oneOf(t.anchor, CUES),
+    // The minutes since 1970 at which its hour and its last day are over, local.
+    cutoff: cutoffMinute(t.dueAt),
+    deadline: lastDay === null ? null : lastDay * DAY_MIN + LAST_END,
+    cue: CUES.indexOf(t.anchor as never), // -1: at any time of day
     len: positive(t.len),
     size: positive(t.size),
     blockLeft: finite(t.blockLeft),
     timed: t.timed === true,
     timedAt: finite(t.timedAt),
-    dueNow: t.dueNow === true,
+    dueNow: t.timed === true && t.dueNow === true,
     whole: t.whole === true,
   };
 }
 
+/** Each task once. One without an id could not be named in the answer. */
 export function readItems(value: unknown): Item[] {
   const items = new Map<string, Item>();
-  for (const each of records(value)) {
-    const item = readItem(each);
-    if (item && !items.has(item.id)) items.set(item.id, item);
+  for (const item of list(value).map(readItem)) {
+    if (item.id !== '' && !items.has(item.id)) items.set(item.id, item);
   }
   return [...items.values()];
 }
 
-export function readMoment(value: unknown, zone: string): ReadMoment {
+export type Edge = ReturnType<typeof readEdge>[number];
+function readEdge(value: unknown) {
+  const e = record(value) ?? {};
+  const mins = finite(e.mins);
+  const kind = oneOf(e.kind, ['fixed', 'meal', 'bed']);
+  if (mins === null || kind === null) return [];
+  const room = mins - (finite(e.buffer) ?? (kind === 'fixed' ? READY_MIN : 0));
+  return [{ at: finite(e.at), mins, kind, name: text(e.name), room }];
+}
+
+export type Now = ReturnType<typeof readMoment>;
+export function readMoment(value: unknown, zone: string) {
   const m = record(value) ?? {};
   const nowMs = finite(m.nowMs) ?? 0;
-  const local = localNow(nowMs, zone) ?? { day: 0, minute: 0 };
-  const anchors = list(m.anchors).map((c) => text(c, 40));
-  const cues = anchors.length > 0 ? anchors : [...CUES];
-  const edges: ReadEdge[] = [];
-  for (const e of records(m.edges)) {
-    const mins = finite(e.mins);
-    const kind = oneOf(e.kind, ['fixed', 'meal', 'bed']);
-    if (mins === null || !kind) continue;
-    const room = mins - (finite(e.buffer) ?? (kind === 'fixed' ? READY_MIN : 0));
-    edges.push({ at: finite(e.at), mins, kind, name: text(e.name), room });
-  }
+  const { day, minute } = localNow(nowMs, zone) ?? { day: 0, minute: 0 };
   return {
     nowMs,
-    now: local.day * DAY_MIN + local.minute,
-    today: dayNumber(m.today) ?? local.day,
+    minute,
+    now: day * DAY_MIN + minute, // minutes since 1970, local
     prefLen: positive(m.prefLen) ?? 50,
-    anchorNow: cues.indexOf(text(m.anchorNow)),
-    cues,
-    edges,
+    cue: CUES.indexOf(m.anchorNow as never),
+    // What leaves least room first; meals and bedtime only while wellbeing is on.
+    edges: records(m.edges)
+      .flatMap(readEdge)
+      .filter((e) => e.kind === 'fixed' || (m.wbOn === true && e.room >= SPEAKS_FOR_ITSELF))
+      .sort((a, b) => a.room - b.room),
     energy: oneOf(m.energy, ['low', 'high']),
-    wellbeing: m.wbOn === true,
-    others: records(m.others).flatMap((o) => {
-      const mins = positive(o.m);
-      return mins === null ? [] : [{ id: idText(o.id), mins }];
-    }),
+    others: records(m.others).map((o) => ({ id: idText(o.id), mins: positive(o.m) ?? 0 })),
   };
 }
 
-export const lengthOf = (item: Item, moment: ReadMoment): number => item.len ?? moment.prefLen;
+export const lengthOf = (item: Item, moment: Now): number => item.len ?? moment.prefLen;
+export const sizeOf = (item: Item, moment: Now): number => item.size ?? lengthOf(item, moment);
 
 /**
  * Minutes until the last start that still gets the work done, null without an end ahead. An end that has passed
  * sets nothing: there is nothing left to miss.
  */
-export function slack(item: Item, moment: ReadMoment): number | null {
-  let end = item.cutoff !== null && item.cutoff > moment.now ? item.cutoff : null;
-  if (item.deadline !== null) {
-    const last = item.deadline * DAY_MIN + LAST_END;
-    if (last > moment.now && (end === null || last < end)) end = last;
-  }
-  if (end === null) return null;
-  const work = Math.max(0, item.blockLeft ?? item.size ?? lengthOf(item, moment));
+export function slack(item: Item, moment: Now): number | null {
+  const ahead = (end: number | null): number =>
+    end !== null && end > moment.now ? end : Number.POSITIVE_INFINITY;
+  const end = Math.min(ahead(item.cutoff), ahead(item.deadline));
+  if (end === Number.POSITIVE_INFINITY) return null;
+  const work = Math.max(0, item.blockLeft ?? sizeOf(item, moment));
   const daysBefore = Math.max(0, Math.ceil(work / MOST_A_DAY) - 1);
   return end - daysBefore * DAY_MIN - (work - daysBefore * MOST_A_DAY) - moment.now;
 }
 
-/** Some end has gone by, and none lies ahead. */
-export function endPassed(item: Item, moment: ReadMoment): boolean {
-  return (item.deadline !== null || item.cutoff !== null) && slack(item, moment) === null;
+/** What leaves the task least room; it is not in its own way. */
+export function nearestEdge(item: Item, { edges }: Now, onlyFixed = false): Edge | undefined {
+  const itself = (e: Edge): boolean => item.timed && e.at === item.timedAt && e.name === item.name;
+  return edges.find((e) => (e.kind === 'fixed' ? !itself(e) : !onlyFixed));
 }
-
-const isItself = (edge: ReadEdge, item: Item): boolean =>
-  item.timed && edge.at !== null && edge.at === item.timedAt && edge.name === item.name;
-
-/** The fixed thing that leaves the task least room. */
-export function nearestFixed(item: Item, moment: ReadMoment): ReadEdge | null {
-  return least(moment.edges.filter((e) => e.kind === 'fixed' && !isItself(e, item)));
-}
-
-/** What leaves the task least room: a fixed thing, or, while wellbeing is on, a meal or bedtime. */
-export function nearestEdge(item: Item, moment: ReadMoment): ReadEdge | null {
-  return least(
-    moment.edges.filter((e) =>
-      e.kind === 'fixed' ? !isItself(e, item) : moment.wellbeing && e.room >= SPEAKS_FOR_ITSELF,
-    ),
-  );
-}
-
-const least = (edges: ReadEdge[]): ReadEdge | null =>
-  edges.reduce<ReadEdge | null>((best, e) => (best === null || e.room < best.room ? e : best), null);

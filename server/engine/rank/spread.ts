@@ -2,140 +2,111 @@
 // at an even pace, and what has no room is said rather than dropped.
 
 import { dayNumber, dayText } from '../days.ts';
-import type { Day, Spread } from '../types.ts';
-import { finite, idText, type Loose, record, records } from '../values.ts';
+import type { Spread } from '../types.ts';
+import { finite, idText, type Loose, record, records, within } from '../values.ts';
 
 const MOST_DAYS = 400;
 const USUAL_ROOM = 240;
 const PACE = 1.25; // how far a day may go beyond its even share
 
-interface Task {
-  id: string;
-  deadline: number;
-  owed: number;
-  held: number | null; // the day it is held back to
-  planned: number;
-  created: number;
-}
-
-function readTasks(value: unknown, today: number): Task[] {
-  const tasks = new Map<string, Task>();
-  for (const t of records(value)) {
-    const id = idText(t.id);
-    const deadline = dayNumber(t.dl);
-    if (id === '' || deadline === null || tasks.has(id)) continue;
-    const held = dayNumber(t.snoozeUntil);
-    tasks.set(id, {
+/** Days are counted from today. */
+type Task = ReturnType<typeof readTask>[number];
+function readTask(t: Loose, today: number) {
+  const id = idText(t.id);
+  const deadline = dayNumber(t.dl);
+  if (id === '' || deadline === null) return [];
+  const held = dayNumber(t.snoozeUntil);
+  const planned = held ?? dayNumber(t.planDay) ?? today;
+  return [
+    {
       id,
-      deadline: Math.max(deadline, today),
+      deadline: Math.max(0, deadline - today),
       owed: Math.max(1, Math.ceil(finite(t.owed) ?? 0)),
-      held,
-      planned: held ?? dayNumber(t.planDay) ?? today,
+      held: held === null ? 0 : held - today,
+      planned: planned - today,
       created: finite(t.created) ?? 0,
-    });
-  }
-  return [...tasks.values()].sort(
-    (a, b) => a.deadline - b.deadline || a.created - b.created || (a.id < b.id ? -1 : a.id > b.id ? 1 : 0),
-  );
-}
-
-function readRoom(caps: Loose | null, today: number, days: number): number[] {
-  return Array.from({ length: days }, (_, i) => {
-    if (!caps) return USUAL_ROOM;
-    const day = dayText(today + i);
-    return Math.max(0, (Object.hasOwn(caps, day) ? finite(caps[day]) : null) ?? 0);
-  });
+      day: null as number | null, // the answer
+    },
+  ];
 }
 
 export function spread(request: Loose): Spread | null {
   const today = dayNumber(request.today);
   if (today === null) return null;
-  const tasks = readTasks(request.tasks, today);
+  const tasks = [
+    ...new Map(
+      records(request.tasks)
+        .flatMap((t) => readTask(t, today))
+        .map((t) => [t.id, t]),
+    ).values(),
+  ];
   if (tasks.length === 0) return null;
-  const latest = tasks.at(-1)!.deadline;
-  const room = readRoom(record(request.caps), today, Math.min(MOST_DAYS, latest - today + 1));
+  tasks.sort((a, b) => a.deadline - b.deadline || a.created - b.created || (a.id < b.id ? -1 : 1));
+  const caps = request.caps ? new Map(Object.entries(record(request.caps) ?? {})) : null;
+  const room = Array.from({ length: Math.min(MOST_DAYS, tasks.at(-1)!.deadline + 1) }, (_, day) =>
+    caps ? Math.max(0, finite(caps.get(dayText(today + day))) ?? 0) : USUAL_ROOM,
+  );
 
-  const days = new Map<string, number>(); // task to days from today
   const risks: Spread['risks'] = [];
-  for (let from = 0; from < tasks.length; ) {
-    let to = from;
-    while (to < tasks.length && tasks[to]!.deadline === tasks[from]!.deadline) to++;
-    const risk = spreadOne(tasks.slice(from, to), today, room, days);
-    if (risk) risks.push(risk);
-    from = to;
+  const byDeadline = new Map<number, Task[]>(tasks.map((t) => [t.deadline, []]));
+  for (const task of tasks) byDeadline.get(task.deadline)!.push(task);
+  for (const [last, same] of byDeadline) {
+    const days = Math.min(room.length, Math.max(1, last));
+    const short = spreadOne(same, last, days, room);
+    if (short.ids.length > 0) risks.push({ deadline: dayText(today + last), days, ...short });
   }
-
-  const assign = new Map<string, Day | null>();
-  for (const task of tasks) {
-    const day = days.get(task.id)!;
-    const next = day === 0 ? null : today + day;
-    const now = task.held === today ? null : task.held;
-    if (next !== now) assign.set(task.id, next === null ? null : dayText(next));
-  }
+  const moved = tasks.filter((t) => t.day !== t.held);
   return {
-    assign: Object.fromEntries(assign),
+    assign: Object.fromEntries(moved.map((t) => [t.id, t.day ? dayText(today + t.day) : null])),
     placed: tasks.map((t) => t.id),
     risks,
-    moved: assign.size,
+    moved: moved.length,
   };
 }
 
 /** The work of one deadline. Takes its room, writes its days, and gives what did not fit. */
 function spreadOne(
   tasks: Task[],
-  today: number,
+  last: number,
+  days: number,
   room: number[],
-  days: Map<string, number>,
-): Spread['risks'][number] | null {
-  const last = tasks[0]!.deadline - today;
-  const left = Math.min(room.length, Math.max(1, last));
-  const used = new Array<number>(left + 1).fill(0);
-  const working = room.slice(0, left).filter((r) => r > 0).length;
-  const even = tasks.reduce((sum, t) => sum + t.owed, 0) / Math.max(1, working);
+): { shortfallMin: number; ids: string[] } {
+  const used = room.map(() => 0);
+  const working = room.slice(0, days).filter((r) => r > 0).length;
+  const pace = (PACE * tasks.reduce((sum, t) => sum + t.owed, 0)) / Math.max(1, working);
   const take = (task: Task, day: number, minutes: number): void => {
     room[day]! -= minutes;
     used[day]! += minutes;
-    if (!days.has(task.id)) days.set(task.id, day);
+    task.day ??= day;
   };
 
-  const rest: Task[] = [];
-  for (const task of tasks) {
-    const day = task.planned - today;
-    // Somebody may have left it to the day it is due.
-    if (day > 0 && day <= last && room[day]! >= task.owed) take(task, day, task.owed);
-    else rest.push(task);
+  // What somebody left to the day it is due stays there too.
+  for (const t of tasks) {
+    if (t.planned > 0 && t.planned <= last && room[t.planned]! >= t.owed) take(t, t.planned, t.owed);
   }
-
-  const short: Task[] = [];
-  let missing = 0;
-  for (const task of rest) {
-    const holds = (day: number): boolean => room[day]! >= task.owed;
-    let day = 0;
-    while (day < left && !(holds(day) && (used[day] === 0 || used[day]! + task.owed <= even * PACE))) day++;
-    if (day === left) for (day = 0; day < left && !holds(day); ) day++;
-    if (day < left) {
-      take(task, day, task.owed);
+  const short = { shortfallMin: 0, ids: [] as string[] };
+  const before = Array.from({ length: days }, (_, day) => day);
+  for (const task of tasks.filter((t) => t.day === null)) {
+    const { id, owed } = task;
+    const holds = (day: number): boolean => room[day]! >= owed;
+    const day =
+      before.find((d) => holds(d) && (used[d] === 0 || used[d]! + owed <= pace)) ?? before.find(holds);
+    if (day !== undefined) {
+      take(task, day, owed);
       continue;
     }
     // Longer than any day's room: it begins on the first day with any and runs on.
-    let owed = task.owed;
-    for (day = 0; day < left && owed > 0; day++) {
-      const minutes = Math.min(owed, room[day]!);
-      if (minutes > 0) take(task, day, minutes);
-      owed -= minutes;
+    let left = owed;
+    for (const d of before) {
+      const minutes = Math.min(left, room[d]!);
+      if (minutes > 0) take(task, d, minutes);
+      left -= minutes;
     }
-    if (owed > 0) {
-      short.push(task);
-      missing += owed;
-      // Without any room it stays where it is.
-      if (!days.has(task.id)) days.set(task.id, Math.min(left - 1, Math.max(0, task.planned - today)));
-    }
+    if (left === 0) continue;
+    short.ids.push(id);
+    short.shortfallMin += left;
+    // Without any room it stays where it is.
+    task.day ??= within(task.planned, 0, days - 1);
   }
-  if (short.length === 0) return null;
-  return {
-    deadline: dayText(tasks[0]!.deadline),
-    shortfallMin: missing,
-    days: left,
-    ids: short.map((t) => t.id),
-  };
+  return short;
 }
