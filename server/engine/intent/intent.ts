@@ -19,6 +19,10 @@ const WINDOWS: Record<Cue, [number, number]> = {
   evening: [1020, 1320],
 };
 
+/** "ring the doctor at 8", said in bed, is tomorrow. */
+export const dayOfTime = (f: Facts): number =>
+  f.today + (f.at && f.now !== null && f.now - minuteOf(f.at, f, true) > 720 ? 1 : 0);
+
 /** A day nobody named: today for a clock time, the day of "tonight". */
 function settleDay(f: Facts, repeats: boolean): void {
   const on = (from: number) => ({ from, form: 'plain' as const });
@@ -31,9 +35,7 @@ function settleDay(f: Facts, repeats: boolean): void {
   }
   if (f.window?.from && f.window.to && !f.day && !repeats && !f.due) f.day = on(f.today);
   if ((f.at || f.ahead !== undefined) && !f.day && !repeats && !f.due) {
-    // "ring the doctor at 8", said in bed, is tomorrow.
-    const over = f.at && f.now !== null && f.now - minuteOf(f.at, f, true) > 720;
-    f.day = on(f.starts ?? f.today + (over ? 1 : 0));
+    f.day = on(f.starts ?? dayOfTime(f));
   }
 }
 

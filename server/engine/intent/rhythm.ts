@@ -165,7 +165,7 @@ export const RHYTHMS: readonly Rule[] = [
     (p, f) => every(p, f, { freq: 'monthly', monthDay: ordinalOf((p.groups['d'] ?? p.groups['e'])!) }),
   ],
   [
-    '(?<end>(?:at )?(?:the )?end of )?(?:on |in )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?<part>morning|afternoon|evening|lunchtime|lunch break)|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
+    '(?<end>(?:at )?(?:the )?end of )?(?:on )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?<part>morning|afternoon|evening|lunchtime|lunch break)|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
     (p, f) => {
       const g = p.groups;
       const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) || ordinalOf(g['n']) : 1;

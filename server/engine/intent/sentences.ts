@@ -27,12 +27,12 @@ const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 export function sentences(whole: string): Sentence[] {
   // "1. email prof 2. print notes" is a list that lost its lines.
   const numbered = /(?:^|[:\s])(?:1[.)]|a\)) /.test(whole) && / (?:2[.)]|b\)) /.test(whole);
+  // "things for the trip - tent, stove, torch"
   const listed = numbered ? whole.replace(/ (?=(?:\d{1,2}[.)]|[b-z]\)) \S)/g, '\n') : whole;
   // "mon: dentist, tue: gym"
-  const text = listed.replace(
-    /[,.] (?=(?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow|tonight)[a-z]{0,6} ?[:-] )/gi,
-    '\n',
-  );
+  const text = listed
+    .replace(/[,.] (?=(?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow|tonight)[a-z]{0,6} ?[:-] )/gi, '\n')
+    .replace(/^([a-z' ]{4,40}) - (?=[^,\n]+,[^,\n]+,)/i, '$1: ');
   const list: Sentence[] = [];
   let from = 0;
   let line = true;

@@ -5,6 +5,7 @@ import { dayText } from '../days.ts';
 import type { Day as DayText, Relation } from '../types.ts';
 import { isRemark } from './asides.ts';
 import { closes, type Facts, isDoing, thingAt, wordsFrom } from './facts.ts';
+import { dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { headIn, phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
@@ -204,9 +205,9 @@ const datedThing = (line: Line, said: Line, i: number): boolean =>
     '{wd}|week|tomorrow|today|tonight|\\d+ {month}|{month} \\d+|the {ord}|(?:{wd}|tomorrow|today) \\d[\\d:.]* (?:am|pm)',
   ) &&
   !closes(new Place(said, i)) &&
-  (/^(?:[a-z]+ ){1,3}(?:on |by |due |next )?_/.test(new Place(line, i).rest) ||
+  (/^(?:[a-z]+ ){1,3}(?:is |on |by |due |next )*_/.test(new Place(line, i).rest) ||
     new Place(said, i).sees(
-      '(?:[a-z]+ ){1,3}?(?:on |by |due |next )?(?:{wd}|today|tomorrow|\\d+ {month}|{month} \\d+)',
+      '(?:[a-z]+ ){1,3}?(?:is |on |by |due |next )*(?:{wd}|today|tomorrow|the {ord}|\\d+ {month}|{month} \\d+)',
     ));
 /** Something attended with a time of its own: "dentist 3pm | gym 6pm". */
 function timedThing(said: Line, i: number): boolean {
@@ -313,7 +314,7 @@ function saysMore(l: Piece, r: Piece): boolean {
       said,
     ) &&
     !/,/.test(r.joint) &&
-    !r.facts.day
+    !(r.facts.day && l.when)
   )
     return true;
   const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length && !isThing(r.title);
@@ -440,7 +441,7 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
       day &&
       (last.facts.day?.from ?? (last.facts.partDay && m.today) ?? day.from) !== day.from &&
       last.title.length &&
-      (piece.facts.at || piece.facts.length)
+      (piece.facts.at || piece.facts.length || piece.facts.part)
     ) {
       pieces.push({
         ...piece,
@@ -520,12 +521,12 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           f.at ||
           f.cutoff ||
           (/\bthen$/.test(piece.joint) && last !== m.today) ||
-          /^(?:bring|wear)$/.test(piece.title[0] ?? '');
+          /^(?:bring|wear|(?:pick|collect|fetch|meet)\b.* (?:him|her|them|it)\b)/.test(piece.title.join(' '));
         const carry = (i ? covers : null) ?? head ?? (along ? last : null);
         if (carry !== null) clause.carryDay = dayText(carry);
       }
       if (own && own.until === undefined) last = own.from;
-      else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = m.today;
+      else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
       // "gym Monday and Wednesday at 7 and 18": the same thing on each day, at each time.
       const days =
         own && f.moreDays.length ? [own, ...f.moreDays].map((x) => x.from).sort((a, b) => a - b) : [];

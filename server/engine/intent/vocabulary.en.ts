@@ -80,7 +80,7 @@ export const ALSO_NOUNS = phrases(
   'rent|run|walk|call|text|email|message|work|rest|play|swim|test|study|cook|book|post|mail|file|' +
     'review|practice|exercise|journal|stretch|shower|cycle|drive|train|interview|present|bath|water|' +
     'iron|dust|record|film|draft|paint|plant|label|note|list|invoice|bill|code|service|park|answer|' +
-    'update|plan|research|search|change|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|' +
+    'update|plan|research|search|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|' +
     'use|need|start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|' +
     'reference|format|contact|drill|polish|detail|bin|weed',
 );

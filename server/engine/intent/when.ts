@@ -247,6 +247,7 @@ const day: Rule[1] = (p, f) => {
   const found = days(p, f);
   if (!found) return false;
   const word = p.line.t[begun]!;
+  if (prefix === 'over' && /^(?:name|short)$/.test(found.form)) p.start = begun; // "staying over Friday"
   if (p.sees("'s")) {
     // "tomorrow's lecture at 2" is tomorrow; "tomorrow's slides" are wanted then; "Friday's slides" may be last Friday's.
     p.i++;

@@ -4,7 +4,7 @@ import { numberAt } from '../intent/line.ts';
 import { phraseAt, phraseIn } from '../intent/phrases.ts';
 import { fits, type Title } from '../intent/title.ts';
 import { type Token, tokens } from '../intent/tokens.ts';
-import { BUYING, CHECKING, DOING, FOOD } from '../intent/vocabulary.en.ts';
+import { BUYING, CALLABLE, CHECKING, DOING, FOOD } from '../intent/vocabulary.en.ts';
 
 export interface Listed {
   list?: string[];
@@ -23,14 +23,16 @@ function namesFrom(t: readonly Token[], from: number, whole = false): { names: s
   const close = (): void => {
     while (name.length && /^(?:some|a|an|the|my|also|more|and|all|both)$/i.test(name[0]!.w))
       name = name.slice(1);
-    // "milk eggs bread": food needs no commas.
+    // "milk eggs bread", "phone dentist vet bank": what is plainly a thing by itself needs no commas.
     const said = name.map((x) => x.w);
+    const table = phraseAt(FOOD, said, 0) ? FOOD : CALLABLE;
     const ends: number[] = [];
     for (let i = 0, length = 1; length && i < said.length; i += length) {
-      length = phraseAt(FOOD, said, i);
+      length = phraseAt(table, said, i);
       ends.push(i + length);
     }
-    const all = ends.at(-1) === said.length ? ends : [said.length];
+    const apart = ends.at(-1) === said.length && (ends.length > 2 || table === FOOD);
+    const all = apart ? ends : [said.length];
     let from = 0;
     for (const end of all) {
       const text = name
