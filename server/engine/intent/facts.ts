@@ -128,3 +128,8 @@ export function factsOf(t: readonly Token[], calendar: Calendar, now: number | n
     acts: isDoing(wordsFrom(t, headOf(t))),
   };
 }
+
+/** Whether a clause says when. */
+export const says = (f: Facts): boolean =>
+  f.ahead !== undefined ||
+  !!(f.day || f.due || f.cutoff || f.at || f.part || f.rhythm || f.per || f.partDay || f.afterFixed);

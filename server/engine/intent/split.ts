@@ -4,26 +4,16 @@
 import { dayText } from '../days.ts';
 import type { Day as DayText, Relation } from '../types.ts';
 import { isRemark } from './asides.ts';
-import { closes, type Facts, isDoing, thingAt, wordsFrom } from './facts.ts';
+import { closes, isDoing, says, thingAt, wordsFrom } from './facts.ts';
 import { dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
-import { headIn, phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
+import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered } from './sentences.ts';
+import { acts, begins, type Piece } from './thoughts.ts';
 import { clean, tokens } from './tokens.ts';
 import { type Day, dayAt, length, span, time } from './values.ts';
-import {
-  ALSO_NOUNS,
-  ATTENDED,
-  BIG,
-  BUYING,
-  CALLABLE,
-  CHECKING,
-  CHORES,
-  DOING,
-  FOOD,
-  NOT_THERE,
-} from './vocabulary.en.ts';
+import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
 
 export interface Clause {
   text: string;
@@ -222,189 +212,7 @@ function timedThing(said: Line, i: number): boolean {
   return false;
 }
 
-// ---- whether it is a thought of its own
-
-interface Piece {
-  from: number; // in the sentence
-  to: number;
-  start: number; // behind its joining words
-  joint: string;
-  strong: boolean;
-  title: string[];
-  named: boolean; // it begins with a capital letter, as names do
-  facts: Facts;
-  when: boolean;
-  back: boolean; // it points back at what stands before it
-  change: boolean; // to something there already
-  list: 'names' | 'tasks' | null; // what follows a colon
-  remark: boolean;
-  again?: string; // the name of the thing before it, said for another day
-}
-const GOING = phrases(
-  'go|go to|pop|pop to|nip to|head to|drive to|walk to|come|run to|try|remember|log in|sit down|get up|wake up|wait',
-);
-
-const says = (f: Facts): boolean =>
-  !!(
-    f.day ||
-    f.due ||
-    f.cutoff ||
-    f.at ||
-    f.part ||
-    f.rhythm ||
-    f.per ||
-    f.partDay ||
-    f.ahead !== undefined ||
-    f.afterFixed
-  );
-/** A thing one can put on a list of things to do by its name alone. */
-const isThing = (said: readonly string[]): boolean =>
-  !(isDoing(said) && !phraseAt(CHORES, said, 0)) &&
-  (headIn(ATTENDED, NOT_THERE, said) !== null ||
-    phraseIn(CHORES, said) !== null ||
-    BIG.some(([table]) => phraseIn(table, said)));
-const acts = (said: readonly string[]): boolean =>
-  isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
-
-/** A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself. */
-function saysMore(l: Piece, r: Piece): boolean {
-  const said = r.title.join(' ');
-  if (
-    r.remark ||
-    (!r.facts.day &&
-      /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?$/.test(said))
-  )
-    return true;
-  if (/^(?:until|till|except|instead)\b|^no(?: \d{1,2})?$/.test(said)) return true; // "at 7, no, 8"
-  if (/,/.test(r.joint) && /^(?:for|about)$/.test(r.facts.said[0] ?? '')) return true;
-  if (
-    r.facts.length &&
-    (/^(?:work|effort|total|altogether)$/.test(said) ||
-      (l.facts.attended &&
-        /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|on|commute|away|takes?)(?: |$))+$/.test(
-          said,
-        )))
-  )
-    return true;
-  if (
-    !r.when &&
-    r.title.length < 4 &&
-    /^(?:clinic|ward|room|gate|platform|floor|building|hall|terminal|studio|online|at|in|near)\b/.test(said)
-  )
-    return true;
-  if (
-    (!r.title.length || phraseAt(FOOD, r.title, 0) > 0) &&
-    /^(?:$|for )/.test(r.title.slice(phraseAt(FOOD, r.title, 0)).join(' ')) &&
-    (l.change || phraseAt(BUYING, l.title, 0) || phraseIn(FOOD, l.title))
-  )
-    return true;
-  if (!r.when && /^(?:don't|dont) \S+ (?:anything|stuff|things)$/.test(said)) return true;
-  // "they want it before lunch", but "she has ballet at 5"
-  if (/^(?:they|he|she|it)\b/.test(said) && !r.facts.at) return true;
-  if (r.change || r.strong) return false;
-  if (
-    r.title.length === 1 &&
-    ((/.{2}est$|.{3}ed$/.test(said) && !isThing(r.title)) ||
-      /^(?:buy|do|send|pay|get|book|finish|call|return|post)$/.test(said))
-  )
-    return true;
-  // "finish the CV and send to Jo": what is sent was named before.
-  if (
-    /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/.test(
-      said,
-    ) &&
-    !/,/.test(r.joint) &&
-    !(r.facts.day && l.when)
-  )
-    return true;
-  const verbs = isDoing(r.title) && verbAt(DOING, r.title, 0) === r.title.length && !isThing(r.title);
-  return (
-    !/,/.test(r.joint) &&
-    !r.when &&
-    !isDoing(l.title) &&
-    verbs &&
-    (r.joint === '-' || !phraseAt(ALSO_NOUNS, r.title, 0))
-  );
-}
-
-/** Whether a new clause begins with `r`, after all that `l` has gathered. `listing`: commas divided things before. */
-function begins(l: Piece, r: Piece, listing: boolean): boolean {
-  if ((!r.title.length && !(r.facts.protect && r.when)) || (!l.title.length && !l.facts.protect))
-    return false;
-  if (r.back) return true;
-  if (saysMore(l, r)) return false;
-  const comma = /,/.test(r.joint);
-  // "Tom and I will have a meeting"
-  if (
-    r.strong &&
-    r.joint === 'and' &&
-    l.title.length === 1 &&
-    !l.when &&
-    !isDoing(l.title) &&
-    !isThing(l.title)
-  )
-    return false;
-  if (r.change || r.strong) return true;
-  const dated = (f: Facts): boolean => f.day !== undefined || f.due !== undefined;
-  if (comma && l.facts.length !== undefined && !l.facts.attended && !l.list) return true; // "revise 45 min, break"
-  // "outline 30 min, draft 3 hours", "3h for the report and 1h for emails"
-  if (r.facts.length !== undefined && (l.facts.length !== undefined || (comma && isDoing(r.title))))
-    return true;
-  if (comma && (r.facts.end || (dated(l.facts) && dated(r.facts)))) return true; // "draft 4 Dec, final 11 Dec"
-  // "rent + deposit by 1 December"
-  if (
-    l.title.length === 1 &&
-    r.title.length === 1 &&
-    /^(?:\+|&|and)$/.test(r.joint) &&
-    !l.when &&
-    r.facts.due
-  )
-    return false;
-  const verb = acts(r.title);
-  if (l.change && !verb && !(comma && r.facts.at)) return false;
-  if (/\b(?:then|also|oh|btw)\b/.test(r.joint)) return true;
-  if (l.list)
-    return (verb && r.title.length > 1 && (l.list === 'tasks' || r.when)) || (!!l.facts.day && !!r.facts.day);
-  if (verb) {
-    // "go to the shop and buy milk" is one errand, "wash and fold the laundry" one piece of work.
-    if (phraseAt(GOING, l.title, 0) && l.title.length < 6 && !l.when && !comma && !/but/.test(r.joint))
-      return false;
-    if (r.joint === 'and' && l.title.length === 1 && r.title.length === 1 && isDoing(l.title)) return false; // "show and tell"
-    return (
-      /\bbut\b/.test(r.joint) ||
-      l.title.length > 1 ||
-      l.when ||
-      listing ||
-      isThing(l.title) ||
-      (comma && !isDoing(l.title))
-    );
-  }
-  if (/\bbut\b/.test(r.joint)) return false;
-  const thing = isThing(r.title);
-  if (!thing && !r.when && l.title.includes('with')) return false; // "dinner with Anna, Ben"
-  const divided = /[,\-/+]/.test(r.joint) || listing;
-  if (phraseAt(BUYING, l.title, 0) && l.title.length > 1) return thing && (r.when || divided);
-  if (phraseAt(CHECKING, l.title, 0) && isDoing(l.title) && !l.when) {
-    // "invite Sam and Jo to dinner": names belong to the verb; "call mum and dentist tomorrow" calls both.
-    if (r.named && !phraseAt(ATTENDED, r.title, 0) && !listing) return false;
-    const called = phraseIn(CALLABLE, r.title) !== null;
-    if (comma && !r.named && (r.facts.due || r.facts.cutoff || r.facts.length)) return true;
-    return (
-      (thing && ((r.when && !(called && !divided && !r.facts.at)) || (divided && !called))) ||
-      (listing && !r.named && comma)
-    );
-  }
-  if (l.when && (r.when || thing))
-    return !/^(?:the|a|an|my|his|her)$/.test(r.facts.said[0] ?? '') || r.when || divided;
-  if (isDoing(l.title))
-    return (
-      (thing && divided && (r.when || listing || l.title.length > 1)) ||
-      (listing && comma && r.title.length < 3)
-    );
-  if (r.when) return divided && !/\+/.test(r.joint) && (isThing(l.title) || thing || listing);
-  if (l.title.length > 4 || r.title.length > 4) return divided && thing && l.title.length < 9;
-  return divided || (isThing(l.title) && thing && l.title.length < 3 && r.title.length < 3);
-}
+// ---- the pieces
 
 function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean, topic: boolean): Piece[] {
   const found = facts(sentence, m);
