@@ -10,6 +10,7 @@ const MOMENTS: Record<string, Partial<Context>> = {
   'month first': { dateOrder: 'mdy' },
   '15:00': { nowHhmm: '15:00' },
   '19:10': { nowHhmm: '19:10' },
+  '23:00': { nowHhmm: '23:00' },
   'Friday the 20th': { today: '2026-11-20' },
   'Sunday the 22nd': { today: '2026-11-22' },
   '31 December': { today: '2026-12-31' },
@@ -1047,6 +1048,122 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
 
   // A pace beside the whole
   ['write thesis 300 hours, 2 hours a day', 'recurring_time "Write thesis", daily, 1/day of 120 min'],
+
+  // Taken back, said in passing, left out
+  ['call dad tonight no tomorrow', 'task "Call dad", on 11-18, 15m'],
+  ['book the train for the 12th i mean the 13th', 'task "Book the train for the 13th", due 12-13'],
+  ['study 2 hours actually 1 hour tonight', 'task "Study", on 11-17, 60m, evening'],
+  ['email sarah — no, call sarah — about the keys', 'task "Call sarah - about the keys", 15m'],
+  ['gym on friday or actually saturday morning', 'event "Gym", on 11-21, 60m, morning'],
+  ['call dentist asap tooth hurts', 'task "Call dentist", 15m, prio 3, note'],
+  ['get a new umbrella mine broke', 'task "Get a new umbrella", note'],
+  ['hang up washing it stinks', 'task "Hang up washing", note'],
+  ['clean the car inside, kids made a mess', 'task "Clean the car inside", note'],
+  [
+    'ok brain is mush but i need to sort car insurance before the 2nd',
+    'task "Sort car insurance", due 12-01',
+  ],
+  [
+    'okay I finished the washing up now I need to do the hoovering',
+    'planner (edit) ; task "Do the hoovering" model:edit',
+  ],
+  ['tomorrow phone dentist vet bank', 'task "Phone dentist vet bank", on 11-18, 15m, steps dentist+vet+bank'],
+  [
+    'print tickets charge phone pack snacks',
+    'task "Print tickets" ; task "Charge phone" ; task "Pack snacks"',
+  ],
+  [
+    'today: laundry. gym. call sam. groceries',
+    'task "Laundry", on 11-17, 30m ; event "Gym", on 11-17, 60m ; task "Call sam", on 11-17, 15m ; task "Groceries", on 11-17',
+  ],
+  [
+    'mon: dentist 9, tue: nothing, wed: lunch w jo 12.30',
+    'event "Dentist", on 11-23, at 09:00, 60m ; event "Lunch w jo", on 11-18, at 12:30, 60m',
+  ],
+  ['right. three things. bins, dishes, email', 'task "Bins", 10m ; task "Dishes" ; task "Email", 10m'],
+  ['a) call bank b) pay tax c) nap', 'task "Call bank", 15m ; task "Pay tax" ; task "Nap"'],
+  [
+    'things for the trip - tent, stove, torch',
+    'task "Things for the trip: tent, stove, torch", steps tent+stove+torch',
+  ],
+  [
+    'revise calc 45 min, break, revise stats 45 min',
+    'task "Revise calc", 45m ; task "Break" ; task "Revise stats", 45m',
+  ],
+  [
+    "jo's party sat 8pm bring cake",
+    'event "Jo\'s party", on 11-21, at 20:00, 120m ; task "Bring cake", on 11-21',
+  ],
+  ['shift tomorrow 6am-2pm then nap', 'event "Shift", on 11-18, at 06:00-14:00, 480m ; task "Nap", on 11-18'],
+  [
+    'swimming kit monday, packed lunch tuesday, show and tell wednesday',
+    'task "Swimming kit", on 11-23 ; event "Packed lunch", on 11-24, 60m ; task "Show and tell", on 11-18',
+  ],
+  ['scan passport and email to hr today', 'task "Scan passport and email to hr", on 11-17'],
+  [
+    'water bill is due on the 24th and the phone bill on the 27th',
+    'task "Water bill", due 11-24 ; task "Phone bill", on 11-27',
+  ],
+  [
+    'call bank, if they dont answer email them',
+    'task "Call bank", 15m ; task "Email them", 10m, if "they dont answer"',
+  ],
+  ['invite lou, sam, kit to birthday', 'task "Invite lou, sam, kit to birthday", steps lou+sam+kit'],
+  // Days and hours, as people say them
+  ['dentist tomorrow at 2:30', 'event "Dentist", on 11-18, at 14:30, 60m'],
+  ['3 haircut', 'event "Haircut", on 11-17, at 15:00, 30m'],
+  ['cat to the vet tomorrow at ten to 6', 'task "Cat to the vet", on 11-18, at 17:50'],
+  ['boiler man 8-1', 'event "Boiler man", on 11-17, at 08:00-13:00, 300m'],
+  ['ring the doctors at 8', 'task "Ring the doctors", on 11-18, at 08:00, 15m', '23:00'],
+  [
+    '9am call with bank, 11 meeting',
+    'event "Call with bank", on 11-18, at 09:00, 15m ; event "Meeting", on 11-18, at 11:00, 60m',
+    '23:00',
+  ],
+  ['2 weeks saturday', 'task "2 weeks saturday", on 12-05'],
+  ['dentist 2 weeks on thursday at 10', 'event "Dentist", on 12-03, at 10:00, 60m'],
+  ['visit nan the weekend of the 5th', 'task "Visit nan", from 12-05, due 12-06'],
+  ['call accountant first week of january', 'task "Call accountant", from 2027-01-01, due 2027-01-07, 15m'],
+  ['call tom 3 days from tuesday', 'task "Call tom", on 11-27, 15m'],
+  ['remind me the day before to pack for the trip on the 20th', 'task "Pack for the trip", on 11-19'],
+  ['the day after payday on the 28th order new shoes', 'task "Order new shoes", on 11-29'],
+  [
+    'dissertation proposal due 18 dec 2000 words',
+    'project "Dissertation proposal 2000 words", due 12-18, 180m',
+  ],
+  ['client wants the mockups by eod thursday', 'task "Client wants the mockups", due 11-19'],
+  ['set an alarm for five minutes from now', 'task "Set an alarm", on 11-17, at 07:35'],
+  ['set alarm for 6:30', 'task "Set alarm", on 11-18, at 06:30', '23:00'],
+  ['send slides to marketing after the 2pm call', 'task "Send slides to marketing after the 2pm call"'],
+  ["watch the 6 o'clock news", 'task "Watch the 6 o\'clock news", on 11-17, at 18:00'],
+  ['early december start christmas shopping', 'task "Start christmas shopping", from 12-01, due 12-11'],
+  ['pay day is friday, pay rent then', 'task "Pay day", on 11-20 ; task "Pay rent", on 11-20'],
+  ['collect sofia from brownies at 7 thursday', 'task "Collect sofia from brownies", on 11-19, at 19:00'],
+  ['thurs pm gp', 'event "Gp", on 11-19, 60m, afternoon ?missingTime'],
+  ['submit cv by firdya', 'task "Submit cv", due 11-20'],
+  // Rhythms with a gap, and words that are no rhythm
+  ['every tuesday except next week choir at 7', 'event "Choir", weekly Tu not 11-23 to 11-29, at 19:00, 60m'],
+  ['pay the cleaner every second friday', 'recurring_frequency "Pay the cleaner", weekly/2 Fr, 2/month'],
+  ['gym mon wed fri mornings', 'recurring_frequency "Gym", weekly Mo We Fr, 3/week, 60m, morning'],
+  ['every night before bed lay out clothes', 'recurring_frequency "Lay out clothes", daily, 1/day, evening'],
+  ['bin day is every wednesday', 'recurring_frequency "Bin day", weekly We, 1/week, 10m'],
+  ['weigh in every monday morning', 'recurring_frequency "Weigh in", weekly Mo, 1/week, morning'],
+  ['check out the new 24 hour gym', 'task "Check out the new 24 hour gym"'],
+  ['draft agenda for thursdays board meeting', 'task "Draft agenda for thursdays board meeting"'],
+  // Changes, said sideways
+  [
+    'i cant do the presentation on friday can we do it monday',
+    'move {target presentation, targetDate 11-20, date 11-23}',
+  ],
+  ['got an extension on the essay til monday', 'changeDeadline {target essay, deadline 11-23}'],
+  ['essay deadline moved forward to thursday', 'changeDeadline {target essay, deadline 11-19}'],
+  ['take the dentist off my list', 'drop {target dentist}'],
+  ['add bananas to shopping', 'addItems {items bananas}'],
+  ['swap dentist to friday', 'move {target dentist, date 11-20}'],
+  ['yoga is now on wednesdays', 'planner (edit) model:edit'],
+  ['pilates moved from 6 to 7 tonight', 'move {target pilates, date 11-17, start 19:00}'],
+  ['lecture tomorrow starts an hour later', 'planner (edit) model:edit'],
+  ["i'm not starting until 11 tomorrow", 'dayStart {day 11-18, start 11:00}'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {
