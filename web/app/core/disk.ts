@@ -7,7 +7,7 @@ import { coerce } from './coerce.ts';
 import { demoOn } from './demo.ts';
 import { dev, me, setDev } from './device.ts';
 import { uid } from './ids.ts';
-import { ASIDE_KEY, DEMO_KEY, KEY, writeKey } from './keys.ts';
+import { ASIDE_KEY, DEMO_KEY, ENGINE_KEY, KEY, writeKey } from './keys.ts';
 import { mergeState } from './merge.ts';
 import { markClean } from './stamps.ts';
 import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
@@ -99,16 +99,20 @@ function otherTabs(): State | null {
   }
 }
 
+/** What makes room for work done now: answers that can be had again, then text that could not be read. */
+const SPARE = [ENGINE_KEY, ASIDE_KEY];
+
 function write(text: string): void {
   const key = stateKey();
-  try {
-    localStorage.setItem(key, text);
-  } catch (e) {
-    // Work done now comes before text that could not be read.
-    if (localStorage.getItem(ASIDE_KEY) === null) throw e;
-    localStorage.removeItem(ASIDE_KEY);
-    localStorage.setItem(key, text);
+  for (const spare of SPARE) {
+    try {
+      localStorage.setItem(key, text);
+      return;
+    } catch {
+      localStorage.removeItem(spare);
+    }
   }
+  localStorage.setItem(key, text);
 }
 
 /**

@@ -16,6 +16,8 @@ export const USER_KEY = 'tolvek.user';
 /** The last answer on the account itself. */
 export const ACCT_KEY = 'tolvek.acct';
 
+/** The engine's last answers, which its client keeps. */
+export const ENGINE_KEY = 'tolvek.engine.v1';
 /** The private diary of wellbeing. */
 export const LOG_KEY = 'tolvek.wblog.v1';
 
@@ -45,7 +47,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   [KEY]: local('account'),
   [writeKey(KEY)]: local('account'),
   [ASIDE_KEY]: local('account'),
-  'tolvek.engine.v1': local('account'),
+  [ENGINE_KEY]: local('account'),
   'tolvek.challenges': local('account'),
   'tolvek.weather.v1': local('account'),
   [LOG_KEY]: local('account'),

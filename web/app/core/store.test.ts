@@ -2,7 +2,17 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { dev, isMinor, me, setDev } from './device.ts';
 import { load, openState } from './disk.ts';
-import { ASIDE_KEY, DEMO_KEY, DKEY, forgetKeys, KEY, STORED_KEYS, TOKEN_KEY, USER_KEY } from './keys.ts';
+import {
+  ASIDE_KEY,
+  DEMO_KEY,
+  DKEY,
+  ENGINE_KEY,
+  forgetKeys,
+  KEY,
+  STORED_KEYS,
+  TOKEN_KEY,
+  USER_KEY,
+} from './keys.ts';
 import { meetServer } from './meet.ts';
 import { clone, DEFAULTS, S } from './state.ts';
 import { flushPending, persistLocal, pushSoon, save } from './store.ts';
@@ -94,6 +104,18 @@ describe('saving', () => {
     S.name = 'Bob';
     expect(() => save()).not.toThrow();
     expect(S.name).toBe('Bob');
+  });
+
+  test('in a full store, work done now takes the place of what can be had again', () => {
+    openState();
+    local.items.set(ENGINE_KEY, 'old answers');
+    local.setItem = (key, value) => {
+      if (local.items.has(ENGINE_KEY)) throw new DOMException('full', 'QuotaExceededError');
+      local.items.set(key, value);
+    };
+    S.name = 'Ada';
+    save();
+    expect(stored().name).toBe('Ada');
   });
 
   test('a burst is pushed once, 600 ms after its last save', () => {

@@ -3,6 +3,7 @@
 import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { isKept } from '../core/disk.ts';
 import { navFourOn } from '../core/flags.ts';
 import { offline } from '../core/sync/network.ts';
 import { toast } from './toast.ts';
@@ -33,7 +34,8 @@ export function paintSync(state: SyncState): void {
 
 export function offlineBanner(): Markup {
   if (!offline()) return NONE;
-  return html`<p class="notice notice--line" role="status">${esc(t('help.offlineNote'))}</p>`;
+  const words = t(isKept() ? 'help.offlineNote' : 'v2.net.notKept');
+  return html`<p class="notice notice--line" role="status">${esc(words)}</p>`;
 }
 
 /** `what` names the thing, in the reader's language. */

@@ -2,4 +2,6 @@
 export default {
   idle: 'idle',
   notSynced: 'Not synced',
+  notKept:
+    'Offline, and this browser has no room to keep what you add. Leave this page open until you are back online, and it is all saved.',
 } as const;
