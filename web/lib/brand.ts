@@ -4,7 +4,7 @@
 import type { BrandLibrary, BrandParams, BrandRecord, BrandSource } from './globals.d.ts';
 
 /** Filled in for each deployment, together with the matching source values. */
-const record: BrandRecord = {
+const BRAND: BrandRecord = {
   name: 'Tolvek',
   domain: 'tolvek.example',
   site: '',
@@ -16,12 +16,12 @@ const record: BrandRecord = {
 
 /** What the texts say. */
 const SOURCE: BrandSource = {
-  name: record.name,
-  domain: record.domain,
-  legalName: record.legalName,
-  street: record.address.street,
-  postcode: record.address.postcode,
-  city: record.address.city,
+  name: BRAND.name,
+  domain: BRAND.domain,
+  legalName: BRAND.legalName,
+  street: BRAND.address.street,
+  postcode: BRAND.address.postcode,
+  city: BRAND.address.city,
 };
 
 const literal = (s: string) => s.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&');
@@ -45,8 +45,8 @@ const DOMAIN_RE = pattern(SOURCE.domain, '\\p{L}\\d_.\\-', '[\\p{L}\\d\\-]');
 
 let revision = 0;
 
-const siteText = () => record.site || record.domain;
-const fullName = () => (record.legalForm ? `${record.legalName} ${record.legalForm}` : record.legalName);
+const siteText = () => BRAND.site || BRAND.domain;
+const fullName = () => (BRAND.legalForm ? `${BRAND.legalName} ${BRAND.legalForm}` : BRAND.legalName);
 
 function text<T>(s: T): T {
   if (typeof s !== 'string') return s;
@@ -55,10 +55,10 @@ function text<T>(s: T): T {
     if (value !== from && out.includes(from)) out = out.replace(re, (_, lead: string) => lead + value);
   };
   let out: string = s;
-  put(NAME_RE, SOURCE.name, record.name);
+  put(NAME_RE, SOURCE.name, BRAND.name);
   // Bare words first: what is left of the domain then stands in addresses only.
   put(SITE_RE, SOURCE.domain, siteText());
-  put(DOMAIN_RE, SOURCE.domain, record.domain);
+  put(DOMAIN_RE, SOURCE.domain, BRAND.domain);
   return out as T;
 }
 
@@ -69,14 +69,14 @@ function legal<T>(s: T): T {
     if (from && to && to !== from) out = out.split(from).join(to);
   };
   const full = fullName();
-  if (record.legalName === SOURCE.legalName && record.legalForm) {
+  if (BRAND.legalName === SOURCE.legalName && BRAND.legalForm) {
     // Only the form was added: a text that names it already keeps it once.
     out = out.split(full).join(SOURCE.legalName);
   }
   put(SOURCE.legalName, full);
-  put(SOURCE.street, record.address.street);
-  put(SOURCE.postcode, record.address.postcode);
-  put(SOURCE.city, record.address.city);
+  put(SOURCE.street, BRAND.address.street);
+  put(SOURCE.postcode, BRAND.address.postcode);
+  put(SOURCE.city, BRAND.address.city);
   return out as T;
 }
 
@@ -87,20 +87,20 @@ function isLegalKey(key: unknown): boolean {
 }
 
 function params(): BrandParams {
-  const { street, postcode, city } = record.address;
+  const { street, postcode, city } = BRAND.address;
   const town = [postcode, city].filter(Boolean).join(' ');
   return {
-    brand: record.name,
-    domain: record.domain,
+    brand: BRAND.name,
+    domain: BRAND.domain,
     site: siteText(),
     legalName: fullName(),
-    legalForm: record.legalForm || '',
-    register: record.register || '',
+    legalForm: BRAND.legalForm || '',
+    register: BRAND.register || '',
     address: [street, town].filter(Boolean).join(', '),
   };
 }
 
-const get = (): BrandRecord => ({ ...record, address: { ...record.address } });
+const get = (): BrandRecord => ({ ...BRAND, address: { ...BRAND.address } });
 
 const isRecord = (o: unknown): o is Record<string, unknown> =>
   typeof o === 'object' && o !== null && !Array.isArray(o);
@@ -108,8 +108,8 @@ const isRecord = (o: unknown): o is Record<string, unknown> =>
 function configure(o: unknown): BrandRecord {
   if (isRecord(o)) {
     const { address, ...rest } = o;
-    Object.assign(record, rest);
-    if (isRecord(address)) Object.assign(record.address, address);
+    Object.assign(BRAND, rest);
+    if (isRecord(address)) Object.assign(BRAND.address, address);
     revision++;
   }
   return get();

@@ -6,7 +6,7 @@ export type Markup = string & { readonly markup: unique symbol };
 /** What a template takes. Nothing draws nothing, so a card whose room isn't there leaves no trace. */
 export type Piece = Markup | number | null | undefined | false | '' | readonly Piece[];
 
-const ENTITIES: Record<string, string> = {
+const ESC_MAP: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',
   '>': '&gt;',
@@ -18,7 +18,7 @@ const ENTITIES: Record<string, string> = {
 /** Any text as markup, fit for an element's content and for a quoted attribute. */
 export function esc(value: string | number): Markup {
   const text = String(value);
-  return (/[&<>"'`]/.test(text) ? text.replace(/[&<>"'`]/g, (c) => ENTITIES[c] as string) : text) as Markup;
+  return (/[&<>"'`]/.test(text) ? text.replace(/[&<>"'`]/g, (c) => ESC_MAP[c] as string) : text) as Markup;
 }
 
 function drawn(piece: Piece): string {

@@ -11,7 +11,7 @@ const ASK_COUNTRY_MS = 1500;
 const codes = (): LanguageCode[] => LANGUAGES.map((l) => l.code);
 
 let gate: LocaleGate = { known: false, enabled: true, langs: codes(), preview: false };
-let asking: Promise<LocaleGate> | undefined;
+let gateLoad: Promise<LocaleGate> | undefined;
 
 export const gateOn = (): boolean => globalThis.TOLVEK_FLAG?.('localeGate') === true;
 export const getGate = (): LocaleGate => ({ ...gate, langs: [...gate.langs] });
@@ -97,13 +97,13 @@ async function fetchGate(): Promise<LocaleGate> {
 }
 
 export function loadGate(): Promise<LocaleGate> {
-  asking ??= fetchGate().finally(() => {
-    asking = undefined;
+  gateLoad ??= fetchGate().finally(() => {
+    gateLoad = undefined;
   });
-  return asking;
+  return gateLoad;
 }
 
-const COUNTRIES: Readonly<Record<LanguageCode, string>> = {
+const COUNTRY_LANG: Readonly<Record<LanguageCode, string>> = {
   en: 'gb ie us ca au nz mt',
   de: 'de at ch li',
   fr: 'fr be lu mc',
@@ -115,7 +115,7 @@ const COUNTRIES: Readonly<Record<LanguageCode, string>> = {
 
 export function countryToLanguage(country: string): LanguageCode | undefined {
   const code = String(country).toLowerCase();
-  return codes().find((lang) => COUNTRIES[lang].split(' ').includes(code));
+  return codes().find((lang) => COUNTRY_LANG[lang].split(' ').includes(code));
 }
 
 export async function askCountry(): Promise<LanguageCode | undefined> {

@@ -145,7 +145,7 @@ export function tIn(lang: string, key: string, values?: TextValues): string {
   return typeof text === 'string' ? text : fill(text, values);
 }
 
-const ENTITIES: Readonly<Record<string, string>> = {
+const ESC_MAP: Readonly<Record<string, string>> = {
   '&': '&amp;',
   '<': '&lt;',
   '>': '&gt;',
@@ -153,7 +153,7 @@ const ENTITIES: Readonly<Record<string, string>> = {
   "'": '&#39;',
   '`': '&#96;',
 };
-const safe = (s: string) => s.replace(/[&<>"'`]/g, (c) => ENTITIES[c] as string);
+const safe = (s: string) => s.replace(/[&<>"'`]/g, (c) => ESC_MAP[c] as string);
 
 export function tHtml(key: string, values?: TextValues): string {
   followBrand();
