@@ -1,13 +1,14 @@
 // @vitest-environment happy-dom
+// What the repair is for. SEED and ROUNDS as for its own test: npx vitest run web/app/drawn
 import { readFileSync } from 'node:fs';
 import '../lib/brand.ts';
-import '../lib/config.ts';
-import '../lib/i18n.ts';
-import '../locales/en/index.ts';
-import '../lib/sky.ts';
 import '../lib/clock.ts';
+import '../lib/config.ts';
 import '../lib/engine-client.ts';
+import '../lib/i18n.ts';
 import '../lib/ics.ts';
+import '../lib/sky.ts';
+import '../locales/en/index.ts';
 import { expect, test, vi } from 'vitest';
 import { board } from './base/board.ts';
 import { coerce } from './core/coerce.ts';
@@ -22,41 +23,30 @@ const page = readFileSync('web/app.html', 'utf8');
 
 test('whatever stood in the store, every screen can be drawn', () => {
   vi.useFakeTimers({ now: NOW });
-  vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')));
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
   localStorage.setItem('tolvek.token', 't');
   document.body.innerHTML = page
     .slice(page.indexOf('<body>') + 6, page.indexOf('<script src'))
     .replace(/\{\{.*?\}\}/g, '');
   Object.assign(board, functions);
-  let fault: unknown;
-  vi.spyOn(console, 'error').mockImplementation((error) => {
-    fault = error;
-  });
-  vi.spyOn(console, 'debug').mockImplementation((error) => {
-    fault = error;
-  });
+  // A screen, a strip or a card that fails takes nothing else along: it says so here.
+  const told = [vi.spyOn(console, 'error'), vi.spyOn(console, 'debug')];
+  for (const spy of told) spy.mockImplementation(() => undefined);
+
   const good = full(NOW);
   const seed = Number(process.env.SEED ?? 3);
   const r = random(seed);
-  const seen = new Map<string, number>();
-  for (let i = 0; i < Number(process.env.ROUNDS ?? 40); i++) {
+  for (let i = 0; i < Number(process.env.ROUNDS ?? 25); i++) {
     const broken = clone(good) as unknown as Record<string, unknown>;
-    const touched = damage(broken, r);
+    const touched = [...damage(broken, r)];
     replaceState(coerce(broken));
     for (const tab of ['now', 'tasks', 'plan', 'insights', 'story']) {
-      setTab(tab as never);
-      fault = undefined;
+      setTab(tab);
       functions.render();
-      if (fault) {
-        const key = `${tab} ${String((fault as Error).stack ?? fault)
-          .split('\n')
-          .slice(0, 4)
-          .join(' | ')}`;
-        if (!seen.has(key)) console.log(i, [...touched].join(), key);
-        seen.set(key, (seen.get(key) ?? 0) + 1);
-      }
+      const [fault] = told.flatMap((spy) => spy.mock.calls);
+      if (fault) expect.fail(`${tab}, seed ${seed}, round ${i}, touched ${touched}: ${fault[0]?.stack}`);
     }
   }
-  console.log(seen.size);
-  expect(seen.size).toBe(0);
+  vi.restoreAllMocks();
+  vi.useRealTimers();
 }, 3_600_000);

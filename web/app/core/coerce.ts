@@ -8,6 +8,7 @@ import { clone } from './plain.ts';
 import { coerceBooks } from './records/book.ts';
 import { coerceActiveBreak, coercePendingBreak } from './records/break.ts';
 import { coerceSources, coerceTimetable } from './records/calendar.ts';
+import { coerceDayPlan } from './records/dayplan.ts';
 import { coerceGoals } from './records/goal.ts';
 import {
   ATTENDANCE_MAX,
@@ -36,7 +37,7 @@ import { coerceSession } from './records/session.ts';
 import { SOUND_IDS } from './records/sound.ts';
 import { coerceTasks, trimFinished } from './records/task.ts';
 import { coerceTrips, shelveFinished } from './records/trip.ts';
-import type { MedRecord, WakingDay } from './records/wellbeing.ts';
+import { coerceEnergy, coerceMeds, coerceWakingDay } from './records/wellbeing.ts';
 import { type AddedState, type BaseState, DEFAULTS, type Profile, type State } from './state.ts';
 
 /** Nothing the application writes is nested as deep or as long as this. */
@@ -212,7 +213,7 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
   capHours: above0,
   capacityMode: word('dynamic', 'manual'),
   manualCapacityMin: number,
-  day: (v) => (isRecord(v) && validDay(v.date) ? (v as unknown as BaseState['day']) : null),
+  day: coerceWakingDay,
 
   flags: over,
   rev: number,
@@ -296,10 +297,14 @@ export function coerce(copy: unknown): State {
 
   const state = out as unknown as State;
   if (state.fieldAt !== undefined) state.fieldAt = numbers(state.fieldAt);
-  if (state.days) state.days = records(state.days).filter((d) => validDay(d.date)) as unknown as WakingDay[];
-  if (state.meds) {
-    state.meds = records(state.meds) as unknown as MedRecord[];
-    for (const med of state.meds) if (Array.isArray(med.times)) med.times = med.times.map(padClock);
+  if (state.days) state.days = state.days.map(coerceWakingDay).filter((day) => day !== null);
+  if (state.energy) state.energy = coerceEnergy(state.energy);
+  if (state.meds) state.meds = coerceMeds(state.meds);
+  if (state.workDays) state.workDays = state.workDays.filter(Number.isInteger);
+  if (state.dayPlan) {
+    const plan = coerceDayPlan(state.dayPlan);
+    if (plan) state.dayPlan = plan;
+    else delete state.dayPlan;
   }
   if (state.wellbeing) {
     const { bedtime, wake } = state.wellbeing;

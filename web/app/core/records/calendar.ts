@@ -1,7 +1,19 @@
 // The timetable, the imported calendars behind it, and the person's changes to entries a server keeps.
 
 import type { ClockTime, Day, Instant } from '../plain.ts';
-import { cut, days, id, instant, list, named, padClock, records, whole } from './hold.ts';
+import {
+  cut,
+  days,
+  fieldsOf,
+  holdFields,
+  id,
+  instant,
+  list,
+  named,
+  padClock,
+  records,
+  whole,
+} from './hold.ts';
 
 export interface TimetableEntry {
   id: string;
@@ -112,8 +124,32 @@ const SOURCES_MAX = 40;
 const EDITS_MAX = 200;
 const SKIPS_MAX = 120;
 
+const ENTRY = fieldsOf<TimetableEntry>({
+  start: 'text',
+  end: 'text',
+  kind: 'text',
+  date: 'text?',
+  from: 'text?',
+  until: 'text?',
+  zone: 'text',
+  location: 'text',
+  link: 'text',
+  assumed: 'yes',
+  source: 'text',
+  srcId: 'id',
+  uid: 'id',
+  calendar: 'id',
+  feed: 'id',
+  renamed: 'yes',
+  series: 'text',
+  thru: 'text?',
+  editedAt: 'number',
+  backAt: 'number',
+});
+
 export function coerceTimetable(value: unknown): TimetableEntry[] {
   return named(list(value)).map((c) => {
+    holdFields(c, ENTRY);
     c.start = padClock(c.start);
     c.end = padClock(c.end);
     if (!Number.isInteger(c.day)) c.day = whole(c.day, 0, 6);

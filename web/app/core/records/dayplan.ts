@@ -1,6 +1,9 @@
 // Today's placed plan.
 
+import { validDay } from '../../base/days.ts';
+import { isRecord } from '../../base/records.ts';
 import type { Day } from '../plain.ts';
+import { id, records } from './hold.ts';
 
 /** A piece of a task's work, in minutes of the day. */
 export interface PlacedBlock {
@@ -17,6 +20,21 @@ export interface DayPlanRecord {
   from: number;
   fixed?: [number, number][];
   blocks?: PlacedBlock[];
+}
+
+const isSpan = (v: unknown): v is [number, number] =>
+  Array.isArray(v) && v.length === 2 && v.every((minute) => Number.isFinite(minute));
+
+const BLOCK = ['from', 'to', 'part'] as const;
+
+/** One that cannot be read is worked out again. */
+export function coerceDayPlan(v: unknown): DayPlanRecord | undefined {
+  if (!isRecord(v) || !validDay(v.date) || !Number.isFinite(v.from)) return undefined;
+  const { fixed, blocks, ...plan } = v;
+  if (Array.isArray(fixed)) plan.fixed = fixed.filter(isSpan);
+  if (Array.isArray(blocks))
+    plan.blocks = records(blocks).filter((b) => id(b.id) && BLOCK.every((name) => Number.isFinite(b[name])));
+  return plan as unknown as DayPlanRecord;
 }
 
 type Maybe = DayPlanRecord | null | undefined;

@@ -95,3 +95,51 @@ export function alike(standard: unknown, value: unknown): boolean {
   if (typeof standard === 'object') return isRecord(value);
   return typeof value === typeof standard;
 }
+
+/** What a field must be to stay; a question mark lets null stay too. */
+type Hold = 'number' | 'number?' | 'yes' | 'text' | 'text?' | 'day' | 'id';
+type Fields = ReadonlyMap<string, Hold>;
+
+/** Fields that aren't named pass. */
+export const fieldsOf = <T>(fields: { [K in keyof T]?: Hold }): Fields =>
+  new Map(Object.entries(fields as Record<string, Hold>));
+
+function holdField(record: Plain, key: string, hold: Hold, value: unknown): void {
+  let fits: boolean;
+  switch (hold) {
+    case 'number':
+    case 'number?':
+      if (typeof value === 'number' && Number.isFinite(value)) return;
+      if (value === null && hold === 'number?') return;
+      record[key] = number(value);
+      fits = !Number.isNaN(record[key]);
+      break;
+    case 'yes':
+      if (typeof value === 'boolean') return;
+      record[key] = value === 1;
+      fits = value === 1 || value === 0;
+      break;
+    case 'text':
+    case 'text?':
+      fits = typeof value === 'string' || (value === null && hold === 'text?');
+      break;
+    case 'day':
+      if (value === null || validDay(value)) return;
+      record[key] = null;
+      fits = typeof value === 'string';
+      break;
+    case 'id':
+      if (typeof value === 'string' || value === null) return;
+      record[key] = id(value);
+      fits = record[key] !== '';
+  }
+  if (!fits) delete record[key];
+}
+
+/** Holds the named fields of a record to their types, in place. One that cannot be read goes. */
+export function holdFields(record: Plain, fields: Fields): void {
+  for (const key of Object.keys(record)) {
+    const hold = fields.get(key);
+    if (hold) holdField(record, key, hold, record[key]);
+  }
+}

@@ -1,12 +1,11 @@
 // The task: every unit of work there is, from an errand to an appointment, is one of these.
 
 import { isHhmm } from '../../base/clock.ts';
-import { validDay } from '../../base/days.ts';
 import { isRecord, own, type Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
 import { type Gone, keepLater, stands } from './gone.ts';
 import { numbers } from './history.ts';
-import { cut, days, id, list, named, number, padClock, records } from './hold.ts';
+import { cut, days, fieldsOf, holdFields, id, list, named, padClock, records } from './hold.ts';
 import { holdIntent } from './intent.ts';
 import { among, KIND_LIST } from './kinds.ts';
 import { coerceTask, itemStands } from './trip.ts';
@@ -245,133 +244,96 @@ export const PLACE_MAX = 80;
 export const STEPS_MAX = 20;
 export const STEP_LEN = 120;
 
-type Hold = 'number' | 'number?' | 'yes' | 'text' | 'text?' | 'day' | 'id';
-
-/** What each field must be to stay; a question mark lets null stay too. Fields without a line pass. */
-const FIELDS = new Map<string, Hold>(
-  Object.entries({
-    priority: 'number',
-    created: 'number',
-    doneAt: 'number',
-    bucketAt: 'number',
-    laterAskedAt: 'number?',
-    onedayAskedAt: 'number?',
-    myOrder: 'number',
-    deferrals: 'number',
-    deferAt: 'number',
-    deferMin: 'number',
-    rolledOver: 'number',
-    len: 'number',
-    sessionsLeft: 'number',
-    sessionsTotal: 'number',
-    sessionsDone: 'number',
-    spentMin: 'number',
-    spentSec: 'number',
-    remainMin: 'number?',
-    blockMin: 'number?',
-    estMin: 'number',
-    estSessions: 'number',
-    estAt: 'number',
-    origMin: 'number',
-    todayMin: 'number',
-    editedAt: 'number',
-    travelMin: 'number',
-    made: 'number',
-    pages: 'number',
-    from: 'number',
-    to: 'number',
-    units: 'number',
-    backAt: 'number',
-    reopenedAt: 'number',
-    fromAI: 'yes',
-    rollsLearned: 'yes',
-    estOwn: 'yes',
-    occurrence: 'yes',
-    estLearned: 'yes',
-    whole: 'yes',
-    stepsOn: 'yes',
-    stepsCheck: 'yes',
-    deadlineSoft: 'yes',
-    fixed: 'yes',
-    pinned: 'yes',
-    dragPinned: 'yes',
-    fixedEnd: 'yes',
-    openEnded: 'yes',
-    voyage: 'yes',
-    checkin: 'yes',
-    blocked: 'yes',
-    back: 'yes',
-    errand: 'yes',
-    cat: 'text',
-    link: 'text',
-    meeting: 'text',
-    via: 'text',
-    bucket: 'text',
-    estMode: 'text',
-    dueAt: 'text',
-    anchor: 'text?',
-    recur: 'text?',
-    alert: 'text',
-    fixedKey: 'text',
-    fixedStart: 'text',
-    laterOf: 'text',
-    planWith: 'text',
-    chTitle: 'text',
-    chPace: 'text',
-    due: 'text',
-    course: 'text',
-    unit: 'text',
-    errandKind: 'text',
-    remindOn: 'day',
-    snoozeUntil: 'day',
-    day: 'day',
-    rolledOn: 'day',
-    todayDay: 'day',
-    deadline: 'day',
-    unitDue: 'day',
-    goalId: 'id',
-    milestoneId: 'id',
-    memberId: 'id',
-    planId: 'id',
-    chId: 'id',
-    chWin: 'id',
-    book: 'id',
-    travelFor: 'id',
-    followOf: 'id',
-  } satisfies Partial<Record<keyof TaskRecord, Hold>>),
-);
-
-function holdField(task: Plain, key: string, hold: Hold, value: unknown): void {
-  let fits: boolean;
-  switch (hold) {
-    case 'number':
-    case 'number?':
-      if (typeof value === 'number' && Number.isFinite(value)) return;
-      if (value === null && hold === 'number?') return;
-      task[key] = number(value);
-      fits = !Number.isNaN(task[key]);
-      break;
-    case 'yes':
-      if (typeof value === 'boolean') return;
-      task[key] = value === 1;
-      fits = value === 1 || value === 0;
-      break;
-    case 'text':
-    case 'text?':
-      fits = typeof value === 'string' || (value === null && hold === 'text?');
-      break;
-    case 'day':
-      if (value === null || validDay(value)) return;
-      task[key] = null;
-      fits = typeof value === 'string';
-      break;
-    case 'id':
-      if (typeof value === 'string' || value === null) return;
-      task[key] = id(value);
-      fits = task[key] !== '';
-  }
-  if (!fits) delete task[key];
-}
+const FIELDS = fieldsOf<TaskRecord>({
+  priority: 'number',
+  created: 'number',
+  doneAt: 'number',
+  bucketAt: 'number',
+  laterAskedAt: 'number?',
+  onedayAskedAt: 'number?',
+  myOrder: 'number',
+  deferrals: 'number',
+  deferAt: 'number',
+  deferMin: 'number',
+  rolledOver: 'number',
+  len: 'number',
+  sessionsLeft: 'number',
+  sessionsTotal: 'number',
+  sessionsDone: 'number',
+  spentMin: 'number',
+  spentSec: 'number',
+  remainMin: 'number?',
+  blockMin: 'number?',
+  estMin: 'number',
+  estSessions: 'number',
+  estAt: 'number',
+  origMin: 'number',
+  todayMin: 'number',
+  editedAt: 'number',
+  travelMin: 'number',
+  made: 'number',
+  pages: 'number',
+  from: 'number',
+  to: 'number',
+  units: 'number',
+  backAt: 'number',
+  reopenedAt: 'number',
+  fromAI: 'yes',
+  rollsLearned: 'yes',
+  estOwn: 'yes',
+  occurrence: 'yes',
+  estLearned: 'yes',
+  whole: 'yes',
+  stepsOn: 'yes',
+  stepsCheck: 'yes',
+  deadlineSoft: 'yes',
+  fixed: 'yes',
+  pinned: 'yes',
+  dragPinned: 'yes',
+  fixedEnd: 'yes',
+  openEnded: 'yes',
+  voyage: 'yes',
+  checkin: 'yes',
+  blocked: 'yes',
+  back: 'yes',
+  errand: 'yes',
+  cat: 'text',
+  link: 'text',
+  meeting: 'text',
+  via: 'text',
+  bucket: 'text',
+  estMode: 'text',
+  dueAt: 'text',
+  anchor: 'text?',
+  recur: 'text?',
+  alert: 'text',
+  fixedKey: 'text',
+  fixedStart: 'text',
+  laterOf: 'text',
+  planWith: 'text',
+  chTitle: 'text',
+  chPace: 'text',
+  due: 'text',
+  course: 'text',
+  unit: 'text',
+  errandKind: 'text',
+  remindOn: 'day',
+  snoozeUntil: 'day',
+  day: 'day',
+  rolledOn: 'day',
+  todayDay: 'day',
+  deadline: 'day',
+  unitDue: 'day',
+  goalId: 'id',
+  milestoneId: 'id',
+  memberId: 'id',
+  planId: 'id',
+  chId: 'id',
+  chWin: 'id',
+  book: 'id',
+  travelFor: 'id',
+  followOf: 'id',
+});
 
 const cutField = (task: Plain, key: 'note' | 'location', max: number) => {
   const value = task[key];
@@ -420,10 +382,7 @@ function holdSteps(task: Plain): void {
 
 /** Holds a task to its shape, in place. */
 function holdTask(task: Plain): TaskRecord {
-  for (const key of Object.keys(task)) {
-    const hold = FIELDS.get(key);
-    if (hold) holdField(task, key, hold, task[key]);
-  }
+  holdFields(task, FIELDS);
   const name = task.name as string;
   if (name.length > TASK_NAME_MAX) task.name = cut(name, TASK_NAME_MAX);
   // A task whose status cannot be read would be in no list at all.

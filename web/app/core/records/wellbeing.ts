@@ -1,6 +1,9 @@
 // Waking days, answers to wellbeing questions, medicines and the cycle calendar.
 
+import { validDay } from '../../base/days.ts';
+import { isRecord, type Plain } from '../../base/records.ts';
 import type { ClockTime, Day, Instant } from '../plain.ts';
+import { fieldsOf, holdFields, list, named, padClock, texts } from './hold.ts';
 
 export interface WakingDay {
   date: Day;
@@ -79,4 +82,42 @@ export interface HealthConsentRecord {
   v: string;
   at: Instant;
   sent: boolean;
+}
+
+const DAY = fieldsOf<WakingDay>({ wokeAt: 'number?', sleptAt: 'number?' });
+
+export function coerceWakingDay(v: unknown): WakingDay | null {
+  if (!isRecord(v) || !validDay(v.date)) return null;
+  holdFields(v, DAY);
+  return v as unknown as WakingDay;
+}
+
+/** An answer without its moment says nothing. */
+export const coerceEnergy = (v: unknown): EnergyAnswer | null =>
+  isRecord(v) && Number.isFinite(v.at) && typeof v.level === 'string' ? (v as never) : null;
+
+const MED = fieldsOf<MedRecord>({
+  dose: 'text',
+  freq: 'text',
+  every: 'number',
+  from: 'text',
+  until: 'text',
+  note: 'text',
+  remind: 'yes',
+  snooze: 'number',
+  created: 'text',
+  perDose: 'number',
+  refillAt: 'number',
+  editedAt: 'number',
+  backAt: 'number',
+});
+
+export function coerceMeds(v: unknown): MedRecord[] {
+  return named(v).map((med: Plain) => {
+    holdFields(med, MED);
+    if (med.times !== undefined) med.times = texts(med.times).map(padClock);
+    if (med.days !== undefined) med.days = list(med.days).filter(Number.isInteger);
+    if (med.count !== undefined && med.count !== '' && !Number.isFinite(med.count)) delete med.count;
+    return med as unknown as MedRecord;
+  });
 }
