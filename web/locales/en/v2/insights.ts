@@ -30,7 +30,7 @@ export default {
   weekAhead: '{hours} more than all of last week.',
   weekEven: 'As much as all of last week.',
   weekFirst: 'Every session of this week shows up here.',
-  weekToMatch: 'Last week came to {last}. Another {need} would match it.',
+  weekToMatch: 'Last week came to {last}, {need} more than this one so far. Weeks are allowed to differ.',
   whatYouHaveDone: 'What you have done',
   yourScores: 'Your scores',
 } as const;
