@@ -97,25 +97,27 @@ function trail(through: readonly Point[]): string {
 /** The ground below a line, down to `foot`. */
 export const under = (top: readonly Point[], foot: number): string => `${trail(top)}V${foot}H${top[0]![0]}Z`;
 
-/** Where a line stands at x. */
-export function heightAt(points: readonly Point[], x: number): number {
-  for (let i = 1; i < points.length; i++) {
-    const [a, b] = [points[i - 1]!, points[i]!];
-    if (x <= b[0]) return a[1] + ((b[1] - a[1]) * (x - a[0])) / (b[0] - a[0] || 1);
-  }
-  return points[points.length - 1]![1];
+/** How high a line stands, asked from left to right: it is walked along once. */
+export function heights(line: readonly Point[]): (x: number) => number {
+  let i = 1;
+  return (x) => {
+    while (i < line.length && x > line[i]![0]) i++;
+    const [a, b] = [line[i - 1]!, line[i]];
+    return b ? a[1] + ((b[1] - a[1]) * (x - a[0])) / (b[0] - a[0] || 1) : a[1];
+  };
 }
 
 /** The same with a wood on it: thick on the slopes, open in the saddles. */
 export function wood(top: readonly Point[], foot: number, tall: number, seed: number): string {
   const next = seeded(seed);
   const last = top[top.length - 1]!;
+  const height = heights(top);
   const edge: Point[] = [];
   for (let x = top[0]![0]; x < last[0]; ) {
     const thick = 0.5 + 0.5 * Math.sin(x / 31 + 1.2) + 0.25 * Math.sin(x / 7);
     const h = thick < 0.12 ? 0 : tall * (0.4 + next() * 0.6) * Math.min(1, 0.45 + thick * 0.6);
     const w = tall * (0.28 + next() * 0.3);
-    const y = heightAt(top, x);
+    const y = height(x);
     edge.push([x, y - h * 0.25]);
     if (h) edge.push([x + w / 2, y - h]);
     x += w;

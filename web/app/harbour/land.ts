@@ -1,5 +1,5 @@
 // The land that stands whatever the person has done.
-import { heightAt, kept, packed, points, ridge, seeded, spruce, streak, under, wood } from './ink.ts';
+import { heights, kept, packed, points, ridge, seeded, spruce, streak, under, wood } from './ink.ts';
 import type { Extra } from './settlement.ts';
 import { type HarbourBand, type HarbourShapeRecord, harbourShape } from './world.ts';
 
@@ -22,11 +22,12 @@ function headland(): string {
   );
   const crest = ridge(line, 0.12, 17);
   const next = seeded(41);
+  const height = heights(crest);
   // A few trees stand out from the wood, away from the lighthouse.
   const lone = points(
     '188 11 196 15 204 12 232 13 240 9 296 12 304 17 311 12 338 13 346 18 353 14 382 12 389 16',
   )
-    .map(([x, h]) => spruce(x, heightAt(crest, x) + 3, h, next))
+    .map(([x, h]) => spruce(x, height(x) + 3, h, next))
     .join('');
   return packed(wood(crest, 268, 7, 23) + lone);
 }
