@@ -4,7 +4,7 @@ import { board } from './base/board.ts';
 import { openState } from './core/disk.ts';
 import { clone, DEFAULTS, S } from './core/state.ts';
 import { setState } from './core/store.ts';
-import { checkReturn } from './visits.ts';
+import { checkReturn, minutePassed } from './visits.ts';
 
 const asked: string[] = [];
 
@@ -44,4 +44,20 @@ test.each([
   expect(S.rev > rev).toBe(last !== '2026-07-06');
   vi.advanceTimersByTime(1500);
   expect(asked.includes('askCarry')).toBe(steps.length > 0);
+});
+
+test('who is still there at midnight begins a new day, but not in the middle of a session', () => {
+  const state = clone(DEFAULTS);
+  state.flags.lastOpenDay = '2026-07-06';
+  setState(state);
+  vi.setSystemTime(new Date(2026, 6, 6, 23, 59));
+  minutePassed();
+  vi.setSystemTime(new Date(2026, 6, 7, 0, 0));
+  S.activeSess = {} as never;
+  minutePassed();
+  expect(asked).toEqual([]);
+  S.activeSess = null;
+  minutePassed();
+  minutePassed();
+  expect(asked.filter((name) => name === 'rolloverDay')).toHaveLength(1);
 });

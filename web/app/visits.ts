@@ -55,8 +55,15 @@ function shownAgain(): void {
 const MINUTE_MS = 60_000;
 
 /** What Now says depends on the time: what fits before the next thing, and what is due. */
-function minutePassed(): void {
-  if (!document.hidden && TAB === 'now') requestRender();
+export function minutePassed(): void {
+  if (document.hidden) return;
+  // Somebody is still here at midnight: the day begins for them as well, once they have finished what they are at.
+  const newDay = S.flags.lastOpenDay !== todayStr() && !S.activeSess;
+  if (newDay) {
+    quietly(checkReturn);
+    quietly(() => board.remindAll?.());
+  }
+  if (newDay || TAB === 'now') requestRender();
 }
 
 export function watchVisits(): void {

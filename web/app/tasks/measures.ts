@@ -1,6 +1,6 @@
 // How much work a task still is, and on which day it stands.
 import { hhmmToMin } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
+import { todayStr, validDay } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -66,10 +66,17 @@ export function typedMinutes(t: TaskRecord): number {
   return owedMinutes(t);
 }
 
-/** The day a task is planned on: a later one it was put on, else today. */
+/** An appointment whose day has gone. It waits to be ticked off, and is on no later day. */
+export function isOver(t: TaskRecord): boolean {
+  const day = t.day || t.snoozeUntil;
+  return validDay(day) && day < todayStr() && !t.recur && isTimed(t);
+}
+
+/** The day a task is planned on: a later one it was put on, else today. An appointment that is over keeps its own. */
 export function planDay(t: TaskRecord): Day {
   const today = todayStr();
-  return t.snoozeUntil && t.snoozeUntil > today ? t.snoozeUntil : today;
+  if (t.snoozeUntil && t.snoozeUntil > today) return t.snoozeUntil;
+  return isOver(t) ? ((t.day || t.snoozeUntil) as Day) : today;
 }
 
 /** A clock time makes a task an appointment. On every other task `at` is the instant of its last edit. */

@@ -7,7 +7,7 @@ import { commitmentsOn, edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { owedMinutes, taskMin } from './measures.ts';
 import { applyMyOrder } from './my-order.ts';
-import { nextTask, queued, rankedQueue } from './queue.ts';
+import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { moveTaskTo, timedState } from './timed.ts';
 import { unionMinutes } from './timetable.ts';
 import { whenWord } from './when.ts';
@@ -113,6 +113,14 @@ describe('appointments', () => {
     at(`2026-11-17T${time}`);
     expect(timedState(gym)).toBe(state);
     expect(timedState({ ...gym, snoozeUntil: '2026-11-18' })).toBe('later');
+  });
+
+  test("yesterday's is over: it takes no time of today, is not offered, and can still be ticked off", () => {
+    const dentist = task({ at: '10:00', day: '2026-11-16', kind: 'event' });
+    S.tasks = [dentist, task({ id: 'read' })];
+    expect([timedState(dentist), commitmentsOn()]).toEqual(['past', []]);
+    expect([queued().map((x) => x.id), allOpen().length]).toEqual([['read'], 2]);
+    expect(timedState(moveTaskTo(dentist, '2026-11-17'))).toBe('upcoming');
   });
 
   test('moving one takes its deadline along; moving work does not', () => {

@@ -4,7 +4,7 @@ import { todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
-import { isTimed, planDay, timedMin } from './measures.ts';
+import { isOver, isTimed, planDay, timedMin } from './measures.ts';
 
 /** From this long before its time until `PAST_MIN` after it, an appointment is what happens now. */
 const DUE_MIN = 45;
@@ -15,6 +15,7 @@ export type TimedState = 'later' | 'upcoming' | 'due' | 'past';
 export function timedState(task: TaskRecord | null | undefined): TimedState | null {
   const at = timedMin(task);
   if (!task || at === null) return null;
+  if (isOver(task)) return 'past';
   if (planDay(task) !== todayStr()) return 'later';
   const ahead = at - nowMin();
   if (ahead > DUE_MIN) return 'upcoming';
