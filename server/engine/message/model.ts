@@ -1,19 +1,26 @@
 // The answer of a language model. The model points at words; the engine reads them. What it adds of its own is left
 // out, and said so.
 
-import { KINDS } from '../constants.ts';
 import { clockMinute, dayNumber } from '../days.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { numberAt } from '../intent/line.ts';
 import { clean, tokens } from '../intent/tokens.ts';
 import { MONTHS } from '../intent/words.en.ts';
 import type { Intent, Issue, Item, Kind, Message, Op } from '../types.ts';
-import { type Loose, records, text } from '../values.ts';
+import { finite, type Loose, oneOf, record, records, text } from '../values.ts';
 import { changesOf } from './changes.ts';
 import { listOf } from './lists.ts';
-import { copied, isRecord } from './records.ts';
+import { copied } from './records.ts';
 
 const MOST = 24;
+
+/** Readings that leave the kind open, and the kinds a model may then choose. */
+const OPEN: readonly Kind[] = ['task', 'project', 'backlog'];
+const CHOICES: readonly Kind[] = [...OPEN, 'outcome', 'learning', 'waiting', 'event'];
+const ACTIONS =
+  'replan dayEnd dayStart addItems move drop resize changeDuration changeDeadline rename addLink removeLink'.split(
+    ' ',
+  ) as Op['action'][];
 
 export function fromModel(
   reply: unknown,
@@ -21,177 +28,134 @@ export function fromModel(
   context: unknown,
   parse: unknown,
 ): Message | { crisis: true } {
-  if (isRecord(reply) && reply['crisis'] === true) return { crisis: true };
+  const answer = record(reply);
+  if (answer?.crisis === true) return { crisis: true };
   const whole = clean(given);
   const m = momentOf(context);
   const items: Item[] = [];
   const issues: Issue[] = [];
-  for (const said of isRecord(reply) ? records(reply['items']).slice(0, MOST) : []) {
-    const quote = quoteIn(whole, text(said['quote']));
+  for (const said of records(answer?.items, MOST)) {
+    const quote = quoteIn(whole, clean(text(said.quote)));
     if (!quote) continue;
     const ref = `i${items.length + 1}`;
-    const item = changeOf(said, quote, ref, m, issues) ?? workOf(said, quote, ref, m, issues);
-    if (item) items.push(item);
+    const note = (code: string, field: string, provided: string | number): void => {
+      issues.push({ code, ref, field, severity: 'note', provided });
+    };
+    const read = changeOf(said, quote, m, note) ?? workOf(said, quote, m, note);
+    if (read) items.push({ ref, evidence: { text: quote }, copies: 1, ...read });
   }
   if (!items.length) return copied(parse);
   return { v: 1, text: whole, items, issues, coverage: { needsModel: false, reasons: [] } };
 }
 
+type Note = (code: string, field: string, provided: string | number) => void;
+type Read = Omit<Item, 'ref' | 'evidence' | 'copies'>;
+
 /** The words of the text a quote stands for; links reach the model as placeholders. */
-function quoteIn(text: string, quote: string): string {
+function quoteIn(whole: string, quote: string): string {
   const plain = (s: string): string =>
     s
       .toLowerCase()
       .replace(/(?:https?:\/\/|www\.)\S+|\b(?:link|tel|mail|code)_\d+\b|<[^>]{0,40}>/g, '~')
       .replace(/[\s.,;:!?"']+/g, ' ')
       .trim();
-  const wanted = plain(clean(quote));
-  if (!wanted || !` ${plain(text)} `.includes(` ${wanted} `)) return '';
+  const wanted = plain(quote);
+  if (!wanted || !` ${plain(whole)} `.includes(` ${wanted} `)) return '';
   // The text's own spelling, where it can be found as it stands.
-  const at = text.toLowerCase().indexOf(clean(quote).toLowerCase());
-  if (at >= 0) return text.slice(at, at + clean(quote).length);
-  return clean(quote).replace(/\b(?:LINK|TEL|MAIL|CODE)_\d+\b/g, ' ');
+  const at = whole.toLowerCase().indexOf(quote.toLowerCase());
+  if (at >= 0) return whole.slice(at, at + quote.length);
+  return quote.replace(/\b(?:LINK|TEL|MAIL|CODE)_\d+\b/g, ' ');
 }
 
 /** Whether the quote spells out a number, a day or a time in words the finders did not read. */
 function spelled(quote: string, value: string): boolean {
   const t = tokens(quote);
-  const wanted = value
-    .split(/[-:]/)
-    .map(Number)
-    .filter((n) => n > 0);
   const said = t.flatMap((x, i) => [
     numberAt(t, i)?.n,
     MONTHS.get(x.w),
     x.kind === 'ordinal' ? x.n : undefined,
   ]);
-  return wanted.some((n) => said.includes(n) || (n > 12 && said.includes(n - 12)));
+  const wanted = value.split(/[-:]/).map(Number);
+  return wanted.some((n) => n > 0 && (said.includes(n) || (n > 12 && said.includes(n - 12))));
 }
 
-function workOf(said: Loose, quote: string, ref: string, m: Moment, issues: Issue[]): Item | null {
+function workOf(said: Loose, quote: string, m: Moment, note: Note): Read | null {
   const reading = readClause(quote, m);
-  const title = titleIn(text(said['title'], 60), quote);
+  const title = titleIn(said.title, quote);
   if (!reading && !title) return null;
   const intent: Intent = reading?.intent ?? { kind: 'task', title, cat: 'Other', priority: 2, source: quote };
-  const kind = text(said['what'], 40) as Kind;
   // What the words say about when and how often settles the kind more often than not.
-  const free = intent.kind === 'task' || intent.kind === 'project' || intent.kind === 'backlog';
-  if (KINDS.includes(kind) && free && /^(?:task|project|outcome|learning|backlog|waiting|event)$/.test(kind))
-    if (kind !== 'event' || intent.startDate) intent.kind = kind;
+  const kind = oneOf(said.what, CHOICES);
+  if (kind && OPEN.includes(intent.kind) && (kind !== 'event' || intent.startDate)) intent.kind = kind;
   if (title) {
     intent.title = title;
     delete intent.note;
   }
-  const note = (code: string, field: string, provided: string): void => {
-    issues.push({ code, ref, field, severity: 'note', provided });
+
+  /** The words' own value stands. What only the model has is kept when the quote spells it out. */
+  const compare = (field: string, value: unknown, own: string | undefined, more: Partial<Intent>): void => {
+    const sound = field === 'date' || field === 'deadline' ? dayNumber(value) : clockMinute(value);
+    if (sound === null || value === own || value === '24:00') return;
+    const kept = own === undefined && spelled(quote, value as string);
+    if (kept) Object.assign(intent, more);
+    note(own === undefined ? (kept ? 'modelOnly' : 'invented') : 'overridden', field, value as string);
   };
-  const compare = (
-    field: string,
-    value: unknown,
-    own: string | undefined,
-    valid: boolean,
-    set: (v: string) => void,
-  ): void => {
-    if (typeof value !== 'string' || !valid || value === own) return;
-    if (own !== undefined) note('overridden', field, value);
-    else if (spelled(quote, value)) {
-      set(value);
-      note('modelOnly', field, value);
-    } else note('invented', field, value);
+  const { day, at, end, due } = said as Record<string, string>;
+  const isEvent = intent.kind === 'event';
+  const startDate = intent.startDate ?? (intent.deadline && '');
+  compare('date', day, startDate, { startDate: day!, onDay: true, ...(isEvent && { deadline: day! }) });
+  compare('start', at, intent.at ?? intent.dueAt?.slice(11), { at: at! });
+  if (intent.at) compare('end', end, intent.endAt, { endAt: end! });
+  compare('deadline', due, intent.deadline ?? intent.endDate, { deadline: due! });
+  const [minutes, length] = [finite(said.minutes), reading?.facts.length];
+  if (minutes && minutes !== length)
+    note(length === undefined ? 'invented' : 'overridden', 'duration', minutes);
+
+  const listed = reading && (intent.kind === 'task' || intent.kind === 'project');
+  const { list, checklist } = listed ? listOf(reading.title, reading.title.whole) : {};
+  const afterFixed = reading?.facts.afterFixed;
+  return {
+    intent,
+    ...(list && { list }),
+    ...(checklist && { checklist }),
+    ...(afterFixed && { afterFixed }),
   };
-  const day = said['day'];
-  compare(
-    'date',
-    day,
-    intent.startDate ?? (intent.deadline ? '' : undefined),
-    dayNumber(day) !== null,
-    (v) => {
-      intent.startDate = v;
-      intent.onDay = true;
-      if (intent.kind === 'event') intent.deadline = v;
-    },
-  );
-  const start = said['at'];
-  compare(
-    'start',
-    start,
-    intent.at ?? intent.dueAt?.slice(11),
-    clockMinute(start) !== null && start !== '24:00',
-    (v) => {
-      intent.at = v;
-    },
-  );
-  const due = said['due'];
-  compare('deadline', due, intent.deadline ?? intent.endDate, dayNumber(due) !== null, (v) => {
-    intent.deadline = v;
-  });
-  const item: Item = { ref, evidence: { text: quote }, copies: 1, intent };
-  if (intent.kind === 'task' || intent.kind === 'project') {
-    const listed = reading ? listOf(reading.title, reading.title.whole) : {};
-    if (listed.list) item.list = listed.list;
-    if (listed.checklist) item.checklist = listed.checklist;
-  }
-  if (reading?.facts.afterFixed) item.afterFixed = reading.facts.afterFixed;
-  return item;
 }
 
 /** A title counts when it is made of words of the quote. */
-function titleIn(title: string, quote: string): string {
+function titleIn(given: unknown, quote: string, most = 60): string {
   const known = new Set(tokens(quote).map((x) => x.raw.toLowerCase()));
-  const said = tokens(clean(title));
-  const words = said.filter((x) => /[\p{L}\p{N}]/u.test(x.raw));
+  const title = clean(text(given, most));
+  const words = tokens(title).filter((x) => /[\p{L}\p{N}]/u.test(x.raw));
   if (!words.length || !words.every((x) => known.has(x.raw.toLowerCase()) || known.has(x.w))) return '';
-  const text = clean(title);
-  return text.charAt(0).toUpperCase() + text.slice(1);
+  return title.charAt(0).toUpperCase() + title.slice(1);
 }
 
-const ACTIONS: readonly Op['action'][] = [
-  'replan',
-  'dayEnd',
-  'dayStart',
-  'addItems',
-  'move',
-  'drop',
-  'resize',
-  'changeDuration',
-  'changeDeadline',
-  'rename',
-  'addLink',
-  'removeLink',
-];
-
 /** A change: its form is the engine's own reading; the model may name the action and the target. */
-function changeOf(said: Loose, quote: string, ref: string, m: Moment, issues: Issue[]): Item | null {
-  const action = text(said['op'], 40) || text(said['what'], 40);
-  if (!ACTIONS.includes(action as Op['action'])) return null;
-  const target = titleIn(text(said['target'], 80), quote) ? text(said['target'], 80) : '';
+function changeOf(said: Loose, quote: string, m: Moment, note: Note): Read | null {
+  const action = oneOf(said.op, ACTIONS) ?? oneOf(said.what, ACTIONS);
+  if (!action) return null;
+  const target = titleIn(said.target, quote, 80) && text(said.target, 80);
   const own = changesOf(quote, m)?.find((x) => x.op?.action === action);
   if (own?.op) {
-    const op = { ...own.op } as Op;
-    if (target && 'target' in op) op.target = target;
-    return { ref, evidence: { text: quote }, copies: 1, intent: { title: own.title }, op };
+    const named = target && 'target' in own.op ? { ...own.op, target } : own.op;
+    return { intent: { title: own.title }, op: named as Op };
   }
+  const op = target ? changeTo(action, target, quote, m) : null;
+  if (op) return { intent: { title: target }, op };
+  note('invented', 'op', action);
+  return null;
+}
+
+/** The change that the quote's own days, times and lengths make of a target; null when they make none. */
+function changeTo(action: Op['action'], target: string, quote: string, m: Moment): Op | null {
   const reading = readClause(quote, m);
-  const f = reading?.intent;
-  let op: Op | null = null;
-  if (action === 'drop' && target)
-    op = { action, target, ...(f?.startDate ? { targetDate: f.startDate } : {}) };
-  else if (action === 'move' && target && (f?.startDate || f?.at))
-    op = {
-      action,
-      target,
-      ...(f.startDate && f.source !== '' ? { date: f.startDate } : {}),
-      ...(f.at ? { start: f.at } : {}),
-    };
-  else if (action === 'changeDuration' && target && reading?.facts.length)
-    op = { action, target, duration: reading.facts.length };
-  else if (action === 'changeDeadline' && target && (f?.deadline ?? f?.startDate))
-    op = { action, target, deadline: (f?.deadline ?? f?.startDate)! };
-  else if (action === 'resize' && target && reading?.facts.length)
-    op = { action, target, total: reading.facts.length };
-  if (!op) {
-    issues.push({ code: 'invented', ref, field: 'op', severity: 'note', provided: action });
-    return null;
-  }
-  return { ref, evidence: { text: quote }, copies: 1, intent: { title: target }, op };
+  const { startDate: date, at: start, deadline = date } = reading?.intent ?? ({} as Partial<Intent>);
+  const length = reading?.facts.length;
+  if (action === 'drop') return { action, target, ...(date && { targetDate: date }) };
+  if (action === 'move' && (date || start))
+    return { action, target, ...(date && { date }), ...(start && { start }) };
+  if (action === 'changeDeadline' && deadline) return { action, target, deadline };
+  if (action === 'changeDuration' && length) return { action, target, duration: length };
+  return action === 'resize' && length ? { action, target, total: length } : null;
 }

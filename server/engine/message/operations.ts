@@ -1,79 +1,71 @@
 // What to do about a message, in order, and what there is to say about it.
 
-import { clockMinute, clockText } from '../days.ts';
+import { clockMinute, clockText, DAY_MIN } from '../days.ts';
 import type { Intent, Item, Operation } from '../types.ts';
+import { record } from '../values.ts';
 import { decide } from './questions.ts';
-import { copied, isRecord, workOf } from './records.ts';
+import { copied, workOf } from './records.ts';
 
 const GOALS = new Set(['task', 'project', 'outcome', 'learning', 'event_prep', 'backlog']);
 
-export function operations(value: unknown, _context: unknown, options: unknown): Operation[] {
-  const message = copied(value);
+export function operations(told: unknown, _context: unknown, options: unknown): Operation[] {
+  const message = copied(told);
+  const goals = record(options)?.goals === true;
   if (message.crisis) return [];
-  const goals = isRecord(options) && options['goals'] === true;
-  const list: Operation[] = [];
-  let anchor: Operation | null = null;
+  const done: Operation[] = [];
+  let anchor: Operation | undefined;
   for (const item of message.items) {
-    const { ref } = item;
-    if (item.planner) list.push({ ref, type: 'planner', text: item.evidence.text, reason: item.planner });
-    else if (item.op) list.push({ ref, type: 'op' });
-    else {
-      const intent = workOf(item);
-      if (!intent) continue;
-      if (item.rel?.each && anchor?.intent) {
-        // "the day before each one" hangs on what it points at.
-        anchor.intent = {
-          ...anchor.intent,
-          follow: [...(anchor.intent.follow ?? []), { rel: item.rel, intent }],
-        };
-        continue;
-      }
+    const { ref, planner, rel } = item;
+    const intent = workOf(item);
+    if (planner) done.push({ ref, type: 'planner', text: item.evidence.text, reason: planner });
+    else if (item.op) done.push({ ref, type: 'op' });
+    else if (intent && rel?.each && anchor?.intent) {
+      // "the day before each one" hangs on what it points at.
+      anchor.intent = { ...anchor.intent, follow: [...(anchor.intent.follow ?? []), { rel, intent }] };
+    } else if (intent) {
       const type = goals && GOALS.has(intent.kind) && !intent.at ? 'goal' : 'add';
       const apart = message.issues.some(
         (x) => x.code === 'sameSlot' && x.ref === ref && x.answer === 'sequential',
       );
       const made = copiesOf(intent, item, apart).map(
-        (one): Operation => ({ ref, type, intent: one, ...extras(item) }),
+        (one) => ({ ref, type, intent: one, ...extras(item) }) as const,
       );
-      list.push(...made);
-      anchor = made[0] ?? null;
+      done.push(...made);
+      [anchor] = made;
     }
   }
-  return list;
+  return done;
 }
 
-const extras = (item: Item): Partial<Operation> => ({
-  ...(item.list?.length ? { list: item.list } : {}),
-  ...(item.checklist?.length ? { checklist: item.checklist } : {}),
-  ...(item.after ? { after: item.after } : {}),
-  ...(item.afterFixed ? { afterFixed: item.afterFixed } : {}),
+const extras = ({ list, checklist, after, afterFixed }: Item): Partial<Operation> => ({
+  ...(list?.length && { list }),
+  ...(checklist?.length && { checklist }),
+  ...(after && { after }),
+  ...(afterFixed && { afterFixed }),
 });
 
-function copiesOf(intent: Intent, item: Item, apart: boolean): Intent[] {
-  if (item.copies < 2) return [intent];
-  const start = clockMinute(intent.at);
-  const end = clockMinute(intent.endAt);
+/** "3 interviews at 14:00": each by its own name, and one after the other when that was wanted. */
+function copiesOf(intent: Intent, { copies }: Item, apart: boolean): Intent[] {
+  if (copies < 2) return [intent];
+  const [start, end] = [clockMinute(intent.at), clockMinute(intent.endAt)];
   const length = start !== null && end !== null && end > start ? end - start : (intent.estimateMin ?? 60);
-  return Array.from({ length: item.copies }, (_, i) => {
-    const one: Intent = { ...intent, title: `${intent.title} (${i + 1} of ${item.copies})` };
-    const from = start === null ? null : start + i * length;
-    if (apart && from !== null && from + length <= 1440) {
-      one.at = clockText(from);
-      if (end !== null) one.endAt = clockText(from + length);
-    }
-    return one;
+  return Array.from({ length: copies }, (_, i) => {
+    const one: Intent = { ...intent, title: `${intent.title} (${i + 1} of ${copies})` };
+    const from = (start ?? 0) + i * length;
+    if (!apart || start === null || from + length > DAY_MIN) return one;
+    return { ...one, at: clockText(from), ...(end !== null && { endAt: clockText(from + length) }) };
   });
 }
 
-export function summary(value: unknown) {
-  const message = copied(value);
+export function summary(told: unknown) {
+  const message = copied(told);
   const count = (code: string): number => message.issues.filter((x) => x.code === code).length;
   return {
     items: message.items.length,
     overridden: count('overridden'),
     invented: count('invented'),
     asks: message.issues.filter((x) => x.severity === 'answered').map((x) => x.code),
-    decision: decide(message, null).decision,
+    decision: decide(told, {}).decision,
     reasons: message.coverage.reasons,
   };
 }

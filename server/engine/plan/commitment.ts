@@ -7,7 +7,7 @@ import { dayNumber, daysFrom, dayText, localNow, mondayOf } from '../days.ts';
 import type { TaskOut } from '../types.ts';
 import { finite, idText, list, oneOf, positive, record, text, within } from '../values.ts';
 import { minutesEach } from './cost.ts';
-import { dealt } from './deal.ts';
+import { dealtOver } from './deal.ts';
 import { readIntent } from './intent.ts';
 import { names } from './names.ts';
 import { endOf, readWork, requirementOf, sumOf } from './progress.ts';
@@ -66,12 +66,6 @@ const freeDays = (c: Commitment, from: number, to: number): number[] =>
     (day) => !c.taken.has(day) && c.context.dailyCapacityMin(dayText(day)) !== 0,
   );
 
-/** So many of the days, as evenly as they go. */
-function evenly(days: number[], count: number): number[] {
-  const n = within(count, 0, days.length);
-  return Array.from({ length: n }, (_, i) => days[Math.floor(((i + 0.5) * days.length) / n)]!);
-}
-
 /** Work on the days that the rhythm names. */
 function onNamedDays(c: Commitment, days: number[]): Row[] {
   const { unit, occurrencesPerPeriod: times = 1, period } = c.requirement;
@@ -108,18 +102,11 @@ function acrossWeeks(c: Commitment): Row[] {
     const lacking = Math.ceil(wanted - (unit ? sumOf(held, 'units') : held.length));
     if (lacking <= 0) continue;
     const free = freeDays(c, from, to);
-    if (unit) {
-      const sittings = within(Math.ceil((lacking * (c.each ?? sitting)) / sitting), 1, MOST_SITTINGS);
-      const days = evenly(free, Math.min(sittings, lacking));
-      const counts = dealt(lacking, days.length);
-      rows.push(
-        ...days.map((day, i) => ({
-          day,
-          minutes: c.each ? c.each * counts[i]! : sitting,
-          units: counts[i]!,
-        })),
-      );
-    } else rows.push(...evenly(free, lacking).map((day) => ({ day, minutes: c.each ?? sitting })));
+    const minutes = c.each ?? sitting;
+    const most = unit ? within(Math.ceil((lacking * minutes) / sitting), 1, MOST_SITTINGS) : lacking;
+    for (const { day, sittings: n } of dealtOver(free, lacking, most, 0.5)) {
+      rows.push(unit ? { day, minutes: c.each ? n * c.each : sitting, units: n } : { day, minutes });
+    }
   }
   return rows;
 }

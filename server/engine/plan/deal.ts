@@ -8,15 +8,18 @@ import { positive, record } from '../values.ts';
 export const dealt = (total: number, over: number): number[] =>
   Array.from({ length: over }, (_, i) => Math.floor(total / over) + (i < total % over ? 1 : 0));
 
-/** Sittings dealt over so many of the days at most, the first and the last among them. */
-export function dealtOver(
-  days: number[],
-  sittings: number,
-  most = days.length,
-): { day: number; sittings: number }[] {
+/** So many of the days, evenly: from the first on, or with half a step before them. */
+export const spaced = (days: number[], count: number, before = 0): number[] =>
+  Array.from(
+    { length: days.length && count },
+    (_, i) => days[Math.floor(((i + before) * days.length) / count)]!,
+  );
+
+/** Sittings dealt over the days, none of which is named twice. */
+export function dealtOver(days: number[], sittings: number, most = days.length, before = 0) {
   const n = Math.min(days.length, sittings, most);
-  const apart = (days.length - 1) / Math.max(1, n - 1);
-  return dealt(sittings, n).map((count, i) => ({ day: days[Math.round(i * apart)]!, sittings: count }));
+  const counts = dealt(sittings, n);
+  return spaced(days, n, before).map((day, i) => ({ day, sittings: counts[i]! }));
 }
 
 /** Days on which somebody works, from the first to the last; all of them when every one is a day off. */

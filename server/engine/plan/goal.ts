@@ -5,7 +5,7 @@ import { dayNumber, dayText } from '../days.ts';
 import type { GoalOut, Intent, Plan, TaskOut } from '../types.ts';
 import { within } from '../values.ts';
 import { weeklyCost } from './cost.ts';
-import { dealt, dealtOver, workingDays } from './deal.ts';
+import { dealt, dealtOver, spaced, workingDays } from './deal.ts';
 import { names } from './names.ts';
 import { instantOf, MOST_DAYS, taskOf, todayOf, without } from './task.ts';
 
@@ -67,7 +67,7 @@ export function preparation(work: Intent, exam: number, said: Intent, context: R
     ? Math.ceil(work.estimateMin / sitting)
     : Math.min(MOST_DAYS, left.length) * perDay;
   // What is read over once is read the day before.
-  const days = dealtOver(sittings === 1 ? left.slice(-1) : left, sittings, MOST_DAYS);
+  const days = dealtOver(sittings === 1 ? left.slice(-1) : left, sittings, MOST_DAYS, 0.5);
   const phases = names.phases.slice(-days.length);
   const phaseOf = (i: number): string => phases[Math.floor((i * phases.length) / days.length)]!;
   const tasks = days.map((part, i) => {
@@ -109,22 +109,13 @@ export function stepped(intent: Intent, context: Ready): Made {
   let n = 0;
   let from = start;
   const steps = wholes.map(({ name, due }, i) => {
-    const count = counts[i]!;
     const even = start + Math.round((days * (i + 1)) / wholes.length) - 1;
     const to = within(dayNumber(due) ?? even, from, last);
-    const open = workingDays(context, from, to);
-    const tasks = Array.from({ length: count }, (_, k) => {
-      const day = open[Math.floor((k * open.length) / count)]!;
+    const tasks = spaced(workingDays(context, from, to), counts[i]!).map((day, k, { length }) => {
       n++;
-      if (n === 1 && !given)
-        return taskOf(work, context, {
-          name: names.firstSteps(intent.title),
-          minutes: 15,
-          day,
-          said: intent,
-        });
-      const part = given ? names.ofMany(name, k + 1, count) : names.ofMany(intent.title, n, laid);
-      return taskOf(work, context, { name: part, minutes: sitting, day, said: intent });
+      const part = given ? names.ofMany(name, k + 1, length) : names.ofMany(intent.title, n, laid);
+      const small = n === 1 && !given && { name: names.firstSteps(intent.title), minutes: 15 };
+      return taskOf(work, context, { name: part, minutes: sitting, day, said: intent, ...small });
     });
     from = Math.min(last, to + 1);
     const end = i === wholes.length - 1 && target !== null ? target : to;

@@ -135,7 +135,7 @@ test('days off are left free, and too much work is planned and said', () => {
 test('work for months is not crowded into its first fortnight', () => {
   const thesis = plan(intent('project', 'Thesis', { deadline: '2027-02-28', estimateMin: 3600 }));
   expect(thesis.tasks).toHaveLength(14);
-  expect([thesis.tasks[1]!.day, thesis.tasks[13]!.day]).toEqual(['2026-11-25', '2027-02-26']);
+  expect([thesis.tasks[1]!.day, thesis.tasks[13]!.day]).toEqual(['2026-11-24', '2027-02-19']);
 });
 
 test('an exam is the event and the preparation for it', () => {
