@@ -9,6 +9,7 @@ import { S } from '../state.ts';
 import { save } from '../store.ts';
 import { FakeStore } from '../testing/world.ts';
 import { openExchange, pushCloud, pushOnce, syncNow } from './exchange.ts';
+import { tooLarge } from './network.ts';
 
 interface Asked {
   at: number;
@@ -183,6 +184,15 @@ test('newer code has saved the account: nothing is written over it, and the page
   expect(await pushOnce()).toBe(false);
   expect(board.stateAhead).toHaveBeenCalledOnce();
   expect(asked).toHaveLength(1);
+});
+
+test('a copy that the server calls too large stays here, and the screen says so until one gets in', async () => {
+  answers = [
+    [413, { code: 'tooBig' }],
+    [200, { rev: 1 }],
+  ];
+  expect([await pushOnce(), tooLarge, unsent()]).toEqual([false, true, true]);
+  expect([await pushOnce(), tooLarge, unsent()]).toEqual([true, false, false]);
 });
 
 test('the push of a leaving page says so, outlives it, and goes once', async () => {

@@ -14,6 +14,7 @@ import { cancelPush, pushIn } from '../push.ts';
 import { S } from '../state.ts';
 import { pushSoon, save } from '../store.ts';
 import { API, type ApiOptions, api, failure } from './api.ts';
+import { setTooLarge } from './network.ts';
 import { once } from './queue.ts';
 
 /** How long one push goes on joining and trying. */
@@ -134,6 +135,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
     const keepalive = run.leaving && n === 0 && bytes(body) < OUTLIVES;
     const { rev } = await askState({ method: 'PUT', body, ...(keepalive && { keepalive }) });
     if (!mine()) return 'out';
+    quietly(() => setTooLarge(false));
     // An edit made meanwhile has a later revision and stays pending.
     markSent(data.rev);
     sawRev(rev);
@@ -163,6 +165,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
       return Math.min(30_000, 1000 * (secs > 0 ? secs : 5));
     } else {
       if (status === 426) quietly(() => board.stateAhead?.());
+      if (status === 413) quietly(() => setTooLarge(true));
       return 'out';
     }
     run.merged = true;

@@ -20,3 +20,12 @@ export function setNet(down: boolean): void {
   board.paintSync?.(offline() ? 'offline' : 'idle');
   board.render?.();
 }
+
+/** The server does not take a copy of this size: until it does, what is added stays on this device. */
+export let tooLarge = false;
+
+export function setTooLarge(is: boolean): void {
+  if (is === tooLarge) return;
+  tooLarge = is;
+  board.render?.();
+}
