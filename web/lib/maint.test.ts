@@ -29,6 +29,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
 });
 
 it('takes a pass out of the address and shows it to our server alone', async () => {
@@ -66,6 +67,19 @@ it('closes the page with a reason set as text, and opens it again by loading it'
   answer = { on: false };
   await vi.advanceTimersByTimeAsync(30_000);
   expect(reload).toHaveBeenCalled();
+});
+
+it('takes no words from somebody who was writing', async () => {
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => {});
+  document.body.innerHTML = '<main><input value="Old"></main><div inert></div>';
+  answer = { on: true };
+  await page();
+  await vi.waitFor(() => expect(overlay()).not.toBeNull());
+  (document.querySelector('input') as HTMLInputElement).value = 'Half a thought';
+  answer = { on: false };
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect([overlay(), reload.mock.calls.length]).toEqual([null, 0]);
+  expect([...document.body.children].map((el) => el.hasAttribute('inert'))).toEqual([false, true]);
 });
 
 it('keeps a page that must stay open usable, and says that a pass is in use', async () => {

@@ -132,6 +132,9 @@ function overlay(reason: string): HTMLElement {
   return over;
 }
 
+/** What the notice closed: all of the page that was open. */
+let closed: Element[] = [];
+
 function show(reason = ''): void {
   const root = document.documentElement;
   if (root.getAttribute('data-maint') === 'open') return;
@@ -145,12 +148,32 @@ function show(reason = ''): void {
     document.addEventListener('DOMContentLoaded', () => show(reason), { once: true });
     return;
   }
-  // Nothing beneath can be reached by keyboard either: the page comes back by being loaded again.
-  for (const el of document.body.children) el.setAttribute('inert', '');
+  // Nothing beneath can be reached by keyboard either.
+  closed = [...document.body.children].filter((el) => !el.hasAttribute('inert'));
+  for (const el of closed) el.setAttribute('inert', '');
   const over = overlay(reason);
   document.body.append(over);
   root.style.overflow = 'hidden';
   over.focus({ preventScroll: true });
+}
+
+/** Somebody was writing when the product was closed. */
+const written = (): boolean =>
+  [...document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea')].some(
+    ({ value, defaultValue }) => value !== defaultValue,
+  );
+
+/** The page comes back by being loaded again, or, where words would be lost by that, as it was. */
+function open(): void {
+  const over = document.getElementById(OVERLAY);
+  if (!over) return;
+  if (!written()) {
+    location.reload();
+    return;
+  }
+  over.remove();
+  for (const el of closed) el.removeAttribute('inert');
+  document.documentElement.style.overflow = '';
 }
 
 function showStrip(pass: Pass): void {
@@ -206,7 +229,7 @@ async function poll(): Promise<void> {
   if (on && pass) forgetPass();
   removeStrip();
   if (on) show(typeof answer.note === 'string' ? answer.note : '');
-  else if (document.getElementById(OVERLAY)) location.reload();
+  else open();
 }
 
 const check = (): void => void poll();
