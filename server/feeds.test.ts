@@ -96,6 +96,13 @@ test('a link is read at once and then daily, and its entries keep their ids', as
 
   expect((await other.ask('DELETE', `/api/feeds/${feed!['id']}`)).status).toBe(404);
   expect((await me.ask('DELETE', `/api/feeds/${feed!['id']}`)).body).toEqual({ feeds: [] });
+  // The link is not written down anywhere else: for a moment it can be had back, by whoever removed it.
+  const back = `/api/feeds/${feed!['id']}/back`;
+  expect((await other.ask('POST', back, {})).status).toBe(404);
+  expect((await me.ask('POST', back, {})).body['feeds']).toMatchObject([{ id: feed!['id'], name: 'Term' }]);
+  await me.ask('DELETE', `/api/feeds/${feed!['id']}`);
+  trial.pass(61_000);
+  expect((await me.ask('POST', back, {})).status).toBe(404);
 });
 
 test('what is refused, in words the page knows', async () => {

@@ -18,6 +18,8 @@ const MOST_BYTES = 5 * 1024 * 1024;
 const MOST_ENTRIES = 300;
 /** Of any file: a hostile one would hold everybody up. */
 const MOST_OCCURRENCES = 10_000;
+/** A removed link can be had back for so long. */
+const BACK_MS = 60_000;
 /** Days without an answer after which the person is told. */
 const FAILING = 3;
 
@@ -27,6 +29,7 @@ type Row = {
   link: Buffer;
   name: string;
   checked_at: number;
+  next_at: number;
   failed: number;
   entries: string;
 };
@@ -126,11 +129,39 @@ export function feedRoutes(routes: Routes, services: Services): void {
     }
   });
 
+  /** Removed a moment ago. Nobody has the link at hand to write it down again. */
+  const removed = new Map<number, { row: Row; until: number }>();
+
   routes.signed('DELETE', '/api/feeds/:id', async ({ account, param }) => {
-    const { changes } = await store.write(() =>
-      store.run('delete from feed where id = ? and account = ?', Number(param('id')) || 0, account),
-    );
-    if (!changes) throw notFound();
+    const id = Number(param('id')) || 0;
+    for (const [old, { until }] of removed) if (until < clock.now()) removed.delete(old);
+    await store.write(() => {
+      const row = store.one<Row>('select * from feed where id = ? and account = ?', id, account);
+      if (!row) throw notFound();
+      store.run('delete from feed where id = ?', id);
+      removed.set(id, { row, until: clock.now() + BACK_MS });
+    });
+    return all(account);
+  });
+
+  routes.signed('POST', '/api/feeds/:id/back', async ({ account, param }) => {
+    const { row, until } = removed.get(Number(param('id'))) ?? {};
+    if (row?.account !== account || !until || until < clock.now()) throw notFound();
+    await store.write(() => {
+      if (isFull(account)) throw limit();
+      const { id, link, name, checked_at, next_at, failed, entries } = row;
+      store.run(
+        'insert or ignore into feed (id, account, link, name, checked_at, next_at, failed, entries) values (?, ?, ?, ?, ?, ?, ?, ?)',
+        id,
+        account,
+        link,
+        name,
+        checked_at,
+        next_at,
+        failed,
+        entries,
+      );
+    });
     return all(account);
   });
 

@@ -10,7 +10,7 @@ import { save } from '../core/store.ts';
 import { CATS, catLabel, type TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
-import { anchorAt, taskCue } from '../tasks/cues.ts';
+import { anchorAt, isAnchor, taskCue } from '../tasks/cues.ts';
 import { growing } from '../tasks/grow.ts';
 import { taskMin } from '../tasks/measures.ts';
 import { planRowHTML } from '../tasks/row.ts';
@@ -49,7 +49,8 @@ export function planCommitmentHTML(list: readonly TaskRecord[]): Markup {
   const task = list.find((x) => x.status !== 'done' && taskCue(x));
   if (!task) return NONE;
   const said = t('v2.plan.commitment', {
-    cue: anchorAt(taskCue(task)),
+    // What has an hour of its own is said with it: dinner is whenever somebody has it.
+    cue: isAnchor(task.anchor) ? anchorAt(task.anchor) : t('v2.cue.atTime', { time: String(task.at) }),
     name: task.name,
     duration: fmtHm(taskMin(task)),
   });

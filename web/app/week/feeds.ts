@@ -16,6 +16,7 @@ import { api, failure } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { offerUndo } from '../tasks/undo.ts';
 import { refreshWeek } from './week-sheet.ts';
 
 interface FeedLink {
@@ -122,11 +123,17 @@ export async function addFeed(): Promise<void> {
 
 export async function dropFeed(id: string): Promise<void> {
   if (!guard()) return;
-  try {
-    const answer = await api(`/api/feeds/${encodeURIComponent(id)}`, { method: 'DELETE' });
-    if (applyFeeds(answer.feeds)) render();
-  } catch {
-    toast(t('errors.couldNotChange'));
-  }
+  const name = feedName(feedList.find((link) => link.id === id));
+  const gone = await changeFeed(id, 'DELETE');
+  if (gone) offerUndo(t('v2.fixed.removed', { name }), () => void changeFeed(id, 'POST'));
+}
+
+/** Takes a link away, or has it back. */
+async function changeFeed(id: string, method: 'DELETE' | 'POST'): Promise<boolean> {
+  const path = `/api/feeds/${encodeURIComponent(id)}${method === 'POST' ? '/back' : ''}`;
+  const answer = await api(path, { method }).catch(() => null);
+  if (!answer) toast(t('errors.couldNotChange'));
+  else if (applyFeeds(answer.feeds)) render();
   refresh();
+  return !!answer;
 }

@@ -34,7 +34,7 @@ export default {
     course: '{course} was on today, so it is fresh.',
     courseGap: 'You last studied {course} {when}.',
     cue: '{cue} is when you do this.',
-    cutoff: 'There is a cutoff: {when}.',
+    cutoff: 'It can only wait so long: {when}.',
     deadline: 'It is due {when}.',
     happening: 'It is happening now.',
     next: 'It is next in your plan.',
