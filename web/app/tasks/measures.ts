@@ -66,17 +66,20 @@ export function typedMinutes(t: TaskRecord): number {
   return owedMinutes(t);
 }
 
+/** The day of something attended. Work that was only put at an hour is still to be done when that has passed. */
+const attendedOn = (t: TaskRecord): Day | null => {
+  const day = t.kind === 'event' && !t.dragPinned && !t.recur && isTimed(t) ? t.day || t.deadline : null;
+  return validDay(day) ? day : null;
+};
+
 /** An appointment whose day has gone. It waits to be ticked off, and is on no later day. */
-export function isOver(t: TaskRecord): boolean {
-  const day = t.day || t.snoozeUntil;
-  return validDay(day) && day < todayStr() && !t.recur && isTimed(t);
-}
+export const isOver = (t: TaskRecord): boolean => (attendedOn(t) ?? '9') < todayStr();
 
 /** The day a task is planned on: a later one it was put on, else today. An appointment that is over keeps its own. */
 export function planDay(t: TaskRecord): Day {
   const today = todayStr();
   if (t.snoozeUntil && t.snoozeUntil > today) return t.snoozeUntil;
-  return isOver(t) ? ((t.day || t.snoozeUntil) as Day) : today;
+  return isOver(t) ? (attendedOn(t) ?? today) : today;
 }
 
 /** A clock time makes a task an appointment. On every other task `at` is the instant of its last edit. */

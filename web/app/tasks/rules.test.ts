@@ -121,6 +121,12 @@ describe('appointments', () => {
     expect([timedState(dentist), commitmentsOn()]).toEqual(['past', []]);
     expect([queued().map((x) => x.id), allOpen().length]).toEqual([['read'], 2]);
     expect(timedState(moveTaskTo(dentist, '2026-11-17'))).toBe('upcoming');
+    // Work that was dragged to an hour is still to be done.
+    S.tasks = [
+      task({ at: '10:00', day: '2026-11-16', dragPinned: true }),
+      task({ at: '10:00', day: '2026-11-16' }),
+    ];
+    expect(queued()).toHaveLength(2);
   });
 
   test('moving one takes its deadline along; moving work does not', () => {

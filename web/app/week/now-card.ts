@@ -11,6 +11,7 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { taskLink } from '../tasks/links.ts';
+import { planDay } from '../tasks/measures.ts';
 import { classesOnDay, fixedLabel, keptFree } from '../tasks/timetable.ts';
 import { fixedIsDone } from './done.ts';
 import { fixedLink } from './fixed.ts';
@@ -79,7 +80,7 @@ function meetNowItem(): { task: TaskRecord; link: string; a: Instant; b: Instant
   const today = todayStr();
   let next: ReturnType<typeof meetNowItem> = null;
   for (const task of S.tasks) {
-    const from = task.status === 'queued' && (task.day || today) === today ? hhmmToMin(task.at) : null;
+    const from = task.status === 'queued' && (task.day || planDay(task)) === today ? hhmmToMin(task.at) : null;
     const link = from === null ? null : taskLink(task);
     if (from === null || !link) continue;
     const a = todayAt(from);
