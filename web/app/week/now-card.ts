@@ -80,7 +80,8 @@ function meetNowItem(): { task: TaskRecord; link: string; a: Instant; b: Instant
   const today = todayStr();
   let next: ReturnType<typeof meetNowItem> = null;
   for (const task of S.tasks) {
-    const from = task.status === 'queued' && (task.day || planDay(task)) === today ? hhmmToMin(task.at) : null;
+    const from =
+      task.status === 'queued' && (task.day || planDay(task)) === today ? hhmmToMin(task.at) : null;
     const link = from === null ? null : taskLink(task);
     if (from === null || !link) continue;
     const a = todayAt(from);
