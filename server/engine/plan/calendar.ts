@@ -28,7 +28,7 @@ function hoursOf({ at, endAt, estimateMin = 60 }: Intent): Hours[] {
 
 /** The weekdays of a rhythm that is the same every week; null for any other. */
 function weekdaysOf(r: Recurrence, begun: number): number[] | null {
-  if ((r.interval ?? 1) > 1) return null;
+  if ((r.interval ?? 1) > 1 || r.except) return null;
   if (r.freq === 'weekdays') return [1, 2, 3, 4, 5];
   if (r.freq === 'daily') return r.days ?? [1, 2, 3, 4, 5, 6, 0];
   return r.freq === 'weekly' ? (r.days ?? [weekday(begun)]) : null;

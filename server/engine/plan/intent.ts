@@ -20,6 +20,7 @@ const MOST_MINUTES = 1_000_000;
 const MOST_THINGS = 10_000_000;
 const MOST_ROWS = 8;
 const MOST_STEPS = 6;
+const MOST_EXCEPTIONS = 31;
 
 /** The fields that have a value; what is missing stays absent. */
 function present<T extends object>(fields: { [K in keyof T]: T[K] | null }): T {
@@ -68,12 +69,14 @@ export function readRecurrence(value: unknown): Recurrence | null {
   const freq = oneOf(r?.freq, RHYTHMS);
   if (!r || !freq) return null;
   const days = list(r.days).filter((d): d is number => Number.isInteger(d) && 0 <= +d! && +d! <= 6);
+  const except = list(r.except, MOST_EXCEPTIONS).flatMap((d) => day(d) ?? []);
   return present<Recurrence>({
     freq,
     interval: nth(r.interval, 1, 1000),
     days: days.length > 0 ? [...new Set(days)] : null,
     nth: nth(r.nth, -1, 4),
     monthDay: nth(r.monthDay, -1, 31),
+    except: except.length > 0 ? except : null,
   });
 }
 

@@ -224,6 +224,15 @@ test('what is attended on a rhythm stands in the timetable', () => {
     '2027-05-03',
   ]);
 
+  // "Yoga every Tuesday except next week" names its days, and leaves one out.
+  const yoga = plan(
+    intent('event', 'Yoga', {
+      at: '18:00',
+      recurrence: { freq: 'weekly', days: [2], except: ['2026-11-24'] },
+    }),
+  ).timetable;
+  expect(yoga.slice(0, 2).map((e) => e.date)).toEqual(['2026-11-17', '2026-12-01']);
+
   const free = intent('event', 'Family', { ...on('11-18'), at: '17:00', endAt: '22:00', protect: true });
   expect(plan(free).timetable).toMatchObject([{ kind: 'protected', date: '2026-11-18', day: 3 }]);
   // A night ends on the next day.
