@@ -1,19 +1,8 @@
 // Whether what follows a comma, an "and" or a finished thought is a thought of its own.
 
 import { type Facts, isDoing } from './facts.ts';
-import { headIn, type Phrases, phraseAt, phraseIn, phrases, verbAt } from './phrases.ts';
-import {
-  ALSO_NOUNS,
-  ATTENDED,
-  BIG,
-  BUYING,
-  CALLABLE,
-  CHECKING,
-  CHORES,
-  DOING,
-  FOOD,
-  NOT_THERE,
-} from './vocabulary.en.ts';
+import { headIn, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
+import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, CHORES, FOOD, NOT_THERE } from './vocabulary.en.ts';
 
 export interface Piece {
   from: number; // in the sentence
@@ -54,35 +43,25 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   named: (p) => p.named,
   when: (p) => p.when,
   list: (p) => p.list !== null,
-  tasks: (p) => p.list === 'tasks',
-  empty: (p) => !p.title.length,
   none: (p) => !p.title.length && !p.facts.protect,
   one: (p) => p.title.length === 1,
   short: (p) => p.title.length < 3,
   long: (p) => p.title.length > 4,
-  endless: (p) => p.title.length > 8,
   verb: (p) => acts(p.title),
   does: (p) => isDoing(p.title),
-  only: (p) => isDoing(p.title) && verbAt(DOING, p.title, 0) === p.title.length, // a verb and nothing else
-  noun: (p) => starts(ALSO_NOUNS, p),
   thing: (p) => isThing(p.title),
   attended: (p) => p.facts.attended,
-  attends: (p) => starts(ATTENDED, p),
   buys: (p) => starts(BUYING, p),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
-  called: (p) => phraseIn(CALLABLE, p.title) !== null,
   food: (p) => phraseIn(FOOD, p.title) !== null,
   bought: (p) => starts(FOOD, p) && /^(?:$|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
   with: (p) => p.title.includes('with'),
   article: (p) => /^(?:the|a|an|my|his|her)$/.test(p.facts.said[0] ?? ''),
-  size: (p) => /^(?:for|about)$/.test(p.facts.said[0] ?? ''),
   day: (p) => p.facts.day !== undefined,
   due: (p) => p.facts.due !== undefined,
-  dated: (p) => p.facts.day !== undefined || p.facts.due !== undefined,
   by: (p) => p.facts.due !== undefined || p.facts.cutoff !== undefined,
   at: (p) => p.facts.at !== undefined,
-  end: (p) => p.facts.end !== undefined,
   sized: (p) => p.facts.length !== undefined,
 };
 const JOINTS: Record<string, RegExp> = {
@@ -90,8 +69,6 @@ const JOINTS: Record<string, RegExp> = {
   and: /^and$/,
   but: /\bbut\b/,
   next: /\b(?:then|also|oh|btw)\b/,
-  plus: /\+/,
-  dash: /^-$/,
   joined: /^(?:\+|&|and)$/,
   divided: /[,\-/+]/,
 };
@@ -106,19 +83,11 @@ const needs = (text: string): ((is: Is) => boolean) => {
 const MORE = (
   [
     [/^/, 'r.remark'],
-    [/^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?$/, '!r.day'],
-    [/^(?:until|till|except|instead)\b|^no(?: \d{1,2})?$/, 'any'], // "at 7, no, 8"
-    [/^(?:work|effort|total|altogether)$/, 'r.sized'],
-    [
-      /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|on|commute|away|takes?)(?: |$))+$/,
-      'r.sized l.attended',
-    ],
-    [
-      /^(?:clinic|ward|room|gate|platform|floor|building|hall|terminal|studio|online|at|in|near)\b(?: \S+){0,2}$/,
-      '!r.when',
-    ],
-    [/^(?:don't|dont) \S+ (?:anything|stuff|things)$/, '!r.when'],
+    [/^(?:until|till|except|instead)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
     [/^(?:they|he|she|it)\b/, '!r.at'], // "they want it before lunch", but "she has ballet at 5"
+    [/^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/, 'r.sized'],
+    [/^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,2}$/, '!r.when'],
+    [/^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?$/, '!r.day'],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
     [/^(?:buy|do|send|pay|get|book|finish|call|return|post)$/, '!r.change !r.strong'],
     // "finish the CV and send to Jo": what is sent was named before.
@@ -126,9 +95,7 @@ const MORE = (
       /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
       '!comma !r.day/!l.when !r.change !r.strong',
     ],
-    [/^/, 'r.only !r.thing !comma !r.when !l.does dash/!r.noun !r.change !r.strong'],
     [/^/, 'r.bought l.change/l.buys/l.food'],
-    [/^/, 'comma r.size'],
   ] as [said: RegExp, needs: string][]
 ).map(([said, text]) => ({ said, holds: needs(text) }));
 
@@ -136,42 +103,26 @@ const MORE = (
 const BEGINS = (
   [
     ['r.none/l.none', false],
-    ['r.empty !r.when', false],
     ['r.back', true],
     ['more', false],
     ['r.strong and l.one !l.when !l.does !l.thing', false], // "Tom and I will have a meeting"
     ['r.change/r.strong', true],
     ['comma l.sized !l.attended !l.list', true], // "revise 45 min, break"
     ['r.sized l.sized/comma l.sized/r.does', true], // "outline 30 min, draft 3 hours"
-    ['comma r.end/l.dated r.end/r.dated', true], // "draft 4 Dec, final 11 Dec"
     ['joined l.one r.one !l.when r.due', false], // "rent + deposit by 1 December"
     ['l.change !r.verb !comma/!r.at', false],
     ['next', true],
     ['l.list l.day r.day', true],
-    ['l.list r.verb !r.one l.tasks/r.when', true],
     ['l.list', false],
     // "go to the shop and buy milk" is one errand, "show and tell" one thing.
     ['r.verb l.goes !l.when !comma !but', false],
     ['r.verb and l.one r.one l.does', false],
     ['r.verb but/!l.one/l.when/listing/l.thing/comma but/!l.one/l.when/listing/l.thing/!l.does', true],
-    ['r.verb/but', false],
-    ['!r.thing !r.when l.with', false], // "dinner with Anna, Ben"
-    ['l.buys !l.one r.thing r.when/divided', true],
-    ['l.buys !l.one', false],
-    // "invite Sam and Jo to dinner": names belong to the verb; "call mum and dentist tomorrow" calls both.
-    ['l.asks r.named !r.attends !listing', false],
+    ['!r.thing l.with', false], // "dinner with Anna, Ben"
     ['l.asks comma !r.named r.by/r.sized/listing', true],
-    ['l.asks r.thing r.when !r.called/divided/r.at', true],
-    ['l.asks r.thing divided !r.called', true],
-    ['l.asks', false],
     ['l.when r.when/r.thing r.when/divided/!r.article', true],
-    ['l.when r.thing', false],
-    ['l.does r.thing divided r.when/listing/!l.one', true],
     ['l.does listing comma r.short', true],
     ['l.does', false],
-    ['r.when divided !plus l.thing/r.thing/listing', true],
-    ['r.when', false],
-    ['l.long/r.long divided r.thing !l.endless', true],
     ['l.long/r.long', false],
     ['divided', true],
     ['l.thing r.thing l.short r.short', true],
@@ -180,10 +131,7 @@ const BEGINS = (
 
 /** Whether a new clause begins with `r`, after all that `l` has gathered. `listing`: commas divided things before. */
 export function begins(l: Piece, r: Piece, listing: boolean): boolean {
-  const known = new Map<string, boolean>([
-    ['any', true],
-    ['listing', listing],
-  ]);
+  const known = new Map<string, boolean>([['listing', listing]]);
   const is: Is = (trait) => {
     let so = known.get(trait);
     if (so === undefined) {
