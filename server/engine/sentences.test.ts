@@ -778,7 +778,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['gym at 7. no, 8', 'event "Gym", on 11-17, at 08:00, 60m'],
   [
     'laundry dishes hoover bins tonight',
-    'task "Laundry", 30m ; task "Dishes" ; task "Hoover" ; task "Bins", on 11-17, 10m, evening',
+    'task "Laundry", on 11-17, 30m ; task "Dishes", on 11-17 ; task "Hoover", on 11-17 ; task "Bins", on 11-17, 10m, evening',
   ],
   ['wash car vacuum car fill up car', 'task "Wash car" ; task "Vacuum car" ; task "Fill up car"'],
   ['2h maths 1h physics', 'task "Maths", 120m ; task "Physics", 60m'],

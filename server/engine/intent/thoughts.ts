@@ -25,7 +25,7 @@ const GOING = phrases(
   'go|go to|pop|pop to|nip to|head to|drive to|walk to|come|run to|try|remember|log in|sit down|get up|wake up|wait',
 );
 /** A thing one can put on a list of things to do by its name alone. */
-const isThing = (said: readonly string[]): boolean =>
+export const isThing = (said: readonly string[]): boolean =>
   !(isDoing(said) && !phraseAt(CHORES, said, 0)) &&
   (headIn(ATTENDED, NOT_THERE, said) !== null ||
     phraseIn(CHORES, said) !== null ||
@@ -83,7 +83,7 @@ const needs = (text: string): ((is: Is) => boolean) => {
 const MORE = (
   [
     [/^/, 'r.remark'],
-    [/^(?:until|till|except|instead)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
+    [/^(?:until|till|except|instead|only|otherwise)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
     [/^(?:they|he|she|it)\b/, '!r.at'], // "they want it before lunch", but "she has ballet at 5"
     [/^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/, 'r.sized'],
     [/^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,2}$/, '!r.when'],

@@ -103,7 +103,7 @@ const CUT =
 const HOW_IT_IS =
   "is|are|was|were|has|have|had|isn't|isnt|hasn't|hasnt|doesn't|doesnt|won't|wont|can't|cant|hurts?|aches?|broke|smells?|stinks?|leaks?|died|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
 const PRONOUN = `(?:it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+|(?:my|his|her|their) \\w+ (?:${HOW_IT_IS})`;
-const SAYING = `${PRONOUN}|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|(?:been|so|such) \\w+`;
+const SAYING = `${PRONOUN}|(?:he|she) \\S+|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|(?:been|so|such) \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
 function remarkAt(list: readonly Token[]): number {
   const line = new Line(list);

@@ -507,6 +507,8 @@ export function days(p: Place, c: Calendar): Day | null {
   if (!day || day.until !== undefined) return day;
   const last = p.try(() => (p.eat('-|to|until|through') ? dayAt(p, c) : null));
   if (!last) return day;
-  const end = last.until ?? last.from;
-  return { ...day, until: end < day.from && last.form !== 'date' ? end + 7 : end };
+  let end = last.until ?? last.from;
+  // "from the 23rd to the 2nd" ends in the next month, "21 Dec to 4 Jan" in the next year.
+  if (end < day.from) end = last.form === 'date' ? addMonths(end, day.from - end > 31 ? 12 : 1) : end + 7;
+  return { ...day, until: Math.max(end, day.from) };
 }
