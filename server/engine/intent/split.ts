@@ -85,7 +85,7 @@ interface Joint {
   strong: boolean; // "need", "don't forget": nothing but a new thought
 }
 const BEGINS_ANEW = `(?:${ANEW}) (?=\\w)`;
-function joints({ tokens: t, line }: Found): Joint[] {
+function joints({ tokens: t, line, facts: found }: Found): Joint[] {
   const list: Joint[] = [];
   const said = new Line(t);
   const start = new Place(said);
@@ -147,7 +147,11 @@ function joints({ tokens: t, line }: Found): Joint[] {
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
         !/^(?:on|at|by|for|in|with|from|to|and|is|are)$/.test(ahead[verb] ?? 'on');
-      if (here.sees(BEGINS_ANEW) && (behind || (!held && !here.sees('need|must')))) join(i, i, true);
+      if (
+        here.sees(BEGINS_ANEW) &&
+        (behind || (!held && (!here.sees('need|must') || (found.attended && here.sees('need to (?!be )')))))
+      )
+        join(i, i, true);
       else if (dayFirst ? here.sees('{wd}(?= (?!on |at |by )\\w)') && !held : datedThing(line, said, i))
         join(i, i);
       else if (behind ? (plain && !held) || timedThing(said, i) : opens) join(i, i);

@@ -85,11 +85,17 @@ const MORE = (
     [/^/, 'r.remark'],
     [/^(?:until|till|except|instead|only|otherwise)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
     [/^(?:they|he|she|it)\b/, '!r.at'], // "they want it before lunch", but "she has ballet at 5"
-    [/^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/, 'r.sized'],
+    [
+      /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/,
+      'r.sized l.attended',
+    ],
     [/^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,2}$/, '!r.when'],
     [/^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?$/, '!r.day'],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
-    [/^(?:buy|do|send|pay|get|book|finish|call|return|post)$/, '!r.change !r.strong'],
+    [
+      /^(?:buy|do|send|pay|get|book|finish|call|return|post|sign|submit|print|file|reply)$/,
+      '!r.change !r.strong',
+    ],
     // "finish the CV and send to Jo": what is sent was named before.
     [
       /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,

@@ -73,7 +73,11 @@ export const DOING = phrases(
     'note|jot|brainstorm|type|transcribe|format|cite|reference|solve|mark|grade|teach|tutor|train|' +
     'present|pitch|negotiate|interview|recruit|onboard|decorate|renovate|assemble|mount|drill|glue|' +
     'sand|polish|varnish|grease|inflate|refuel|fuel|park|wax|detail|service|groom|bathe|bath|worm|' +
-    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|weigh|stick|say|serve|shop|upgrade|resubmit|snooze',
+    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|weigh|stick|say|serve|shop|upgrade|resubmit|snooze|tape|staple|mend|steam|' +
+    'rinse|soak|peel|chop|boil|fry|roast|heat|reheat|mix|ping|whatsapp|facetime|archive|restart|reboot|sync|dump|chuck|' +
+    'toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|reread|rewrite|redo|retake|' +
+    'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export|forward|inform|inspect|' +
+    'introduce|investigate|notify|photocopy|purchase|recommend|repay|repot|restock|revisit|tackle|unlock|untangle|warm',
 );
 /** Verbs that are names of things just as often: they begin a new clause only where it is plain. */
 export const ALSO_NOUNS = phrases(
@@ -82,7 +86,7 @@ export const ALSO_NOUNS = phrases(
     'iron|dust|record|film|draft|paint|plant|label|note|list|invoice|bill|code|service|park|answer|' +
     'update|plan|research|search|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|' +
     'use|need|start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|' +
-    'reference|format|contact|drill|polish|detail|bin|weed',
+    'reference|format|contact|drill|polish|detail|bin|weed|tape|staple|roast|mix|steam|peel|chop|archive|export|stock',
 );
 
 /** Things to do that are named by a word alone. */

@@ -178,6 +178,7 @@ const due: Rule[1] = (p, f) => {
 };
 
 const until: Rule[1] = (p, f) => {
+  if (/ from (?:\S+ ){1,3}$/.test(p.line.s.slice(0, p.line.at[p.start]))) return false; // a stretch
   const from = p.i;
   const hour = time(p);
   if (hour && (!hour.bare || closes(p)) && !f.at) return 'keep'; // an hour something lasts until is no beginning
