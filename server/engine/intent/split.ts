@@ -10,7 +10,7 @@ import { type Found, facts, type Moment, momentOf, type Over } from './interpret
 import { Line, Place } from './line.ts';
 import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered } from './sentences.ts';
-import { acts, begins, isThing, type Piece } from './thoughts.ts';
+import { acts, begins, type Piece } from './thoughts.ts';
 import { clean, tokens } from './tokens.ts';
 import { type Day, dayAt, length, span, time } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
@@ -308,16 +308,14 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     while (p.eat('{lead}|on|for') && p.i < p.line.t.length);
     const first = dayAt(p, m);
     const covers = first && first.until === undefined ? first.from : null;
-    // "laundry and dishes tonight": things named by a word or two share the day behind them.
+    // "laundry and dishes tonight": chores named by a word alone share the day behind them.
+    const isChore = ({ title }: Piece): boolean => phraseAt(CHORES, title, 0) === title.length;
     const shared = (i: number): number | null => {
-      const next = pieces.slice(i).findIndex((x) => x.when || x.title.length > 2 || !isThing(x.title));
-      const last = next > 0 ? pieces[i + next]! : null;
-      if (!last || last.title.length > 2 || !isThing(last.title)) return null;
-      const { day, partDay } = last.facts;
-      const behind = sentence.slice(last.start).toLowerCase().startsWith(last.title[0]!);
-      return behind && day?.until === undefined
-        ? (day?.from ?? (partDay === 'today' ? m.today : null))
-        : null;
+      const last = pieces.slice(i).find((x) => x.when || !isChore(x));
+      const { day, partDay, at } = last?.facts ?? {};
+      if (!last || !isChore(last) || at || day?.until !== undefined) return null;
+      const named = sentence.slice(last.start).toLowerCase().startsWith(last.title[0]!); // before its day
+      return named ? (day?.from ?? (partDay === 'today' ? m.today : null)) : null;
     };
     for (const [i, piece] of pieces.entries()) {
       const f = piece.facts;

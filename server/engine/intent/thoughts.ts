@@ -2,7 +2,17 @@
 
 import { type Facts, isDoing } from './facts.ts';
 import { headIn, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
-import { ALSO_NOUNS, ATTENDED, BIG, BUYING, CHECKING, CHORES, FOOD, NOT_THERE } from './vocabulary.en.ts';
+import {
+  ALSO_NOUNS,
+  ATTENDED,
+  BIG,
+  BUYING,
+  CALLABLE,
+  CHECKING,
+  CHORES,
+  FOOD,
+  NOT_THERE,
+} from './vocabulary.en.ts';
 
 export interface Piece {
   from: number; // in the sentence
@@ -25,7 +35,7 @@ const GOING = phrases(
   'go|go to|pop|pop to|nip to|head to|drive to|walk to|come|run to|try|remember|log in|sit down|get up|wake up|wait',
 );
 /** A thing one can put on a list of things to do by its name alone. */
-export const isThing = (said: readonly string[]): boolean =>
+const isThing = (said: readonly string[]): boolean =>
   !(isDoing(said) && !phraseAt(CHORES, said, 0)) &&
   (headIn(ATTENDED, NOT_THERE, said) !== null ||
     phraseIn(CHORES, said) !== null ||
@@ -54,6 +64,8 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   buys: (p) => starts(BUYING, p),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
+  called: (p) => phraseIn(CALLABLE, p.title) !== null,
+  theirs: (p) => /^(?:his|her|their) \w+ (?:is|are) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title) !== null,
   bought: (p) => starts(FOOD, p) && /^(?:$|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
   with: (p) => p.title.includes('with'),
@@ -82,7 +94,7 @@ const needs = (text: string): ((is: Is) => boolean) => {
 /** A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself. */
 const MORE = (
   [
-    [/^/, 'r.remark'],
+    [/^/, 'r.remark/r.theirs'],
     [/^(?:until|till|except|instead|only|otherwise)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
     [/^(?:they|he|she|it)\b/, '!r.at'], // "they want it before lunch", but "she has ballet at 5"
     [
@@ -90,7 +102,10 @@ const MORE = (
       'r.sized l.attended',
     ],
     [/^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,2}$/, '!r.when'],
-    [/^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?$/, '!r.day'],
+    [
+      /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?(?: to go| left)?$/,
+      '!r.day',
+    ],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
     [
       /^(?:buy|do|send|pay|get|book|finish|call|return|post|sign|submit|print|file|reply)$/,
@@ -127,6 +142,9 @@ const BEGINS = (
     ['!r.thing l.with', false], // "dinner with Anna, Ben"
     ['l.asks comma !r.named r.by/r.sized/listing', true],
     ['l.when r.when/r.thing r.when/divided/!r.article', true],
+    // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
+    ['l.does !l.one/l.thing r.thing r.when !r.called/divided/r.at/l.buys', true],
+    ['l.does !l.one/l.thing r.thing divided !l.asks/!r.called', true], // "buy milk, laundry"
     ['l.does listing comma r.short', true],
     ['l.does', false],
     ['l.long/r.long', false],
