@@ -30,6 +30,22 @@ test('a request is answered call by call, and a failing call fails alone', () =>
   expect(answer({ calls: new Array(60).fill({ fn: 'x' }) }, () => 'id').results).toHaveLength(40);
 });
 
+test('lists without end are read up to their limit', () => {
+  const engine = createEngine({ zone: 'UTC', uid: () => 'id' });
+  const many = Array.from({ length: 100_000 }, (_, i) => ({
+    id: `t${i}`,
+    from: i % 1440,
+    to: 1440,
+    minutes: 5,
+  }));
+  const day = { window: { start: 0, end: 1440 }, blocks: many, tasks: many, busy: many, locked: ['t1'] };
+  const from = process.cpuUsage();
+  for (const fn of ['place.placeDay', 'place.reflowDay'])
+    expect(engine.call(fn, [day])).toHaveProperty('value');
+  expect(engine.call('rank.order', [many, moment])).toMatchObject({ value: { length: 5000 } });
+  expect(process.cpuUsage(from).user / 1000).toBeLessThan(5000);
+});
+
 test('the moment is read in the zone of the request', () => {
   const due = { id: 'a', priority: 1, len: 50, deadline: '2026-11-17' };
   const late = { ...moment, nowMs: Date.parse('2026-11-17T19:00:00Z') };
