@@ -64,6 +64,8 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   buys: (p) => starts(BUYING, p),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
+  calls: (p) =>
+    /^(?:call|phone|ring|e?mail|text|message|contact|ask|pay|thank|chase)$/.test(p.title[0] ?? ''),
   called: (p) => phraseIn(CALLABLE, p.title) !== null,
   theirs: (p) => /^(?:his|her|their) \w+ (?:is|are) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title) !== null,
@@ -130,7 +132,7 @@ const BEGINS = (
     ['r.change/r.strong', true],
     ['comma l.sized !l.attended !l.list', true], // "revise 45 min, break"
     ['r.sized l.sized/comma l.sized/r.does', true], // "outline 30 min, draft 3 hours"
-    ['joined l.one r.one !l.when r.due', false], // "rent + deposit by 1 December"
+    ['joined l.one r.one !l.when r.due !r.thing', false], // "rent + deposit by 1 December"
     ['l.change !r.verb !comma/!r.at', false],
     ['next', true],
     ['l.list l.day r.day', true],
@@ -143,13 +145,13 @@ const BEGINS = (
     ['l.asks comma !r.named r.by/r.sized/listing', true],
     ['l.when r.when/r.thing r.when/divided/!r.article', true],
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
-    ['l.does !l.one/l.thing r.thing r.when !r.called/divided/r.at/l.buys', true],
-    ['l.does !l.one/l.thing r.thing divided !l.asks/!r.called', true], // "buy milk, laundry"
+    ['l.does !l.one/l.thing r.thing r.when !l.calls/!r.called/divided/r.at', true],
+    ['l.does !l.one/l.thing r.thing divided !l.calls/!r.called', true], // "buy milk, laundry"
     ['l.does listing comma r.short', true],
     ['l.does', false],
     ['l.long/r.long', false],
     ['divided', true],
-    ['l.thing r.thing l.short r.short', true],
+    ['l.thing r.thing l.short/r.when r.short/r.when', true],
   ] as [needs: string, begins: boolean][]
 ).map(([text, yes]) => ({ yes, holds: needs(text) }));
 

@@ -60,7 +60,7 @@ export interface Time {
 }
 const HALF = '(?: (?:ish|sharp))?(?: (?<half>[ap] ?m))?';
 const NOT_HOURS =
-  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|{month}|[:/%]|\\d\\S*}';
+  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|[:/%]|\\d\\S*}(?! {month} (?!{ord} ))';
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?::\\d\\d)?${HALF}`,
@@ -238,7 +238,7 @@ const WAYS: Way[] = [
   ],
   // "3 December", "3rd of Dec 2026", "14-16 May"
   [
-    `(?:the )?(?<d>{ord}|\\d{1,2})(?: day)?(?: (?:-|to|until|and) (?<e>{ord}|\\d{1,2}))?(?: of)? (?<m>{month})${YEAR}`,
+    `(?:the )?(?<d>{ord}|\\d{1,2})(?: day)?(?: (?:-|to|until|and) (?<e>{ord}|\\d{1,2}))?(?: of)? (?<m>{month})${YEAR}(?! {ord} )`,
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [

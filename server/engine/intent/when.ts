@@ -213,12 +213,20 @@ const ON_IT = /^(?:schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)
 const READYING =
   /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
 
+/** A clock time ends right before the words that are read. */
+function timeBehind(p: Place): boolean {
+  for (let k = 1; k < 6 && k <= p.start; k++) {
+    const q = new Place(p.line, p.start - k);
+    const at = time(q);
+    if (at && q.i === p.start && (!at.bare || at.exact || q.line.t[p.start - k - 1]?.w === 'at')) return true;
+  }
+  return false;
+}
 /** Whether the words from `p.start` say when, rather than naming something that holds a day. */
 function says(p: Place, day: Day, prefix: string): boolean {
   const behind = thingAt(p) > 0;
-  const clear =
-    time(new Place(p.line, p.i))?.bare === false || // "8 December ten past nine"
-    /^\d+[.:]\d+$/.test(p.line.t[p.start - 1]?.w ?? ''); // "7.45 Friday"
+  // "8 December ten past nine", "at 3 Friday lunch with Sam"
+  const clear = time(new Place(p.line, p.i))?.bare === false || timeBehind(p);
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
   if (day.form === 'month') return /^(?:in|during|over|sometime)/.test(prefix);
   if (day.form === 'feast') return prefix !== '' || (p.i - p.start > 1 && (free || behind));
@@ -404,16 +412,17 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const thing = thingAt(p);
   if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w)) || isDoing(wordsFrom(p.line.t, p.i));
   const word = p.line.t[from]!.w;
-  if (/^\d{4}$/.test(word))
-    return at.min % (word.startsWith('0') ? 5 : 15) === 0 && (f.attended || f.said.includes('meet'));
-  if (/^\d+\.\d+$/.test(word))
-    return (
-      at.min % 5 === 0 &&
-      !f.said.some((w) => COSTS.test(w)) &&
-      (f.acts || f.attended || first(p) || seen(p) || ends(p))
-    );
-  if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
   const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
+  if (/^\d{4}$/.test(word))
+    return (
+      at.min % (word.startsWith('0') ? 5 : 15) === 0 &&
+      (f.attended || f.said.includes('meet') || (dated && (first(p) || free || seen(p))))
+    );
+  if (/^\d+\.\d+$/.test(word)) {
+    const costs = f.said.some((w) => COSTS.test(w)) && !(dated && f.said.includes('send'));
+    return at.min % 5 === 0 && (first(p) || (!costs && (f.acts || f.attended || seen(p) || ends(p))));
+  }
+  if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return true; // "Nora 10 tomorrow"
   if (first(p) && thing && !closesAfter(p, thing)) return false;
