@@ -31,6 +31,15 @@ journey('sheets open and close by keyboard alone, and the focus comes back', asy
   await page.keyboard.press('Tab');
   assert.equal(await focused(page), 'Close');
 
+  await page.locator('[data-pane="wellbeing"]').focus();
+  await page.keyboard.press('Enter');
+  await until('the pane is open', async () => (await focused(page)) === 'Settings');
+  await page.keyboard.press('Shift+Tab');
+  assert.equal(await focused(page), 'A diary for you alone', 'the last fold, not what lies closed in it');
+  await page.keyboard.press('Tab');
+  assert.equal(await focused(page), 'Settings');
+  await page.keyboard.press('Enter');
+
   await sheetOverSheet(page);
   await page.getByText('over', { exact: true }).focus();
   await page.keyboard.press('Enter');

@@ -193,6 +193,13 @@ const misplaced = (page: Page, within: string) =>
       const pressed = el.matches('button, a[href], select, summary');
       if (pressed && (box.width < 43.9 || box.height < 43.9))
         found.push([`only ${Math.round(box.width)} x ${Math.round(box.height)}`, el]);
+      const typed = el.matches('textarea, select, input:not([type=time], [type=date], [type=range])');
+      if (
+        typed &&
+        parseFloat(getComputedStyle(el).fontSize) < 16 &&
+        !el.matches('[type=checkbox], [type=file]')
+      )
+        found.push(['a phone zooms in on its small text', el]);
       const wider = el.scrollWidth > el.clientWidth + 1 && el.clientWidth > 2;
       const { overflowX, textOverflow } = getComputedStyle(el);
       if (wider && el.matches('html, body, #main, .sheet, .sheet-body')) found.push(['scrolls sideways', el]);

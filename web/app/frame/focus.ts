@@ -18,9 +18,13 @@ const topLayer = (): Held | null => focusStack.at(-1) ?? null;
 const isLayer = (node: Node): node is HTMLElement =>
   node instanceof HTMLElement && (node.classList.contains('scrim') || node.classList.contains('session'));
 
+/** What Tab reaches in a panel. What lies in a closed fold is none of it: the focus would stand still there, or leave. */
 function focusables(panel: HTMLElement): HTMLElement[] {
   return [...panel.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
-    (el) => !el.closest('[hidden], [inert]') && el.getAttribute('aria-hidden') !== 'true',
+    (el) =>
+      !el.closest('[hidden], [inert]') &&
+      el.getAttribute('aria-hidden') !== 'true' &&
+      el.checkVisibility({ visibilityProperty: true }),
   );
 }
 

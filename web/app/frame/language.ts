@@ -14,7 +14,20 @@ let changingLanguage = false;
 /** Counts choices: of two that overlap the later one is followed. */
 let choices = 0;
 
+/** Whether there is a choice of languages. Until the server has said which are offered there is none to be seen. */
+export function languagesOffered(): boolean {
+  const library = globalThis.I18N;
+  const gated = globalThis.TOLVEK_FLAG?.('localeGate') === true;
+  return Boolean(library?.switcherOn()) && (!gated || Boolean(library?.getGate().known));
+}
+
+export function paintLangBtn(): void {
+  const button = document.getElementById('langbtn');
+  if (button) button.hidden = !languagesOffered();
+}
+
 function relabel(): void {
+  quietly(paintLangBtn);
   quietly(() => board.demoRelabel?.());
   quietly(() => board.paintThemeBtn?.());
 }
@@ -82,7 +95,7 @@ export async function setLanguage(lang: string): Promise<void> {
 /** Names, no flags: a language is not a country. Each also in its own words, for somebody stranded in another. */
 export function openLanguageSheet(): void {
   const library = globalThis.I18N;
-  if (!library?.switcherOn()) return;
+  if (!library || !languagesOffered()) return;
   const current = library.getLanguage();
   const rows = library.getOfferedLanguages().map(({ code, name }) => {
     const on = code === current;

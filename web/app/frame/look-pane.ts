@@ -3,12 +3,13 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { langName, t } from '../base/words.ts';
 import { contrastPref, motionPref, rewardsHidden, sceneryMoving, textPref, themePref } from './appearance.ts';
 import { choiceField, settingsField } from './choice.ts';
+import { languagesOffered } from './language.ts';
 
 const heading = (text: string): Markup => html`<h3 class="section-h">${esc(text)}</h3>`;
 
 function language(): Markup | null {
   const library = globalThis.I18N;
-  if (!library?.switcherOn()) return null;
+  if (!library || !languagesOffered()) return null;
   const current = library.getLanguage();
   const title = t('settings.language');
   const buttons = library.getOfferedLanguages().map(({ code, name }) => {

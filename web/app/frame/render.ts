@@ -7,6 +7,7 @@ import { navFourOn, redesignOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from './appearance.ts';
 import { pushTab } from './history.ts';
+import { paintLangBtn } from './language.ts';
 import { screenHead } from './page.ts';
 import { nodesOf } from './paint.ts';
 import { quietly } from './quietly.ts';
@@ -200,7 +201,7 @@ function paintHeadControls(): void {
   hide('hdrcoins', !coins);
   if (coins) paintCoins(false);
   hide('pfab', !navFourOn() || !board.openPlusSheet);
-  hide('langbtn', !globalThis.I18N?.switcherOn());
+  paintLangBtn();
   hide('mailbtn', board.mailBtnHidden?.() ?? true);
   hide('syncdot', board.syncDotHidden?.() ?? true);
 }

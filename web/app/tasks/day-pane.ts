@@ -77,7 +77,7 @@ const textField = (field: 'name' | 'place', label: string, hint: string, aside?:
 
 /** How far errands usually are: the plan leaves time for the way. */
 const errandFieldHTML = (): Markup =>
-  html`<div class="field"><label for="errandTrip">${esc(t('v2.errand.usualLabel'))}</label><div class="fieldrow"><input class="input input--time" id="errandTrip" type="number" inputmode="numeric" min="0" max="120" step="5" value="${usualTrip()}" ${on('change', 'setUsualTrip', VALUE)}><span>${esc(t('v2.errand.minutesEach'))}</span></div><p class="fnote">${esc(t('v2.errand.usualNote'))}</p></div>`;
+  html`<div class="field"><label for="errandTrip">${esc(t('v2.errand.usualLabel'))}</label><div class="fieldrow"><input class="input" id="errandTrip" type="number" inputmode="numeric" min="0" max="120" step="5" value="${usualTrip()}" ${on('change', 'setUsualTrip', VALUE)}><span>${esc(t('v2.errand.minutesEach'))}</span></div><p class="fnote">${esc(t('v2.errand.usualNote'))}</p></div>`;
 
 /** Who and where. */
 export const youPaneHTML = (): Markup =>
