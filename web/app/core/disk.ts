@@ -124,11 +124,15 @@ export function persistLocal(): boolean {
     if (!stillMine()) return false;
     // The state itself stays as it is until the browser tells of the other tab's write: callers hold parts of it.
     const theirs = readMark() === known ? null : otherTabs();
-    write(JSON.stringify(theirs ? joined(theirs) : S));
-    const mark = uid();
-    localStorage.setItem(writeKey(stateKey()), mark);
-    // What was written holds more than this page does, until it catches up.
-    known = theirs ? '' : mark;
+    const text = JSON.stringify(theirs ? joined(theirs) : S);
+    // Browsers bring to the disk only so much an hour, and other tabs read whatever is written.
+    if (theirs || !kept || text !== readState()) {
+      write(text);
+      const mark = uid();
+      localStorage.setItem(writeKey(stateKey()), mark);
+      // What was written holds more than this page does, until it catches up.
+      known = theirs ? '' : mark;
+    }
     ran = running(S);
     kept = true;
   } catch {
