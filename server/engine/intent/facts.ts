@@ -86,7 +86,7 @@ const SMALL =
 export function closes(p: Place): boolean {
   if (p.i >= p.line.t.length || p.sees(SMALL)) return true;
   if (p.sees('\\d[\\d.]*'))
-    return p.sees('\\d[\\d.]* (?:am|pm|-|:|€|£|\\$|euros?|pounds?|h|hours?|minutes?|$|[,.;!?)])');
+    return p.sees('\\d[\\d.]* (?:am|pm|{month}|-|:|€|£|\\$|euros?|pounds?|h|hours?|minutes?|$|[,.;!?)])');
   const ahead = wordsFrom(p.line.t, p.i, 4);
   return verbAt(DOING, ahead, 0) > 0 && phraseAt(ALSO_NOUNS, ahead, 0) === 0;
 }

@@ -109,6 +109,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     const spaced = !(/^[-/+&]$/.test(t[i]!.w) && (t[i]!.tight || t[i + 1]?.tight));
     if (
       spaced &&
+      !(t[i]!.taken && t[i - 1]?.kind === 'number' && t[i + 1]?.kind === 'number') && // "between 2 and 4"
       (p.eat(JOIN) || p.eat('so(?= )')) &&
       (t[i]!.w !== 'so' || isDoing(wordsFrom(t, p.i)) || thingAt(p) || p.sees('bed')) &&
       !p.sees('day|week|month')

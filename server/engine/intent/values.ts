@@ -60,7 +60,7 @@ export interface Time {
 }
 const HALF = '(?: (?:ish|sharp))?(?: (?<half>[ap] ?m))?';
 const NOT_HOURS =
-  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|[:/%]|\\d\\S*}(?! {month} (?!{ord} ))';
+  '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|[:/%]|\\d\\S*(?! {month} )}(?! {month} (?!{ord} ))';
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?::\\d\\d)?${HALF}`,
@@ -242,7 +242,7 @@ const WAYS: Way[] = [
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [
-    `(?<m>{month})(?: [.,](?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2}|{cardinal})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|[:%]}${YEAR}`,
+    `(?<m>{month})(?: [.,](?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2}|{cardinal})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|h|hours?|m|minutes?|[:%]}${YEAR}`,
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [
@@ -311,7 +311,7 @@ const WAYS: Way[] = [
         if (day) return day;
         const date = p.eat('the (?<d>{ord})') ? nextDate(c.today, dateIn(p.groups)) : null;
         if (date !== null) return one(date, 'date');
-        const n = p.eat('(?:the )?(?<d>\\d{1,2}){not am|pm|h|hours?|minutes?|times|x|[-:%]|\\d\\S*}')
+        const n = p.eat('(?:the )?(?<d>\\d{1,2}){not am|pm|h|hours?|m|minutes?|times|x|[-:%]|\\d\\S*}')
           ? +p.groups['d']!
           : 0;
         const on = n > 12 ? nextDate(c.today, n) : null;
@@ -422,7 +422,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    `(?:(?<which>this|next) )?(?<m>{month})${YEAR}{not \\d\\S*|need|be|have|take|i|we}`,
+    `(?:(?<which>this|next) )?(?<m>{month})${YEAR}{not \\d\\S*(?! (?:[ap]m|h|hours?|m|minutes?) )|need|be|have|take|i|we}`,
     (g, c) => {
       const now = dayParts(c.today);
       const month = MONTHS.get(g['m']!)!;

@@ -15,7 +15,8 @@ const seen = (p: Place): boolean => / _+ $/.test(p.line.s.slice(0, p.line.at[p.s
 
 // ---- from one time to another
 
-const DAY_BEHIND = '{wd}|tomorrow|today|tonight|{ord}|\\d+ {month}|{month} \\d+';
+const A_DAY = '{wd}|tomorrow|today|tonight|{ord}|\\d+ {month}|{month} \\d+';
+const THE_DAY = `(?:on |the |next |this )*(?:${A_DAY})`;
 
 const range: Rule[1] = (p, f) => {
   if (f.at) return false;
@@ -32,23 +33,24 @@ const range: Rule[1] = (p, f) => {
   )
     return false;
   const bare = a.bare && b.bare;
+  const dated = seen(p) || new Place(p.line, p.start).behind(A_DAY);
   const before = p.line.t[p.start - 1]?.w ?? '';
   const thing = thingAt(p) > 0;
   if (bare && !opened) {
     // "10-12 deep work", "Thursday 2 to 4", but not "slides 5-9"
-    const dated = seen(p) || new Place(p.line, p.start).behind(DAY_BEHIND);
     const beside =
       dated ||
       f.attended ||
       f.rhythm ||
       f.day ||
-      p.sees('{wd}|today|tomorrow|tonight') ||
+      (ends(p) && new Place(p.line).sees(THE_DAY)) ||
+      p.sees(THE_DAY) ||
       f.said.some((w) => /^(?:work|busy|free|block)$/.test(w));
     const head = first(p) && !p.w.endsWith('s');
     const hours = b.min < a.min && ends(p); // "boiler man 8-1": nothing is counted backwards
     if (!(beside || head || hours) || (/^\p{L}{3,}s$/u.test(before) && !dated && !f.attended)) return false;
     if (!closes(p) && !thing && !head && !(dated && !p.w.endsWith('s'))) return false;
-  } else if (b.bare && !closes(p) && !thing && !first(p)) return false;
+  } else if (b.bare && !closes(p) && !thing && !dated && !first(p)) return false;
   if (p.line.t[p.start]!.w === 'between' && !f.attended) f.window = { from: clue(a), to: clue(b) };
   else {
     f.at = clue(a);
@@ -226,7 +228,8 @@ function timeBehind(p: Place): boolean {
 function says(p: Place, day: Day, prefix: string): boolean {
   const behind = thingAt(p) > 0;
   // "8 December ten past nine", "at 3 Friday lunch with Sam"
-  const clear = time(new Place(p.line, p.i))?.bare === false || timeBehind(p);
+  const ahead = new Place(p.line, p.i);
+  const clear = time(ahead)?.bare === false || length(ahead) !== null || timeBehind(p);
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
   if (day.form === 'month') return /^(?:in|during|over|sometime)/.test(prefix);
   if (day.form === 'feast') return prefix !== '' || (p.i - p.start > 1 && (free || behind));
