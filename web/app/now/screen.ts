@@ -29,8 +29,9 @@ import { expandSession } from '../session/strip.ts';
 import { dayButton } from '../tasks/day-sheet.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { laterAskHTML } from '../tasks/later.ts';
-import { findTask, isOpen, isOver } from '../tasks/measures.ts';
+import { findTask, isOpen } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
+import { hasBeen } from '../tasks/timed.ts';
 import { fixedNowHTML, fixedNowItem, fixedOnNow, joinOnNow, meetNowHTML } from '../week/now-card.ts';
 import { classicNowHTML } from './classic.ts';
 import { comebackHTML } from './comeback.ts';
@@ -71,7 +72,7 @@ function suggestionHTML({ busy, hold }: Moment): Markup {
   const task = nextTask();
   if (task) return redesignOn() ? nowPickHTML(task) : nowFirstHTML(task);
   const edge = blocked();
-  return edge ? nothingFitsHTML(edge) : nothingQueuedHTML(S.tasks.some((x) => isOpen(x) && !isOver(x)));
+  return edge ? nothingFitsHTML(edge) : nothingQueuedHTML(S.tasks.some((x) => isOpen(x) && !hasBeen(x)));
 }
 
 /** The next fixed thing. Not while its own card or the suggestion's line names it, or it is the suggestion. */

@@ -3,7 +3,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { setWorkDay } from './day-pane.ts';
+import { commitmentsOn } from './edges.ts';
 import { cognitiveLoad } from './load.ts';
+import { queued } from './queue.ts';
 import { atBefore, recordSleep, recordWake, sleepAt } from './waking-day.ts';
 import { capacityState, weeklyCapacityMin } from './week-capacity.ts';
 
@@ -129,4 +131,16 @@ test('the week is learned from the last one, within bounds', () => {
     breaks: [],
   };
   expect(after(1000)).toBe(1500);
+});
+
+test('an appointment that has been is offered no more, and keeps no hour of a later day', () => {
+  const dentist = { kind: 'event', at: '10:00', len: 60, day: '2026-11-17', deadline: '2026-11-17' } as const;
+  S.tasks = [{ id: 'a', name: 'Dentist', status: 'queued', ...dentist }];
+  const seen = (time: string) => {
+    vi.setSystemTime(instant(time));
+    return [queued().length, commitmentsOn().length];
+  };
+  expect(seen('2026-11-17T10:59')).toEqual([1, 1]);
+  expect(seen('2026-11-17T11:00')).toEqual([0, 1]);
+  expect(seen('2026-11-18T09:00')).toEqual([0, 0]);
 });

@@ -13,9 +13,9 @@ import { anchorNow } from './cues.ts';
 import { edgeList } from './edges.ts';
 import { energyHigh, energyLow, lowByNight } from './energy.ts';
 import { errandOf } from './errands.ts';
-import { isOpen, isOver, isTimed, planDay, sittingMin, taskMin, timedMin } from './measures.ts';
+import { isOpen, isTimed, planDay, sittingMin, taskMin, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
-import { timedState } from './timed.ts';
+import { hasBeen, timedState } from './timed.ts';
 
 /** What a task waits for. Most tasks wait for nothing, and say so without asking the engine. */
 export function taskBlocked(t: TaskRecord): { code: string; person: string; label: string } | null {
@@ -35,7 +35,7 @@ export const allOpen = (): TaskRecord[] => {
 
 /** What the planner places: later days included. */
 export const planTasks = (): TaskRecord[] =>
-  S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && bucketOf(t) === 'now' && !isOver(t));
+  S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && bucketOf(t) === 'now' && !hasBeen(t));
 
 /** What is open and stands for today. */
 export const openToday = (): TaskRecord[] => {
@@ -45,7 +45,7 @@ export const openToday = (): TaskRecord[] => {
 
 /** Today's candidates, in the order of the task list. */
 export const queued = oncePerPaint((): TaskRecord[] =>
-  allOpen().filter((t) => bucketOf(t) === 'now' && !isOver(t) && !taskBlocked(t)),
+  allOpen().filter((t) => bucketOf(t) === 'now' && !hasBeen(t) && !taskBlocked(t)),
 );
 
 /** Whether a task can't be done in part. */

@@ -22,6 +22,14 @@ export function timedState(task: TaskRecord | null | undefined): TimedState | nu
   return ahead > -PAST_MIN ? 'due' : 'past';
 }
 
+/** An appointment that has ended, today or before. It can be ticked off, and nobody is sent there any more. */
+export function hasBeen(task: TaskRecord): boolean {
+  if (isOver(task)) return true;
+  const attended = task.kind === 'event' && !task.dragPinned && planDay(task) === todayStr();
+  const at = attended ? timedMin(task) : null;
+  return at !== null && nowMin() >= at + Math.max(15, task.len || 50);
+}
+
 /** The clock text a task is drawn with: its time, or from when to when if somebody fixed its end. */
 export function taskSpan(task: TaskRecord): string {
   const at = timedMin(task);
