@@ -25,6 +25,9 @@ export interface Readiness {
   name: string;
 }
 
+/** "(2 of 4)": which piece of a larger work it is. */
+const PIECE = / \(\d+(-\d+)? of \d+\)$/;
+
 /** What has gone into a task already. */
 function doneMinutes(task: TaskRecord): number {
   if (task.blockMin) return Math.max(0, task.blockMin - owedMinutes(task));
@@ -53,7 +56,7 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   if (!day) return null;
   const group = due.filter((x) => x.deadline === day).map((x) => x.task);
   // What stands before a colon or a hyphen names the exam; what follows, the piece of work for it.
-  const whole = group[0]?.name ?? '';
+  const whole = (group[0]?.name ?? '').replace(PIECE, '');
   const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
   const done = group.reduce((sum, task) => sum + doneMinutes(task), 0);
   const total = owed + done;

@@ -89,13 +89,12 @@ test('what is too much for today says what stays and moves the rest to a working
   const over = overloadNow();
   expect(over).toMatchObject({ planned: 300, free: 160, to: '2026-07-13' });
   expect([over?.keep.map((x) => x.id), over?.move.map((x) => x.id)]).toEqual([
-    ['big', 'sunday'],
-    ['mid', 'small'],
+    ['big', 'small'],
+    ['mid'],
   ]);
   overMove();
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
     ['mid', '2026-07-13'],
-    ['small', '2026-07-13'],
   ]);
   expect(overloadNow()).toBeNull();
   delete (globalThis as { TOLVEK_PLACE?: unknown }).TOLVEK_PLACE;

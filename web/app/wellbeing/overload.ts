@@ -58,9 +58,9 @@ export const overloadNow = oncePerPaint((): Overload | null => {
   const move: TaskRecord[] = [];
   let held = 0;
   for (const task of work) {
-    const stays = pressing(task) || held + owedMinutes(task) <= free;
-    if (stays) held += owedMinutes(task);
-    (stays ? keep : move).push(task);
+    const fits = held + owedMinutes(task) <= free;
+    if (fits) held += owedMinutes(task);
+    if (fits || !pressing(task)) (fits ? keep : move).push(task);
   }
   return move.length ? { planned, free, keep, move, to } : null;
 });
