@@ -54,7 +54,7 @@ function shownAgain(): void {
 
 const MINUTE_MS = 60_000;
 
-/** What Now says depends on the time: what fits before the next thing, and what is due. */
+/** What Now and Plan say depends on the time: what fits before the next thing, what is due, where the day stands. */
 export function minutePassed(): void {
   if (document.hidden) return;
   // Somebody is still here at midnight: the day begins for them as well, once they have finished what they are at.
@@ -63,7 +63,7 @@ export function minutePassed(): void {
     quietly(checkReturn);
     quietly(() => board.remindAll?.());
   }
-  if (newDay || TAB === 'now') requestRender();
+  if (newDay || TAB === 'now' || TAB === 'plan') requestRender();
 }
 
 export function watchVisits(): void {

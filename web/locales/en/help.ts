@@ -67,7 +67,7 @@ export default {
   notificationToggleNote:
     'Off means that Tolvek sends nothing at all, on any of your devices. You can turn it on again at any time.',
   offlineNote:
-    'Offline. Everything still works and saves. Planning with the AI and anything across devices waits until you are back.',
+    'Offline. Everything still works and saves. Telling Tolvek and anything across devices waits until you are back.',
   passwordChangeNote: 'Signs out all other devices',
   plannerDescribeNote:
     'Describe a deadline, a week or a subject and Tolvek breaks it into sittings and places them.',
