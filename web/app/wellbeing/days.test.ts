@@ -88,10 +88,7 @@ test('what is too much for today says what stays and moves the rest to a working
   task('someday', 300, { deadline: null });
   const over = overloadNow();
   expect(over).toMatchObject({ planned: 300, free: 160, to: '2026-07-13' });
-  expect([over?.keep.map((x) => x.id), over?.move.map((x) => x.id)]).toEqual([
-    ['big', 'small'],
-    ['mid'],
-  ]);
+  expect([over?.keep.map((x) => x.id), over?.move.map((x) => x.id)]).toEqual([['big', 'small'], ['mid']]);
   overMove();
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
     ['mid', '2026-07-13'],
