@@ -6,9 +6,11 @@ import { oneTime } from './one-time.ts';
 
 const DRAFT_MAX = 4000;
 
-export const planBox = (): HTMLTextAreaElement | null =>
-  document.getElementById('planText') as HTMLTextAreaElement | null;
-export const replyLine = (): HTMLElement | null => document.getElementById('planMsg');
+/** A sheet on its way out has none any more: whoever taps again at once gets a new one. */
+const standing = <E extends HTMLElement>(id: string): E | null =>
+  document.querySelector<E>(`#${id}:not([data-closing] *)`);
+export const planBox = (): HTMLTextAreaElement | null => standing<HTMLTextAreaElement>('planText');
+export const replyLine = (): HTMLElement | null => standing('planMsg');
 
 /** What was typed is still there after a wrong tap, a reload or a failure. */
 export function keepTellDraft(text?: string): void {
