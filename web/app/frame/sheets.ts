@@ -179,7 +179,7 @@ export function mountSheet(
   });
   scrim.addEventListener('click', (event) => {
     if (event.target === scrim && began)
-      (options.unanswered ?? options.onDismiss ?? (() => closeOverlay(key)))();
+      (options.onDismiss ?? options.unanswered ?? (() => closeOverlay(key)))();
   });
   scrim.append(nodesOf(markup));
   if (options.unanswered) unanswered.set(scrim, options.unanswered);

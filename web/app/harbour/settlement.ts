@@ -212,7 +212,10 @@ export function harbourBuilding(s: HarbourSlotRecord, extra?: Extra): HarbourSha
   const door = `M${tenth(mid - 2.4)} ${foot}v${-tenth(Math.min(9, h * 0.24))}h4.8V${foot}Z`;
   let boards = '';
   for (let bx = x + 4.5; bx < x + w - 1; bx += 4.5) boards += `M${bx} ${eave}h.5V${foot}h-.5Z`;
+  // The shore is dark: a plinth says where the house stands.
+  const plinth = `M${x + 0.5} ${foot}h${w - 1}v2.5h${1 - w}Z`;
   const walls =
+    path(plinth, 'oklch(0.235 0.016 250)') +
     path(chimney, IRON) +
     path(gable, String(fill)) +
     path(gable, 'var(--signal)', { opacity: 0.09 }) +

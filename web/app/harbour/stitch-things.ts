@@ -34,7 +34,7 @@ export function stitchTower(sky: Sky, reach: number, lamp: string): string {
   const tower = 'M8 15h8l1 42H7z';
   return el(
     'g',
-    { transform: 'translate(308 62)' },
+    { transform: 'translate(308 76)' },
     path(`M12 11L${end} ${45 + 2 * rank}V${-15 - 2 * rank}Z`, paintOf(sky, 'beam'), {
       'fill-opacity': strength.toFixed(2),
     }) +
@@ -61,6 +61,7 @@ const HULLS = {
     bow: 21,
     stern: 24,
     strake: 0.5,
+    foot: [14, 9],
   },
   skiff: {
     hull: 'M-16 -1.5Q0 1.5 18 -3Q15 4 11 7H-11Q-14 4 -16 -1.5Z',
@@ -70,15 +71,17 @@ const HULLS = {
     bow: 16,
     stern: 18,
     strake: 1.4,
+    foot: [11, 7],
   },
   ketch: {
     hull: 'M-27 -2Q0 1.5 30 -4.5Q25 6 19 10H-19Q-25 6 -27 -2Z',
     colour: STITCH_DRESS.hull.ketch,
     mast: 50,
-    reach: 24,
+    reach: 16,
     bow: 27,
     stern: 30,
     strake: 1.4,
+    foot: [19, 10],
   },
 } as const;
 
@@ -90,9 +93,13 @@ export function stitchBoat(
   sky: Sky = 'day',
 ): string {
   const m = whole(momentum, 0, 14);
-  const { hull, colour, mast, reach, bow, stern, strake } = HULLS[kind ?? 'standard'];
+  const { hull, colour, mast, reach, bow, stern, strake, foot } = HULLS[kind ?? 'standard'];
   const head = (-3 - ((mast - 6) * m) / 14).toFixed(1);
   const main = `M1 ${head}Q${tenth(reach * 0.72)} ${tenth(Number(head) * 0.5)} ${1 + reach} -3H1Z`;
+  // The ketch's second mast stands aft, with a sail of its own.
+  const aft = kind === 'ketch';
+  const mizzen =
+    aft && m ? `M20 ${tenth(-4 - (24 * m) / 14)}Q26 ${tenth(-4 - (11 * m) / 14)} 29 -4.6L20 -4Z` : '';
   const jib = `M-1 ${tenth(Number(head) * 0.86)}Q${tenth(-bow * 0.36)} ${tenth(Number(head) * 0.4)} ${4 - bow} -3Q${tenth(-bow * 0.36)} -5 -1 -5Z`;
   // By night what is dark by day catches the little light there is.
   const dark = STITCH_SKY[sky].stars ? tone(STITCH_INK.navy, STITCH_SKY.day.mid, 0.22) : STITCH_INK.navy;
@@ -100,14 +107,15 @@ export function stitchBoat(
   const out =
     line(`M0 ${-mast}L${3 - bow} -2M0 ${-mast}L${stern - 3} -3`, dark, 0.3, { 'stroke-opacity': 0.6 }) +
     path(
-      `M-.9 0L-.5 ${-mast}H.5L.9 0ZM0 -3.6H${reach + 2}V-2.6H0Z${kind === 'ketch' ? 'M13 0L13.4 -30H14.2L14.6 0Z' : ''}`,
+      `M-.9 0L-.5 ${-mast}H.5L.9 0ZM0 -3.6H${reach + 2}V-2.6H0Z${aft ? 'M18.7 0L19 -31H19.7L20 0ZM19 -4.4L29.5 -5V-4.2L19 -3.6Z' : ''}`,
       dark,
     ) +
     (m
-      ? path(main, STITCH_INK.house2, sail) + path(jib, STITCH_INK.house, { 'fill-opacity': 0.9 })
+      ? path(main + mizzen, STITCH_INK.house2, sail) + path(jib, STITCH_INK.house, { 'fill-opacity': 0.9 })
       : rect(1, -5, reach, 2.5, SAILCLOTH, { rx: 1.2, ...sail })) +
     path(hull, kind ? colour : dark) +
-    shaded(sky, (m ? main + jib : '') + (kind ? hull : '')) +
+    path(streak(-foot[0] - 3, foot[1], 2 * foot[0] + 6, 1.2), STITCH_INK.wall, { 'fill-opacity': 0.6 }) +
+    shaded(sky, (m ? main + mizzen + jib : '') + (kind ? hull : '')) +
     path(
       `M${1 - bow} .4Q0 3 ${stern - 1} -1.4V${tenth(strake - 1.4)}Q0 ${3 + strake} ${1.4 - bow} ${tenth(strake + 0.4)}Z`,
       kind ? 'oklch(0.860 0.030 80)' : STITCH_SKY.day.mid,

@@ -98,7 +98,11 @@ test('the evening question: once, when there was focus, and when nothing else is
   vi.advanceTimersByTime(6000);
   expect(open()).toBe(true);
 
-  // Escape and Back mean "Not tonight".
+  // A press beside it is no answer; Escape and Back mean "Not tonight".
+  const beside = document.getElementById('refscrim');
+  beside?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  beside?.click();
+  expect(open()).toBe(true);
   closeTop();
   expect([open(), S.reflections, S.coins]).toEqual([false, [expect.objectContaining({ note: null })], 0]);
   expect(reflectionDue()).toBe(false);

@@ -45,7 +45,8 @@ export function askReflection(): void {
     <p>${esc(t('v2.reflect.about', { time }))}</p>
     <form ${on('submit', 'saveReflection')}><input class="input" id="refText" maxlength="${NOTE_MAX}" autocomplete="off" enterkeyhint="done" aria-labelledby="reft" placeholder="${esc(t('placeholders.reflectionExample'))}"></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('saveReflection')}>${esc(t('buttons.saveIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('skipReflection')}>${esc(t('buttons.notTonight'))}</button></div></section>`,
-    { unanswered: skipReflection },
+    // A line half written is not lost to a press beside it.
+    { unanswered: skipReflection, onDismiss: () => undefined },
   );
   setTimeout(() => document.getElementById('refText')?.focus({ preventScroll: true }), 120);
 }
