@@ -38,7 +38,7 @@ test.each([
 
 test('moving costs the home, pays in experience and keeps what is left behind', () => {
   account(5, 1500, 950);
-  expect(homeHTML()).toContain('Move to A studio');
+  expect(homeHTML()).toContain('Move in: A studio');
   moveHome();
   expect([currentHome().id, S.coins, S.xp, S.owned.length]).toEqual(['h_studio', 50, 120, 6]);
   expect(decorFor('h_studio')).toHaveLength(4);
@@ -50,7 +50,7 @@ test('the shop says what is missing, and nothing above the last home', () => {
   account(5, 0, 0);
   const shop = homeShopHTML((piece) => piece.id as never);
   expect(shop).toContain('dc_lightsdc_guitar');
-  expect(shop).toContain('More focused hours, more coins, and A studio is yours.');
+  expect(shop).toContain('A studio is next. More focused hours, more coins, and it is yours.');
   expect(shop).toContain('After that: A flat, A house and A manor.');
   S.owned = ['h_house'];
   expect(moveStatus().next?.id).toBe('h_manor');
