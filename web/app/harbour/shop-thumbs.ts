@@ -72,7 +72,7 @@ const moved = (x: number, y: number, by: number, svg: string): string =>
 /** Of each piece on the quay, the part that is shown: its middle, its foot and its size. */
 const ON_QUAY: Record<string, readonly [x: number, foot: number, size: number]> = {
   lanterns: [56, 172, 1.9],
-  flag: [27, 134, 1.2],
+  flag: [176.4, 140, 1.2],
   crates: [95.5, 172, 1.7],
 };
 

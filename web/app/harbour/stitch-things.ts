@@ -144,8 +144,8 @@ export function stitchJetty(give: string, lamp: string, sky: Sky = 'day'): strin
         rect(x - 2.5, 156, 5, 6, lamp, { rx: 1 }),
     ).join('');
   if (give === 'flag') {
-    const pennant = 'M19.6 103.5Q24 102 28 105T37 107.5Q32 110 28 110.5T19.6 114Z';
-    return rect(18, 102, 1.6, 70, post, { rx: 0.8 }) + path(pennant, RED) + shaded(sky, pennant);
+    const pennant = 'M169 109.5Q173.4 108 177.4 111T186.4 113.5Q181.4 116 177.4 116.5T169 120Z';
+    return rect(167.4, 108, 1.6, 68, post, { rx: 0.8 }) + path(pennant, RED) + shaded(sky, pennant);
   }
   if (give === 'crates')
     return (
