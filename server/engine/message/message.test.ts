@@ -150,5 +150,13 @@ test('a language model points at words; what it adds of its own is left out', ()
   expect(read([{ quote: 'the thing with Ravi', what: 'task', at: '09:00' }]).issues).toMatchObject([
     { code: 'invented', field: 'start' },
   ]);
+  // The day is the sentence's own, whether the model calls it the day or the deadline.
+  const friday = {
+    quote: 'the thing with Ravi on friday',
+    what: 'task',
+    day: '2026-11-20',
+    due: '2026-11-20',
+  };
+  expect(read([friday]).issues).toEqual([]);
   expect(message.fromModel({ crisis: true }, text, context, parse)).toEqual({ crisis: true });
 });

@@ -102,11 +102,16 @@ function workOf(said: Loose, quote: string, m: Moment, note: Note): Read | null 
   };
   const { day, at, end, due } = said as Record<string, string>;
   const isEvent = intent.kind === 'event';
-  const startDate = intent.startDate ?? (intent.deadline && '');
-  compare('date', day, startDate, { startDate: day!, onDay: true, ...(isEvent && { deadline: day! }) });
+  // A day that the words hold is theirs, whichever name the model gives it.
+  const { startDate, deadline } = intent;
+  compare('date', day, startDate ?? deadline, {
+    startDate: day!,
+    onDay: true,
+    ...(isEvent && { deadline: day! }),
+  });
   compare('start', at, intent.at ?? intent.dueAt?.slice(11), { at: at! });
   if (intent.at) compare('end', end, intent.endAt, { endAt: end! });
-  compare('deadline', due, intent.deadline ?? intent.endDate, { deadline: due! });
+  if (due !== startDate) compare('deadline', due, deadline ?? intent.endDate, { deadline: due! });
   const [minutes, length] = [finite(said.minutes), reading?.facts.length];
   if (minutes && minutes !== length)
     note(length === undefined ? 'invented' : 'overridden', 'duration', minutes);
