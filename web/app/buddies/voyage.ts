@@ -15,6 +15,7 @@ import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { isBooked } from '../progress/book.ts';
 import { tick } from '../session/clock.ts';
 import { letGo } from '../session/close.ts';
 import { completeSession } from '../session/finish.ts';
@@ -94,10 +95,6 @@ const taskOf = (plan: PlanRecord): TaskRecord => ({
   created: Date.now(),
 });
 
-/** Worked on and left by this person, on whichever device. */
-const isBooked = ({ startedAt }: PlanRecord): boolean =>
-  startedAt !== null && S.log.some(({ start }) => start === startedAt);
-
 /** The time before somebody came is none that they worked: to their clock it is a pause. */
 function cameLate(ms: number): void {
   if (!sess || ms <= LATE_MS) return;
@@ -111,9 +108,9 @@ export function startAgreedSailNow(): void {
   const under = plans.filter((p) => p.sailNow && !p.endedAt && (p.sailing || p.state === 'agreed'));
   if (sess || sessionElsewhere()) return;
   // The others have not heard that it is over.
-  const left = under.find(isBooked);
+  const left = under.find((p) => isBooked(p.startedAt));
   if (left && isNews()) tell('finish', { id: left.id });
-  const plan = under.find((p) => !sailStarted.has(p.id) && !isBooked(p));
+  const plan = under.find((p) => !sailStarted.has(p.id) && !isBooked(p.startedAt));
   if (!plan) return;
   const now = Date.now();
   const since = plan.startedAt !== null && plan.startedAt < now ? plan.startedAt : now;

@@ -43,6 +43,10 @@ export function bookWork(work: Work): void {
   memory.byCat[cat] = (own(memory.byCat, cat) ?? 0) + mins;
 }
 
+/** Whether the session that began then is in the record, from whichever device. */
+export const isBooked = (began: number | null | undefined): boolean =>
+  !!began && S.log.some(({ start }) => start === began);
+
 /** Focused minutes of today. */
 export function todayFocusMin(): number {
   const today = todayStr();

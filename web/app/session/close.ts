@@ -49,9 +49,6 @@ export function endedElsewhere(): void {
   });
 }
 
-/** Recorded already: by another device, before this one heard that it is over. */
-export const alreadyBooked = (): boolean => !!sess && S.log.some(({ start }) => start === sess?.startTs);
-
 /** From here on the session is in the record, and must not be found running by the next start of the page. */
 export function saveBooked(): void {
   S.activeSess = null;

@@ -13,7 +13,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { harbourState } from '../harbour/state.ts';
-import { MAX_SESSION_MIN } from '../progress/book.ts';
+import { isBooked, MAX_SESSION_MIN } from '../progress/book.ts';
 import { rankMoment } from '../progress/light.ts';
 import { noteWeekProgress, weekNow } from '../progress/week.ts';
 import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
@@ -25,7 +25,7 @@ import { removeTasks } from '../tasks/remove.ts';
 import { fixedSessionDone } from '../week/done.ts';
 import { checkMiles, checkStopping } from './after.ts';
 import { minutesWord } from './clock.ts';
-import { alreadyBooked, closeSession, endedElsewhere, saveBooked } from './close.ts';
+import { closeSession, endedElsewhere, saveBooked } from './close.ts';
 import { noteFlow } from './flow.ts';
 import { sessionEndSequence } from './lamp.ts';
 import { afterSitting, noteEnd } from './recovery.ts';
@@ -74,7 +74,8 @@ const built = (): number => (ghostOn() ? (quietly(() => harbourState().built) ??
  */
 export function completeSession(whole = false): void {
   if (!sess) return;
-  if (alreadyBooked()) {
+  // By another device, before this one heard that it is over.
+  if (isBooked(sess.startTs)) {
     endedElsewhere();
     return;
   }

@@ -56,11 +56,16 @@ it('a pause that the server has not heard of holds, and is told again', async ()
   await vi.waitFor(() => expect([sess?.paused, live.paused, sess?.untold]).toEqual([true, true, false]));
 });
 
-it('an end that the server has not heard of is told again', async () => {
+it.each([
+  ['lost, is ended', [], [], 'end'],
+  ['lost, goes on where others are on it', ['b'], [], 'leave'],
+  ['finished, is ended for all', ['b'], [{ at: 9, start: 5, mins: 1 }], 'end'],
+])('a session that the server still holds and this device has %s', async (_, others, log, action) => {
   localStorage.setItem('tolvek.token', 'x');
-  setState({});
+  setState({ log });
   const told: string[] = [];
-  let live: unknown = { startTs: 5, taskId: 'a', ownerId: deviceId(), devices: [{ id: deviceId() }] };
+  const devices = [deviceId(), ...others].map((id) => ({ id }));
+  let live: unknown = { startTs: 5, taskId: 'a', ownerId: deviceId(), devices };
   vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
     if (body) live = null;
     if (body) told.push(JSON.parse(String(body)).action);
@@ -68,5 +73,5 @@ it('an end that the server has not heard of is told again', async () => {
   });
   await pollLive();
   await pollLive();
-  expect(told).toEqual(['end']);
+  expect(told).toEqual([action]);
 });

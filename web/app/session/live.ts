@@ -11,10 +11,11 @@ import { type TaskRecord, VOYAGE_NAME } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { isBooked } from '../progress/book.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { armTimer, minutesLeft, tick } from './clock.ts';
-import { alreadyBooked, endedElsewhere, letGo } from './close.ts';
+import { endedElsewhere, letGo } from './close.ts';
 import { followDevicePause } from './pause.ts';
 import { renderSession } from './screen.ts';
 import {
@@ -58,7 +59,7 @@ export async function pollLive(): Promise<void> {
   if (!sess && !S.activeSess && live?.ownerId === deviceId()) await endOrphanLive();
   noteShared();
   noteReplaced();
-  if (!live && sess?.shared && (Date.now() - sess.startTs < DROPPED_MS || alreadyBooked())) {
+  if (!live && sess?.shared && (Date.now() - sess.startTs < DROPPED_MS || isBooked(sess.startTs))) {
     endedElsewhere();
     return;
   }

@@ -5,6 +5,7 @@ import { sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
+import { isBooked } from '../progress/book.ts';
 import { findTask, sittingMin } from '../tasks/measures.ts';
 import { armTimer, tick } from './clock.ts';
 import { letGo } from './close.ts';
@@ -43,7 +44,7 @@ function takeUp(kept: SessionSnapshot): void {
 /** Once at the start of the page. Nothing is paid, told or laid again: the server still has it all. */
 export function restoreSession(): void {
   const kept = S.activeSess;
-  if (kept && findTask(kept.taskId)) {
+  if (kept && findTask(kept.taskId) && !isBooked(kept.startTs)) {
     takeUp(kept);
     // Plans made with others arrive a moment later.
     setTimeout(() => quietly(() => sess && board.watchSharedVoyage?.()), 1500);

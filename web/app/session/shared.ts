@@ -4,6 +4,7 @@ import { deviceId, deviceLabel } from '../core/device-kind.ts';
 import { persistSess, sess } from '../core/running.ts';
 import { api } from '../core/sync/api.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { isBooked } from '../progress/book.ts';
 
 export interface LiveSession {
   /** The device that lays its reminders. */
@@ -137,14 +138,16 @@ export const othersOn = (): string[] =>
 export const canUnlockHere = (): boolean =>
   isLive() && !!live && live.devices.length > 1 && live.devices.some(({ id }) => id === deviceId());
 
-/** The server may still hold a session that this device lost. Others who are on it go on with it. */
+/** The server may still hold a session that this device lost: others go on with it, unless it was finished. */
 export async function endOrphanLive(): Promise<void> {
   if (!token()) return;
   try {
     setLive((await api<{ live?: unknown }>('/api/session')).live);
     if (sess || live?.ownerId !== deviceId()) return;
     const { startTs, taskId } = live;
-    await (othersOn().length ? sessionApi('leave') : sessionApi('end', { startTs, taskId }));
+    await (othersOn().length && !isBooked(startTs)
+      ? sessionApi('leave')
+      : sessionApi('end', { startTs, taskId }));
   } catch {
     // Asked again at the next start.
   }
