@@ -2,10 +2,11 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { CATS, catLabel } from '../core/task.ts';
+import { CATS } from '../core/task.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { bankMinutes } from '../progress/bank.ts';
+import { kindField } from './naming.ts';
 
 const NAME_MAX = 80;
 
@@ -15,10 +16,7 @@ const sheetHTML = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head sheet-head--in"><h2 id="fgt">${esc(t('forms.whatDidYouDo'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fg')}>${icon('x')}</button></div>
   <form class="field" ${on('submit', 'doForgotIt')}><label for="fgname">${esc(t('forms.theThing'))}</label><input class="input" id="fgname" maxlength="${NAME_MAX}" autocomplete="off" placeholder="${esc(t('placeholders.readChapterFour'))}"></form>
   <form class="field" ${on('submit', 'doForgotIt')}><label for="fgmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="fgmin" type="number" inputmode="numeric" min="1" max="600" value="30"></form>
-  <div class="field"><span class="label" id="fgcat">${esc(t('forms.whichKindOfThing'))}</span><div class="chips" role="radiogroup" aria-labelledby="fgcat">${CATS.map(
-    (cat) =>
-      html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(cat === picked))}" ${press('fgCat', cat)}>${esc(catLabel(cat))}</button>`,
-  )}</div></div>
+  ${kindField('fgcat', picked, (cat) => press('fgCat', cat))}
   <button type="button" class="btn btn--primary btn--full" ${press('doForgotIt')}>${esc(t('buttons.countIt'))}</button>
   <p class="fnote">${esc(t('help.countItNote'))}</p>`;
 

@@ -25,13 +25,17 @@ export function sessTitle(): string {
   return task.voyage && unnamed(task) ? t('v2.session.unnamed') : task.name;
 }
 
+/** "Which kind of thing": one of the categories. */
+export const kindField = (id: string, chosen: string | undefined, act: (cat: string) => Markup): Markup =>
+  html`<div class="field"><span class="label" id="${esc(id)}">${esc(t('forms.whichKindOfThing'))}</span><div class="chips" role="radiogroup" aria-labelledby="${esc(id)}">${CATS.map(
+    (cat) =>
+      html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(cat === chosen))}" ${act(cat)}>${esc(catLabel(cat))}</button>`,
+  )}</div></div>`;
+
 const sheetHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
   <div class="sheet-head sheet-head--in"><h2 id="vnt">${esc(t('forms.whatIsThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'vn')}>${icon('x')}</button></div>
   <form class="field" ${on('submit', 'saveVoyageName')}><label for="vnname">${esc(t('forms.callItSomething'))}</label><input class="input" id="vnname" maxlength="${NAME_MAX}" autocomplete="off" placeholder="${esc(t('placeholders.voyageNameExample'))}" value="${esc(unnamed(task) ? '' : task.name)}"></form>
-  <div class="field"><span class="label" id="vncat">${esc(t('forms.whichKindOfThing'))}</span><div class="chips" role="radiogroup" aria-labelledby="vncat">${CATS.map(
-    (cat) =>
-      html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(cat === task.cat))}" ${press('setVoyageCat', cat)}>${esc(catLabel(cat))}</button>`,
-  )}</div></div>
+  ${kindField('vncat', task.cat, (cat) => press('setVoyageCat', cat))}
   <button type="button" class="btn btn--primary btn--full" ${press('saveVoyageName')}>${esc(t('buttons.save'))}</button>
   <p class="fnote">${esc(t('help.categoryOptional'))}</p>`;
 
