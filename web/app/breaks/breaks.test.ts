@@ -1,7 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest';
 import type { BreakRecord } from '../core/records/break.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { setState } from '../core/store.ts';
+import { openPanel } from '../frame/sheets.ts';
+import { startSession } from '../session/start.ts';
 import { breakIdeaSet, breakIdeasHTML } from './ideas.ts';
+import { askBreak, takeBreakNow } from './offer.ts';
 import { breakClock } from './screen.ts';
 
 it.each([
@@ -29,4 +35,15 @@ it.each([
 ])('%i seconds before its end a break shows %s', (sec, shown) => {
   vi.setSystemTime(1e12);
   expect(breakClock({ endTs: 1e12 + sec * 1000 })).toBe(shown);
+});
+
+it('an offer gives way to a session that begins, and its break then pauses that one', () => {
+  document.body.innerHTML = '<div id="overlays"></div>';
+  const pendingBreak = { mins: 5, origin: 'after_task_completion', at: Date.now() };
+  setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }], envMode: 'off', pendingBreak });
+  askBreak(5, null, false);
+  startSession(S.tasks[0]!, 25);
+  expect([openPanel('brkask'), S.pendingBreak?.mins]).toEqual([null, 5]);
+  takeBreakNow(5, null, false);
+  expect([sess?.paused, S.activeBreak?.origin]).toEqual([true, 'during_active_task']);
 });

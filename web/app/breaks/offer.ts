@@ -4,6 +4,7 @@ import { fmtHm } from '../base/clock.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import type { BreakOffer } from '../coming.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -19,7 +20,7 @@ import { breakWaits, movedOnSinceEnd } from '../session/recovery.ts';
 import { beginNow } from '../session/start.ts';
 import { blockProgress, findTask } from '../tasks/measures.ts';
 import { nextBlockChunk } from './chain.ts';
-import { startBreakMode } from './run.ts';
+import { startBreakMode, takeOwedBreak } from './run.ts';
 import { nextAfter } from './screen.ts';
 
 const whole = (n: number | undefined) => Math.max(0, Math.round(Number(n) || 0));
@@ -73,7 +74,9 @@ export function askBreak(
 
 export function takeBreakNow(mins: number, taskId: string | null, long: boolean): void {
   closeOverlay('brkask');
-  startBreakMode(mins, 'after_task_completion', taskId, long);
+  // Begun in another tab, while this one still asked.
+  if (sess) takeOwedBreak();
+  else startBreakMode(mins, 'after_task_completion', taskId, long);
 }
 
 function skipped(recMin: number): void {

@@ -10,7 +10,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { sessionElsewhere } from '../frame/busy.ts';
 import { guardRun } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
-import { closeTop } from '../frame/sheets.ts';
+import { closeOverlay, closeTop } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { rollSurprise } from '../rewards/earn.ts';
 import { activeMultipliers, noteSessionToday, noteStartDay, startPay } from '../rewards/pay.ts';
@@ -84,8 +84,9 @@ export function startSession(
   minutes: number,
   { fitLen = null, since }: StartOptions = {},
 ): void {
-  // Who starts to work has had their break.
+  // Who starts to work has had their break, or keeps it for later.
   quietly(() => board.leaveBreak?.());
+  closeOverlay('brkask');
   // A night, or three weeks, was rest enough.
   const owedAt = S.pendingBreak?.at ?? 0;
   if (owedAt && Date.now() - owedAt > RESTED_MS) S.pendingBreak = null;
