@@ -338,7 +338,7 @@ journey(
     await until('it is over here', async () => (await kept(first)).activeSess === null);
     assert.equal(await running.count(), 1);
     await first.context().setOffline(false);
-    await running.waitFor({ state: 'detached', timeout: 20_000 });
+    await running.waitFor({ state: 'detached' });
     assert.equal((await kept(first)).activeSess, null);
   },
 );

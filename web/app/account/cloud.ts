@@ -8,7 +8,7 @@ import { S } from '../core/state.ts';
 import { flushPending, save } from '../core/store.ts';
 import { api, leave } from '../core/sync/api.ts';
 import { releaseLease, syncNow } from '../core/sync/exchange.ts';
-import { closeLive, connectLive } from '../core/sync/live.ts';
+import { closeLive, connectLive, liveAsk } from '../core/sync/live.ts';
 import { startSyncLoop } from '../core/sync/loop.ts';
 import { setNet } from '../core/sync/network.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -29,6 +29,8 @@ export function wireAccount(): void {
     // The pull sends what is pending, and brings what was missed.
     quietly(() => void syncNow());
     quietly(() => void connectLive());
+    // A session that ended meanwhile ends for the other devices as well.
+    liveAsk('session');
   });
   addEventListener('offline', () => setNet(true));
   addEventListener('pagehide', () => {
