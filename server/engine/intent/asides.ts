@@ -236,8 +236,9 @@ export const ASIDES: readonly Rule[] = [
   [
     '(?:schedule|set up|add|put(?: in)?)(?: {some})?',
     (p, f) => {
-      if (!first(p) || !thingAt(p)) return false;
-      f.acts = false;
+      const adds = p.line.t[p.start]!.w === 'add' && isDoing(wordsFrom(p.line.t, p.i)); // "add call the bank"
+      if (!first(p) || (!thingAt(p) && !adds)) return false;
+      f.acts = adds;
       return true;
     },
   ],
@@ -267,7 +268,7 @@ export const ASIDES: readonly Rule[] = [
     'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
     (p) => first(p) && p.i < p.line.t.length && !p.sees('for|on|until|in|now'),
   ],
-  ['too|lol', (p) => !first(p) && !/^\p{L}/u.test(p.w)],
+  ['too|ok|okay|tho|though|xx+|fml|idk', (p) => !first(p) && !/^\p{L}/u.test(p.w)],
   [`${IS}(?:${LOW})`, weigh(1)],
   [`${IS}(?:${HIGH})(?: :)?`, weigh(3)],
   [

@@ -7,8 +7,9 @@
 // 4. Rules (`asides`, `rhythm`, `when`, `amounts`) say what such a value means by the words around it. Each writes its
 //    fact down and takes its words out of the line; later rules see a mark. Words that hold no facts are kept out of sight.
 // 5. `title.ts` makes the name of what is left, `kind.ts` says what sort of thing it is, `intent.ts` puts both together.
-// 6. `sentences.ts` and `split.ts` divide a message into clauses first: at a comma, an "and" or a new verb, where what
-//    follows can stand by itself. Whether it can is decided by reading it.
+// 6. A message is divided into clauses first. `rewritten.ts` takes back what was taken back, `sentences.ts` cuts where
+//    nobody could doubt it, `split.ts` finds where a new thought may begin, and `thoughts.ts` decides by a table of cases
+//    whether what follows can stand by itself.
 // A misreading is mended by a better rule, not by an exception: the sentences of the test table hold the others in place.
 
 import { clockText, dayText } from '../days.ts';

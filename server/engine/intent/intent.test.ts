@@ -117,3 +117,44 @@ test('every reading is sound', () => {
     { numRuns: 2000 },
   );
 });
+
+// Nobody keeps to an order: the thing, its day, its hour and its length stand where they came to mind.
+test('a day, an hour and a length are found wherever they stand', () => {
+  const things = ['dentist', 'call mum', 'lunch with Sam', 'send invoice', 'babysitting'];
+  const days = [
+    ['tomorrow', '2026-11-18'],
+    ['fri', '2026-11-20'],
+    ['3 dec', '2026-12-03'],
+    ['the 25th', '2026-11-25'],
+    ['next monday', '2026-11-23'],
+  ] as const;
+  const hours = [
+    ['at 3', '15:00'],
+    ['2:30', '14:30'],
+    ['10.30', '10:30'],
+    ['at half past 2', '14:30'],
+    ['from 1 to 3', '13:00'],
+  ] as const;
+  const orders = ['T D H', 'T H D', 'D T H', 'D H T', 'H T D'];
+  const wrong: string[] = [];
+  for (const title of things)
+    for (const [day, startDate] of days)
+      for (const [hour, at] of hours)
+        for (const order of orders) {
+          const said = order.replace('T', title).replace('D', day).replace('H', hour);
+          const read = intent.interpret(said, context);
+          if (
+            read?.title.toLowerCase() !== title.toLowerCase() ||
+            read.startDate !== startDate ||
+            read.at !== at
+          )
+            wrong.push(said);
+        }
+  for (const title of things)
+    for (const [day, startDate] of days)
+      for (const said of [`${title} 45 mins ${day}`, `${day} ${title} 45 mins`, `${title} ${day} 45 mins`]) {
+        const read = intent.interpret(said, context);
+        if (read?.estimateMin !== 45 || read.startDate !== startDate) wrong.push(said);
+      }
+  expect(wrong).toEqual([]);
+});

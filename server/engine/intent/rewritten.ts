@@ -81,4 +81,6 @@ function timetable(text: string, m: Calendar): string {
   return text.slice(0, t[start.i]!.from) + told.join(', ');
 }
 
-export const writtenOut = (text: string, m: Calendar): string => timetable(sameDay(corrected(text, m), m), m);
+const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;
+export const writtenOut = (text: string, m: Calendar): string =>
+  timetable(sameDay(corrected(text.replace(FACES, ''), m), m), m);

@@ -116,8 +116,13 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     ) {
       const anew =
         new Place(said, p.i).sees("(?:i|we|i'm|im) (?=\\w)") && new Place(said, p.i).sees('{lead}');
-      if ((since || behind) && p.i < t.length) join(i, p.i, anew);
+      if ((since || (behind && i > head)) && p.i < t.length) join(i, p.i, anew);
       i = p.i - 1;
+      continue;
+    }
+    if (since && p.sees('(?:after|before) that ') && isDoing(wordsFrom(t, i + 2))) {
+      join(i, i); // "call the bank after that pick up the parcel"
+      i++;
       continue;
     }
     // "... and then I should probably": nothing yet
