@@ -12,7 +12,7 @@ export default {
   focusBack: 'Back to the session',
   focusLabel: 'In session',
   focusNote: 'The next thing waits until you finish.',
-  focusUnnamed: 'Unnamed session',
+  focusUnnamed: 'Unnamed Voyage',
   headline: {
     zero: '{day}. No lights yet.',
     ...counted('{day}. {count} light so far.', '{day}. {count} lights so far.'),
