@@ -74,11 +74,11 @@ journey(
       ],
     },
   },
-  async ({ page }) => {
+  async ({ page, another }) => {
     await page.goto('/app');
     await page.locator('.nowpick').waitFor();
-    const room = () =>
-      page.evaluate(() => {
+    const room = (on: Page) =>
+      on.evaluate(() => {
         const [start, tabs] = ['.nowpick .pair .btn', 'nav'].map((at) =>
           document.querySelector(at)?.getBoundingClientRect(),
         );
@@ -92,9 +92,17 @@ journey(
       await page.evaluate((size) => document.documentElement.style.setProperty('font-size', size), text);
       await until(
         `Start can be pressed at ${width} × ${height}, text at ${text}`,
-        async () => (await room()) >= 0,
+        async () => (await room(page)) >= 0,
       );
     }
+
+    // Nor does a day that holds too much push it down.
+    const due = { deadline: '2026-07-10', sessionsLeft: 4 };
+    const tasks = ['Essay', 'Tax return', 'Lab report'].map((name) => task(name, name, due));
+    const full = await another({ as: 'ole', at: '2026-07-06T15:30', state: { tasks } });
+    await full.goto('/app');
+    await full.getByText('More is planned than today holds').waitFor();
+    await until('Start can be pressed below the card', async () => (await room(full)) >= 0);
   },
 );
 

@@ -1,9 +1,11 @@
 // Coming and going: the first look at the application on a new day, the page put away, the page shown again.
 import { board } from './base/board.ts';
 import { todayStr } from './base/days.ts';
+import { lockedBy } from './core/lease.ts';
 import { S } from './core/state.ts';
 import { flushPending, save } from './core/store.ts';
 import { skyTick } from './frame/appearance.ts';
+import { focusBusy } from './frame/busy.ts';
 import { liveWebHidden } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
 import { render, requestRender } from './frame/render.ts';
@@ -57,9 +59,10 @@ const MINUTE_MS = 60_000;
 /** What Now and Plan say depends on the time: what fits before the next thing, what is due, where the day stands. */
 export function minutePassed(): void {
   if (document.hidden) return;
-  // Somebody is still here at midnight: the day begins for them as well, once they have finished what they are at.
-  const newDay = S.flags.lastOpenDay !== todayStr() && !S.activeSess;
-  if (newDay) {
+  // Somebody is still here at midnight: the day begins for them as well. A session ends first, wherever it runs, and
+  // the device in somebody's hand keeps the account.
+  const newDay = S.flags.lastOpenDay !== todayStr();
+  if (newDay && !focusBusy() && !lockedBy()) {
     quietly(checkReturn);
     quietly(() => board.remindAll?.());
   }

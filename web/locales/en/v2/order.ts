@@ -1,7 +1,7 @@
 // The person's own order of their work.
 export default {
   cleared: 'The suggested order is back.',
-  dragHint: 'Drag these into your own order. The arrow keys move them too.',
+  dragHint: 'Drag to change the order. Arrow keys work too.',
   handle: 'Move {name}',
   open: 'Change the order',
   reset: 'Use the suggested order again',
