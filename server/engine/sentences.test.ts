@@ -913,6 +913,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'event "Study group in the library", weekly We, at 18:00, 60m',
   ],
   ['dont let me forget the cake at 4', 'task "Cake", on 11-17, at 16:00'],
+  ['must not forget to ring the plumber', 'task "Ring the plumber", 15m'],
   [
     'go over flashcards for 15 min each morning this week',
     'recurring_time "Go over flashcards", daily, 1/day of 15 min, from 11-17, end 11-22, morning',
