@@ -134,7 +134,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?<asks>if|whether|what|where|how|why|who|(?:out|check) when)|(?<!(?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
+    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?<asks>if|whether|what|where|how|why|who|(?:out|check) when)|(?<!(?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can't|cant|won't|wont|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
     (p, f) => f.acts && first(p) && toEnd(p),
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.

@@ -81,6 +81,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
 const JOINTS: Record<string, RegExp> = {
   comma: /,/,
   and: /^and$/,
+  dash: /^-$/,
   but: /\bbut\b/,
   next: /\b(?:then|also|oh|btw)\b/,
   joined: /^(?:\+|&|and)$/,
@@ -147,8 +148,9 @@ const BEGINS = (
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
     ['l.does !l.one/l.thing r.thing r.when !l.calls/!r.called/divided/r.at', true],
     ['l.does !l.one/l.thing r.thing divided !l.calls/!r.called', true], // "buy milk, laundry"
-    ['l.does listing comma r.short', true],
+    ['l.does comma r.short listing/l.one listing/l.thing', true],
     ['l.does', false],
+    ['dash !r.when !r.thing', false], // "party - Sunday - softplay"
     ['l.long/r.long', false],
     ['divided', true],
     ['l.thing r.thing l.short/r.when r.short/r.when', true],

@@ -59,6 +59,7 @@ function trimmed(t: readonly Token[]): Token[] {
       list.pop();
       continue;
     }
+    if (!after(end) && /^(?:at|for|with|to|about)$/.test(end.w) && list.length > 3) break; // "get it looked at"
     // "put the roast in at 4" ends as it was said; a word that led to a day is left over.
     if (/^(?:in|on|out|off|up|over|back|down)$/.test(end.w) && list.length > 1 && !leads(after(end))) break;
     const said = new Line(list).s;

@@ -418,7 +418,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
   if (/^\d{4}$/.test(word))
     return (
-      at.min % (word.startsWith('0') ? 5 : 15) === 0 &&
+      at.min % (word.startsWith('0') || f.attended ? 5 : 15) === 0 &&
       (f.attended || f.said.includes('meet') || (dated && (first(p) || free || seen(p))))
     );
   if (/^\d+\.\d+$/.test(word)) {
@@ -488,7 +488,8 @@ const ahead: Rule[1] = (p, f) => {
   const minutes =
     length(p) ?? (p.eat('(?<n>5|10|15|20|25|30|40|45|50|60)') && ends(p) ? +p.groups['n']! : null);
   p.eat('from now');
-  if (!minutes || minutes > 1440 || p.i === from || !closes(p) || p.sees('of|sittings?')) return false;
+  if (!minutes || minutes > 1440 || p.i === from || !closes(p) || p.sees('of|sittings?|early|late'))
+    return false;
   f.ahead = minutes;
   return true;
 };

@@ -38,7 +38,7 @@ for (const line of (
   'every: eery evry evrey eveyr evey everry ev|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
   'hours: hrs hous houres huors horus ours|minute: min|minutes: mins minuets mintues minuts mintes minuites minits|' +
   'after: afer atfer aftr ater|other: othr|party: prty|before: befor b4 beofre bfore|until: untill til till unitl|' +
-  'wednesday: wensday wendsday wenesday weds wednsday wedensday wednes|thursday: thusday thurday thirsday thrusday thursdy|' +
+  'wednesday: wensday wendsday wenesday weds wednsday wedensday wednes|thursday: tursday thusday thurday thirsday thrusday thursdy|' +
   'saturday: saterday satruday saturdy saturaday|tuesday: teusday tusday tuseday tuesdy tuesay|' +
   'friday: firday fryday frday friady|monday: monady mondy monay|sunday: sundy sunady|' +
   'february: febuary feburary|january: janury|september: septmber|october: ocotber|december: decmeber|' +

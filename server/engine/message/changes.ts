@@ -157,7 +157,8 @@ const MOVES: readonly Way[] = [
       const { day, time, ...thing } = thingIn(c, parts['thing']!);
       const old = parts['old'] && whenIn(c, parts['old']);
       const first = wordsFrom(c.t, 0);
-      const known = said['did'] || old || phraseAt(ATTENDED, first, 0) || phraseAt(PLANNED, first, 0);
+      const known =
+        said['did'] || old || (!isDoing(first) && (attends(c) || isBig(c))) || phraseAt(PLANNED, first, 0);
       if (!known || (day === undefined && !time) || IT.test(thing.name)) return null;
       return move(
         c,
@@ -239,10 +240,11 @@ const off: Way[1] = (c, { parts, said }) => {
   if (/^ (?:off|by|out|in|round|around|over|me)\b|^ \S+ (?:is|are) /.test(rest)) return null; // "bin day is Wednesday"
   if (IT.test(c.t[from]!.w) && end <= 5) return edit('it').map((x) => ({ ...x, unclear: 'reference' }));
   // "drop the kids at school", "cancel Netflix", "remove the stain from the sofa"
-  if ((verb === 'drop' && / \S+ (?:at|to|off|round|with|into|in) (?!\d)/.test(rest)) || CONTRACT.test(rest))
+  const there = attends(c, from) ? 'at|to|off|round|into|in' : 'at|to|off|round|into|in|with';
+  if ((verb === 'drop' && new RegExp(` \\S+ (?:${there}) (?!\\d)`).test(rest)) || CONTRACT.test(rest))
     return null;
   const listed =
-    / (?:from|off) (?:(?:my|the|today's|tomorrow's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|day|today|tomorrow)$/.exec(
+    / (?:from|off) (?:(?:my|the|today's|tomorrow's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|today|tomorrow|\w*day)$/.exec(
       rest,
     );
   if (/ from /.test(rest) && !listed) return null;
@@ -256,7 +258,7 @@ const off: Way[1] = (c, { parts, said }) => {
     attends(c, from) ||
     (whole.all && dated) ||
     (planned && (dated || plain)) ||
-    (isBig(c, from) && (plain || /^ (?:the|my) /.test(rest))) ||
+    (isBig(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
     (plain && dated && verb !== 'drop');
   if (!known) return null;
   // One operation for each thing joined by "and" or a comma.

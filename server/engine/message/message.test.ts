@@ -160,3 +160,34 @@ test('a language model points at words; what it adds of its own is left out', ()
   expect(read([friday]).issues).toEqual([]);
   expect(message.fromModel({ crisis: true }, text, context, parse)).toEqual({ crisis: true });
 });
+
+// Whoever says it this way or that way means the same change.
+test('a thing is moved and taken off in whatever words that is said', () => {
+  const things = ['dentist', 'the essay', 'meeting with sam', 'yoga', 'my haircut'];
+  const moves = [
+    'move T to friday at 3',
+    'T got moved to friday at 3',
+    'they moved T to friday at 3',
+    'T is now friday at 3',
+    'can we do T friday at 3 instead',
+    'postpone T until friday at 3',
+  ];
+  const drops = [
+    'cancel T on friday',
+    "can't make T on friday",
+    'T is cancelled on friday',
+    'remove T from friday',
+  ];
+  const wrong: string[] = [];
+  for (const thing of things)
+    for (const way of [...moves, ...drops]) {
+      const said = way.replace('T', thing);
+      const op = message.fromParse(said, context).items[0]?.op;
+      const target = thing.replace(/^(?:the|my) /, '');
+      const wanted = moves.includes(way)
+        ? { action: 'move', target, date: '2026-11-20', start: '15:00' }
+        : { action: 'drop', target, targetDate: '2026-11-20' };
+      if (JSON.stringify(op) !== JSON.stringify(wanted)) wrong.push(`${said}: ${JSON.stringify(op)}`);
+    }
+  expect(wrong).toEqual([]);
+});

@@ -82,7 +82,7 @@ export function thingIn(c: Clause, [from, to]: Part): Named {
     }
     const led = p.i > at;
     const hour = time(p);
-    if (hour && p.i <= to && (!hour.bare || (led && c.t[at]!.w === 'at'))) {
+    if (hour && p.i <= to && (!hour.bare || (led && /^(?:at|from)$/.test(c.t[at]!.w)))) {
       found.time = hour;
       continue;
     }
