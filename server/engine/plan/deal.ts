@@ -4,6 +4,9 @@ import type { Ready } from '../context.ts';
 import { dayNumber, daysFrom, dayText } from '../days.ts';
 import { positive, record } from '../values.ts';
 
+/** Into so many parts one piece of work is divided at most. */
+export const MOST_PARTS = 14;
+
 /** A whole number dealt evenly, the earlier ones taking what is over. */
 export const dealt = (total: number, over: number): number[] =>
   Array.from({ length: over }, (_, i) => Math.floor(total / over) + (i < total % over ? 1 : 0));

@@ -5,9 +5,9 @@ import { dayNumber, dayText } from '../days.ts';
 import type { GoalOut, Intent, Plan, TaskOut } from '../types.ts';
 import { within } from '../values.ts';
 import { weeklyCost } from './cost.ts';
-import { dealt, dealtOver, spaced, workingDays } from './deal.ts';
+import { dealt, dealtOver, MOST_PARTS, spaced, workingDays } from './deal.ts';
 import { names } from './names.ts';
-import { instantOf, MOST_DAYS, taskOf, todayOf, without } from './task.ts';
+import { instantOf, taskOf, todayOf, without } from './task.ts';
 
 const PREPARING_DAYS = 21;
 const MOST_LAID = 24;
@@ -65,9 +65,9 @@ export function preparation(work: Intent, exam: number, said: Intent, context: R
   const perDay = left.length <= 2 ? 3 : left.length <= 5 ? 2 : 1;
   const sittings = work.estimateMin
     ? Math.ceil(work.estimateMin / sitting)
-    : Math.min(MOST_DAYS, left.length) * perDay;
+    : Math.min(MOST_PARTS, left.length) * perDay;
   // What is read over once is read the day before.
-  const days = dealtOver(sittings === 1 ? left.slice(-1) : left, sittings, MOST_DAYS, 0.5);
+  const days = dealtOver(sittings === 1 ? left.slice(-1) : left, sittings, MOST_PARTS, 0.5);
   const phases = names.phases.slice(-days.length);
   const phaseOf = (i: number): string => phases[Math.floor((i * phases.length) / days.length)]!;
   const tasks = days.map((part, i) => {

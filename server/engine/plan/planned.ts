@@ -8,11 +8,11 @@ import { followFor, followGoal, followRule, followTask, travelFor } from './arou
 import { entriesOf } from './calendar.ts';
 import { topUp } from './commitment.ts';
 import { weeklyCost } from './cost.ts';
-import { dealtOver, workingDays } from './deal.ts';
+import { dealtOver, MOST_PARTS, workingDays } from './deal.ts';
 import { goalOf, type Made, preparation, stepped } from './goal.ts';
 import { readIntent } from './intent.ts';
 import { names } from './names.ts';
-import { MOST_DAYS, saidDay, sittingsOf, taskOf, todayOf, tripsOf, without } from './task.ts';
+import { saidDay, sittingsOf, taskOf, todayOf, tripsOf, without } from './task.ts';
 
 const REMINDERS_AHEAD = 14;
 const FOLLOW_AHEAD = 21;
@@ -33,7 +33,7 @@ function dividedWork(intent: Intent, context: Ready): TaskOut[] {
   const first = last - Math.max(14, 2 * sittings) + 1;
   const days = before.filter((day) => first <= day && day <= last);
   // Work for months isn't crowded into its first fortnight.
-  const dealtOut = dealtOver(sittings > MOST_DAYS ? days : days.slice(0, sittings), sittings, MOST_DAYS);
+  const dealtOut = dealtOver(sittings > MOST_PARTS ? days : days.slice(0, sittings), sittings, MOST_PARTS);
   if (dealtOut.length <= 1) {
     const only = days[0] ?? start;
     return [taskOf(intent, context, { day: only > today ? only : null })];

@@ -1,6 +1,6 @@
 // The days on which something falls that comes again.
 
-import { dayNumber, dayParts, dayText, mondayOf, monthLength, weekday } from '../days.ts';
+import { dayNumber, dayParts, daysFrom, dayText, mondayOf, monthLength, weekday } from '../days.ts';
 import type { Day, Recurrence } from '../types.ts';
 import { record } from '../values.ts';
 import { readRecurrence } from './intent.ts';
@@ -70,12 +70,9 @@ export function daysOf(r: Recurrence, begun: number, from: number, to: number): 
   const allowed = patternOf(r, begun);
   const first = firstDay(r, begun);
   const onInterval = intervalOf(r, first);
-  const days: number[] = [];
-  const start = Math.max(from, first);
-  for (let day = start; day <= Math.min(to, start + MOST_DAYS); day++) {
-    if (allowed(day) && onInterval(day) && !r.except?.includes(dayText(day))) days.push(day);
-  }
-  return days;
+  return daysFrom(Math.max(from, first), to).filter(
+    (day) => allowed(day) && onInterval(day) && !r.except?.includes(dayText(day)),
+  );
 }
 
 export function seriesThrough(rule: unknown, today: unknown): Day | '' {

@@ -8,9 +8,6 @@ import type { Intent, TaskOut } from '../types.ts';
 const STRETCH = 1.2;
 const EVENT_MIN = 60;
 
-/** Over so many days one piece of work is divided at most. */
-export const MOST_DAYS = 14;
-
 export const todayOf = (context: Ready): number => dayNumber(context.today)!;
 
 /** The instant of a new record. Without `now` it is the day's, never 0, which would mean "asked to the front". */
