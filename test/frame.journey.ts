@@ -1,7 +1,7 @@
 // The frame by hand and by keyboard: tabs and sheets with Back, the person's own look, the help lines.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, press, until } from './kit.ts';
 
 const tab = (page: Page) => page.locator('nav [aria-current=page]').innerText();
 const sheets = (page: Page) => page.locator('#overlays > :not([data-closing])').count();
@@ -150,6 +150,31 @@ journey(
     await sheet.getByText('0800 111 0 111').waitFor();
     assert.equal(await sheet.locator('option:checked').innerText(), 'Germany');
     assert.deepEqual(await numbers(), ['tel:112', 'tel:08001110111', 'tel:08001110222', 'tel:116123']);
+  },
+);
+
+journey(
+  'at 400 % the little there is of a window belongs to the screen, and no button covers the clock',
+  { window: { viewport: { width: 320, height: 256 } } },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.locator('.nowline').waitFor();
+    const seen = (y: number) =>
+      page.evaluate((y) => !!document.elementFromPoint(160, y)?.closest('#main'), y);
+    await page.mouse.move(160, 100);
+    await page.mouse.wheel(0, 200);
+    await until('the header scrolls away', () => seen(4));
+    assert.ok(await seen(190), 'the dock is low');
+    await press(page, 'Sail now');
+    const clock = page.locator('#timer');
+    await clock.waitFor();
+    await until('the clock can be read', () =>
+      clock.evaluate((el) => {
+        const { left, top, width, height } = el.getBoundingClientRect();
+        const on = document.elementFromPoint(left + width / 2, top + height / 2);
+        return on === el || el.contains(on);
+      }),
+    );
   },
 );
 
