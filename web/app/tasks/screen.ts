@@ -7,9 +7,9 @@ import { plural, t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { offline } from '../core/sync/network.ts';
 import { BUCKETS, type Bucket, bucketLabel, bucketOf, bucketSub, type TaskRecord } from '../core/task.ts';
 import { modeBanner } from '../frame/lock.ts';
-import { withConnection } from '../frame/net.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
@@ -98,12 +98,11 @@ const bodyHTML = (): { head: Markup; main: Markup } => {
   };
 };
 
-/** For when writing tasks down one by one is too much. */
+/** For when writing tasks down one by one is too much. Without a connection the strip above says that it waits. */
 const tellHTML = (): Markup =>
-  html`<section class="region">${withConnection(
-    t('v2.plan.planningAI'),
-    html`<button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('v2.plan.plusTell'))}</button><p class="fnote">${esc(t('help.plannerDescribeNote'))}</p>`,
-  )}</section>`;
+  offline()
+    ? NONE
+    : html`<section class="region"><button type="button" class="btn btn--secondary btn--full" ${press('openPlanner')}>${icon('sparkle')}${esc(t('v2.plan.plusTell'))}</button><p class="fnote">${esc(t('help.plannerDescribeNote'))}</p></section>`;
 
 export function renderTasks(): void {
   if (!document.querySelector('#main > .page .row')) forgetGrown();
