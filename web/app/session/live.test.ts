@@ -57,15 +57,17 @@ it('a pause that the server has not heard of holds, and is told again', async ()
 });
 
 it.each([
-  ['lost, is ended', [], [], 'end'],
-  ['lost, goes on where others are on it', ['b'], [], 'leave'],
-  ['finished, is ended for all', ['b'], [{ at: 9, start: 5, mins: 1 }], 'end'],
-])('a session that the server still holds and this device has %s', async (_, others, log, action) => {
+  ['lost, is ended', true, [], [], ['end']],
+  ['lost, goes on where others are on it', true, ['b'], [], ['leave']],
+  ['finished, is ended for all', true, ['b'], [{ at: 9, start: 5, mins: 1 }], ['end']],
+  ['finished, is ended for all, whoever began it', false, ['b'], [{ at: 9, start: 5, mins: 1 }], ['end']],
+  ['never had, is left alone', false, ['b'], [], []],
+])('a session that the server still holds and this device has %s', async (_, began, others, log, actions) => {
   localStorage.setItem('tolvek.token', 'x');
   setState({ log });
   const told: string[] = [];
   const devices = [deviceId(), ...others].map((id) => ({ id }));
-  let live: unknown = { startTs: 5, taskId: 'a', ownerId: deviceId(), devices };
+  let live: unknown = { startTs: 5, taskId: 'a', ownerId: began ? deviceId() : 'b', devices };
   vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
     if (body) live = null;
     if (body) told.push(JSON.parse(String(body)).action);
@@ -73,5 +75,5 @@ it.each([
   });
   await pollLive();
   await pollLive();
-  expect(told).toEqual([action]);
+  expect(told).toEqual(actions);
 });

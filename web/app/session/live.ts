@@ -21,6 +21,7 @@ import { renderSession } from './screen.ts';
 import {
   endOrphanLive,
   isLive,
+  isOver,
   live,
   messages,
   noteReplaced,
@@ -56,7 +57,7 @@ export async function pollLive(): Promise<void> {
     return;
   }
   // It ended here while the server was out of reach.
-  if (!sess && !S.activeSess && live?.ownerId === deviceId()) await endOrphanLive();
+  if (!sess && !S.activeSess && isOver()) await endOrphanLive();
   noteShared();
   noteReplaced();
   if (!live && sess?.shared && (Date.now() - sess.startTs < DROPPED_MS || isBooked(sess.startTs))) {

@@ -123,10 +123,12 @@ export async function tellDevicesPaused(): Promise<void> {
 export async function publishEnd(): Promise<void> {
   if (!sess || another()) return;
   const { startTs, taskId } = sess;
+  // Nothing runs elsewhere any more, whenever the server hears of it.
+  setLive(null);
   try {
     await sessionApi('end', { startTs, taskId });
   } catch {
-    // Nobody hears of it now; the server lets go of it by itself.
+    // Told again at the next look at the server.
   }
 }
 
@@ -138,12 +140,15 @@ export const othersOn = (): string[] =>
 export const canUnlockHere = (): boolean =>
   isLive() && !!live && live.devices.length > 1 && live.devices.some(({ id }) => id === deviceId());
 
-/** The server may still hold a session that this device lost: others go on with it, unless it was finished. */
+/** What the server holds is over: this device began it and has lost it, or it is in the record. */
+export const isOver = (): boolean => !!live && (live.ownerId === deviceId() || isBooked(live.startTs));
+
+/** The server may still hold a session that is over here: others go on with it, unless it was finished. */
 export async function endOrphanLive(): Promise<void> {
   if (!token()) return;
   try {
     setLive((await api<{ live?: unknown }>('/api/session')).live);
-    if (sess || live?.ownerId !== deviceId()) return;
+    if (sess || !live || !isOver()) return;
     const { startTs, taskId } = live;
     await (othersOn().length && !isBooked(startTs)
       ? sessionApi('leave')
