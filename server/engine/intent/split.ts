@@ -97,13 +97,14 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
   const sizeFirst = length(new Place(said, head)) !== null; // "2h maths 1h physics"
   let since = 0; // words of title since the last joint
   let acts = false; // the thought began with a verb
+  let behindTime = false; // an hour or a date was said
   const join = (at: number, to: number, strong = false): void => {
     list.push({ at, to, strong });
     since = 0;
   };
   for (let i = head; i < t.length && list.length < 60; i++) {
     const p = new Place(said, i);
-    const behindTime = t.slice(0, i).some((x) => x.taken && x.kind !== 'word');
+    behindTime ||= t[i - 1]?.taken === true && t[i - 1]!.kind !== 'word';
     // A day or a time has just been said.
     const behind = t[i - 1]?.taken === true || (since > 2 && p.behind('(?:at|by) \\d[\\d:.]*(?: am| pm)?'));
     const spaced = !(/^[-/+&]$/.test(t[i]!.w) && (t[i]!.tight || t[i + 1]?.tight));
@@ -217,7 +218,7 @@ function timedThing(said: Line, i: number): boolean {
   for (let k = i + thing; k < i + thing + 3 && k < said.t.length && said.t[k]!.w !== ','; k++) {
     p.i = k;
     const at = time(p);
-    if (at && (!at.bare || said.t[k - 1]!.w === 'at')) return true;
+    if (at && (!at.bare || at.exact || said.t[k - 1]!.w === 'at')) return true;
   }
   return false;
 }

@@ -73,7 +73,7 @@ export const DOING = phrases(
     'note|jot|brainstorm|type|transcribe|format|cite|reference|solve|mark|grade|teach|tutor|train|' +
     'present|pitch|negotiate|interview|recruit|onboard|decorate|renovate|assemble|mount|drill|glue|' +
     'sand|polish|varnish|grease|inflate|refuel|fuel|park|wax|detail|service|groom|bathe|bath|worm|' +
-    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|weigh|stick|say|serve|shop|upgrade|resubmit|snooze|tape|staple|mend|steam|' +
+    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|weigh|stick|say|serve|shop|wear|upgrade|resubmit|snooze|tape|staple|mend|steam|' +
     'rinse|soak|peel|chop|boil|fry|roast|heat|reheat|mix|ping|whatsapp|facetime|archive|restart|reboot|sync|dump|chuck|' +
     'toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|reread|rewrite|redo|retake|' +
     'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export|forward|inform|inspect|' +

@@ -238,6 +238,7 @@ function says(p: Place, day: Day, prefix: string): boolean {
   if (day.form === 'date')
     return (
       free ||
+      (prefix === 'on' && !p.sees('floor|street|avenue|page|anniversary|birthday|line')) ||
       first(p) ||
       behind ||
       seen(p) ||

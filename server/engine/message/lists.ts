@@ -96,7 +96,8 @@ export function listOf(title: Title, text: string, needed = false): Listed {
     if (!sure && food < names.length) {
       const bought = names.filter(isFood);
       if (!bought.length || (!buying && food * 2 < names.length)) return {};
-      if (buying) return { list: bought };
+      // "pick up milk, bread and the kids"
+      if (buying && (said[0] === 'pick' || food * 2 < names.length)) return { list: bought };
     }
     return names.length
       ? { list: names, ...(to >= t.length || !fits(text) ? { title: 'Shopping' } : {}) }
