@@ -9,7 +9,7 @@ import { cognitiveLoad, loadHTML } from '../tasks/load.ts';
 import { isOpen } from '../tasks/measures.ts';
 
 export const routinesHTML = (): Markup =>
-  region(t('tasks.routines'), board.routinesStripHTML?.() ?? NONE, { cls: 'nowroutines' });
+  region(t('tasks.routines'), board.routinesStrip?.() ?? NONE, { cls: 'nowroutines' });
 
 const loadRegion = (): Markup =>
   region(t('labels.todaysLoad'), loadHTML(), { cls: 'loadregion', aside: String(cognitiveLoad().load) });

@@ -13,7 +13,7 @@ import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
-import { routinesStripHTML } from '../routines/rows.ts';
+import { routinesStrip } from '../routines/rows.ts';
 import { taskLink } from '../tasks/links.ts';
 import { blockProgress, timedMin } from '../tasks/measures.ts';
 import { removeWithUndo } from '../tasks/remove.ts';
@@ -98,7 +98,7 @@ export function dayCardHTML({ day, open, done, fixed, load, most, stays }: DayCa
     load > 0 &&
     html`<span class="bar"><span style="inline-size: ${Math.round((load / most) * 100)}%"></span></span>`;
   const body = shown
-    ? html`<div class="fort-day">${isToday && routinesStripHTML()}${fixed.map((e) => fixedRowHTML(e, day))}${inTime(open).map((task) => workHTML(task, day))}${done.map(doneHTML)}</div>`
+    ? html`<div class="fort-day">${isToday && routinesStrip()}${fixed.map((e) => fixedRowHTML(e, day))}${inTime(open).map((task) => workHTML(task, day))}${done.map(doneHTML)}</div>`
     : NONE;
   const top =
     stays || !holds

@@ -7,7 +7,7 @@ export {
   setRoutineTime,
   toggleRoutineRemind,
 } from './records.ts';
-export { routinesRegionHTML, routinesStripHTML } from './rows.ts';
+export { routinesRegionHTML, routinesStrip } from './rows.ts';
 export { nextRoutineStep, openRoutine, roStop } from './run.ts';
 export {
   addTemplateRoutine,

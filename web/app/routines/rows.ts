@@ -25,7 +25,7 @@ export function routineChip(r: RoutineRecord): Markup {
 }
 
 /** Today's routines in one row. */
-export function routinesStripHTML(): Markup {
+export function routinesStrip(): Markup {
   const today = routinesToday();
   return today.length ? html`<div class="chips">${today.map((r) => part(r.id, routineChip(r)))}</div>` : NONE;
 }

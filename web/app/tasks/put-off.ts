@@ -87,14 +87,14 @@ export function moveIt(): void {
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }
 
-let shownAt = 0;
-let answered = false;
+let stuckShownAt = 0;
+let stuckAnswered = false;
 
 export function stuckTask(id: string): void {
   const task = findTask(id);
   if (!task || openPanel('stuck')) return;
-  shownAt = Date.now();
-  answered = false;
+  stuckShownAt = Date.now();
+  stuckAnswered = false;
   const split = board.openPlanner && !offline() && press('splitStuck', id);
   const say = plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name });
   mountSheet(
@@ -109,30 +109,30 @@ export function stuckTask(id: string): void {
   );
 }
 
-const seconds = () => Math.round((Date.now() - shownAt) / 1000);
+const seconds = () => Math.round((Date.now() - stuckShownAt) / 1000);
 
 export function closeStuck(): void {
-  if (openPanel('stuck') && !answered) board.noteFlow?.('breakdown', false, 0, seconds());
+  if (openPanel('stuck') && !stuckAnswered) board.noteFlow?.('breakdown', false, 0, seconds());
   closeOverlay('stuck');
 }
 
 /** What was chosen is how Tolvek learns whether work should be broken up by itself or by hand. */
-function answer(mode: 'auto' | 'manual' | 'none', parts: number): void {
-  answered = true;
+function answeredStuck(mode: 'auto' | 'manual' | 'none', parts: number): void {
+  stuckAnswered = true;
   board.noteFlow?.('breakdown', true, 0, seconds());
   board.noteBreakdown?.(mode, parts, mode !== 'none', 0);
   closeStuck();
 }
 
 export function splitStuck(id: string): void {
-  answer('auto', 0);
+  answeredStuck('auto', 0);
   const task = findTask(id);
   if (task) board.openPlanner?.(t('v2.plan.breakInto', { name: task.name }));
 }
 
 /** One short sitting, at the front. */
 export function shrinkStuck(id: string): void {
-  answer('manual', 1);
+  answeredStuck('manual', 1);
   const task = findTask(id);
   if (!task) return;
   task.len = 15;
@@ -149,6 +149,6 @@ export function shrinkStuck(id: string): void {
 }
 
 export function dropStuck(id: string): void {
-  answer('none', 0);
+  answeredStuck('none', 0);
   if (guard()) removeWithUndo(id, (name) => t('v2.tasks.dropped', { name }));
 }
