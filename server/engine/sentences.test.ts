@@ -1165,6 +1165,9 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['pilates moved from 6 to 7 tonight', 'move {target pilates, date 11-17, start 19:00}'],
   ['lecture tomorrow starts an hour later', 'planner (edit) model:edit'],
   ["i'm not starting until 11 tomorrow", 'dayStart {day 11-18, start 11:00}'],
+  ['order school jumper age 7-8', 'task "Order school jumper age 7-8"'],
+  ['holiday from the 23rd to the 2nd', 'task "Holiday", from 11-23, due 12-02'],
+  ['laundry and dishes tonight', 'task "Laundry", on 11-17, 30m ; task "Dishes", on 11-17, evening'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -85,7 +85,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "chapter 3", "chapters 3, 4 and 5", "week 2 readings"
   [
-    `(?<!(?:a|per|every|each|this|next) )(?:${LABEL})s?(?: #)?(?= \\d)`,
+    `(?<! (?:a|per|every|each|this|next) )(?:${LABEL})s?(?: #)?(?= \\d)`,
     (p, f) => {
       const from = p.i;
       // "study group 4 to 6" is at four
@@ -110,11 +110,11 @@ export const KEEPS: readonly Rule[] = [
   ['24/7|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
-    '(?<!(?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast}){not at|\\d\\S*}',
+    '(?<! (?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast}){not at|\\d\\S*}',
     (p) => !first(p) && !p.behind('later than \\w+') && 'keep',
   ],
   [
-    'yesterday|(?<!(?:every|each|the|on) )(?:last|past|previous) (?:{wd}|week|month|year|night|weekend)s?(?! of)',
+    'yesterday|(?<! (?:every|each|the|on) )(?:last|past|previous) (?:{wd}|week|month|year|night|weekend)s?(?! of)',
     () => 'keep',
   ],
   ['from (?:this|last) (?:morning|week|afternoon)', (p) => !first(p) && 'keep'],
@@ -134,7 +134,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?<asks>if|whether|what|where|how|why|who|(?:out|check) when)|(?<!(?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can't|cant|won't|wont|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
+    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?<asks>if|whether|what|where|how|why|who|(?:out|check) when)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can't|cant|won't|wont|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
     (p, f) => f.acts && first(p) && toEnd(p),
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.

@@ -284,7 +284,7 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "weekly on Friday and Sunday", "every two weeks on Tuesday"
   [
-    '(?<!(?:next|this|last|due|by|until|before) )(?:on )?(?<names>{names})',
+    '(?<! (?:next|this|last|due|by|until|before) )(?:on )?(?<names>{names})',
     (p, f) => {
       if (f.rhythm?.freq !== 'weekly' || f.rhythm.days) return false;
       f.rhythm = { ...f.rhythm, days: named(p.groups['names']!) };
