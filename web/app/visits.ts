@@ -55,14 +55,16 @@ function shownAgain(): void {
 }
 
 const MINUTE_MS = 60_000;
+const HERE_MS = 5 * MINUTE_MS;
+let touchedAt = 0;
 
 /** What Now and Plan say depends on the time: what fits before the next thing, what is due, where the day stands. */
-export function minutePassed(): void {
+export function minutePassed(here = Date.now() - touchedAt < HERE_MS): void {
   if (document.hidden) return;
-  // Somebody is still here at midnight: the day begins for them as well. A session ends first, wherever it runs, and
-  // the device in somebody's hand keeps the account.
+  // For whoever is still here at midnight the day begins as well, once no session runs anywhere. A page that was only
+  // left open waits: beginning the day saves, and would take the account from the device in somebody's hand.
   const newDay = S.flags.lastOpenDay !== todayStr();
-  if (newDay && !focusBusy() && !lockedBy()) {
+  if (newDay && here && !focusBusy() && !lockedBy()) {
     quietly(checkReturn);
     quietly(() => board.remindAll?.());
   }
@@ -71,5 +73,13 @@ export function minutePassed(): void {
 
 export function watchVisits(): void {
   setInterval(minutePassed, MINUTE_MS);
+  for (const touch of ['pointerdown', 'keydown'])
+    document.addEventListener(
+      touch,
+      () => {
+        touchedAt = Date.now();
+      },
+      { capture: true, passive: true },
+    );
   document.addEventListener('visibilitychange', () => (document.hidden ? putAway() : shownAgain()));
 }
