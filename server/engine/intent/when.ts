@@ -48,7 +48,11 @@ const range: Rule[1] = (p, f) => {
       f.said.some((w) => /^(?:work|busy|free|block)$/.test(w));
     const head = first(p) && !p.w.endsWith('s');
     const hours = b.min < a.min && ends(p); // "boiler man 8-1": nothing is counted backwards
-    if (!(beside || head || hours) || (/^\p{L}{3,}s$/u.test(before) && !dated && !f.attended)) return false;
+    if (
+      !(beside || head || hours) ||
+      (/^(?!arrives|comes|opens|runs)\p{L}{3,}s$/u.test(before) && !dated && !f.attended)
+    )
+      return false;
     if (!closes(p) && !thing && !head && !(dated && !p.w.endsWith('s'))) return false;
   } else if (b.bare && !closes(p) && !thing && !dated && !first(p)) return false;
   if (p.line.t[p.start]!.w === 'between' && !f.attended) f.window = { from: clue(a), to: clue(b) };
@@ -241,8 +245,7 @@ function says(p: Place, day: Day, prefix: string): boolean {
       (prefix === 'on' && !p.sees('floor|street|avenue|page|anniversary|birthday|line')) ||
       first(p) ||
       behind ||
-      seen(p) ||
-      /(?:am|pm|\d:\d\d|noon|o'clock) $/.test(p.line.s.slice(0, p.line.at[p.start]))
+      seen(p)
     );
   if (prefix) return day.form === 'name' || free;
   // "sun cream" and "sat nav" are no days.
