@@ -80,6 +80,7 @@ describe('the running session', () => {
     const { startTs, act, start, live } = await running();
     await start(PHONE);
     await act('end', LAPTOP, { startTs: startTs - HOUR, taskId: 't0' });
+    await act('end', LAPTOP, { startTs: startTs - HOUR });
     expect(await live()).toMatchObject({ startTs });
     await act('end', LAPTOP, { startTs: startTs - HOUR, taskId: 't1' });
     expect(await live()).toBeNull();

@@ -91,8 +91,9 @@ export interface Met {
 }
 
 /**
- * Takes the server's copy in, whether it was asked for or came back with a refused push. A device with nothing of its own to protect believes the server: merging an empty new
- * device is how an empty list once overwrote work. Every other one merges.
+ * Takes the server's copy in, whether it was asked for or came back with a refused push. A device with nothing of its
+ * own to protect believes the server: merging an empty new device is how an empty list once overwrote work. Every other
+ * one merges.
  */
 export function meetServer(data: Plain, serverRev: unknown): Met {
   catchUp();

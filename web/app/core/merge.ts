@@ -239,6 +239,7 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
   out.rev = larger(a.rev, b.rev);
   out.fieldAt = newestStamps(
     Object.fromEntries(Object.keys({ ...atA, ...atB }).map((part) => [part, changed(part)])),
+    out.cycle,
   );
   out.activeSess = null;
   out.activeBreak = null;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Plain } from '../base/records.ts';
 import { coerce } from './coerce.ts';
-import { UNSTAMPED } from './merge.ts';
+import { mergeState, UNSTAMPED } from './merge.ts';
 import { TASK_OWN, type TaskRecord } from './records/task.ts';
 import { canonJSON, markClean, stampEdits } from './stamps.ts';
 import { clone, replaceState, S } from './state.ts';
@@ -160,4 +160,24 @@ describe('removals', () => {
     stampEdits();
     expect(task('a')).toMatchObject({ reopenedAt: NOW, bucketAt: NOW });
   });
+});
+
+test('a wiped calendar leaves no day behind, and none comes back from a device that had not heard', () => {
+  start({ cycle: { on: true, consentAt: 1 } });
+  S.cycle = { on: true, consentAt: 1, starts: ['2026-06-08'], notes: { '2026-06-09': 'Slow' } };
+  stampEdits();
+  const asleep = clone(S);
+  later();
+  S.cycle = { on: false };
+  stampEdits();
+  expect(JSON.stringify(S)).not.toContain('2026-06-0');
+
+  later();
+  S.cycle = { on: true, consentAt: Date.now(), starts: ['2026-07-06'] };
+  stampEdits();
+  asleep.cycle!.notes!['2026-07-05'] = 'Later';
+  for (const both of [mergeState(S, asleep), mergeState(asleep, S)]) {
+    expect(both.cycle?.starts).toEqual(['2026-07-06']);
+    expect(JSON.stringify(both)).not.toContain('2026-06-0');
+  }
 });

@@ -305,7 +305,7 @@ export function stampEdits(edit = true): boolean {
     changedPieces(part, before.get(part)),
   );
   for (const name of [...changed, ...pieces]) fieldAt[name] = Math.max(change.now, instant(fieldAt[name]));
-  S.fieldAt = newestStamps(fieldAt);
+  S.fieldAt = newestStamps(fieldAt, S.cycle);
   S.rev = change.now;
   noteRemovals(changed);
   return true;

@@ -8,6 +8,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, closeTakeover } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { isBooked } from '../progress/book.ts';
 import { webSessionCardSoon } from './card.ts';
 import { stopTimer } from './clock.ts';
 import { cancelHold } from './hold.ts';
@@ -47,6 +48,13 @@ export function endedElsewhere(): void {
     toast(t('v2.session.endedElsewhere'));
     render();
   });
+}
+
+/** Another device recorded it before this one heard that it is over: here it only ends. */
+export function bookedElsewhere(): boolean {
+  if (!isBooked(sess?.startTs)) return false;
+  endedElsewhere();
+  return true;
 }
 
 /** From here on the session is in the record, and must not be found running by the next start of the page. */

@@ -13,7 +13,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { harbourState } from '../harbour/state.ts';
-import { isBooked, MAX_SESSION_MIN } from '../progress/book.ts';
+import { MAX_SESSION_MIN } from '../progress/book.ts';
 import { rankMoment } from '../progress/light.ts';
 import { noteWeekProgress, weekNow } from '../progress/week.ts';
 import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
@@ -25,7 +25,7 @@ import { removeTasks } from '../tasks/remove.ts';
 import { fixedSessionDone } from '../week/done.ts';
 import { checkMiles, checkStopping } from './after.ts';
 import { minutesWord } from './clock.ts';
-import { closeSession, endedElsewhere, saveBooked } from './close.ts';
+import { bookedElsewhere, closeSession, saveBooked } from './close.ts';
 import { noteFlow } from './flow.ts';
 import { sessionEndSequence } from './lamp.ts';
 import { afterSitting, noteEnd } from './recovery.ts';
@@ -73,12 +73,7 @@ const built = (): number => (ghostOn() ? (quietly(() => harbourState().built) ??
  * this sitting alone.
  */
 export function completeSession(whole = false): void {
-  if (!sess) return;
-  // By another device, before this one heard that it is over.
-  if (isBooked(sess.startTs)) {
-    endedElsewhere();
-    return;
-  }
+  if (!sess || bookedElsewhere()) return;
   const ended = sess;
   noteEnd();
   // Sound starts only from a press, and the tone comes later.
@@ -101,8 +96,11 @@ export function completeSession(whole = false): void {
     task.sessionsDone = (task.sessionsDone ?? 0) + 1;
     creditTask(task, mins);
     if (chId) quietly(() => board.pushChallengeScore?.(chId));
-    if (whole) spendAll(task);
-    else spendSitting(task, mins, !!ended.fitLen);
+    // Nothing is left to spend of one that was finished on another device meanwhile.
+    if (task.status !== 'done') {
+      if (whole) spendAll(task);
+      else spendSitting(task, mins, !!ended.fitLen);
+    }
   }
   const before = { days: weekNow().days, built: built() };
   bookSitting(task, mins);
@@ -146,7 +144,7 @@ export function completeSession(whole = false): void {
 
 /** The neutral way out in the middle. What was worked counts, and the next start is paid as a return. */
 export function abandon(): void {
-  if (!sess) return;
+  if (!sess || bookedElsewhere()) return;
   const { taskId, cue } = sess;
   const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
   leaveVoyage();

@@ -20,7 +20,7 @@ import { findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { fixedSessionDone } from '../week/done.ts';
 import { minutesWord } from './clock.ts';
-import { closeSession, saveBooked } from './close.ts';
+import { bookedElsewhere, closeSession, saveBooked } from './close.ts';
 import { laterRest, restOf } from './rest.ts';
 import { bookSitting } from './sitting.ts';
 import { creditTask } from './spend.ts';
@@ -68,7 +68,7 @@ function restOfPlanned(task: TaskRecord, mins: number, left: number): number {
 
 export function continueLater(): void {
   const task = findTask(sess?.taskId);
-  if (!sess || !task) return;
+  if (!sess || !task || bookedElsewhere()) return;
   const { plannedSec } = sess;
   const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
   const left = Math.max(0, Math.round(plannedSec / 60) - mins);

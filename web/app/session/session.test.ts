@@ -177,6 +177,7 @@ describe('a finished sitting', () => {
 
   it.each([
     ['finished', completeSession],
+    ['ticked off', () => completeSession(true)],
     ['continued later', continueLater],
   ])('leaves a task done that was finished elsewhere, when %s', (_, end) => {
     startSession(given(), 50);
@@ -185,6 +186,25 @@ describe('a finished sitting', () => {
     end();
     expect(only()).toMatchObject({ status: 'done', doneAt: 7, spentMin: 10, len: 50 });
     expect([S.log.length, S.memory.done]).toEqual([1, 0]);
+  });
+
+  it.each([
+    ['finished', completeSession],
+    ['left', abandon],
+    ['continued later', continueLater],
+  ])('is counted once when another device has recorded it and this one is %s', (_, end) => {
+    startSession(given(), 50);
+    const coins = S.earned;
+    S.log = [{ at: Date.now() + 20 * MIN, start: Date.now(), mins: 20, cat: 'Study' }];
+    pass(21);
+    end();
+    expect([S.log.length, S.memory.focusMin, S.earned - coins, only().spentMin]).toEqual([
+      1,
+      0,
+      0,
+      undefined,
+    ]);
+    expect(snapSess()).toBeNull();
   });
 
   it('teaches how much of what is begun gets finished', () => {

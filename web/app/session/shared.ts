@@ -149,10 +149,9 @@ export async function endOrphanLive(): Promise<void> {
   try {
     setLive((await api<{ live?: unknown }>('/api/session')).live);
     if (sess || !live || !isOver()) return;
-    const { startTs, taskId } = live;
-    await (othersOn().length && !isBooked(startTs)
-      ? sessionApi('leave')
-      : sessionApi('end', { startTs, taskId }));
+    const { startTs } = live;
+    // This very one: the same work may have been begun again since.
+    await (othersOn().length && !isBooked(startTs) ? sessionApi('leave') : sessionApi('end', { startTs }));
   } catch {
     // Asked again at the next start.
   }

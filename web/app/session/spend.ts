@@ -54,8 +54,6 @@ export function spendAll(task: TaskRecord): void {
 
 /** Takes one sitting off a task and finishes it when none is left. `shortened`: only what ran is spent. */
 export function spendSitting(task: TaskRecord, mins: number, shortened: boolean): void {
-  // Finished on another device meanwhile.
-  if (task.status === 'done') return;
   if (task.blockMin) {
     if (blockProgress(task)?.left) return;
     S.block = null;

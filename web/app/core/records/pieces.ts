@@ -1,5 +1,6 @@
 // Parts that hold a thing for each day, or for each entry of a calendar. Each thing has a stamp of its own beside the
-// part's ("cycle.notes.2026-07-06"), so that what two devices noted while they were apart is all kept.
+// part's ("cycle.notes.2026-07-06"), so that what two devices noted while they were apart is all kept. A wiped calendar
+// has one for all its days ("cycle.*"): they stand in no name either.
 
 import { isRecord, own, type Plain } from '../../base/records.ts';
 import type { Instant } from '../plain.ts';
@@ -63,6 +64,10 @@ export function piecesOf(part: string, value: unknown): Pieces {
   return new Map([...pieces].map(([name, piece]) => [`${part}.${name}`, piece]));
 }
 
+/** When a copy last changed a piece, or wiped it with all the others. */
+const changedAt = (stamps: Stamps, part: string, piece: string): Instant =>
+  Math.max(own(stamps, `${part}.${piece}`) ?? 0, own(stamps, `${part}.*`) ?? 0);
+
 /** The part as the copy that changed it last has it, with what the other one changed later. */
 export function joinPieces(
   part: string,
@@ -74,8 +79,7 @@ export function joinPieces(
   const { apart, together } = IN_PIECES[part] as InPieces;
   const [out, other] = [apart(winner), apart(loser)];
   for (const name of new Set([...out.keys(), ...other.keys()])) {
-    const stamp = `${part}.${name}`;
-    if ((own(lost, stamp) ?? 0) <= (own(won, stamp) ?? 0)) continue;
+    if (changedAt(lost, part, name) <= changedAt(won, part, name)) continue;
     if (other.has(name)) out.set(name, other.get(name));
     else out.delete(name);
   }
@@ -90,9 +94,21 @@ export const stampsOfPieces = (fieldAt: Stamps = {}): Record<string, Instant> =>
 /** More than anybody notes between two meetings of their devices. */
 const STAMPS_KEPT = 300;
 
-/** The stamps of parts, and the newest of their pieces. */
-export function newestStamps(fieldAt: Stamps): Record<string, Instant> {
-  const ofPieces = Object.keys(fieldAt).filter(isOfPiece);
+/** The stamps of a calendar that was wiped, now or earlier, without those of what went with it. */
+function withoutWiped(fieldAt: Stamps, calendar: unknown): Stamps {
+  const ofDays = Object.entries(fieldAt).filter(([name]) => name.startsWith('cycle.'));
+  const isWiped = !isRecord(calendar) || !calendar.consentAt;
+  const wiped = isWiped ? Math.max(0, ...ofDays.map(([, at]) => at)) : own(fieldAt, 'cycle.*');
+  if (!wiped) return fieldAt;
+  const gone = new Set(ofDays.filter(([, at]) => at <= wiped).map(([name]) => name));
+  const others = Object.entries(fieldAt).filter(([name]) => !gone.has(name));
+  return { ...Object.fromEntries(others), 'cycle.*': wiped };
+}
+
+/** The stamps of parts, and the newest of their pieces. `calendar` is the cycle's, as it is by now. */
+export function newestStamps(all: Stamps, calendar: unknown): Record<string, Instant> {
+  const fieldAt = withoutWiped(all, calendar);
+  const ofPieces = Object.keys(fieldAt).filter((name) => isOfPiece(name) && !name.endsWith('.*'));
   if (ofPieces.length <= STAMPS_KEPT) return { ...fieldAt };
   const order = (a: string, b: string) => (fieldAt[b] as number) - (fieldAt[a] as number) || (a < b ? -1 : 1);
   const old = new Set(ofPieces.sort(order).slice(STAMPS_KEPT));

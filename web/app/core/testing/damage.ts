@@ -7,7 +7,7 @@ import { yearsOfUse } from './years.ts';
 
 /** Something of everything, all of it good. */
 export function full(now: number): State {
-  const S = yearsOfUse({ now: now, years: 0.1, finished: 12, open: 6, sittingsADay: 1 });
+  const S = yearsOfUse({ now, years: 0.1, finished: 12, open: 6, sittingsADay: 1 });
   for (const list of Object.values(S)) if (Array.isArray(list)) list.splice(4);
   S.tasksGone = [{ id: 'gone1', at: now }];
   S.tasks.push({
