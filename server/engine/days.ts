@@ -75,6 +75,12 @@ export function clockText(minute: number): Clock {
   return `${String(Math.floor(m / 60)).padStart(2, '0')}:${String(m % 60).padStart(2, '0')}`;
 }
 
+/** The minutes between a start and an end, past midnight too. */
+export function between(from: Clock, to: Clock): number {
+  const minutes = (clockMinute(to) ?? 0) - (clockMinute(from) ?? 0);
+  return minutes > 0 ? minutes : minutes + DAY_MIN;
+}
+
 /** Minutes since 1970 of "YYYY-MM-DD", "T" or a blank, "HH:MM", whatever follows; null for anything else. */
 export function cutoffMinute(text: unknown): number | null {
   if (typeof text !== 'string' || !/^[T ]$/.test(text.charAt(10))) return null;

@@ -4,15 +4,10 @@
 import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } from './facts.ts';
 import { Place } from './line.ts';
 import { verbAt } from './phrases.ts';
-import type { Token } from './tokens.ts';
+import { saidBy } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
 
-const text = (t: readonly Token[], from: number, to: number): string => {
-  let said = '';
-  for (let k = from; k < to; k++) said += (k > from && !t[k]!.tight ? ' ' : '') + t[k]!.raw;
-  return said.slice(0, 90);
-};
 const toEnd = (p: Place): 'keep' => {
   p.i = p.line.t.length;
   return 'keep';
@@ -134,7 +129,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?<asks>if|whether|what|where|how|why|who|(?:out|check) when)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can't|cant|won't|wont|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
+    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?:if|whether|what|where|how|why|who|(?:out|check) when)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can't|cant|won't|wont|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
     (p, f) => f.acts && first(p) && toEnd(p),
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
@@ -203,7 +198,7 @@ function waits(p: Place, f: Facts): boolean {
     if (k >= t.length) return false;
     p.i = k;
   }
-  const label = text(p.line.t, from, p.i);
+  const label = saidBy(p.line.t.slice(from, p.i)).slice(0, 90);
   // "when I get home" names an hour nobody said.
   if (/^(?:i|we) /i.test(label) && HOME.test(label.toLowerCase()) && !/paid/.test(label)) return false;
   if (/^(?:if|unless)$/.test(word)) f.condition = word === 'if' ? label : `unless ${label}`;
@@ -251,7 +246,9 @@ export const ASIDES: readonly Rule[] = [
       f.link = raw.startsWith('www') ? `https://${raw}` : raw;
       // What is needed to get in comes along with it.
       if (p.sees('(?:[,(;] )*(?:meeting id|id|passcode|password|pin|code)')) {
-        f.meeting = text(p.line.t, p.i, p.line.t.length).replace(/^[\s,(;]+|[\s)]+$/g, '');
+        f.meeting = saidBy(p.line.t.slice(p.i))
+          .slice(0, 90)
+          .replace(/^[\s,(;]+|[\s)]+$/g, '');
         p.i = p.line.t.length;
       }
       return true;

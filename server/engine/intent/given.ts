@@ -1,7 +1,9 @@
 // Readings that start from something given: a language model's words for a sentence, a row of a shared goal.
 
+import { CATS } from '../constants.ts';
 import { dayNumber } from '../days.ts';
-import type { Cat, Intent } from '../types.ts';
+import type { Intent } from '../types.ts';
+import { oneOf } from '../values.ts';
 import { facts, interpret, momentOf } from './interpret.ts';
 import { clean } from './tokens.ts';
 
@@ -20,7 +22,7 @@ export function reconcile(reply: unknown, text: unknown, context: unknown) {
     intent.title = title;
     delete intent.note;
   }
-  if (CATS.includes(model['cat'] as Cat)) intent.cat = model['cat'] as Cat;
+  intent.cat = oneOf(model['cat'], CATS) ?? intent.cat;
   const steps = Array.isArray(model['steps']) ? model['steps'] : [];
   const named = steps
     .slice(0, 20)
@@ -40,7 +42,6 @@ export function reconcile(reply: unknown, text: unknown, context: unknown) {
   }
   return { intent, overrides };
 }
-const CATS: readonly Cat[] = ['Study', 'Work', 'Startup', 'Fitness', 'Reading', 'Admin', 'Other'];
 
 /** A row of a shared goal: what somebody does, by when, and how many hours it may take. */
 export function fromRow(row: unknown, context: unknown): Intent | null {

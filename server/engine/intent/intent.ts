@@ -1,6 +1,6 @@
 // An intent put together from what was found in a clause.
 
-import { clockMinute, clockText, dayText } from '../days.ts';
+import { between, clockText, dayText } from '../days.ts';
 import type { Cue, Intent, Kind } from '../types.ts';
 import { minuteOf, rangeOf } from './clock.ts';
 import type { Clue, Facts } from './facts.ts';
@@ -174,8 +174,7 @@ function minutesOf(intent: Intent, f: Facts, title: Title, usual: number | undef
   if (kind === 'recurring_frequency' && f.counted && !f.times) return undefined;
   if (kind !== 'event') return usual;
   if (f.protect) return f.length;
-  const [from, to] = [clockMinute(intent.at), clockMinute(intent.endAt)];
-  if (from !== null && to !== null) return to > from ? to - from : to + 1440 - from;
+  if (intent.at && intent.endAt) return between(intent.at, intent.endAt);
   return f.length ?? usualMinutes(title, 'event');
 }
 

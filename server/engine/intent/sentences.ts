@@ -104,7 +104,8 @@ function onlyAnnounces(text: string): boolean {
 }
 
 const words = (text: string): string[] => tokens(text.slice(0, 80)).map((x) => x.w);
-const isFood = (text: string): boolean => {
+/** The name of something to eat, or of what is bought along with it, and nothing else. */
+export const isFood = (text: string): boolean => {
   const said = words(text);
   return said.length > 0 && phraseAt(FOOD, said, 0) === said.length;
 };

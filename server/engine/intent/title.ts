@@ -165,7 +165,7 @@ export function titleOf(text: string, t: readonly Token[]): Title {
 export function categoryOf(title: readonly string[], clause: readonly string[] = []): Cat {
   if (title[0] === 'book' && title.length > 1 && !OF_BOOKS.test(title[1]!)) return 'Admin';
   for (const said of [title, clause]) {
-    const reads = said[0] === 'read' && phraseIn(phrases_study, said);
+    const reads = said[0] === 'read' && phraseIn(STUDIED, said);
     // "post office" says more than "office"; of equals the first sort holds.
     let best: Cat | null = null;
     let most = 0;
@@ -180,7 +180,8 @@ export function categoryOf(title: readonly string[], clause: readonly string[] =
 const OF_BOOKS = /^(?:clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\d.*)$/;
 const longestIn = (table: Phrases, said: readonly string[]): number =>
   said.reduce((most, _, i) => Math.max(most, phraseAt(table, said, i)), 0);
-const phrases_study = phrases('chapter|paper|article for|lecture|textbook|notes');
+/** Read for a course rather than for oneself. */
+const STUDIED = phrases('chapter|paper|article for|lecture|textbook|note');
 
 export function catFor(text: unknown): Cat {
   return categoryOf(

@@ -5,16 +5,14 @@ import { KNOWN, singular } from './phrases.ts';
 import { NEAR, NOT_NEAR, SLIPS } from './words.en.ts';
 
 export interface Token {
-  w: string; // lower case, slips mended; TAKEN once a finder used the word
+  w: string; // lower case, slips mended
   raw: string;
   from: number;
   to: number;
   kind: 'word' | 'number' | 'ordinal' | 'time' | 'date' | 'link' | 'sign' | 'line';
-  n: number; // the number, else NaN; minutes of the day for a time
   tight: boolean; // no blank before it
   taken: boolean; // no longer part of the title
 }
-export const TAKEN = '\u0000';
 const MAX_TEXT = 4000;
 
 /** Plain quotes, dashes and blanks; line breaks stay. Anything that is not text reads as none. */
@@ -68,10 +66,10 @@ export function tokens(text: string): Token[] {
     pattern.lastIndex = at;
     return pattern.exec(text);
   };
-  const add = (kind: Token['kind'], raw: string, said: string, n = Number.NaN): void => {
+  const add = (kind: Token['kind'], raw: string, said: string): void => {
     // Nothing longer means anything to a pattern, and they all run over it.
     const w = kind === 'link' ? said : said.slice(0, 40);
-    list.push({ w, raw, from: at, to: at + raw.length, kind, n, tight: at === end, taken: false });
+    list.push({ w, raw, from: at, to: at + raw.length, kind, tight: at === end, taken: false });
     at = end = at + raw.length;
   };
   while (at < text.length) {
@@ -100,9 +98,9 @@ export function tokens(text: string): Token[] {
     else if (g['time']) {
       const [hour, minute] = raw.split(/[:h]/i);
       const sound = +hour! < 24 && +minute! < 60;
-      if (sound) add('time', raw, raw.toLowerCase(), +hour! * 60 + +minute!);
+      if (sound) add('time', raw, raw.toLowerCase());
       else add('word', raw, raw);
-    } else if (g['ordinal']) add('ordinal', raw, raw.toLowerCase(), Number.parseInt(raw, 10));
+    } else if (g['ordinal']) add('ordinal', raw, raw.toLowerCase());
     else if (g['number']) {
       at += raw.length;
       const behind = match(UNIT);
@@ -110,7 +108,7 @@ export function tokens(text: string): Token[] {
       const rest = unit ? null : match(LETTERS);
       at -= raw.length;
       if (rest) add('word', raw + rest[0], mended((raw + rest[0]).toLowerCase()));
-      else add('number', raw, raw, raw.length > 12 ? Number.NaN : +raw.replace(/,/g, ''));
+      else add('number', raw, raw);
     } else if (g['word']) {
       const owner =
         /^(.{3,9})('s)$/i.exec(raw) ??
@@ -129,6 +127,10 @@ export function tokens(text: string): Token[] {
   }
   return list;
 }
+
+/** Words as they were said, with the blanks between them. */
+export const saidBy = (t: readonly Token[]): string =>
+  t.map((x, i) => (i && !x.tight ? ' ' : '') + x.raw).join('');
 
 /** Words come back again and again; what they were mended to is remembered for a while. */
 const mendings = new Map<string, string>();

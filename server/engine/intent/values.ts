@@ -284,7 +284,7 @@ const WAYS: Way[] = [
   ],
   // "Friday week", "a week on Friday", "Friday in two weeks", "next Friday", "Friday next week"
   [
-    '(?:a )?week (?:on |from )?(?=(?:{wd}|tomorrow|today))',
+    '(?<! the )(?:a )?week (?:on |from )?(?=(?:{wd}|tomorrow|today))',
     (_, c, p) => {
       const day = dayAt(p, c);
       return day && one(day.from + 7);

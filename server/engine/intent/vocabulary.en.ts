@@ -3,17 +3,23 @@
 
 import { phrases, valued } from './phrases.ts';
 
+/** Attended at an hour that somebody else set: without one, it is asked for. */
+const APPOINTMENTS =
+  'dentist|doctor|gp|appointment|interview|haircut|hairdresser|barber|physio|therapist|therapy|vet|' +
+  'flight|train|meeting|viewing|optician|orthodontist|hygienist|psychiatrist|psychologist|counsellor|' +
+  'midwife|paediatrician|pediatrician|dermatologist|gynaecologist|gynecologist|cardiologist|neurologist|' +
+  'podiatrist|chiropractor|osteopath|dietitian';
+export const ASKED_TIME = phrases(APPOINTMENTS);
 export const ATTENDED = phrases(
-  'dentist|doctor|gp|appointment|meeting|stand up|standup|catch up|catchup|1:1|one to one|interview|' +
+  `${APPOINTMENTS}|stand up|standup|catch up|catchup|1:1|one to one|` +
     'lecture|class|seminar|tutorial|lab|lesson|training|practice|rehearsal|match|concert|party|wedding|' +
-    'funeral|birthday|dinner|lunch|brunch|breakfast|drinks|pub|flight|train|haircut|hairdresser|barber|' +
-    'physio|physiotherapy|therapy|therapist|counselling|counsellor|psychiatrist|psychologist|vet|' +
-    'viewing|conference|workshop|webinar|gig|cinema|movies|theatre|theater|church|mass|shift|school|' +
+    'funeral|birthday|dinner|lunch|brunch|breakfast|drinks|pub|' +
+    'physiotherapy|counselling|conference|workshop|webinar|gig|cinema|movies|theatre|theater|church|mass|shift|school|' +
     'gym|yoga|pilates|football|choir|orchestra|band|club|graduation|exam|midterm|quiz|viva|test|' +
     'check up|checkup|date night|coffee|call with|team call|video call|zoom|zoom call|phone call with|' +
     'orientation|induction|reunion|picnic|bbq|barbecue|festival|play date|playdate|open day|' +
-    'parents evening|ceremony|surgery|scan|x ray|mri|blood test|eye test|massage|sauna|optician|' +
-    'orthodontist|hygienist|midwife|nurse|hospital|clinic|acupuncture|counseling|office hour|' +
+    'parents evening|ceremony|surgery|scan|x ray|mri|blood test|eye test|massage|sauna|nurse|' +
+    'hospital|clinic|acupuncture|counseling|office hour|' +
     'study group|book group|book club|game night|board game|movie night|quiz night|sleepover|baptism|' +
     'christening|barre|spinning|spin class|crossfit|boxing|swimming lesson|dance|karate|judo|' +
     'presentation|demo|review meeting|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
@@ -35,11 +41,6 @@ export const NOT_THERE = phrases(
 export const NUMBERED = phrases(
   'lecture|lab|lesson|class|exam|test|quiz|seminar|session|tutorial|meeting|workshop|match|game|part|' +
     'interview|shift|bus|train|flight',
-);
-export const ASKED_TIME = phrases(
-  'dentist|doctor|gp|appointment|interview|haircut|hairdresser|barber|physio|therapist|therapy|vet|' +
-    'flight|train|meeting|viewing|optician|orthodontist|hygienist|psychiatrist|psychologist|counsellor|' +
-    'midwife',
 );
 export const EXAMS = phrases(
   'exam|final|midterm|mid term|quiz|viva|driving test|theory test|mock|mock exam|test|resit|gcse|' +
@@ -73,7 +74,7 @@ export const DOING = phrases(
     'note|jot|brainstorm|type|transcribe|format|cite|reference|solve|mark|grade|teach|tutor|train|' +
     'present|pitch|negotiate|interview|recruit|onboard|decorate|renovate|assemble|mount|drill|glue|' +
     'sand|polish|varnish|grease|inflate|refuel|fuel|park|wax|detail|service|groom|bathe|bath|worm|' +
-    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|weigh|stick|say|serve|shop|wear|upgrade|resubmit|snooze|tape|staple|mend|steam|' +
+    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|stick|say|serve|shop|wear|upgrade|resubmit|snooze|tape|staple|mend|steam|' +
     'rinse|soak|peel|chop|boil|fry|roast|heat|reheat|mix|ping|whatsapp|facetime|archive|restart|reboot|sync|dump|chuck|' +
     'toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|reread|rewrite|redo|retake|' +
     'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export|forward|inform|inspect|' +
@@ -165,7 +166,7 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
     ['essay|coursework|term paper', 240],
     ['report|assignment|problem set|proposal|case study', 180],
     ['presentation|tax return|taxes', 120],
-    ['slide|slides|deck', 90],
+    ['slide|deck', 90],
     ['application', 90],
     ['portfolio', 360],
     ['cover letter', 60],

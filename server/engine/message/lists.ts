@@ -2,8 +2,9 @@
 
 import { numberAt } from '../intent/line.ts';
 import { phraseAt, phraseIn } from '../intent/phrases.ts';
+import { isFood } from '../intent/sentences.ts';
 import { fits, type Title } from '../intent/title.ts';
-import { type Token, tokens } from '../intent/tokens.ts';
+import { saidBy, type Token, tokens } from '../intent/tokens.ts';
 import { BUYING, CALLABLE, CHECKING, DOING, FOOD } from '../intent/vocabulary.en.ts';
 
 export interface Listed {
@@ -35,10 +36,7 @@ function namesFrom(t: readonly Token[], from: number, whole = false): { names: s
     const all = apart ? ends : [said.length];
     let from = 0;
     for (const end of all) {
-      const text = name
-        .slice(from, end)
-        .map((x, k) => (k && !x.tight ? ' ' : '') + x.raw)
-        .join('');
+      const text = saidBy(name.slice(from, end));
       if (/[\p{L}\p{N}]/u.test(text)) names.push(text.slice(0, 80));
       from = end;
     }
@@ -54,11 +52,6 @@ function namesFrom(t: readonly Token[], from: number, whole = false): { names: s
   return { names: names.slice(0, 40), to: i };
 }
 
-/** The name of something edible and nothing else. */
-const isFood = (name: string): boolean => {
-  const said = tokens(name).map((x) => x.w);
-  return phraseAt(FOOD, said, 0) === said.length;
-};
 const foods = (names: readonly string[]): number =>
   names.filter((name) => {
     const said = tokens(name).map((x) => x.w);

@@ -73,7 +73,7 @@ function spelled(quote: string, value: string): boolean {
   const said = t.flatMap((x, i) => [
     numberAt(t, i)?.n,
     MONTHS.get(x.w),
-    x.kind === 'ordinal' ? x.n : undefined,
+    x.kind === 'ordinal' ? Number.parseInt(x.w, 10) : undefined,
   ]);
   const wanted = value.split(/[-:]/).map(Number);
   return wanted.some((n) => n > 0 && (said.includes(n) || (n > 12 && said.includes(n - 12))));

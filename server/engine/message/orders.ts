@@ -4,10 +4,10 @@ import { clockText, dayText } from '../days.ts';
 import { wordsFrom } from '../intent/facts.ts';
 import { Place } from '../intent/line.ts';
 import { phraseAt } from '../intent/phrases.ts';
-import type { Token } from '../intent/tokens.ts';
+import { saidBy, type Token } from '../intent/tokens.ts';
 import { dayAt, time } from '../intent/values.ts';
 import { FOOD } from '../intent/vocabulary.en.ts';
-import { type Change, type Clause, formOf, minute, thingIn, written } from './things.ts';
+import { type Change, type Clause, formOf, minute, thingIn } from './things.ts';
 
 export type Reader = (c: Clause) => Change[] | null;
 
@@ -63,7 +63,7 @@ const items: Reader = (c) => {
     if (/^(?:and|,|&|\+|\n)$/.test(x.w)) names.push([]);
     else if (names.at(-1)!.length || !/^(?:some|an?|the|more|also)$/.test(x.w)) names.at(-1)!.push(x);
   }
-  const list = names.flatMap((name) => (name.length ? written(name).slice(0, 80) : [])).slice(0, 40);
+  const list = names.flatMap((name) => (name.length ? saidBy(name).slice(0, 80) : [])).slice(0, 40);
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };
 
@@ -71,7 +71,7 @@ const rename: Reader = (c) => {
   const found = formOf(c, '(?:rename|change the name of) (?<thing>.{1,80}?) to (?<name>.+)');
   const target = found && thingIn(c, found.parts['thing']!).name;
   if (!target) return null;
-  const title = written(c.t.slice(...found.parts['name']!)).replace(/^["']|["']$/g, '');
+  const title = saidBy(c.t.slice(...found.parts['name']!)).replace(/^["']|["']$/g, '');
   return [{ op: { action: 'rename', target }, title: title.slice(0, 120) }];
 };
 
@@ -92,7 +92,7 @@ const links: Reader = (c) => {
   const of = behind.eat('(?:is the link |link )?for') ? thingIn(c, [behind.i, end]).name : '';
   const meeting = of
     ? ''
-    : written(c.t.slice(at + 1))
+    : saidBy(c.t.slice(at + 1))
         .replace(/^[\s,(;]+|[\s)]+$/g, '')
         .slice(0, 200);
   if ((at > 0 && !named) || (meeting && !/^(?:meeting id|id|passcode|password|pin|code)\b/i.test(meeting)))

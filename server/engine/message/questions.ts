@@ -1,7 +1,7 @@
 // What is unclear about a message, whether to ask, and what an answer does. Somebody who came to get something out
 // of their head is not interrogated: two questions at most.
 
-import { clockMinute, clockText, DAY_MIN, dayNumber, dayText, mondayOf, weekday } from '../days.ts';
+import { between, clockMinute, clockText, dayNumber, dayText, mondayOf, weekday } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment, momentOf } from '../intent/interpret.ts';
 import { Line, Place } from '../intent/line.ts';
@@ -49,8 +49,7 @@ function setDay(intent: Intent, day: string): void {
 function setTime(intent: Intent, time: string): void {
   const start = clockMinute(time);
   if (start === null) return;
-  const [from, to] = [clockMinute(intent.at), clockMinute(intent.endAt)];
-  if (from !== null && to !== null) intent.endAt = clockText(start + ((to - from + DAY_MIN) % DAY_MIN));
+  if (intent.at && intent.endAt) intent.endAt = clockText(start + between(intent.at, intent.endAt));
   intent.at = time;
   delete intent.windows;
 }

@@ -6,7 +6,7 @@ import { factsOf, thingAt, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line, Place, pattern } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
-import type { Token } from '../intent/tokens.ts';
+import { saidBy, type Token } from '../intent/tokens.ts';
 import { type Day, dayAt, type Time, time } from '../intent/values.ts';
 import { ATTENDED, BIG } from '../intent/vocabulary.en.ts';
 import type { Op } from '../types.ts';
@@ -31,8 +31,6 @@ export const clauseOf = (t: Token[], m: Moment, text = ''): Clause => {
   const line = new Line(t);
   return { t, line, s: line.s.trim(), m, text };
 };
-export const written = (t: readonly Token[]): string =>
-  t.map((x, i) => (i && !x.tight ? ' ' : '') + x.raw).join('');
 
 /** A part of a clause that a pattern named: its first word, and the one behind its last. */
 export type Part = [from: number, to: number];
@@ -93,7 +91,7 @@ export function thingIn(c: Clause, [from, to]: Part): Named {
   while (inner.i < kept.length && inner.eat(ROUND));
   let end = kept.length;
   while (end > inner.i && new Place(inner.line, end - 1).eat(ROUND_IT)) end--;
-  found.name = written(kept.slice(inner.i, end)).replace(/'s$/, '');
+  found.name = saidBy(kept.slice(inner.i, end)).replace(/'s$/, '');
   return found;
 }
 

@@ -2,12 +2,12 @@
 
 import { CATS, CHECKPOINT_STATES, type CheckpointState } from '../constants.ts';
 import type { Ready } from '../context.ts';
-import { clockMinute, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
+import { between, clockMinute, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
 import type { FollowRule, Intent, TaskOut } from '../types.ts';
 import { finite, idText, type Loose, list, oneOf, positive, record, records, text } from '../values.ts';
 import { readIntent, readRecurrence, readRelation } from './intent.ts';
 import { daysOf } from './rhythm.ts';
-import { between, taskOf, todayOf, tripsOf } from './task.ts';
+import { taskOf, todayOf, tripsOf } from './task.ts';
 
 const MOST_ENTRIES = 200;
 const MOST_DAYS = 120;

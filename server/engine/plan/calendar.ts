@@ -1,10 +1,10 @@
 // Things attended on a rhythm, and time kept free, as entries of the week's timetable.
 
 import type { Ready } from '../context.ts';
-import { clockMinute, clockText, DAY_MIN, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
+import { between, clockMinute, clockText, DAY_MIN, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
 import type { EntryOut, Intent, Recurrence } from '../types.ts';
 import { daysOf, firstDay, SERIES_DAYS } from './rhythm.ts';
-import { between, todayOf } from './task.ts';
+import { todayOf } from './task.ts';
 
 const LONGEST_STRETCH = 60;
 

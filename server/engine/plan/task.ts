@@ -1,7 +1,7 @@
 // One complete task record, as the application stores it.
 
 import type { Ready } from '../context.ts';
-import { clockMinute, clockText, DAY_MIN, DAY_MS, dayNumber, dayText } from '../days.ts';
+import { between, clockMinute, clockText, DAY_MIN, DAY_MS, dayNumber, dayText } from '../days.ts';
 import type { Intent, TaskOut } from '../types.ts';
 
 /** How far one sitting may stretch before the work is divided. */
@@ -15,12 +15,6 @@ export const instantOf = (context: Ready): number => context.now ?? todayOf(cont
 
 export function sittingsOf(minutes: number, sitting: number): number {
   return minutes <= sitting * STRETCH ? 1 : Math.ceil(minutes / sitting);
-}
-
-/** The minutes between a start and an end, past midnight too. */
-export function between(from: string, to: string): number {
-  const minutes = (clockMinute(to) ?? 0) - (clockMinute(from) ?? 0);
-  return minutes > 0 ? minutes : minutes + DAY_MIN;
 }
 
 /** A reading less some of what was said with it: preparing for an exam has not the exam's own hour. */
