@@ -1,9 +1,10 @@
-// What is written out before a text is divided: second thoughts, "the same day", a day told by its hours.
+// What is written out before a text is divided: second thoughts, "the same day", the month of a date, a day told by its hours.
 
 import { closes, isDoing, thingAt, wordsFrom } from './facts.ts';
 import { Line, Place } from './line.ts';
 import { tokens } from './tokens.ts';
 import { type Calendar, dayAt, length, time } from './values.ts';
+import { MONTHS } from './words.en.ts';
 
 const SORRY = "no|wait|actually|sorry|i mean|oops|rather|scratch that|(?:let's |lets )?make (?:that|it)";
 const SECOND = `(?:(?:,|-|\\.|or|oh|um|uh) )*(?:${SORRY})(?: (?:,|-|or|oh|to|${SORRY}))*`;
@@ -50,6 +51,36 @@ function sameDay(text: string, m: Calendar): string {
   return last ? text.replace(same[0], last) : text;
 }
 
+/** "order by 10 dec, collect 23rd", "January exams start 11th": a date behind a month lies in it. */
+function sameMonth(text: string, m: Calendar): string {
+  const t = tokens(text);
+  const p = new Place(new Line(t));
+  let told = '';
+  let end = 0; // of what is told
+  let month = '';
+  let alone = false; // a month without a date says no more behind a comma
+  while (p.i < t.length) {
+    const from = p.i;
+    if (!dayAt(p, m)) {
+      if (alone && !/\p{L}/u.test(p.w)) month = '';
+      p.i++;
+      continue;
+    }
+    const last = t[p.i - 1]!;
+    const named = t.slice(from, p.i).find((x) => MONTHS.has(x.w));
+    if (named) {
+      alone = p.i - from === 1;
+      month = alone && named.w.length < 4 ? '' : named.raw; // "may need"
+    } else if (month && last.kind === 'ordinal' && closes(p) && !p.sees('of|every|each')) {
+      const dated = `${last.raw} ${month}`;
+      if (!dayAt(new Place(new Line(tokens(dated))), m)) continue; // 31 June
+      told += text.slice(end, last.from) + dated;
+      end = last.to;
+    }
+  }
+  return told + text.slice(end);
+}
+
 /**
  * "10 standup 11 client 1 lunch 2-4 workshop": a day told by its hours. Each hour begins a thing of its own, which is
  * written out so that the clauses can be read like any others.
@@ -83,4 +114,4 @@ function timetable(text: string, m: Calendar): string {
 
 const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;
 export const writtenOut = (text: string, m: Calendar): string =>
-  timetable(sameDay(corrected(text.replace(FACES, ''), m), m), m);
+  timetable(sameMonth(sameDay(corrected(text.replace(FACES, ''), m), m), m), m);

@@ -443,31 +443,12 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<d>{ord}){not {month}|hand|class|aid|time|one|thing|year|floor|draft|place|half|of}',
-    (g, c, p) => {
-      // "January exams start 11th"
-      const month = new RegExp(
-        ` (${[...MONTHS.keys()].filter((x) => x.length > 3).join('|')}) (?:\\w+ ){1,4}$`,
-      ).exec(p.before.slice(-40));
-      const near = month ? dateOn(c.today, MONTHS.get(month[1]!)!, dateIn(g)) : null;
-      const day = near !== null && near < c.today + 330 ? near : nextDate(c.today, dateIn(g));
-      const figure = /^\d/.test(g['d']!);
-      return figure || p.behind('the \\S+') ? one(day, p.behind('the \\S+') ? 'date' : 'short') : null;
-    },
+    '(?<the>the )?(?<d>\\d{1,2}(?:st|nd|rd|th))(?: day)?{not {month}|hand|class|aid|time|one|thing|year|floor|draft|place|half|of}',
+    (g, c) => one(nextDate(c.today, dateIn(g)), g['the'] ? 'date' : 'short'),
   ],
   [
-    'the (?=\\d)',
-    (_, c, p) => {
-      const n = p.eat('(?<d>\\d{1,2}(?:st|nd|rd|th))(?: day)?') ? dateIn(p.groups) : 0;
-      return n ? one(nextDate(c.today, n), 'date') : null;
-    },
-  ],
-  [
-    'the (?=(?:{ord})(?: |$))',
-    (_, c, p) => {
-      const d = p.eat('(?<d>{ord})(?= (?:$|[,.;:!?)]|_|and|at|to|for|of the month))');
-      return d ? one(nextDate(c.today, ordinalOf(d)), 'date') : null;
-    },
+    'the (?<d>{ord})(?= (?:$|[,.;:!?)]|_|and|at|to|for|of the month))',
+    (g, c) => one(nextDate(c.today, dateIn(g)), 'date'),
   ],
 ];
 const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
