@@ -1168,6 +1168,26 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['order school jumper age 7-8', 'task "Order school jumper age 7-8"'],
   ['holiday from the 23rd to the 2nd', 'task "Holiday", from 11-23, due 12-02'],
   ['laundry and dishes tonight', 'task "Laundry", on 11-17, 30m ; task "Dishes", on 11-17, evening'],
+  // What belongs to what stands beside it
+  ['order by 10 dec collect 23rd', 'task "Order", due 12-10 ; task "Collect", on 12-23'],
+  [
+    'visit Gran in June, bake a cake the 25th',
+    'task "Visit Gran", from 2027-06-01, due 2027-06-30 ; task "Bake a cake", on 11-25',
+  ],
+  ['ask Sophie to swap shifts on Sunday', 'task "Ask Sophie to swap shifts on Sunday"'],
+  ['ask Priya to review the draft by Friday', 'task "Ask Priya to review the draft", due 11-20'],
+  [
+    'mon gym 7pm, tue dentist 3pm, wed essay due, thu nothing, fri party, laundry',
+    'event "Gym", on 11-23, at 19:00, 60m ; event "Dentist", on 11-24, at 15:00, 60m ; project "Essay", due 11-18, 240m ; event "Party", on 11-20, 120m ; task "Laundry", 30m',
+  ],
+  ['biology exam on the 10th, 20 hours of learning', 'event_prep "Biology exam", due 12-10, 1200m'],
+  [
+    'dentist on Friday at 3, 2 hours of revision',
+    'event "Dentist", on 11-20, at 15:00, 60m ; task "Revision", 120m',
+  ],
+  ['paediatrician on Friday at 3', 'event "Paediatrician", on 11-20, at 15:00, 60m'],
+  ['cook for the week on Sunday', 'task "Cook for the week", on 11-22'],
+  ['dinner on the 3rd floor at 7', 'event "Dinner on the 3rd floor", on 11-17, at 19:00, 120m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -2,9 +2,9 @@
 
 import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
-import { phraseIn, singular } from './phrases.ts';
+import { phraseAt, phraseIn, singular } from './phrases.ts';
 import { length } from './values.ts';
-import { BIG, COUNTED } from './vocabulary.en.ts';
+import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
 const LED =
   "(?:(?:for|spend|about|around|roughly|approx(?:imately)?|~|takes?|taking|should|will|would|might|could|be|it|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(?:imated?)?|prob|another|_+) )*";
@@ -32,10 +32,13 @@ export const AMOUNTS: readonly Rule[] = [
       }
       f.length = minutes;
       if (each) f.each = true;
-      else
+      else {
         p.eat(
           '(?:of|on|long|total|max|worth|tops|left|altogether|in total)(?: of)?(?: (?:work|effort)(?= (?:$|[^\\w\\s])))?',
         );
+        // "exam on the 10th, 20 hours of learning": for the exam
+        if (!first(p) && phraseIn(EXAMS, f.said)) p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
+      }
       return true;
     },
   ],

@@ -120,6 +120,7 @@ const isName = (text: string): boolean => {
   );
 };
 
+export const NOTHING = /\bnothing\b/i;
 /** Lines under a heading take its day; bare names under a topic, and bare food, become one list. */
 export function gathered(text: string, m: Moment): Sentence[] {
   const all = sentences(text);
@@ -149,7 +150,7 @@ export function gathered(text: string, m: Moment): Sentence[] {
     }
     const found = heading || one.bullet || all.length < 2 ? null : facts(one.text, m);
     if (found && !found.title.whole && !found.facts.protect && one.text.length < 100) {
-      if (/\bnothing\b/i.test(one.text)) continue; // "Wednesday: nothing!"
+      if (NOTHING.test(one.text)) continue; // "Wednesday: nothing!"
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
       if (found.facts.day && next && (above || !last)) day = found.facts.day;
       else if (last && !(one.line && next)) last.text = join(last.text, one.text);

@@ -9,7 +9,7 @@ import { dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { phraseAt, phrases, verbAt } from './phrases.ts';
-import { gathered } from './sentences.ts';
+import { gathered, NOTHING } from './sentences.ts';
 import { acts, begins, type Piece } from './thoughts.ts';
 import { clean, tokens } from './tokens.ts';
 import { type Day, dayAt, length, span, time } from './values.ts';
@@ -206,6 +206,7 @@ const datedThing = (line: Line, said: Line, i: number): boolean =>
     '{wd}|week|tomorrow|today|tonight|\\d+ {month}|{month} \\d+|the {ord}|(?:{wd}|tomorrow|today) \\d[\\d:.]* (?:am|pm)',
   ) &&
   !closes(new Place(said, i)) &&
+  !(new Place(said, i).behind('the {ord}') && new Place(said, i).sees('{counted}')) &&
   (/^(?:[a-z]+ ){1,3}(?:is |on |by |due |next )*_/.test(new Place(line, i).rest) ||
     new Place(said, i).sees(
       '(?:[a-z]+ ){1,3}?(?:is |on |by |due |next )*(?:{wd}|today|tomorrow|the {ord}|\\d+ {month}|{month} \\d+)',
@@ -234,6 +235,7 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
     const text = sentence.slice(start, to).trim();
     if (!/[\p{L}\p{N}\p{Extended_Pictographic}]/u.test(text)) return;
     const read = facts(text, m);
+    if (!read.title.words.length && NOTHING.test(text)) return; // "thu nothing"
     const rel = pointsBack(text)?.rel;
     const names = topic && !pieces.length ? facts(text.slice(text.indexOf(':') + 1), m).title.words : null;
     const piece: Piece = {
@@ -314,7 +316,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     const p = new Place(new Line(tokens(sentence)));
     while (p.eat('{lead}|on|for') && p.i < p.line.t.length);
     const first = dayAt(p, m);
-    const covers = first && first.until === undefined ? first.from : null;
+    let covers = first && first.until === undefined ? first.from : null;
     // "laundry and dishes tonight": chores named by a word alone share the day behind them.
     const isChore = ({ title }: Piece): boolean => phraseAt(CHORES, title, 0) === title.length;
     const shared = (i: number): number | null => {
@@ -353,6 +355,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);
       }
+      if (i && own && own.from !== covers) covers = null; // "mon gym, tue dentist, laundry"
       if (own && own.until === undefined) last = own.from;
       else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
       // "gym Monday and Wednesday at 7 and 18": the same thing on each day, at each time.

@@ -10,8 +10,10 @@ import {
   CALLABLE,
   CHECKING,
   CHORES,
+  EXAMS,
   FOOD,
   NOT_THERE,
+  STUDYING,
 } from './vocabulary.en.ts';
 
 export interface Piece {
@@ -60,6 +62,8 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   verb: (p) => acts(p.title),
   does: (p) => isDoing(p.title),
   thing: (p) => isThing(p.title),
+  exam: (p) => phraseIn(EXAMS, p.title) !== null,
+  studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
   attended: (p) => p.facts.attended,
   buys: (p) => starts(BUYING, p),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
@@ -119,6 +123,7 @@ const MORE = (
       /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
       '!comma !r.day/!l.when !r.change !r.strong',
     ],
+    [/^/, 'l.exam r.sized r.studying !r.when'],
     [/^/, 'r.bought l.change/l.buys/l.food'],
   ] as [said: RegExp, needs: string][]
 ).map(([said, text]) => ({ said, holds: needs(text) }));

@@ -167,6 +167,8 @@ export function nthOf(first: number, name: number, nth: number): number | null {
   return day <= last ? day : null;
 }
 
+/** What is numbered like a date: "the 3rd floor". */
+piece('counted', 'hand|class|aid|time|one|thing|year|floor|draft|place|half');
 const YEAR = '(?:(?: ,)? (?<y>20[2-9]\\d))?';
 const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>
   from === null ? null : { from, form };
@@ -443,7 +445,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<the>the )?(?<d>\\d{1,2}(?:st|nd|rd|th))(?: day)?{not {month}|hand|class|aid|time|one|thing|year|floor|draft|place|half|of}',
+    '(?<the>the )?(?<d>\\d{1,2}(?:st|nd|rd|th))(?: day)?{not {month}|{counted}|of}',
     (g, c) => one(nextDate(c.today, dateIn(g)), g['the'] ? 'date' : 'short'),
   ],
   [

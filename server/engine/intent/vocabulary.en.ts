@@ -46,6 +46,8 @@ export const EXAMS = phrases(
   'exam|final|midterm|mid term|quiz|viva|driving test|theory test|mock|mock exam|test|resit|gcse|' +
     'a level',
 );
+/** What is done for an exam, when nothing more is said of it. */
+export const STUDYING = phrases('learning|studying|study|revision|revising|prep|preparation');
 export const NOT_EXAMS = phrases(
   'blood test|eye test|hearing test|smear test|covid test|pregnancy test|smoke test|test drive|' +
     'allergy test|sleep test|urine test|quiz night|pub quiz',

@@ -91,7 +91,7 @@ const due: Rule[1] = (p, f) => {
   )
     return false; // "no meetings before 10", "3 days before Christmas"
   if (said === 'hand in' && first(p)) return false;
-  p.eat('[:,(]|about|around|like|latest|at|on|is|the latest');
+  p.eat('[:(]|about|around|like|latest|at|on|is|the latest');
   if (p.eat('tonight(?: at)?(?= \\d)')) {
     const hour = time(p);
     f.cutoff = (hour && { day: f.today, clue: clue(hour) }) || undefined;
@@ -277,6 +277,9 @@ const day: Rule[1] = (p, f) => {
     return 'keep';
   }
   if (!says(p, found, prefix)) return false;
+  // "ask Sophie to swap shifts on Sunday": that is Sophie's day.
+  if (f.acts && prefix === 'on' && new Place(p.line, p.start).behind('(?:ask|tell) (?:\\S+ ){1,3}to \\S.*'))
+    return 'keep';
   // "email HR about my leave in December": the day belongs to what is talked about.
   const topic = f.acts
     ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it's|its|it is|which is))? $/.exec(
