@@ -48,6 +48,8 @@ async function openWith(draft: PlanDraft | null, missing: string): Promise<void>
     go('plan');
     openSettings();
     setGo('reach');
+    // The pane begins with other things. Whoever comes this way came to name somebody.
+    document.getElementById('budname')?.focus();
     toast(missing);
     return;
   }

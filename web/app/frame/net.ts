@@ -40,7 +40,7 @@ export function offlineBanner(): Markup {
 }
 
 /** `what` names the thing, in the reader's language. */
-const needsConnection = (what: string): string => t('errors.needsConnection', { what });
+export const needsConnection = (what: string): string => t('errors.needsConnection', { what });
 
 /** Instead of a request that cannot succeed. */
 export const netNote = (what: string): void => toast(needsConnection(what));

@@ -10,6 +10,7 @@ import { save } from '../core/store.ts';
 import { api, failure, leave } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
 import { crisisInstead, showConcern } from '../frame/help.ts';
+import { needsConnection } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
 import { noteFailure } from '../progress/research.ts';
 import { showTellPriorities } from '../tasks/told-priorities.ts';
@@ -151,7 +152,7 @@ export async function planRest(
     return 'aiOff';
   }
   if (offline()) {
-    say(t('errors.needsConnection', { what: t('v2.plan.planningAI') }), true);
+    say(needsConnection(t('v2.plan.planningAI')), true);
     return 'offline';
   }
   if (!token()) {
