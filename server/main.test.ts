@@ -1,5 +1,6 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { afterEach, expect, test, vi } from 'vitest';
+import { EngineThread } from './engine-thread.ts';
 import { startServer } from './main.ts';
 import { readSettings } from './settings.ts';
 
@@ -17,12 +18,19 @@ test.each(['waits', 'has left'])('a stop lets a request finish whose sender %s',
       signal,
     });
   const { token } = (await (await post('/test/account', '')).json()) as { token: string };
+  const { answer: work } = EngineThread.prototype;
+  const underWay = new Promise<void>((begun) => {
+    vi.spyOn(EngineThread.prototype, 'answer').mockImplementation(function (this: EngineThread, body) {
+      begun();
+      return work.call(this, body);
+    });
+  });
   const leaving = new AbortController();
   const answer = post('/api/engine', token, leaving.signal).then(
     ({ status }) => status,
     () => 'none',
   );
-  await pause(30);
+  await underWay;
   if (sender === 'has left') leaving.abort();
   const stopped = stop().then(() => performance.now());
   expect(await answer).toBe(sender === 'waits' ? 200 : 'none');
