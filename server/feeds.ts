@@ -35,9 +35,6 @@ type Row = {
 };
 type FeedEntry = Omit<IcsEntry, 'source' | 'assumed'> & { source: 'feed'; feed: string; assumed?: true };
 
-/** Where a link is sealed. */
-const placeOf = (feed: number): string => `feed.link ${feed}`;
-
 /** Equal calendars give equal entries, ids included: changes that a person made here are found by them. */
 function entriesOf(feed: number, events: ReturnType<typeof parse>['events']): FeedEntry[] {
   const seen = new Map<string, number>();
@@ -109,18 +106,14 @@ export function feedRoutes(routes: Routes, services: Services): void {
         // Another one may have come in while this was read.
         if (isFull(account)) throw limit();
         const { id: made } = store.run(
-          "insert into feed (account, link, name, checked_at, next_at, entries) values (?, x'', ?, ?, ?, '[]')",
+          "insert into feed (account, link, name, checked_at, next_at, entries) values (?, ?, ?, ?, ?, '[]')",
           account,
+          key.seal(link),
           name.slice(0, 80),
           clock.now(),
           clock.now() + DAY,
         );
-        store.run(
-          'update feed set link = ?, entries = ? where id = ?',
-          key.seal(link, placeOf(made)),
-          JSON.stringify(entriesOf(made, events)),
-          made,
-        );
+        store.run('update feed set entries = ? where id = ?', JSON.stringify(entriesOf(made, events)), made);
         return made;
       });
       return { id, ...all(account) };
@@ -167,7 +160,7 @@ export function feedRoutes(routes: Routes, services: Services): void {
 
   async function readAgain({ id, link, name }: Row): Promise<void> {
     try {
-      const found = await read(key.open(link, placeOf(id)));
+      const found = await read(key.open(link));
       const entries = JSON.stringify(entriesOf(id, found.events));
       await store.write(() =>
         store.run(

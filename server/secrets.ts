@@ -48,20 +48,16 @@ export class ServerKey {
       );
   }
 
-  /**
-   * For what must be read again, and by nobody who only has the database. `place` names the row it stands in: sealed
-   * text that was moved to another one does not open.
-   */
-  seal(text: string, place: string): Buffer {
+  /** For what must be read again, and by nobody who only has the database. */
+  seal(text: string): Buffer {
     const start = randomBytes(12);
-    const cipher = createCipheriv('aes-256-gcm', this.sign('seal'), start).setAAD(Buffer.from(place));
+    const cipher = createCipheriv('aes-256-gcm', this.sign('seal'), start);
     const sealed = Buffer.concat([cipher.update(text, 'utf8'), cipher.final()]);
     return Buffer.concat([start, cipher.getAuthTag(), sealed]);
   }
 
-  open(sealed: Buffer, place: string): string {
+  open(sealed: Buffer): string {
     const cipher = createDecipheriv('aes-256-gcm', this.sign('seal'), sealed.subarray(0, 12));
-    cipher.setAAD(Buffer.from(place));
     cipher.setAuthTag(sealed.subarray(12, 28));
     return Buffer.concat([cipher.update(sealed.subarray(28)), cipher.final()]).toString('utf8');
   }
