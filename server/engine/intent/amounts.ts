@@ -17,8 +17,7 @@ export const AMOUNTS: readonly Rule[] = [
       const bit = p.eat('a (?:little |quick )?(?<bit>bit|while)(?= (?:$|[^\\w\\s]|_|on|at|in))')
         ? p.groups['bit']
         : null;
-      if (bit === 'while' && !/ for /.test(p.line.s.slice(p.line.at[p.start]! - 1, p.line.at[p.i])))
-        return false;
+      if (bit === 'while' && !/\bfor\b/.test(p.said)) return false;
       const minutes = bit ? { bit: 15, while: 25 }[bit]! : length(p);
       if (!minutes || p.sees('before|late|early|ago|after|earlier|later|prior|notice|rule|sleep|break|ahead'))
         return false;
@@ -26,7 +25,7 @@ export const AMOUNTS: readonly Rule[] = [
       if (f.length !== undefined && !each) {
         // "300 hours, 2 hours a day": the pace stands before "a day".
         if (f.per?.at === p.i) f.length = minutes;
-        else if (!/ _+ (?:[^\w\s] )?$/.test(p.line.s.slice(0, p.line.at[p.start]))) return false;
+        else if (!p.follows('_+(?: [^\\w\\s])?')) return false;
         else if (!f.per) f.length = Math.max(f.length, minutes);
         return true;
       }

@@ -2,7 +2,7 @@
 // matters, that it can wait, what it waits for, how far it is.
 
 import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } from './facts.ts';
-import { Place } from './line.ts';
+import type { Place } from './line.ts';
 import { verbAt } from './phrases.ts';
 import { saidBy } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
@@ -26,8 +26,7 @@ export const KEEPS: readonly Rule[] = [
     (p, f) => {
       const at = time(p);
       if (!at || at.bare || closes(p)) return false;
-      if (!new Place(p.line, p.start).behind('after|before|until|since'))
-        f.at = { min: at.min, sure: at.sure, exact: true };
+      if (!p.follows('after|before|until|since')) f.at = { min: at.min, sure: at.sure, exact: true };
       return 'keep';
     },
   ],
@@ -237,7 +236,6 @@ export const ASIDES: readonly Rule[] = [
       return true;
     },
   ],
-  ['(?:to|in|on|into) (?:my|the) (?:calendar|diary|schedule|planner)', (p) => !first(p)],
   [
     "(?:(?:the |join |via |here(?:'s| is) (?:the )?)?(?:link|url)(?: is)?(?: :)? |at |via |on )?(?=(?:https?://|www\\.)\\S+)",
     (p, f) => {
@@ -278,10 +276,7 @@ export const ASIDES: readonly Rule[] = [
   [
     'some ?day|at some point|eventually|when (?:i|you) (?:have|get|find) (?:the |a )?(?:time|chance|minute|energy)|when i get (?:a)?round to it|one of these days|one day(?! (?:a|per|off|at|trip|this|next|of) )|in the future|when things calm down',
     (p, f) => {
-      if (
-        /^one/.test(p.line.t[p.start]!.w) &&
-        /(?:for|in|only|take|within|by|per|a|just) $/.test(p.line.s.slice(0, p.line.at[p.start]))
-      )
+      if (/^one/.test(p.line.t[p.start]!.w) && p.follows('for|in|only|take|within|by|per|a|just'))
         return false;
       f.someday = true;
       return true;

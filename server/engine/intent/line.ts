@@ -91,6 +91,13 @@ export class Place {
   get before(): string {
     return this.line.s.slice(0, this.line.at[this.i]);
   }
+  /** The words that have been read, and all that stands before them. */
+  get said(): string {
+    return this.line.s.slice(this.line.at[this.start], this.line.at[this.i]).trim();
+  }
+  get prior(): string {
+    return this.line.s.slice(0, this.line.at[this.start]);
+  }
   /** Moves over words that fit, and says which. */
   eat(source: string): string | null {
     const re = pattern(source);
@@ -109,6 +116,10 @@ export class Place {
   /** Whether the words right before it fit. */
   behind(source: string): boolean {
     return pattern(source, 'b').test(this.before.slice(-60));
+  }
+  /** Whether the words right before what has been read fit. */
+  follows(source: string): boolean {
+    return pattern(source, 'b').test(this.prior.slice(-60));
   }
   /** Tries something that may read a part and then give up. */
   try<T>(read: (p: Place) => T | null): T | null {

@@ -143,9 +143,7 @@ export const RHYTHMS: readonly Rule[] = [
   [
     '(?:on )?(?:every |the )*(?<nth>{ord}|last) (?<wd>{wd})(?: (?:of |in )?(?<of>every|each|the|a) month)?',
     (p, f) => {
-      const repeats =
-        /every/.test(p.line.s.slice(p.line.at[p.start], p.line.at[p.i])) ||
-        /every|each/.test(p.groups['of'] ?? '');
+      const repeats = /every/.test(p.said) || /every|each/.test(p.groups['of'] ?? '');
       const nth = p.groups['nth'] === 'last' ? -1 : ordinalOf(p.groups['nth']!);
       const days = [DAYS.get(p.groups['wd']!)!];
       if (nth === 2 && !p.groups['of']) return repeats && every(p, f, weekly(days, 2)); // every other
@@ -299,7 +297,7 @@ export const RHYTHMS: readonly Rule[] = [
       const run = f.rhythm || f.per || without ? span(p) : null;
       const days = run ? run.n * run.unit : 0;
       if (!days || days > 1100 || (without && days < 5)) return false;
-      if (without) f.rhythm ??= UNIT['day']!;
+      if (without) f.rhythm ??= { freq: 'daily' };
       f.run = days;
       return true;
     },

@@ -215,15 +215,15 @@ const edge = (side: string, whole: Day | null): Day | null => {
 
 type Way = [pattern: string, read: (g: Groups, c: Calendar, p: Place) => Day | null];
 const WAYS: Way[] = [
-  ['today', (_, c) => one(c.today)],
+  [
+    '(?<which>today|tomorrow)(?<week> week(?! \\d))?',
+    (g, c) => one(c.today + (g['which'] === 'tomorrow' ? 1 : 0) + (g['week'] ? 7 : 0)),
+  ],
   // "EOD Thursday"
   [
     '(?:the )?(?:eod|cob|close of (?:play|business)|end of (?:the |my )?day)(?: on)?',
     (_, c, p) => dayAt(p, c) ?? one(c.today, 'edge'),
   ],
-  ['(?:the )?day after tomorrow|overmorrow', (_, c) => one(c.today + 2)],
-  ['tomorrow week', (_, c) => one(c.today + 8)],
-  ['tomorrow', (_, c) => one(c.today + 1)],
   ['(?<y>\\d{4})-(?<m>\\d\\d?)-(?<d>\\d\\d?)', (g) => one(dayOf(+g['y']!, +g['m']!, +g['d']!), 'date')],
   [
     '(?<a>\\d{1,2})(?<sign>[/.-])(?<b>\\d{1,2})(?:[/.-](?<y>\\d{4}|\\d\\d)|(?<=/\\d+)|\\.)',
@@ -293,7 +293,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?: \\.(?= \\d))?(?: (?:of )?(?<more>week(?! of)|next week|this week|after next|in {n} weeks|{n} weeks from (?:now|today)))?',
+    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?: \\.(?= \\d))?(?: (?:of )?(?<more>week(?! (?:of|\\d))|next week|this week|after next|in {n} weeks|{n} weeks from (?:now|today)))?',
     (g, c, p) => {
       const name = DAYS.get(g['wd']!)!;
       const monday = mondayOf(c.today);
@@ -333,13 +333,13 @@ const WAYS: Way[] = [
   ],
   // "in two weeks", "3 days before Christmas", "two weeks from Friday"
   [
-    '(?:in |within )?(?=(?:{n}|an?|the (?:day|night|week) (?:before|after)) )',
+    '(?:in |within )?(?=(?:{n}|an?|(?:the )?(?:day|night|week) (?:before|after)) )',
     (_, c, p) => {
       const led = p.behind('in|within');
       const away = p.behind('for');
-      const found = p.eat('the (?:day|night)')
+      const found = p.eat('(?:the )?(?:day|night)')
         ? { n: 1, unit: 1 }
-        : p.eat('the week')
+        : p.eat('(?:the )?week')
           ? { n: 1, unit: 7 }
           : span(p);
       if (!found) return null;
@@ -366,10 +366,9 @@ const WAYS: Way[] = [
     },
   ],
   // "the end of next month", "early next week", "EOW"
-  ['eow', (_, c) => one(Math.max(c.today, mondayOf(c.today) + 4), 'edge')],
   ['eom', (_, c) => one(monthEnd(c.today), 'edge')],
   [
-    '(?:the )?(?:end|last day) of (?<which>the|this|next)? ?week',
+    'eow|(?:the )?(?:end|last day) of (?<which>the|this|next)? ?week',
     (g, c) => {
       const monday = mondayOf(c.today) + (g['which'] === 'next' ? 7 : 0);
       return one(monday + 4 >= c.today ? monday + 4 : monday + 6, 'edge');
@@ -456,7 +455,7 @@ const WAYS: Way[] = [
 const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
 const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/<side>|<wd>/.test(source));
 const OPENS = new RegExp(
-  `(?:[\\d]|eo[dwm] |cob |close of |in |within |an? |the |this |that |next |following |coming |upcoming |all |week |weekend |end |start |beginning |middle |mid |early |late|last |today |tomorrow |overmorrow |${[
+  `(?:[\\d]|eo[dwm] |cob |close of |in |within |an? |the |this |that |next |following |coming |upcoming |all |week |weekend |end |start |beginning |middle |mid |early |late|last |today |tomorrow |day |night |${[
     ...new Set(
       [...DAYS.keys(), ...MONTHS.keys(), ...NUMBERS.keys(), ...FEASTS.keys(), ...Object.keys(MOVING)].map(
         (x) => x.split(' ')[0],

@@ -11,7 +11,7 @@ import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
 const lastOf = (day: Day): number => day.until ?? day.from;
 const ends = (p: Place): boolean => !/^[\p{L}\p{N}~]/u.test(p.rest);
-const seen = (p: Place): boolean => / _+ $/.test(p.line.s.slice(0, p.line.at[p.start])); // right behind something read
+const seen = (p: Place): boolean => p.follows('_+'); // right behind something read
 
 // ---- from one time to another
 
@@ -33,7 +33,7 @@ const range: Rule[1] = (p, f) => {
   )
     return false;
   const bare = a.bare && b.bare;
-  const dated = seen(p) || new Place(p.line, p.start).behind(A_DAY);
+  const dated = seen(p) || p.follows(A_DAY);
   const before = p.line.t[p.start - 1]?.w ?? '';
   const thing = thingAt(p) > 0;
   if (bare && !opened) {
@@ -81,13 +81,13 @@ const MEAL = {
 
 const due: Rule[1] = (p, f) => {
   if (f.due || f.cutoff) return false;
-  const said = p.line.s.slice(p.line.at[p.start], p.line.at[p.i]! - 1);
+  const { said } = p;
   const before = said === 'before';
   const strict = before || said === 'by';
   if (
     before &&
     ((f.said[0] === 'no' && !/^(?:meetings?|calls?|appointments?|plans|work)$/.test(f.said[1] ?? '')) ||
-      / (?:day|week|month)s? $/.test(p.line.s.slice(0, p.line.at[p.start])))
+      p.follows('(?:day|week|month)s?'))
   )
     return false; // "no meetings before 10", "3 days before Christmas"
   if (said === 'hand in' && first(p)) return false;
@@ -184,7 +184,7 @@ const due: Rule[1] = (p, f) => {
 };
 
 const until: Rule[1] = (p, f) => {
-  if (/ from (?:\S+ ){1,3}$/.test(p.line.s.slice(0, p.line.at[p.start]))) return false; // a stretch
+  if (p.follows('from(?: \\S+){1,3}')) return false; // a stretch
   const from = p.i;
   const hour = time(p);
   if (hour && (!hour.bare || closes(p)) && !f.at) return 'keep'; // an hour something lasts until is no beginning
@@ -278,13 +278,10 @@ const day: Rule[1] = (p, f) => {
   }
   if (!says(p, found, prefix)) return false;
   // "ask Sophie to swap shifts on Sunday": that is Sophie's day.
-  if (f.acts && prefix === 'on' && new Place(p.line, p.start).behind('(?:ask|tell) (?:\\S+ ){1,3}to \\S.*'))
-    return 'keep';
+  if (f.acts && prefix === 'on' && p.follows('(?:ask|tell) (?:\\S+ ){1,3}to \\S.*')) return 'keep';
   // "email HR about my leave in December": the day belongs to what is talked about.
   const topic = f.acts
-    ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it's|its|it is|which is))? $/.exec(
-        p.line.s.slice(0, p.line.at[p.start]),
-      )
+    ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it's|its|it is|which is))? $/.exec(p.prior)
     : null;
   if (
     topic &&
@@ -317,7 +314,7 @@ const day: Rule[1] = (p, f) => {
       return true;
     }
     // "Monday and Wednesday", without a rhythm
-    const joined = / _+ (?:(?:and|,|&|\+|\/) )?$/.test(p.line.s.slice(0, p.line.at[p.start]));
+    const joined = p.follows('_+(?: (?:and|,|&|\\+|/))?');
     if (
       f.rhythm ||
       found.until !== undefined ||
@@ -333,7 +330,7 @@ const day: Rule[1] = (p, f) => {
   }
   const books = f.acts && f.said.some((w) => BOOKING.test(w));
   if (prefix === 'for' || (books && found.until !== undefined && found.form === 'date')) {
-    if (f.due && f.acts && f.said.some((w) => BOOKING.test(w))) return 'keep';
+    if (f.due && books) return 'keep';
     // "slides for Thursday's 2pm presentation" are still slides for a presentation.
     const behind = new Place(p.line, p.i);
     time(behind);
@@ -354,7 +351,7 @@ const day: Rule[1] = (p, f) => {
     if (prefix === 'for' && f.acts && found.form === 'short') f.dayWord = word.raw;
     else if (prefix === 'for' && !(f.acts && f.said.some((w) => ON_IT.test(w)))) {
       f.due = { day: found.from > f.today ? found.from : lastOf(found) };
-      return found.form === 'feast' || (f.acts && f.said.some((w) => BOOKING.test(w))) ? 'keep' : true;
+      return found.form === 'feast' || books ? 'keep' : true;
     } else if (there) {
       if (found.form === 'month') return 'keep'; // "a hotel for the wedding in June"
       f.due = { day: lastOf(found) };
@@ -366,9 +363,7 @@ const day: Rule[1] = (p, f) => {
 };
 /** "buy wine for the party on Saturday": the day is the party's, and the wine is needed by then. */
 function neededThere(p: Place, f: Facts): boolean {
-  const what = / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*)$/.exec(
-    p.line.s.slice(0, p.line.at[p.start]),
-  );
+  const what = / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*)$/.exec(p.prior);
   return (
     what !== null &&
     phraseIn(ATTENDED, what[1]!.trim().split(' ')) !== null &&
@@ -395,7 +390,7 @@ const PARTS: [Cue, string][] = [
 const part =
   (cue: Cue): Rule[1] =>
   (p, f) => {
-    const said = p.line.s.slice(p.line.at[p.start], p.line.at[p.i]! - 1);
+    const { said } = p;
     const bare = /^(?:morning|afternoon|evening|night|am|pm|early|lunchtime|eve)$/.test(said);
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
     if ((bare && !seen(p)) || p.line.t[p.start - 1]?.w === 'the') return false; // "the first thing on the list"
@@ -448,8 +443,8 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
 }
 
 const clock: Rule[1] = (p, f) => {
-  if (f.at || / (?:after|past|before|until) $/.test(p.line.s.slice(0, p.line.at[p.start]))) return false;
-  const prefix = p.line.s.slice(p.line.at[p.start], p.line.at[p.i]).trim();
+  if (f.at || p.follows('after|past|before|until')) return false;
+  const prefix = p.said;
   const from = p.i;
   const at = time(p);
   if (!at) return false;
@@ -531,7 +526,7 @@ export const WHEN: readonly Rule[] = [
   [
     '(?:from|between|start(?:s|ing)?|beginning)(?: (?:on|from|in))?',
     (p, f) => {
-      const found = new Place(p.line, p.start).behind('days|weeks|day|week') ? null : days(p, f);
+      const found = p.follows('days|weeks|day|week') ? null : days(p, f);
       if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
       const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
