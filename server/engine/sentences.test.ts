@@ -1187,6 +1187,17 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['paediatrician on Friday at 3', 'event "Paediatrician", on 11-20, at 15:00, 60m'],
   ['cook for the week on Sunday', 'task "Cook for the week", on 11-22'],
+  ["read chapters 4 and 5 for Monday's seminar", 'task "Read chapters 4 and 5 for Monday\'s seminar"'],
+  ['tomorrow week 4 readings', 'task "Week 4 readings", on 11-18'],
+  ['take meds every morning and evening', 'recurring_frequency "Take meds", daily, 2/day'],
+  [
+    'yoga tues & thurs 6-7pm',
+    'event "Yoga", on 11-19, at 18:00-19:00, 60m ; event "Yoga", on 11-24, at 18:00-19:00, 60m',
+  ],
+  [
+    'email Sarah re: contract, chase invoice 204, update CV',
+    'task "Email Sarah re: contract", 10m ; task "Chase invoice 204" ; task "Update CV"',
+  ],
   ['dinner on the 3rd floor at 7', 'event "Dinner on the 3rd floor", on 11-17, at 19:00, 120m'],
 ];
 

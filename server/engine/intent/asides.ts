@@ -104,7 +104,7 @@ export const KEEPS: readonly Rule[] = [
   ['24/7|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
-    '(?<! (?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than)(?: :)? (?:{wd}|{month}|today|tomorrow|tonight|{feast}){not at|\\d\\S*}',
+    '(?<! (?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than) (?:{wd}|{month}|today|tomorrow|tonight|{feast}){not at|\\d\\S*}',
     (p) => !first(p) && !p.behind('later than \\w+') && 'keep',
   ],
   [

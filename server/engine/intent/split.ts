@@ -4,7 +4,7 @@
 import { dayText } from '../days.ts';
 import type { Day as DayText, Relation } from '../types.ts';
 import { isRemark } from './asides.ts';
-import { closes, isDoing, says, thingAt, wordsFrom } from './facts.ts';
+import { closes, type Facts, isDoing, says, thingAt, wordsFrom } from './facts.ts';
 import { dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
@@ -110,7 +110,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     const spaced = !(/^[-/+&]$/.test(t[i]!.w) && (t[i]!.tight || t[i + 1]?.tight));
     if (
       spaced &&
-      !(t[i]!.taken && t[i - 1]?.kind === 'number' && t[i + 1]?.kind === 'number') && // "between 2 and 4"
+      !(/[_~]/.test(line.s[line.at[i]!]!) && t[i - 1]?.kind === 'number' && t[i + 1]?.kind === 'number') && // "between 2 and 4", "chapters 2 and 4"
       (p.eat(JOIN) || p.eat('so(?= )')) &&
       (t[i]!.w !== 'so' || isDoing(wordsFrom(t, p.i)) || thingAt(p) || p.sees('bed')) &&
       !p.sees('day|week|month')
@@ -262,7 +262,8 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
       day &&
       (last.facts.day?.from ?? (last.facts.partDay && m.today) ?? day.from) !== day.from &&
       last.title.length &&
-      (piece.facts.at || piece.facts.length || piece.facts.part)
+      sized(piece.facts) &&
+      sized(last.facts)
     ) {
       pieces.push({
         ...piece,
@@ -291,6 +292,8 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
   // What was gathered from several pieces is read again as one.
   return pieces.map((piece) => ({ ...piece, facts: facts(wholeOf(sentence, piece), m).facts }));
 }
+/** Whether it says at what time or for how long: "yoga Tuesday and Thursday at 6" says it once for both. */
+const sized = ({ at, length, part }: Facts): boolean => Boolean(at || length || part);
 const wholeOf = (sentence: string, { again, start, to }: Piece): string =>
   `${again ? `${again} ` : ''}${sentence.slice(start, to).trim()}`;
 

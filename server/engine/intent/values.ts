@@ -216,7 +216,7 @@ const edge = (side: string, whole: Day | null): Day | null => {
 type Way = [pattern: string, read: (g: Groups, c: Calendar, p: Place) => Day | null];
 const WAYS: Way[] = [
   [
-    '(?<which>today|tomorrow)(?<week> week(?! \\d))?',
+    '(?<which>today|tomorrow)(?<week> week(?! [\\d~]))?',
     (g, c) => one(c.today + (g['which'] === 'tomorrow' ? 1 : 0) + (g['week'] ? 7 : 0)),
   ],
   // "EOD Thursday"
@@ -293,7 +293,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?: \\.(?= \\d))?(?: (?:of )?(?<more>week(?! (?:of|\\d))|next week|this week|after next|in {n} weeks|{n} weeks from (?:now|today)))?',
+    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?: \\.(?= \\d))?(?: (?:of )?(?<more>week(?! (?:of|[\\d~]))|next week|this week|after next|in {n} weeks|{n} weeks from (?:now|today)))?',
     (g, c, p) => {
       const name = DAYS.get(g['wd']!)!;
       const monday = mondayOf(c.today);

@@ -391,6 +391,15 @@ const part =
   (cue: Cue): Rule[1] =>
   (p, f) => {
     const { said } = p;
+    const joined = p.follows('_+ and') ? 1 : p.follows('_+ and _+') ? 2 : 0;
+    if (joined && f.rhythm && f.part && f.part !== cue) {
+      // "every morning and (every) evening": twice a day
+      p.start -= joined;
+      f.per ??= { period: 'day', every: 1, at: p.start };
+      f.times = 2;
+      f.part = undefined;
+      return true;
+    }
     const bare = /^(?:morning|afternoon|evening|night|am|pm|early|lunchtime|eve)$/.test(said);
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
     if ((bare && !seen(p)) || p.line.t[p.start - 1]?.w === 'the') return false; // "the first thing on the list"

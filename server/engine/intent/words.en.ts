@@ -30,6 +30,7 @@ export const ORDINALS = valued(
     'nineteenth 19|twentieth 20|thirtieth 30',
 );
 
+/** What is written instead of a word: slips, short forms, "re:". */
 export const SLIPS = new Map<string, string>();
 for (const line of (
   'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad n|week: wk wek|weeks: wks weks|month: mth mnth|' +
@@ -45,7 +46,7 @@ for (const line of (
   'deadline: deadlin dealine|please: pls plz plese|appointment: apt appt appointmnt appoinment apointment appointement|' +
   'weekend: wkend wknd weeknd|calendar: calender|remind: remnid|remember: remeber rember|' +
   'morning: mornin morn mornign|afternoon: arvo aft afternon|evening: eve|about: abt abuot|because: cuz cos becuase bc|' +
-  'with: w wiht wtih|meeting: meetign meting mtg meeeting|dentist: dentits dentis denist|doctor: docotr docter|' +
+  're: re:|with: w wiht wtih|meeting: meetign meting mtg meeeting|dentist: dentits dentis denist|doctor: docotr docter|' +
   'lecture: lectrue lecure|need: nede|have: hav ahve|to: ot|at: @|you: u|i: im|for: fro|from: form|birthday: bday|call: cal|' +
   'email: emial|buy: bye by'
 ).split('|')) {
