@@ -24,7 +24,7 @@ export function stepsHTML(task: TaskRecord): Markup {
   if (task.status === 'done' || task.kind === 'travel') return NONE;
   const { id } = task;
   if (!stepsOn(task)) {
-    return html`<div class="field"><div class="acts"><button type="button" class="btn btn--tertiary btn--small" ${press('stepsTurnOn', id)}>${icon('list-checks')}${esc(t('v2.steps.add'))}</button>${suggestHTML(task)}</div><p class="fnote">${esc(t('v2.steps.addNote'))}</p></div>`;
+    return html`<div class="field"><div class="btns"><button type="button" class="btn btn--tertiary btn--small" ${press('stepsTurnOn', id)}>${icon('list-checks')}${esc(t('v2.steps.add'))}</button>${suggestHTML(task)}</div><p class="fnote">${esc(t('v2.steps.addNote'))}</p></div>`;
   }
   const steps = taskSteps(task);
   const left = stepsLeft(task);
@@ -39,5 +39,5 @@ export function stepsHTML(task: TaskRecord): Markup {
     ${steps.length > 0 && html`<ul class="listitems steps">${steps.map((step) => stepHTML(id, step))}</ul>`}
     ${steps.length < STEPS_MAX && fieldHTML(id, !steps.length)}
     ${notes.map((note) => note && html`<p class="fnote">${esc(note)}</p>`)}
-    <div class="acts">${(!steps.length || suggesting(id)) && suggestHTML(task)}<button type="button" class="btn btn--tertiary btn--small" ${press('stepsTurnOff', id)}>${esc(t('v2.steps.off'))}</button></div></section>`;
+    <div class="btns">${(!steps.length || suggesting(id)) && suggestHTML(task)}<button type="button" class="btn btn--tertiary btn--small" ${press('stepsTurnOff', id)}>${esc(t('v2.steps.off'))}</button></div></section>`;
 }

@@ -71,7 +71,7 @@ const seg = (label: string, id: string, choices: [text: string, chosen: boolean,
   )}</div>`;
 
 const saveBtn = (act: Markup): Markup =>
-  html`<button type="button" class="btn btn--secondary btn--small" ${act}>${esc(t('buttons.save'))}</button>`;
+  html`<button type="button" class="btn btn--secondary" ${act}>${esc(t('buttons.save'))}</button>`;
 
 function taskNameHTML(task: TaskRecord): Markup {
   const every =
