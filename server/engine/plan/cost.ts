@@ -28,7 +28,9 @@ export function minutesEach(intent: Intent, r: Requirement, context: Ready): num
   const said = r.minutesPerOccurrence ?? intent.estimateMin;
   if (said !== undefined) return said;
   if (r.unit) return minutesOfOne(r.unit, context);
-  return intent.kind === 'habit' ? SMALL_ACT_MIN : context.sessionLen;
+  // What is done several times a day is as small as a habit.
+  const small = intent.kind === 'habit' || (r.period === 'day' && (r.occurrencesPerPeriod ?? 1) > 1);
+  return small ? SMALL_ACT_MIN : context.sessionLen;
 }
 
 /** How many of its periods a week holds. */
