@@ -1198,6 +1198,11 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'email Sarah re: contract, chase invoice 204, update CV',
     'task "Email Sarah re: contract", 10m ; task "Chase invoice 204" ; task "Update CV"',
   ],
+  ['meeting next week 2-3pm', 'event "Meeting", on 11-23, due 11-27, at 14:00-15:00, 60m'],
+  [
+    'lab 9-5 Monday to Wednesday',
+    'event "Lab", on 11-23, at 09:00-17:00, 480m ; event "Lab", on 11-24, at 09:00-17:00, 480m ; event "Lab", on 11-25, at 09:00-17:00, 480m',
+  ],
   ['dinner on the 3rd floor at 7', 'event "Dinner on the 3rd floor", on 11-17, at 19:00, 120m'],
 ];
 

@@ -7,6 +7,7 @@ import type { Clue, Facts } from './facts.ts';
 import { kindOf, rateOf, usualMinutes } from './kind.ts';
 import { headIn, phraseIn, phrases } from './phrases.ts';
 import { categoryOf, type Title } from './title.ts';
+import { isSet } from './values.ts';
 import { EXAMS, NOT_THERE } from './vocabulary.en.ts';
 
 /** The hours of a part of the day. */
@@ -67,8 +68,7 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   if (f.day && f.due && !f.at && f.day.from > f.due.day) f.day = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
   const days = {
-    // "3-5 December" is a day to be there, "next week" is none.
-    day: f.day !== undefined && (f.day.until === undefined || /^(?:date|name)$/.test(f.day.form)),
+    day: f.day !== undefined && isSet(f.day),
     end: f.due !== undefined || f.cutoff !== undefined || f.until !== undefined,
   };
   const kind = kindOf(f, title, days, usual);

@@ -1,7 +1,7 @@
 // A message divided into clauses, each about one thing. A new clause begins at a comma, an "and" or, for those who
 // leave both out, at a new verb or a new thing right behind what is complete; but only when it can stand by itself.
 
-import { dayText } from '../days.ts';
+import { daysFrom, dayText } from '../days.ts';
 import type { Day as DayText, Relation } from '../types.ts';
 import { isRemark } from './asides.ts';
 import { closes, type Facts, isDoing, says, thingAt, wordsFrom } from './facts.ts';
@@ -12,7 +12,7 @@ import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered, NOTHING } from './sentences.ts';
 import { acts, begins, type Piece } from './thoughts.ts';
 import { clean, tokens } from './tokens.ts';
-import { type Day, dayAt, length, span, time } from './values.ts';
+import { type Day, dayAt, isSet, length, span, time } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
 
 export interface Clause {
@@ -361,9 +361,14 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       if (i && own && own.from !== covers) covers = null; // "mon gym, tue dentist, laundry"
       if (own && own.until === undefined) last = own.from;
       else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
-      // "gym Monday and Wednesday at 7 and 18": the same thing on each day, at each time.
-      const days =
-        own && f.moreDays.length ? [own, ...f.moreDays].map((x) => x.from).sort((a, b) => a - b) : [];
+      // "gym Monday and Wednesday at 7 and 18", "work 9-5 Monday to Thursday": the same thing on each day, at each time.
+      const hours =
+        own?.until !== undefined && isSet(own) && f.at && f.end && !f.rhythm && !f.per && !f.protect;
+      const days = hours
+        ? daysFrom(own.from, own.until!)
+        : own && f.moreDays.length
+          ? [own, ...f.moreDays].map((x) => x.from).sort((a, b) => a - b)
+          : [];
       const moved = !dated && week && !head ? week : own !== f.day ? own : undefined;
       const again: (Over | undefined)[] = days.length
         ? days.slice(0, 7).map((day) => ({ day }))

@@ -138,6 +138,9 @@ export interface Day {
   form: 'plain' | 'date' | 'name' | 'short' | 'month' | 'feast' | 'edge';
   said?: number; // the weekday that was said with a date of another
 }
+/** "3-5 December" says when to be there, "next week" leaves it open. */
+export const isSet = ({ until, form }: Day): boolean =>
+  until === undefined || form === 'date' || form === 'name';
 const nextName = (today: number, name: number): number => today + ((name - weekday(today) + 6) % 7) + 1;
 const inWeek = (monday: number, name: number): number => monday + ((name + 6) % 7);
 const monthStart = (day: number): number => day - dayParts(day).date + 1;

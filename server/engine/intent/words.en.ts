@@ -33,29 +33,26 @@ export const ORDINALS = valued(
 /** What is written instead of a word: slips, short forms, "re:". */
 export const SLIPS = new Map<string, string>();
 for (const line of (
-  'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad n|week: wk wek|weeks: wks weks|month: mth mnth|' +
+  'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad|week: wk wek|weeks: wks weks|month: mth mnth|' +
   'tomorrow: tmrow tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tmrws tomorow tommorow tommorrow tomorrrow tomoro tomorro tomrrow tomrow tmo tomm tomarrow|' +
   'today: tody toady tdy todya 2day|tonight: tonite tonigt 2nite 2night tonght tnight|' +
-  'every: eery evry evrey eveyr evey everry ev|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
-  'hours: hrs hous houres huors horus ours|minute: min|minutes: mins minuets mintues minuts mintes minuites minits|' +
+  'every: eery evry evrey eveyr evey everry|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
+  'hours: hrs hous houres huors horus|minute: min|minutes: mins minuets mintues minuts mintes minuites minits|' +
   'after: afer atfer aftr ater|other: othr|party: prty|before: befor b4 beofre bfore|until: untill til till unitl|' +
-  'wednesday: wensday wendsday wenesday weds wednsday wedensday wednes|thursday: tursday thusday thurday thirsday thrusday thursdy|' +
-  'saturday: saterday satruday saturdy saturaday|tuesday: teusday tusday tuseday tuesdy tuesay|' +
-  'friday: firday fryday frday friady|monday: monady mondy monay|sunday: sundy sunady|' +
-  'february: febuary feburary|january: janury|september: septmber|october: ocotber|december: decmeber|' +
-  'deadline: deadlin dealine|please: pls plz plese|appointment: apt appt appointmnt appoinment apointment appointement|' +
-  'weekend: wkend wknd weeknd|calendar: calender|remind: remnid|remember: remeber rember|' +
-  'morning: mornin morn mornign|afternoon: arvo aft afternon|evening: eve|about: abt abuot|because: cuz cos becuase bc|' +
-  're: re:|with: w wiht wtih|meeting: meetign meting mtg meeeting|dentist: dentits dentis denist|doctor: docotr docter|' +
-  'lecture: lectrue lecure|need: nede|have: hav ahve|to: ot|at: @|you: u|i: im|for: fro|from: form|birthday: bday|call: cal|' +
-  'email: emial|buy: bye by'
+  'wednesday: wensday wendsday wenesday weds wednsday wedensday wednes|' +
+  'thursday: tursday thusday thurday thirsday thrusday thursdy|saturday: saterday satruday saturdy saturaday|' +
+  'tuesday: teusday tusday tuseday tuesdy tuesay|friday: firday fryday frday friady|monday: monady mondy monay|' +
+  'sunday: sundy sunady|february: febuary feburary|january: janury|september: septmber|october: ocotber|' +
+  'december: decmeber|deadline: deadlin dealine|please: pls plz plese|' +
+  'appointment: apt appt appointmnt appoinment apointment appointement|weekend: wkend wknd weeknd|calendar: calender|' +
+  'remind: remnid|remember: remeber rember|morning: mornin mornign|afternoon: arvo aft afternon|about: abt abuot|' +
+  'because: cuz cos becuase bc|re: re:|with: w wiht wtih|meeting: meetign meting mtg meeeting|' +
+  'dentist: dentits dentis denist|doctor: docotr docter|lecture: lectrue lecure|need: nede|have: hav ahve|to: ot|at: @|' +
+  'you: u|for: fro|birthday: bday|email: emial'
 ).split('|')) {
   const [right, slips] = line.split(': ');
   for (const slip of slips!.split(' ')) SLIPS.set(slip, right!);
 }
-// Right as often as not: these are left to the places that know better.
-for (const word of ['by', 'bye', 'form', 'ours', 'im', 'cal', 'eve', 'ned', 'ev', 'morn', 'n'])
-  SLIPS.delete(word);
 
 /** Words long enough that a near miss can mean nothing else, and words that are right as they stand. */
 export const NEAR = (
