@@ -30,25 +30,17 @@ export const ORDINALS = valued(
     'nineteenth 19|twentieth 20|thirtieth 30',
 );
 
-/** What is written instead of a word: slips, short forms, "re:". */
+/** What is written instead of a word: short forms, and slips too far from it to be mended without a table. */
 export const SLIPS = new Map<string, string>();
 for (const line of (
   'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad|week: wk wek|weeks: wks weks|month: mth mnth|' +
-  'tomorrow: tmrow tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tmrws tomorow tommorow tommorrow tomorrrow tomoro tomorro tomrrow tomrow tmo tomm tomarrow|' +
-  'today: tody toady tdy todya 2day|tonight: tonite tonigt 2nite 2night tonght tnight|' +
-  'every: eery evry evrey eveyr evey everry|daily: dayly|weekly: weakly|each: ech|hour: hr|' +
-  'hours: hrs hous houres huors horus|minute: min|minutes: mins minuets mintues minuts mintes minuites minits|' +
-  'after: afer atfer aftr ater|other: othr|party: prty|before: befor b4 beofre bfore|until: untill til till unitl|' +
-  'wednesday: wensday wendsday wenesday weds wednsday wedensday wednes|' +
-  'thursday: tursday thusday thurday thirsday thrusday thursdy|saturday: saterday satruday saturdy saturaday|' +
-  'tuesday: teusday tusday tuseday tuesdy tuesay|friday: firday fryday frday friady|monday: monady mondy monay|' +
-  'sunday: sundy sunady|february: febuary feburary|january: janury|september: septmber|october: ocotber|' +
-  'december: decmeber|deadline: deadlin dealine|please: pls plz plese|' +
-  'appointment: apt appt appointmnt appoinment apointment appointement|weekend: wkend wknd weeknd|calendar: calender|' +
-  'remind: remnid|remember: remeber rember|morning: mornin mornign|afternoon: arvo aft afternon|about: abt abuot|' +
-  'because: cuz cos becuase bc|re: re:|with: w wiht wtih|meeting: meetign meting mtg meeeting|' +
-  'dentist: dentits dentis denist|doctor: docotr docter|lecture: lectrue lecure|need: nede|have: hav ahve|to: ot|at: @|' +
-  'you: u|for: fro|birthday: bday|email: emial'
+  'tomorrow: tmrow tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tmrws tommorow tomoro tomrow tmo tomm|' +
+  'today: tody tdy 2day|tonight: tonite 2nite 2night|every: eery evry evey|weekly: weakly|each: ech|hour: hr|' +
+  'hours: hrs hous|minute: min|minutes: mins minits|after: afer aftr ater|other: othr|party: prty|before: b4|' +
+  'until: til till|wednesday: weds wednes|thursday: tursday|please: pls plz plese|appointment: apt appt|' +
+  'weekend: wkend wknd|calendar: calender|remember: remeber rember|afternoon: arvo aft|about: abt|' +
+  'because: cuz cos becuase bc|re: re:|with: w wiht wtih|meeting: mtg|need: nede|have: hav ahve|to: ot|you: u|' +
+  'for: fro|birthday: bday'
 ).split('|')) {
   const [right, slips] = line.split(': ');
   for (const slip of slips!.split(' ')) SLIPS.set(slip, right!);
