@@ -1198,6 +1198,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'email Sarah re: contract, chase invoice 204, update CV',
     'task "Email Sarah re: contract", 10m ; task "Chase invoice 204" ; task "Update CV"',
   ],
+  ['call mum after 5 minutes', 'task "Call mum", on 11-17, at 07:35, 15m'],
   ['meeting next week 2-3pm', 'event "Meeting", on 11-23, due 11-27, at 14:00-15:00, 60m'],
   [
     'lab 9-5 Monday to Wednesday',

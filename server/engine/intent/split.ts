@@ -53,7 +53,8 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
     if (
       p.eat(i ? 'that(?= (?:$|[^\\w\\s]))' : 'that') ||
       (days && p.eat('to(?= \\w)')) ||
-      (/^(?:$|[,.;!?]|\d+ (?:min|hour|h )|an? hour)/.test(p.rest) && (days || i > 0))
+      (/^(?:$|[,.;!?])/.test(p.rest) && (days || i > 0)) ||
+      (days && length(new Place(line, p.i)))
     )
       return made(side, days, false);
     function made(side: Relation['side'], days: number, each: boolean) {

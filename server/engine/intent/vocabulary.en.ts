@@ -94,7 +94,7 @@ export const ALSO_NOUNS = phrases(
 
 /** Things to do that are named by a word alone. */
 export const CHORES = phrases(
-  'laundry|hoover|dishes|dish|groceries|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
+  'laundry|hoover|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
 );
 /** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
 export const CALLABLE = phrases(
@@ -111,14 +111,14 @@ export const CHECKING = phrases(
 export const FOOD = phrases(
   'milk|egg|bread|butter|cheese|rice|pasta|apple|banana|onion|garlic|tomatoes|tomato|potatoes|potato|' +
     'carrot|chicken|fish|tofu|yoghurt|yogurt|coffee|tea|sugar|flour|oil|salt|pepper|toilet paper|' +
-    'toilet roll|loo roll|toothpaste|shampoo|conditioner|cat food|dog food|cat litter|nappies|nappy|' +
+    'toilet roll|loo roll|toothpaste|shampoo|conditioner|cat food|dog food|cat litter|nappy|' +
     'diaper|soap|juice|cereal|oat|bean|lentil|oat milk|almond milk|soy milk|soya milk|kitchen roll|' +
     'paper towel|bin bag|bin liner|washing up liquid|dish soap|detergent|washing powder|deodorant|' +
     'tampon|pad|tissue|ham|bacon|mince|beef|pork|sausage|salmon|tuna|honey|jam|peanut butter|crisp|' +
     'chip|biscuit|cookie|chocolate|ice cream|wine|beer|water|lemon|lime|orange|avocado|cucumber|' +
     'lettuce|salad|spinach|broccoli|mushroom|fruit|veg|vegetable|berries|strawberries|blueberries|' +
     'grape|olive oil|vinegar|stock cube|noodle|wrap|bagel|roll|frozen pea|pea|sweetcorn|corn|hummus|' +
-    'snack|batteries|battery|light bulb|sponge|cling film|foil|baking powder|yeast|vanilla|cinnamon|' +
+    'snack|battery|light bulb|sponge|cling film|foil|baking powder|yeast|vanilla|cinnamon|' +
     'plaster|paracetamol|ibuprofen',
 );
 

@@ -549,7 +549,7 @@ export const WHEN: readonly Rule[] = [
   ],
   [OPENS, day],
   ...PARTS.map(([cue, said]): Rule => [said, part(cue)]),
-  ['in(?: about)?|after(?= \\d+ minutes?)|(?=(?:\\S+ ){1,4}from now )', ahead],
+  ['in(?: about)?|after(?= (?:\\d+|an) (?:minutes?|hours?) )|(?=(?:\\S+ ){1,4}from now )', ahead],
   [
     'after|not before',
     (p, f) => {
