@@ -1199,6 +1199,19 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'task "Email Sarah re: contract", 10m ; task "Chase invoice 204" ; task "Update CV"',
   ],
   ['call mum after 5 minutes', 'task "Call mum", on 11-17, at 07:35, 15m'],
+  [
+    'lunch with Priya and Tom thursday 1pm at the new place',
+    'event "Lunch with Priya and Tom", on 11-19, at 13:00, 60m, note model:long',
+  ],
+  [
+    "finish slides tonight for tomorrow's 10am meeting",
+    'task "Finish slides for tomorrow\'s 10am meeting", on 11-17, due 11-18, 90m, evening',
+  ],
+  [
+    'take car to garage tuesday morning, collect it thursday',
+    'task "Take car to garage", on 11-24, morning ; task "Collect it", on 11-26',
+  ],
+  ['try to sleep by 11', 'task "Sleep", cutoff 11-17T23:00'],
   ['meeting next week 2-3pm', 'event "Meeting", on 11-23, due 11-27, at 14:00-15:00, 60m'],
   [
     'lab 9-5 Monday to Wednesday',

@@ -6,7 +6,7 @@ import { phraseIn, phrases } from './phrases.ts';
 const EVENING = phrases(
   'collect|dinner|band|choir|orchestra|rehearsal|club|quiz night|pub quiz|table|restaurant|tonight|party|' +
     'cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|' +
-    'bar|takeaway|bedtime|bed|clubbing|opera|karaoke',
+    'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
 );
 const MORNING = phrases(
   'out of bed|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',

@@ -309,6 +309,8 @@ function inWeek(day: Day | undefined, week: Day | null): Day | undefined {
 }
 const isWeek = (day: Day | null | undefined): boolean => day?.until !== undefined && day.until - day.from < 8;
 
+const FETCHED = /^(?:pick|collect|fetch|meet)\b.* (?:him|her|them|it)\b/;
+
 export function divide(text: string, m: Moment, change: (text: string) => boolean): Divided[] {
   const all: Divided[] = [];
   let last: number | null = null;
@@ -333,7 +335,13 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     for (const [i, piece] of pieces.entries()) {
       const f = piece.facts;
       week = f.week ?? week;
-      const own = inWeek(f.day, week);
+      const title = piece.title.join(' ');
+      const named = inWeek(f.day, week);
+      // "take the car in Tuesday, collect it Thursday": never before it was brought
+      const own: Day | undefined =
+        last !== null && named?.form === 'name' && named.from < last && FETCHED.test(title)
+          ? { ...named, from: named.from + 7 }
+          : named;
       // "three exams next week maths monday physics wednesday"
       if (own && isWeek(own) && pieces[i + 1]?.joint === '') week = own;
       const clause: Divided = {
@@ -355,7 +363,8 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           f.at ||
           f.cutoff ||
           (/\bthen$/.test(piece.joint) && last !== m.today) ||
-          /^(?:bring|wear|(?:pick|collect|fetch|meet)\b.* (?:him|her|them|it)\b)/.test(piece.title.join(' '));
+          /^(?:bring|wear)\b/.test(title) ||
+          FETCHED.test(title);
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);
       }

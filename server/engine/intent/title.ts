@@ -149,7 +149,8 @@ export function titleOf(text: string, t: readonly Token[]): Title {
       .replace(/[\s,;:.(+&-]+$/, '');
     short = short
       .replace(/[\ud800-\udbff]$/, '')
-      .replace(/(?: (?:the|a|an|to|of|and|with|my|for|in|on|at|is|are|i|or))+$/i, '');
+      .replace(/(?: (?:the|a|an|to|of|and|with|my|for|in|on|at|is|are|i|or))+$/i, '')
+      .replace(/ (?:at|in|on|from|for) (?:the|a|an|my|our) \S+$/i, ''); // "at the new", and no place
   }
   return {
     text: short,

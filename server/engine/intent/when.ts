@@ -464,7 +464,7 @@ const clock: Rule[1] = (p, f) => {
   if (
     f.acts &&
     !/^(?:catch|get|take|be|make)$/.test(f.said[0] ?? '') &&
-    p.line.t[p.start - 1]?.w.match(/^(?:an?|the|my)$/) &&
+    p.line.t[p.start - 1]?.w.match(/^(?:an?|the|my|'s)$/) &&
     thingAt(p)
   )
     return 'keep'; // for a 7am flight
