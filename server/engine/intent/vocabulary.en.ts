@@ -54,7 +54,7 @@ export const NOT_EXAMS = phrases(
 );
 
 export const DOING = phrases(
-  'be home|be there|be ready|be at|be in|publish|rsvp|catch|drop off|pick up|drop by|drop in|go over|buy|get|call|phone|ring|email|e mail|' +
+  'train for|be home|be there|be ready|be at|be in|publish|rsvp|catch|drop off|pick up|drop by|drop in|go over|buy|get|call|phone|ring|email|e mail|' +
     'text|message|write|finish|start|do|clean|wash|cook|make|book|pay|send|read|study|revise|learn|' +
     'practise|practice|go|take|bring|pick|drop|return|fix|repair|order|check|review|prepare|print|sign|' +
     'submit|hand|apply|register|renew|cancel|reply|answer|ask|tell|talk|speak|chat|meet|visit|see|' +
