@@ -30,7 +30,7 @@ async function page(given: World = {}): Promise<I18nLibrary> {
   vi.resetModules();
   localStorage.clear();
   sessionStorage.clear();
-  for (const c of document.cookie.split('; ')) if (c) writeCookie(`${c.split('=')[0]}=; Path=/; Max-Age=0`);
+  for (const c of document.cookie.split('; ')) if (c) writeCookie(`${c.split('=')[0]}=; Path=/; Max-Age=-1`);
   for (const [key, value] of Object.entries(given.local ?? {})) localStorage.setItem(key, value);
   if (given.cookie) writeCookie(`tolvek_locale=${given.cookie}; Path=/`);
   const window = globalThis as unknown as { happyDOM: { setURL(url: string): void } };
