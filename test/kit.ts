@@ -148,10 +148,7 @@ export async function until(what: string, holds: () => unknown, ms = 5000): Prom
 
 const axe = () => readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
-/** The button of that name. What is fading out still stands in the page for a moment, but nobody can press it. */
-export const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
-
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const press = (page: Page, name: string | RegExp) => button(page, name).click();
 
 /** Opens the sheet for one task: among the things that can be added it is the first. */

@@ -97,8 +97,8 @@ journey(
     }
 
     // Nor does a day that holds too much push it down.
-    const due = { deadline: '2026-07-10', sessionsLeft: 4 };
-    const tasks = ['Essay', 'Tax return', 'Lab report'].map((name) => task(name, name, due));
+    const large = { priority: 3, sessionsLeft: 4 };
+    const tasks = ['Essay', 'Tax return', 'Lab report'].map((name) => task(name, name, large));
     const full = await another({ as: 'ole', at: '2026-07-06T15:30', state: { tasks } });
     await full.goto('/app');
     await full.getByText('More is planned than today holds').waitFor();

@@ -207,14 +207,20 @@ export function openPanel(key: OverlayKey): HTMLElement | null {
   return scrim && !scrim.dataset['closing'] ? scrim.querySelector<HTMLElement>(panel) : null;
 }
 
+/** While it fades out it is nobody's any more: not the finger's, the keyboard's or the screen reader's. */
+function fading(layer: HTMLElement): void {
+  layer.dataset['closing'] = '1';
+  layer.inert = true;
+  layer.ariaHidden = 'true';
+  closedLayer(layer);
+}
+
 function leave(layer: HTMLElement, panel: Element | null): void {
   if (layer.dataset['closing']) return;
   oneTapOnly();
   panel?.classList.remove('show');
   layer.classList.remove('show');
-  layer.dataset['closing'] = '1';
-  layer.inert = true;
-  closedLayer(layer);
+  fading(layer);
   setTimeout(() => layer.remove(), LEAVING_MS);
 }
 
@@ -275,9 +281,7 @@ export function closeTakeover(id: TakeoverId, after?: () => void, ms = 260): voi
   const layer = layers().find((l) => l.id === id);
   if (layer) {
     oneTapOnly();
-    layer.dataset['closing'] = '1';
-    layer.inert = true;
-    closedLayer(layer);
+    fading(layer);
   }
   setTimeout(
     () => {

@@ -1,14 +1,13 @@
 // How much today asks the head to carry: the work against what the day can hold, how many areas it is spread
 // across, and how close the nearest deadlines are.
 import { fmtHm } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
 import { dailyCapacity } from './day-window.ts';
-import { owedMinutes, planDay } from './measures.ts';
+import { owedMinutes } from './measures.ts';
 import { overfull } from './overfull.ts';
-import { planTasks } from './queue.ts';
+import { openToday } from './queue.ts';
 import { fmtDue } from './when.ts';
 
 export type LoadBand = 'light' | 'steady' | 'full' | 'over';
@@ -32,8 +31,7 @@ const BANDS: readonly [from: number, band: LoadBand][] = [
 ];
 
 export const cognitiveLoad = oncePerPaint((): LoadReading => {
-  const today = todayStr();
-  const tasks = planTasks().filter((x) => planDay(x) === today);
+  const tasks = openToday();
   const mins = tasks.reduce((sum, x) => sum + owedMinutes(x), 0);
   // Whatever is planned on a day off is too much.
   const cap = dailyCapacity() || 1;

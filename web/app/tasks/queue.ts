@@ -34,14 +34,15 @@ export const allOpen = (): TaskRecord[] => {
 };
 
 /** What the planner places: later days included. */
-export const planTasks = (): TaskRecord[] =>
-  S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && bucketOf(t) === 'now' && !hasBeen(t));
+export const planTasks = oncePerPaint((): TaskRecord[] =>
+  S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && bucketOf(t) === 'now' && !hasBeen(t)),
+);
 
 /** What is open and stands for today. */
-export const openToday = (): TaskRecord[] => {
+export const openToday = oncePerPaint((): TaskRecord[] => {
   const today = todayStr();
   return planTasks().filter((t) => planDay(t) === today);
-};
+});
 
 /** Today's candidates, in the order of the task list. */
 export const queued = oncePerPaint((): TaskRecord[] =>

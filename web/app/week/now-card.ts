@@ -80,10 +80,10 @@ function meetNowItem(): { task: TaskRecord; link: string; a: Instant; b: Instant
   const today = todayStr();
   let next: ReturnType<typeof meetNowItem> = null;
   for (const task of S.tasks) {
-    const from =
-      task.status === 'queued' && (task.day || planDay(task)) === today ? hhmmToMin(task.at) : null;
-    const link = from === null ? null : taskLink(task);
-    if (from === null || !link) continue;
+    const from = task.status === 'queued' ? hhmmToMin(task.at) : null;
+    if (from === null || (task.day || planDay(task)) !== today) continue;
+    const link = taskLink(task);
+    if (!link) continue;
     const a = todayAt(from);
     const b = a + (task.len || MEETING_MIN) * MINUTE;
     if (joinable(a, b) && (!next || a < next.a)) next = { task, link, a, b };
