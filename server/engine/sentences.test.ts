@@ -955,7 +955,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'i have 3 deadlines: essay fri, lab report mon, slides wed',
-    'project "Essay", due 11-20, 240m ; project "Lab report", due 11-23, 180m ; task "Slides", on 11-18, 90m',
+    'project "Essay", due 11-20, 240m ; project "Lab report", due 11-23, 180m ; task "Slides", due 11-18, 90m',
   ],
   [
     'test on ch 5 friday, quiz on ch 6 next tuesday',
@@ -1218,6 +1218,41 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'event "Lab", on 11-23, at 09:00-17:00, 480m ; event "Lab", on 11-24, at 09:00-17:00, 480m ; event "Lab", on 11-25, at 09:00-17:00, 480m',
   ],
   ['dinner on the 3rd floor at 7', 'event "Dinner on the 3rd floor", on 11-17, at 19:00, 120m'],
+  // Whose number, whose hour, and what a heading says of all that stands under it
+  ['dinner for 4 on saturday at 7', 'event "Dinner for 4", on 11-21, at 19:00, 120m'],
+  ['train from platform 9 at 18:04', 'event "Train from platform 9", on 11-17, at 18:04, 60m'],
+  ["reply to Kim's 9am email", 'task "Reply to Kim\'s 9am email", 10m'],
+  ['return parcel at 7-eleven', 'task "Return parcel at 7-eleven"'],
+  ['lunch saturday 13h30', 'event "Lunch", on 11-21, at 13:30, 60m'],
+  ['appointment friday 14h', 'event "Appointment", on 11-20, at 14:00, 60m'],
+  ['meeting Nov. 24, 4 p.m.', 'event "Meeting", on 11-24, at 16:00, 60m'],
+  ['party Fri 1st', 'event "Party", on 2027-01-01, 120m'],
+  ['dentist on thursday, not wednesday, at 10am', 'event "Dentist", on 11-19, at 10:00, 60m'],
+  [
+    'put pasta on at 6, drain it 10 minutes later',
+    'task "Put pasta on", on 11-17, at 18:00 ; task "Drain it", on 11-17, at 18:10',
+  ],
+  [
+    'flight at 9 tomorrow, be there 2 hours before',
+    'event "Flight", on 11-18, at 09:00, 60m ; task "Be there", on 11-18, at 07:00',
+  ],
+  ['send the documents to Mrs. Nowak until thursday', 'task "Send the documents to Mrs. Nowak", due 11-19'],
+  [
+    'next week:\nMon - interview 10am\nWed - lunch with Kofi 12:30',
+    'event "Interview", on 11-23, at 10:00, 60m ; event "Lunch with Kofi", on 11-25, at 12:30, 60m',
+  ],
+  [
+    'december:\nparty on the 17th 6pm\ncall gran on the 22nd',
+    'event "Party", on 12-17, at 18:00, 120m ; task "Call gran", on 12-22, 15m',
+  ],
+  [
+    'before the weekend:\n- submit expenses\n- back up laptop',
+    'task "Submit expenses", due 11-20 ; task "Back up laptop", due 11-20',
+  ],
+  [
+    'tonight: pack gym bag, call mum at 8',
+    'task "Pack gym bag", on 11-17, evening ; task "Call mum", on 11-17, at 20:00, 15m',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

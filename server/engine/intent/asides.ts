@@ -18,18 +18,12 @@ const AGO =
   'bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read';
 
 export const KEEPS: readonly Rule[] = [
-  ['not (?=(?:today|tomorrow|{wd}) but)', (p, f) => dayAt(p, f) !== null && p.eat('but') !== null],
-  ['not the \\S+ one', () => true],
-  // "take the 8:15 bus", "watch the 6 o'clock news"
+  // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   [
-    'the (?=\\d)',
-    (p, f) => {
-      const at = time(p);
-      if (!at || at.bare || closes(p)) return false;
-      if (!p.follows('after|before|until|since')) f.at = { min: at.min, sure: at.sure, exact: true };
-      return 'keep';
-    },
+    '(?<! (?:is|am|are) )not(?: on| at)?',
+    (p, f) => (dayAt(p, f) ?? time(p)) !== null && (p.eat('but') !== null || closes(p)),
   ],
+  ['not the \\S+ one', () => true],
   ['(?:{wd}|today|tomorrow|(?:the )?{ord}) or (?:{wd}|today|tomorrow|(?:the )?{ord})', () => 'keep'], // neither is settled
   ['every {n} minutes|24(?: -)? hours?(?= \\w)', () => 'keep'],
   ['(?<=for )(?:{wd}|today|tomorrow)(?= off )', () => 'keep'], // "ask the boss for Friday off"
@@ -296,7 +290,7 @@ export const ASIDES: readonly Rule[] = [
         !(
           f.attended &&
           p.eat(
-            '(?:(?:bus|train|car|bike|tube|tram) )?(?:drive|journey|commute|trip|ride|travel time|travel)|(?:by )?(?:bus|train|car|bike|tube|tram|taxi)(?= (?:$|[^\\w\\s]))',
+            '(?:(?:bus|train|car|bike|tube|tram) )?(?:drive|walk|cycle|journey|commute|trip|ride|travel time|travel)|(?:by )?(?:bus|train|car|bike|tube|tram|taxi)(?= (?:$|[^\\w\\s]))',
           )
         )
       )

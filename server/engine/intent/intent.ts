@@ -197,7 +197,7 @@ function setTimes(intent: Intent, f: Facts): void {
     intent.windows = [{ from: text(f.window?.from), to: text(f.window?.to ?? by), hard: true }];
     return;
   }
-  const window = f.part ? WINDOWS[f.part] : undefined;
+  const window = f.part && !f.cutoff ? WINDOWS[f.part] : undefined;
   if (f.protect) {
     intent.at = clockText(window?.[0] ?? 0);
     intent.endAt = window ? clockText(window[1]) : '24:00';

@@ -1,11 +1,11 @@
 // A text divided where nobody could doubt it: lines, semicolons, ends of sentences, bullets, and headings above them.
 
-import { isDoing } from './facts.ts';
+import { isDoing, says } from './facts.ts';
 import { facts, type Moment } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { phraseAt } from './phrases.ts';
 import { tokens } from './tokens.ts';
-import { type Day, dayAt } from './values.ts';
+import { type Day, dayAt, inWeek } from './values.ts';
 import { FOOD } from './vocabulary.en.ts';
 
 export interface Sentence {
@@ -13,7 +13,7 @@ export interface Sentence {
   line: boolean; // it begins a line
   bullet: boolean;
   day?: Day | null; // of the heading it stands under
-  rhythm?: string; // "Daily: ..."
+  along?: string | undefined; // "Daily: ...", "Before the weekend: ...": read with each thing under it
   topic?: boolean; // "paper: outline, draft, final"
 }
 
@@ -66,13 +66,11 @@ const MORE =
   /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
   '(?:things?|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines|upcoming|back|off|only|days?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|new|{n}|,)';
-const RHYTHM = '(?:daily|weekly|monthly|(?:every|each) \\w+)';
 
-interface Heading {
+interface Heading extends Pick<Sentence, 'along'> {
   to: number; // where in the text what it heads begins
   generic: boolean; // it only says that things follow: "Tomorrow:", "3 things to do:"
   day: Day | null;
-  rhythm?: string;
 }
 /** What stands before a colon, or before a dash behind a day, at the head of a sentence. */
 export function headingOf(text: string, m: Moment): Heading | null {
@@ -83,8 +81,9 @@ export function headingOf(text: string, m: Moment): Heading | null {
   if (colon < 1 || colon > 9) return null;
   const to = t[colon]!.to;
   const p = new Place(new Line(t.slice(0, colon)));
-  const rhythm = p.eat(`${RHYTHM}(?= $)`);
-  if (rhythm && t[colon]!.w === ':') return { to, generic: true, day: null, rhythm };
+  const along = text.slice(0, t[colon]!.from).trim();
+  const { facts: f, title } = facts(along, m);
+  if (!title.whole && !f.at && says(f) && (!f.day || f.part)) return { to, generic: true, day: null, along };
   let day: Day | null = null;
   while (p.i < colon) {
     const found: Day | null = day ? null : dayAt(p, m);
@@ -92,7 +91,8 @@ export function headingOf(text: string, m: Moment): Heading | null {
     else if (!p.eat(GENERIC)) break;
   }
   const generic = p.i >= colon;
-  return t[colon]!.w === '-' && !(day && generic) ? null : { to, generic, day };
+  if (t[colon]!.w === '-' && !(day && generic)) return null;
+  return { to, generic, day, ...(generic && /\b(?:due|deadlines?)\b/i.test(along) && { along: 'due' }) };
 }
 
 /** "Things to do today", "right. three things." */
@@ -125,7 +125,7 @@ export const NOTHING = /\bnothing\b/i;
 export function gathered(text: string, m: Moment): Sentence[] {
   const all = sentences(text);
   const list: Sentence[] = [];
-  let day: Day | null = null;
+  let over: Pick<Sentence, 'day' | 'along'> = {};
   const join = (a: string, b: string): string => `${a.replace(/[.?]+$|(?<!!)!$/, '')}, ${b}`;
   for (let i = 0; i < all.length; i++) {
     const one = all[i]!;
@@ -145,14 +145,15 @@ export function gathered(text: string, m: Moment): Sentence[] {
       one.text += ':';
     const heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;
     if (heading?.generic) {
-      day = heading.day;
+      over = { day: heading.day, along: heading.along };
       continue;
     }
     const found = heading || one.bullet || all.length < 2 ? null : facts(one.text, m);
     if (found && !found.title.whole && !found.facts.protect && one.text.length < 100) {
       if (NOTHING.test(one.text)) continue; // "Wednesday: nothing!"
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
-      if (found.facts.day && next && (above || !last)) day = found.facts.day;
+      const all = next && (above || !last) ? headingOf(`${one.text}:`, m) : null;
+      if (all?.day || all?.along) over = { day: all.day, along: all.along };
       else if (last && !(one.line && next)) last.text = join(last.text, one.text);
       else if (next) next.text = join(one.text, next.text);
       continue;
@@ -169,7 +170,7 @@ export function gathered(text: string, m: Moment): Sentence[] {
     list.push({
       ...one,
       text: (heading ? `${group[0]} ${group.slice(1).join(', ')}` : group.join(', ')).trim(),
-      day,
+      ...over,
     });
   }
   let above: Day | null = null;
@@ -185,8 +186,8 @@ export function gathered(text: string, m: Moment): Sentence[] {
     }
     const weight = /\b(?:urgent|important)\b/i.test(one.text.slice(0, heading.to)) ? 'urgent: ' : '';
     one.text = weight + one.text.slice(heading.to).trim();
-    one.day = heading.day ?? one.day ?? null;
-    if (heading.rhythm) one.rhythm = heading.rhythm;
+    one.day = inWeek(heading.day, one.day) ?? one.day ?? null;
+    one.along = heading.along ?? one.along;
   }
   return list;
 }

@@ -12,7 +12,7 @@ import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered, NOTHING } from './sentences.ts';
 import { acts, begins, type Piece } from './thoughts.ts';
 import { clean, tokens } from './tokens.ts';
-import { type Day, dayAt, isSet, length, span, time } from './values.ts';
+import { type Day, dayAt, inWeek, isSet, length, span, time } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
 
 export interface Clause {
@@ -70,7 +70,7 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
 
 // ---- where a new thought may begin
 
-const JOIN = "(?:(?:,|&|\\+|/|-|and|then|plus|also|but|oh|btw|n|there'?s)(?: |$))+";
+const JOIN = "(?:(?:,|&|\\+|/|-|and|then|plus|also|but|oh|btw|there'?s)(?: |$))+";
 /** Verbs that open a new task even without a comma: "clean room take bins out". */
 const OPENS = phrases(
   'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit|fill up',
@@ -298,15 +298,6 @@ const sized = ({ at, length, part }: Facts): boolean => Boolean(at || length || 
 const wholeOf = (sentence: string, { again, start, to }: Piece): string =>
   `${again ? `${again} ` : ''}${sentence.slice(start, to).trim()}`;
 
-/** A weekday named under "this week" or "next week" lies in it. */
-function inWeek(day: Day | undefined, week: Day | null): Day | undefined {
-  if (!day || week?.until === undefined || day.until !== undefined || !/^(?:name|short)$/.test(day.form))
-    return day;
-  let { from } = day;
-  while (from < week.from) from += 7;
-  while (from - 7 >= week.from) from -= 7;
-  return from === day.from ? day : { ...day, from };
-}
 const isWeek = (day: Day | null | undefined): boolean => day?.until !== undefined && day.until - day.from < 8;
 
 const FETCHED = /^(?:pick|collect|fetch|meet)\b.* (?:him|her|them|it)\b/;
@@ -314,7 +305,7 @@ const FETCHED = /^(?:pick|collect|fetch|meet)\b.* (?:him|her|them|it)\b/;
 export function divide(text: string, m: Moment, change: (text: string) => boolean): Divided[] {
   const all: Divided[] = [];
   let last: number | null = null;
-  for (const { text: sentence, day: above, rhythm, topic } of gathered(text, m)) {
+  for (const { text: sentence, day: above, along, topic } of gathered(text, m)) {
     const pieces = piecesOf(sentence, m, change, topic === true);
     let week = isWeek(above) ? above! : null;
     const head = above && above.until === undefined ? above.from : null;
@@ -348,7 +339,6 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
         text: sentence.slice(piece.from, piece.to).trim(),
         clean: wholeOf(sentence, piece),
       };
-      if (rhythm && !f.rhythm && !f.per) clause.clean += ` ${rhythm}`;
       const back = piece.back ? pointsBack(clause.clean) : null;
       if (back) {
         clause.rel = back.rel;
@@ -357,7 +347,8 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const dated = own || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
       // "after that pick up the kids at 3" is on the same day; "the day before" has one of its own.
       const apart = back && (back.rel.days > 0 || back.rel.each || !f.at);
-      if (!dated && !apart && !f.someday && !rhythm) {
+      if (along === 'due' ? own && !f.rhythm : along && !dated && !apart) clause.clean += ` ${along}`;
+      else if (!dated && !apart && !f.someday) {
         // "party on Saturday at 8, bring cake"
         const along =
           f.at ||

@@ -66,6 +66,11 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?::\\d\\d)?${HALF}`,
     (g) => ({ exact: true, sure: /^0|^1[3-9]|^2\d/.test(g['h']!) }),
   ],
+  // "14h", "at 9h30"; "9h" alone is a length
+  [
+    '(?<h>1[3-9]|2[0-3]|(?<= (?:at|by|from|until) )\\d{1,2})(?: h|h(?<m>[0-5]\\d))',
+    (g) => ({ sure: true, exact: true, bare: !g['m'] }),
+  ],
   ['(?:12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
   ['(?:12 )?(?<name>midnight)', () => ({ min: 1439, sure: true })],
   [
@@ -100,7 +105,7 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
 ];
 /** A clock time. As the first of two, "10 to 1" is no ten to one. */
 export function time(p: Place, first = false): Time | null {
-  if (!p.sees('\\d|{n}|half|a quarter|quarter|noon|noonish|midday|midnight|\\d[\\d:.]*')) return null;
+  if (!p.sees('\\d|{n}|half|a quarter|quarter|noon|noonish|midday|midnight|\\d[\\d:.h]*')) return null;
   return p.try(() => {
     for (const [source, read] of CLOCKS) {
       if (first && /<way>/.test(source) && !p.sees(`half|(?:a )?quarter|[a-z]+(?: [a-z]+)? (?:past|to) \\d`))
@@ -142,7 +147,7 @@ export interface Day {
 export const isSet = ({ until, form }: Day): boolean =>
   until === undefined || form === 'date' || form === 'name';
 const nextName = (today: number, name: number): number => today + ((name - weekday(today) + 6) % 7) + 1;
-const inWeek = (monday: number, name: number): number => monday + ((name + 6) % 7);
+const nameIn = (monday: number, name: number): number => monday + ((name + 6) % 7);
 const monthStart = (day: number): number => day - dayParts(day).date + 1;
 const monthEnd = (day: number): number => addMonths(monthStart(day), 1) - 1;
 
@@ -156,12 +161,14 @@ function dateOn(today: number, month: number, date: number, said?: string): numb
   }
   return null;
 }
-function nextDate(today: number, date: number): number | null {
+/** The next 13th; "Friday the 13th" where one is near. */
+function nextDate(today: number, date: number, name?: number): number | null {
   for (let ahead = 0; ahead < 3; ahead++) {
     const first = addMonths(monthStart(today), ahead);
-    if (date <= dayParts(monthEnd(first)).date && first + date - 1 >= today) return first + date - 1;
+    const day = first + date - 1;
+    if (day <= monthEnd(first) && day >= today && (name ?? weekday(day)) === weekday(day)) return day;
   }
-  return null;
+  return name === undefined ? null : nextDate(today, date);
 }
 export function nthOf(first: number, name: number, nth: number): number | null {
   const last = monthEnd(first);
@@ -219,7 +226,7 @@ const edge = (side: string, whole: Day | null): Day | null => {
 type Way = [pattern: string, read: (g: Groups, c: Calendar, p: Place) => Day | null];
 const WAYS: Way[] = [
   [
-    '(?<which>today|tomorrow)(?<week> week(?! [\\d~]))?',
+    '(?:later )?(?<which>today|tomorrow)(?<week> week(?! [\\d~]))?',
     (g, c) => one(c.today + (g['which'] === 'tomorrow' ? 1 : 0) + (g['week'] ? 7 : 0)),
   ],
   // "EOD Thursday"
@@ -243,11 +250,11 @@ const WAYS: Way[] = [
   ],
   // "3 December", "3rd of Dec 2026", "14-16 May"
   [
-    `(?:the )?(?<d>{ord}|\\d{1,2})(?: day)?(?: (?:-|to|until|and) (?<e>{ord}|\\d{1,2}))?(?: of)? (?<m>{month})${YEAR}(?! {ord} )`,
+    `(?:the )?(?<d>{ord}|\\d{1,2})(?: day| \\.)?(?: (?:-|to|until|and) (?<e>{ord}|\\d{1,2}))?(?: of)? (?<m>{month})${YEAR}(?! {ord} )`,
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [
-    `(?<m>{month})(?: [.,](?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2}|{cardinal})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|h|hours?|m|minutes?|[:%]}${YEAR}`,
+    `(?<m>{month})(?: \\.| ,(?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2}|{cardinal})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|h|hours?|m|minutes?|[:%]}${YEAR}`,
     (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
   ],
   [
@@ -302,25 +309,24 @@ const WAYS: Way[] = [
       const monday = mondayOf(c.today);
       const more = g['more'] ?? '';
       if (/next|following/.test(g['which'] ?? '') || more === 'next week')
-        return one(inWeek(monday + 7, name));
+        return one(nameIn(monday + 7, name));
       if (g['which'] === 'this' || more === 'this week') {
-        const day = inWeek(monday, name);
+        const day = nameIn(monday, name);
         return one(day < c.today ? day + 7 : day);
       }
       if (more === 'week' || more === 'after next') return one(nextName(c.today, name) + 7);
-      if (more) return one(inWeek(monday + 7 * numberOf(more.replace(/^in | weeks.*$/g, '')), name));
+      if (more) return one(nameIn(monday + 7 * numberOf(more.replace(/^in | weeks.*$/g, '')), name));
       // A date behind the name settles the day; the name is checked against it.
       const date = p.try(() => {
         p.eat('[,(]');
-        const day = dayAt(p, c, DATES);
-        if (day) return day;
-        const date = p.eat('the (?<d>{ord})') ? nextDate(c.today, dateIn(p.groups)) : null;
-        if (date !== null) return one(date, 'date');
-        const n = p.eat('(?:the )?(?<d>\\d{1,2}){not am|pm|h|hours?|m|minutes?|times|x|[-:%]|\\d\\S*}')
-          ? +p.groups['d']!
-          : 0;
-        const on = n > 12 ? nextDate(c.today, n) : null;
-        return on !== null && (n > 23 || weekday(on) === name) ? one(on, 'date') : null;
+        const dated = p.eat(
+          '(?:the )?(?<d>(?<=the ){ord}|\\d{1,2}(?:st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|times|x|[-:%]|\\d\\S*}){not of|{month}|{counted}}',
+        );
+        if (!dated) return dayAt(p, c, DATES);
+        const n = dateIn(p.groups);
+        const on = nextDate(c.today, n, name);
+        const hour = /\d$/.test(dated) && (n < 13 || (n < 24 && weekday(on ?? 0) !== name));
+        return hour ? null : one(on, 'date');
       });
       if (date) {
         p.eat('\\)');
@@ -484,6 +490,16 @@ export function dayAt(p: Place, c: Calendar, ways: readonly Way[] = WAYS): Day |
     }
     return null;
   });
+}
+
+/** A weekday named under "this week" or "next week" lies in it. */
+export function inWeek(day?: Day | null, week?: Day | null): Day | undefined {
+  if (!day || week?.until === undefined || day.until !== undefined || !/^(?:name|short)$/.test(day.form))
+    return day ?? undefined;
+  let { from } = day;
+  while (from < week.from) from += 7;
+  while (from - 7 >= week.from) from -= 7;
+  return from === day.from ? day : { ...day, from };
 }
 
 /** A day or a stretch: "3-5 December", "from Monday to Wednesday", "21 Dec to 4 Jan". */

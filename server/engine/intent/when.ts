@@ -183,6 +183,9 @@ const due: Rule[1] = (p, f) => {
   return true;
 };
 
+/** Done at one stroke: until a day is by then. */
+const GIVEN =
+  /^(?:send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish)$/;
 const until: Rule[1] = (p, f) => {
   if (p.follows('from(?: \\S+){1,3}')) return false; // a stretch
   const from = p.i;
@@ -203,7 +206,7 @@ const until: Rule[1] = (p, f) => {
   if (!day) return false;
   const last = day.form === 'month' ? day.from - 1 : lastOf(day);
   if (f.rhythm || f.per) f.until = last;
-  else if (f.due || !seen(p) || !first(p))
+  else if (f.due || !((seen(p) && first(p)) || f.said.some((w) => GIVEN.test(w))))
     return 'keep'; // how long, not when
   else f.due = { day: last };
   return true;
@@ -425,6 +428,8 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const free = closes(p);
   const thing = thingAt(p);
   if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w)) || isDoing(wordsFrom(p.line.t, p.i));
+  // "dinner for 4 on Saturday"
+  if (/^(?:for|of|with|to|in|than|the|an?|my)$/.test(p.line.t[from - 1]?.w ?? '')) return false;
   const word = p.line.t[from]!.w;
   const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
   if (/^\d{4}$/.test(word))
@@ -436,6 +441,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
     const costs = f.said.some((w) => COSTS.test(w)) && !(dated && f.said.includes('send'));
     return at.min % 5 === 0 && (first(p) || (!costs && (f.acts || f.attended || seen(p) || ends(p))));
   }
+  if (p.behind('h')) return f.attended || dated;
   if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return true; // "Nora 10 tomorrow"
@@ -461,13 +467,15 @@ const clock: Rule[1] = (p, f) => {
     return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
   if (at.bare && (/^(?:for|by)$/.test(prefix) || !isTime(p, from, at, led, f))) return false;
-  if (
-    f.acts &&
-    !/^(?:catch|get|take|be|make)$/.test(f.said[0] ?? '') &&
-    p.line.t[p.start - 1]?.w.match(/^(?:an?|the|my|'s)$/) &&
-    thingAt(p)
-  )
-    return 'keep'; // for a 7am flight
+  const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');
+  if (f.acts && !closes(p) && (owned || p.follows('{some}'))) {
+    // "take the 8:15 bus" is done at its hour; "prepare for my 2pm call", "reply to Kim's 9am email" are not.
+    const apart = /^(?:be|go|get|head)$/.test(f.said[0]!)
+      ? 'after|before'
+      : 'after|before|until|since|for|to|from|about|of|with';
+    if (!owned && !p.follows(`(?:${apart}) {some}`)) f.at = { ...clue(at), exact: true };
+    return 'keep';
+  }
   if (
     /^for/.test(prefix) &&
     f.acts &&
@@ -498,7 +506,7 @@ const ahead: Rule[1] = (p, f) => {
   // "check the oven in 10"
   const minutes =
     length(p) ?? (p.eat('(?<n>5|10|15|20|25|30|40|45|50|60)') && ends(p) ? +p.groups['n']! : null);
-  p.eat('from now');
+  if (!p.eat('from now') && p.eat('later') && p.follows('\\w+s')) return false; // "starts an hour later"
   if (!minutes || minutes > 1440 || p.i === from || !closes(p) || p.sees('of|sittings?|early|late'))
     return false;
   f.ahead = minutes;
@@ -549,7 +557,7 @@ export const WHEN: readonly Rule[] = [
   ],
   [OPENS, day],
   ...PARTS.map(([cue, said]): Rule => [said, part(cue)]),
-  ['in(?: about)?|after(?= (?:\\d+|an) (?:minutes?|hours?) )|(?=(?:\\S+ ){1,4}from now )', ahead],
+  ['in(?: about)?|after(?= (?:\\d+|an) (?:minutes?|hours?) )|(?=(?:\\S+ ){1,4}(?:from now|later) )', ahead],
   [
     'after|not before',
     (p, f) => {
@@ -560,7 +568,7 @@ export const WHEN: readonly Rule[] = [
     },
   ],
   [
-    '(?:(?:at|around|about|approx|roughly|~|from|by|ca|(?:start|open)(?:s|ing)?|for|exactly|doors|kickoff)(?: (?:at|around|about))?)?',
+    '(?:(?:at|around|about|approx|roughly|from|by|ca|(?:start|open)(?:s|ing)?|for|exactly|doors|kickoff)(?: (?:at|around|about))?)?',
     clock,
   ],
   // "Friday deadline", "essay deadline is Friday": the day that went before is the last.
@@ -571,14 +579,6 @@ export const WHEN: readonly Rule[] = [
       f.due = { day: lastOf(f.day) };
       f.day = undefined;
       return true;
-    },
-  ],
-  // "at 7 with Lena, not 6", "due Friday, not Thursday"
-  [
-    'not(?: on| at)?',
-    (p, f) => {
-      const known = f.day ?? f.due ?? f.at ?? f.cutoff;
-      return known !== undefined && (dayAt(p, f) ?? time(p)) !== null && ends(p);
     },
   ],
   [

@@ -169,6 +169,17 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
     intent.startDate = dayText(Math.max(m.today, own + (rel.side === 'after' ? rel.days : -rel.days)));
     return item;
   }
+  // "flight at 9, be there 2 hours before", "drain it 10 minutes later"
+  const later = / later\b/.test(clause.clean) ? facts.ahead : undefined;
+  const apart =
+    later ?? (rel?.days === 0 && !rel.each && !/\bfor\b/.test(clause.clean) ? facts.length : undefined);
+  const over = clockMinute((rel?.side !== 'before' && other?.kind === 'event' && endOf(other)) || other?.at);
+  if (other && apart && over !== null) {
+    intent.at = clockText(over + (rel?.side === 'before' ? -apart : apart));
+    if (other.startDate) [intent.startDate, intent.onDay] = [other.startDate, true];
+    delete intent.estimateMin;
+    return item;
+  }
   if (!last || !other) return rel ? { ...item, rel } : item;
   if (LEAVING.test(title.words[0] ?? '') && !(facts.at ?? facts.cutoff?.clue)?.sure) leadsUp(intent, other);
   // "exam on the 14th, revise every day until then", "wedding on the 12th, need a dress by then"
