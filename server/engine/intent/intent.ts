@@ -64,6 +64,9 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   const parts = run ? +run[2]! - +run[1]! + 1 : 1;
   if (parts > 1 && parts < 60) f.length = f.length! * parts;
   if (f.due && f.at && f.end && !f.day) [f.day, f.due] = [{ from: f.due.day, form: 'plain' }, undefined];
+  // "next week: essay due Friday"
+  if (f.day?.until !== undefined && f.due && f.due.day < f.day.from && f.due.day + 7 <= f.day.until)
+    f.due = { ...f.due, day: f.due.day + 7 };
   // Nothing is done on a day after it is due.
   if (f.day && f.due && !f.at && f.day.from > f.due.day) f.day = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');

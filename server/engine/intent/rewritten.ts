@@ -69,7 +69,7 @@ function sameMonth(text: string, m: Calendar): string {
     const last = t[p.i - 1]!;
     const named = t.slice(from, p.i).find((x) => MONTHS.has(x.w));
     if (named) {
-      alone = p.i - from === 1 && p.w !== ':'; // but as a heading
+      alone = p.i - from === 1 && p.w !== ':'; // "December:" stands above all that follow
       month = alone && named.w.length < 4 ? '' : named.raw; // "may need"
     } else if (month && last.kind === 'ordinal' && closes(p) && !p.sees('of|every|each')) {
       const dated = `${last.raw} ${month}`;

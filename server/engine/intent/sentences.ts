@@ -1,19 +1,18 @@
 // A text divided where nobody could doubt it: lines, semicolons, ends of sentences, bullets, and headings above them.
 
-import { isDoing, says } from './facts.ts';
+import { type Facts, headOf, isDoing, says } from './facts.ts';
 import { facts, type Moment } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { phraseAt } from './phrases.ts';
-import { tokens } from './tokens.ts';
-import { type Day, dayAt, inWeek } from './values.ts';
+import { saidBy, type Token, tokens } from './tokens.ts';
 import { FOOD } from './vocabulary.en.ts';
+import { MONTHS } from './words.en.ts';
 
 export interface Sentence {
   text: string;
   line: boolean; // it begins a line
   bullet: boolean;
-  day?: Day | null; // of the heading it stands under
-  along?: string | undefined; // "Daily: ...", "Before the weekend: ...": read with each thing under it
+  under?: string; // what the heading above says of all that stands there: "tonight", "before the weekend"
   topic?: boolean; // "paper: outline, draft, final"
 }
 
@@ -65,43 +64,52 @@ export function sentences(whole: string): Sentence[] {
 const MORE =
   /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
-  '(?:things?|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines|upcoming|back|off|only|days?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|new|{n}|,)';
+  '(?:things?|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines?|upcoming|back|off|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|new|{n}|,)';
+const isGeneric = (t: readonly Token[]): boolean => {
+  const p = new Place(new Line(t));
+  while (p.eat(GENERIC));
+  return p.i >= t.length;
+};
 
-interface Heading extends Pick<Sentence, 'along'> {
+/** What holds under two headings: "Monday" in "next week", "in the afternoon" on "Friday morning". */
+function both(outer: string, inner: string, m: Moment): string {
+  const [above, below] = [outer, inner].map((x) => facts(x, m).facts) as [Facts, Facts];
+  if (below.day && above.day?.until === undefined) return inner;
+  return `${below.part ? outer.replace(/ (?:in the )?(?:morning|afternoon|evening)$/, '') : outer} ${inner}`.trim();
+}
+
+interface Heading {
   to: number; // where in the text what it heads begins
   generic: boolean; // it only says that things follow: "Tomorrow:", "3 things to do:"
-  day: Day | null;
+  under: string; // what it says of them all
 }
-/** What stands before a colon, or before a dash behind a day, at the head of a sentence. */
+/** What stands before a colon, before a dash behind a day, or "two things," at the head of a sentence. */
 export function headingOf(text: string, m: Moment): Heading | null {
   const t = tokens(text);
-  const colon = t.findIndex(
-    (x, i) => i > 0 && (x.w === ':' || (x.w === '-' && !x.tight && !t[i + 1]?.tight)),
+  const end = t.findIndex(
+    (x, i) => i > 0 && (/^[:,]$/.test(x.w) || (x.w === '-' && !x.tight && !t[i + 1]?.tight)),
   );
-  if (colon < 1 || colon > 9) return null;
-  const to = t[colon]!.to;
-  const p = new Place(new Line(t.slice(0, colon)));
-  const along = text.slice(0, t[colon]!.from).trim();
-  const { facts: f, title } = facts(along, m);
-  if (!title.whole && !f.at && says(f) && (!f.day || f.part)) return { to, generic: true, day: null, along };
-  let day: Day | null = null;
-  while (p.i < colon) {
-    const found: Day | null = day ? null : dayAt(p, m);
-    if (found) day = found;
-    else if (!p.eat(GENERIC)) break;
-  }
-  const generic = p.i >= colon;
-  if (t[colon]!.w === '-' && !(day && generic)) return null;
-  return { to, generic, day, ...(generic && /\b(?:due|deadlines?)\b/i.test(along) && { along: 'due' }) };
+  if (end < 1 || end > 12) return null;
+  const sign = t[end]!.w;
+  if (sign === ',' && !t.slice(0, end).some((x) => /^(?:thing|task|job|errand|chore|reminder)s$/.test(x.w)))
+    return null;
+  let head = text.slice(t[headOf(t.slice(0, end))]!.from, t[end]!.from);
+  // "December:" is in December, "afternoon:" in the afternoon.
+  const alone = MONTHS.has(t[end - 1]!.w) ? 'in ' : end < 2 && /noon|ing$/.test(t[0]!.w) ? 'in the ' : '';
+  if (alone) head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, alone);
+  const { facts: f, tokens: said } = facts(head, m);
+  const rest = said.filter((x) => !x.taken);
+  // Who speaks of himself names nothing: "here's what I still have to do:".
+  const generic = isGeneric(rest) || rest.some((x) => /^(?:i|i've|i'm|me|we)$/.test(x.w));
+  const dated = says(f);
+  if (sign !== ':' && !(generic && (sign === ',' || dated))) return null;
+  const under = dated || f.weight || f.someday ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
+  return { to: t[end]!.to, generic, under: under || (/\b(?:due|deadlines?)\b/i.test(head) ? 'due' : '') };
 }
 
 /** "Things to do today", "right. three things." */
-function onlyAnnounces(text: string): boolean {
-  const t = tokens(text.replace(/[.!]+$/, ''));
-  const p = new Place(new Line(t));
-  while (p.eat(GENERIC));
-  return p.i >= t.length && !/urgent|important|today|now/i.test(text);
-}
+const onlyAnnounces = (text: string): boolean =>
+  isGeneric(tokens(text.replace(/[.!]+$/, ''))) && !/urgent|important|today|now/i.test(text);
 
 const words = (text: string): string[] => tokens(text.slice(0, 80)).map((x) => x.w);
 /** The name of something to eat, or of what is bought along with it, and nothing else. */
@@ -121,12 +129,16 @@ const isName = (text: string): boolean => {
 };
 
 export const NOTHING = /\bnothing\b/i;
-/** Lines under a heading take its day; bare names under a topic, and bare food, become one list. */
+/** Lines take what the heading above them says; bare names under a topic, and bare food, become one list. */
 export function gathered(text: string, m: Moment): Sentence[] {
   const all = sentences(text);
   const list: Sentence[] = [];
-  let over: Pick<Sentence, 'day' | 'along'> = {};
+  let under = '';
   const join = (a: string, b: string): string => `${a.replace(/[.?]+$|(?<!!)!$/, '')}, ${b}`;
+  const isEntry = (said: string): boolean => {
+    const { day, due } = facts(said, m).facts;
+    return isName(said) && !day && !due;
+  };
   for (let i = 0; i < all.length; i++) {
     const one = all[i]!;
     const last = list.at(-1);
@@ -144,50 +156,45 @@ export function gathered(text: string, m: Moment): Sentence[] {
     )
       one.text += ':';
     const heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;
-    if (heading?.generic) {
-      over = { day: heading.day, along: heading.along };
+    let to = i + 1;
+    if (heading || isFood(one.text))
+      while (all[to]?.line && (heading ? isEntry : isFood)(all[to]!.text)) to++;
+    // Where one line under it is more than a name, all of them are things to do.
+    if (heading && (heading.generic || to === i + 1 || (all[to]?.line && !all[to]!.text.endsWith(':')))) {
+      const within = all[i - 1]?.text.endsWith(':') || /^in the /.test(heading.under);
+      under = within ? both(under, heading.under, m) : heading.under;
       continue;
     }
     const found = heading || one.bullet || all.length < 2 ? null : facts(one.text, m);
     if (found && !found.title.whole && !found.facts.protect && one.text.length < 100) {
       if (NOTHING.test(one.text)) continue; // "Wednesday: nothing!"
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
-      const all = next && (above || !last) ? headingOf(`${one.text}:`, m) : null;
-      if (all?.day || all?.along) over = { day: all.day, along: all.along };
+      if ((found.facts.day || found.facts.partDay) && next && (above || !last)) under = one.text;
       else if (last && !(one.line && next)) last.text = join(last.text, one.text);
       else if (next) next.text = join(one.text, next.text);
       continue;
     }
-    const group = [one.text];
-    const belongs = heading ? isName : isFood;
-    const dated = (said: string): boolean => {
-      const f = facts(said, m).facts;
-      return f.day !== undefined || f.due !== undefined;
-    };
-    if (heading || isFood(one.text))
-      while (all[i + 1]?.line && belongs(all[i + 1]!.text) && !dated(all[i + 1]!.text))
-        group.push(all[++i]!.text);
+    const group = all.slice(i + 1, to).map((x) => x.text);
+    i = to - 1;
     list.push({
       ...one,
-      text: (heading ? `${group[0]} ${group.slice(1).join(', ')}` : group.join(', ')).trim(),
-      ...over,
+      text: heading ? `${one.text} ${group.join(', ')}` : [one.text, ...group].join(', '),
+      under,
     });
   }
-  let above: Day | null = null;
+  let above = '';
   for (const one of list) {
     const heading = headingOf(one.text, m);
     // "today: laundry. gym. call sam"
-    if (one.line) above = heading?.generic ? heading.day : null;
-    else if (!heading && one.text.split(' ').length < 5) one.day ??= above;
+    if (one.line) above = heading?.generic ? heading.under : '';
+    else if (!heading && one.text.split(' ').length < 5) one.under ||= above;
     if (!heading) continue;
-    if (!heading.generic || /\S/.test(one.text.slice(heading.to)) === false) {
+    if (!heading.generic || !/\S/.test(one.text.slice(heading.to))) {
       one.topic = true;
       continue;
     }
-    const weight = /\b(?:urgent|important)\b/i.test(one.text.slice(0, heading.to)) ? 'urgent: ' : '';
-    one.text = weight + one.text.slice(heading.to).trim();
-    one.day = inWeek(heading.day, one.day) ?? one.day ?? null;
-    one.along = heading.along ?? one.along;
+    one.text = one.text.slice(heading.to).trim();
+    one.under = both(one.under ?? '', heading.under, m); // "Next week:" above "Mon - interview"
   }
   return list;
 }

@@ -23,6 +23,7 @@ export interface Clause {
 }
 export interface Divided extends Clause {
   over?: Over; // the same words again, for another day or time they name
+  under?: string; // what the heading above it says
 }
 
 // ---- what points back
@@ -305,10 +306,11 @@ const FETCHED = /^(?:pick|collect|fetch|meet)\b.* (?:him|her|them|it)\b/;
 export function divide(text: string, m: Moment, change: (text: string) => boolean): Divided[] {
   const all: Divided[] = [];
   let last: number | null = null;
-  for (const { text: sentence, day: above, along, topic } of gathered(text, m)) {
+  for (const { text: sentence, under, topic } of gathered(text, m)) {
     const pieces = piecesOf(sentence, m, change, topic === true);
-    let week = isWeek(above) ? above! : null;
-    const head = above && above.until === undefined ? above.from : null;
+    const above = under ? facts(under, m).facts : null;
+    let week = isWeek(above?.day) ? above!.day! : null;
+    const head = above?.day && above.day.until === undefined ? above.day.from : null;
     // "Tomorrow I have ...", "on Friday, ...": a day at the head covers everything the sentence goes on to name.
     const p = new Place(new Line(tokens(sentence)));
     while (p.eat('{lead}|on|for') && p.i < p.line.t.length);
@@ -347,8 +349,9 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const dated = own || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
       // "after that pick up the kids at 3" is on the same day; "the day before" has one of its own.
       const apart = back && (back.rel.days > 0 || back.rel.each || !f.at);
-      if (along === 'due' ? own && !f.rhythm : along && !dated && !apart) clause.clean += ` ${along}`;
-      else if (!dated && !apart && !f.someday) {
+      const later = week && f.due && f.due.day < week.from;
+      if (above && (!dated || later || !says(above))) clause.under = under!;
+      if (!dated && !apart && !f.someday) {
         // "party on Saturday at 8, bring cake"
         const along =
           f.at ||
@@ -370,7 +373,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
         : own && f.moreDays.length
           ? [own, ...f.moreDays].map((x) => x.from).sort((a, b) => a - b)
           : [];
-      const moved = !dated && week && !head ? week : own !== f.day ? own : undefined;
+      const moved = !dated && week && !under ? week : own !== f.day ? own : undefined;
       const again: (Over | undefined)[] = days.length
         ? days.slice(0, 7).map((day) => ({ day }))
         : [moved && { day: moved.from, ...(moved.until !== undefined && { until: moved.until }) }];
@@ -386,7 +389,7 @@ export function split(
   context: unknown,
   change: (text: string) => boolean = () => false,
 ): Clause[] {
-  return divide(clean(text), momentOf(context), change).flatMap(({ over, ...clause }) =>
+  return divide(clean(text), momentOf(context), change).flatMap(({ over, under, ...clause }) =>
     over ? [] : [clause],
   );
 }

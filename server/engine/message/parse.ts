@@ -121,7 +121,7 @@ function sorted(text: string): { work: string; talk: string } {
   const small: string[] = [];
   let open = false;
   for (const { text: sentence, line } of sentences(text)) {
-    const asked = askedIn(sentence);
+    const asked = sentence.endsWith(':') ? null : askedIn(sentence); // "Morning:" greets nobody
     const said = line && work.length ? `\n${sentence}` : sentence;
     if (asked === 'ask' || (asked === 'follow' && (open || small.length))) {
       talk.push(...small.splice(0), sentence);
@@ -141,7 +141,8 @@ function sorted(text: string): { work: string; talk: string } {
 type New = Omit<Item, 'ref'> & { cut?: boolean };
 function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | null {
   const carry = dayNumber(clause.carryDay);
-  const reading = readClause(clause.clean, { ...m, carry }, clause.over);
+  const said = clause.under ? `${clause.clean} ${clause.under}` : clause.clean;
+  const reading = readClause(said, { ...m, carry }, clause.over);
   if (!reading) return null;
   const { intent, title, facts } = reading;
   intent.source = clause.text;
