@@ -1252,6 +1252,33 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   [
     'tonight: pack gym bag, call mum at 8',
     'task "Pack gym bag", on 11-17, evening ; task "Call mum", on 11-17, at 20:00, 15m',
+  // Headings, and how things are
+  [
+    'tonight:\n- pack gym bag\n- iron a shirt',
+    'task "Pack gym bag", on 11-17, evening ; task "Iron a shirt", on 11-17, evening',
+  ],
+  [
+    'Next week:\nMon - interview 10am\nWed - lunch with Kofi 12:30\nessay due Friday',
+    'event "Interview", on 11-23, at 10:00, 60m ; event "Lunch with Kofi", on 11-25, at 12:30, 60m ; project "Essay", due 11-27, 240m',
+  ],
+  [
+    'Things before the weekend:\n- submit expenses\n- water office plants',
+    'task "Submit expenses", due 11-20 ; task "Water office plants", due 11-20',
+  ],
+  [
+    "Ok two things, book Ella's eye test and send Carla the holiday dates",
+    'task "Book Ella\'s eye test" ; task "Send Carla the holiday dates"',
+  ],
+  ['Finn is ill', 'task "Finn is ill"'],
+  ['the washing machine is leaking again, ring the repair man', 'task "Ring the repair man", 15m, note'],
+  ['renew the passports, we fly at Easter', 'task "Renew the passports", note'],
+  [
+    'replace the smoke alarm battery, it beeps all night, and oil the garden gate',
+    'task "Replace the smoke alarm battery", note ; task "Oil the garden gate"',
+  ],
+  [
+    'no lecture tomorrow so gym at 10',
+    'drop {target lecture, targetDate 11-18} ; event "Gym", on 11-18, at 10:00, 60m',
   ],
 ];
 

@@ -1,10 +1,11 @@
 // Words that look like a date, a time or an amount and belong to the thing itself, and remarks around it: how much it
 // matters, that it can wait, what it waits for, how far it is.
 
-import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } from './facts.ts';
-import type { Place } from './line.ts';
+import { closes, type Facts, first, isDoing, type Rule, says, thingAt, wordsFrom } from './facts.ts';
+import { Line, Place } from './line.ts';
 import { verbAt } from './phrases.ts';
-import { saidBy } from './tokens.ts';
+import { HOW_IT_IS } from './title.ts';
+import { saidBy, type Token } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
 
@@ -115,6 +116,8 @@ export const KEEPS: readonly Rule[] = [
     '(?:a|an|my|our|his|her|their|that|black|good|cyber|holiday|casual) (?:{wd}|{month}){not week|morning|afternoon|evening|night|\\d\\S*}',
     () => 'keep',
   ],
+  // "renew the passports, we fly at Easter"
+  ['(?<=, )we (?!need|have|must|should|want|can|could)\\w+(?!.* at \\d)', (p) => !first(p) && toEnd(p)],
   // What follows "because" explains; its days and times are not the task's.
   [
     "because|although|even tho(?:ugh)?|so (?:i|we|that|he|she|they|it)|since (?:i|we|it|it's)",
@@ -146,15 +149,22 @@ export const KEEPS: readonly Rule[] = [
 
 const REMARK =
   "nothing(?: planned| on)?(?= (?:$|[.!]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)(?!.* (?:important|urgent|critical|due|far) )|" +
-  "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so )?(?:behind|late)(?= (?:$|[,.]|with)))";
+  "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running )?(?:behind|late)(?= (?:$|[,.]|with)))";
 const HIGH =
   'urgent|urgently|asap|as soon as possible|(?:very |really |so |super )?important|(?:top|high|highest) priority|critical|crucial|(?:very|super|really) urgent|immediately|priority one|prio 1|p1';
 const LOW =
   'no rush|no hurry|not (?:urgent|(?:that |very |super |so )?important|a priority)|(?:low|lowest) prio(?:rity)?|whenever|no pressure|nice to have';
 const IS = "(?:(?:it|it's|its|is|this|that's|they're|are) )*";
 const ASIDE = `(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
-/** A fragment that says nothing new: "it's urgent", "and I have not started". */
-export const isRemark = (p: Place): boolean => p.sees(ASIDE);
+/** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
+const TELLS = `(?:and |but |because |so |oh |also )*(?:(?:i'm|im|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|$}|(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|in|at|not|so|off|ill|sick|away) ))`;
+/** A fragment that says nothing new, or only how things are. */
+export function isRemark(t: readonly Token[], f: Facts): boolean {
+  if (new Place(new Line(t)).sees(ASIDE)) return true;
+  const has = f.attended && f.said.some((w) => /^ha(?:s|ve)$/.test(w)); // "Tom has football"
+  if (f.acts || has || says(f)) return false;
+  return new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS);
+}
 
 const HOME =
   / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)(?= |$)/;

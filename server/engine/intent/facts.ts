@@ -97,10 +97,23 @@ export const thingAt = (p: Place): number => phraseAt(ATTENDED, wordsFrom(p.line
 export const first = (p: Place, i = p.start): boolean =>
   !/[\p{L}\p{N}~]/u.test(p.line.s.slice(0, p.line.at[i]).replace(pattern('{lead}|{some}', 'g'), ''));
 
+/** "oil the gate", "grease my chain": of all words, only a verb stands right before an article. */
+function unknownVerb(said: readonly string[], from: number): boolean {
+  const [word = '', article = '', next = ''] = said.slice(from);
+  if (!/^(?:the|an?|my|our|his|her|their)$/.test(article) || !/^[a-z]{3,}$/.test(word)) return false;
+  if (/^(?:day|night|week|month|year|morning|evening|next|same|following|bit|\d.*)$/.test(next)) return false;
+  const small = pattern(
+    `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`,
+  );
+  small.lastIndex = 0;
+  return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from) && !phraseAt(CHORES, said, from);
+}
+
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
 export function isDoing(said: readonly string[], from = 0): boolean {
   const verb = verbAt(DOING, said, from);
-  if (!verb) return false;
+  if (!verb) return unknownVerb(said, from);
+  if (/^(?:is|are|was|were|has|needs)$/.test(said[from + verb] ?? '')) return false; // "phone is dead"
   const attended = phraseAt(ATTENDED, said, from);
   const thing = Math.max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
   const next = said[from + verb];

@@ -62,7 +62,7 @@ export function sentences(whole: string): Sentence[] {
 
 /** A sentence that only says more about the one before it. */
 const MORE =
-  /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return)(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
+  /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return|\w+ (?:it|them))(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
   '(?:things?|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines?|upcoming|back|off|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|new|{n}|,)';
 const isGeneric = (t: readonly Token[]): boolean => {
@@ -99,11 +99,13 @@ export function headingOf(text: string, m: Moment): Heading | null {
   if (alone) head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, alone);
   const { facts: f, tokens: said } = facts(head, m);
   const rest = said.filter((x) => !x.taken);
-  // Who speaks of himself names nothing: "here's what I still have to do:".
-  const generic = isGeneric(rest) || rest.some((x) => /^(?:i|i've|i'm|me|we)$/.test(x.w));
+  // Who speaks of himself or of the day names nothing: "here's what I still have to do:", "today is chaos:".
+  const generic =
+    isGeneric(rest) || rest.some((x, i) => /^(?:i|i've|i'm|me|we)$/.test(x.w) || (!i && x.w === 'is'));
   const dated = says(f);
   if (sign !== ':' && !(generic && (sign === ',' || dated))) return null;
-  const under = dated || f.weight || f.someday ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
+  const under =
+    dated || f.weight || f.someday ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
   return { to: t[end]!.to, generic, under: under || (/\b(?:due|deadlines?)\b/i.test(head) ? 'due' : '') };
 }
 

@@ -24,6 +24,7 @@ export interface Clause {
 export interface Divided extends Clause {
   over?: Over; // the same words again, for another day or time they name
   under?: string; // what the heading above it says
+  remark?: boolean; // it only tells how things are
 }
 
 // ---- what points back
@@ -114,7 +115,11 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
       spaced &&
       !(/[_~]/.test(line.s[line.at[i]!]!) && t[i - 1]?.kind === 'number' && t[i + 1]?.kind === 'number') && // "between 2 and 4", "chapters 2 and 4"
       (p.eat(JOIN) || p.eat('so(?= )')) &&
-      (t[i]!.w !== 'so' || isDoing(wordsFrom(t, p.i)) || thingAt(p) || p.sees('bed')) &&
+      (t[i]!.w !== 'so' ||
+        isDoing(wordsFrom(t, p.i)) ||
+        thingAt(p) ||
+        phraseAt(CHORES, wordsFrom(t, p.i), 0) ||
+        p.sees('bed')) &&
       !p.sees('day|week|month')
     ) {
       const anew =
@@ -253,8 +258,9 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
       back: rel !== undefined && (pieces.length > 0 || !rel.each),
       change: change(text),
       list: names && (acts(names) ? 'tasks' : 'names'),
-      remark: isRemark(new Place(new Line(read.tokens))),
+      remark: false,
     };
+    piece.remark = !piece.change && isRemark(read.tokens, read.facts);
     const last = pieces.at(-1);
     // "driving lesson Friday 5-6 and Saturday 10-11", "maths 2h today and 1h tomorrow": the same thing once more.
     const { day } = piece.facts;
@@ -276,7 +282,8 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
     }
     if (last && !begins(last, piece, listing)) {
       last.to = to;
-      last.title = [...last.title, ...piece.title].slice(0, 60);
+      last.remark &&= piece.remark;
+      if (!piece.remark) last.title = [...last.title, ...piece.title].slice(0, 60);
       last.when ||= piece.when;
       last.facts = { ...piece.facts, ...last.facts };
     } else {
@@ -306,6 +313,7 @@ const FETCHED = /^(?:pick|collect|fetch|meet)\b.* (?:him|her|them|it)\b/;
 export function divide(text: string, m: Moment, change: (text: string) => boolean): Divided[] {
   const all: Divided[] = [];
   let last: number | null = null;
+  let spoken = false; // it was named, not only meant
   for (const { text: sentence, under, topic } of gathered(text, m)) {
     const pieces = piecesOf(sentence, m, change, topic === true);
     const above = under ? facts(under, m).facts : null;
@@ -340,6 +348,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const clause: Divided = {
         text: sentence.slice(piece.from, piece.to).trim(),
         clean: wholeOf(sentence, piece),
+        ...(piece.remark && { remark: true }),
       };
       const back = piece.back ? pointsBack(clause.clean) : null;
       if (back) {
@@ -356,13 +365,14 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
         const along =
           f.at ||
           f.cutoff ||
-          (/\bthen$/.test(piece.joint) && last !== m.today) ||
+          (/\bthen$/.test(piece.joint) && spoken) ||
           /^(?:bring|wear)\b/.test(title) ||
           FETCHED.test(title);
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);
       }
       if (i && own && own.from !== covers) covers = null; // "mon gym, tue dentist, laundry"
+      spoken ||= own !== undefined;
       if (own && own.until === undefined) last = own.from;
       else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
       // "gym Monday and Wednesday at 7 and 18", "work 9-5 Monday to Thursday": the same thing on each day, at each time.
@@ -389,7 +399,7 @@ export function split(
   context: unknown,
   change: (text: string) => boolean = () => false,
 ): Clause[] {
-  return divide(clean(text), momentOf(context), change).flatMap(({ over, under, ...clause }) =>
+  return divide(clean(text), momentOf(context), change).flatMap(({ over, under, remark, ...clause }) =>
     over ? [] : [clause],
   );
 }

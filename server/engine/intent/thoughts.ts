@@ -74,6 +74,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   theirs: (p) => /^(?:his|her|their) \w+ (?:is|are) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title) !== null,
   bought: (p) => starts(FOOD, p) && /^(?:$|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
+  points: (p) => /^(?:\S+ ){1,2}(?:it|them|him|her|one)$/.test(p.title.join(' ')), // "renew it"
   with: (p) => p.title.includes('with'),
   article: (p) => /^(?:the|a|an|my|his|her)$/.test(p.facts.said[0] ?? ''),
   day: (p) => p.facts.day !== undefined,
@@ -87,7 +88,8 @@ const JOINTS: Record<string, RegExp> = {
   and: /^and$/,
   dash: /^-$/,
   but: /\bbut\b/,
-  next: /\b(?:then|also|oh|btw)\b/,
+  next: /\b(?:then|also|oh|btw|so)\b/,
+  so: /\bso\b/,
   joined: /^(?:\+|&|and)$/,
   divided: /[,\-/+]/,
 };
@@ -102,8 +104,8 @@ const needs = (text: string): ((is: Is) => boolean) => {
 const MORE = (
   [
     [/^/, 'r.remark/r.theirs'],
-    [/^(?:until|till|except|instead|only|otherwise)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
-    [/^(?:they|he|she|it)\b/, '!r.at'], // "they want it before lunch", but "she has ballet at 5"
+    [/^(?:until|till|except|instead|only|otherwise|not)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
+    [/^(?:they|he|she|it|we)\b/, '!r.at !r.attended/!r.day'], // "they want it before lunch", but "she has ballet at 5"
     [
       /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/,
       'r.sized l.attended',
@@ -134,12 +136,14 @@ const BEGINS = (
     ['r.none/l.none', false],
     ['r.back', true],
     ['more', false],
+    ['l.remark r.points', false], // "the passport expired, renew it"
+    ['l.remark', true], // "the washing machine is leaking, ring the repair man"
     ['r.strong and l.one !l.when !l.does !l.thing', false], // "Tom and I will have a meeting"
     ['r.change/r.strong', true],
     ['comma l.sized !l.attended !l.list', true], // "revise 45 min, break"
     ['r.sized l.sized/comma l.sized/r.does', true], // "outline 30 min, draft 3 hours"
     ['joined l.one r.one !l.when r.due !r.thing', false], // "rent + deposit by 1 December"
-    ['l.change !r.verb !comma/!r.at', false],
+    ['l.change !r.verb !so !comma/!r.at', false],
     ['next', true],
     ['l.list l.day r.day', true],
     ['l.list', false],

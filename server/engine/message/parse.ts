@@ -1,9 +1,8 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
-import { isRemark } from '../intent/asides.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
-import { Line, numberAt, Place } from '../intent/line.ts';
+import { numberAt } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { writtenOut } from '../intent/rewritten.ts';
 import { sentences } from '../intent/sentences.ts';
@@ -46,10 +45,14 @@ export function fromParse(given: unknown, context: unknown): Message {
   const isChange = (said: string): boolean => changes(said) !== null;
   let unread = false;
   const idle: string[] = []; // how it is going, said beside the work
+  const told: Divided[] = []; // how things are: a note on the work beside it
+  const noted = ({ intent }: Omit<Item, 'ref'>): void => {
+    const note = told.splice(0).map((clause) => clause.text);
+    if (intent && 'kind' in intent && note.length) intent.note ??= note.join(' ').slice(0, 400);
+  };
   for (const clause of work ? divide(work, m, isChange) : []) {
     const asked = clause.rel ? null : askedIn(clause.clean);
-    const remark = items.length > 0 && isRemark(new Place(new Line(tokens(clause.clean))));
-    if (asked === 'feeling' || asked === 'greeting' || remark) {
+    if (asked === 'feeling' || asked === 'greeting') {
       idle.push(clause.text);
       continue;
     }
@@ -62,9 +65,14 @@ export function fromParse(given: unknown, context: unknown): Message {
       for (const change of found) addChange(clause, change);
       continue;
     }
+    if (clause.remark) {
+      told.push(clause);
+      continue;
+    }
     const item = newWork(clause, m, items);
     if (!item) unread = true;
     else {
+      noted(item);
       if (item.cut) reasons.add('long');
       delete item.cut;
       add(item);
@@ -90,6 +98,12 @@ export function fromParse(given: unknown, context: unknown): Message {
     } else if (change.op) add({ evidence, intent: { title: change.title }, op: change.op });
   }
 
+  const last = items.at(-1);
+  if (last) noted(last);
+  for (const clause of told) {
+    const item = newWork(clause, m, items);
+    if (item) add(item);
+  }
   if (!items.length && idle.length) add({ evidence: { text }, intent: null, planner: 'advice' });
   const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
   if (alone?.intent.startDate || alone?.intent.deadline || alone?.intent.recurrence) {
