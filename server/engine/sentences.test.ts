@@ -1252,6 +1252,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   [
     'tonight: pack gym bag, call mum at 8',
     'task "Pack gym bag", on 11-17, evening ; task "Call mum", on 11-17, at 20:00, 15m',
+  ],
   // Headings, and how things are
   [
     'tonight:\n- pack gym bag\n- iron a shirt',
