@@ -84,7 +84,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   sized: (p) => p.facts.length !== undefined,
 };
 const JOINTS: Record<string, RegExp> = {
-  comma: /,/,
+  comma: /,|^so$/,
   and: /^and$/,
   dash: /^-$/,
   but: /\bbut\b/,

@@ -10,6 +10,7 @@ import { tokens } from '../intent/tokens.ts';
 import { type Day, dayAt, length } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import { ORDERS } from './orders.ts';
+import { tells, withoutTalk } from './requests.ts';
 import {
   attends,
   type Change,
@@ -37,8 +38,9 @@ piece('be', '(?:(?:is|are|was|has|have|been|got|gets|just) )*');
 piece('moved', 'moved|rescheduled|pushed|postponed|changed|put|brought|shifted|delayed');
 piece(
   'move',
-  'move|push(?: back)?|shift|swap|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|(?:bring|pull|put|take)(?= .* (?:back|forward|off)(?: |$))|change|switch|rebook|bump|defer|make(?= it )',
+  'move|push(?: back)?|shift|swap|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|(?:bring|pull|put|take)(?= .* (?:back|forward|off)(?: |$))|change|switch|rebook|bump|defer|leave(?= .* until )|make(?= it )',
 );
+piece('who', "(?:(?:i|we|they|he|she|{some} \\S+|\\S+)(?:'ve|'s| have| has| had| just)*(?: |$))");
 piece('late', 'postpone|delay|reschedule|defer|put off|put back');
 piece('size', '(?=(?:{n}|an?|half|\\d+h\\d+) )');
 const PLANNED = phrases(
@@ -47,8 +49,7 @@ const PLANNED = phrases(
 
 // ---- by when, and how long
 
-const deadline: Way[1] = (c, { parts, said }) => {
-  if (said['verb'] === '' || said['how'] === '') return null;
+const deadline: Way[1] = (c, { parts }) => {
   const thing = thingIn(c, parts['thing']!);
   const [from, to] = parts['goal']!;
   const p = new Place(c.line, from);
@@ -59,21 +60,35 @@ const deadline: Way[1] = (c, { parts, said }) => {
     ? change('changeDeadline', thing, { deadline: dayText(day.until ?? day.from) })
     : edit(thing.name);
 };
+const ofDeadline: Way[1] = (c, form) =>
+  / (?:deadline|due date) /.test(` ${c.s} `) ? deadline(c, form) : null;
 const DEADLINES: readonly Way[] = [
-  ['(?<thing>{x}) (?:is|are) (?:actually )?now (?:actually )?due (?<goal>.+)', deadline],
+  // "the essay isn't due until Monday now", "essay due Monday instead"
   [
-    '(?<thing>{x}) (?:(?:is|are) )?due (?<goal>.+?) (?:instead|now|not (?:on )?(?:{wd}|to|\\d|the).*)',
+    '(?<thing>{x}) (?:(?:is|are|actually) )*(?:now|{not}|only)(?: (?:actually|now))* due (?<goal>.+)',
     deadline,
   ],
-  ['(?:(?:i )?(?:got|have) )?(?:an? )?extension (?:on|for) (?<thing>{x}) (?:to|until) (?<goal>.+)', deadline],
+  [
+    '(?<thing>{x}) (?:(?:is|are) )?due (?<goal>.+? (?:instead|now|(?:day|week)s? (?:earlier|later).*|not (?:on )?(?:{wd}|to|\\d|the).*))',
+    deadline,
+  ],
+  // "got an extension on the essay until Monday", "the prof gave us until Monday for the essay"
+  [
+    '(?:{who})?(?:(?:got|have) )?(?:an? )?extension (?:on|for) (?<thing>{x}) (?:to|until) (?<goal>.+)',
+    deadline,
+  ],
+  [
+    '{who}(?:gave|given) (?:us|me) (?:to|until) (?<goal>.+?) (?:for|on|to (?:do|finish)) (?<thing>.+)',
+    deadline,
+  ],
   ['(?<thing>{x}) {be}extended (?:to|until) (?<goal>.+)', deadline],
   [
-    '(?:{move}|extend|set|update) (?:(?:(?:the|my) )?(?:deadline|due date) (?:of|for|on) )?(?<thing>{x})(?: deadline| due date)? (?:to|until) (?<goal>.+)',
-    (c, form) => (/ (?:deadline|due date) /.test(` ${c.s} `) ? deadline(c, form) : null),
+    '(?:{who})?(?:{move}|{moved}|extend(?:ed)?|set|update) (?:(?:(?:the|my) )?(?:deadline|due date) (?:of|for|on) )?(?<thing>{x})(?: deadline| due date)? (?:to|until) (?<goal>.+)',
+    ofDeadline,
   ],
   [
     '(?:(?:(?:the|my) )?(?:deadline|due date) (?:of|for|on) )?(?<thing>{x})(?: deadline| due date)? {be}(?:now|{moved}) (?<goal>.+)',
-    (c, form) => (/ (?:deadline|due date) /.test(` ${c.s} `) ? deadline(c, form) : null),
+    ofDeadline,
   ],
 ];
 
@@ -99,12 +114,12 @@ const SIZES: readonly Way[] = [
   ],
   // "shorten the study block to 30 minutes", "make the essay 2 hours"
   [
-    '(?:(?<sure>shorten|extend|lengthen)|cut|make|set|reduce|trim|change) (?<thing>{x})(?: (?<join>to|by|for|in))? (?<size>{size}.+)',
+    '(?:(?<sure>shorten|extend|lengthen)|cut|make|set|reduce|trim|change|(?:only )?give) (?<thing>{x})(?: down)?(?: (?<join>to|by|for|in))? (?<size>{size}.+)',
     (c, { parts, said }) => {
       const p = new Place(c.line, parts['size']![0]);
       const duration = length(p);
       const thing = thingIn(c, parts['thing']!);
-      const known = said['sure'] || /^\w+ (?:the|my) /.test(c.s) || attends(c, 1) || isBig(c, 1);
+      const known = said['sure'] || /^(?:only )?\w+ (?:the|my) /.test(c.s) || attends(c, 1) || isBig(c, 1);
       if (!duration || (p.i < c.t.length && !p.eat('(?:long|instead|only|now|max)(?= $)'))) return null;
       if (/for|in/.test(said['join'] ?? '') || !known || MEALS.test(thing.name)) return null;
       return said['join'] === 'by' ? edit(thing.name) : change('changeDuration', thing, { duration });
@@ -118,6 +133,22 @@ const PLACES = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furnit
 const moved: Way[1] = (c, { parts }) => {
   const to = whenIn(c, parts['goal']!);
   return to && move(c, thingIn(c, parts['thing']!), to);
+};
+const instead: Way[1] = (c, { parts, said }) => {
+  const { day, time, ...thing } = thingIn(c, parts['thing']!);
+  const old = parts['old'] && whenIn(c, parts['old']);
+  const first = wordsFrom(c.t, 0);
+  const known =
+    said['did'] !== undefined ||
+    old ||
+    (!isDoing(first) && (attends(c) || isBig(c))) ||
+    phraseAt(PLANNED, first, 0);
+  if (!known || (day === undefined && !time) || IT.test(thing.name)) return null;
+  return move(
+    c,
+    { ...thing, ...(old?.day !== undefined && { day: old.day }) },
+    { ...(day !== undefined && { day }), ...(time && { time }) },
+  );
 };
 const ASKS =
   '(?:can|could|shall) (?:we|i|you) (?:do|make|move|have) it(?: to)?|make it|(?:what|how) about|maybe';
@@ -139,7 +170,7 @@ const MOVES: readonly Way[] = [
   ],
   // "lecture is now at 3", "the dentist is at 4, not 3"
   [
-    '(?<thing>{x}) (?:is|are) (?:now (?<goal>.+)|(?<one>.+?) (?:now|(?:instead|not).*))',
+    '(?<thing>{x}) (?:is|are) (?:now (?<goal>.+)|(?<one>.+?) (?:, )?(?:now|instead|not)(?: .*)?)',
     (c, { parts, said }) =>
       isDoing(wordsFrom(c.t, 0))
         ? null
@@ -151,22 +182,11 @@ const MOVES: readonly Way[] = [
   ],
   ['make (?<thing>it) (?:(?:to|on|at) )?(?<goal>.+)', moved],
   // "dentist Thursday instead of Wednesday", "can we do the report tomorrow instead"
-  [
-    '(?<did>do |have |make |start )?(?<thing>{x}) instead(?: of (?<old>.+))?',
-    (c, { parts, said }) => {
-      const { day, time, ...thing } = thingIn(c, parts['thing']!);
-      const old = parts['old'] && whenIn(c, parts['old']);
-      const first = wordsFrom(c.t, 0);
-      const known =
-        said['did'] || old || (!isDoing(first) && (attends(c) || isBig(c))) || phraseAt(PLANNED, first, 0);
-      if (!known || (day === undefined && !time) || IT.test(thing.name)) return null;
-      return move(
-        c,
-        { ...thing, ...(old?.day !== undefined && { day: old.day }) },
-        { ...(day !== undefined && { day }), ...(time && { time }) },
-      );
-    },
-  ],
+  ['(?<did>do |have |make |start |put )?(?<thing>{x}) instead(?: of (?<old>.+))?', instead],
+  ["(?:i'd|id|we'd|i would) rather (?<did>do |have |make |start |go to |)(?<thing>.+)", instead],
+  // "can physio go to Friday?", "gym can wait until Thursday"
+  ['(?<thing>{x}) (?:can|will have to|has to) wait (?:until|to) (?<goal>.+)', moved],
+  ['(?:can|could) (?<thing>{x}) (?:go|be|happen|be moved|move) (?:to|on|at) (?<goal>.+)', moved],
   // "move dentist to Thursday at 3 and gym to Friday"
   [
     '(?<verb>{move}) (?<one>{x} to {x}) and (?<two>.+ to .+)',
@@ -196,7 +216,7 @@ const MOVES: readonly Way[] = [
     (c, { parts, said }) => {
       const thing = thingIn(c, parts['thing']!);
       const known = attends(c, 1) || isBig(c, 1);
-      const late = /^(?:postpone|delay|reschedule|defer)/.test(said['verb']!);
+      const late = /^(?:postpone|delay|reschedule|defer|put off)/.test(said['verb']!);
       if (IT.test(c.t[parts['thing']![0]]?.w ?? '') && (late || c.t.length < 7))
         return [{ ...move(c, thing, {})?.[0], title: 'it', unclear: 'reference' }];
       if (known && MORE_OR_LESS.test(c.s)) return edit(thing.name);
@@ -204,7 +224,7 @@ const MOVES: readonly Way[] = [
     },
   ],
   // "they moved standup to 9:45", "the dentist has been moved to Friday", "lecture is now at 3"
-  ["(?:they|he|she|we|i)(?: have|'ve)? (?:{moved}) (?<thing>{x}) to (?<goal>.+)", moved],
+  ['{who}(?:{moved}) (?<thing>(?!(?:us|me|it|back|forward|from) ){x}) to (?<goal>.+)', moved],
   [
     '(?<thing>{x}) {be}(?:{moved})(?: (?:us|me|it|back|forward))*(?: from {x})? (?:to|for|until) (?<goal>.+?)(?: instead)?',
     moved,
@@ -251,7 +271,7 @@ const off: Way[1] = (c, { parts, said }) => {
   const whole = thingIn(c, [from, end]);
   if (!whole.name && whole.time) return edit('it');
   const dated = whole.day !== undefined || whole.time !== undefined;
-  const plain = /^(?:skip|drop|ditch|scrap)$/.test(verb);
+  const plain = /^(?:skip|drop|ditch|scrap|take)$/.test(verb);
   const planned = phraseIn(PLANNED, wordsFrom(c.t, from, 40)) !== null;
   const known =
     /^ ["']| task\b|^ the .*thing$/.test(rest) ||
@@ -259,15 +279,14 @@ const off: Way[1] = (c, { parts, said }) => {
     (whole.all && dated) ||
     (planned && (dated || plain)) ||
     (isBig(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
-    (plain && dated && verb !== 'drop');
+    // "cancel piano on Thursday"; but "cancel Netflix on Friday" is a thing to do
+    (dated && (/^(?:skip|ditch|scrap|take)$/.test(verb) || (verb === 'cancel' && /^[a-z]/.test(whole.name))));
   if (!known) return null;
   // One operation for each thing joined by "and" or a comma.
   const last = listed ? end - listed[0].trim().split(' ').length : end;
   const things: Named[] = [];
   for (let i = from, start = from; i <= last; i++) {
     if (i < last && !/^(?:and|,|&|\+)$/.test(c.t[i]!.w)) continue;
-    // "skip gym today, my knee hurts": why
-    if (things.length && new Place(c.line, start).sees("my|i|i'm|im|it's|its") && !attends(c, start)) break;
     const one = thingIn(c, [start, i]);
     if (/^(?:everything|all|plans|events?|)$/i.test(one.name)) one.name = one.all || one.name ? 'events' : '';
     if (one.name) things.push({ ...(whole.day !== undefined && { day: whole.day }), ...one });
@@ -298,33 +317,46 @@ const DROPS: readonly Way[] = [
   ],
   ['cancel the rest of (?:the day|my day|today).*', () => edit('events')],
   [
-    '(?<verb>forget(?: about)?|take(?= .* off (?:my|the) (?:list|calendar|plan|schedule|diary) )|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear) (?<thing>.+)',
+    '(?<verb>forget(?: about)?|take(?= .* off (?:(?:my|the) (?:list|calendar|plan|schedule|diary)|{wd}|today|tomorrow) )|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear) (?<thing>.+)',
     off,
   ],
-  // "tomorrow's lecture is cancelled"
+  // "Jo cancelled our coffee on Friday", "tomorrow's lecture is cancelled", "the interview fell through"
   [
-    "(?!(?:i|we|day) )(?<thing>{x})(?: 's)? (?:{be}(?:cancelled|canceled|called off|not happening)|(?:is|are|was) off)(?: (?<more>.{1,30}))?",
+    `{who}(?:cancelled|canceled|called off|pulled out of|bailed on) (?<thing>.+)`,
+    (c, { parts }) => (attends(c, parts['thing']![0]) ? drop(thingIn(c, parts['thing']!)) : null),
+  ],
+  [
+    "(?!(?:i|we|day) )(?<thing>{x})(?: 's)? (?:{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)|fell through|(?:is|are|was|been) off)(?: (?<more>.{1,30}))?",
     (c, { parts }) => {
-      if (!attends(c) && !isBig(c) && !/^the \d/.test(c.s)) return null;
+      const said = wordsFrom(c.t, 0);
+      if (
+        (!attends(c) && !isBig(c) && !/^the \d/.test(c.s)) ||
+        (isDoing(said) && !/^\S+ (?:is|{be})/.test(c.s))
+      )
+        return null;
       const thing = thingIn(c, parts['thing']!);
       const day = thing.day ?? (parts['more'] && thingIn(c, parts['more']).day) ?? (thing.time && c.m.today);
       if (!thing.name) return null;
       // Without its day a whole series would go.
-      return day === undefined ? edit(thing.name) : drop({ ...thing, day });
+      if (day === undefined && (parts['more'] || SERIES.test(thing.name))) return edit(thing.name);
+      return drop({ ...thing, ...(day !== undefined && { day }) });
     },
   ],
-  // "I can't make the meeting on Thursday", "no lecture tomorrow"
+  // "I can't make the meeting on Thursday", "we're not doing brunch on Sunday", "no lecture tomorrow"
   [
-    `(?:i )?(?:(?<cant>(?:${CANT}|can not|am not|i'm not|im not|not) (?:be able to )?(?:doing|having|make it to|make|go to|going to|attend|do|come to|get to|going))|no) (?<thing>.+)`,
+    "(?:(?:i'm|im|we're|{who}))?(?:(?<cant>(?:(?:am|are|will|be) )?{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|go to|going to|attend|do|come to|get to|going|need|meeting for))|no) (?<thing>.+)",
     (c, { parts, said }) => {
       const { all: _, ...thing } = thingIn(c, parts['thing']!);
       const known = attends(c) || isBig(c) || (said['cant'] && thing.day !== undefined);
-      if (!known || (!said['cant'] && / (?:before|after|until) /.test(c.s))) return null;
+      if (!known || /^any/.test(thing.name) || (!said['cant'] && / (?:before|after|until) /.test(c.s)))
+        return null;
       if (!said['cant'] && thing.day === undefined) return /\bweek\b/.test(c.s) ? edit(thing.name) : null;
       return drop(thing);
     },
   ],
 ];
+const SERIES =
+  /\b(?:lecture|class|lesson|seminar|tutorial|lab|training|practice|rehearsal|choir|band|club|gym|yoga|pilates|football|swimming|therapy|stand ?up|shift|school|work)/i;
 
 // ---- what only somebody who knows the plan can carry out
 
@@ -332,10 +364,10 @@ const EDITS = [
   "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
   "(?:(?:i|i'm|im|i've|ive|have|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by |before |at ).+",
   '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|ticked|check|cross|crossed) off .+',
-  '(?:(?:i|just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote) (?!by |to ).+',
+  "(?:(?:i|i've|ive|we|we've|just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote) (?!by |to ).+",
   '(?!get |have |need |must |want )(?:\\S+ ){1,5}?(?:is |are )?(?:done|finished|complete)',
   `(?!i |we )\\S+ ${CANT}(?: (?:do|make))? (?:{wd}|today|tomorrow).*`,
-  'make (?:the|my) .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',
+  'make .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',
   'stop remind(?:ing)? me .+|add (?:an?|half an|\\d+|another) (?:hours?|minutes?) to .+',
   '.{2,60} (?:starts|ends|is|begins) (?:an?|half an|\\d+) (?:hours?|minutes?) (?:later|earlier|longer|shorter)',
 ].join('|');
@@ -358,17 +390,21 @@ function first(ways: readonly Way[], c: Clause): Change[] | null {
 }
 
 const LEAD =
-  "(?:please|im sick|i'm sick|im ill|i'm ill|sorry|can i|could i|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|we need to|i think i should|i'll|i will|,)";
+  "(?:please|ugh|argh|omg|im sick|i'm sick|im ill|i'm ill|sorry|can i|could i|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|we need to|i think i should|i'll|i will|,)";
 export function changesOf(text: string, m: Moment): Change[] | null {
-  const all = tokens(text);
+  const all = tokens(withoutTalk(text, (part) => tells(part, m) && !changesOf(part, m)));
   const p = new Place(new Line(all));
   while (p.i < all.length && (p.eat(LEAD) || (!/[\p{L}\p{N}"']/u.test(p.w) && ++p.i)));
-  // "cancel everything tomorrow, I'm ill": the reason is no part of the name.
+  // "cancel everything tomorrow I'm ill"
   const why = all.findIndex((x, i) => i > p.i + 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
-  let t = all.slice(p.i, why > 0 ? why : undefined);
-  while (t.length && /^(?:[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay)$/.test(t.at(-1)!.w))
-    t = t.slice(0, -1);
-  if (t.at(-1)?.w === 'time' && t.at(-2)?.w === 'same') t = t.slice(0, -2);
+  let to = why > 0 ? why : all.length;
+  while (to > p.i && new Place(p.line, to).behind(TAIL)) to--;
+  // "I'm moving the report to Friday"
+  const from = p.sees("(?:i'm|im|we're) \\w+ing") ? p.i + 1 : p.i;
+  const [, ends, doubled, plain] = DOING_SO.exec(all[from]?.w ?? '') ?? [];
+  const verb = ends ? `${ends}e` : (doubled ?? plain);
+  const t = all.slice(verb ? from : p.i, to);
+  if (verb) t[0] = { ...t[0]!, w: verb };
   if (!t.length) return null;
   const c = clauseOf(t, m, text);
   for (const read of ORDERS) {
@@ -377,3 +413,7 @@ export function changesOf(text: string, m: Moment): Change[] | null {
   }
   return first(WAYS, c);
 }
+const DOING_SO =
+  /^(?:(mov|postpon|reschedul|chang)|(skip|drop|swap|scrap)[pt]|(push|shift|cancel|ditch|delay|bail|bump|shorten|extend)l?)ing$/;
+const TAIL =
+  '[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay|anymore|any|any more|any longer|after all|same|same time|though|tho';

@@ -76,7 +76,7 @@ export function listOf(title: Title, text: string, needed = false): Listed {
     return { checklist: inner[2]!.split(',').map((name) => name.trim().slice(0, 80)), title: inner[1]! };
   const first = title.words;
   const buying = phraseAt(BUYING, said, 0);
-  if (buying || phraseAt(FOOD, said, 0)) {
+  if (buying || phraseAt(FOOD, said, /^(?:some|more|extra)$/.test(said[0] ?? '') ? 1 : 0)) {
     const { names, to } = namesFrom(t, buying);
     const food = foods(names);
     const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');

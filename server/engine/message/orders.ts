@@ -1,35 +1,40 @@
 // Orders that need no thing in the plan to be found first: the day itself, the shopping list, names and links.
 
 import { clockText, dayText } from '../days.ts';
-import { wordsFrom } from '../intent/facts.ts';
 import { Place } from '../intent/line.ts';
-import { phraseAt } from '../intent/phrases.ts';
 import { saidBy, type Token } from '../intent/tokens.ts';
 import { dayAt, time } from '../intent/values.ts';
-import { FOOD } from '../intent/vocabulary.en.ts';
 import { type Change, type Clause, formOf, minute, thingIn } from './things.ts';
 
 export type Reader = (c: Clause) => Change[] | null;
 
 const DAY =
-  '(?:(?:my|the|this|today) ?(?:whole )?day|today|the rest of (?:my |the )?(?:day|today)|my (?:afternoon|evening|morning))';
-const REPLAN = `(?:plan (?:out )?(?:the hours left|${DAY}|what(?:'s| is) left(?: of today)?)|re ?-? ?(?:plan|do|build|arrange|shuffle|organi[sz]e)(?: .{0,60})?|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |really )?(?:behind|late)(?: schedule| today| with everything)?|fit (?:the rest|everything) in(?:to)? today)(?: [.,!].*)?`;
+  "(?:(?:my|the|this|today) ?(?:whole )?day|today|(?:the )?rest of (?:my |the )?(?:day|today)|(?:my|the|this) (?:afternoon|evening|morning)|what(?:'s| is) left(?: of today)?|today 's plan)";
+const REPLAN = `(?:(?:re ?-? ?)?plan (?:out )?(?:the hours left|${DAY})|re ?-? ?plan(?: everything| it all)?|(?:re ?-? ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?-? ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?|fit (?:the rest|everything) in(?:to)? today|(?:make )?(?:me )?(?:a )?new plan for ${DAY})(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
 const replan: Reader = (c) => formOf(c, REPLAN) && [{ op: { action: 'replan' }, title: 'Replan' }];
 
-const I =
-  "(?:(?:i|i'm|im|i'll|am|can|can't|cannot|don't|won't|could|will|only|have|to|need|must|got|gotta|want|wanna|just) )*";
-const ENDS = `${I}(?:(?:work|working|stay|study|be here|free|available|go on|keep going|here)(?: only)? (?:until|till|to)|(?:stop|quit|finish|finishing|log off|clock off|be done|done|off|leave work|get off)(?: work| working)? (?:at|by|around)|until|my day ends (?:at|by))|(?:no|not|nothing|can't|cannot|don't)(?: (?:more|plan|want to|work|working|anything))* (?:after|past)`;
-const STARTS = `${I}(?:(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up)(?: only| work| working)? (?:at|by|before|around|from)|not start(?:ing)?(?: work)? (?:until|before)|(?:free|available) (?:only )?(?:from|after)|my day (?:starts|begins) (?:at|around))`;
+// "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.
+const ME =
+  "(?:(?:i|we|i'm|im|i'll|i've|ive|am|are|can|could|will|should|only|have|has|had|got|to|need|must|gotta|want|wanna|just|going|gonna|be|today) )*";
+const NOT = `${ME}(?:{not}|no|nothing)(?: (?:be|more|plans?|want|to|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|going|awake))*`;
+const BUSY = '(?:work|working|stay|study|be here|free|available|go on|keep going|here)';
+const STOP =
+  '(?:stop|quit|finish|finishing|log off|clock off|knock off|wrap up|be done|done|done for (?:the day|today)|off|leave work|get off)';
+const START =
+  '(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up|start the day)';
+const ENDS = `${NOT} (?:after|past)|${ME}(?:(?:${BUSY} (?:only )?)?(?:until|to)|${STOP}(?: work| working)? (?:at|by|around)|my day ends (?:at|by))`;
+const STARTS = `${NOT} (?:until|before)|${ME}(?:${START}(?: only| work| working)? (?:at|by|before|around|from)|(?:free|available) (?:only )?(?:from|after)|my day (?:starts|begins) (?:at|around))`;
 /** "I have to stop at 6", "I start at 10 tomorrow". */
 const hours: Reader = (c) => {
   if (/\b(?:every|daily|usually|each)\b/.test(c.s)) return null;
   const p = new Place(c.line);
   const head = dayAt(p, c.m);
   const mine =
-    /\b(?:i|i'm|im|i'll|my|no|only)\b/i.test(c.text) ||
-    p.sees('start(?:ing)? work|woke up|got up|done|free|finishing');
-  const ends = mine && p.eat(ENDS);
-  if (!mine || (!ends && !p.eat(STARTS))) return null;
+    /\b(?:i|i'm|im|i'll|i've|ive|my|no|not|nothing|only|gotta|need|can't|cant|won't|wont)\b/i.test(c.text) ||
+    p.sees('start(?:ing)?|up|woke up|got up|done|free|finishing');
+  const starts = mine && p.eat(STARTS);
+  const ends = !starts && mine && p.eat(ENDS);
+  if (!starts && !ends) return null;
   const hour = time(p);
   p.eat('on|,');
   const day = (p.eat('tonight') ? c.m.today : dayAt(p, c.m)?.from) ?? head?.from ?? c.m.today;
@@ -45,19 +50,21 @@ const hours: Reader = (c) => {
 
 const LIST = '(?:(?:the|my|our) )?(?:(?:shopping|grocery|groceries|food) )?list';
 const OUT_OF =
-  "(?<mine>(?:we're|we are|were|we|i'm|i am|i) (?:(?:have|are|am|all|almost|nearly) )*|(?=run |ran ))?(?:run |ran |running )?(?:out|low) (?:of|on) (?<items>.+)";
-const NOT_BOUGHT = /\b(?:time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock)\b/;
+  "(?:(?:we're|we are|were|we|i'm|i am|i|have|are|am|all|almost|nearly) )*(?:run |ran |running )?(?:out|low) (?:of|on) (?<items>.+)|(?:(?:there's|theres|there is) )?no (?<more>.+) left";
+const NOT_BOUGHT =
+  /\b(?:time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control)\b/;
 /** "add milk to the list", "shopping list: ...", "we're out of coffee". */
 const items: Reader = (c) => {
   const out = NOT_BOUGHT.test(c.s) ? null : formOf(c, OUT_OF);
   const found =
     formOf(c, `(?:add to )?${LIST} : (?<items>.+)`) ??
-    formOf(c, `(?:add|put) (?<items>.+?) (?:to|on|onto) (?:${LIST}|(?:the )?(?:shopping|groceries))`) ??
-    (out && (out.said['mine'] !== undefined || phraseAt(FOOD, wordsFrom(c.t, out.parts['items']![0]), 0))
-      ? out
-      : null);
+    formOf(
+      c,
+      `(?:add|put|stick|pop|chuck) (?<items>.+?) (?:to|on|onto) (?:${LIST}|(?:the )?(?:shopping|groceries))`,
+    ) ??
+    out;
   if (!found) return null;
-  const [from, to] = found.parts['items']!;
+  const [from, to] = (found.parts['items'] ?? found.parts['more'])!;
   const names: Token[][] = [[]];
   for (const x of c.t.slice(from, to)) {
     if (/^(?:and|,|&|\+|\n)$/.test(x.w)) names.push([]);
@@ -68,8 +75,8 @@ const items: Reader = (c) => {
 };
 
 const rename: Reader = (c) => {
-  const found = formOf(c, '(?:rename|change the name of) (?<thing>.{1,80}?) to (?<name>.+)');
-  const target = found && thingIn(c, found.parts['thing']!).name;
+  const found = formOf(c, '(?:rename|change the name of|change(?= ["\'])) (?<thing>.{1,80}?) to (?<name>.+)');
+  const target = found && thingIn(c, found.parts['thing']!).name.replace(/^["']|["']$/g, '');
   if (!target) return null;
   const title = saidBy(c.t.slice(...found.parts['name']!)).replace(/^["']|["']$/g, '');
   return [{ op: { action: 'rename', target }, title: title.slice(0, 120) }];

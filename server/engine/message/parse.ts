@@ -13,7 +13,7 @@ import type { Context, Intent, Item, Message, Relation } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { listOf } from './lists.ts';
 import { workOf } from './records.ts';
-import { askedIn, isForeign } from './requests.ts';
+import { askedIn, feels, isForeign, withoutTalk } from './requests.ts';
 
 type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
@@ -30,19 +30,15 @@ export function fromParse(given: unknown, context: unknown): Message {
     if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
   };
 
-  const { work, talk } = sorted(writtenOut(text, m));
-  if (talk) {
-    const [change] = changesOf(talk, m) ?? [];
-    if (change?.op?.action === 'replan')
-      add({ evidence: { text: talk }, intent: { title: change.title }, op: change.op });
-    else add({ evidence: { text: talk }, intent: null, planner: 'advice' });
-  }
   const known = new Map<string, Change[] | null>();
   const changes = (said: string): Change[] | null => {
     if (!known.has(said)) known.set(said, changesOf(said, m));
     return known.get(said) ?? null;
   };
   const isChange = (said: string): boolean => changes(said) !== null;
+  const { work, talk, replan } = sorted(writtenOut(text, m), m, changes);
+  if (replan) add({ evidence: { text: talk }, intent: { title: replan.title }, op: replan.op! });
+  else if (talk) add({ evidence: { text: talk }, intent: null, planner: 'advice' });
   let unread = false;
   const idle: string[] = []; // how it is going, said beside the work
   const told: Divided[] = []; // how things are: a note on the work beside it
@@ -51,11 +47,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     if (intent && 'kind' in intent && note.length) intent.note ??= note.join(' ').slice(0, 400);
   };
   for (const clause of work ? divide(work, m, isChange) : []) {
-    const asked = clause.rel ? null : askedIn(clause.clean);
-    if (asked === 'feeling' || asked === 'greeting') {
-      idle.push(clause.text);
-      continue;
-    }
+    const asked = clause.rel ? null : askedIn(clause.clean, m);
     if (asked === 'ask') {
       add({ evidence: { text: clause.text }, intent: null, planner: 'advice' });
       continue;
@@ -63,6 +55,10 @@ export function fromParse(given: unknown, context: unknown): Message {
     const found = clause.rel ? null : changes(clause.clean);
     if (found) {
       for (const change of found) addChange(clause, change);
+      continue;
+    }
+    if (asked === 'feeling' || asked === 'greeting') {
+      idle.push(clause.text);
       continue;
     }
     if (clause.remark) {
@@ -128,27 +124,31 @@ function monthFirst(text: string): boolean | null {
  * Talk apart from work. A request for advice takes the sentences that go on about it; how somebody feels and a
  * greeting only count when nothing else was said.
  */
-function sorted(text: string): { work: string; talk: string } {
-  if (changesOf(text, momentOf(null))?.[0]?.op?.action === 'replan') return { work: '', talk: text };
+function sorted(text: string, m: Moment, changes: (said: string) => Change[] | null) {
   const work: string[] = [];
   const talk: string[] = [];
   const small: string[] = [];
-  let open = false;
+  let [open, cut] = [false, false];
+  let replan: Change | undefined;
   for (const { text: sentence, line } of sentences(text)) {
-    const asked = sentence.endsWith(':') ? null : askedIn(sentence); // "Morning:" greets nobody
-    const said = line && work.length ? `\n${sentence}` : sentence;
-    if (asked === 'ask' || (asked === 'follow' && (open || small.length))) {
+    const asked = sentence.endsWith(':') ? null : askedIn(sentence, m); // "Morning:" greets nobody
+    const [change] = (asked !== 'ask' && changes(sentence)) || [];
+    const plans = change?.op?.action === 'replan';
+    if (plans) replan = change;
+    if (plans || asked === 'ask' || (asked === 'follow' && (open || small.length))) {
       talk.push(...small.splice(0), sentence);
       open = true;
-    } else if (asked === 'feeling' || asked === 'greeting') small.push(sentence);
+    } else if (!change && (asked === 'feeling' || asked === 'greeting')) small.push(sentence);
     else {
-      work.push(said);
+      const said = change ? sentence : withoutTalk(sentence, (part) => feels(part, m) && !changes(part));
+      cut ||= said !== sentence;
+      work.push(line && work.length ? `\n${said}` : said);
       open = false;
     }
   }
   if (!work.length) talk.push(...small);
   // Nothing was sorted out: the text stays as it is, line breaks and all.
-  return { work: talk.length || small.length ? work.join(' ') : text, talk: talk.join(' ') };
+  return { work: talk.length || small.length || cut ? work.join(' ') : text, talk: talk.join(' '), replan };
 }
 
 /** A clause as new work; null when it gives no title. */

@@ -1,46 +1,54 @@
 // Sentences that ask for advice or only say how it is going, and words of other languages.
 
+import { isDoing } from '../intent/facts.ts';
+import { facts, type Moment } from '../intent/interpret.ts';
 import { opening, phraseAt, phrases, words } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
 
 const PERIOD = 'weeks?|terms?|semester|month|revision|studies|exams?|exam period|life|year|weekend';
 const ASKS = opening(
   // help with a plan
-  '(?:make|give) (?:me )?a plan|plan tomorrow (?:for me|please)|help me (?:start|begin|get|with|do|plan|organi[sz]e|sort|figure|prioriti[sz]e|decide|with my)\\b|help me$',
+  '(?:make|give) (?:me )?a plan|help me (?:start|begin|get|with|do|plan|organi[sz]e|sort|figure|prioriti[sz]e|decide|with my)\\b|help me$',
   `(?:plan|organi[sz]e|sort out|structure|lay out|map out) (?:out )?(?:(?:my|the|this|next|coming|whole|entire) )+(?:${PERIOD})\\b`,
-  'plan (?:out )?(?:for )?tomorrow$|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
-  'make (?:my|the|this|today|it) (?:day |week )?(?:lighter|easier|smaller)',
+  'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
+  '(?:make|keep) (?:(?:my|the|this|today|it|things|day|week) )+(?:lighter|easier|smaller|light|easy|small|short|simple)',
   '(?:move|push|shift|put|postpone) (?:everything|all|some (?:stuff|things|tasks)|stuff|things|the rest)\\b',
-  'give me (?:something|a plan|an overview|advice|tips)|something easy|show me|tell me (?:what|how|which|when)',
+  '(?:give|pick|choose|find|suggest) (?:me )?(?:something|anything|one(?: thing)?|a (?:plan|task)|an overview|advice|tips) ?(?:easy|small|quick|to do|for me|$)|something easy|show me',
   // an hour to fill
   '(?:i )?(?:only )?(?:have|got|have got) (?:only |about |just )?(?:an?|\\d+|half an?|one|two|three) ' +
     '(?:hours?|mins?|minutes?)(?! of\\b| meeting| call| drive| lecture| class)',
   // questions
-  "what(?:'s| is|s) (?:next|on|due|left|my|the|a|happening)|what(?:'s|s)? (?:should|shall|now|next|time|did|am i|have i)",
-  'what (?:do|can|was|were) (?:i|we)\\b|how (?:do i|can i|should|am i|many|much|long|is|are)\\b',
-  "when(?:'s|s| is| are| do| does| will| should)\\b|where (?:is|are|do|should|did)\\b|which (?:one|task|of)|who |why ",
-  "(?:do|am|did|have|should|will) i |can i (?!move|push|cancel|skip|change|reschedule|postpone|drop)|(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |is there|are there|is my|is it|is the|i (?:don't know|dont know|do not know|have no idea) (?:where|what|how)",
+  "(?:(?:tell|remind) me )?(?:what|how|when|where)(?:'?s|'re)? (?:is|are|do|does|did|will|should|shall|can|could|was|were|am|have|i|my|the|next|on|due|left|now|time|many|much|long|a|happening)\\b",
+  'which \\w+ (?:is|are|should|do|can|of)\\b|which (?:one|task|of)\\b|who |why |(?:got |have i got )?any(?:thing|body)? (?:ideas?|tips|advice|urgent|else|on|left|due)\\b',
+  '(?:do|am|did|have|should|will) i |can i (?!move|push|cancel|skip|change|reschedule|postpone|drop)|(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |(?:is|are) (?:there|my|it|the)\\b',
 );
 
-const SO =
-  "(?:(?:i|i'm|im|am|feel|feeling|so|too|really|very|just|completely|totally|super|kinda|honestly|everything|it's|its|it|is|today|this) )*";
-const FEELS = new RegExp(
-  `^${SO}(?:${[
-    'burnt out|burned out|burnt|overwhelmed|overwhelming|stressed(?: out)?|stuck|exhausted|tired|knackered|frazzled',
-    'anxious|panicking|paralysed|paralyzed|drowning|lost|all over the place|falling apart|a mess|ill|sick|unwell|poorly',
-    'hungover|not well|in pain|wiped|drained|shattered|too much|behind (?:on|with) everything',
-    "(?:there's |there is |have |i've got |got )?(?:too much|so much|much|lots|loads|a lot|a million things|a ton|tons)" +
-      '(?: of (?:stuff|things|work))?(?: to do| going on)?',
-    "(?:don't|dont|do not) (?:want to|wanna|feel like) (?:do|doing|start|starting|write|writing|study|studying|work|working|get up)(?: .{1,40})?",
-    '(?:hate|love) .{1,40}|what a (?:day|week|mess)|(?:my )?(?:brain|head) (?:is|hurts|feels) \\w+|(?:tomorrow|things|next week) (?:will|is going to|is gonna) be \\w+',
-    '(?:have |got )?(?:no|zero) (?:energy|motivation|spoons|focus|time)',
-    "(?:can't|cant|cannot) (?:do anything|face (?:it|this|today|anything)|cope|focus|think|sleep|do this|start|concentrate|get started|keep up)",
-  ].join(
-    '|',
-  )})(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by it all|tbh|help|(?:with|by|on) everything))*(?: (?:and|everything|its|it's|before|for|to) .{0,70})?$`,
+const GOES =
+  "(?:'s|(?:(?: just| really| all| still)? (?:is|are|was|isn't|isnt|aren't|has|have|had|got|feels?|will|won't|wont|can't|cant|keeps?|hurts?|aches?|wants?|went|sucks)))\\b";
+const STATE =
+  'burnt|burned|overwhelm(?:ed|ing)|stressed|stuck|exhausted|tired|knackered|frazzled|anxious|panicking|paraly[sz]ed|drowning|lost|all over the place|falling apart|' +
+  'ill|sick|unwell|poorly|hungover|wiped|drained|shattered|fried|struggling|behind (?:on|with) everything|a mess|in pain';
+const WANTS =
+  'need|want|have|had|got|wanna|owe|left|lost|broke|promised|said|told|offered|agreed|would|should|must|might|could|can|will|may|forgot|missed|booked|think|am';
+/** How somebody is, how it all is, what won't go: nobody puts that on a list. */
+const FEELS = opening(
+  `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
+  `(?:so|too|really|very|completely|totally|super|kinda|absolutely|a bit) (?:${STATE}|late|behind|\\w{3,}ed)\\b`,
+  `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love|just want to)(?: |$|(?<= ))`,
+  `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|day|week|morning))${GOES}|my \\w+ (?:hurts|aches)`,
+  "(?:(?:it's|its|that's|there's|theres|there is|i|i've|have|got|just|way|far) )*(?:(?:so|too) (?:much|many) |(?:much|lots|loads|a lot|a million things|a ton|tons|not enough)(?: (?:to do|going on|on|today|stuff|things|work|tabs|time|hours|of (?:stuff|things|work))\\b|$))|there aren't",
+  "(?:just |really )*(?:don't|dont|do not) (?:even |really )?(?:want to|wanna|feel like|know)\\b|(?:idk|dunno|no idea|not sure) (?=where|what|how|which)",
+  "(?:(?:i )?(?:can't|cant|cannot)|not|barely|hardly) (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the)",
+  '(?:i )?(?:have |got |have got )?(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b',
+  '(?:a )?bit (?!of)\\w+(?: today)?$|.{1,30} (?:is|are) (?:killing me|stressing me|driving me|doing my|too (?:much|hard)|so (?:hard|boring))|(?:i )?(?:(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep)))|what a (?:day|week|mess)',
 );
+/** "the kids are off school", "Ella's got a temperature": said beside what matters, it only explains. */
+const TELLS = opening(`(?!there)\\S+(?: \\S+){0,2}?${GOES}`, '(?:he|she|they|we|it)\\b');
+const DUTY =
+  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget)\b(?! (?:cry|hide|sleep))/;
+
 const GREETS = new RegExp(
-  '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon)|yo|ok|okay|cool|great|nice|lol|' +
+  '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|nice|lol|' +
     'yes|no|not (?:today|now)|never ?mind|nvm|bye|help)(?: (?:so much|a lot|tolvek|there|again|very much|you))*$',
 );
 /** Sentences that go on about a request: "Ask me what I need to know first." */
@@ -51,22 +59,63 @@ const FOLLOWS = opening(
 
 export type Asked = 'ask' | 'feeling' | 'greeting' | 'follow';
 
-/** What kind of talk a sentence is, null for everything that may be work. */
-export function askedIn(sentence: string): Asked | null {
-  const said = tokens(sentence.slice(0, 400))
-    .map((x) => x.w)
+const plainly = (text: string): string =>
+  tokens(text)
+    .map((x) => (x.w === "'s" || !/'s$/i.test(x.raw) ? x.w : x.raw.toLowerCase()))
     .filter((w) => /[\p{L}\p{N}]/u.test(w))
-    .join(' ');
-  const plain = said.replace(
-    /^(?:(?:please|ok|okay|so|hey|hi|ugh|omg|um|and|well|also|but|can you|could you|(?:i'm |im )?running late) )+/,
-    '',
+    .join(' ')
+    .replace(
+      /^(?:(?:please|ok|okay|just|(?:i'm |im )?running late(?= \w)|so(?! (?:many|much|\w+ed|tired|ill|sick|stuck|behind|late))|hey|hi|ugh|argh|omg|um|and|well|also|but|honestly|can you|could you|can we|could we) )+/,
+      '',
+    );
+
+/** Whether it says when, or what somebody has to do: then it may be work. */
+const isWork = (said: string, m: Moment): boolean => {
+  const f = facts(said, m).facts;
+  const { day = f.due && { from: f.due.day } } = f;
+  return (
+    DUTY.test(said) ||
+    !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
+    (day !== undefined && day.from > m.today && !/^tomorrow (?:will|is (?:going|gonna))/.test(said))
   );
-  if (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/.test(said) && !/\d/.test(said)) return 'greeting';
-  if (GREETS.test(plain) || GREETS.test(said)) return 'greeting';
-  if (ASKS.test(plain)) return 'ask';
+};
+
+/** Whether a text only says how somebody is; or how anything is. */
+export const feels = (text: string, m: Moment): boolean => {
+  const said = plainly(text);
+  return FEELS.test(said) && !isWork(said, m);
+};
+export const tells = (text: string, m: Moment): boolean => {
+  const said = plainly(text);
+  return feels(text, m) || (TELLS.test(said) && !isDoing(said.split(' ')) && !isWork(said, m));
+};
+
+/** Where a reason ends and what follows from it begins, but not "so tired". */
+const SEAM =
+  /(?<=[,;.!?]) | (?=(?:but|because|cos|and) )| so (?=(?:i|i'm|im|i'll|we|we're|no|can|let's|please|the|cancel|skip|move) )/i;
+/** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
+export function withoutTalk(text: string, isTalk: (part: string) => boolean): string {
+  const parts = text.split(SEAM);
+  if (parts.length > 6) return text;
+  while (parts.length > 1 && isTalk(parts.at(-1)!)) parts.pop();
+  while (parts.length > 1 && isTalk(parts[0]!)) parts.shift();
+  return parts.join(' ');
+}
+
+/** What kind of talk a sentence is, null for everything that may be work. */
+export function askedIn(sentence: string, m: Moment): Asked | null {
+  const text = sentence.slice(0, 400);
+  const said = plainly(text);
+  if (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/i.test(text) && !/\d/.test(said)) return 'greeting';
+  if (GREETS.test(said)) return 'greeting';
+  if (ASKS.test(said)) return 'ask';
   // "brain is mush but I need to ..." goes on to say what there is to do.
-  if (FEELS.test(plain) && !/ (?:(?:need|have|got) to|must|gotta|should) /.test(plain)) return 'feeling';
-  return FOLLOWS.test(plain) ? 'follow' : null;
+  const parts = text.split(SEAM).filter((x) => /\w/.test(x));
+  if (FEELS.test(plainly(parts[0] ?? ''))) {
+    if (parts.some((x) => ASKS.test(plainly(x)))) return 'ask';
+    if (parts.every((x) => tells(x, m))) return 'feeling';
+  }
+  return FOLLOWS.test(said) ? 'follow' : null;
 }
 
 /** Common words of the languages people write in that are no English words. */

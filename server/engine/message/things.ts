@@ -4,12 +4,17 @@ import { clockText, dayText } from '../days.ts';
 import { minuteOf } from '../intent/clock.ts';
 import { factsOf, thingAt, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { Line, Place, pattern } from '../intent/line.ts';
+import { Line, Place, pattern, piece } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { saidBy, type Token } from '../intent/tokens.ts';
 import { type Day, dayAt, type Time, time } from '../intent/values.ts';
 import { ATTENDED, BIG } from '../intent/vocabulary.en.ts';
 import type { Op } from '../types.ts';
+
+piece(
+  'not',
+  "(?:not|no longer|isn't|isnt|aren't|arent|won't|wont|wasn't|can't|cant|cannot|can not|don't|dont|didn't)",
+);
 
 export interface Change {
   op?: Op;
@@ -118,7 +123,7 @@ export const minute = (c: Clause, at: Time, today: boolean): number =>
   minuteOf(at, factsOf(c.t, c.m, c.m.now), today);
 
 /** "it" is for whoever knows what was spoken of. */
-export const IT = /^(?:it|that|this|them|those|these|deadline|due date)$/;
+export const IT = /^(?:it|that|this|them|those|these|me|us|they(?:'ve)?|he|she|we|i|deadline|due date)$/;
 type Fields = { [A in Op['action']]: Omit<Extract<Op, { action: A }>, 'action' | 'target'> };
 /** A change to a thing that has a name. */
 export function change<A extends 'move' | 'drop' | 'resize' | 'changeDuration' | 'changeDeadline'>(
