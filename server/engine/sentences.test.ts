@@ -362,7 +362,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'ok so today i need to: shower, email prof, finish the stats thing. also mum is calling at 8',
-    'task "Shower", on 11-17 ; task "Email prof", on 11-17, 10m ; task "Finish the stats thing", on 11-17 ; task "Mum is calling", on 11-17, at 08:00',
+    'task "Shower", on 11-17 ; task "Email prof", on 11-17, 10m ; task "Finish the stats thing", on 11-17 ; event "Mum is calling", on 11-17, at 08:00, 60m',
   ],
   [
     'brain dump: dentist, new bike lock, reply to Anna, tax thing, birthday present for Leo (sat)',
@@ -404,9 +404,9 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['finish cv and send to Jo by thursday noon', 'task "Finish cv and send to Jo", cutoff 11-19T12:00'],
   ['cancel yoga and reschedule it for thursday', 'move {target yoga, date 11-19}'],
   ['gig sat doors 7', 'event "Gig", on 11-21, at 19:00, 120m'],
-  ['ana canteen 12:30', 'task "Ana canteen", on 11-17, at 12:30'],
+  ['ana canteen 12:30', 'event "Ana canteen", on 11-17, at 12:30, 60m'],
   ['meet ana 1230 canteen', 'event "Meet ana canteen", on 11-17, at 12:30, 60m'],
-  ['nora 10 tomorrow', 'task "Nora", on 11-18, at 10:00'],
+  ['nora 10 tomorrow', 'event "Nora", on 11-18, at 10:00, 60m'],
   ['plumber coming thursday between 8 and 12', 'task "Plumber", on 11-19, between 08:00-12:00'],
   ['book table for two at 7 on friday', 'task "Book table for two at 7 on friday", cutoff 11-20T19:00'],
   ['book flights to lisbon for 12-16 feb', 'task "Book flights to lisbon for 12-16 feb", due 2027-02-12'],
@@ -476,7 +476,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['3 weeks until exam', 'task "3 weeks until exam"'],
   ['may need new shoes', 'task "May need new shoes"'],
   ['first aid course 12 december 9-5', 'event "First aid course", on 12-12, at 09:00-17:00, 480m'],
-  ['room 12 at 3', 'task "Room 12", on 11-17, at 15:00'],
+  ['room 12 at 3', 'event "Room 12", on 11-17, at 15:00, 60m'],
   ['pay Ben €40 tomorrow', 'task "Pay Ben €40", on 11-18'],
   ['24/7 pharmacy number', 'task "24/7 pharmacy number"'],
   ['schedule a call with Priya thursday 3pm', 'event "Call with Priya", on 11-19, at 15:00, 15m'],
@@ -518,7 +518,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     "mum's coming over at 6 so clean bathroom and buy wine",
-    'task "Mum\'s coming over", on 11-17, at 18:00 ; task "Clean bathroom" ; task "Buy wine", list wine',
+    'event "Mum\'s coming over", on 11-17, at 18:00, 60m ; task "Clean bathroom" ; task "Buy wine", list wine',
   ],
   [
     "if the parcel hasn't come by friday call dhl",
@@ -632,7 +632,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'back to back thurs: 10 standup 11 client 1 lunch 2-4 workshop',
-    'event "Standup", on 11-19, at 10:00, 30m ; task "Client", on 11-19, at 11:00 ; event "Lunch", on 11-19, at 13:00, 60m ; event "Workshop", on 11-19, at 14:00-16:00, 120m',
+    'event "Standup", on 11-19, at 10:00, 30m ; event "Client", on 11-19, at 11:00, 60m ; event "Lunch", on 11-19, at 13:00, 60m ; event "Workshop", on 11-19, at 14:00-16:00, 120m',
   ],
   [
     'ok tomorrow. gym 7. work 9 to 5. dinner with mum 7.',
@@ -691,7 +691,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     "um so tomorrow i've got the thing with the accountant at half nine and then i should probably go to the post office",
-    'task "Thing with the accountant", on 11-18, at 09:30 ; task "Go to the post office", on 11-18',
+    'event "Thing with the accountant", on 11-18, at 09:30, 60m ; task "Go to the post office", on 11-18',
   ],
   [
     'study maths 2h today and 1h tomorrow',
@@ -746,7 +746,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'sat: market, clean, movie 8pm w liv',
-    'task "Market", on 11-21 ; task "Clean", on 11-21 ; task "Movie w liv", on 11-21, at 20:00',
+    'task "Market", on 11-21 ; task "Clean", on 11-21 ; event "Movie w liv", on 11-21, at 20:00, 120m',
   ],
   ['essay due monday instead', 'changeDeadline {target essay, deadline 11-23}'],
   [
@@ -799,7 +799,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     "um so tomorrow i've got the thing with the accountant at half nine and then i should probably go to the post office and after that pick up the kids from school at 3",
-    'task "Thing with the accountant", on 11-18, at 09:30 ; task "Go to the post office", on 11-18 ; task "Pick up the kids from school", on 11-18, at 15:00, rel after 0d, after i2',
+    'event "Thing with the accountant", on 11-18, at 09:30, 60m ; task "Go to the post office", on 11-18 ; task "Pick up the kids from school", on 11-18, at 15:00, rel after 0d, after i2',
   ],
   [
     'study for chem final, its on dec 12, 2 hrs every day',
@@ -862,7 +862,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['tidy for 10 mins then reward myself with tea', 'task "Tidy", 10m ; task "Reward myself with tea"'],
   [
     'ben 3pm dentist, lily 4pm piano',
-    'event "Ben dentist", on 11-17, at 15:00, 60m ; task "Lily piano", on 11-17, at 16:00',
+    'event "Ben dentist", on 11-17, at 15:00, 60m ; event "Lily piano", on 11-17, at 16:00, 60m',
   ],
   ['take the 8:15 bus not the 8:45 one tomorrow', 'task "Take the 8:15 bus", on 11-18, at 08:15'],
   [
@@ -954,7 +954,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['dinner at 7 with lena not 6', 'event "Dinner with lena", on 11-17, at 19:00, 120m'],
   [
     '8am meds 9am school run 10am tesco',
-    'task "Meds", on 11-17, at 08:00, 10m ; event "School run", on 11-17, at 09:00, 30m ; task "Tesco", on 11-17, at 10:00',
+    'task "Meds", on 11-17, at 08:00, 10m ; event "School run", on 11-17, at 09:00, 30m ; event "Tesco", on 11-17, at 10:00, 60m',
   ],
   [
     'i have 3 deadlines: essay fri, lab report mon, slides wed',
@@ -993,7 +993,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'task "Put the roast in", on 11-17, at 12:00 ; task "Take it out", on 11-17, at 14:00',
   ],
   ['clean out the car boot before the weekend', 'task "Clean out the car boot", due 11-20'],
-  ['grans 80th sat 3pm at the village hall', 'task "Grans 80th at the village hall", on 11-21, at 15:00'],
+  [
+    'grans 80th sat 3pm at the village hall',
+    'event "Grans 80th at the village hall", on 11-21, at 15:00, 60m',
+  ],
 
   // Lists in brackets, more of the same
   [
@@ -1116,7 +1119,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   // Days and hours, as people say them
   ['dentist tomorrow at 2:30', 'event "Dentist", on 11-18, at 14:30, 60m'],
   ['3 haircut', 'event "Haircut", on 11-17, at 15:00, 30m'],
-  ['cat to the vet tomorrow at ten to 6', 'task "Cat to the vet", on 11-18, at 17:50'],
+  ['cat to the vet tomorrow at ten to 6', 'event "Cat to the vet", on 11-18, at 17:50, 60m'],
   ['boiler man 8-1', 'event "Boiler man", on 11-17, at 08:00-13:00, 300m'],
   ['ring the doctors at 8', 'task "Ring the doctors", on 11-18, at 08:00, 15m', '23:00'],
   [
@@ -1294,6 +1297,24 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   [
     'no lecture tomorrow so gym at 10',
     'drop {target lecture, targetDate 11-18} ; event "Gym", on 11-18, at 10:00, 60m',
+  ],
+  // Whatever is named with its hour takes place then, unless a verb or a chore says that it is done
+  [
+    'flu jab thurs 12:40, open mic 8pm',
+    'event "Flu jab", on 11-19, at 12:40, 60m ; event "Open mic", on 11-19, at 20:00, 60m',
+  ],
+  ['sign language class 6pm tues', 'event "Sign language class", on 11-24, at 18:00, 60m'],
+  ['bleach the shower grout on saturday at 10', 'task "Bleach the shower grout", on 11-21, at 10:00'],
+  [
+    'catch up on washing, catch up with Farah thurs 4pm',
+    'task "Catch up on washing", 30m ; event "Catch up with Farah", on 11-19, at 16:00, 30m',
+  ],
+  ['bins 8pm', 'task "Bins", on 11-17, at 20:00, 10m'],
+  ['Happy Mondays gig sat 8pm', 'event "Happy Mondays gig", on 11-21, at 20:00, 120m'],
+  ['watch Dune Saturday', 'task "Watch Dune", on 11-21'],
+  [
+    'call Sandra at the clinic about the blood results',
+    'task "Call Sandra at the clinic", 15m, note model:long',
   ],
 ];
 

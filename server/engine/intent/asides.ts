@@ -27,7 +27,8 @@ export const KEEPS: readonly Rule[] = [
   ['not the \\S+ one', () => true],
   ['(?:{wd}|today|tomorrow|(?:the )?{ord}) or (?:{wd}|today|tomorrow|(?:the )?{ord})', () => 'keep'], // neither is settled
   ['every {n} minutes|24(?: -)? hours?(?= \\w)', () => 'keep'],
-  ['(?<=for )(?:{wd}|today|tomorrow)(?= off )', () => 'keep'], // "ask the boss for Friday off"
+  // "ask the boss for Friday off", "watch Wednesday on Netflix"
+  ['(?<=for )(?:{wd}|today|tomorrow)(?= off )|(?<=watch ){wd}|(?:tgi|happy) {wds}', () => 'keep'],
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
     '',
@@ -62,8 +63,10 @@ export const KEEPS: readonly Rule[] = [
       let [to, capitals] = [p.i, 0];
       for (let k = p.i; k < p.line.t.length; k++) {
         const { raw, w } = p.line.t[k]!;
-        const on = /^(?:on|at|by|this|next|for|before)$/.test(p.line.t[k - 1]!.raw);
-        if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !(on && /day$/.test(w))) [to, capitals] = [k + 1, capitals + 1];
+        // "watch Dune on Saturday", "watch Dune Saturday"
+        const last = /^(?:on|at|by|this|next|for|before|\p{Lu}.*)$/u.test(p.line.t[k - 1]!.raw);
+        const day = last && k > p.i && /.day$/.test(w) && closes(new Place(p.line, k + 1));
+        if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !day) [to, capitals] = [k + 1, capitals + 1];
         else if (!capitals || !/^(?:the|of|and|a|an|in|on|to|for|at|with|after|before|by|from)$/.test(w))
           break;
       }
@@ -87,7 +90,7 @@ export const KEEPS: readonly Rule[] = [
         return false;
       if (
         !p.eat(
-          `\\d+{not am|pm|:|h|hours?|minutes?|days?|weeks?|times|x|{month}}(?: (?:,|and|to|-|&|or|\\+) \\d+{not am|pm})*`,
+          `\\d+{not am|pm|:|(?:-|to) \\d+ (?:am|pm)|h|hours?|minutes?|days?|weeks?|times|x|{month}}(?: (?:,|and|to|-|&|or|\\+) \\d+{not am|pm})*`,
         )
       )
         return false;

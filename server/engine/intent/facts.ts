@@ -97,6 +97,10 @@ export const thingAt = (p: Place): number => phraseAt(ATTENDED, wordsFrom(p.line
 export const first = (p: Place, i = p.start): boolean =>
   !/[\p{L}\p{N}~]/u.test(p.line.s.slice(0, p.line.at[i]).replace(pattern('{lead}|{some}', 'g'), ''));
 
+/** Verbs that name the sort of a thing as often: "sign language class", "paint party". */
+export const SORTS =
+  /^(?:bake|dance|film|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
+
 /** "oil the gate", "grease my chain": of all words, only a verb stands right before an article. */
 function unknownVerb(said: readonly string[], from: number): boolean {
   const [word = '', article = '', next = ''] = said.slice(from);
@@ -115,10 +119,12 @@ export function isDoing(said: readonly string[], from = 0): boolean {
   if (!verb) return unknownVerb(said, from);
   if (/^(?:is|are|was|were|has|needs)$/.test(said[from + verb] ?? '')) return false; // "phone is dead"
   const attended = phraseAt(ATTENDED, said, from);
-  const thing = Math.max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
   const next = said[from + verb];
-  if (thing > verb) return false;
-  if (!thing || !attended) return true;
+  const thing = Math.max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
+  if (thing > verb || (thing && next === 'of')) return false;
+  // "work party", "roast dinner", "return flight"
+  if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;
+  if (!attended) return true;
   return next !== undefined && !/^(?:with|to|at|on|for|in|from|and|is|was|[^\p{L}\d].*)$/u.test(next);
 }
 

@@ -1,20 +1,21 @@
 // What kind of thing a clause names, how often and how much of it, and how long it usually takes.
 
 import type { Kind, Period, Recurrence, Requirement } from '../types.ts';
-import { type Facts, isDoing } from './facts.ts';
-import { headIn, phraseAt, phraseIn, phrases } from './phrases.ts';
+import { type Facts, isDoing, SORTS } from './facts.ts';
+import { BEHIND, headIn, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import type { Title } from './title.ts';
 import {
   ATTENDED,
   BIG,
   BUYING,
+  CHORES,
   EXAMS,
+  FOOD,
   LEARNING,
   NOT_EXAMS,
   NOT_THERE,
   OUTCOMES,
   SMALL_ACTS,
-  SMALL_PART,
   USUAL,
 } from './vocabulary.en.ts';
 
@@ -32,16 +33,24 @@ const behindGoing = (said: readonly string[]): readonly string[] => {
 
 const MEETING = /^(?:meet|meeting|see|visit|attend|join|catch)$/;
 
+/** What is done rather than attended, though no verb says so. */
+const WORK = [CHORES, SMALL_ACTS, FOOD, NOT_THERE, ...BIG.map(([table]) => table)];
+
 /** Something one is at, at its time. */
 function isAttended(title: Title, f: Facts): boolean {
   const said = behindGoing(title.words);
   const timed = f.at !== undefined || f.ahead !== undefined;
-  if (MEETING.test(said[0] ?? '') && timed) return true;
+  if (timed && (MEETING.test(said[0] ?? '') || said[1] === 'with')) return true;
   if (said.length === 1 && said[0] === 'work') return true;
-  if (isDoing(said)) return false;
+  const behind = said.findIndex((word, i) => i > 0 && BEHIND.test(word));
+  const named = behind < 0 ? said : said.slice(0, behind);
+  const ends = (table: Phrases): boolean =>
+    named.some((_, i) => i + phraseAt(table, named, i) === named.length);
+  const sort = said[0] === 'work' ? timed && named.length > 1 : SORTS.test(said[0] ?? '') && ends(ATTENDED);
+  if (isDoing(said) && !sort) return false;
   if (headIn(ATTENDED, NOT_THERE, said)) return true;
-  const who = title.capitals[title.words.indexOf('with') + 1];
-  return timed && title.words.includes('with') && who !== undefined && /^\p{Lu}/u.test(who);
+  // Whatever else is named with its hour takes place then: "flu jab 12:40", "open mic at 8".
+  return f.at !== undefined && (said.includes('with') || !WORK.some(ends));
 }
 
 const isExam = (said: readonly string[]): boolean => {
@@ -132,6 +141,8 @@ const isSkill = (said: readonly string[]): boolean =>
 
 const PART_OF =
   /^(?:\d.*|for|on|about|in|to|with|of|from|and|at|by|thing|draft|send|email|print|submit|then|v\d|first|second|final|due|worth|x\d|no|because|so|or)$/;
+const MAKES =
+  /^(?:write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(?:submit|file) .*\btax/;
 /** How long the thing usually takes, when nobody said: common things, then big work begun from nothing. */
 export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): number | undefined {
   const said = behindGoing(title.words);
@@ -144,8 +155,8 @@ export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): nu
   if (kind === 'event') return 60;
   if (kind === 'often') return undefined;
 
-  const tax = /^(?:submit|file) .*\btax/.test(said.join(' '));
-  if (phraseAt(SMALL_PART, said, 0) && !tax) return undefined;
+  // With other verbs it is there already, or somebody else's.
+  if (acts && !MAKES.test(said.join(' '))) return undefined;
   for (const [table, minutes] of BIG) {
     const found = phraseIn(table, said);
     // "thesis intro" is a part of it.

@@ -67,7 +67,7 @@ export function verbAt(table: Phrases, said: readonly string[], at: number): num
 /** Ways to begin a text, put together into one pattern. */
 export const opening = (...ways: string[]): RegExp => new RegExp(`^(?:${ways.join('|')})`);
 
-const BEHIND = /^(?:on|at|in|to|from|for|about|with|of|after|before|by|during)$/;
+export const BEHIND = /^(?:on|at|in|to|from|for|about|with|of|after|before|by|during)$/;
 /** The first phrase that names the thing itself: behind "wedding", "gift" says that it is no wedding. */
 export function headIn(
   table: Phrases,

@@ -110,7 +110,10 @@ const MORE = (
       /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/,
       'r.sized l.attended',
     ],
-    [/^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,2}$/, '!r.when'],
+    [
+      /^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
+      '!r.when/!l.at !r.day',
+    ],
     [
       /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?(?: to go| left)?$/,
       '!r.day',

@@ -42,7 +42,7 @@ function trimmed(t: readonly Token[]): Token[] {
     const token = list[p.i]!;
     if (p.sees(WHOLE_WORDS)) break;
     // "in London", "at mum's": where one is, unless it led to a day.
-    if (p.sees('in|at') && !t[t.indexOf(token) - 1]?.taken && !after(token)?.taken) break;
+    if (p.sees('in|at') && !after(token)?.taken) break;
     if (!letters(token) && !/^["'#£$€(]$/.test(token.raw) && !/\p{Extended_Pictographic}/u.test(token.raw))
       p.i++;
     else if (!p.eat(FRONT)) break;
@@ -118,6 +118,11 @@ function remarkAt(list: readonly Token[]): number {
 }
 const JOINING =
   /^(?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)$/;
+/** Words that begin another part of what is said, and with the articles all that never ends a title. */
+const PARTS =
+  'at|in|on|from|for|with|about|to|and|of|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow';
+const PART = new RegExp(`^(?:${PARTS})$`, 'i');
+const HANGS = new RegExp(`^(?:${PARTS}|the|an?|my|our|his|her|their)$`, 'i');
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
@@ -141,16 +146,22 @@ export function titleOf(text: string, t: readonly Token[]): Title {
     note = whole.slice(0, 400);
     const at = short.search(CUT);
     if (at > 3) short = short.slice(0, at);
-    let cutWords = short.split(' ').slice(0, MOST_WORDS);
-    while (cutWords.length > 1 && cutWords.join(' ').length > MOST_LETTERS) cutWords = cutWords.slice(0, -1);
-    short = cutWords
+    const words = short.split(' ');
+    let to = Math.min(words.length, MOST_WORDS);
+    while (to > 1 && words.slice(0, to).join(' ').length > MOST_LETTERS) to--;
+    // "call Sandra at the clinic about the blood ...": what is not said to its end is left out.
+    const begins = (word: string, i: number): boolean => PART.test(word) || words[i - 1]!.endsWith(',');
+    const next = words[to];
+    if (next !== undefined && !begins(next, to)) {
+      const last = words.findLastIndex((word, i) => i > 1 && i < to && begins(word, i));
+      if (last > 0) to = last;
+    }
+    while (to > 1 && HANGS.test(words[to - 1]!)) to--;
+    short = words
+      .slice(0, to)
       .join(' ')
       .slice(0, MOST_LETTERS)
-      .replace(/[\s,;:.(+&-]+$/, '');
-    short = short
-      .replace(/[\ud800-\udbff]$/, '')
-      .replace(/(?: (?:the|a|an|to|of|and|with|my|for|in|on|at|is|are|i|or))+$/i, '')
-      .replace(/ (?:at|in|on|from|for) (?:the|a|an|my|our) \S+$/i, ''); // "at the new", and no place
+      .replace(/[\ud800-\udbff]$|[\s,;:.(+&-]+$/, '');
   }
   return {
     text: short,

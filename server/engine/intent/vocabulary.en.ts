@@ -14,17 +14,17 @@ export const ATTENDED = phrases(
   `${APPOINTMENTS}|stand up|standup|catch up|catchup|1:1|one to one|` +
     'lecture|class|seminar|tutorial|lab|lesson|training|practice|rehearsal|match|concert|party|wedding|' +
     'funeral|birthday|dinner|lunch|brunch|breakfast|drinks|pub|' +
-    'physiotherapy|counselling|conference|workshop|webinar|gig|cinema|movies|theatre|theater|church|mass|shift|school|' +
+    'physiotherapy|counselling|conference|workshop|webinar|gig|cinema|movie|theatre|theater|church|mass|shift|school|' +
     'gym|yoga|pilates|football|choir|orchestra|band|club|graduation|exam|midterm|quiz|viva|test|' +
-    'check up|checkup|date night|coffee|call with|team call|video call|zoom|zoom call|phone call with|' +
-    'orientation|induction|reunion|picnic|bbq|barbecue|festival|play date|playdate|open day|' +
-    'parents evening|ceremony|surgery|scan|x ray|mri|blood test|eye test|massage|sauna|nurse|' +
+    'check up|checkup|coffee|call with|team call|video call|zoom|' +
+    'orientation|induction|reunion|picnic|bbq|barbecue|festival|playdate|open day|' +
+    'parents evening|ceremony|surgery|scan|x ray|mri|massage|sauna|nurse|' +
     'hospital|clinic|acupuncture|counseling|office hour|' +
     'study group|book group|book club|game night|board game|movie night|quiz night|sleepover|baptism|' +
-    'christening|barre|spinning|spin class|crossfit|boxing|swimming lesson|dance|karate|judo|' +
-    'presentation|demo|review meeting|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
-    'town hall|one on one|1 on 1|hearing|trial shift|volunteering|group session|session|tour|bus|ferry|' +
-    'ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'christening|barre|spinning|crossfit|boxing|dance|karate|judo|' +
+    'presentation|demo|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
+    'town hall|one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
+    'open mic|film night|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
     'swim|date|nails|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
@@ -53,48 +53,41 @@ export const NOT_EXAMS = phrases(
     'allergy test|sleep test|urine test|quiz night|pub quiz',
 );
 
-export const DOING = phrases(
-  'train for|be home|be there|be ready|be at|be in|publish|rsvp|catch|drop off|pick up|drop by|drop in|go over|buy|get|call|phone|ring|email|e mail|' +
-    'text|message|write|finish|start|do|clean|wash|cook|make|book|pay|send|read|study|revise|learn|' +
-    'practise|practice|go|take|bring|pick|drop|return|fix|repair|order|check|review|prepare|print|sign|' +
-    'submit|hand|apply|register|renew|cancel|reply|answer|ask|tell|talk|speak|chat|meet|visit|see|' +
-    'watch|walk|run|water|feed|tidy|hoover|vacuum|iron|fold|pack|unpack|sort|file|organise|organize|' +
-    'plan|research|update|upload|download|install|draft|edit|proofread|schedule|arrange|confirm|' +
-    'collect|charge|replace|change|find|look|search|choose|cut|paint|build|move|mow|exercise|meditate|' +
-    'stretch|drink|eat|sleep|wake|shower|brush|floss|journal|post|mail|deliver|measure|back up|wrap|' +
-    'invite|thank|transfer|try|set|put|empty|load|unload|remind|rename|delete|remove|skip|postpone|' +
-    'reschedule|push|add|need|have|join|attend|prep|bake|defrost|descale|complete|attempt|test|compare|contact|' +
-    'chase|follow up|figure|think|decide|work|scan|copy|fill|refill|top up|request|claim|complain|' +
-    'respond|discuss|show|share|give|lend|borrow|sell|donate|throw|recycle|bin|dust|mop|sweep|scrub|' +
-    'wipe|hang|dry|sew|knit|draw|sketch|record|film|rehearse|memorise|memorize|translate|summarise|' +
-    'summarize|outline|analyse|analyze|code|debug|deploy|refactor|merge|commit|verify|validate|' +
-    'configure|reset|log|track|weigh|count|calculate|invoice|bill|hire|rent|reserve|plant|prune|weed|' +
-    'rake|trim|shave|dye|declutter|put away|hand in|turn in|give back|take out|take back|sign up|' +
-    'subscribe|unsubscribe|withdraw|deposit|swap|exchange|fetch|grab|pop|nip|swing by|drive|cycle|jog|' +
-    'swim|play|listen|relax|rest|nap|breathe|celebrate|cheer|help|support|babysit|host|greet|wait|' +
-    'continue|carry on|resume|begin|open|close|lock|turn|switch|unplug|plug|hide|store|label|tag|list|' +
-    'note|jot|brainstorm|type|transcribe|format|cite|reference|solve|mark|grade|teach|tutor|train|' +
-    'present|pitch|negotiate|interview|recruit|onboard|decorate|renovate|assemble|mount|drill|glue|' +
-    'sand|polish|varnish|grease|inflate|refuel|fuel|park|wax|detail|service|groom|bathe|bath|worm|' +
-    'microchip|let|use|save|stop|avoid|leave|freeze|marinate|lay|sing|dance|stick|say|serve|shop|wear|upgrade|resubmit|snooze|tape|staple|mend|steam|' +
-    'rinse|soak|peel|chop|boil|fry|roast|heat|reheat|mix|ping|whatsapp|facetime|archive|restart|reboot|sync|dump|chuck|' +
-    'toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|reread|rewrite|redo|retake|' +
-    'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export|forward|inform|inspect|' +
-    'introduce|investigate|notify|photocopy|purchase|recommend|repay|repot|restock|revisit|tackle|unlock|untangle|warm',
-);
-/** Verbs that are names of things just as often: they begin a new clause only where it is plain. */
-export const ALSO_NOUNS = phrases(
-  'rent|run|walk|call|text|email|message|work|rest|play|swim|test|study|cook|book|post|mail|file|' +
-    'review|practice|exercise|journal|stretch|shower|cycle|drive|train|interview|present|bath|water|' +
-    'iron|dust|record|film|draft|paint|plant|label|note|list|invoice|bill|code|service|park|answer|' +
-    'update|plan|research|search|drink|sleep|nap|claim|request|copy|scan|log|track|support|help|' +
-    'use|need|start|finish|check|order|set|cut|move|return|reply|visit|talk|chat|date|pitch|grade|mark|' +
-    'reference|format|contact|drill|polish|detail|bin|weed|tape|staple|roast|mix|steam|peel|chop|archive|export|stock',
-);
+/** Verbs of doing. Those with a star are names of things just as often: they begin a new clause only where it is plain. */
+const VERBS =
+  'catch up on|train for|be|deal|publish|rsvp|catch|buy|get|call*|phone|ring|email*|e mail|text*|message*|write|finish*|' +
+  'start*|do|clean|wash|cook*|make|book*|pay|send|read|study*|revise|learn|practise|practice*|go|take|bring|' +
+  'pick|drop|return*|fix|repair|order*|check*|review*|prepare|print|sign|submit|hand|apply|register|renew|' +
+  'cancel|reply*|answer*|ask|tell|talk*|speak|chat*|meet|visit*|see|watch|walk*|run*|water*|feed|tidy|' +
+  'hoover|vacuum|iron*|fold|pack|unpack|sort|file*|organise|organize|plan*|research*|update*|upload|' +
+  'download|install|draft*|edit|proofread|schedule|arrange|confirm|collect|charge|replace|change|find|look|' +
+  'search*|choose|cut*|paint*|build|move*|mow|exercise*|meditate|stretch*|drink*|eat|sleep*|wake|shower*|' +
+  'brush|floss|journal*|post*|mail*|deliver|measure|back up|wrap|invite|thank|transfer|try|set*|put|empty|' +
+  'load|unload|remind|rename|delete|remove|skip|postpone|reschedule|push|add|need*|have|join|attend|prep|' +
+  'bake|defrost|descale|complete|attempt|test*|compare|contact*|chase|follow up|figure|think|decide|work*|' +
+  'scan*|copy*|fill|refill|top up|request*|claim*|complain|respond|discuss|show|share|give|lend|borrow|sell|' +
+  'donate|throw|recycle|bin*|dust*|mop|sweep|scrub|wipe|hang|dry|sew|knit|draw|sketch|record*|film*|' +
+  'rehearse|memorise|memorize|translate|summarise|summarize|outline|analyse|analyze|code*|debug|deploy|' +
+  'refactor|merge|commit|verify|validate|configure|reset|log*|track*|weigh|count|calculate|invoice*|bill*|' +
+  'hire|rent*|reserve|plant*|prune|weed*|rake|trim|shave|dye|declutter|subscribe|unsubscribe|withdraw|' +
+  'deposit|swap|exchange|fetch|grab|pop|nip|swing by|drive*|cycle*|jog|swim*|play*|listen|relax|rest*|nap*|' +
+  'breathe|celebrate|cheer|help*|support*|babysit|host|greet|wait|continue|carry on|resume|begin|open|close|' +
+  'lock|turn|switch|unplug|plug|hide|store|label*|tag|list*|note*|jot|brainstorm|type|transcribe|format*|' +
+  'cite|reference*|solve|mark*|grade*|teach|tutor|train*|present*|pitch*|negotiate|interview*|recruit|' +
+  'onboard|decorate|renovate|assemble|mount|drill*|glue|sand|polish*|varnish|grease|inflate|refuel|fuel|' +
+  'park*|wax|detail*|service*|groom|bathe|bath*|worm|microchip|let|use*|save|stop|avoid|leave|freeze|' +
+  'marinate|lay|sing|dance|stick|say|serve|shop|wear|upgrade|resubmit|snooze|tape*|staple*|mend|steam*|' +
+  'rinse|soak|peel*|chop*|boil|fry|roast*|heat|reheat|mix*|ping|whatsapp|facetime|archive*|restart|reboot|' +
+  'sync|dump|chuck|toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|' +
+  'reread|rewrite|redo|retake|finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|' +
+  'explore|export*|forward|inform|inspect|introduce|investigate|notify|photocopy|purchase|recommend|repay|' +
+  'restock|revisit|tackle|unlock|untangle|warm|stock*';
+export const DOING = phrases(VERBS.replace(/\*/g, ''));
+export const ALSO_NOUNS = phrases((VERBS.match(/[a-z ]+(?=\*)/g) ?? []).join('|'));
 
 /** Things to do that are named by a word alone. */
 export const CHORES = phrases(
-  'laundry|hoover|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|food|tidying|washing|washing up',
+  'laundry|hoover|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|tidying|washing|washing up',
 );
 /** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
 export const CALLABLE = phrases(
@@ -147,7 +140,7 @@ export const USUAL: [ReturnType<typeof phrases>, number][] = (
     ],
     ['run|jog|walk', 30],
     ['lecture', 90],
-    ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movies|date night|barbecue|bbq', 120],
+    ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movie|date night|barbecue|bbq', 120],
     [
       'lunch|brunch|meeting|class|lesson|interview|dentist|doctor|gp|appointment|seminar|tutorial|physio|therapy|therapist|drinks|exam|match|' +
         'rehearsal|choir|breakfast|vet|book club|flight|train|blood test|test|workshop|viewing|massage|optician',
@@ -175,20 +168,12 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
     ['project', 300],
   ] as [string, number][]
 ).map(([text, minutes]) => [phrases(text), minutes]);
-/** With these verbs it is there already, or somebody else's. */
-export const SMALL_PART = phrases(
-  'go over|extend|shorten|bring|move|send|print|read|review|submit|hand|upload|download|email|' +
-    'collect|return|check|proofread|discuss|ask|call|text|sign|buy|order|find|open|share|show|post|' +
-    'talk|tell|pick|drop|file|plan|choose|start|apply|update|fix|edit|rehearse|practise|practice|watch|' +
-    'attend|present|give|think|look|work|correct|mark|grade|chase|follow up',
-);
-
 /** Small things one does every day or not at all. */
 export const SMALL_ACTS = phrases(
   'meditate|meditation|floss|take|drink|water|brush|journal|journaling|stretch|make the bed|' +
     'make my bed|weigh|log|check|walk|tidy|do the dishes|dishes|vitamin|pill|med|medication|wash up|' +
     'feed|shower|plan the day|plan my day|go to bed|get up|skincare|skin care|gratitude|breathe|' +
-    'wash my face|wake up|wipe|open the curtain|take out|pushup|push up|plank',
+    'wash my face|wake up|wipe|antibiotic|tablet|inhaler|insulin|open the curtain|take out|pushup|push up|plank',
 );
 
 export const OUTCOMES = phrases(
@@ -222,7 +207,7 @@ export const CATEGORIES: [
     [
       'Study',
       'study|exam|revise|revision|lecture|class|seminar|tutorial|homework|coursework|essay|thesis|dissertation|lab|quiz|chapter|flashcard|' +
-        'uni|university|college|school|learn|maths|math|chemistry|physics|biology|history|geography|statistic|stat|calculus|algebra|economics|' +
+        'uni|university|college|school|learn|math|chemistry|physics|biology|history|geography|statistic|stat|calculus|algebra|economics|' +
         'psychology|philosophy|literature|engineering|assignment|past paper|problem set|midterm|final|mock|test|chem|bio|econ|psych|' +
         'german|french|spanish|italian|english|latin|japanese|chinese|russian|polish|dutch|arabic|korean|portuguese|mandarin|' +
         'professor|prof|lecturer|module|note|duolingo|worksheet|course|piano|guitar|violin|lesson|tutor|research|paper',
@@ -230,15 +215,15 @@ export const CATEGORIES: [
     [
       'Work',
       'meeting|timesheet|client|boss|report|presentation|slide|invoice|proposal|stand up|standup|sprint|project|interview|colleague|manager|deploy|code|' +
-        'review|shift|work|office|budget|workshop|deck|cv|resume|cover letter|job|application|customer|spec|bug|release|team call|payroll|contract|1:1|hr',
+        'review|shift|work|office|budget|workshop|deck|cv|resume|cover letter|job|application|customer|spec|bug|release|team call|payroll|contract|1:1',
     ],
     [
       'Admin',
-      'med|medication|call|phone|email|pay|bank|tax|taxes|bill|rent|dentist|doctor|gp|appointment|form|passport|visa|insurance|buy|shopping|groceries|grocery|' +
-        'laundry|clean|tidy|parcel|package|post|renew|register|mum|mom|dad|vet|haircut|dish|dishes|bin|cancel|reply|order|return|pick up|text|' +
+      'med|medication|call|phone|email|pay|bank|tax|bill|rent|dentist|doctor|gp|appointment|form|passport|visa|insurance|buy|shopping|grocery|' +
+        'laundry|clean|tidy|parcel|package|post|renew|register|mum|mom|dad|vet|haircut|dish|bin|cancel|reply|order|return|pick up|text|' +
         'message|prescription|pharmacy|vacuum|hoover|iron|fridge|kitchen|bathroom|car|mot|landlord|council|letter|sheet|wash|bed|' +
         'hairdresser|barber|optician|therapy|therapist|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|' +
-        'plants|plant|dog|cat|book it|meter reading|trash|rubbish|garbage|recycling|sort out|fix|repair|light bulb|deposit|electricity|gas|broadband|internet|phone bill',
+        'plant|dog|cat|book it|meter reading|trash|rubbish|garbage|recycling|sort out|fix|repair|light bulb|deposit|electricity|gas|broadband|internet|phone bill',
     ],
   ] as ['Fitness', string][]
 ).map(([cat, text]) => [cat, phrases(text)]);

@@ -218,7 +218,7 @@ const OPENS = '(?:on|for|at|over|during|in|around|come|sometime(?: on)?|after|@)
 const BOOKING =
   /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
 /** Bought, written or booked for a day: by that day. But these are done on it. */
-const ON_IT = /^(?:schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
+const ON_IT = /^(?:be|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
 const READYING =
   /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
 
