@@ -1316,6 +1316,31 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'call Sandra at the clinic about the blood results',
     'task "Call Sandra at the clinic", 15m, note model:long',
   ],
+  // Hours and days beside one another
+  [
+    'sister lands at 22:15 thursday, leave for the airport at half 9',
+    'event "Sister lands", on 11-19, at 22:15, 60m ; task "Leave for the airport", on 11-19, at 21:30',
+  ],
+  [
+    'pills at 8 in the morning and 8 at night',
+    'task "Pills", on 11-17, at 08:00, 10m ; task "Pills", on 11-17, at 20:00, 10m',
+  ],
+  [
+    'give the dog her tablet at 7am and 7pm until sunday',
+    'recurring_frequency "Give the dog her tablet", daily, 1/day, at 07:00, end 11-22 ; recurring_frequency "Give the dog her tablet", daily, 1/day, at 19:00, end 11-22',
+  ],
+  ["fix the 10 o'clock alarm", 'task "Fix the 10 o\'clock alarm"'],
+  ['drinks at ours, 8 till late', 'event "Drinks at ours", on 11-17, at 20:00, 60m'],
+  ['send the minutes round within 2 hours', 'task "Send the minutes round", cutoff 11-17T09:30'],
+  ['order the cake at least a week before the 12th', 'task "Order the cake", due 12-05'],
+  ['look for a flat from january', 'task "Look for a flat", from 2027-01-01'],
+  ['put a second coat on tomorrow', 'task "Put a second coat on", on 11-18'],
+  [
+    'sort the garage: 3 saturdays in january',
+    'task "Sort the garage: 3 saturdays", from 2027-01-01, due 2027-01-31',
+  ],
+  ['fill in the form tonight or tomorrow', 'task "Fill in the form tonight or tomorrow"'],
+  ['keep sunday morning clear', 'event "Kept free", on 11-22, at 08:00-12:00, kept free'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -7,7 +7,7 @@ import { length } from './values.ts';
 import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
 const LED =
-  "(?:(?:for it|for|spend|about|around|roughly|approx(?:imately)?|takes?|taking|should|will|would|might|could|be|it(?! (?:{n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(?:imated?)?|prob|another|_+) )*";
+  "(?:(?:for it|for|spend|about|around|roughly|approx(?:imately)?|takes?|taking|allow|budget|should|will|would|might|could|be|it(?! (?:{n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(?:imated?)?|prob|another|_+) )*";
 
 export const AMOUNTS: readonly Rule[] = [
   // "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each"
@@ -19,8 +19,9 @@ export const AMOUNTS: readonly Rule[] = [
         : null;
       if (bit === 'while' && !/\bfor\b/.test(p.said)) return false;
       const minutes = bit ? { bit: 15, while: 25 }[bit]! : length(p);
-      if (!minutes || p.sees('before|late|early|ago|after|earlier|later|prior|notice|rule|sleep|break|ahead'))
+      if (!minutes || p.sees('late|early|ago|earlier|later|prior|notice|rule|sleep|break|ahead|off'))
         return false;
+      if (!/\bfor\b/.test(p.said) && p.sees('before|after')) return false;
       const each = p.eat('each|apiece|per (?!day|week|month)\\w+') !== null;
       if (f.length !== undefined && !each) {
         // "300 hours, 2 hours a day": the pace stands before "a day".
@@ -77,12 +78,12 @@ export const AMOUNTS: readonly Rule[] = [
 
 const FREE: readonly Rule[] = [
   [
-    '(?:keep|leave|have|hold)(?= (?:\\S+ ){0,8}?free )',
+    '(?:keep|leave|have|hold)(?= (?:(?:\\S+ ){0,8}?free|(?:_+ )+clear) )',
     (p) => {
       p.line.hide(p.start, p.i, true);
-      p.eat('(?:\\S+ ){0,8}?(?=free )');
+      p.eat('(?:\\S+ ){0,8}?(?=(?:free|clear) )');
       p.start = p.i;
-      return p.eat('free(?: for)?') !== null;
+      return p.eat('(?:free|clear)(?: for)?') !== null;
     },
   ],
   [

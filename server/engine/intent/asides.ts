@@ -18,6 +18,8 @@ const LABEL =
 const AGO =
   'bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read';
 
+const EITHER = '(?:{wd}|today|tonight|tomorrow|(?:the )?{ord})(?: (?:at )?\\d[\\d:.]*(?: [ap]m)?)?';
+
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   [
@@ -25,7 +27,7 @@ export const KEEPS: readonly Rule[] = [
     (p, f) => (dayAt(p, f) ?? time(p)) !== null && (p.eat('but') !== null || closes(p)),
   ],
   ['not the \\S+ one', () => true],
-  ['(?:{wd}|today|tomorrow|(?:the )?{ord}) or (?:{wd}|today|tomorrow|(?:the )?{ord})', () => 'keep'], // neither is settled
+  [`${EITHER} or ${EITHER}`, () => 'keep'], // neither is settled
   ['every {n} minutes|24(?: -)? hours?(?= \\w)', () => 'keep'],
   // "ask the boss for Friday off", "watch Wednesday on Netflix"
   ['(?<=for )(?:{wd}|today|tomorrow)(?= off )|(?<=watch ){wd}|(?:tgi|happy) {wds}', () => 'keep'],
@@ -123,7 +125,7 @@ export const KEEPS: readonly Rule[] = [
   ['(?<=, )we (?!need|have|must|should|want|can|could)\\w+(?!.* at \\d)', (p) => !first(p) && toEnd(p)],
   // What follows "because" explains; its days and times are not the task's.
   [
-    "because|although|even tho(?:ugh)?|so (?:i|we|that|he|she|they|it)|since (?:i|we|it|it's)",
+    "because|although|even tho(?:ugh)?|so (?:i|we|that|he|she|they|it)(?:'\\w+)?|since (?:i|we|it|it's)",
     (p) => !first(p) && toEnd(p),
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
@@ -152,7 +154,7 @@ export const KEEPS: readonly Rule[] = [
 
 const REMARK =
   "nothing(?: planned| on)?(?= (?:$|[.!]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)(?!.* (?:important|urgent|critical|due|far) )|" +
-  "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running )?(?:behind|late)(?= (?:$|[,.]|with)))";
+  "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running |(?<=i'm |im |still ))(?:behind|late)(?= (?:$|[,.]|with)))";
 const HIGH =
   'urgent|urgently|asap|as soon as possible|(?:very |really |so |super )?important|(?:top|high|highest) priority|critical|crucial|(?:very|super|really) urgent|immediately|priority one|prio 1|p1';
 const LOW =
@@ -262,7 +264,7 @@ export const ASIDES: readonly Rule[] = [
   [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
   ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
   [
-    "soon|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|somehow|btw|fyi|etc|as well|" +
+    "soon|no deadline|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|somehow|btw|fyi|etc|as well|" +
       '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],

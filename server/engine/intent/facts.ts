@@ -116,7 +116,10 @@ function unknownVerb(said: readonly string[], from: number): boolean {
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
 export function isDoing(said: readonly string[], from = 0): boolean {
   const verb = verbAt(DOING, said, from);
-  if (!verb) return unknownVerb(said, from);
+  if (!verb)
+    return /^(?:don't|dont|never)$/.test(said[from] ?? '')
+      ? isDoing(said, from + 1)
+      : unknownVerb(said, from);
   if (/^(?:is|are|was|were|has|needs)$/.test(said[from + verb] ?? '')) return false; // "phone is dead"
   const attended = phraseAt(ATTENDED, said, from);
   const next = said[from + verb];
@@ -151,4 +154,15 @@ export function factsOf(t: readonly Token[], calendar: Calendar, now: number | n
 /** Whether a clause says when. */
 export const says = (f: Facts): boolean =>
   f.ahead !== undefined ||
-  !!(f.day || f.due || f.cutoff || f.at || f.part || f.rhythm || f.per || f.partDay || f.afterFixed);
+  !!(
+    f.day ||
+    f.due ||
+    f.cutoff ||
+    f.at ||
+    f.window ||
+    f.part ||
+    f.rhythm ||
+    f.per ||
+    f.partDay ||
+    f.afterFixed
+  );

@@ -196,8 +196,8 @@ export function rateOf(f: Facts, kind: Kind): { recurrence: Recurrence; requirem
     [period, times] = interval > 1 ? ['year', 12 / interval] : ['month', 1];
   else [period, times] = ['year', 1];
   if (f.times) {
-    times = f.times;
-    if (per) period = per.period;
+    if (per && per.every > 1) times *= f.times;
+    else [times, period] = [f.times, per?.period ?? period];
   } else if (f.counted && kind !== 'recurring_time') {
     times = f.counted.n;
     if (per) period = per.period;

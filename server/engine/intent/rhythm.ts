@@ -11,19 +11,27 @@ import { DAYS } from './words.en.ts';
 piece('names', '(?:{wds}|{wd})(?:(?: (?:,|and|&|\\+|/|plus|-|to|through|on|every))* (?:{wds}|{wd})){0,6}');
 piece(
   'per',
-  '(?:a|an|per|every|each|in a|/)(?: (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
+  '(?:a|an|per|every|each|in a|/)(?: (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight|fortnight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
 );
 piece('ofmonth', '(?: (?:of |in )?(?:every|each|the|a) month)?');
 
-const PERIODS: Record<string, Period> = { d: 'day', n: 'day', w: 'week', m: 'month', y: 'year', p: 'week' };
+const PERIODS: Record<string, Period> = {
+  d: 'day',
+  n: 'day',
+  w: 'week',
+  f: 'week',
+  m: 'month',
+  y: 'year',
+  p: 'week',
+};
+const periodOf = (word: string): Period =>
+  /^(?:pd|week(?:day|night)|work)/.test(word) ? 'day' : PERIODS[word[0]!]!;
 /** "a week", "per day", "each month", "weekly", right here. */
 function perAt(p: Place): Facts['per'] | null {
   const at = p.i;
   if (!p.eat('{per}')) return null;
   const word = (p.groups['per'] ?? p.groups['adverb'] ?? p.groups['nights'])!;
-  const period =
-    word === 'pd' || /^week(?:day|night)/.test(word) || word === 'workday' ? 'day' : PERIODS[word[0]!]!;
-  return { period, every: p.groups['other'] === 'other' ? 2 : 1, at };
+  return { period: periodOf(word), every: p.groups['other'] === 'other' || word === 'fortnight' ? 2 : 1, at };
 }
 
 const named = (text: string): number[] => {
@@ -119,7 +127,7 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "3 times a week", "3x", "twice a day", "4 days a week"
   [
-    '(?<count>once|twice|thrice)|(?<n>{n})(?: (?:-|to|or) {n})? (?:times?|x)|x (?<x>\\d{1,2})|x(?<y>\\d{1,2})|(?<days>{n}) (?:days|nights|mornings|evenings|afternoons|sessions)(?= (?:a|per|every|each|/) )',
+    '(?:at least )?(?:(?<count>once|twice|thrice)|(?<n>{n})(?: (?:-|to|or) {n})? (?:times?|x)|x (?<x>\\d{1,2})|x(?<y>\\d{1,2})|(?<days>{n}) (?:days|nights|mornings|evenings|afternoons|sessions)(?= (?:a|per|every|each|/|this|next) ))',
     (p, f) => {
       const g = p.groups;
       const n =
@@ -130,7 +138,8 @@ export const RHYTHMS: readonly Rule[] = [
         (p.eat('(?<per>day|week|month)')
           ? { period: p.groups['per'] as Period, every: 1, at: p.start }
           : null);
-      if (per) f.per = per;
+      // "3 x 10 min a day"
+      if (per || (p.sees('{n} (?:minutes?|m|hours?|h) {per}') && /x$/.test(p.said))) f.per = per ?? undefined;
       else if (n > 1 && n < 15 && p.sees('(?:this|next) week')) {
         f.copies = n;
         return true;
@@ -151,7 +160,7 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    '(?:on )?(?:the )?(?:end|last day) of (?:every|each) month',
+    '(?:on )?(?:the )?(?:end|last (?:working )?day) of (?:every|each) month',
     (p, f) => every(p, f, { freq: 'monthly', monthDay: -1 }),
   ],
   [
@@ -181,7 +190,7 @@ export const RHYTHMS: readonly Rule[] = [
       if (g['work']) return every(p, f, UNIT['weekday']!);
       const unit = UNIT[g['unit']!]!;
       if (f.times || f.length || /\d/.test(p.line.t[p.start - 1]?.w ?? ''))
-        f.per ??= { period: PERIODS[g['unit']![0]!]!, every: 1, at: p.start };
+        f.per ??= { period: periodOf(g['unit']!), every: 1, at: p.start };
       if (n < 2 || unit.interval) return every(p, f, unit);
       return every(
         p,
@@ -195,7 +204,12 @@ export const RHYTHMS: readonly Rule[] = [
     '(?=(?:a|per|every|each|/|pw|pd) )',
     (p, f) => {
       const per = f.per ? null : perAt(p);
-      if (!per || p.sees('off|out|trip|planner|ahead|or|at|ago|later|away|from|before|after')) return false;
+      if (
+        !per ||
+        p.follows('half') ||
+        p.sees('off|out|trip|planner|ahead|or|at|ago|later|away|from|before|after')
+      )
+        return false;
       const amount = p.line.s.slice(p.line.at[Math.max(0, p.start - 7)], p.line.at[p.start]);
       if (
         !/^(?:per|pw|pd)$/.test(p.line.t[p.start]!.w) &&
@@ -234,7 +248,7 @@ export const RHYTHMS: readonly Rule[] = [
   [
     '(?:on )?(?:the )?(?<part>morning|afternoon|evening)s',
     (p, f) => {
-      if (f.rhythm || f.part || !closes(p) || p.behind('(?:{wd}) \\w+')) return false;
+      if (f.rhythm || f.part || !closes(p) || p.behind('(?:{wd}|{n}) \\w+')) return false;
       f.part = p.groups['part'] as 'morning';
       return f.times ? true : every(p, f, UNIT['day']!); // but "3 times a week in the mornings"
     },
@@ -258,6 +272,7 @@ export const RHYTHMS: readonly Rule[] = [
   [
     '(?:on )?(?<names>{names})(?= (?<next>\\S+)?)',
     (p, f) => {
+      if (p.follows('(?<! (?:at|by|from) ){n}')) return false; // "3 Saturdays"
       const days = named(p.groups['names']!);
       const many = /days\b/.test(p.groups['names']!);
       const nights = p.sees('(?:morning|afternoon|evening|night)s');

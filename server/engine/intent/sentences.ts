@@ -64,7 +64,7 @@ export function sentences(whole: string): Sentence[] {
 const MORE =
   /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return|\w+ (?:it|them))(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
-  '(?:things?|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines?|upcoming|back|off|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|new|{n}|,)';
+  "(?:things?|'s|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines?|upcoming|back|off|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|new|{n}|,)";
 const isGeneric = (t: readonly Token[]): boolean => {
   const p = new Place(new Line(t));
   while (p.eat(GENERIC));

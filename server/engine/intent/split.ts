@@ -36,7 +36,7 @@ const EACH_ONE = `(?:each|every)(?: (?:${ONE}))?`;
 function pointsBack(text: string): { rel: Relation; rest: string } | null {
   const t = tokens(text);
   const line = new Line(t);
-  if (!/ (?:before|after)/.test(line.s)) return null;
+  if (!/ (?:before|after|earl(?:y|ier)) ?/.test(line.s)) return null;
   for (let i = 0; i < t.length; i++) {
     const p = new Place(line, i);
     let days = 0;
@@ -49,7 +49,8 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
       const ahead = span(p);
       if (ahead) days = ahead.n * ahead.unit;
     }
-    const side = p.eat('before|after')?.trim() as Relation['side'] | undefined;
+    const said = p.eat('before|after|(?<= (?:hours?|minutes?|half) )(?:early|earlier)(?= $)');
+    const side = said && (said.startsWith('after') ? 'after' : 'before');
     if (!side || days > 60) continue;
     if (p.eat(EACH_ONE)) return made(side, days, true);
     if (
@@ -213,7 +214,7 @@ const datedThing = (line: Line, said: Line, i: number): boolean =>
     '{wd}|week|tomorrow|today|tonight|\\d+ {month}|{month} \\d+|the {ord}|(?:{wd}|tomorrow|today) \\d[\\d:.]* (?:am|pm)',
   ) &&
   !closes(new Place(said, i)) &&
-  !(new Place(said, i).behind('the {ord}') && new Place(said, i).sees('{counted}')) &&
+  (said.t[i - 1]!.taken || !new Place(said, i).behind('the {ord}')) &&
   (/^(?:[a-z]+ ){1,3}(?:is |on |by |due |next )*_/.test(new Place(line, i).rest) ||
     new Place(said, i).sees(
       '(?:[a-z]+ ){1,3}?(?:is |on |by |due |next )*(?:{wd}|today|tomorrow|the {ord}|\\d+ {month}|{month} \\d+)',
@@ -323,7 +324,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     const p = new Place(new Line(tokens(sentence)));
     while (p.eat('{lead}|on|for') && p.i < p.line.t.length);
     const first = dayAt(p, m);
-    let covers = first && first.until === undefined ? first.from : null;
+    let covers = first && first.until === undefined && first.form !== 'feast' ? first.from : null;
     // "laundry and dishes tonight": chores named by a word alone share the day behind them.
     const isChore = ({ title }: Piece): boolean => phraseAt(CHORES, title, 0) === title.length;
     const shared = (i: number): number | null => {
@@ -364,6 +365,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
         // "party on Saturday at 8, bring cake"
         const along =
           f.at ||
+          f.window ||
           f.cutoff ||
           (/\bthen$/.test(piece.joint) && spoken) ||
           /^(?:bring|wear)\b/.test(title) ||
@@ -374,10 +376,16 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       if (i && own && own.from !== covers) covers = null; // "mon gym, tue dentist, laundry"
       spoken ||= own !== undefined;
       if (own && own.until === undefined) last = own.from;
+      else if (f.cutoff?.day) last = f.cutoff.day;
       else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
       // "gym Monday and Wednesday at 7 and 18", "work 9-5 Monday to Thursday": the same thing on each day, at each time.
       const hours =
-        own?.until !== undefined && isSet(own) && f.at && f.end && !f.rhythm && !f.per && !f.protect;
+        own?.until !== undefined &&
+        isSet(own) &&
+        (f.end || (f.length && own.form !== 'date')) &&
+        !f.rhythm &&
+        !f.per &&
+        !f.protect;
       const days = hours
         ? daysFrom(own.from, own.until!)
         : own && f.moreDays.length

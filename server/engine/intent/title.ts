@@ -20,7 +20,7 @@ const letters = (token: Token): boolean => /[\p{L}\p{M}\d]/u.test(token.raw);
 const WHOLE =
   'on the (?:train|bus)|on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|about me|for sale';
 const FRONT =
-  "{lead}|{some}|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it's|its|have|having|got|need|i'm|im|i am|or|reminder|by|from|until)(?! (?:$))";
+  "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it's|its|have|having|got|need|i'm|im|i am|or|reminder|by|from|until)(?! (?:$))";
 const BACK =
   "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all";
 

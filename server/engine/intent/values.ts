@@ -13,6 +13,7 @@ export function length(p: Place): number | null {
     if (p.eat('(?:a )?half(?: -)?(?: an?)? hour')) return 30;
     if (p.eat('(?:a )?quarter (?:of an )?hour')) return 15;
     if (p.eat('three quarters of an hour')) return 45;
+    if (p.eat('half a day')) return 240;
     if (p.eat('(?:(?:an?|one|1) )?(?:hour and a half|and a half hours)')) return 90;
     if (p.eat('(?<h>\\d{1,2})h(?<m>\\d\\d)')) return +p.groups['h']! * 60 + +p.groups['m']!;
     const found = p.eat(
@@ -58,7 +59,9 @@ export interface Time {
   exact: boolean; // minutes were said: "7:42"
   bare: boolean; // a number alone, a time only where the words around it say so
 }
-const HALF = '(?: (?:ish|sharp))?(?: (?<half>[ap] ?m))?';
+/** "3pm", "8 in the morning" */
+const AM_PM = '(?<half>[ap] ?m|in the (?:morning|afternoon|evening)|at night)';
+const HALF = `(?: (?:ish|sharp))?(?: ${AM_PM})?`;
 const NOT_HOURS =
   '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|[:/%]|\\d\\S*(?! {month} )}(?! {month} (?!{ord} ))';
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
@@ -83,8 +86,8 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
     },
   ],
   [`half (?<h>{hour})${HALF}`, (g) => (numberOf(g['h']!) > 12 ? null : { min: numberOf(g['h']!) * 60 + 30 })],
-  [`(?<h>{hour}) (?:o'clock|oclock|o clock)${HALF}`, () => ({})],
-  [`(?<h>{hour})(?: ish)? (?<half>[ap] ?m)`, () => ({})],
+  [`(?<h>{hour}) (?:o'clock|oclock|o clock|uhr)${HALF}`, () => ({})],
+  [`(?<h>{hour})(?: ish)? ${AM_PM}`, () => ({})],
   ['(?<h>{hour}) (?:ish|sharp)', () => ({})],
   [
     '(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)(?: (?:hours|h)| (?<half>[ap] ?m))',
@@ -121,7 +124,10 @@ export function time(p: Place, first = false): Time | null {
         continue;
       }
       const t = { sure: false, exact: false, bare: false, ...more, min: ((min % 1440) + 1440) % 1440 };
-      if (g['half'] && t.min < 780) t.min = (t.min % 720) + (g['half'].startsWith('p') ? 720 : 0);
+      if (g['half'] && t.min < 780)
+        t.min =
+          (t.min % 720) +
+          (/^p|after|even/.test(g['half']) || (/night/.test(g['half']) && h > 4 && h < 12) ? 720 : 0);
       if (g['half']) t.sure = true;
       if (g['half']) t.bare = false;
       return t;
@@ -145,7 +151,7 @@ export interface Day {
 }
 /** "3-5 December" says when to be there, "next week" leaves it open. */
 export const isSet = ({ until, form }: Day): boolean =>
-  until === undefined || form === 'date' || form === 'name';
+  until === undefined || /^(?:date|name|short)$/.test(form);
 const nextName = (today: number, name: number): number => today + ((name - weekday(today) + 6) % 7) + 1;
 const nameIn = (monday: number, name: number): number => monday + ((name + 6) % 7);
 const monthStart = (day: number): number => day - dayParts(day).date + 1;
@@ -213,6 +219,7 @@ const MOVING: Record<string, (year: number) => number> = {
 };
 piece('feast', [...FEASTS.keys(), ...Object.keys(MOVING)].sort((a, b) => b.length - a.length).join('|'));
 
+piece('eod', '(?:the )?(?:eod|cob|(?:close|end) of (?:play|business|(?:the |my )?day))');
 /** Later parts of a month, a week, a year: "the end of next month". */
 const edge = (side: string, whole: Day | null): Day | null => {
   if (whole?.until === undefined) return whole && { ...whole, form: 'edge' };
@@ -230,10 +237,7 @@ const WAYS: Way[] = [
     (g, c) => one(c.today + (g['which'] === 'tomorrow' ? 1 : 0) + (g['week'] ? 7 : 0)),
   ],
   // "EOD Thursday"
-  [
-    '(?:the )?(?:eod|cob|close of (?:play|business)|end of (?:the |my )?day)(?: on)?',
-    (_, c, p) => dayAt(p, c) ?? one(c.today, 'edge'),
-  ],
+  ['{eod}(?: on)?', (_, c, p) => dayAt(p, c) ?? one(c.today, 'edge')],
   ['(?<y>\\d{4})-(?<m>\\d\\d?)-(?<d>\\d\\d?)', (g) => one(dayOf(+g['y']!, +g['m']!, +g['d']!), 'date')],
   [
     '(?<a>\\d{1,2})(?<sign>[/.-])(?<b>\\d{1,2})(?:[/.-](?<y>\\d{4}|\\d\\d)|(?<=/\\d+)|\\.)',
@@ -320,7 +324,7 @@ const WAYS: Way[] = [
       const date = p.try(() => {
         p.eat('[,(]');
         const dated = p.eat(
-          '(?:the )?(?<d>(?<=the ){ord}|\\d{1,2}(?:st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|times|x|[-:%]|\\d\\S*}){not of|{month}|{counted}}',
+          '(?:the )?(?<d>(?<=the ){ord}|\\d{1,2}(?:st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|days?|times|x|[-:%]|\\d\\S*}){not of|{month}|{counted}}',
         );
         if (!dated) return dayAt(p, c, DATES);
         const n = dateIn(p.groups);
@@ -420,11 +424,13 @@ const WAYS: Way[] = [
   ],
   ['the week after next', (_, c) => many(mondayOf(c.today) + 14, mondayOf(c.today) + 18)],
   [
-    '(?<which>this|next|the coming|coming|the following|the whole|all) (?<unit>week|month|year)',
+    '(?<all>all |(?:the |this )?whole )?(?<which>this|next|the coming|coming|the following|(?<=all |whole )) ?(?<unit>week|month|year)',
     (g, c) => {
       const next = /next|following/.test(g['which']!);
       const monday = mondayOf(c.today);
-      if (g['unit'] === 'week') return next ? many(monday + 7, monday + 11) : many(c.today, monday + 6);
+      const form = g['all'] ? 'name' : 'plain';
+      if (g['unit'] === 'week')
+        return next ? many(monday + 7, monday + 11, form) : many(c.today, monday + 6, form);
       const year = dayParts(c.today).year + (next ? 1 : 0);
       if (g['unit'] === 'year') return many(next ? dayOf(year, 1, 1)! : c.today, dayOf(year, 12, 31)!);
       const first = next ? addMonths(monthStart(c.today), 1) : c.today;
@@ -505,7 +511,7 @@ export function inWeek(day?: Day | null, week?: Day | null): Day | undefined {
 /** A day or a stretch: "3-5 December", "from Monday to Wednesday", "21 Dec to 4 Jan". */
 export function days(p: Place, c: Calendar): Day | null {
   const day = dayAt(p, c);
-  if (!day || day.until !== undefined) return day;
+  if (!day || (day.until !== undefined && day.form !== 'month')) return day;
   const last = p.try(() => (p.eat('-|to|until|through') ? dayAt(p, c) : null));
   if (!last) return day;
   let end = last.until ?? last.from;

@@ -13,6 +13,16 @@ const lastOf = (day: Day): number => day.until ?? day.from;
 const ends = (p: Place): boolean => !/^[\p{L}\p{N}~]/u.test(p.rest);
 const seen = (p: Place): boolean => p.follows('_+'); // right behind something read
 
+/** A clock time ends right before the words that are read. */
+function timeBehind(p: Place): boolean {
+  for (let k = 1; k < 6 && k <= p.start; k++) {
+    const q = new Place(p.line, p.start - k);
+    const at = time(q);
+    if (at && q.i >= p.start && (!at.bare || at.exact || q.line.t[p.start - k - 1]?.w === 'at')) return true;
+  }
+  return false;
+}
+
 // ---- from one time to another
 
 const A_DAY = '{wd}|tomorrow|today|tonight|{ord}|\\d+ {month}|{month} \\d+';
@@ -32,7 +42,7 @@ const range: Rule[1] = (p, f) => {
     /(?:st|nd|rd|th)$/.test(p.line.t[p.i - 1]!.w)
   )
     return false;
-  const bare = a.bare && b.bare;
+  const bare = a.bare && b.bare && !(a.exact && b.exact);
   const dated = seen(p) || p.follows(A_DAY);
   const before = p.line.t[p.start - 1]?.w ?? '';
   const thing = thingAt(p) > 0;
@@ -66,7 +76,7 @@ const range: Rule[1] = (p, f) => {
 // ---- by when
 
 const DUE =
-  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?)(?: on)?|(?:(?:it's|its|it is|is|are) )?needed(?: (?:by|for|on))?|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|by|before";
+  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?|lapses?)(?: on)?|(?:(?:it's|its|it is|is|are) )?needed(?: (?:by|for|on))?|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|by|before";
 const MEAL = {
   lunch: 720,
   lunchtime: 720,
@@ -87,7 +97,7 @@ const due: Rule[1] = (p, f) => {
   if (
     before &&
     ((f.said[0] === 'no' && !/^(?:meetings?|calls?|appointments?|plans|work)$/.test(f.said[1] ?? '')) ||
-      p.follows('(?:day|week|month)s?'))
+      p.follows('(?:day|night|week|month)s?'))
   )
     return false; // "no meetings before 10", "3 days before Christmas"
   if (said === 'hand in' && first(p)) return false;
@@ -124,11 +134,8 @@ const due: Rule[1] = (p, f) => {
       return true;
     }
     // "before the exam on 15 December": done the day before; "before they come at 6": by then.
-    for (
-      let k = from + 1;
-      (before || (strict && p.sees('{some}'))) && k < from + 8 && k < p.line.t.length;
-      k++
-    ) {
+    const then = before || p.eat('the time') !== null || (p.eat('{some}') !== null && thingAt(p) > 0);
+    for (let k = from + 1; then && strict && k < from + 8 && k < p.line.t.length; k++) {
       p.i = k;
       if (p.sees('[,.;:]|and')) break;
       if (before && p.eat('at')) {
@@ -164,7 +171,7 @@ const due: Rule[1] = (p, f) => {
   const on = before && !begins && day.form !== 'edge' ? Math.max(f.today, last - 1) : last;
   const more = p.i;
   const led = p.eat('(?:at|,|by|before)') !== null;
-  if (!p.eat('(?:the )?(?:eod|cob|end of (?:the )?day)')) {
+  if (!p.eat('{eod}')) {
     const hour = time(p);
     if (hour && (!hour.bare || (led && closes(p)))) {
       f.cutoff = { day: last, clue: clue(hour) };
@@ -176,10 +183,10 @@ const due: Rule[1] = (p, f) => {
       return true;
     }
     p.i = more;
-    p.eat('(?:in the )?(?:afternoon|evening)|tonight|at (?:the )?latest|latest');
+    p.eat('(?:in the )?(?:afternoon|evening|night)|tonight|at (?:the )?latest|latest');
   }
   f.due = { day: on, ...(day.said !== undefined && { said: day.said }) };
-  if (!before && day.until !== undefined && !begins && day.from > f.today) f.due.from = day.from;
+  if (!strict && day.until !== undefined && day.from > f.today) f.due.from = day.from;
   return true;
 };
 
@@ -205,6 +212,7 @@ const until: Rule[1] = (p, f) => {
   }
   if (!day) return false;
   const last = day.form === 'month' ? day.from - 1 : lastOf(day);
+  if (timeBehind(p)) f.rhythm ??= { freq: 'daily' }; // "at 8 and 20 until Sunday"
   if (f.rhythm || f.per) f.until = last;
   else if (f.due || !((seen(p) && first(p)) || f.said.some((w) => GIVEN.test(w))))
     return 'keep'; // how long, not when
@@ -214,7 +222,7 @@ const until: Rule[1] = (p, f) => {
 
 // ---- the day
 
-const OPENS = '(?:on|for|at|over|during|in|around|come|sometime(?: on)?|after|@)?';
+const OPENS = '(?:on|for|at(?: least)?|(?:spread )?over|during|in|around|come|sometime(?: on)?|after|@)?';
 const BOOKING =
   /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
 /** Bought, written or booked for a day: by that day. But these are done on it. */
@@ -222,15 +230,6 @@ const ON_IT = /^(?:be|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|me
 const READYING =
   /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
 
-/** A clock time ends right before the words that are read. */
-function timeBehind(p: Place): boolean {
-  for (let k = 1; k < 6 && k <= p.start; k++) {
-    const q = new Place(p.line, p.start - k);
-    const at = time(q);
-    if (at && q.i === p.start && (!at.bare || at.exact || q.line.t[p.start - k - 1]?.w === 'at')) return true;
-  }
-  return false;
-}
 /** Whether the words from `p.start` say when, rather than naming something that holds a day. */
 function says(p: Place, day: Day, prefix: string): boolean {
   const behind = thingAt(p) > 0;
@@ -239,7 +238,8 @@ function says(p: Place, day: Day, prefix: string): boolean {
   const clear = time(ahead)?.bare === false || length(ahead) !== null || timeBehind(p);
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
   if (day.form === 'month') return /^(?:in|during|over|sometime)/.test(prefix);
-  if (day.form === 'feast') return prefix !== '' || (p.i - p.start > 1 && (free || behind));
+  if (day.form === 'feast')
+    return prefix !== '' || ((p.i - p.start > 1 || p.behind('nye')) && (free || behind));
   if (prefix === 'in' && day.form !== 'plain' && day.form !== 'edge') return false;
   if (day.form === 'plain' || day.form === 'edge') return true;
   if (day.form === 'date')
@@ -266,7 +266,9 @@ const day: Rule[1] = (p, f) => {
   const found = days(p, f);
   if (!found) return false;
   const word = p.line.t[begun]!;
-  if (prefix === 'over' && /^(?:name|short)$/.test(found.form)) p.start = begun; // "staying over Friday"
+  // "staying over Friday", "put a coat on tomorrow"
+  if (prefix === 'over' ? /^(?:name|short)$/.test(found.form) : /^(?:today|tomorrow)$/.test(word.w))
+    p.start = begun;
   if (p.sees("'s")) {
     // "tomorrow's lecture at 2" is tomorrow; "tomorrow's slides" are wanted then; "Friday's slides" may be last Friday's.
     p.i++;
@@ -347,7 +349,7 @@ const day: Rule[1] = (p, f) => {
     return true;
   }
   if (!repeats && !f.due && (f.acts || !f.attended)) {
-    if (found.form === 'edge' && found.until === undefined) {
+    if ((found.form === 'edge' && found.until === undefined && prefix !== 'on') || / least /.test(p.said)) {
       f.due = { day: found.from };
       return true;
     }
@@ -379,7 +381,7 @@ function neededThere(p: Place, f: Facts): boolean {
 const PARTS: [Cue, string][] = [
   ['breakfast', '(?:at|before|with|over) breakfast|before school|when i wake up|after waking up'],
   ['midday', '(?:at|during|over|around) lunch(?:time)?|(?:in (?:my|the) )?lunch ?break|lunchtime'],
-  ['dinner', '(?:at|with|over) dinner(?:time)?'],
+  ['dinner', '(?:at|with|over|around) (?:dinner(?:time)?|tea ?time)'],
   [
     'morning',
     'first thing(?: in the morning)?|(?:in the )?early(?: in the)? morning|(?:in the|this) morning|after breakfast|before (?:work|lunch)|morning|early|am',
@@ -387,7 +389,7 @@ const PARTS: [Cue, string][] = [
   ['afternoon', '(?:in the|this|late) afternoon|after lunch|before dinner|afternoon|pm'],
   [
     'evening',
-    '(?:in the|this) evening|(?:late )?tonight(?: after dinner)?|at night|after dinner|before (?:bed(?:time)?|i go to bed|sleep)|last thing|evening|eve|night',
+    '(?:in the|this) evening|(?:late )?tonight(?: after dinner)?|at night|after dinner|(?:before|at) bed(?:time)?|before (?:i go to bed|sleep)|last thing|evening|eve|night',
   ],
 ];
 const part =
@@ -403,6 +405,12 @@ const part =
       f.part = undefined;
       return true;
     }
+    // "8 in the morning", "lunch break 12:30 to 1:15"
+    if (
+      (/^(?:in the|at night)/.test(said) && timeBehind(p)) ||
+      (first(p) && said.startsWith('lunch') && f.at)
+    )
+      return false;
     const bare = /^(?:morning|afternoon|evening|night|am|pm|early|lunchtime|eve)$/.test(said);
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
     if ((bare && !seen(p)) || p.line.t[p.start - 1]?.w === 'the') return false; // "the first thing on the list"
@@ -457,6 +465,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   return f.attended && (f.said.includes('with') || !named);
 }
 
+const JOINS = /^(?:take|catch|get|watch|see|join|attend|make|be|go|head|have|do)$/;
 const clock: Rule[1] = (p, f) => {
   if (f.at || p.follows('after|past|before|until')) return false;
   const prefix = p.said;
@@ -466,14 +475,13 @@ const clock: Rule[1] = (p, f) => {
   if (prefix === '' && /^\d+ (?:to|past) \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p))
     return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
-  if (at.bare && (/^(?:for|by)$/.test(prefix) || !isTime(p, from, at, led, f))) return false;
+  const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)') !== null; // "8 till late"
+  if (at.bare && !open && (/^(?:for|by)$/.test(prefix) || !isTime(p, from, at, led, f))) return false;
   const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');
   if (f.acts && !closes(p) && (owned || p.follows('{some}'))) {
-    // "take the 8:15 bus" is done at its hour; "prepare for my 2pm call", "reply to Kim's 9am email" are not.
-    const apart = /^(?:be|go|get|head)$/.test(f.said[0]!)
-      ? 'after|before'
-      : 'after|before|until|since|for|to|from|about|of|with';
-    if (!owned && !p.follows(`(?:${apart}) {some}`)) f.at = { ...clue(at), exact: true };
+    // "take the 8:15 bus" is done at its hour; "prepare for my 2pm call", "fix the 7 o'clock alarm" are not.
+    if (!owned && JOINS.test(f.said[0]!) && !p.follows('(?:after|before|since|for|from|about|of) {some}'))
+      f.at = { ...clue(at), exact: true };
     return 'keep';
   }
   if (
@@ -487,7 +495,7 @@ const clock: Rule[1] = (p, f) => {
     return 'keep';
   }
   f.at = clue(at);
-  p.eat('(?:(?:- )?ish|sharp|on the dot|start|kick ?off|finish)(?= (?:$|[^\\w\\s]|no|w|with))');
+  p.eat('(?:(?:- )?ish|sharp|on the dot|start|kick ?off|finish)(?= (?:$|[^a-z\\s]|no|w|with))');
   for (let more = p.i; f.moreTimes.length < 6; more = p.i) {
     const joined = p.eat('(?:and|,|&)(?: at)?') !== null;
     const next = time(p);
@@ -495,7 +503,10 @@ const clock: Rule[1] = (p, f) => {
       p.i = more;
       break;
     }
-    f.moreTimes.push(clue(next));
+    // "at 8, 2 and 8"
+    f.moreTimes.push(
+      next.min === f.at.min && !next.sure ? { ...clue(next), min: next.min + 720, sure: true } : clue(next),
+    );
   }
   return true;
 };
@@ -530,6 +541,15 @@ export const WHEN: readonly Rule[] = [
   [
     '(?:in|over|within|during) (?:the )?next|within',
     (p, f) => {
+      const minutes = f.due || f.now === null ? null : length(p);
+      if (minutes) {
+        // "within 2 hours", "within 48 hours"
+        const day = f.today + Math.floor((f.now! + minutes) / 1440);
+        if (minutes < 1440)
+          f.cutoff = { day, clue: { min: (f.now! + minutes) % 1440, sure: true, exact: true } };
+        else f.due = { day };
+        return true;
+      }
       const ahead = f.due ? null : span(p);
       const one = ahead || f.due ? '' : p.eat('day|week|month')?.trim();
       if (!ahead && !one) return false;
@@ -548,9 +568,17 @@ export const WHEN: readonly Rule[] = [
       const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
       const starts = /^(?:start|begin)/.test(p.line.t[p.start]!.w);
-      if (found.until !== undefined && found.until > found.from && found.form !== 'plain') f.day = found;
+      const open = found.form === 'plain' || (found.form === 'month' && found.until! - found.from < 31); // "from January"
+      if (found.until !== undefined && found.until > found.from && !open) f.day = found;
       else if (starts && f.attended && !f.rhythm && !f.per) f.day = found;
-      else if (starts || f.rhythm || f.per || first(p)) f.starts = found.from;
+      else if (
+        starts ||
+        f.rhythm ||
+        f.per ||
+        first(p) ||
+        (found.form === 'month' && found.from - f.today < 100)
+      )
+        f.starts = found.from;
       else return f.acts && found.form === 'name' && found.until === undefined && closes(p) ? 'keep' : false; // "reply to the emails from Tuesday"
       return true;
     },
@@ -561,14 +589,14 @@ export const WHEN: readonly Rule[] = [
   [
     'after|not before',
     (p, f) => {
-      const at = f.window || f.at || f.said[0] === 'no' ? null : time(p);
+      const at = f.window || f.at || /^(?:no|not|never|don't|dont)$/.test(f.said[0]!) ? null : time(p);
       if (!at || (at.bare && !closes(p))) return false;
       f.window = { from: clue(at) };
       return true;
     },
   ],
   [
-    '(?:(?:at|around|about|approx|roughly|from|by|ca|(?:start|open)(?:s|ing)?|for|exactly|doors|kickoff)(?: (?:at|around|about))?)?',
+    '(?:(?:at|around|about|approx|roughly|from|by|ca|(?<! (?:they|it|we|i|he|she|to) )(?:start|open)(?:s|ing)?|for|exactly|doors|kickoff)(?: (?:at|around|about))?)?',
     clock,
   ],
   // "Friday deadline", "essay deadline is Friday": the day that went before is the last.
@@ -584,7 +612,8 @@ export const WHEN: readonly Rule[] = [
   [
     '(?:right )?now|later',
     (p, f) => {
-      if (f.day || f.due || !ends(p) || first(p) || p.behind('(?:for|not|until|from) \\w+')) return false;
+      if (!ends(p) || first(p) || p.behind('(?:for|not|until|from) \\w+')) return false;
+      if (f.day || f.due) return p.behind('now');
       f.day = { from: f.today, form: 'plain' };
       return true;
     },

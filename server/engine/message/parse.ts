@@ -247,15 +247,16 @@ function pointBack(
   } else if (rel.side === 'after') item.after = last.ref;
 }
 
-/** "flight 6:45 Friday, leave the house at 4": at four in the morning. */
+/** "flight 6:45 Friday, leave the house at 4": at four in the morning; "lands at 22:15, leave at 9": at nine at night. */
 function leadsUp(intent: Intent, other: Intent): void {
   const [at, then] = [clockMinute(intent.at ?? intent.dueAt?.slice(11)), clockMinute(other.at)];
   const day = intent.startDate ?? intent.deadline;
-  if (at === null || then === null || day !== other.startDate || at <= then || at < 720 || at - 720 >= then)
-    return;
-  const early = clockText(at - 720);
-  if (intent.at) intent.at = early;
-  else intent.dueAt = `${day}T${early}`;
+  if (at === null || then === null || day !== other.startDate || at % 720 >= then) return;
+  const late = (at % 720) + 720 < then;
+  if (at <= then && !(late && /^leave/i.test(intent.title))) return;
+  const before = clockText((at % 720) + (late ? 720 : 0));
+  if (intent.at) intent.at = before;
+  else intent.dueAt = `${day}T${before}`;
 }
 
 /** "3 interviews at 14:00": three of one thing. */
