@@ -8,6 +8,8 @@ import { windowFor } from './day-window.ts';
 import { commitmentsOn } from './edges.ts';
 import { isTimed, owedMinutes, planDay } from './measures.ts';
 import { planTasks } from './queue.ts';
+import { spreadAwaited } from './rebalance.ts';
+import { spreadable } from './risks.ts';
 import { bedMin } from './sleep-plan.ts';
 
 /** A fifth of the free time goes on breaks and on getting started. */
@@ -52,10 +54,15 @@ export interface Overfull {
   free: number;
 }
 
+/** How the day stood before the spreading that is awaited now. */
+let wasOver = false;
+
 /** What is meant for today, when it is clearly more than the rest of the day holds. */
 export const overfull = oncePerPaint((): Overfull | null => {
   const work = flexibleToday().filter(todaysWork);
   const free = work.length ? freeToday() : null;
   const planned = work.reduce((sum, task) => sum + owedMinutes(task), 0);
-  return free === null || planned <= free + OVER_MIN ? null : { work, planned, free };
+  const over = free !== null && planned > free + OVER_MIN;
+  if (!work.some(spreadable) || !spreadAwaited()) wasOver = over;
+  return over && wasOver ? { work, planned, free } : null;
 });

@@ -86,9 +86,17 @@ test('what is too much for today says what stays and moves the rest to a working
   task('sunday', 60, { deadline: '2026-07-12' });
   task('due', 90, { deadline: '2026-07-10' });
   task('someday', 300, { deadline: null });
+  // Until the work has been spread over the days, today seems to hold all of it.
+  expect(overloadNow()).toBeNull();
+  vi.advanceTimersByTime(30_000);
+  expect(overloadNow()).not.toBeNull();
+  S.flags.lastRebalance = '2026-07-10';
   const over = overloadNow();
   expect(over).toMatchObject({ planned: 300, free: 160, to: '2026-07-13' });
   expect([over?.keep.map((x) => x.id), over?.move.map((x) => x.id)]).toEqual([['big', 'small'], ['mid']]);
+  // An edit has it spread again, which takes back nothing that was said.
+  S.flags.lastRebalance = null;
+  expect(overloadNow()).not.toBeNull();
   overMove();
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
     ['mid', '2026-07-13'],
