@@ -63,7 +63,7 @@ function breakHTML(b: BreakRecord): Markup {
   const task = findTask(b.taskId);
   const block = blockProgress(task);
   const { ended } = b;
-  const line = board.screenLine?.('break') ?? '';
+  const line = board.screenLine?.('break')?.text ?? '';
   const under = ended ? 'v2.brk.whenReady' : midTask(b) ? 'v2.brk.taskPaused' : 'v2.brk.noRush';
   const calm = !ended ? 'v2.brk.makesPossible' : midTask(b) ? 'v2.brk.taskWaiting' : 'v2.brk.nothingStarts';
   const acts = ended

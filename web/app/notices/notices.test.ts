@@ -336,9 +336,10 @@ test('a session speaks on its screen, and at its end in a notice to who is elsew
   expect([said, line()]).toEqual([[], expect.stringMatching(/half|middle/i)]);
   minutes(10);
   expect([said, line()]).toEqual([['09:20 Time is up. '], 'Time is up']);
+  expect(notices.screenLine('focus')?.ends).toBe(true);
   setSess(null);
   beat();
-  expect(notices.screenLine('focus')).toBe('');
+  expect(notices.screenLine('focus')).toBeNull();
 });
 
 test('a session warns before the next fixed thing, which then reminds of itself no more', () => {

@@ -37,8 +37,13 @@ interface Plan {
 }
 
 const plans: Record<Screen, Plan | null> = { focus: null, break: null };
+interface Said {
+  text: string;
+  /** It says that the time is up. */
+  ends: boolean;
+}
 /** What the open screens say, also when they are drawn anew. */
-const shown: Record<Screen, string> = { focus: '', break: '' };
+const shown: Record<Screen, Said | null> = { focus: null, break: null };
 
 /** What runs here, with all that moves its end. Empty: nothing does, or another device speaks for it. */
 function running(screen: Screen): string {
@@ -76,7 +81,7 @@ export function armSessionPings(task: TaskRecord, minutes: number, moment: 'star
 
 const hush = (screen: Screen): void => {
   plans[screen] = null;
-  shown[screen] = '';
+  shown[screen] = null;
 };
 export const clearSessionPings = (): void => hush('focus');
 export const clearFocusNudges = clearSessionPings;
@@ -88,17 +93,17 @@ export function armBreakNudges(fresh: boolean): void {
 }
 
 /** What a screen says just now, for when it is drawn. */
-export const screenLine = (screen: Screen): string => shown[screen];
+export const screenLine = (screen: Screen): Said | null => shown[screen];
 
 /**
  * Says it on the open screen. True when that will do: a line in between is for the corner of an eye, but what must be
  * heard needs somebody who is at this page.
  */
-function paintLine(screen: Screen, text: string, matters: boolean): boolean {
-  shown[screen] = text;
+function paintLine(screen: Screen, said: Said, matters: boolean): boolean {
+  shown[screen] = said;
   const el = document.getElementById(screen === 'break' ? 'brknudge' : 'sessnudge');
   if (!el) return false;
-  el.textContent = text;
+  el.textContent = said.text;
   el.hidden = false;
   if (screen === 'focus') board.renderSession?.();
   return matters ? inView() : !document.hidden;
@@ -114,7 +119,7 @@ function mine(screen: Screen, at: Instant): boolean {
 }
 
 function tell(screen: Screen, { at, text, ends }: Line): void {
-  const seen = paintLine(screen, t(text), ends);
+  const seen = paintLine(screen, { text: t(text), ends }, ends);
   if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;
   const task = findTask(screen === 'break' ? S.activeBreak?.taskId : sess?.taskId);
   // A name on a screen that others may see is the person's choice.
@@ -167,7 +172,7 @@ function warn(now: Instant): void {
   const name = edge.name || t('v2.fit.fixedThing');
   const title = t('v2.transition.title', { name, time: fmtHm(edge.mins) });
   const body = t('v2.transition.body');
-  const seen = paintLine('focus', `${title}. ${body}`, true);
+  const seen = paintLine('focus', { text: `${title}. ${body}`, ends: false }, true);
   if (!seen && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });
 }
 

@@ -98,10 +98,10 @@ function actsHTML(): Markup {
 
 /** What the session says on its way. It stands there from the start: a reader says only what changes in it. */
 function lineHTML(): Markup {
-  const line = board.screenLine?.('focus') ?? '';
+  const line = board.screenLine?.('focus');
   // That time is up can be seen further down; here it is only heard.
-  const heard = sess?.overtime && line === t('v2.push.timeUp');
-  return html`<p class="${heard ? ('vh' as Markup) : ('fnote' as Markup)}" id="sessnudge" role="status"${!line && (' hidden' as Markup)}>${esc(line)}</p>`;
+  const heard = sess?.overtime && line?.ends;
+  return html`<p class="${heard ? ('vh' as Markup) : ('fnote' as Markup)}" id="sessnudge" role="status"${!line && (' hidden' as Markup)}>${esc(line?.text ?? '')}</p>`;
 }
 
 const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
