@@ -178,6 +178,33 @@ journey(
   },
 );
 
+journey(
+  'on a computer the button that adds lies over nothing, however low the window',
+  { window: { viewport: { width: 1280, height: 800 } } },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.locator('.nowline').waitFor();
+    for (const [width, height, text] of [
+      [1280, 800, '100%'],
+      [880, 512, '125%'],
+      [932, 360, '100%'],
+    ] as const) {
+      await page.setViewportSize({ width, height });
+      await page.evaluate((size) => document.documentElement.style.setProperty('font-size', size), text);
+      const under = await page.evaluate(() => {
+        const plus = document.getElementById('pfab')?.getBoundingClientRect() ?? new DOMRect();
+        return [...document.querySelectorAll('#main, #app > nav > button, #app > header button')]
+          .map((el) => ({ name: el.textContent, box: el.getBoundingClientRect() }))
+          .filter(({ box }) => box.left < plus.right && plus.left < box.right)
+          .filter(({ box }) => box.top < plus.bottom && plus.top < box.bottom)
+          .map(({ name }) => name)
+          .concat(plus.bottom > innerHeight ? 'the edge' : []);
+      });
+      assert.deepEqual(under, [], `${width} × ${height}`);
+    }
+  },
+);
+
 const CHORES = [
   { id: 'a', name: 'Write the methods section', cat: 'Study', status: 'queued', priority: 3 },
   { id: 'b', name: 'Groceries', cat: 'Other', status: 'queued', items: ['Milk', 'Bread'] },
