@@ -2,13 +2,13 @@
 import { nowMin } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { windowFor } from './day-window.ts';
 import { commitmentsOn } from './edges.ts';
 import { isTimed, owedMinutes, planDay } from './measures.ts';
 import { planTasks } from './queue.ts';
-import { spreadAwaited } from './rebalance.ts';
 import { spreadable } from './risks.ts';
 import { bedMin } from './sleep-plan.ts';
 
@@ -16,6 +16,8 @@ import { bedMin } from './sleep-plan.ts';
 const WORK_SHARE = 0.8;
 const OVER_MIN = 30;
 const SOON_DAYS = 7;
+/** For so long the day is not judged without the spreading. */
+const LATE_MS = 30_000;
 
 /** What today holds and nobody else waits for: it can move without asking anyone. */
 export function flexibleToday(): TaskRecord[] {
@@ -52,6 +54,15 @@ export interface Overfull {
   /** Minutes of that work, and those left for it. */
   planned: number;
   free: number;
+}
+
+let awaitedFrom: number | null = null;
+
+/** Work with a deadline is yet to be spread over its days: until then today seems to hold all of it. */
+function spreadAwaited(): boolean {
+  if (S.flags.lastRebalance === todayStr()) awaitedFrom = null;
+  else awaitedFrom ??= Date.now();
+  return awaitedFrom !== null && Date.now() - awaitedFrom < LATE_MS;
 }
 
 /** How the day stood before the spreading that is awaited now. */

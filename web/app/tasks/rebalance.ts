@@ -16,8 +16,6 @@ import { spreadable } from './risks.ts';
 
 const MOST_DAYS = 400;
 const SAID_AFTER = 900;
-/** For so long the day is not judged without it. */
-const LATE_MS = 30_000;
 
 export interface Rebalance {
   /** How many tasks changed their day. */
@@ -84,15 +82,6 @@ export function rebalance(): Rebalance {
   }));
   if (answer.moved) save({ edit: false });
   return { moved: answer.moved, risks: S.risks };
-}
-
-let awaitedFrom: number | null = null;
-
-/** The spreading is still to come, and may well come: until then today seems to hold what belongs to later days. */
-export function spreadAwaited(): boolean {
-  if (S.flags.lastRebalance === todayStr()) awaitedFrom = null;
-  else awaitedFrom ??= Date.now();
-  return awaitedFrom !== null && Date.now() - awaitedFrom < LATE_MS;
 }
 
 /** A day it was put on has passed, and its deadline has not. */
