@@ -4,10 +4,10 @@
 import { dayText } from '../days.ts';
 import { isDoing, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { Line, numberAt, Place, piece } from '../intent/line.ts';
-import { phraseAt, phraseIn, phrases } from '../intent/phrases.ts';
+import { type Groups, Line, numberAt, Place, piece } from '../intent/line.ts';
+import { phraseIn, phrases } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
-import { type Day, dayAt, length } from '../intent/values.ts';
+import { length } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import { ORDERS } from './orders.ts';
 import { tells, withoutTalk } from './requests.ts';
@@ -25,6 +25,7 @@ import {
   move,
   type Named,
   thingIn,
+  type When,
   whenIn,
 } from './things.ts';
 
@@ -41,63 +42,20 @@ piece(
   'move|push(?: back)?|shift|swap|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|(?:bring|pull|put|take)(?= .* (?:back|forward|off)(?: |$))|change|switch|rebook|bump|defer|leave(?= .* until )|make(?= it )',
 );
 piece('who', "(?:(?:i|we|they|he|she|{some} \\S+|\\S+)(?:'ve|'s| have| has| had| just)*(?: |$))");
-piece('late', 'postpone|delay|reschedule|defer|put off|put back');
 piece('size', '(?=(?:{n}|an?|half|\\d+h\\d+) )');
+piece('cant', "can't|cant|cannot|won't|wont");
 const PLANNED = phrases(
   'call|study block|block|session|study session|revision|workout|laundry|cleaning|shopping|groceries|errand|reading|plan|plans|practice|run|walk|task|everything|event|all',
 );
 
-// ---- by when, and how long
-
-const deadline: Way[1] = (c, { parts }) => {
-  const thing = thingIn(c, parts['thing']!);
-  const [from, to] = parts['goal']!;
-  const p = new Place(c.line, from);
-  let day: Day | null = null;
-  for (; !day && p.i < to; p.i++) day = dayAt(p, c.m);
-  if (!thing.name) return null;
-  return day
-    ? change('changeDeadline', thing, { deadline: dayText(day.until ?? day.from) })
-    : edit(thing.name);
-};
-const ofDeadline: Way[1] = (c, form) =>
-  / (?:deadline|due date) /.test(` ${c.s} `) ? deadline(c, form) : null;
-const DEADLINES: readonly Way[] = [
-  // "the essay isn't due until Monday now", "essay due Monday instead"
-  [
-    '(?<thing>{x}) (?:(?:is|are|actually) )*(?:now|{not}|only)(?: (?:actually|now))* due (?<goal>.+)',
-    deadline,
-  ],
-  [
-    '(?<thing>{x}) (?:(?:is|are) )?due (?<goal>.+? (?:instead|now|(?:day|week)s? (?:earlier|later).*|not (?:on )?(?:{wd}|to|\\d|the).*))',
-    deadline,
-  ],
-  // "got an extension on the essay until Monday", "the prof gave us until Monday for the essay"
-  [
-    '(?:{who})?(?:(?:got|have) )?(?:an? )?extension (?:on|for) (?<thing>{x}) (?:to|until) (?<goal>.+)',
-    deadline,
-  ],
-  [
-    '{who}(?:gave|given) (?:us|me) (?:to|until) (?<goal>.+?) (?:for|on|to (?:do|finish)) (?<thing>.+)',
-    deadline,
-  ],
-  ['(?<thing>{x}) {be}extended (?:to|until) (?<goal>.+)', deadline],
-  [
-    '(?:{who})?(?:{move}|{moved}|extend(?:ed)?|set|update) (?:(?:(?:the|my) )?(?:deadline|due date) (?:of|for|on) )?(?<thing>{x})(?: deadline| due date)? (?:to|until) (?<goal>.+)',
-    ofDeadline,
-  ],
-  [
-    '(?:(?:(?:the|my) )?(?:deadline|due date) (?:of|for|on) )?(?<thing>{x})(?: deadline| due date)? {be}(?:now|{moved}) (?<goal>.+)',
-    ofDeadline,
-  ],
-];
+// ---- how long
 
 const SITTINGS = '(?:sittings?|sessions?|blocks?|chunks?)';
 const MEALS = /^(?:dinner|lunch|breakfast|tea|coffee|food|cake|bread|pancakes)$/;
 const SIZES: readonly Way[] = [
   // "the stats project is 5 hours in sittings of 50 minutes", "actually the report is 3 hours"
   [
-    '(?<thing>{x}) (?:(?<should>should (?:only )?be)|is|takes|needs|will (?:probably )?(?:take|need))(?: (?:about|around|more like|actually|now|really|probably))* (?<size>{size}.+)',
+    '(?<thing>{x}) (?:(?<should>should (?:only )?be)|is|takes|needs|will (?:probably |only )?(?:take|need|be))(?: (?:about|around|more like|actually|now|really|probably))* (?<size>{size}.+)',
     (c, { parts, said }) => {
       const p = new Place(c.line, parts['size']![0]);
       const total = length(p);
@@ -109,6 +67,7 @@ const SIZES: readonly Way[] = [
       const known = /^(?:the|my) /.test(c.s) && isBig(c);
       if (!sitting && !known && !/\b(?:actually|now|longer|more like)\b|\bnot \d/.test(c.s)) return null;
       if (/ \d+ more /.test(c.s)) return edit(thing.name); // to what is left, not in all
+      if (!sitting && attends(c) && !isBig(c)) return change('changeDuration', thing, { duration: total });
       return change('resize', thing, { total, ...(sitting && { sitting }) });
     },
   ],
@@ -127,90 +86,98 @@ const SIZES: readonly Way[] = [
   ],
 ];
 
-// ---- moved
+// ---- at another time, due on another day
 
 const PLACES = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture)$/;
-const moved: Way[1] = (c, { parts }) => {
-  const to = whenIn(c, parts['goal']!);
-  return to && move(c, thingIn(c, parts['thing']!), to);
-};
-const instead: Way[1] = (c, { parts, said }) => {
-  const { day, time, ...thing } = thingIn(c, parts['thing']!);
-  const old = parts['old'] && whenIn(c, parts['old']);
-  const first = wordsFrom(c.t, 0);
-  const known =
-    said['did'] !== undefined ||
-    old ||
-    (!isDoing(first) && (attends(c) || isBig(c))) ||
-    phraseAt(PLANNED, first, 0);
-  if (!known || (day === undefined && !time) || IT.test(thing.name)) return null;
-  return move(
-    c,
-    { ...thing, ...(old?.day !== undefined && { day: old.day }) },
-    { ...(day !== undefined && { day }), ...(time && { time }) },
-  );
-};
-const ASKS =
-  '(?:can|could|shall) (?:we|i|you) (?:do|make|move|have) it(?: to)?|make it|(?:what|how) about|maybe';
-const CANT = "(?:can't|cant|cannot|won't|wont)";
+const OR =
+  '(?:(?:can|could|shall) (?:we|i|you) (?:do|make|move|have) it(?: to)?|make it|(?:what|how) about|maybe|(?:s?he|they) (?:wants?|suggested|can do|could do))';
+/** What stands between a thing and its new time. */
+const TO = [
+  '(?<due>(?:(?:is|are|now|actually|only|{not}) )*due(?: (?:by|on|until))?)',
+  '(?<is>(?:is|are|was|will be)(?: (?:actually |only )*(?<now>now))?(?: coming| starting)?)',
+  '(?<moved>{be}(?:{moved}|extended)(?: (?:us|me|it|back|forward))*(?: from {x})? (?:to|for|until)|(?:can|will have to|has to) wait (?:until|to)|(?:go|be|happen) (?:to|on|at))',
+  `(?:, )?(?<or>${OR})`,
+  'to|for|until|onto',
+].join('|');
+/** Somebody or something is named, what it was, and where it goes: "they moved standup to 9:45", "dentist Friday instead". */
+function anew(c: Clause): Change[] | null {
+  const { line, t, s } = c;
+  const end = t.length;
+  if (end > 40) return null;
+  const p = new Place(line);
+  const verb = p.eat('{move}|extend|set|update');
+  const led =
+    verb ??
+    p.eat('(?:{who})?(?:(?:got|have) )?(?:an? )?extension (?:on|for)') ??
+    p.eat('{who}(?:{moved}|extended) (?!(?:to|until|for|us|me|it|back|forward|from|by) )') ??
+    p.eat("(?:i'd|id|we'd|i would) rather|(?:can|could)(?= .* (?:go|be|happen) )");
+  const cant = !led && p.eat('(?:.{1,20} )?{cant}');
+  if (!verb) p.eat('(?:do|have|make|start|put|go to|come to)(?= )');
+  const from = p.i;
+  // "instead of Wednesday", ", not Friday", "now"
+  let [last, how, old]: [number, string, When | null] = [end, '', null];
+  for (let i = from + 1; i < end && !how; i++) {
+    const q = new Place(line, i);
+    if (!q.eat('(?:now )?(?:, )?(?<how>instead|rather than|now(?= $)|not)(?: of| on)?')) continue;
+    const said = q.groups['how']!;
+    old = q.i < end ? whenIn(c, [q.i, end]) : null;
+    if (old || q.i >= end) [last, how] = [i, said];
+  }
+  const swaps = /^(?:instead|rather)/.test(how) || / rather/.test(led ?? '');
+  let [to, at, by]: [When | null, number, Groups] = [null, end, {}];
+  for (let i = from + 1; i < last && !to; i++) {
+    const q = new Place(line, i);
+    if (q.eat(TO) && (to = whenIn(c, [q.i, last]))) [at, by] = [i, q.groups];
+  }
+  for (let i = from; i < last && !to && (swaps || / it /.test(led ?? '')); i++)
+    if ((to = whenIn(c, [i, last]))) at = i;
+  if (!to) return null;
+  const thing = thingIn(c, [from, at]);
+  const { name } = thing;
+  const due = by['due'];
+  if (due || / (?:deadline|due date|extension|extended) /.test(` ${s} `)) {
+    // "the essay is now due Monday", "essay due Monday instead"; but "essay due Monday" is new
+    if (!how && (due ? /^(?:(?:is|are|actually) )*due/.test(due) : !led && !by['moved'] && !by['now']))
+      return null;
+    const work = name.replace(
+      /^(?:deadline|due date) (?:of|for|on)(?: (?:the|my))? | (?:deadline|due date)$/gi,
+      '',
+    );
+    return to.last === undefined
+      ? edit(work)
+      : change('changeDeadline', { name: work }, { deadline: dayText(to.last) });
+  }
+  const told = by['is']
+    ? (by['now'] || how) && !isDoing(wordsFrom(t, 0))
+    : cant
+      ? by['or'] || swaps
+      : led || by['moved'] || swaps;
+  const number = numberAt(t, from);
+  if (!told || PLACES.test(name) || number?.to === at || /^(?:extend|set|update)/.test(verb ?? ''))
+    return null;
+  if (!name) return thing.time && /^\w+ (?:my|the) /.test(s) ? edit('it') : null; // "move my 3pm to 4"
+  if (verb === 'change' && !to.time && !attends(c, 1)) return null;
+  return move(c, { ...thing, ...(old?.day !== undefined && { day: old.day }) }, to);
+}
+
 const MOVES: readonly Way[] = [
-  // a whole series changes
-  [
-    '(?<thing>{x}) from now on',
-    (c, { parts }) => (attends(c) ? edit(thingIn(c, parts['thing']!).name) : null),
-  ],
-  // "can't do dinner on Friday, Saturday instead"
-  [
-    `(?:.{1,20} )?${CANT} (?:(?:do|make|come|go)(?: it)?(?: to)? )?(?<thing>{x}) (?:(?:, )?(?:${ASKS}) (?<one>.+?)(?: instead)?|, (?<two>.+) instead)`,
-    (c, { parts }) => {
-      const thing = thingIn(c, parts['thing']!);
-      const to = whenIn(c, (parts['one'] ?? parts['two'])!);
-      return to && move(c, thing, to);
-    },
-  ],
-  // "lecture is now at 3", "the dentist is at 4, not 3"
-  [
-    '(?<thing>{x}) (?:is|are) (?:now (?<goal>.+)|(?<one>.+?) (?:, )?(?:now|instead|not)(?: .*)?)',
-    (c, { parts, said }) =>
-      isDoing(wordsFrom(c.t, 0))
-        ? null
-        : moved(c, { said, parts: { ...parts, goal: parts['goal'] ?? parts['one'] } }),
-  ],
-  [
-    '(?<thing>{x}) (?:is|are) now (?!due ).+',
-    (c, { parts }) => (attends(c) ? edit(thingIn(c, parts['thing']!).name) : null),
-  ],
-  ['make (?<thing>it) (?:(?:to|on|at) )?(?<goal>.+)', moved],
-  // "dentist Thursday instead of Wednesday", "can we do the report tomorrow instead"
-  ['(?<did>do |have |make |start |put )?(?<thing>{x}) instead(?: of (?<old>.+))?', instead],
-  ["(?:i'd|id|we'd|i would) rather (?<did>do |have |make |start |go to |)(?<thing>.+)", instead],
-  // "can physio go to Friday?", "gym can wait until Thursday"
-  ['(?<thing>{x}) (?:can|will have to|has to) wait (?:until|to) (?<goal>.+)', moved],
-  ['(?:can|could) (?<thing>{x}) (?:go|be|happen|be moved|move) (?:to|on|at) (?<goal>.+)', moved],
   // "move dentist to Thursday at 3 and gym to Friday"
   [
     '(?<verb>{move}) (?<one>{x} to {x}) and (?<two>.+ to .+)',
     (c, { parts }) => {
       const verb = c.t.slice(...parts['verb']!);
       const both = [parts['one']!, parts['two']!].map((x) =>
-        first(MOVES, clauseOf([...verb, ...c.t.slice(...x)], c.m)),
+        anew(clauseOf([...verb, ...c.t.slice(...x)], c.m)),
       );
       return both.every(Boolean) ? (both.flat() as Change[]) : null;
     },
   ],
+  ['.+', anew],
+  // a whole series changes
   [
-    '(?<verb>{move}) (?<thing>.{1,80}) (?:to|for|until|onto) (?<goal>.+)',
-    (c, { parts, said }) => {
-      const to = whenIn(c, parts['goal']!);
-      const thing = thingIn(c, parts['thing']!);
-      const { name } = thing;
-      if (!to || PLACES.test(name) || numberAt(c.t, parts['thing']![0])?.to === parts['thing']![1])
-        return null;
-      if (!name) return thing.time && /^\w+ (?:my|the) /.test(c.s) ? edit('it') : null; // "move my 3pm to 4"
-      return said['verb'] === 'change' && !to.time && !attends(c, 1) ? null : move(c, thing, to);
-    },
+    '(?<thing>{x}) (?:from now on|(?:is|are) now (?!due ).+)',
+    (c, { parts }) => (attends(c) ? edit(thingIn(c, parts['thing']!).name) : null),
   ],
-  ['(?:{late}) (?<thing>{x}) on (?<goal>.+)', moved],
   [
     '(?<verb>{move}) (?<thing>.+)',
     (c, { parts, said }) => {
@@ -222,12 +189,6 @@ const MOVES: readonly Way[] = [
       if (known && MORE_OR_LESS.test(c.s)) return edit(thing.name);
       return late && (known || said['verb'] === 'postpone') ? move(c, thing, {}) : null;
     },
-  ],
-  // "they moved standup to 9:45", "the dentist has been moved to Friday", "lecture is now at 3"
-  ['{who}(?:{moved}) (?<thing>(?!(?:us|me|it|back|forward|from) ){x}) to (?<goal>.+)', moved],
-  [
-    '(?<thing>{x}) {be}(?:{moved})(?: (?:us|me|it|back|forward))*(?: from {x})? (?:to|for|until) (?<goal>.+?)(?: instead)?',
-    moved,
   ],
   [
     '(?<thing>{x}) {be}(?:{moved}) (?:by )?{size}.+',
@@ -248,7 +209,9 @@ const isSound = ({ name }: Named): boolean => {
   const said = tokens(name).map((x) => x.w);
   if (/^["'].*["']$/.test(name)) return true;
   return (
-    !VAGUE.test(name) && said.length < 7 && !(said.length > 1 && isDoing(said) && !phraseIn(ATTENDED, said))
+    !VAGUE.test(name) &&
+    said.length < 7 &&
+    !(said.length > 1 && isDoing(said) && !phraseIn(ATTENDED, said) && !phraseIn(PLANNED, said))
   );
 };
 const drop = (thing: Named): Change[] | null =>
@@ -277,10 +240,9 @@ const off: Way[1] = (c, { parts, said }) => {
     /^ ["']| task\b|^ the .*thing$/.test(rest) ||
     attends(c, from) ||
     (whole.all && dated) ||
-    (planned && (dated || plain)) ||
-    (isBig(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
+    ((planned || isBig(c, from)) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
     // "cancel piano on Thursday"; but "cancel Netflix on Friday" is a thing to do
-    (dated && (/^(?:skip|ditch|scrap|take)$/.test(verb) || (verb === 'cancel' && /^[a-z]/.test(whole.name))));
+    (dated && verb !== 'drop' && (plain || (verb === 'cancel' && /^[a-z]/.test(whole.name))));
   if (!known) return null;
   // One operation for each thing joined by "and" or a comma.
   const last = listed ? end - listed[0].trim().split(' ').length : end;
@@ -298,7 +260,7 @@ const off: Way[1] = (c, { parts, said }) => {
 
 const DROPS: readonly Way[] = [
   [
-    'clear (?:off )?(?:everything (?:off|from|on) )?(?:my|the) (?<whole>.+)',
+    'clear (?:off )?(?:everything (?:off|from|on) )?(?:(?:my|the) )?(?<whole>.+)',
     (c, { parts, said }) => {
       const { day, name } = thingIn(c, parts['whole']!);
       if (
@@ -317,7 +279,7 @@ const DROPS: readonly Way[] = [
   ],
   ['cancel the rest of (?:the day|my day|today).*', () => edit('events')],
   [
-    '(?<verb>forget(?: about)?|take(?= .* off (?:(?:my|the) (?:list|calendar|plan|schedule|diary)|{wd}|today|tomorrow) )|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear) (?<thing>.+)',
+    '(?<verb>forget(?: about)?|take(?= .* off (?:(?:my|the) (?:list|calendar|plan|schedule|diary)|{wd}|today|tomorrow) )|get rid of|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear) (?<thing>.+)',
     off,
   ],
   // "Jo cancelled our coffee on Friday", "tomorrow's lecture is cancelled", "the interview fell through"
@@ -326,7 +288,7 @@ const DROPS: readonly Way[] = [
     (c, { parts }) => (attends(c, parts['thing']![0]) ? drop(thingIn(c, parts['thing']!)) : null),
   ],
   [
-    "(?!(?:i|we|day) )(?<thing>{x})(?: 's)? (?:{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)|fell through|(?:is|are|was|been) off)(?: (?<more>.{1,30}))?",
+    "(?!(?:i|we|day) )(?<thing>{x})(?: 's)? (?:{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)|(?:isn't|isnt|not) on(?= (?:this|today|tomorrow|tonight|{wd}|$))|fell through|(?:(?:is|are|was|been|just) )+(?:\\w+ed )?off|(?<=ing )off(?= (?:today|tonight|tomorrow|on|this|$)))(?: (?<more>.{1,30}))?",
     (c, { parts }) => {
       const said = wordsFrom(c.t, 0);
       if (
@@ -344,11 +306,15 @@ const DROPS: readonly Way[] = [
   ],
   // "I can't make the meeting on Thursday", "we're not doing brunch on Sunday", "no lecture tomorrow"
   [
-    "(?:(?:i'm|im|we're|{who}))?(?:(?<cant>(?:(?:am|are|will|be) )?{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|go to|going to|attend|do|come to|get to|going|need|meeting for))|no) (?<thing>.+)",
+    "(?:(?:i'm|im|we're|{who}))?(?:(?<cant>(?:(?:am|are|will|be) )?{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|go to|going to|attend|do|come to|get to|going|need|meeting for|have(?: time for)?|got))|no) (?<thing>.+)",
     (c, { parts, said }) => {
       const { all: _, ...thing } = thingIn(c, parts['thing']!);
       const known = attends(c) || isBig(c) || (said['cant'] && thing.day !== undefined);
-      if (!known || /^any/.test(thing.name) || (!said['cant'] && / (?:before|after|until) /.test(c.s)))
+      if (
+        !known ||
+        /^(?:any|energy)/.test(thing.name) ||
+        (!said['cant'] && / (?:before|after|until) /.test(c.s))
+      )
         return null;
       if (!said['cant'] && thing.day === undefined) return /\bweek\b/.test(c.s) ? edit(thing.name) : null;
       return drop(thing);
@@ -364,9 +330,9 @@ const EDITS = [
   "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
   "(?:(?:i|i'm|im|i've|ive|have|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by |before |at ).+",
   '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|ticked|check|cross|crossed) off .+',
-  "(?:(?:i|i've|ive|we|we've|just|already|finally|have) )*(?:did|called|paid|bought|sent|submitted|handed in|went to|emailed|cleaned|wrote) (?!by |to ).+",
+  "(?:(?:i|i've|ive|we|we've|just|already|finally|have) )*(?:did|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed) (?!by |to ).+",
   '(?!get |have |need |must |want )(?:\\S+ ){1,5}?(?:is |are )?(?:done|finished|complete)',
-  `(?!i |we )\\S+ ${CANT}(?: (?:do|make))? (?:{wd}|today|tomorrow).*`,
+  '(?!i |we )\\S+ {cant}(?: (?:do|make))? (?:{wd}|today|tomorrow).*',
   'make .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',
   'stop remind(?:ing)? me .+|add (?:an?|half an|\\d+|another) (?:hours?|minutes?) to .+',
   '.{2,60} (?:starts|ends|is|begins) (?:an?|half an|\\d+) (?:hours?|minutes?) (?:later|earlier|longer|shorter)',
@@ -379,7 +345,7 @@ const edits: Way = [
       : edit(thingIn(c, [1, c.t.length]).name),
 ];
 
-const WAYS: readonly Way[] = [...DEADLINES, ...SIZES, ...MOVES, ...DROPS, edits];
+const WAYS: readonly Way[] = [...SIZES, ...MOVES, ...DROPS, edits];
 function first(ways: readonly Way[], c: Clause): Change[] | null {
   for (const [said, read] of ways) {
     const form = formOf(c, said);
@@ -390,7 +356,7 @@ function first(ways: readonly Way[], c: Clause): Change[] | null {
 }
 
 const LEAD =
-  "(?:please|ugh|argh|omg|im sick|i'm sick|im ill|i'm ill|sorry|can i|could i|can you|could you|would you|can we|could we|i need to|i have to|i want to|i'd like to|need to|have to|let's|lets|also|and|then|so|ok|okay|oh|actually|hey|hi|just|but|i should|i must|we need to|i think i should|i'll|i will|,)";
+  "{lead}|(?:good|bad) news :?|(?:im|i'm) (?:sick|ill)|sorry|(?:can|could) (?:i|we)|actually|i think i should|i'll|i will|argh|,";
 export function changesOf(text: string, m: Moment): Change[] | null {
   const all = tokens(withoutTalk(text, (part) => tells(part, m) && !changesOf(part, m)));
   const p = new Place(new Line(all));

@@ -10,30 +10,28 @@ export type Reader = (c: Clause) => Change[] | null;
 
 const DAY =
   "(?:(?:my|the|this|today) ?(?:whole )?day|today|(?:the )?rest of (?:my |the )?(?:day|today)|(?:my|the|this) (?:afternoon|evening|morning)|what(?:'s| is) left(?: of today)?|today 's plan)";
-const REPLAN = `(?:(?:re ?-? ?)?plan (?:out )?(?:the hours left|${DAY})|re ?-? ?plan(?: everything| it all)?|(?:re ?-? ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?-? ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?|fit (?:the rest|everything) in(?:to)? today|(?:make )?(?:me )?(?:a )?new plan for ${DAY})(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
+const REPLAN = `(?:(?:re ?-? ?)?plan (?:out )?(?:the hours left|${DAY})|re ?-? ?plan(?: everything| it all| the rest)?|(?:re ?-? ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?-? ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?|fit (?:the rest|everything) in(?:to)? today|(?:make )?(?:me )?(?:a )?new plan for ${DAY})(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
 const replan: Reader = (c) => formOf(c, REPLAN) && [{ op: { action: 'replan' }, title: 'Replan' }];
 
 // "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.
 const ME =
   "(?:(?:i|we|i'm|im|i'll|i've|ive|am|are|can|could|will|should|only|have|has|had|got|to|need|must|gotta|want|wanna|just|going|gonna|be|today) )*";
-const NOT = `${ME}(?:{not}|no|nothing)(?: (?:be|more|plans?|want|to|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|going|awake))*`;
-const BUSY = '(?:work|working|stay|study|be here|free|available|go on|keep going|here)';
+const NOT = `${ME}(?:{not}|no|nothing)(?: (?:be|more|plans?|want|to|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|going|awake|home|back))*`;
+const BUSY =
+  '(?:work|working|stay|study|be here|free|available|go on|keep going|here|do (?:stuff|things|anything))';
 const STOP =
-  '(?:stop|quit|finish|finishing|log off|clock off|knock off|wrap up|be done|done|done for (?:the day|today)|off|leave work|get off)';
+  '(?:stop|quit|finish|finishing|(?:log|clock|knock)(?:g?ing)? off|wrap up|be done|done|done for (?:the day|today)|off|leave work|get off)';
 const START =
   '(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up|start the day)';
-const ENDS = `${NOT} (?:after|past)|${ME}(?:(?:${BUSY} (?:only )?)?(?:until|to)|${STOP}(?: work| working)? (?:at|by|around)|my day ends (?:at|by))`;
-const STARTS = `${NOT} (?:until|before)|${ME}(?:${START}(?: only| work| working)? (?:at|by|before|around|from)|(?:free|available) (?:only )?(?:from|after)|my day (?:starts|begins) (?:at|around))`;
+const ENDS = `${NOT} (?:after|past)|${ME}(?:(?:${BUSY} (?:only )?)?(?:until|to)|${STOP}(?: work| working)? (?:at|by|around)|(?:my )?day ends (?:at|by))`;
+const STARTS = `${NOT} (?:until|before)|${ME}(?:${START}(?: only| work| working)? (?:at|by|before|around|from)|(?:free|available|working|work) (?:only )?(?:from|after)|my day (?:starts|begins) (?:at|around))`;
 /** "I have to stop at 6", "I start at 10 tomorrow". */
 const hours: Reader = (c) => {
-  if (/\b(?:every|daily|usually|each)\b/.test(c.s)) return null;
+  if (/\b(?:every|daily|usually|each)\b|^(?:wake|get) up/.test(c.s)) return null;
   const p = new Place(c.line);
   const head = dayAt(p, c.m);
-  const mine =
-    /\b(?:i|i'm|im|i'll|i've|ive|my|no|not|nothing|only|gotta|need|can't|cant|won't|wont)\b/i.test(c.text) ||
-    p.sees('start(?:ing)?|up|woke up|got up|done|free|finishing');
-  const starts = mine && p.eat(STARTS);
-  const ends = !starts && mine && p.eat(ENDS);
+  const starts = p.eat(STARTS);
+  const ends = !starts && p.eat(ENDS);
   if (!starts && !ends) return null;
   const hour = time(p);
   p.eat('on|,');
@@ -50,7 +48,7 @@ const hours: Reader = (c) => {
 
 const LIST = '(?:(?:the|my|our) )?(?:(?:shopping|grocery|groceries|food) )?list';
 const OUT_OF =
-  "(?:(?:we're|we are|were|we|i'm|i am|i|have|are|am|all|almost|nearly) )*(?:run |ran |running )?(?:out|low) (?:of|on) (?<items>.+)|(?:(?:there's|theres|there is) )?no (?<more>.+) left";
+  "(?:(?:we're|we are|were|we've|we|i'm|i am|i've|i|have|are|am|all|almost|nearly) )*(?:run |ran |running )?(?:out|low) (?:of|on) (?<items>.+)|(?:(?:there's|theres|there is) )?no (?<more>.+) left";
 const NOT_BOUGHT =
   /\b(?:time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control)\b/;
 /** "add milk to the list", "shopping list: ...", "we're out of coffee". */

@@ -91,7 +91,8 @@ export function fromParse(given: unknown, context: unknown): Message {
     if (change.unclear) {
       reasons.add(change.unclear);
       add({ evidence, intent: { title: change.title }, planner: 'edit' });
-    } else if (change.op) add({ evidence, intent: { title: change.title }, op: change.op });
+    } else if (change.op && !(change.op.action === 'replan' && last?.op?.action === 'replan'))
+      add({ evidence, intent: { title: change.title }, op: change.op });
   }
 
   const last = items.at(-1);

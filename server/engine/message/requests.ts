@@ -1,14 +1,15 @@
 // Sentences that ask for advice or only say how it is going, and words of other languages.
 
-import { isDoing } from '../intent/facts.ts';
+import { isRemark } from '../intent/asides.ts';
 import { facts, type Moment } from '../intent/interpret.ts';
-import { opening, phraseAt, phrases, words } from '../intent/phrases.ts';
+import { KNOWN, opening, words } from '../intent/phrases.ts';
+import { HOW_IT_IS } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
 
 const PERIOD = 'weeks?|terms?|semester|month|revision|studies|exams?|exam period|life|year|weekend';
 const ASKS = opening(
   // help with a plan
-  '(?:make|give) (?:me )?a plan|help me (?:start|begin|get|with|do|plan|organi[sz]e|sort|figure|prioriti[sz]e|decide|with my)\\b|help me$',
+  '(?:make|give) (?:me )?a plan|help me\\b',
   `(?:plan|organi[sz]e|sort out|structure|lay out|map out) (?:out )?(?:(?:my|the|this|next|coming|whole|entire) )+(?:${PERIOD})\\b`,
   'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
   '(?:make|keep) (?:(?:my|the|this|today|it|things|day|week) )+(?:lighter|easier|smaller|light|easy|small|short|simple)',
@@ -23,27 +24,26 @@ const ASKS = opening(
   '(?:do|am|did|have|should|will) i |can i (?!move|push|cancel|skip|change|reschedule|postpone|drop)|(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |(?:is|are) (?:there|my|it|the)\\b',
 );
 
-const GOES =
-  "(?:'s|(?:(?: just| really| all| still)? (?:is|are|was|isn't|isnt|aren't|has|have|had|got|feels?|will|won't|wont|can't|cant|keeps?|hurts?|aches?|wants?|went|sucks)))\\b";
 const STATE =
-  'burnt|burned|overwhelm(?:ed|ing)|stressed|stuck|exhausted|tired|knackered|frazzled|anxious|panicking|paraly[sz]ed|drowning|lost|all over the place|falling apart|' +
-  'ill|sick|unwell|poorly|hungover|wiped|drained|shattered|fried|struggling|behind (?:on|with) everything|a mess|in pain';
+  '\\w{3,}ed|burnt|overwhelming|stuck|anxious|panicking|drowning|lost|all over the place|falling apart|ill|sick|unwell|poorly|hungover|struggling|a mess|in pain|behind (?:on|with) everything';
+/** "I owe Priya 30 euros", "I want new shoes": with these, what somebody says of themselves may be work. */
 const WANTS =
-  'need|want|have|had|got|wanna|owe|left|lost|broke|promised|said|told|offered|agreed|would|should|must|might|could|can|will|may|forgot|missed|booked|think|am';
+  'need|want|have|had|got|wanna|owe|left|lost|broke|promised|said|told|offered|agreed|would|should|must|might|could|can|will|may|forgot|missed|booked|think|am|just|really|still|barely';
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
-  `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
-  `(?:so|too|really|very|completely|totally|super|kinda|absolutely|a bit) (?:${STATE}|late|behind|\\w{3,}ed)\\b`,
-  `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love|just want to)(?: |$|(?<= ))`,
-  `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|day|week|morning))${GOES}|my \\w+ (?:hurts|aches)`,
-  "(?:(?:it's|its|that's|there's|theres|there is|i|i've|have|got|just|way|far) )*(?:(?:so|too) (?:much|many) |(?:much|lots|loads|a lot|a million things|a ton|tons|not enough)(?: (?:to do|going on|on|today|stuff|things|work|tabs|time|hours|of (?:stuff|things|work))\\b|$))|there aren't",
-  "(?:just |really )*(?:don't|dont|do not) (?:even |really )?(?:want to|wanna|feel like|know)\\b|(?:idk|dunno|no idea|not sure) (?=where|what|how|which)",
-  "(?:(?:i )?(?:can't|cant|cannot)|not|barely|hardly) (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the)",
-  '(?:i )?(?:have |got |have got )?(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b',
-  '(?:a )?bit (?!of)\\w+(?: today)?$|.{1,30} (?:is|are) (?:killing me|stressing me|driving me|doing my|too (?:much|hard)|so (?:hard|boring))|(?:i )?(?:(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep)))|what a (?:day|week|mess)',
+  `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love)(?: |$|(?<= ))`,
+  `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks|took))\\b|my \\w+ (?:hurts|aches)`,
+  '.{1,30} (?:is|are) (?:killing me|stressing me|driving me|doing my|too (?:much|hard)|so (?:hard|boring))',
+  `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
+    `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
+    `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|late|behind|much|many)\\b|bit (?!of)\\w+(?: today)?$`,
+    '(?:much|lots|loads|lot|million things|ton|tons|(?:not|aren\\S+|isn\\S+) enough)(?: (?:to do|going on|on|today|time|hours|(?:of )?(?:stuff|things|work))\\b|$)',
+    "(?:don't|dont|do not) (?:even |really )?(?:want to|wanna|feel like|know)\\b|(?:idk|dunno|no idea|not sure) (?=where|what|how|which)",
+    "(?:can't|cant|cannot|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly) (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the)",
+    '(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
+    '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))|what a (?:day|week|mess)',
+  ].join('|')})`,
 );
-/** "the kids are off school", "Ella's got a temperature": said beside what matters, it only explains. */
-const TELLS = opening(`(?!there)\\S+(?: \\S+){0,2}?${GOES}`, '(?:he|she|they|we|it)\\b');
 const DUTY =
   /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget)\b(?! (?:cry|hide|sleep))/;
 
@@ -53,8 +53,8 @@ const GREETS = new RegExp(
 );
 /** Sentences that go on about a request: "Ask me what I need to know first." */
 const FOLLOWS = opening(
-  "(?:and )?(?:ask me|tell me|say |show me|give me|let me know|rebuild|cut |help|keep it|make it|be |don't ask|use |start with)",
-  'take into|include |leave out|what |how |which |i need (?:help|a plan)|please help|consider|remember that|assume',
+  "(?:and )?(?:ask me|tell me|say |give me|let me know|cut |keep it|make it|be |don't ask|use |start with)",
+  'take into|include |leave out|what |how |which |i need (?:help|a plan)|consider|remember that|assume',
 );
 
 export type Asked = 'ask' | 'feeling' | 'greeting' | 'follow';
@@ -75,6 +75,7 @@ const isWork = (said: string, m: Moment): boolean => {
   const { day = f.due && { from: f.due.day } } = f;
   return (
     DUTY.test(said) ||
+    /\b(?:until|at|from|by|before|after) \d/.test(said) ||
     !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
     (day !== undefined && day.from > m.today && !/^tomorrow (?:will|is (?:going|gonna))/.test(said))
   );
@@ -86,13 +87,13 @@ export const feels = (text: string, m: Moment): boolean => {
   return FEELS.test(said) && !isWork(said, m);
 };
 export const tells = (text: string, m: Moment): boolean => {
-  const said = plainly(text);
-  return feels(text, m) || (TELLS.test(said) && !isDoing(said.split(' ')) && !isWork(said, m));
+  const found = facts(text, m);
+  return feels(text, m) || isRemark(found.tokens, found.facts);
 };
 
 /** Where a reason ends and what follows from it begins, but not "so tired". */
 const SEAM =
-  /(?<=[,;.!?]) | (?=(?:but|because|cos|and) )| so (?=(?:i|i'm|im|i'll|we|we're|no|can|let's|please|the|cancel|skip|move) )/i;
+  /(?<=[,;.!?]) | (?=(?:but|because|cos|and|so (?:i|i'm|im|i'll|we|we're|no|can|let's|please|the|cancel|skip|move)) )/i;
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
 export function withoutTalk(text: string, isTalk: (part: string) => boolean): string {
   const parts = text.split(SEAM);
@@ -113,7 +114,7 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   const parts = text.split(SEAM).filter((x) => /\w/.test(x));
   if (FEELS.test(plainly(parts[0] ?? ''))) {
     if (parts.some((x) => ASKS.test(plainly(x)))) return 'ask';
-    if (parts.every((x) => tells(x, m))) return 'feeling';
+    if (parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'feeling';
   }
   return FOLLOWS.test(said) ? 'follow' : null;
 }
@@ -126,11 +127,6 @@ const FOREIGN = words(
     'comprar|hacer|mi|del|devo|domani|oggi|il|gli|per|alle|comprare|chiamare|fare|ik|moet|het|een|naar|' +
     'vandaag|kopen|bellen|voor|mijn|muszę|jutro|dzisiaj|się|kupić|zadzwonić|zrobić|dla|jest',
 );
-const PLAIN_ENGLISH = phrases(
-  'the|a|to|and|at|on|for|with|my|i|of|in|is|by|call|buy|tomorrow|today|pay|email|do|get|finish|' +
-    'write|read|clean|go|need|have|dentist|doctor|meeting|gym|due|every|week|day|essay',
-);
-
 /** Whether a third of the words belong to a language that has no table here. */
 export function isForeign(text: string, locale: string): boolean {
   const said = tokens(text.slice(0, 600))
@@ -141,10 +137,5 @@ export function isForeign(text: string, locale: string): boolean {
   if (latin * 2 < said.length) return true;
   const known = said.filter((w) => FOREIGN.has(w)).length;
   if (known >= 2 && known * 3 >= said.length) return true;
-  return (
-    !/^en/i.test(locale) &&
-    said.length > 1 &&
-    known > 0 &&
-    !said.some((_, i) => phraseAt(PLAIN_ENGLISH, said, i))
-  );
+  return !/^en/i.test(locale) && said.length > 1 && known > 0 && !said.some((w) => KNOWN.has(w));
 }

@@ -55,6 +55,7 @@ export function formOf(c: Clause, way: string): Form | null {
 
 export interface When {
   day?: number;
+  last?: number; // of a stretch, its end
   time?: Time;
 }
 export interface Named extends When {
@@ -112,7 +113,10 @@ export function whenIn(c: Clause, [from, to]: Part): When | null {
   }
   p.eat('morning|afternoon|evening|night');
   if ((!day && !hour) || (p.i < to && /^\w/.test(p.rest))) return null;
-  return { ...(day && day.until === undefined && { day: day.from }), ...(hour && { time: hour }) };
+  return {
+    ...(day && { last: day.until ?? day.from, ...(day.until === undefined && { day: day.from }) }),
+    ...(hour && { time: hour }),
+  };
 }
 
 export const attends = (c: Clause, from = 0): boolean =>
