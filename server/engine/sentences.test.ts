@@ -407,7 +407,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['ana canteen 12:30', 'event "Ana canteen", on 11-17, at 12:30, 60m'],
   ['meet ana 1230 canteen', 'event "Meet ana canteen", on 11-17, at 12:30, 60m'],
   ['nora 10 tomorrow', 'event "Nora", on 11-18, at 10:00, 60m'],
-  ['plumber coming thursday between 8 and 12', 'task "Plumber", on 11-19, between 08:00-12:00'],
+  ['plumber coming thursday between 8 and 12', 'event "Plumber", on 11-19, at 08:00-12:00, 240m'],
   ['book table for two at 7 on friday', 'task "Book table for two at 7 on friday", cutoff 11-20T19:00'],
   ['book flights to lisbon for 12-16 feb', 'task "Book flights to lisbon for 12-16 feb", due 2027-02-12'],
   ['buy wine for the party on Saturday', 'task "Buy wine for the party", due 11-21, list wine'],
@@ -546,7 +546,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['push the dentist to next week', 'move {target dentist} ?when'],
   ['i wanna drink less coffee max 2 a day', 'limit "Drink less coffee", max 2 coffee/day'],
   ['meeting w/ prof hassan 14 nov 10am', 'task "Meeting w/ prof hassan 14 nov 10am", 60m'],
-  ['lab report draft!! tues wk', 'project "Lab report draft", due 12-01, 180m, prio 3'],
+  ['lab report draft!! tues wk', 'project "Lab report draft", due 12-01, 180m'],
   ['study for stats exam on dec 4, ch 1-9, abt 2h each', 'event_prep "Stats exam ch 1-9", due 12-04, 1080m'],
   [
     'book flights for the 21st, cheapest before sunday',
@@ -1345,6 +1345,21 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['fill in the form tonight or tomorrow', 'task "Fill in the form tonight or tomorrow"'],
   ['keep sunday morning clear', 'event "Kept free", on 11-22, at 08:00-12:00, kept free'],
+  // What numbers a thing is no day, and what is done again is done
+  [
+    '2nd interview at the museum, 27 Nov 14:00',
+    'event "2nd interview at the museum", on 11-27, at 14:00, 60m',
+  ],
+  [
+    'de-ice the car 7am tomorrow, rebook the vet',
+    'task "De-ice the car", on 11-18, at 07:00 ; task "Rebook the vet"',
+  ],
+  ['fire alarm test 11am weds', 'event "Fire alarm test", on 11-18, at 11:00, 60m'],
+  ["Sainsbury's order by 11pm tonight or it locks", 'task "Sainsbury\'s order", cutoff 11-17T23:00, note'],
+  [
+    'work from home wednesday because the engineer is coming',
+    'task "Work from home because the engineer is coming", on 11-18',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

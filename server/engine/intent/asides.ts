@@ -29,8 +29,14 @@ export const KEEPS: readonly Rule[] = [
   ['not the \\S+ one', () => true],
   [`${EITHER} or ${EITHER}`, () => 'keep'], // neither is settled
   ['every {n} minutes|24(?: -)? hours?(?= \\w)', () => 'keep'],
+  // "2nd interview on 27 Nov": the first, the second and the third of something, when another day is named
+  [
+    '\\d(?:st|nd|rd)(?= (?!{month} )[a-z].* (?:{wd}|{month}|today|tomorrow|tonight) )',
+    (p) => first(p) && 'keep',
+  ],
   // "ask the boss for Friday off", "watch Wednesday on Netflix"
-  ['(?<=for )(?:{wd}|today|tomorrow)(?= off )|(?<=watch ){wd}|(?:tgi|happy) {wds}', () => 'keep'],
+  ['(?<=for )(?=(?:\\S+ ){1,3}off )', (p, f) => dayAt(p, f) !== null && p.sees('off') && 'keep'],
+  ['(?<=watch ){wd}|(?:tgi|happy) {wds}', () => 'keep'],
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
     '',
@@ -126,7 +132,7 @@ export const KEEPS: readonly Rule[] = [
   // What follows "because" explains; its days and times are not the task's.
   [
     "because|although|even tho(?:ugh)?|so (?:i|we|that|he|she|they|it)(?:'\\w+)?|since (?:i|we|it|it's)",
-    (p) => !first(p) && toEnd(p),
+    (p) => !first(p) && ++p.start > 0 && toEnd(p),
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
@@ -183,7 +189,7 @@ function waits(p: Place, f: Facts): boolean {
   const head = first(p);
   if (
     !p.sees(
-      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=${DONE}))(?:\\S+ ){0,4}?(?:${DONE}|\\w+s|i|we)|(?:it's|there's|not|i've)|no \\w+`,
+      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=${DONE}|\\w+s ))(?:\\S+ ){0,4}?(?:${DONE}|\\w+s|i|we)|(?:it's|there's|not|i've)|no \\w+`,
     )
   )
     return false;
@@ -265,7 +271,7 @@ export const ASIDES: readonly Rule[] = [
   [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
   ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
   [
-    "soon|no deadline|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|somehow|btw|fyi|etc|as well|" +
+    "soon|real quick|no deadline|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|somehow|btw|fyi|etc|as well|" +
       '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
@@ -277,7 +283,7 @@ export const ASIDES: readonly Rule[] = [
   [`${IS}(?:${LOW})`, weigh(1)],
   [`${IS}(?:${HIGH})(?: :)?`, weigh(3)],
   [
-    'urgent|!(?: !)+',
+    'urgent(?! care)|!(?: !){2,}',
     (p, f) => {
       f.weight = 3;
       return p.behind('!'); // "urgent letters" are letters

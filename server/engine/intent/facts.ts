@@ -124,7 +124,7 @@ export function isDoing(said: readonly string[], from = 0): boolean {
   const attended = phraseAt(ATTENDED, said, from);
   const next = said[from + verb];
   const thing = Math.max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
-  if (thing > verb || (thing && next === 'of')) return false;
+  if (thing > verb || (thing && /^(?:of|time)$/.test(next ?? ''))) return false;
   // "work party", "roast dinner", "return flight"
   if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;
   if (!attended) return true;

@@ -2,33 +2,17 @@
 
 import type { Kind, Period, Recurrence, Requirement } from '../types.ts';
 import { type Facts, isDoing, SORTS } from './facts.ts';
-import { BEHIND, headIn, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
+import { BEHIND, headIn, type Phrases, phraseAt, phraseIn } from './phrases.ts';
 import type { Title } from './title.ts';
-import {
-  ATTENDED,
-  BIG,
-  BUYING,
-  CHORES,
-  EXAMS,
-  FOOD,
-  LEARNING,
-  NOT_EXAMS,
-  NOT_THERE,
-  OUTCOMES,
-  SMALL_ACTS,
-  USUAL,
-} from './vocabulary.en.ts';
+import { ATTENDED, BIG, BUYING, CHORES, EXAMS, FOOD, NOT_THERE, SMALL_ACTS, USUAL } from './vocabulary.en.ts';
 
-const GOING = phrases(
-  'go to|go to the|go for a|go for|go on a|have a|have|do|do some|do my|attend|get a|get my|get to|' +
-    'get to the|be at|be at the|head to|head to the',
-);
+const GOING =
+  /^(?:go (?:to|for|on)|have|do|attend|get (?:to|a|my)|be at|head to)(?: (?:the|an?|my|some))* (?=.)/;
 /** "go to the gym", "have lunch": the thing behind the going. */
 const behindGoing = (said: readonly string[]): readonly string[] => {
-  const going = phraseAt(GOING, said, 0);
-  const rest = said.slice(going);
-  const thing = /^(?:a|an|the|my|some)$/.test(said[going - 1] ?? '');
-  return going && rest.length && (thing || !isDoing(rest)) ? rest : said;
+  const going = GOING.exec(said.join(' '))?.[0] ?? '';
+  const rest = said.slice(going.split(' ').length - 1);
+  return going && (/(?:an?|the|my|some) $/.test(going) || !isDoing(rest)) ? rest : said;
 };
 
 const MEETING = /^(?:meet|meeting|see|visit|attend|join|catch)$/;
@@ -53,9 +37,12 @@ function isAttended(title: Title, f: Facts): boolean {
   return f.at !== undefined && (said.includes('with') || !WORK.some(ends));
 }
 
+/** Tested without having learnt for it. */
+const NO_SUBJECT =
+  /^(?:alarm|allergy|blood|covid|drug|eye|hearing|patch|pregnancy|pub|sleep|smear|smoke|sound|stress|urine)$/;
 const isExam = (said: readonly string[]): boolean => {
   const exam = phraseIn(EXAMS, said);
-  if (!exam || phraseIn(NOT_EXAMS, said)) return false;
+  if (!exam || NO_SUBJECT.test(said[exam.at - 1] ?? '')) return false;
   if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
   const verb = said.slice(0, exam.at);
   const next = said[exam.at + exam.length];
@@ -116,28 +103,16 @@ export function kindOf(
   if (f.someday && !f.day && !days.end && !timed) return 'backlog';
   if (f.at && f.end) return 'event';
   if (attended && (days.day || timed)) return 'event';
-  if (!timed && phraseAt(OUTCOMES, said, 0) && isOutcome(said)) return 'outcome';
-  if (!timed && !days.day && phraseAt(LEARNING, said, 0) && f.length === undefined && isSkill(said))
-    return 'learning';
+  const words = said.join(' ');
+  if (!timed && OUTCOME.test(words)) return 'outcome';
+  if (!timed && !days.day && f.length === undefined && SKILL.test(words)) return 'learning';
   return (minutes ?? 0) >= 180 && !timed ? 'project' : 'task';
 }
 /** "pass the salt" and "save the file" are no aims in life. */
-const isOutcome = (said: readonly string[]): boolean => {
-  if (said[0] === 'pass')
-    return (
-      !/^(?:on|the|it|this|by|out)$/.test(said[1] ?? '') ||
-      phraseIn(EXAMS, said) !== null ||
-      /^(?:course|module|class|year)$/.test(said.at(-1) ?? '')
-    );
-  if (said[0] === 'save') return said.some((w) => /\d/.test(w)) || said[1] === 'up' || said[1] === 'money';
-  if (said[0] === 'lose')
-    return said.some((w) => /^(?:weight|kg|kilos?|pounds?|lbs?|stone)$/.test(w)) || /\d/.test(said[1] ?? '');
-  if (said[0] === 'stop') return /ing$/.test(said[1] ?? '');
-  if (said[0] === 'win' || said[0] === 'launch' || said[0] === 'publish') return said.length > 1;
-  return true;
-};
-const isSkill = (said: readonly string[]): boolean =>
-  said[0] !== 'improve' || said[1] === 'my' || said[1] === 'at' || said.length === 2;
+const OUTCOME =
+  /^(?:become|graduate|quit|give up|pay off|move abroad|be able to|start a business|buy a house|get (?:fit|in shape|healthy|promoted|into)|(?:get|find) a (?:new )?job|run a (?:half )?(?:marathon|5k|10k)|stop \w+ing|save (?:up|money|.*\d)|lose (?:\d|.*\b(?:weight|kg|kilos?|pounds?|lbs?|stone)$)|pass .*\b(?:exams?|test|finals|course|module|class|year)$|(?:win|launch|publish|pass(?! (?:on|the|it|this|by|out)\b)) .)/;
+const SKILL =
+  /^(?:learn|master|get (?:better|good) at|teach myself|brush up on|improve (?:my|at))\b|^improve \S+$/;
 
 const PART_OF =
   /^(?:\d.*|for|on|about|in|to|with|of|from|and|at|by|thing|draft|send|email|print|submit|then|v\d|first|second|final|due|worth|x\d|no|because|so|or)$/;

@@ -59,8 +59,10 @@ export function phraseAt(table: Phrases, said: readonly string[], at: number): n
 
 /** The same for verbs, where "brushes" is no "brush". */
 export function verbAt(table: Phrases, said: readonly string[], at: number): number {
-  for (const phrase of table.get(said[at] ?? '') ?? [])
-    if (phrase.every((word, i) => said[at + i] === word)) return phrase.length;
+  const first = said[at] ?? '';
+  // "rebook" is to book
+  for (const phrase of table.get(first) ?? table.get(first.replace(/^re/, '')) ?? [])
+    if (phrase.every((word, i) => !i || said[at + i] === word)) return phrase.length;
   return 0;
 }
 

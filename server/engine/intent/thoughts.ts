@@ -104,7 +104,7 @@ const needs = (text: string): ((is: Is) => boolean) => {
 const MORE = (
   [
     [/^/, 'r.remark/r.theirs'],
-    [/^(?:until|till|except|instead|only|otherwise|not)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
+    [/^(?:until|till|before|except|instead|only|otherwise|not)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
     [/^(?:they|he|she|it|we)\b/, '!r.at !r.attended/!r.day'], // "they want it before lunch", but "she has ballet at 5"
     [
       /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/,
@@ -120,7 +120,7 @@ const MORE = (
     ],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
     [
-      /^(?:buy|do|send|pay|get|book|finish|call|return|post|sign|submit|print|file|reply)$/,
+      /^(?:buy|do|send|pay|get|(?:re)?book|finish|call|return|post|sign|submit|print|file|reply)$/,
       '!r.change !r.strong',
     ],
     // "finish the CV and send to Jo": what is sent was named before.

@@ -22,7 +22,7 @@ const WHOLE =
 const FRONT =
   "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it's|its|have|having|got|need|i'm|im|i am|or|reminder|by|from|until)(?! (?:$))";
 const BACK =
-  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all";
+  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all";
 
 /** Whether a small word before it belongs to what was read there, not to the thing. */
 const leads = (next: Token | undefined): boolean =>
@@ -64,6 +64,7 @@ function trimmed(t: readonly Token[]): Token[] {
     if (/^(?:in|on|out|off|up|over|back|down)$/.test(end.w) && list.length > 1 && !leads(after(end))) break;
     const said = new Line(list).s;
     const hangs = new RegExp(` (?:${BACK}) $`).exec(said.slice(-60));
+    if (/ (?:when|where|what|who|how) .* (?:is|are) $/.test(said) && list.length <= MOST_WORDS) break; // "ask when it is"
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
   }
   return list;
@@ -138,7 +139,7 @@ export function titleOf(text: string, t: readonly Token[]): Title {
   let note: string | undefined;
   const remark = remarkAt(list);
   if (remark > 0) {
-    short = upper(written(text, list.slice(0, remark)).replace(/[\s,]+$/, ''));
+    short = upper(written(text, list.slice(0, remark)).replace(/(?:[\s,]|\b(?:or|and)\b)+$/, ''));
     note = whole.slice(0, 400);
   }
   const cut = !fits(short);

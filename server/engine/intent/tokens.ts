@@ -43,7 +43,7 @@ const PIECE = new RegExp(
     '(?<time>\\d{1,2}:\\d{2}(?::\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
     '(?<ordinal>\\d{1,2}(?:st|nd|rd|th)(?![\\d\\p{L}]))',
     '(?<number>\\d{1,3}(?:,\\d{3})+(?!\\d)|\\d+(?:\\.\\d+)?)',
-    "(?<word>\\bre:|[\\p{L}\\p{M}][\\p{L}\\p{M}\\d]*(?:'[\\p{L}]+)*)",
+    "(?<word>\\bre:|(?:(?:re|de|un|pre)-(?=\\p{L}))?[\\p{L}\\p{M}][\\p{L}\\p{M}\\d]*(?:-(?:up|in|out|off)(?![\\p{L}-])|(?:'[\\p{L}]+)*))",
     '(?<line>\\n)',
     '(?<sign>[^\\s])',
   ]
@@ -123,7 +123,7 @@ export function tokens(text: string): Token[] {
       if (owner && DAY_WORD.test(owner[1]!)) {
         add('word', owner[1]!, mended(owner[1]!.toLowerCase()));
         add('word', owner[2]!, "'s");
-      } else add('word', raw, mended(raw.toLowerCase()));
+      } else add('word', raw, mended(raw.toLowerCase().replace('-', '')));
     } else add(g['line'] ? 'line' : 'sign', raw, raw === '@' ? 'at' : raw === '~' ? 'about' : raw);
   }
   return list;

@@ -24,7 +24,7 @@ export const ATTENDED = phrases(
     'christening|barre|spinning|crossfit|boxing|dance|karate|judo|' +
     'presentation|demo|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
     'town hall|one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
-    'open mic|film night|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'open mic|baby shower|follow up|film night|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
     'swim|date|nails|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
@@ -48,46 +48,41 @@ export const EXAMS = phrases(
 );
 /** What is done for an exam, when nothing more is said of it. */
 export const STUDYING = phrases('learning|studying|study|revision|revising|prep|preparation');
-export const NOT_EXAMS = phrases(
-  'blood test|eye test|hearing test|smear test|covid test|pregnancy test|smoke test|test drive|' +
-    'allergy test|sleep test|urine test|quiz night|pub quiz',
-);
 
 /** Verbs of doing. Those with a star are names of things just as often: they begin a new clause only where it is plain. */
 const VERBS =
-  'catch up on|train for|be|deal|publish|rsvp|catch|buy|get|call*|phone|ring|email*|e mail|text*|message*|write|finish*|' +
-  'start*|do|clean|wash|cook*|make|book*|pay|send|read|study*|revise|learn|practise|practice*|go|take|bring|' +
-  'pick|drop|return*|fix|repair|order*|check*|review*|prepare|print|sign|submit|hand|apply|register|renew|' +
-  'cancel|reply*|answer*|ask|tell|talk*|speak|chat*|meet|visit*|see|watch|walk*|run*|water*|feed|tidy|' +
-  'hoover|vacuum|iron*|fold|pack|unpack|sort|file*|organise|organize|plan*|research*|update*|upload|' +
-  'download|install|draft*|edit|proofread|schedule|arrange|confirm|collect|charge|replace|change|find|look|' +
-  'search*|choose|cut*|paint*|build|move*|mow|exercise*|meditate|stretch*|drink*|eat|sleep*|wake|shower*|' +
-  'brush|floss|journal*|post*|mail*|deliver|measure|back up|wrap|invite|thank|transfer|try|set*|put|empty|' +
-  'load|unload|remind|rename|delete|remove|skip|postpone|reschedule|push|add|need*|have|join|attend|prep|' +
-  'bake|defrost|descale|complete|attempt|test*|compare|contact*|chase|follow up|figure|think|decide|work*|' +
-  'scan*|copy*|fill|refill|top up|request*|claim*|complain|respond|discuss|show|share|give|lend|borrow|sell|' +
-  'donate|throw|recycle|bin*|dust*|mop|sweep|scrub|wipe|hang|dry|sew|knit|draw|sketch|record*|film*|' +
-  'rehearse|memorise|memorize|translate|summarise|summarize|outline|analyse|analyze|code*|debug|deploy|' +
-  'refactor|merge|commit|verify|validate|configure|reset|log*|track*|weigh|count|calculate|invoice*|bill*|' +
-  'hire|rent*|reserve|plant*|prune|weed*|rake|trim|shave|dye|declutter|subscribe|unsubscribe|withdraw|' +
-  'deposit|swap|exchange|fetch|grab|pop|nip|swing by|drive*|cycle*|jog|swim*|play*|listen|relax|rest*|nap*|' +
-  'breathe|celebrate|cheer|help*|support*|babysit|host|greet|wait|continue|carry on|resume|begin|open|close|' +
-  'lock|turn|switch|unplug|plug|hide|store|label*|tag|list*|note*|jot|brainstorm|type|transcribe|format*|' +
-  'cite|reference*|solve|mark*|grade*|teach|tutor|train*|present*|pitch*|negotiate|interview*|recruit|' +
-  'onboard|decorate|renovate|assemble|mount|drill*|glue|sand|polish*|varnish|grease|inflate|refuel|fuel|' +
-  'park*|wax|detail*|service*|groom|bathe|bath*|worm|microchip|let|use*|save|stop|avoid|leave|freeze|' +
-  'marinate|lay|sing|dance|stick|say|serve|shop|wear|upgrade|resubmit|snooze|tape*|staple*|mend|steam*|' +
-  'rinse|soak|peel*|chop*|boil|fry|roast*|heat|reheat|mix*|ping|whatsapp|facetime|archive*|restart|reboot|' +
-  'sync|dump|chuck|toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|' +
-  'reread|rewrite|redo|retake|finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|' +
-  'explore|export*|forward|inform|inspect|introduce|investigate|notify|photocopy|purchase|recommend|repay|' +
-  'restock|revisit|tackle|unlock|untangle|warm|stock*';
+  'catch up on|train for|be|deal|publish|rsvp|catch|buy|get|call*|phone|ring|email*|e mail|text*|message*|' +
+  'write|finish*|start*|do|clean|wash|cook*|make|book*|pay|send|read|study*|revise|learn|practise|' +
+  'practice*|go|take|bring|pick|drop|return*|fix|repair|order*|check*|review*|prepare|print|sign|submit|' +
+  'hand|apply|register|renew|cancel|reply*|answer*|ask|tell|talk*|speak|chat*|meet|visit*|see|watch|walk*|' +
+  'run*|water*|feed|tidy|hoover|vacuum|iron*|fold|pack|unpack|sort|file*|organise|organize|plan*|' +
+  'research*|update*|upload|download|install|draft*|edit|proofread|schedule|arrange|confirm|collect|' +
+  'charge|replace|change|find|look|search*|choose|cut*|paint*|build|move*|mow|exercise*|meditate|stretch*|' +
+  'drink*|eat|sleep*|wake|shower*|brush|floss|journal*|post*|mail*|deliver|measure|back up|wrap|invite|' +
+  'thank|transfer|try|set*|put|empty|load|unload|remind|rename|delete|remove|skip|postpone|push|add|need*|' +
+  'have|join|attend|prep|bake|defrost|descale|complete|attempt|test*|compare|contact*|chase|follow up|' +
+  'figure|think|decide|work*|scan*|copy*|fill|top up|request*|claim*|complain|respond|discuss|show|share|' +
+  'give|lend|borrow|sell|donate|throw|bin*|dust*|mop|sweep|scrub|wipe|hang|dry|sew|knit|draw|sketch|' +
+  'record*|film*|rehearse|memorise|memorize|translate|summarise|summarize|outline|analyse|analyze|code*|' +
+  'debug|deploy|refactor|merge|commit|verify|validate|configure|log*|track*|weigh|count|calculate|' +
+  'invoice*|bill*|hire|rent*|plant*|prune|weed*|rake|trim|shave|dye|declutter|subscribe|unsubscribe|' +
+  'withdraw|deposit|swap|exchange|fetch|grab|pop|nip|swing by|drive*|cycle*|jog|swim*|play*|listen|relax|' +
+  'rest*|nap*|breathe|celebrate|cheer|help*|support*|babysit|host|greet|wait|continue|carry on|resume|' +
+  'begin|open|close|lock|turn|switch|unplug|plug|hide|store|label*|tag|list*|note*|jot|brainstorm|type|' +
+  'transcribe|format*|cite|reference*|solve|mark*|grade*|teach|tutor|train*|present*|pitch*|negotiate|' +
+  'interview*|recruit|onboard|decorate|renovate|assemble|mount|drill*|glue|sand|polish*|varnish|grease|' +
+  'inflate|fuel|park*|wax|detail*|service*|groom|bathe|bath*|worm|microchip|let|use*|save|stop|avoid|' +
+  'leave|freeze|marinate|lay|sing|dance|stick|say|serve|shop|wear|upgrade|snooze|tape*|staple*|mend|' +
+  'steam*|rinse|soak|peel*|chop*|boil|fry|roast*|heat|mix*|ping|whatsapp|facetime|archive*|reboot|sync|' +
+  'dump|chuck|toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|' +
+  'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export*|forward|inform|' +
+  'inspect|introduce|investigate|notify|photocopy|purchase|recommend|tackle|unlock|untangle|warm|stock*';
 export const DOING = phrases(VERBS.replace(/\*/g, ''));
 export const ALSO_NOUNS = phrases((VERBS.match(/[a-z ]+(?=\*)/g) ?? []).join('|'));
 
 /** Things to do that are named by a word alone. */
 export const CHORES = phrases(
-  'laundry|hoover|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|mot|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|tidying|washing|washing up',
+  'laundry|hoover|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|tidying|washing|washing up',
 );
 /** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
 export const CALLABLE = phrases(
@@ -174,16 +169,6 @@ export const SMALL_ACTS = phrases(
     'make my bed|weigh|log|check|walk|tidy|do the dishes|dishes|vitamin|pill|med|medication|wash up|' +
     'feed|shower|plan the day|plan my day|go to bed|get up|skincare|skin care|gratitude|breathe|' +
     'wash my face|wake up|wipe|antibiotic|tablet|inhaler|insulin|open the curtain|take out|pushup|push up|plank',
-);
-
-export const OUTCOMES = phrases(
-  'pass|stop|get fit|get in shape|become|graduate|lose|save up|save|quit|stop smoking|give up|' +
-    'run a marathon|run a half marathon|run a 10k|run a 5k|get a job|find a job|get a new job|' +
-    'find a new job|get promoted|get into|launch|start a business|move abroad|get healthy|be able to|' +
-    'win|publish|buy a house|pay off',
-);
-export const LEARNING = phrases(
-  'learn|get better at|improve|master|get good at|teach myself|brush up on|become fluent in',
 );
 
 export const VAGUE = phrases(

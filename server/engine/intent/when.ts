@@ -6,7 +6,7 @@ import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } fro
 import { Place } from './line.ts';
 import { phraseIn } from './phrases.ts';
 import { type Day, dayAt, days, length, span, type Time, time } from './values.ts';
-import { ATTENDED, EXAMS, NUMBERED } from './vocabulary.en.ts';
+import { ATTENDED, CHORES, EXAMS, NUMBERED } from './vocabulary.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
 const lastOf = (day: Day): number => day.until ?? day.from;
@@ -65,7 +65,8 @@ const range: Rule[1] = (p, f) => {
       return false;
     if (!closes(p) && !thing && !head && !(dated && !p.w.endsWith('s'))) return false;
   } else if (b.bare && !closes(p) && !thing && !dated && !first(p)) return false;
-  if (p.line.t[p.start]!.w === 'between' && !f.attended) f.window = { from: clue(a), to: clue(b) };
+  const done = f.acts || (!f.attended && phraseIn(CHORES, f.said));
+  if (p.line.t[p.start]!.w === 'between' && done) f.window = { from: clue(a), to: clue(b) };
   else {
     f.at = clue(a);
     f.end = clue(b);

@@ -82,7 +82,7 @@ export function listOf(title: Title, text: string, needed = false): Listed {
     const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
     if (names.length === 1)
       return isFood(names[0]!) &&
-        (buying || needed || !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text))
+        (buying || needed || (to >= t.length && !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text)))
         ? { list: names }
         : {};
     // "pick up milk, bread and the kids": only what can be bought.
