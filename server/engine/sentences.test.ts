@@ -1360,6 +1360,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'work from home wednesday because the engineer is coming',
     'task "Work from home because the engineer is coming", on 11-18',
   ],
+  ['meds morning and night', 'recurring_frequency "Meds", daily, 2/day, 10m'],
+  ['sign Theo up for the sat morning club', 'task "Sign Theo up for the sat morning club"'],
+  ['collect the sofa any evening this week', 'task "Collect the sofa", due 11-22, evening'],
+  ['clear the gutters one weekend in december', 'task "Clear the gutters", from 12-01, due 12-31'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

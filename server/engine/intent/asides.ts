@@ -1,7 +1,7 @@
 // Words that look like a date, a time or an amount and belong to the thing itself, and remarks around it: how much it
 // matters, that it can wait, what it waits for, how far it is.
 
-import { closes, type Facts, first, isDoing, type Rule, says, thingAt, wordsFrom } from './facts.ts';
+import { closes, type Facts, first, isDoing, joins, type Rule, says, thingAt, wordsFrom } from './facts.ts';
 import { Line, Place } from './line.ts';
 import { verbAt } from './phrases.ts';
 import { HOW_IT_IS } from './title.ts';
@@ -124,8 +124,8 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "the Monday meeting", "black Friday", "Monday motivation"
   [
-    '(?:a|an|my|our|his|her|their|that|black|good|cyber|holiday|casual) (?:{wd}|{month}){not week|morning|afternoon|evening|night|\\d\\S*}',
-    () => 'keep',
+    '(?:{some}|that|black|good|cyber|holiday|casual) (?:{wd}|{month})(?: (?:morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
+    (p, f) => (p.line.t[p.start]!.w !== 'the' || (!joins(f) && !closes(p))) && 'keep',
   ],
   // "renew the passports, we fly at Easter"
   ['(?<=, )we (?!need|have|must|should|want|can|could)\\w+(?!.* at \\d)', (p) => !first(p) && toEnd(p)],
@@ -290,7 +290,7 @@ export const ASIDES: readonly Rule[] = [
     },
   ],
   [
-    'some ?day|at some point|eventually|when (?:i|you) (?:have|get|find) (?:the |a )?(?:time|chance|minute|energy)|when i get (?:a)?round to it|one of these days|one day(?! (?:a|per|off|at|trip|this|next|of) )|in the future|when things calm down',
+    'some ?day|at some point|eventually|when (?:i|you) (?:have|get|find) (?:the |a )?(?:time|chance|minute|energy)|when i get (?:a)?round to it|one of these days|one day(?! (?:a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
     (p, f) => {
       if (/^one/.test(p.line.t[p.start]!.w) && p.follows('for|in|only|take|within|by|per|a|just'))
         return false;

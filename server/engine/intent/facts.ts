@@ -131,6 +131,10 @@ export function isDoing(said: readonly string[], from = 0): boolean {
   return next !== undefined && !/^(?:with|to|at|on|for|in|from|and|is|was|[^\p{L}\d].*)$/u.test(next);
 }
 
+/** What is named is attended or used at its own hour: "take the 8:15 bus", but not "fix the 7 o'clock alarm". */
+export const joins = (f: Facts): boolean =>
+  !f.acts || /^(?:take|catch|get|watch|see|join|attend|make|be|go|head|have|do)$/.test(f.said[0]!);
+
 /** The first word of the thing itself, behind "please", "I need to", signs and articles. */
 export function headOf(t: readonly Token[]): number {
   const p = new Place(new Line(t));

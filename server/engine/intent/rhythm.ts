@@ -91,6 +91,7 @@ const ADVERBS: Record<string, Recurrence> = {
   daily: UNIT['day']!,
   nightly: UNIT['day']!,
   everyday: UNIT['day']!,
+  'most days': UNIT['day']!,
   weekly: UNIT['week']!,
   fortnightly: UNIT['fortnight']!,
   biweekly: UNIT['fortnight']!,
@@ -148,6 +149,16 @@ export const RHYTHMS: readonly Rule[] = [
       return n > 0 && n < 51;
     },
   ],
+  // "pills morning and night"
+  [
+    '(?<! (?:{wd}|today|tomorrow|every|each) )(?:in the )?mornings? and (?:at )?(?:night|evening|bedtime)s?',
+    (p, f) => {
+      if (f.rhythm || f.per || !closes(p)) return false;
+      f.per = { period: 'day', every: 1, at: p.start };
+      f.times = 2;
+      return true;
+    },
+  ],
   // "on the 1st of every month", "every last Friday of the month"
   [
     '(?:on )?(?:every |the )*(?<nth>{ord}|last) (?<wd>{wd})(?: (?:of |in )?(?<of>every|each|the|a) month)?',
@@ -172,7 +183,7 @@ export const RHYTHMS: readonly Rule[] = [
     (p, f) => every(p, f, { freq: 'monthly', monthDay: ordinalOf((p.groups['d'] ?? p.groups['e'])!) }),
   ],
   [
-    '(?<end>(?:at )?(?:the )?end of )?(?:on )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?<part>morning|afternoon|evening|lunchtime|lunch break)|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
+    '(?<end>(?:at )?(?:the )?end of )?(?:on )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<part>morning|afternoon|evening|night|lunchtime|lunch break)|(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
     (p, f) => {
       const g = p.groups;
       const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) || ordinalOf(g['n']) : 1;

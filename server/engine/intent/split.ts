@@ -277,7 +277,7 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
       pieces.push({
         ...piece,
         title: last.title,
-        again: facts(sentence.slice(last.start, last.to), m).title.whole,
+        again: last.again ?? facts(sentence.slice(last.start, last.to), m).title.whole,
       });
       return;
     }
@@ -368,7 +368,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           f.window ||
           f.cutoff ||
           (/\bthen$/.test(piece.joint) && spoken) ||
-          /^(?:bring|wear)\b/.test(title) ||
+          /^(?:bring|wear|stay)\b/.test(title) ||
           FETCHED.test(title);
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);

@@ -2,7 +2,7 @@
 
 import { weekday } from '../days.ts';
 import type { Cue } from '../types.ts';
-import { closes, type Facts, first, isDoing, type Rule, thingAt, wordsFrom } from './facts.ts';
+import { closes, type Facts, first, isDoing, joins, type Rule, thingAt, wordsFrom } from './facts.ts';
 import { Place } from './line.ts';
 import { phraseIn } from './phrases.ts';
 import { type Day, dayAt, days, length, span, type Time, time } from './values.ts';
@@ -77,7 +77,7 @@ const range: Rule[1] = (p, f) => {
 // ---- by when
 
 const DUE =
-  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?|lapses?)(?: on)?|(?:(?:it's|its|it is|is|are) )?needed(?: (?:by|for|on))?|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|by|before";
+  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?|lapses?)(?: on)?|(?:(?:it's|its|it is|is|are) )?needed(?: (?:by|for|on))?|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|on or before|by|before";
 const MEAL = {
   lunch: 720,
   lunchtime: 720,
@@ -101,7 +101,7 @@ const due: Rule[1] = (p, f) => {
       p.follows('(?:day|night|week|month)s?'))
   )
     return false; // "no meetings before 10", "3 days before Christmas"
-  if (said === 'hand in' && first(p)) return false;
+  if ((said === 'hand in' && first(p)) || (f.attended && /^ends?/.test(said))) return false;
   p.eat('[:(]|about|around|like|latest|at|on|is|the latest');
   if (p.eat('tonight(?: at)?(?= \\d)')) {
     const hour = time(p);
@@ -223,7 +223,8 @@ const until: Rule[1] = (p, f) => {
 
 // ---- the day
 
-const OPENS = '(?:on|for|at(?: least)?|(?:spread )?over|during|in|around|come|sometime(?: on)?|after|@)?';
+const OPENS =
+  '(?:(?:one|some|any) (?:day|week|weekend)(?: in)?|on|for|at(?: least)?|(?:spread )?over|during|in|around|come|sometime(?: on)?|after|@)?';
 const BOOKING =
   /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
 /** Bought, written or booked for a day: by that day. But these are done on it. */
@@ -238,7 +239,7 @@ function says(p: Place, day: Day, prefix: string): boolean {
   const ahead = new Place(p.line, p.i);
   const clear = time(ahead)?.bare === false || length(ahead) !== null || timeBehind(p);
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
-  if (day.form === 'month') return /^(?:in|during|over|sometime)/.test(prefix);
+  if (day.form === 'month') return /^(?:in|during|over|some|one|any)/.test(prefix);
   if (day.form === 'feast')
     return prefix !== '' || ((p.i - p.start > 1 || p.behind('nye')) && (free || behind));
   if (prefix === 'in' && day.form !== 'plain' && day.form !== 'edge') return false;
@@ -390,7 +391,7 @@ const PARTS: [Cue, string][] = [
   ['afternoon', '(?:in the|this|late) afternoon|after lunch|before dinner|afternoon|pm'],
   [
     'evening',
-    '(?:in the|this) evening|(?:late )?tonight(?: after dinner)?|at night|after dinner|(?:before|at) bed(?:time)?|before (?:i go to bed|sleep)|last thing|evening|eve|night',
+    '(?:in the|this|one|any|some) evening|(?:late )?tonight(?: after dinner)?|at night|after dinner|(?:before|at) bed(?:time)?|before (?:i go to bed|sleep)|last thing|evening|eve|night',
   ],
 ];
 const part =
@@ -438,7 +439,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const thing = thingAt(p);
   if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w)) || isDoing(wordsFrom(p.line.t, p.i));
   // "dinner for 4 on Saturday"
-  if (/^(?:for|of|with|to|in|than|the|an?|my)$/.test(p.line.t[from - 1]?.w ?? '')) return false;
+  if (!at.exact && /^(?:for|of|with|to|in|than|the|an?|my)$/.test(p.line.t[from - 1]?.w ?? '')) return false;
   const word = p.line.t[from]!.w;
   const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
   if (/^\d{4}$/.test(word))
@@ -466,7 +467,6 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   return f.attended && (f.said.includes('with') || !named);
 }
 
-const JOINS = /^(?:take|catch|get|watch|see|join|attend|make|be|go|head|have|do)$/;
 const clock: Rule[1] = (p, f) => {
   if (f.at || p.follows('after|past|before|until')) return false;
   const prefix = p.said;
@@ -477,11 +477,12 @@ const clock: Rule[1] = (p, f) => {
     return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
   const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)') !== null; // "8 till late"
-  if (at.bare && !open && (/^(?:for|by)$/.test(prefix) || !isTime(p, from, at, led, f))) return false;
+  if (at.bare && !open && ((/^(?:for|by)$/.test(prefix) && !at.exact) || !isTime(p, from, at, led, f)))
+    return false;
   const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');
   if (f.acts && !closes(p) && (owned || p.follows('{some}'))) {
     // "take the 8:15 bus" is done at its hour; "prepare for my 2pm call", "fix the 7 o'clock alarm" are not.
-    if (!owned && JOINS.test(f.said[0]!) && !p.follows('(?:after|before|since|for|from|about|of) {some}'))
+    if (!owned && joins(f) && !p.follows('(?:after|before|since|for|from|about|of) {some}'))
       f.at = { ...clue(at), exact: true };
     return 'keep';
   }

@@ -197,7 +197,7 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
     return item;
   }
   if (!last || !other) return rel ? { ...item, rel } : item;
-  if (LEAVING.test(title.words[0] ?? '') && !(facts.at ?? facts.cutoff?.clue)?.sure) leadsUp(intent, other);
+  if (LEAVING.test(title.words.join(' ')) && !(facts.at ?? facts.cutoff?.clue)?.sure) leadsUp(intent, other);
   // "exam on the 14th, revise every day until then", "wedding on the 12th, need a dress by then"
   const date = other.deadline ?? other.startDate;
   const then = /\b(until|till?|by|before) then\b/i.test(clause.clean) ? date : undefined;
@@ -215,7 +215,7 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   }
   return item;
 }
-const LEAVING = /^(?:leave|wake|up|be|get|arrive|there)$/;
+const LEAVING = /^(?:leave|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
 
 /** "the day before", "after that": where the work stands beside the thing it points back at. */
 function pointBack(
