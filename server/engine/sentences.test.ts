@@ -1364,6 +1364,14 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['sign Theo up for the sat morning club', 'task "Sign Theo up for the sat morning club"'],
   ['collect the sofa any evening this week', 'task "Collect the sofa", due 11-22, evening'],
   ['clear the gutters one weekend in december', 'task "Clear the gutters", from 12-01, due 12-31'],
+  // Names that hold days and hours, and what only leads to a day
+  ['finish The Thursday Murder Club by sunday', 'task "Finish The Thursday Murder Club", due 11-22'],
+  ['catch the 7:42', 'event "Catch the 7:42", on 11-17, at 07:42, 60m'],
+  ['1-2-1 with Grace 11am', 'event "1-2-1 with Grace", on 11-17, at 11:00, 60m'],
+  ['get the car through its MOT before the 28th', 'task "Get the car through its MOT", due 11-27'],
+  ['go for coffee with Ada wed 3pm', 'event "Go for coffee with Ada", on 11-18, at 15:00, 30m'],
+  ['kit for tomorrow: towel, goggles', 'task "Kit: towel, goggles", due 11-18, steps towel+goggles'],
+  ['kids are off school friday', 'event "Kids are off school", on 11-20, 60m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

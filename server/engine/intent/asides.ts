@@ -66,13 +66,15 @@ export const KEEPS: readonly Rule[] = [
   ],
   // After read, watch, play or see: two or more capitalised words are a name.
   [
-    '(?:finish |re)?(?:read|reading|watch|watching)|play|stream|listen to|see(?= the)',
+    '(?:finish |re)?(?:read|reading|watch|watching)|finish|buy|return|play|stream|listen to|see(?= the)',
     (p) => {
       let [to, capitals] = [p.i, 0];
       for (let k = p.i; k < p.line.t.length; k++) {
         const { raw, w } = p.line.t[k]!;
         // "watch Dune on Saturday", "watch Dune Saturday"
-        const last = /^(?:on|at|by|this|next|for|before|\p{Lu}.*)$/u.test(p.line.t[k - 1]!.raw);
+        const last = /^(?:on|at|by|this|next|for|before|(?!Blue|Ruby|Black)\p{Lu}.*)$/u.test(
+          p.line.t[k - 1]!.raw,
+        );
         const day = last && k > p.i && /.day$/.test(w) && closes(new Place(p.line, k + 1));
         if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !day) [to, capitals] = [k + 1, capitals + 1];
         else if (!capitals || !/^(?:the|of|and|a|an|in|on|to|for|at|with|after|before|by|from)$/.test(w))
@@ -271,7 +273,7 @@ export const ASIDES: readonly Rule[] = [
   [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
   ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
   [
-    "soon|real quick|no deadline|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|somehow|btw|fyi|etc|as well|" +
+    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|somehow|btw|fyi|etc|as well|" +
       '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],

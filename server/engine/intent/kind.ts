@@ -15,7 +15,7 @@ const behindGoing = (said: readonly string[]): readonly string[] => {
   return going && (/(?:an?|the|my|some) $/.test(going) || !isDoing(rest)) ? rest : said;
 };
 
-const MEETING = /^(?:meet|meeting|see|visit|attend|join|catch)$/;
+const MEETING = /^(?:meet|meeting|see|seeing|visit|attend|join|catch)$/;
 
 /** What is done rather than attended, though no verb says so. */
 const WORK = [CHORES, SMALL_ACTS, FOOD, NOT_THERE, ...BIG.map(([table]) => table)];

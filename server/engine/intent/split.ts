@@ -210,6 +210,7 @@ function unjoined(said: Line, head: number): Set<number> {
 }
 /** "maths monday | physics wednesday": behind a day, another thing with a day. */
 const datedThing = (line: Line, said: Line, i: number): boolean =>
+  line.s[line.at[i]! - 2] !== '~' &&
   new Place(said, i).behind(
     '{wd}|week|tomorrow|today|tonight|\\d+ {month}|{month} \\d+|the {ord}|(?:{wd}|tomorrow|today) \\d[\\d:.]* (?:am|pm)',
   ) &&

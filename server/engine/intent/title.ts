@@ -80,7 +80,7 @@ function written(text: string, t: readonly Token[]): string {
     else {
       // Signs that stood before what was taken have nothing left to divide.
       const comma = out !== '' && letters(token) && /,\s*$/.test(between);
-      out = `${out.replace(/[\s,;:(-]+$/, '')}${comma ? ',' : ''} `;
+      out = `${out.replace(/[\s,;:(-]+$/, '')}${comma ? ',' : token.raw === ':' ? ':' : ''} `;
       if (!letters(token) && !/["'(£$€#]/.test(token.raw)) {
         end = token.to;
         continue;
@@ -123,7 +123,7 @@ const JOINING =
 const PARTS =
   'at|in|on|from|for|with|about|to|and|of|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow';
 const PART = new RegExp(`^(?:${PARTS})$`, 'i');
-const HANGS = new RegExp(`^(?:${PARTS}|the|an?|my|our|his|her|their)$`, 'i');
+const HANGS = new RegExp(`^(?:${PARTS}|the|an?|my)$`, 'i');
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>

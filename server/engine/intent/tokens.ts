@@ -39,7 +39,7 @@ const PIECE = new RegExp(
     '(?<mail>[\\w.+-]{1,64}@[\\w-]{1,64}\\.[\\w.-]{1,64})',
     '(?<date>\\d{4}-\\d{1,2}-\\d{1,2}(?![\\d-])|\\d{1,2}([/.-])\\d{1,2}\\k<sep>(?:\\d{4}|\\d{2})(?!\\d)|\\d{1,2}\\.\\d{1,2}\\.(?!\\d)|\\d{1,2}/\\d{1,2}(?![\\d/]))',
     // "1:1", "7-eleven", "3-bed flat"; but "30-minute" and "10-noon" are two words
-    '(?<ratio>\\d:\\d(?!\\d)|\\d{1,4}-(?!min|h(?:ou)?r|day|night|week|month|year|noon|midn|late|close|finish|(?:jan|feb|mar|apr|may|ju[nl]|aug|sep|oct|nov|dec)(?:[a-z]{2,9})?\\b)\\p{L}{3,20})',
+    '(?<ratio>\\d:\\d(?!\\d)|1-(?:2|to)-1|\\d{1,4}-(?!min|h(?:ou)?r|day|night|week|month|year|noon|midn|late|close|finish|(?:jan|feb|mar|apr|may|ju[nl]|aug|sep|oct|nov|dec)(?:[a-z]{2,9})?\\b)\\p{L}{3,20})',
     '(?<time>\\d{1,2}:\\d{2}(?::\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
     '(?<ordinal>\\d{1,2}(?:st|nd|rd|th)(?![\\d\\p{L}]))',
     '(?<number>\\d{1,3}(?:,\\d{3})+(?!\\d)|\\d+(?:\\.\\d+)?)',
@@ -94,7 +94,7 @@ export function tokens(text: string): Token[] {
       const link = raw.replace(/[.,;:!?)\]'"]{1,9}$/, '');
       add('link', link, link);
     } else if (g['mail']) add('word', raw, raw.toLowerCase());
-    else if (g['ratio']) add('word', raw, raw);
+    else if (g['ratio']) add('word', raw, raw.replace(/^1-.+-1$/, '1:1'));
     else if (g['date']) add('date', raw, raw);
     else if (g['time']) {
       const [hour, minute] = raw.split(/[:h]/i);

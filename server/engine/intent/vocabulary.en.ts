@@ -24,12 +24,12 @@ export const ATTENDED = phrases(
     'christening|barre|spinning|crossfit|boxing|dance|karate|judo|' +
     'presentation|demo|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
     'town hall|one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
-    'open mic|baby shower|follow up|film night|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'open mic|baby shower|follow up|film|film night|recital|race|marathon|offsite|parade|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
     'swim|date|nails|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
 export const NOT_THERE = phrases(
-  'gift|present|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|invitation|' +
+  'gift|present|poster|flyer|note|ticket|membership|reservation|booking|bag|clothes|kit|shoe|invite|invitation|' +
     'card|prep|preparation|plan|planning|agenda|minutes|slide|bill|invoice|form|fee|money|deposit|' +
     'outfit|dress|suit|cake|decoration|food|recipe|report|summary|email|letter|list|supplies|stuff|' +
     'costume|speech|playlist|photo|video|recording|homework|assignment|essay|project|material|pack|box|' +
@@ -57,7 +57,7 @@ const VERBS =
   'hand|apply|register|renew|cancel|reply*|answer*|ask|tell|talk*|speak|chat*|meet|visit*|see|watch|walk*|' +
   'run*|water*|feed|tidy|hoover|vacuum|iron*|fold|pack|unpack|sort|file*|organise|organize|plan*|' +
   'research*|update*|upload|download|install|draft*|edit|proofread|schedule|arrange|confirm|collect|' +
-  'charge|replace|change|find|look|search*|choose|cut*|paint*|build|move*|mow|exercise*|meditate|stretch*|' +
+  'charge|replace|change|find|look|search*|choose|cut*|paint*|colour|build|move*|mow|exercise*|meditate|stretch*|' +
   'drink*|eat|sleep*|wake|shower*|brush|floss|journal*|post*|mail*|deliver|measure|back up|wrap|invite|' +
   'thank|transfer|try|set*|put|empty|load|unload|remind|rename|delete|remove|skip|postpone|push|add|need*|' +
   'have|join|attend|prep|bake|defrost|descale|complete|attempt|test*|compare|contact*|chase|follow up|' +

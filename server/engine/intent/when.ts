@@ -201,6 +201,7 @@ const until: Rule[1] = (p, f) => {
   if (hour && (!hour.bare || closes(p)) && !f.at) return 'keep'; // an hour something lasts until is no beginning
   p.i = from;
   let day = dayAt(p, f);
+  if (!day && p.line.t[p.start]!.w === 'through') return false;
   for (
     let k = from + 1;
     !day && k < from + 7 && k < p.line.t.length && !/^[,.;:]/.test(p.line.t[k]!.w);
@@ -228,7 +229,7 @@ const OPENS =
 const BOOKING =
   /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
 /** Bought, written or booked for a day: by that day. But these are done on it. */
-const ON_IT = /^(?:be|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
+const ON_IT = /^(?:be|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
 const READYING =
   /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
 
@@ -269,7 +270,11 @@ const day: Rule[1] = (p, f) => {
   if (!found) return false;
   const word = p.line.t[begun]!;
   // "staying over Friday", "put a coat on tomorrow"
-  if (prefix === 'over' ? /^(?:name|short)$/.test(found.form) : /^(?:today|tomorrow)$/.test(word.w))
+  if (
+    prefix === 'over'
+      ? /^(?:name|short)$/.test(found.form)
+      : prefix === 'on' && /^(?:today|tomorrow)$/.test(word.w)
+  )
     p.start = begun;
   if (p.sees("'s")) {
     // "tomorrow's lecture at 2" is tomorrow; "tomorrow's slides" are wanted then; "Friday's slides" may be last Friday's.
@@ -415,7 +420,11 @@ const part =
       return false;
     const bare = /^(?:morning|afternoon|evening|night|am|pm|early|lunchtime|eve)$/.test(said);
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
-    if ((bare && !seen(p)) || p.line.t[p.start - 1]?.w === 'the') return false; // "the first thing on the list"
+    if (
+      (bare && !seen(p) && !((first(p) || p.follows(',')) && /^_/.test(p.rest))) ||
+      p.line.t[p.start - 1]?.w === 'the'
+    )
+      return false; // "the first thing on the list"
     if (f.part) return f.part === cue || (cue === 'breakfast' && f.part === 'morning');
     if (
       !closes(p) &&
@@ -480,7 +489,7 @@ const clock: Rule[1] = (p, f) => {
   if (at.bare && !open && ((/^(?:for|by)$/.test(prefix) && !at.exact) || !isTime(p, from, at, led, f)))
     return false;
   const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');
-  if (f.acts && !closes(p) && (owned || p.follows('{some}'))) {
+  if (f.acts && (p.follows('the') || (!closes(p) && (owned || p.follows('{some}'))))) {
     // "take the 8:15 bus" is done at its hour; "prepare for my 2pm call", "fix the 7 o'clock alarm" are not.
     if (!owned && joins(f) && !p.follows('(?:after|before|since|for|from|about|of) {some}'))
       f.at = { ...clue(at), exact: true };

@@ -288,7 +288,7 @@ const DROPS: readonly Way[] = [
     (c, { parts }) => (attends(c, parts['thing']![0]) ? drop(thingIn(c, parts['thing']!)) : null),
   ],
   [
-    "(?!(?:i|we|day) )(?<thing>{x})(?: 's)? (?:{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)|(?:isn't|isnt|not) on(?= (?:this|today|tomorrow|tonight|{wd}|$))|fell through|(?:(?:is|are|was|been|just) )+(?:\\w+ed )?off|(?<=ing )off(?= (?:today|tonight|tomorrow|on|this|$)))(?: (?<more>.{1,30}))?",
+    "(?!(?:i|we|day) )(?<thing>{x})(?: 's)? (?:{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)|(?:isn't|isnt|not) on(?= (?:this|today|tomorrow|tonight|{wd}|$))|fell through|(?:(?:is|are|was|been|just) )+(?:\\w+ed )?off{not school|work|sick|to|for}|(?<=ing )off(?= (?:today|tonight|tomorrow|on|this|$)))(?: (?<more>.{1,30}))?",
     (c, { parts }) => {
       const said = wordsFrom(c.t, 0);
       if (
