@@ -55,7 +55,7 @@ const MEALS = /^(?:dinner|lunch|breakfast|tea|coffee|food|cake|bread|pancakes)$/
 const SIZES: readonly Way[] = [
   // "the stats project is 5 hours in sittings of 50 minutes", "actually the report is 3 hours"
   [
-    '(?<thing>{x}) (?:(?<should>should (?:only )?be)|is|takes|needs|will (?:probably |only )?(?:take|need|be))(?: (?:about|around|more like|actually|now|really|probably))* (?<size>{size}.+)',
+    '(?<thing>{x}) (?:only |just )?(?:(?<should>(?:should|will) (?:only )?be)|is|takes|needs|will (?:probably |only )?(?:take|need))(?: (?:about|around|more like|actually|now|really|probably))* (?<size>{size}.+)',
     (c, { parts, said }) => {
       const p = new Place(c.line, parts['size']![0]);
       const total = length(p);
@@ -80,6 +80,7 @@ const SIZES: readonly Way[] = [
       const thing = thingIn(c, parts['thing']!);
       const known = said['sure'] || /^(?:only )?\w+ (?:the|my) /.test(c.s) || attends(c, 1) || isBig(c, 1);
       if (!duration || (p.i < c.t.length && !p.eat('(?:long|instead|only|now|max)(?= $)'))) return null;
+      if (!thing.name) return edit('it'); // "make that 2 hours"
       if (/for|in/.test(said['join'] ?? '') || !known || MEALS.test(thing.name)) return null;
       return said['join'] === 'by' ? edit(thing.name) : change('changeDuration', thing, { duration });
     },
@@ -94,8 +95,8 @@ const OR =
 /** What stands between a thing and its new time. */
 const TO = [
   '(?<due>(?:(?:is|are|now|actually|only|{not}) )*due(?: (?:by|on|until))?)',
-  '(?<is>(?:is|are|was|will be)(?: (?:actually |only )*(?<now>now))?(?: coming| starting)?)',
   '(?<moved>{be}(?:{moved}|extended)(?: (?:us|me|it|back|forward))*(?: from {x})? (?:to|for|until)|(?:can|will have to|has to) wait (?:until|to)|(?:go|be|happen) (?:to|on|at))',
+  '(?<is>(?:is|are|was|will be|starts|begins)(?: (?:actually |only )*(?<now>now))?(?: coming| starting)?)',
   `(?:, )?(?<or>${OR})`,
   'to|for|until|onto',
 ].join('|');
@@ -201,7 +202,7 @@ const MORE_OR_LESS =
 // ---- taken off
 
 const CONTRACT =
-  / (?:membership|subscription|account|contract|tickets?|trial|policy|order|card|insurance|plan|debit|booking|licence|license|pass|photos?|files?|app|emails?|link|reservation|direct|intro|package|delivery|phone|newsletter|by|before|due)\b/;
+  / (?:membership|subscription|contract|trial|policy|order|plan|debit|licen[cs]e|pass|package|delivery|newsletter|by|before|due)\b/;
 /** Taking something away needs its name and nothing else: "all meetings after 3" would take too many. */
 const VAGUE =
   /\b(?:after|before|for|until|during|except|but|that|which|i|we|you|rest|next|this|last|when|if|and|me)\b/i;
@@ -258,6 +259,34 @@ const off: Way[1] = (c, { parts, said }) => {
   return things.slice(0, 8).flatMap((one) => drop(one) ?? []);
 };
 
+/** What says that a thing is off: behind it, or before it with whoever cancelled it or cannot come. */
+const GONE = [
+  '{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)',
+  "(?:isn't|isnt|not) on(?= (?:this|today|tomorrow|tonight|{wd}|$))|fell through",
+  '(?:(?:is|are|was|been|just) )+(?:\\w+ed )?off{not school|work|sick|to|for}|(?<=ing )off(?= (?:today|tonight|tomorrow|on|this|$))',
+  '(?<no>no(?: need (?:for|to go to))?)|(?<cant>pulled out of|bailed on|{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|go to|going to|attend|do|come to|get to|going|need|meeting for|have(?: time for)?|got))',
+].join('|');
+function gone(c: Clause): Change[] | null {
+  const { line, t, s } = c;
+  for (let i = 0; i < t.length && i < 12; i++) {
+    const q = new Place(line, i);
+    if (!q.eat(GONE)) continue;
+    const { no, cant } = q.groups;
+    const [before, after] = [thingIn(c, [0, i]), thingIn(c, [q.i, t.length])];
+    const ahead = no || cant || (after.name && attends(c, q.i));
+    const { all: _, ...thing } = ahead ? after : before;
+    const day = thing.day ?? (ahead ? before : after).day ?? (thing.time && c.m.today);
+    const known = attends(c) || isBig(c) || (cant && day !== undefined) || /^the \d/.test(s);
+    // "ask Tim whether the match is off"
+    if (!known || !thing.name || (ahead ? i > (no ? 0 : 3) : i > 1 && isDoing(wordsFrom(t, 0)))) return null;
+    if (/^(?:any|energy)/.test(thing.name) || (no && / (?:before|after|until) /.test(s))) return null;
+    if (day !== undefined || cant) return drop({ ...thing, ...(day !== undefined && { day }) });
+    // Without its day a whole series would go.
+    const series = no || (!ahead && q.i < t.length) || SERIES.test(thing.name);
+    return no && !/\bweek\b/.test(s) ? null : series ? edit(thing.name) : drop(thing);
+  }
+  return null;
+}
 const DROPS: readonly Way[] = [
   [
     'clear (?:off )?(?:everything (?:off|from|on) )?(?:(?:my|the) )?(?<whole>.+)',
@@ -282,44 +311,7 @@ const DROPS: readonly Way[] = [
     '(?<verb>forget(?: about)?|take(?= .* off (?:(?:my|the) (?:list|calendar|plan|schedule|diary)|{wd}|today|tomorrow) )|get rid of|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear) (?<thing>.+)',
     off,
   ],
-  // "Jo cancelled our coffee on Friday", "tomorrow's lecture is cancelled", "the interview fell through"
-  [
-    `{who}(?:cancelled|canceled|called off|pulled out of|bailed on) (?<thing>.+)`,
-    (c, { parts }) => (attends(c, parts['thing']![0]) ? drop(thingIn(c, parts['thing']!)) : null),
-  ],
-  [
-    "(?!(?:i|we|day) )(?<thing>{x})(?: 's)? (?:{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)|(?:isn't|isnt|not) on(?= (?:this|today|tomorrow|tonight|{wd}|$))|fell through|(?:(?:is|are|was|been|just) )+(?:\\w+ed )?off{not school|work|sick|to|for}|(?<=ing )off(?= (?:today|tonight|tomorrow|on|this|$)))(?: (?<more>.{1,30}))?",
-    (c, { parts }) => {
-      const said = wordsFrom(c.t, 0);
-      if (
-        (!attends(c) && !isBig(c) && !/^the \d/.test(c.s)) ||
-        (isDoing(said) && !/^\S+ (?:is|{be})/.test(c.s))
-      )
-        return null;
-      const thing = thingIn(c, parts['thing']!);
-      const day = thing.day ?? (parts['more'] && thingIn(c, parts['more']).day) ?? (thing.time && c.m.today);
-      if (!thing.name) return null;
-      // Without its day a whole series would go.
-      if (day === undefined && (parts['more'] || SERIES.test(thing.name))) return edit(thing.name);
-      return drop({ ...thing, ...(day !== undefined && { day }) });
-    },
-  ],
-  // "I can't make the meeting on Thursday", "we're not doing brunch on Sunday", "no lecture tomorrow"
-  [
-    "(?:(?:i'm|im|we're|{who}))?(?:(?<cant>(?:(?:am|are|will|be) )?{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|go to|going to|attend|do|come to|get to|going|need|meeting for|have(?: time for)?|got))|no) (?<thing>.+)",
-    (c, { parts, said }) => {
-      const { all: _, ...thing } = thingIn(c, parts['thing']!);
-      const known = attends(c) || isBig(c) || (said['cant'] && thing.day !== undefined);
-      if (
-        !known ||
-        /^(?:any|energy)/.test(thing.name) ||
-        (!said['cant'] && / (?:before|after|until) /.test(c.s))
-      )
-        return null;
-      if (!said['cant'] && thing.day === undefined) return /\bweek\b/.test(c.s) ? edit(thing.name) : null;
-      return drop(thing);
-    },
-  ],
+  ['.+', gone],
 ];
 const SERIES =
   /\b(?:lecture|class|lesson|seminar|tutorial|lab|training|practice|rehearsal|choir|band|club|gym|yoga|pilates|football|swimming|therapy|stand ?up|shift|school|work)/i;
@@ -328,9 +320,9 @@ const SERIES =
 
 const EDITS = [
   "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
-  "(?:(?:i|i'm|im|i've|ive|have|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!by |before |at ).+",
+  "(?:(?:i|i'm|im|i've|ive|have|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!with |by |before |at |this |today|everything).+",
   '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|ticked|check|cross|crossed) off .+',
-  "(?:(?:i|i've|ive|we|we've|just|already|finally|have) )*(?:did|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed) (?!by |to ).+",
+  "(?:(?:i|i've|ive|we|we've|just|already|finally|have) )*(?:did|took|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed) (?!by |to ).+",
   '(?!get |have |need |must |want )(?:\\S+ ){1,5}?(?:is |are )?(?:done|finished|complete)',
   '(?!i |we )\\S+ {cant}(?: (?:do|make))? (?:{wd}|today|tomorrow).*',
   'make .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',

@@ -12,7 +12,7 @@ const ASKS = opening(
   '(?:make|give) (?:me )?a plan|help me\\b',
   `(?:plan|organi[sz]e|sort out|structure|lay out|map out) (?:out )?(?:(?:my|the|this|next|coming|whole|entire) )+(?:${PERIOD})\\b`,
   'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
-  '(?:make|keep) (?:(?:my|the|this|today|it|things|day|week) )+(?:lighter|easier|smaller|light|easy|small|short|simple)',
+  '(?:make|keep) (?:(?:my|the|this|today|it|things|day|week|a bit) )+(?:lighter|easier|smaller|light|easy|small|short|simple)',
   '(?:move|push|shift|put|postpone) (?:everything|all|some (?:stuff|things|tasks)|stuff|things|the rest)\\b',
   '(?:give|pick|choose|find|suggest) (?:me )?(?:something|anything|one(?: thing)?|a (?:plan|task)|an overview|advice|tips) ?(?:easy|small|quick|to do|for me|$)|something easy|show me',
   // an hour to fill
@@ -39,7 +39,7 @@ const FEELS = opening(
     `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|late|behind|much|many)\\b|bit (?!of)\\w+(?: today)?$`,
     '(?:much|lots|loads|lot|million things|ton|tons|(?:not|aren\\S+|isn\\S+) enough)(?: (?:to do|going on|on|today|time|hours|(?:of )?(?:stuff|things|work))\\b|$)',
     "(?:don't|dont|do not) (?:even |really )?(?:want to|wanna|feel like|know)\\b|(?:idk|dunno|no idea|not sure) (?=where|what|how|which)",
-    "(?:can't|cant|cannot|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly) (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the)",
+    "(?:can't|cant|cannot|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
     '(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
     '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))|what a (?:day|week|mess)',
   ].join('|')})`,
@@ -93,7 +93,7 @@ export const tells = (text: string, m: Moment): boolean => {
 
 /** Where a reason ends and what follows from it begins, but not "so tired". */
 const SEAM =
-  /(?<=[,;.!?]) | (?=(?:but|because|cos|and|so (?:i|i'm|im|i'll|we|we're|no|can|let's|please|the|cancel|skip|move)) )/i;
+  /(?<=[,;.!?]) | (?=(?:but|because|cos|and|so (?:i|i'm|im|i'll|we|we're|no|can|let's|please|the|\w+ (?:an?|the|my))) )/i;
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
 export function withoutTalk(text: string, isTalk: (part: string) => boolean): string {
   const parts = text.split(SEAM);

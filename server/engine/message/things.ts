@@ -5,10 +5,10 @@ import { minuteOf } from '../intent/clock.ts';
 import { factsOf, thingAt, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line, Place, pattern, piece } from '../intent/line.ts';
-import { phraseIn } from '../intent/phrases.ts';
+import { headIn, phraseIn } from '../intent/phrases.ts';
 import { saidBy, type Token } from '../intent/tokens.ts';
 import { type Day, dayAt, type Time, time } from '../intent/values.ts';
-import { ATTENDED, BIG } from '../intent/vocabulary.en.ts';
+import { ATTENDED, BIG, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Op } from '../types.ts';
 
 piece(
@@ -120,7 +120,7 @@ export function whenIn(c: Clause, [from, to]: Part): When | null {
 }
 
 export const attends = (c: Clause, from = 0): boolean =>
-  phraseIn(ATTENDED, wordsFrom(c.t, from, 40)) !== null;
+  headIn(ATTENDED, NOT_THERE, wordsFrom(c.t, from, 40), true) !== null;
 export const isBig = (c: Clause, from = 0): boolean =>
   BIG.some(([table]) => phraseIn(table, wordsFrom(c.t, from, 40)) !== null);
 export const minute = (c: Clause, at: Time, today: boolean): number =>
