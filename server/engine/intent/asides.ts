@@ -170,7 +170,7 @@ const LOW =
 const IS = "(?:(?:it|it's|its|is|this|that's|they're|are) )*";
 const ASIDE = `(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
 /** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
-const TELLS = `(?:and |but |because |so |oh |also )*(?:(?:i'm|im|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|$}|(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}ed|got|been|gone|in|at|not|so|off|ill|sick|away) ))`;
+const TELLS = `(?:and |but |because |so |oh |also )*(?:(?:i'm|im|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|$}|(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}ed|got|been|gone|on|in|at|not|so|off|ill|sick|away) ))`;
 /** A fragment that says nothing new, or only how things are. */
 export function isRemark(t: readonly Token[], f: Facts): boolean {
   if (new Place(new Line(t)).sees(ASIDE)) return true;

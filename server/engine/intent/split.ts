@@ -161,7 +161,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
         !held &&
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
-        !/^(?:on|at|by|for|in|with|from|to|and|is|are)$/.test(ahead[verb] ?? 'on');
+        !/^(?:on|at|by|for|in|with|from|to|until|down|and|is|are)$/.test(ahead[verb] ?? 'on');
       if (
         here.sees(BEGINS_ANEW) &&
         (behind || (!held && (!here.sees('need|must') || (found.attended && here.sees('need to (?!be )')))))

@@ -5,7 +5,7 @@ import { dayText } from '../days.ts';
 import { isDoing, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { type Groups, Line, numberAt, Place, piece } from '../intent/line.ts';
-import { phraseIn, phrases } from '../intent/phrases.ts';
+import { phraseIn } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
 import { length } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
@@ -21,9 +21,10 @@ import {
   type Form,
   formOf,
   IT,
-  isBig,
+  isPlanned,
   move,
   type Named,
+  PLANNED,
   thingIn,
   type When,
   whenIn,
@@ -44,9 +45,6 @@ piece(
 piece('who', "(?:(?:i|we|they|he|she|{some} \\S+|\\S+)(?:'ve|'s| have| has| had| just)*(?: |$))");
 piece('size', '(?=(?:{n}|an?|half|\\d+h\\d+) )');
 piece('cant', "can't|cant|cannot|won't|wont");
-const PLANNED = phrases(
-  'call|study block|block|session|study session|revision|workout|laundry|cleaning|shopping|groceries|errand|reading|plan|plans|practice|run|walk|task|everything|event|all',
-);
 
 // ---- how long
 
@@ -64,10 +62,11 @@ const SIZES: readonly Way[] = [
       if (said['should']) return change('changeDuration', thing, { duration: total });
       const parted = p.eat(`(?:(?:in|as) )?${SITTINGS} of`) || p.eat(`in(?= .* ${SITTINGS})`);
       const sitting = parted ? length(p) : null;
-      const known = /^(?:the|my) /.test(c.s) && isBig(c);
+      const known = /^(?:the|my) /.test(c.s) && isPlanned(c);
       if (!sitting && !known && !/\b(?:actually|now|longer|more like)\b|\bnot \d/.test(c.s)) return null;
       if (/ \d+ more /.test(c.s)) return edit(thing.name); // to what is left, not in all
-      if (!sitting && attends(c) && !isBig(c)) return change('changeDuration', thing, { duration: total });
+      if (!sitting && attends(c) && !isPlanned(c))
+        return change('changeDuration', thing, { duration: total });
       return change('resize', thing, { total, ...(sitting && { sitting }) });
     },
   ],
@@ -78,7 +77,8 @@ const SIZES: readonly Way[] = [
       const p = new Place(c.line, parts['size']![0]);
       const duration = length(p);
       const thing = thingIn(c, parts['thing']!);
-      const known = said['sure'] || /^(?:only )?\w+ (?:the|my) /.test(c.s) || attends(c, 1) || isBig(c, 1);
+      const known =
+        said['sure'] || /^(?:only )?\w+ (?:the|my) /.test(c.s) || attends(c, 1) || isPlanned(c, 1);
       if (!duration || (p.i < c.t.length && !p.eat('(?:long|instead|only|now|max)(?= $)'))) return null;
       if (!thing.name) return edit('it'); // "make that 2 hours"
       if (/for|in/.test(said['join'] ?? '') || !known || MEALS.test(thing.name)) return null;
@@ -89,7 +89,7 @@ const SIZES: readonly Way[] = [
 
 // ---- at another time, due on another day
 
-const PLACES = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture)$/;
+const PLACES = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture|\d+)$/;
 const OR =
   '(?:(?:can|could|shall) (?:we|i|you) (?:do|make|move|have) it(?: to)?|make it|(?:what|how) about|maybe|(?:s?he|they) (?:wants?|suggested|can do|could do))';
 /** What stands between a thing and its new time. */
@@ -138,7 +138,11 @@ function anew(c: Clause): Change[] | null {
   const due = by['due'];
   if (due || / (?:deadline|due date|extension|extended) /.test(` ${s} `)) {
     // "the essay is now due Monday", "essay due Monday instead"; but "essay due Monday" is new
-    if (!how && (due ? /^(?:(?:is|are|actually) )*due/.test(due) : !led && !by['moved'] && !by['now']))
+    if (
+      !how &&
+      !/ (?:earlier|later) /.test(s) &&
+      (due ? /^(?:(?:is|are|actually) )*due/.test(due) : !led && !by['moved'] && !by['now'])
+    )
       return null;
     const work = name.replace(
       /^(?:deadline|due date) (?:of|for|on)(?: (?:the|my))? | (?:deadline|due date)$/gi,
@@ -183,8 +187,8 @@ const MOVES: readonly Way[] = [
     '(?<verb>{move}) (?<thing>.+)',
     (c, { parts, said }) => {
       const thing = thingIn(c, parts['thing']!);
-      const known = attends(c, 1) || isBig(c, 1);
-      const late = /^(?:postpone|delay|reschedule|defer|put off)/.test(said['verb']!);
+      const known = attends(c, 1) || isPlanned(c, 1);
+      const late = /^(?:postpone|delay|reschedule|defer|put)/.test(said['verb']!);
       if (IT.test(c.t[parts['thing']![0]]?.w ?? '') && (late || c.t.length < 7))
         return [{ ...move(c, thing, {})?.[0], title: 'it', unclear: 'reference' }];
       if (known && MORE_OR_LESS.test(c.s)) return edit(thing.name);
@@ -228,7 +232,7 @@ const off: Way[1] = (c, { parts, said }) => {
   if ((verb === 'drop' && new RegExp(` \\S+ (?:${there}) (?!\\d)`).test(rest)) || CONTRACT.test(rest))
     return null;
   const listed =
-    / (?:from|off) (?:(?:my|the|today's|tomorrow's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|today|tomorrow|\w*day)$/.exec(
+    / (?:from|off) (?:(?:my|the|to\w+ 's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|today|tomorrow|\w*day)$/.exec(
       rest,
     );
   if (/ from /.test(rest) && !listed) return null;
@@ -236,12 +240,11 @@ const off: Way[1] = (c, { parts, said }) => {
   if (!whole.name && whole.time) return edit('it');
   const dated = whole.day !== undefined || whole.time !== undefined;
   const plain = /^(?:skip|drop|ditch|scrap|take)$/.test(verb);
-  const planned = phraseIn(PLANNED, wordsFrom(c.t, from, 40)) !== null;
   const known =
-    /^ ["']| task\b|^ the .*thing$/.test(rest) ||
+    /^ ["']| task\b|^ the .*thing$|^ the rest of/.test(rest) ||
     attends(c, from) ||
     (whole.all && dated) ||
-    ((planned || isBig(c, from)) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
+    (isPlanned(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
     // "cancel piano on Thursday"; but "cancel Netflix on Friday" is a thing to do
     (dated && verb !== 'drop' && (plain || (verb === 'cancel' && /^[a-z]/.test(whole.name))));
   if (!known) return null;
@@ -276,7 +279,7 @@ function gone(c: Clause): Change[] | null {
     const ahead = no || cant || (after.name && attends(c, q.i));
     const { all: _, ...thing } = ahead ? after : before;
     const day = thing.day ?? (ahead ? before : after).day ?? (thing.time && c.m.today);
-    const known = attends(c) || isBig(c) || (cant && day !== undefined) || /^the \d/.test(s);
+    const known = attends(c) || isPlanned(c) || (cant && day !== undefined) || /^the \d/.test(s);
     // "ask Tim whether the match is off"
     if (!known || !thing.name || (ahead ? i > (no ? 0 : 3) : i > 1 && isDoing(wordsFrom(t, 0)))) return null;
     if (/^(?:any|energy)/.test(thing.name) || (no && / (?:before|after|until) /.test(s))) return null;
@@ -290,8 +293,8 @@ function gone(c: Clause): Change[] | null {
 const DROPS: readonly Way[] = [
   [
     'clear (?:off )?(?:everything (?:off|from|on) )?(?:(?:my|the) )?(?<whole>.+)',
-    (c, { parts, said }) => {
-      const { day, name } = thingIn(c, parts['whole']!);
+    (c, { parts }) => {
+      const { name, day = /\bday$/.test(name) ? c.m.today : undefined } = thingIn(c, parts['whole']!);
       if (
         name &&
         !/^(?:(?:whole|entire|schedule|calendar|plans|agenda|diary|morning|afternoon|evening|day) ?)+$/.test(
@@ -299,14 +302,9 @@ const DROPS: readonly Way[] = [
         )
       )
         return null;
-      return day === undefined
-        ? edit('events')
-        : said['whole']
-          ? drop({ name: 'events', day, all: true })
-          : null;
+      return day === undefined ? edit('events') : drop({ name: 'events', day, all: true });
     },
   ],
-  ['cancel the rest of (?:the day|my day|today).*', () => edit('events')],
   [
     '(?<verb>forget(?: about)?|take(?= .* off (?:(?:my|the) (?:list|calendar|plan|schedule|diary)|{wd}|today|tomorrow) )|get rid of|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear) (?<thing>.+)',
     off,
@@ -332,7 +330,8 @@ const EDITS = [
 const edits: Way = [
   EDITS,
   (c) =>
-    /\b(?:need|must|should|tomorrow|due)\b/.test(c.s) && !/ (?:later|earlier)$/.test(c.s)
+    (/\b(?:need|must|should|tomorrow|due)\b/.test(c.s) && !/ (?:later|earlier)$/.test(c.s)) ||
+    (/[^g] done$/.test(c.s) && isDoing(wordsFrom(c.t, 0))) // "call it done"
       ? null
       : edit(thingIn(c, [1, c.t.length]).name),
 ];
@@ -374,4 +373,4 @@ export function changesOf(text: string, m: Moment): Change[] | null {
 const DOING_SO =
   /^(?:(mov|postpon|reschedul|chang)|(skip|drop|swap|scrap)[pt]|(push|shift|cancel|ditch|delay|bail|bump|shorten|extend)l?)ing$/;
 const TAIL =
-  '[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay|anymore|any|any more|any longer|after all|same|same time|though|tho';
+  '[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|yay|anymore|any|any more|any longer|after all|same time|same|at the|at|though|tho';

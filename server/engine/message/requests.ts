@@ -18,10 +18,9 @@ const ASKS = opening(
   // an hour to fill
   '(?:i )?(?:only )?(?:have|got|have got) (?:only |about |just )?(?:an?|\\d+|half an?|one|two|three) ' +
     '(?:hours?|mins?|minutes?)(?! of\\b| meeting| call| drive| lecture| class)',
-  // questions
-  "(?:(?:tell|remind) me )?(?:what|how|when|where)(?:'?s|'re)? (?:is|are|do|does|did|will|should|shall|can|could|was|were|am|have|i|my|the|next|on|due|left|now|time|many|much|long|a|happening)\\b",
-  'which \\w+ (?:is|are|should|do|can|of)\\b|which (?:one|task|of)\\b|who |why |(?:got |have i got )?any(?:thing|body)? (?:ideas?|tips|advice|urgent|else|on|left|due)\\b',
-  '(?:do|am|did|have|should|will) i |can i (?!move|push|cancel|skip|change|reschedule|postpone|drop)|(?:is|are) \\S+ (?:coming|going|free|open|ready|still) |(?:is|are) (?:there|my|it|the)\\b',
+  // questions; but "what to pack" and "when Sam is home" are none
+  "(?:(?:tell|remind|show) me )?(?:(?:what|how|why)(?:'?s|'re)?(?! (?:to|an?) )|which (?:\\w+ ){1,2}?(?:is|are|should|do|can|has|of)|(?:when|where|who)(?:'?s)? (?:is|are|was|do|does|did|am|should|shall|can|could|will|have|has|i|my|the|next))\\b",
+  '(?:is|are|am|was|does|has|should|shall|(?:do|did|have|will|would|can) i)\\b(?! (?:move|push|cancel|skip|change|reschedule|postpone|drop))|tell me what|(?:got |have i got )?any(?:thing|body)? (?:ideas?|tips|advice|urgent|else|on|left|due)\\b',
 );
 
 const STATE =
@@ -41,7 +40,7 @@ const FEELS = opening(
     "(?:don't|dont|do not) (?:even |really )?(?:want to|wanna|feel like|know)\\b|(?:idk|dunno|no idea|not sure) (?=where|what|how|which)",
     "(?:can't|cant|cannot|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
     '(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
-    '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))|what a (?:day|week|mess)',
+    '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|fell asleep|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))|what a (?:day|week|mess)',
   ].join('|')})`,
 );
 const DUTY =

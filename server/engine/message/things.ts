@@ -5,7 +5,7 @@ import { minuteOf } from '../intent/clock.ts';
 import { factsOf, thingAt, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line, Place, pattern, piece } from '../intent/line.ts';
-import { headIn, phraseIn } from '../intent/phrases.ts';
+import { headIn, phraseIn, phrases } from '../intent/phrases.ts';
 import { saidBy, type Token } from '../intent/tokens.ts';
 import { type Day, dayAt, type Time, time } from '../intent/values.ts';
 import { ATTENDED, BIG, NOT_THERE } from '../intent/vocabulary.en.ts';
@@ -107,7 +107,7 @@ export function whenIn(c: Clause, [from, to]: Part): When | null {
   let [day, hour]: [Day | null, Time | null] = [null, null];
   for (let last = -1; last !== p.i && p.i < to; ) {
     last = p.i;
-    p.eat('(?:at|on|,|around|to)(?: |$)');
+    p.eat('(?:at|on|,|around|to|an? (?:day|week) (?:earlier|later))(?: |$)');
     day ??= p.eat('tonight') ? ({ from: c.m.today } as Day) : dayAt(p, c.m);
     if (p.i === last || !hour) hour ??= time(p);
   }
@@ -121,8 +121,14 @@ export function whenIn(c: Clause, [from, to]: Part): When | null {
 
 export const attends = (c: Clause, from = 0): boolean =>
   headIn(ATTENDED, NOT_THERE, wordsFrom(c.t, from, 40), true) !== null;
-export const isBig = (c: Clause, from = 0): boolean =>
-  BIG.some(([table]) => phraseIn(table, wordsFrom(c.t, from, 40)) !== null);
+export const PLANNED = phrases(
+  'call|study block|block|session|study session|revision|workout|laundry|cleaning|shopping|groceries|errand|reading|plan|plans|practice|run|walk|task|everything|event|all',
+);
+/** Work that stands in a plan: an essay, the laundry, a study block. */
+export const isPlanned = (c: Clause, from = 0): boolean =>
+  [PLANNED, ...BIG.map(([table]) => table)].some(
+    (table) => phraseIn(table, wordsFrom(c.t, from, 40)) !== null,
+  );
 export const minute = (c: Clause, at: Time, today: boolean): number =>
   minuteOf(at, factsOf(c.t, c.m, c.m.now), today);
 
