@@ -140,7 +140,18 @@ journey(
           texts.push(...(await cache.keys()).map(({ url }) => url));
           for (const kept of await cache.matchAll()) texts.push(await kept.text());
         }
-        texts.push((await indexedDB.databases()).map((d) => d.name).join());
+        for (const { name = '' } of await indexedDB.databases()) {
+          const db = await new Promise<IDBDatabase>((done) => {
+            const asked = indexedDB.open(name);
+            asked.onsuccess = () => done(asked.result);
+          });
+          for (const store of db.objectStoreNames)
+            await new Promise((done) => {
+              const asked = db.transaction(store).objectStore(store).getAll();
+              asked.onsuccess = () => done(texts.push(name, JSON.stringify(asked.result)));
+            });
+          db.close();
+        }
         texts.push(document.documentElement.outerHTML);
         return texts.join('\n');
       });

@@ -8,6 +8,7 @@ import { demoOn } from './demo.ts';
 import { dev, me, setDev } from './device.ts';
 import { uid } from './ids.ts';
 import { ASIDE_KEY, DEMO_KEY, ENGINE_KEY, KEY, writeKey } from './keys.ts';
+import { keepLast, lastWrite } from './last-write.ts';
 import { mergeState } from './merge.ts';
 import { markClean } from './stamps.ts';
 import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
@@ -90,14 +91,19 @@ function joined(theirs: State): State {
   return both;
 }
 
-function otherTabs(): State | null {
+function parsed(text: string | null): State | null {
   try {
-    const value: unknown = JSON.parse(readState() ?? 'null');
+    const value: unknown = JSON.parse(text ?? 'null');
     return isRecord(value) ? (value as unknown as State) : null;
   } catch {
     return null;
   }
 }
+const otherTabs = (): State | null => parsed(readState());
+
+/** A mark begins with its moment, so that of two writes the later one can be told. */
+const momentOf = (mark: string | null): number => Number.parseInt(mark ?? '', 10) || 0;
+const newMark = (): string => `${Math.max(Date.now(), momentOf(readMark()) + 1)} ${uid()}`;
 
 /** What makes room for work done now: answers that can be had again, then text that could not be read. */
 const SPARE = [ENGINE_KEY, ASIDE_KEY];
@@ -128,8 +134,9 @@ export function persistLocal(): boolean {
     // Browsers bring to the disk only so much an hour, and other tabs read whatever is written.
     if (theirs || !kept || text !== readState()) {
       write(text);
-      const mark = uid();
+      const mark = newMark();
       localStorage.setItem(writeKey(stateKey()), mark);
+      if (!demoOn()) keepLast({ whose: whose(), mark, text });
       // What was written holds more than this page does, until it catches up.
       known = theirs ? '' : mark;
     }
@@ -159,6 +166,19 @@ export function catchUp(): boolean {
   return true;
 }
 
+/** A browser that was killed has lost its last writes. They come back as another tab's would. */
+async function bringBack(from: string | null): Promise<void> {
+  const last = await lastWrite();
+  if (!last || last.whose !== whose() || !stillMine() || momentOf(last.mark) <= momentOf(from)) return;
+  const theirs = parsed(last.text);
+  if (!theirs) return;
+  replaceState(joined(theirs));
+  markClean();
+  persistLocal();
+  board.render?.();
+  void board.pushCloud?.();
+}
+
 function follow(event: StorageEvent): void {
   if (event.key === writeKey(stateKey()) && catchUp()) board.render?.();
 }
@@ -177,8 +197,13 @@ export function openState(): void {
   owner = whose();
   replaceState(load());
   markClean();
-  known = readMark();
+  const found = readMark();
+  known = found;
   ran = running(S);
-  if (!demoOn()) checkMarks();
+  if (!demoOn()) {
+    checkMarks();
+    // Not before the first screen stands.
+    setTimeout(() => void bringBack(found));
+  }
   globalThis.addEventListener?.('storage', follow as EventListener);
 }

@@ -1,5 +1,7 @@
 // Every key this application keeps in the browser's stores, and what removes it.
 
+import { forgetLast } from './last-write.ts';
+
 /** The account state. */
 export const KEY = 'tolvek.v1';
 /** The account state of the demonstration, which never touches the other. */
@@ -97,6 +99,8 @@ export function forgetKeys(step: Exclude<Remover, 'nothing'>, keep: readonly str
       // A refused store holds nothing to remove.
     }
   }
+  if (step === 'signIn') return;
+  forgetLast();
   // The engine's last answers tell of the person too, and the page still holds them.
-  if (step !== 'signIn') globalThis.TOLVEK_ENGINE?.forget();
+  globalThis.TOLVEK_ENGINE?.forget();
 }
