@@ -1376,6 +1376,12 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['go for coffee with Ada wed 3pm', 'event "Go for coffee with Ada", on 11-18, at 15:00, 30m'],
   ['kit for tomorrow: towel, goggles', 'task "Kit: towel, goggles", due 11-18, steps towel+goggles'],
   ['kids are off school friday', 'event "Kids are off school", on 11-20, 60m'],
+  // What is one thing though it is made of several, and where it is
+  ['school nurse appointment 10am', 'event "School nurse appointment", on 11-17, at 10:00, 60m'],
+  ['vinyl fair sunday, 10 til 3, town hall', 'event "Vinyl fair town hall", on 11-22, at 10:00-15:00, 300m'],
+  ["put Grandma's birthday in the diary, 9 March", 'event "Grandma\'s birthday", on 2027-03-09, 60m'],
+  ['lens check friday 12:15', 'event "Lens check", on 11-20, at 12:15, 60m'],
+  ['run the end of month report', 'task "Run the end of month report", 30m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

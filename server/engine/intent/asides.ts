@@ -249,7 +249,9 @@ export const ASIDES: readonly Rule[] = [
     '(?:schedule|set up|add|put(?: in)?)(?: {some})?',
     (p, f) => {
       const adds = p.line.t[p.start]!.w === 'add' && isDoing(wordsFrom(p.line.t, p.i)); // "add call the bank"
-      if (!first(p) || (!thingAt(p) && !adds)) return false;
+      const noted =
+        thingAt(p) || adds || p.sees('.* (?:in|on|into|to) (?:the|my) (?:calendar|diary|planner|schedule)');
+      if (!first(p) || !noted) return false;
       f.acts = adds;
       return true;
     },
@@ -313,6 +315,7 @@ export const ASIDES: readonly Rule[] = [
         !there &&
         !(
           f.attended &&
+          !f.acts &&
           p.eat(
             '(?:(?:bus|train|car|bike|tube|tram) )?(?:drive|walk|cycle|journey|commute|trip|ride|travel time|travel)|(?:by )?(?:bus|train|car|bike|tube|tram|taxi)(?= (?:$|[^\\w\\s]))',
           )

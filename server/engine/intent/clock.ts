@@ -4,7 +4,7 @@ import type { Clue, Facts } from './facts.ts';
 import { phraseIn, phrases } from './phrases.ts';
 
 const EVENING = phrases(
-  'collect|dinner|band|choir|orchestra|rehearsal|club|quiz night|pub quiz|table|restaurant|tonight|party|' +
+  'collect|date|dinner|band|choir|orchestra|rehearsal|club|quiz night|pub quiz|table|restaurant|tonight|party|' +
     'cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|' +
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
 );

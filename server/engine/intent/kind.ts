@@ -28,13 +28,14 @@ function isAttended(title: Title, f: Facts): boolean {
   if (said.length === 1 && said[0] === 'work') return true;
   const behind = said.findIndex((word, i) => i > 0 && BEHIND.test(word));
   const named = behind < 0 ? said : said.slice(0, behind);
+  const kind = named.length > 1 && /^(?:check|read|reading|run|walk)$/.test(named.at(-1)!); // "lens check", "fun run"
   const ends = (table: Phrases): boolean =>
     named.some((_, i) => i + phraseAt(table, named, i) === named.length);
   const sort = said[0] === 'work' ? timed && named.length > 1 : SORTS.test(said[0] ?? '') && ends(ATTENDED);
   if (isDoing(said) && !sort) return false;
   if (headIn(ATTENDED, NOT_THERE, said)) return true;
   // Whatever else is named with its hour takes place then: "flu jab 12:40", "open mic at 8".
-  return f.at !== undefined && (said.includes('with') || !WORK.some(ends));
+  return f.at !== undefined && (kind || said.includes('with') || !WORK.some(ends));
 }
 
 /** Tested without having learnt for it. */

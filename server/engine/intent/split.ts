@@ -195,6 +195,13 @@ function unjoined(said: Line, head: number): Set<number> {
     } else if (thing && !words) {
       things.add(i);
       i += thing;
+      // "school nurse appointment" is one thing.
+      if (
+        new Place(said, i).eat(
+          'appointment|class|club|interview|lesson|meeting|party|practice|session|shift|test|training',
+        )
+      )
+        i++;
     } else if (
       words &&
       words < 5 &&

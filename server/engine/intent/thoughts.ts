@@ -115,6 +115,10 @@ const MORE = (
       '!r.when/!l.at !r.day',
     ],
     [
+      /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|center|station|pub|studio|office|hotel|street|road|st \S+)$/,
+      'comma l.at !r.when !r.does !r.thing',
+    ],
+    [
       /^\d[\d.]*(?: (?:words?|pages?|slides?|people|km|miles?|sides?|lines?|kids|guests))?(?: to go| left)?$/,
       '!r.day',
     ],

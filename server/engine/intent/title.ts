@@ -27,7 +27,7 @@ const BACK =
 /** Whether a small word before it belongs to what was read there, not to the thing. */
 const leads = (next: Token | undefined): boolean =>
   next?.taken === true &&
-  !/^(?:at|on|by|in|for|before|every|each|from|today|tomorrow|tonight|next|\w+day)$/.test(next.w);
+  !/^(?:at|on|by|in|for|before|every|each|from|today|tomorrow|tonight|next|\w+days?|\d+)$/.test(next.w);
 const WHOLE_WORDS = `(?:${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {

@@ -23,8 +23,8 @@ export const ATTENDED = phrases(
     'study group|book group|book club|game night|board game|movie night|quiz night|sleepover|baptism|' +
     'christening|barre|spinning|crossfit|boxing|dance|karate|judo|' +
     'presentation|demo|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
-    'town hall|one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
-    'open mic|baby shower|follow up|film|film night|recital|race|marathon|offsite|parade|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
+    'open mic|baby shower|follow up|film|film night|recital|race|marathon|offsite|parade|op|operation|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
     'swim|date|nails|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
@@ -98,7 +98,7 @@ export const CHECKING = phrases(
 );
 export const FOOD = phrases(
   'milk|egg|bread|butter|cheese|rice|pasta|apple|banana|onion|garlic|tomatoes|tomato|potatoes|potato|' +
-    'carrot|chicken|fish|tofu|yoghurt|yogurt|coffee|tea|sugar|flour|oil|salt|pepper|toilet paper|' +
+    'carrot|chicken|fish|tofu|yoghurt|yogurt|coffee|coffee bean|tea|sugar|flour|oil|salt|pepper|toilet paper|' +
     'toilet roll|loo roll|toothpaste|shampoo|conditioner|cat food|dog food|cat litter|nappy|' +
     'diaper|soap|juice|cereal|oat|bean|lentil|oat milk|almond milk|soy milk|soya milk|kitchen roll|' +
     'paper towel|bin bag|bin liner|washing up liquid|dish soap|detergent|washing powder|deodorant|' +

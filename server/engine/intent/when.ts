@@ -244,7 +244,8 @@ function says(p: Place, day: Day, prefix: string): boolean {
   if (day.form === 'feast')
     return prefix !== '' || ((p.i - p.start > 1 || p.behind('nye')) && (free || behind));
   if (prefix === 'in' && day.form !== 'plain' && day.form !== 'edge') return false;
-  if (day.form === 'plain' || day.form === 'edge') return true;
+  if (day.form === 'edge') return prefix !== '' || free || behind || first(p);
+  if (day.form === 'plain') return true;
   if (day.form === 'date')
     return (
       free ||
