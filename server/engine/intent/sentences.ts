@@ -117,7 +117,10 @@ const words = (text: string): string[] => tokens(text.slice(0, 80)).map((x) => x
 /** The name of something to eat, or of what is bought along with it, and nothing else. */
 export const isFood = (text: string): boolean => {
   const said = words(text);
-  return said.length > 0 && phraseAt(FOOD, said, 0) === said.length;
+  const food = (from: number): boolean =>
+    from < said.length && phraseAt(FOOD, said, from) === said.length - from;
+  // "rye bread" is bread
+  return food(0) || (said.length < 4 && !isDoing(said) && (food(1) || food(2)));
 };
 /** A few words without a verb: an entry of a list rather than a task. */
 const isName = (text: string): boolean => {

@@ -91,7 +91,7 @@ const SIZES: readonly Way[] = [
 
 const PLACES = /^(?:house|home|flat|apartment|out|in|abroad|country|money|furniture|\d+)$/;
 const OR =
-  '(?:(?:can|could|shall) (?:we|i|you) (?:do|make|move|have) it(?: to)?|make it|(?:what|how) about|maybe|(?:s?he|they) (?:wants?|suggested|can do|could do))';
+  '(?:(?:can|could|shall) (?:we|i|you) (?:do|make|move|have) it(?: to)?|make it|(?:what|how) about|maybe)';
 /** What stands between a thing and its new time. */
 const TO = [
   '(?<due>(?:(?:is|are|now|actually|only|{not}) )*due(?: (?:by|on|until))?)',

@@ -5,7 +5,7 @@ import { phraseAt, phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { fits, type Title } from '../intent/title.ts';
 import { saidBy, type Token, tokens } from '../intent/tokens.ts';
-import { BUYING, CALLABLE, CHECKING, DOING, FOOD } from '../intent/vocabulary.en.ts';
+import { ATTENDED, BUYING, CALLABLE, CHECKING, CHORES, DOING, FOOD } from '../intent/vocabulary.en.ts';
 
 export interface Listed {
   list?: string[];
@@ -58,6 +58,16 @@ const foods = (names: readonly string[]): number =>
     return phraseIn(FOOD, said) !== null && said.length < 5;
   }).length;
 
+/** A thing without an owner, a capital letter or an hour: one of what is bought along with others. */
+const isBare = (name: string, text: string): boolean => {
+  const said = tokens(name).map((x) => x.w);
+  return (
+    /^[a-z]+(?: [a-z]+)?$/.test(name) &&
+    !/ (?:the|my|our|his|her) $/i.test(text.slice(0, text.indexOf(name))) &&
+    ![ATTENDED, CALLABLE, CHORES].some((table) => phraseIn(table, said))
+  );
+};
+
 export function listOf(title: Title, text: string, needed = false): Listed {
   const t = tokens(text);
   const said = t.map((x) => x.w);
@@ -76,25 +86,28 @@ export function listOf(title: Title, text: string, needed = false): Listed {
     return { checklist: inner[2]!.split(',').map((name) => name.trim().slice(0, 80)), title: inner[1]! };
   const first = title.words;
   const buying = phraseAt(BUYING, said, 0);
-  if (buying || phraseAt(FOOD, said, /^(?:some|more|extra)$/.test(said[0] ?? '') ? 1 : 0)) {
+  if (buying || phraseAt(FOOD, said, /^(?:some|more|extra)$/.test(said[0] ?? '') ? 1 : 0) || isFood(text)) {
     const { names, to } = namesFrom(t, buying);
-    const food = foods(names);
     const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
     if (names.length === 1)
       return isFood(names[0]!) &&
         (buying || needed || (to >= t.length && !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text)))
         ? { list: names }
         : {};
-    // "pick up milk, bread and the kids": only what can be bought.
-    if (!sure && food < names.length) {
-      const bought = names.filter(isFood);
-      if (!bought.length || (!buying && food * 2 < names.length)) return {};
-      // "pick up milk, bread and the kids"
-      if (buying && (said[0] === 'pick' || food * 2 < names.length)) return { list: bought };
-    }
-    return names.length
-      ? { list: names, ...(to >= t.length || !fits(text) ? { title: 'Shopping' } : {}) }
-      : {};
+    // "get nappies, wipes and calpol", but "pick up milk, bread and the kids"
+    const known = names.filter(isFood);
+    const bought = sure
+      ? names
+      : known.length
+        ? names.filter((name) => known.includes(name) || isBare(name, text))
+        : [];
+    if (!bought.length || (!buying && known.length * 2 < names.length)) return {};
+    if (bought.length < names.length) return buying ? { list: bought } : {};
+    if (!names.length) return {};
+    if (to < t.length && fits(text)) return { list: names };
+    // "... and a card for Mia": what it is for is told with the last of them
+    const last = `${names.pop()} ${saidBy(t.slice(to))}`.trim().slice(0, 80);
+    return { list: [...names, last], title: 'Shopping' };
   }
   // "go to the shop and buy milk"
   for (let i = 1; i < t.length - 1; i++) {
