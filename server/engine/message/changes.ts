@@ -7,7 +7,7 @@ import type { Moment } from '../intent/interpret.ts';
 import { type Groups, Line, numberAt, Place, piece } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
-import { length } from '../intent/values.ts';
+import { dayAt, length } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import { ORDERS } from './orders.ts';
 import { tells, withoutTalk } from './requests.ts';
@@ -79,7 +79,8 @@ const SIZES: readonly Way[] = [
       const thing = thingIn(c, parts['thing']!);
       const known =
         said['sure'] || /^(?:only )?\w+ (?:the|my) /.test(c.s) || attends(c, 1) || isPlanned(c, 1);
-      if (!duration || (p.i < c.t.length && !p.eat('(?:long|instead|only|now|max)(?= $)'))) return null;
+      if (!duration || (p.i < c.t.length && !p.eat('(?:long|instead|only|now|max|today|tonight)(?= $)')))
+        return null;
       if (!thing.name) return edit('it'); // "make that 2 hours"
       if (/for|in/.test(said['join'] ?? '') || !known || MEALS.test(thing.name)) return null;
       return said['join'] === 'by' ? edit(thing.name) : change('changeDuration', thing, { duration });
@@ -130,10 +131,12 @@ function anew(c: Clause): Change[] | null {
     const q = new Place(line, i);
     if (q.eat(TO) && (to = whenIn(c, [q.i, last]))) [at, by] = [i, q.groups];
   }
-  for (let i = from; i < last && !to && (swaps || / it /.test(led ?? '')); i++)
+  for (let i = from; i < last && !to && (swaps || verb === 'make'); i++)
     if ((to = whenIn(c, [i, last]))) at = i;
   if (!to) return null;
   const thing = thingIn(c, [from, at]);
+  const left = t.findIndex((x, i) => i > at && x.w === 'from'); // "moved from Wednesday to Thursday"
+  if (left > 0) thing.day ??= dayAt(new Place(line, left + 1), c.m)?.from;
   const { name } = thing;
   const due = by['due'];
   if (due || / (?:deadline|due date|extension|extended) /.test(` ${s} `)) {
@@ -318,9 +321,8 @@ const SERIES =
 
 const EDITS = [
   "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
-  "(?:(?:i|i'm|im|i've|ive|have|just|already|finally) )*(?:finished|completed|done with|done)(?: with)? (?!with |by |before |at |this |today|everything).+",
+  "(?:(?:i|i'm|im|i've|ive|we|we've|have|just|already|finally) )*(?:finished|completed|done|did|took|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed)(?: with)? (?!with |by |before |at |to |this |today|everything).+",
   '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|ticked|check|cross|crossed) off .+',
-  "(?:(?:i|i've|ive|we|we've|just|already|finally|have) )*(?:did|took|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed) (?!by |to ).+",
   '(?!get |have |need |must |want )(?:\\S+ ){1,5}?(?:is |are )?(?:done|finished|complete)',
   '(?!i |we )\\S+ {cant}(?: (?:do|make))? (?:{wd}|today|tomorrow).*',
   'make .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',
@@ -331,7 +333,7 @@ const edits: Way = [
   EDITS,
   (c) =>
     (/\b(?:need|must|should|tomorrow|due)\b/.test(c.s) && !/ (?:later|earlier)$/.test(c.s)) ||
-    (/[^g] done$/.test(c.s) && isDoing(wordsFrom(c.t, 0))) // "call it done"
+    (/(?<! as|ing) done$/.test(c.s) && isDoing(wordsFrom(c.t, 0))) // "call it done"
       ? null
       : edit(thingIn(c, [1, c.t.length]).name),
 ];

@@ -54,7 +54,14 @@ export function fromParse(given: unknown, context: unknown): Message {
     }
     const found = clause.rel ? null : changes(clause.clean);
     if (found) {
-      for (const change of found) addChange(clause, change);
+      const day = clause.over?.day; // "is cancelled tomorrow and Friday"
+      for (const { op, ...change } of found)
+        addChange(clause, {
+          ...change,
+          ...(op && {
+            op: op.action === 'drop' && day !== undefined ? { ...op, targetDate: dayText(day) } : op,
+          }),
+        });
       continue;
     }
     if (asked === 'feeling' || asked === 'greeting') {

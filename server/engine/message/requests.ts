@@ -14,7 +14,7 @@ const ASKS = opening(
   'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
   '(?:make|keep) (?:(?:my|the|this|today|it|things|day|week|a bit) )+(?:lighter|easier|smaller|light|easy|small|short|simple)',
   '(?:move|push|shift|put|postpone) (?:everything|all|some (?:stuff|things|tasks)|stuff|things|the rest)\\b',
-  '(?:give|pick|choose|find|suggest) (?:me )?(?:something|anything|one(?: thing)?|a (?:plan|task)|an overview|advice|tips) ?(?:easy|small|quick|to do|for me|$)|something easy|show me',
+  'give me (?!an? (?:reminder|notification|call|shout))|(?:pick|choose|find|suggest) (?:me )?(?:something|anything|one(?: thing)?|a (?:plan|task)|an overview|advice|tips) ?(?:easy|small|quick|to do|for me|$)|something easy|show me',
   // an hour to fill
   '(?:i )?(?:only )?(?:have|got|have got) (?:only |about |just )?(?:an?|\\d+|half an?|one|two|three) ' +
     '(?:hours?|mins?|minutes?)(?! of\\b| meeting| call| drive| lecture| class)',
@@ -27,28 +27,29 @@ const STATE =
   '\\w{3,}ed|burnt|overwhelming|stuck|anxious|panicking|drowning|lost|all over the place|falling apart|ill|sick|unwell|poorly|hungover|struggling|a mess|in pain|behind (?:on|with) everything';
 /** "I owe Priya 30 euros", "I want new shoes": with these, what somebody says of themselves may be work. */
 const WANTS =
-  'need|want|have|had|got|wanna|owe|left|lost|broke|promised|said|told|offered|agreed|would|should|must|might|could|can|will|may|forgot|missed|booked|think|am|just|really|still|barely';
+  'need|want|have|had|got|owe|left|lost|broke|said|told|would|might|could|can|will|may|forgot|missed|booked|think|am|just|really|still|barely';
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
   `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love)(?: |$|(?<= ))`,
-  `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks|took))\\b|my \\w+ (?:hurts|aches)`,
+  'thanks?(?: you)?$|that (?:helped|was|is)',
+  `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|anxiety|mood|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks|took))\\b|my \\w+ (?:hurts|aches)`,
   '.{1,30} (?:is|are) (?:killing me|stressing me|driving me|doing my|too (?:much|hard)|so (?:hard|boring))',
   `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
     `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
     `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|late|behind|much|many)\\b|bit (?!of)\\w+(?: today)?$`,
     '(?:much|lots|loads|lot|million things|ton|tons|(?:not|aren\\S+|isn\\S+) enough)(?: (?:to do|going on|on|today|time|hours|(?:of )?(?:stuff|things|work))\\b|$)',
     "(?:don't|dont|do not) (?:even |really )?(?:want to|wanna|feel like|know)\\b|(?:idk|dunno|no idea|not sure) (?=where|what|how|which)",
-    "(?:can't|cant|cannot|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
+    "(?:can't|cant|cannot|couldn't|couldnt|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
     '(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
     '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|fell asleep|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))|what a (?:day|week|mess)',
   ].join('|')})`,
 );
 const DUTY =
-  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget)\b(?! (?:cry|hide|sleep))/;
+  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget)\b(?! (?:cry|hide|sleep))/;
 
 const GREETS = new RegExp(
   '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|nice|lol|' +
-    'yes|no|not (?:today|now)|never ?mind|nvm|bye|help)(?: (?:so much|a lot|tolvek|there|again|very much|you))*$',
+    'yes|no|not (?:today|now)|never ?mind|nvm|sorry|bye|help)(?: (?:so much|a lot|tolvek|there|again|very much|you))*$',
 );
 /** Sentences that go on about a request: "Ask me what I need to know first." */
 const FOLLOWS = opening(
