@@ -149,13 +149,17 @@ export const KEEPS: readonly Rule[] = [
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
   [
     '',
-    (p, f) =>
-      f.acts &&
-      !first(p) &&
-      !p.behind('for|for half') &&
-      length(p) !== null &&
-      p.sees('before (?!(?:bed|work|school|lunch|dinner|breakfast|i) )\\w+') &&
-      toEnd(p),
+    (p, f) => {
+      const minutes = f.acts && !first(p) && !p.behind('for|for half') ? length(p) : null;
+      if (!minutes || !p.eat('before (?!(?:bed|work|school|lunch|dinner|breakfast|i) )(?:{some} )?'))
+        return false;
+      // "be there 2 hours before the 13:15 flight"
+      const at = time(p);
+      if (!at || at.bare) return toEnd(p);
+      f.at = { ...at, min: at.min - minutes };
+      p.i += thingAt(p);
+      return true;
+    },
     / before /,
   ],
 ];

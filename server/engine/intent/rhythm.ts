@@ -3,7 +3,7 @@
 
 import { dayText } from '../days.ts';
 import type { Cue, Period, Recurrence } from '../types.ts';
-import { closes, type Facts, type Rule, thingAt } from './facts.ts';
+import { closes, type Facts, first, type Rule, thingAt } from './facts.ts';
 import { numberOf, ordinalOf, type Place, piece } from './line.ts';
 import { days, length, span } from './values.ts';
 import { DAYS } from './words.en.ts';
@@ -269,6 +269,7 @@ export const RHYTHMS: readonly Rule[] = [
     (p, f) => {
       const word = p.groups['adverb']!;
       if (f.rhythm && f.rhythm.freq !== 'weekly') return false;
+      if (first(p) && / every |(?:mon|tues|wednes|thurs|fri|satur|sun)days /.test(p.rest)) return false; // "weekly shop on Saturdays"
       // "the weekly report" and "weekly report due Friday" are one report.
       if (p.behind('(?:{some}|this) \\w+')) return false;
       if (

@@ -377,6 +377,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           f.cutoff ||
           (/\bthen$/.test(piece.joint) && spoken) ||
           /^(?:bring|wear|stay)\b/.test(title) ||
+          /\b(?:first thing|in the (?:morning|afternoon|evening))\b/i.test(clause.clean) ||
           FETCHED.test(title);
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);

@@ -111,7 +111,13 @@ export function time(p: Place, first = false): Time | null {
   if (!p.sees('\\d|{n}|half|a quarter|quarter|noon|noonish|midday|midnight|\\d[\\d:.h]*')) return null;
   return p.try(() => {
     for (const [source, read] of CLOCKS) {
-      if (first && /<way>/.test(source) && !p.sees(`half|(?:a )?quarter|[a-z]+(?: [a-z]+)? (?:past|to) \\d`))
+      if (
+        first &&
+        /<way>/.test(source) &&
+        !p.sees(
+          `half|(?:a )?quarter|[a-z]+(?: [a-z]+)? (?:past|to) \\d|(?<! (?:from|between) )(?:five|ten|twenty) to [a-z]+`,
+        )
+      )
         continue;
       const from = p.i;
       if (!p.eat(source)) continue;
