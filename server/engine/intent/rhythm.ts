@@ -87,20 +87,20 @@ const UNIT: Record<string, Recurrence> = {
   month: { freq: 'monthly' },
   year: { freq: 'yearly' },
 };
-const ADVERBS: Record<string, Recurrence> = {
-  daily: UNIT['day']!,
-  nightly: UNIT['day']!,
-  everyday: UNIT['day']!,
-  'most days': UNIT['day']!,
-  weekly: UNIT['week']!,
-  fortnightly: UNIT['fortnight']!,
-  biweekly: UNIT['fortnight']!,
-  monthly: UNIT['month']!,
-  yearly: UNIT['year']!,
-  annually: UNIT['year']!,
-  weekdays: UNIT['weekday']!,
-  weeknights: UNIT['weekday']!,
-  weekends: UNIT['weekend']!,
+const ADVERBS: Record<string, string> = {
+  daily: 'day',
+  nightly: 'day',
+  everyday: 'day',
+  'most days': 'day',
+  weekly: 'week',
+  fortnightly: 'fortnight',
+  biweekly: 'fortnight',
+  monthly: 'month',
+  yearly: 'year',
+  annually: 'year',
+  weekdays: 'weekday',
+  weeknights: 'weekday',
+  weekends: 'weekend',
 };
 const CODES: Record<string, number[]> = {
   mwf: [1, 3, 5],
@@ -171,16 +171,11 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    '(?:on )?(?:the )?(?:end|last (?:working )?day) of (?:every|each) month',
-    (p, f) => every(p, f, { freq: 'monthly', monthDay: -1 }),
-  ],
-  [
-    '(?:on )?(?:the )?(?<d>{ord})(?: day)? (?:of )?(?:every|each|a) month',
-    (p, f) => every(p, f, { freq: 'monthly', monthDay: ordinalOf(p.groups['d']!) }),
-  ],
-  [
-    '(?:on )?(?:every|each) month on the (?<d>{ord})|every (?<e>{ord})(?= (?:$|[,.]|at))',
-    (p, f) => every(p, f, { freq: 'monthly', monthDay: ordinalOf((p.groups['d'] ?? p.groups['e'])!) }),
+    '(?:on )?(?:the )?(?:end|last (?:working )?day|(?<a>{ord})(?: day)?) (?:of )?(?:every|each|a) month|(?:on )?(?:every|each) month on the (?<b>{ord})|every (?<c>{ord})(?= (?:$|[,.]|at))',
+    (p, f) => {
+      const { a, b, c } = p.groups;
+      return every(p, f, { freq: 'monthly', monthDay: ordinalOf(a ?? b ?? c ?? '') || -1 });
+    },
   ],
   [
     '(?<end>(?:at )?(?:the )?end of )?(?:on )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<part>morning|afternoon|evening|night|lunchtime|lunch break)|(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
@@ -277,7 +272,7 @@ export const RHYTHMS: readonly Rule[] = [
         (f.acts ? word !== 'daily' : !f.attended && f.said.some((w) => /^(?:due|by|deadline)$/.test(w)))
       )
         return false;
-      return every(p, f, ADVERBS[word]!);
+      return every(p, f, UNIT[ADVERBS[word]!]!);
     },
   ],
   // "Mondays and Thursdays", "friday nights"; "Mon-Fri 9-5"

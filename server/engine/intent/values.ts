@@ -475,24 +475,13 @@ const WAYS: Way[] = [
 ];
 const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
 const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/<side>|<wd>/.test(source));
-const OPENS = new RegExp(
-  `(?:[\\d]|eo[dwm] |cob |close of |in |within |an? |the |this |that |next |following |coming |upcoming |all |week |weekend |end |start |beginning |middle |mid |early |late|last |today |tomorrow |day |night |${[
-    ...new Set(
-      [...DAYS.keys(), ...MONTHS.keys(), ...NUMBERS.keys(), ...FEASTS.keys(), ...Object.keys(MOVING)].map(
-        (x) => x.split(' ')[0],
-      ),
-    ),
-  ].join(' |')} |first |second |third |couple |few |{ord})`.replace(
-    '|{ord}',
-    '|(?:four|fif|six|seven|eigh|nin|ten|eleven|twelf)th ',
-  ),
-  'y',
-);
+/** How a day may begin: nothing else is looked at more closely. */
+const OPENS =
+  '\\d\\S*|{wd}|{month}|{n}|{ord}|{feast}|{eod}|eo[mw]|an?|in|within|the|this|that|next|following|coming|upcoming|all|whole|weeks?|weekend|end|start|beginning|middle|mid|early|later?|last|today|tomorrow|day|night';
 
 /** The day that is named at a place. */
 export function dayAt(p: Place, c: Calendar, ways: readonly Way[] = WAYS): Day | null {
-  OPENS.lastIndex = p.line.at[p.i]!;
-  if (!OPENS.test(p.line.s)) return null;
+  if (!p.sees(OPENS)) return null;
   return p.try(() => {
     for (const [source, read] of ways) {
       const from = p.i;

@@ -14,9 +14,8 @@ export const MONTHS = valued(
 
 /** Month and date in one number: 1225 is 25 December. */
 export const FEASTS = valued(
-  'christmas eve 1224|xmas eve 1224|xmas day 1225|christmas day 1225|christmas 1225|xmas 1225|boxing day 1226|new years eve 1231|' +
-    'new year eve 1231|new year day 101|valentine day 214|nye 1231|new years day 101|new years 101|' +
-    'new year 101|halloween 1031|valentines day 214|valentines 214|valentine 214',
+  'christmas eve 1224|christmas day 1225|christmas 1225|boxing day 1226|new years eve 1231|new year eve 1231|nye 1231|' +
+    'new years day 101|new year day 101|new years 101|new year 101|valentines day 214|valentine day 214|valentines 214|valentine 214|halloween 1031',
 );
 
 export const NUMBERS = valued(
@@ -40,7 +39,7 @@ for (const line of (
   'until: til till|wednesday: weds wednes|thursday: tursday|please: pls plz plese|appointment: apt appt|' +
   'weekend: wkend wknd|calendar: calender|remember: remeber rember|afternoon: arvo aft|about: abt|' +
   'because: cuz cos becuase bc|re: re:|with: w wiht wtih|meeting: mtg|need: nede|have: hav ahve|to: ot|you: u|' +
-  'for: fro|birthday: bday'
+  'for: fro|birthday: bday|christmas: xmas'
 ).split('|')) {
   const [right, slips] = line.split(': ');
   for (const slip of slips!.split(' ')) SLIPS.set(slip, right!);
@@ -60,14 +59,14 @@ export const NOT_NEAR = words(
     'sundae|sundry|three|tires|trail|trails|trailing|untie|waist|warps|weeds|witch',
 );
 
-const SUBJECT = "(?:i|we|i'm|im|i've|ive|i'd|id|i'll|ill|we're|we've|we'll)";
+const SUBJECT = "(?:i(?:'?m|'?ve|'?d|'?ll)?|we(?:'re|'ve|'ll)?)";
 const ADVERB =
   '(?:really|probably|definitely|still|also|just|actually|finally|honestly|desperately|seriously|always|so|maybe|urgently|totally|absolutely|badly|kinda|literally|again|should|now|then|am|have)';
 /** The run-up to a thought: "ok so", "please", "I really need to", "don't let me forget to", "there's a". */
 export const LEAD =
-  `(?:i )?(?:need|want) you to|(?:can|could|would|will) (?:you|someone|somebody|we)(?: please)?|(?:now )?(?:${SUBJECT} )?(?:${ADVERB} ){0,4}?(?:might|could|needs? to|ha(?:ve|s) to|got to|gotta|must|should|want to|wanna|would like to|like to|'d like to|going to|gonna|will|supposed to|meant to|trying to|try to|(?:keep )?forg(?:o|e)t(?:ting)? to|keep meaning to|(?:keep|been) putting off|been meaning to|ought to|had better|better|hafta|hop(?:ing|e) to|remember to)(?: (?:really|definitely|probably|finally|just|also|still|actually|maybe))*` +
-  "|(?:(?:there's|theres) )?(?:this |the |a )?thing where(?: i (?:need|have) to)?|(?:i )?(?:haven't|havent|have not|didn't|didnt)(?: even| really| yet)* (?:started|begun|done|finished|looked at|touched|opened)(?: on| with)?(?= {some} )|(?:please )?(?:set|add|create|make|give|send|put)(?: me)?(?: an?)? (?:(?:reminder|notification|task|event|note|calendar entry)(?: for me)?(?: to| for| about| that)?|alarm (?:to|that))|(?:hi|hey|hello|dear) tolvek(?: ,)?|idk|i don't know|(?:\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|erm|just|todo|to do|plus|well|i just remembered(?: that)?|just remembered|i remembered|(?:its|it's)? ?my turn to|(?:some(?:body|one)) needs to|" +
-  "(?:you )?rem(?:ind|ember) me(?: to| that| about| of)?|tell me to|remembered(?= (?:i|that|about) )|quick one|right(?= ,)|(?:i )?was thinking(?: (?:of|about|that|i (?:could|should)))*|(?:i |we )?(?:said|promised) (?:i'd|id|i'll|ill|i would|we'd|we would)|(?:put|note|write|jot)(?: down)? that(?= (?:i|i'm|i've|we|the|my|it|he|she|they) )|what else|oh yeah|first(?: of all)?(?= i )|remember(?: to)?|(?:do not|don't|dont|can't|cant|cannot|mustn't|(?:must )?not)(?: let me)? forget(?: to| about)?|make sure(?: to| i)|" +
-  "let's|lets|time to|note to self|before i forget|in case i forget|while i remember|quick reminder|(?:one more|another|next) thing|there is|there's|theres|there are|" +
-  "(?:i|we) (?:have|got|need|want|'ve got)|(?:i've|ive|we've) got|it's time to|its time to|stressed about|worried about|panicking about|freaking out about|" +
+  `(?:i )?(?:need|want) you to|(?:can|could|would|will) (?:you|someone|somebody|we)(?: please)?|(?:now )?(?:${SUBJECT} )?(?:${ADVERB} ){0,4}?(?:might|could|gotta|must|should|wanna|gonna|will|(?:keep|been) putting off|(?:had )?better|hafta|(?:needs?|ha(?:ve|s)|got|want|(?:would |'d )?like|going|supposed|(?:(?:keep|been) )?mean(?:t|ing)|try(?:ing)?|(?:keep )?forg(?:o|e)t(?:ting)?|ought|hop(?:ing|e)|remember) to)(?: ${ADVERB})*` +
+  "|(?:there'?s )?(?:this |the |a )?thing where(?: i (?:need|have) to)?|(?:i )?(?:haven'?t|have not|didn'?t)(?: even| really| yet)* (?:started|begun|done|finished|looked at|touched|opened)(?: on| with)?(?= {some} )|(?:please )?(?:set|add|create|make|give|send|put)(?: me)?(?: an?)? (?:(?:reminder|notification|task|event|note|calendar entry)(?: for me)?(?: to| for| about| that)?|alarm (?:to|that))|(?:hi|hey|hello|dear) tolvek(?: ,)?|idk|i don't know|(?:\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|erm|just|todo|to do|plus|well|(?:i )?(?:just )?remembered(?: that)?|(?:it'?s )?my turn to|some(?:body|one) needs to|" +
+  "(?:you )?rem(?:ind|ember) me(?: to| that| about| of)?|tell me to|quick one|right(?= ,)|(?:i )?was thinking(?: (?:of|about|that|i (?:could|should)))*|(?:i |we )?(?:said|promised) (?:i'?d|i'?ll|i would|we'd|we would)|(?:put|note|write|jot)(?: down)? that(?= (?:i|i'm|i've|we|the|my|it|he|she|they) )|what else|oh yeah|first(?: of all)?(?= i )|remember(?: to)?|(?:do not|don'?t|can'?t|cannot|mustn't|(?:must )?not)(?: let me)? forget(?: to| about)?|make sure(?: to| i)|" +
+  "let'?s|(?:it'?s )?time to|note to self|before i forget|in case i forget|while i remember|quick reminder|(?:one more|another|next) thing|there(?:'?s| is| are)|" +
+  "(?:i|we) (?:have|got|need|want)|(?:i'?ve|we've) got|(?:stressed|worried|panicking|freaking out) about|" +
   "(?:it would be |would be |it'd be )(?:nice|good) to|(?:i'd|would) love to|(?:i )?forgot(?: about)?|to";
