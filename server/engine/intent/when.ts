@@ -2,8 +2,8 @@
 
 import { weekday } from '../days.ts';
 import type { Cue } from '../types.ts';
-import { closes, type Facts, first, isDoing, joins, type Rule, thingAt, wordsFrom } from './facts.ts';
-import { Place } from './line.ts';
+import { type Clue, closes, type Facts, first, isDoing, joins, type Rule, thingAt, wordsFrom } from './facts.ts';
+import { Place, piece } from './line.ts';
 import { phraseIn } from './phrases.ts';
 import { type Day, dayAt, days, length, span, type Time, time } from './values.ts';
 import { ATTENDED, CHORES, EXAMS, NUMBERED } from './vocabulary.en.ts';
@@ -76,19 +76,14 @@ const range: Rule[1] = (p, f) => {
 
 // ---- by when
 
+piece('is', "(?:is|are|it's|its|it is|they're|theyre|which is|they|it|the)");
 const DUE =
-  "(?:(?:is|are|it's|its|it is|they're|theyre|which is) )?due(?: back)?(?: (?:on|by|at|for|this))?|hand(?:ed)? ?in(?: (?:on|by))?|to be handed in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?|lapses?)(?: on)?|(?:(?:it's|its|it is|is|are) )?needed(?: (?:by|for|on))?|(?:has to|needs to|must) be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|on or before|by|before";
-const MEAL = {
-  lunch: 720,
-  lunchtime: 720,
-  noon: 720,
-  midday: 720,
-  dinner: 1080,
-  dinnertime: 1080,
-  teatime: 1080,
-  tonight: 0,
-  bedtime: 0,
-} as const;
+  '(?:{is} )?(?:due(?: back)?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?|lapses?)(?: on)?|(?:has|needs|must|have)(?: to)? be (?:done|in) by|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
+const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
+  f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
+  return true;
+};
+const NOON: Clue = { min: 720, sure: true, exact: false };
 
 const due: Rule[1] = (p, f) => {
   if (f.due || f.cutoff) return false;
@@ -103,11 +98,7 @@ const due: Rule[1] = (p, f) => {
     return false; // "no meetings before 10", "3 days before Christmas"
   if ((said === 'hand in' && first(p)) || (f.attended && /^ends?/.test(said))) return false;
   p.eat('[:(]|about|around|like|latest|at|on|is|the latest');
-  if (p.eat('tonight(?: at)?(?= \\d)')) {
-    const hour = time(p);
-    f.cutoff = (hour && { day: f.today, clue: clue(hour) }) || undefined;
-    return hour !== null;
-  }
+  const tonight = p.eat('tonight(?: at)?(?= \\d)') !== null;
   const from = p.i;
   const day = dayAt(p, f);
   const behind = p.i;
@@ -116,23 +107,22 @@ const due: Rule[1] = (p, f) => {
   if (at && !(day && behind > p.i) && (!at.bare || closes(p))) {
     p.eat('on|,');
     const on = dayAt(p, f);
-    f.cutoff = { day: on && on.until === undefined ? on.from : (f.day?.from ?? null), clue: clue(at) };
-    if (f.day && !on) f.day = undefined;
+    cut(f, tonight ? f.today : on && on.until === undefined ? on.from : f.day?.from, at);
+    if (!on) f.day = undefined;
     p.eat('latest');
     return true;
   }
   p.i = from;
   if (!day) {
     if (before && p.sees('breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep')) return false;
-    const meal =
+    if (
       strict &&
-      p.eat('(?:the )?(?<meal>lunch|lunchtime|noon|midday|dinner|dinnertime|teatime|tonight|bedtime)')
-        ? MEAL[p.groups['meal'] as keyof typeof MEAL]
-        : undefined;
-    if (meal !== undefined && (meal === 0 || closes(p))) {
-      if (meal) f.cutoff = { day: f.day?.from ?? null, clue: { min: meal, sure: true, exact: false } };
-      else f.due = { day: f.today };
-      return true;
+      p.eat('(?:the )?(?:(?<noon>lunch(?:time)?)|(?<six>dinner(?:time)?|tea ?time)|tonight|bedtime)')
+    ) {
+      const { noon, six } = p.groups;
+      if ((noon || six) && closes(p)) return cut(f, f.day?.from, noon ? NOON : { ...NOON, min: 1080 });
+      if (!noon && !six) f.due = { day: f.today };
+      if (f.due) return true;
     }
     // "before the exam on 15 December": done the day before; "before they come at 6": by then.
     const then = before || p.eat('the time') !== null || (p.eat('{some}') !== null && thingAt(p) > 0);
@@ -141,10 +131,7 @@ const due: Rule[1] = (p, f) => {
       if (p.sees('[,.;:]|and')) break;
       if (before && p.eat('at')) {
         const hour = time(p);
-        if (hour && closes(p)) {
-          f.cutoff = { day: f.day?.from ?? null, clue: clue(hour) };
-          return true;
-        }
+        if (hour && closes(p)) return cut(f, f.day?.from, hour);
       }
       const on = p.eat('on') !== null;
       const that = dayAt(p, f);
@@ -174,15 +161,9 @@ const due: Rule[1] = (p, f) => {
   const led = p.eat('(?:at|,|by|before)') !== null;
   if (!p.eat('{eod}')) {
     const hour = time(p);
-    if (hour && (!hour.bare || (led && closes(p)))) {
-      f.cutoff = { day: last, clue: clue(hour) };
-      return true;
-    }
+    if (hour && (!hour.bare || (led && closes(p)))) return cut(f, last, hour);
     p.i = more;
-    if (p.eat('(?:at )?(?:lunch|lunchtime|noon|midday|(?:in the )?morning)') && closes(p)) {
-      f.cutoff = { day: on, clue: { min: 720, sure: true, exact: false } };
-      return true;
-    }
+    if (p.eat('(?:at )?(?:lunch|lunchtime|(?:in the )?morning)') && closes(p)) return cut(f, on, NOON);
     p.i = more;
     p.eat('(?:in the )?(?:afternoon|evening|night)|tonight|at (?:the )?latest|latest');
   }
@@ -503,7 +484,7 @@ const clock: Rule[1] = (p, f) => {
     !f.said.some((w) => /^(?:alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready)$/.test(w))
   ) {
     // "order pizza for 7pm": to be there by then.
-    f.cutoff = { day: f.day?.from ?? null, clue: clue(at) };
+    cut(f, f.day?.from, at);
     return 'keep';
   }
   f.at = clue(at);
