@@ -2,7 +2,7 @@
 
 import { addMonths, dayOf, dayParts, mondayOf, monthLength, weekday } from '../days.ts';
 import { type Groups, numberOf, ordinalOf, type Place, piece } from './line.ts';
-import { DAYS, FEASTS, MONTHS, NUMBERS } from './words.en.ts';
+import { DAYS, FEASTS, MONTHS } from './words.en.ts';
 
 // ---- how long
 

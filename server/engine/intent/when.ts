@@ -2,7 +2,17 @@
 
 import { weekday } from '../days.ts';
 import type { Cue } from '../types.ts';
-import { type Clue, closes, type Facts, first, isDoing, joins, type Rule, thingAt, wordsFrom } from './facts.ts';
+import {
+  type Clue,
+  closes,
+  type Facts,
+  first,
+  isDoing,
+  joins,
+  type Rule,
+  thingAt,
+  wordsFrom,
+} from './facts.ts';
 import { Place, piece } from './line.ts';
 import { phraseIn } from './phrases.ts';
 import { type Day, dayAt, days, length, span, type Time, time } from './values.ts';
