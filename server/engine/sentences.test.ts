@@ -1382,6 +1382,9 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ["put Grandma's birthday in the diary, 9 March", 'event "Grandma\'s birthday", on 2027-03-09, 60m'],
   ['lens check friday 12:15', 'event "Lens check", on 11-20, at 12:15, 60m'],
   ['run the end of month report', 'task "Run the end of month report", 30m'],
+  ['ten to nine: school bus', 'event "School bus", on 11-17, at 08:50, 60m'],
+  ['weekly shop on saturdays', 'recurring_frequency "Weekly shop", weekly Sa, 1/week'],
+  ["get flowers, her birthday's tomorrow", 'task "Get flowers", due 11-18'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {
