@@ -89,7 +89,10 @@ const coldStart = () =>
     await page.addInitScript(() => {
       new MutationObserver(() => {
         if (!document.querySelector('.nowpick') || performance.getEntriesByName('there').length) return;
-        requestAnimationFrame(() => performance.mark('there'));
+        requestAnimationFrame(() => {
+          performance.mark('there');
+          console.log('there');
+        });
       }).observe(document, { childList: true, subtree: true });
     });
     // The server never answers. Not by a route of the driver's: that would turn the browser's cache off.
@@ -102,8 +105,12 @@ const coldStart = () =>
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
     const all: number[] = [];
     for (let i = 0; i < 12; i++) {
+      // Told, not asked for: a question puts the driver's own large script into the page that is starting.
+      const there = page.waitForEvent('console', (message) => message.text() === 'there');
       await page.goto(`${url}/app`, { waitUntil: 'commit' });
-      await page.waitForFunction(() => performance.getEntriesByName('there').length);
+      await there;
+      // What follows the first screen would take its time from the next start.
+      await page.waitForTimeout(500);
       const at = await page.evaluate(() => performance.getEntriesByName('there')[0]?.startTime ?? 0);
       if (i > 1) all.push(at);
     }
@@ -136,7 +143,7 @@ const started = () =>
 const later = '[data-click="tasksToggleGroup"][data-click-args*="later"]';
 
 export const benches: Bench[] = [
-  { name: 'Now from a cold start, the processor slowed down four times', under: 400, run: coldStart },
+  { name: 'Now from a cold start, the processor slowed down four times', under: 350, run: coldStart },
   { name: 'Start: the session is there', under: 100, run: started },
   { name: '2,000 tasks: the Tasks screen opens', under: 50, run: () => pressed(tab('plan'), tab('tasks')) },
   { name: '2,000 tasks: Now opens', under: 50, run: () => pressed(tab('plan'), tab('now')) },
