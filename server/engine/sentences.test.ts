@@ -549,7 +549,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['i wanna drink less coffee max 2 a day', 'limit "Drink less coffee", max 2 coffee/day'],
   ['meeting w/ prof hassan 14 nov 10am', 'task "Meeting w/ prof hassan 14 nov 10am", 60m'],
   ['lab report draft!! tues wk', 'project "Lab report draft", due 12-01, 180m'],
-  ['study for stats exam on dec 4, ch 1-9, abt 2h each', 'event_prep "Stats exam ch 1-9", due 12-04, 1080m'],
+  ['study for stats exam on dec 4, ch 1-9, abt 2h each', 'event_prep "Stats exam, ch 1-9", due 12-04, 1080m'],
   [
     'book flights for the 21st, cheapest before sunday',
     'task "Book flights for the 21st, cheapest", due 11-21',
@@ -984,7 +984,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['walk 30 mins a day mon to fri', 'recurring_time "Walk", weekdays, 1/day of 30 min'],
   ['text april about the party', 'task "Text april about the party", 10m'],
   ['lunch with june on tuesday', 'event "Lunch with june", on 11-24, 60m'],
-  ['bus 7 to town', 'task "Bus 7 to town"'],
+  ['bus 7 to town', 'task "Bus 7 to town", 60m'],
   ["finish monday's worksheet", 'task "Finish monday\'s worksheet"'],
   [
     'phone interview 30 nov 1pm prep 2 hours the night before',
@@ -1378,13 +1378,28 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['kids are off school friday', 'event "Kids are off school", on 11-20, 60m'],
   // What is one thing though it is made of several, and where it is
   ['school nurse appointment 10am', 'event "School nurse appointment", on 11-17, at 10:00, 60m'],
-  ['vinyl fair sunday, 10 til 3, town hall', 'event "Vinyl fair town hall", on 11-22, at 10:00-15:00, 300m'],
+  ['vinyl fair sunday, 10 til 3, town hall', 'event "Vinyl fair, town hall", on 11-22, at 10:00-15:00, 300m'],
   ["put Grandma's birthday in the diary, 9 March", 'event "Grandma\'s birthday", on 2027-03-09, 60m'],
   ['lens check friday 12:15', 'event "Lens check", on 11-20, at 12:15, 60m'],
   ['run the end of month report', 'task "Run the end of month report", 30m'],
   ['ten to nine: school bus', 'event "School bus", on 11-17, at 08:50, 60m'],
   ['weekly shop on saturdays', 'recurring_frequency "Weekly shop", weekly Sa, 1/week'],
   ["get flowers, her birthday's tomorrow", 'task "Get flowers", due 11-18'],
+  // A long title ends where a part of it does, and keeps enough to know it by
+  [
+    'look into whether we can get the loft insulated for free',
+    'task "Look into whether we can get the loft", note model:long',
+  ],
+  ['get the boiler looked at before it gets cold', 'task "Get the boiler looked at", note model:long'],
+  [
+    'practise the presentation in front of the mirror three times',
+    'task "Practise the presentation in front of the mirror", note model:long',
+  ],
+  [
+    'make sure the kids have clean PE kits for Monday',
+    'task "Make sure the kids have clean PE kits", due 11-23',
+  ],
+  ['the car is making a weird noise, book it in at the garage', 'task "Book it in at the garage", note'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

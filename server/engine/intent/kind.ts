@@ -28,7 +28,7 @@ function isAttended(title: Title, f: Facts): boolean {
   if (said.length === 1 && said[0] === 'work') return true;
   const behind = said.findIndex((word, i) => i > 0 && BEHIND.test(word));
   const named = behind < 0 ? said : said.slice(0, behind);
-  const kind = named.length > 1 && /^(?:check|read|reading|run|walk)$/.test(named.at(-1)!); // "lens check", "fun run"
+  const kind = named.length > 1 && /^(?:check|read|reading)$/.test(named.at(-1)!); // "lens check", "poetry reading"
   const ends = (table: Phrases): boolean =>
     named.some((_, i) => i + phraseAt(table, named, i) === named.length);
   const sort = said[0] === 'work' ? timed && named.length > 1 : SORTS.test(said[0] ?? '') && ends(ATTENDED);
@@ -128,7 +128,7 @@ export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): nu
     const found = headIn(table, NOT_THERE, said);
     if (found && (!acts || found.at === 0)) return minutes;
   }
-  if (kind === 'event') return 60;
+  if (kind === 'event' || (!acts && headIn(ATTENDED, NOT_THERE, said))) return 60;
   if (kind === 'often') return undefined;
 
   // With other verbs it is there already, or somebody else's.

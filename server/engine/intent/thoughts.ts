@@ -104,7 +104,10 @@ const needs = (text: string): ((is: Is) => boolean) => {
 const MORE = (
   [
     [/^/, 'r.remark/r.theirs'],
-    [/^(?:until|till|before|except|instead|only|otherwise|not)\b|^no(?: \d{1,2})?$/, '!r.change'], // "at 7, no, 8"
+    [
+      /^(?:until|till|before|behind|under|inside|outside|except|instead|only|otherwise|not)\b|^no(?: \d{1,2})?$/,
+      '!r.change',
+    ], // "at 7, no, 8"
     [/^(?:they|he|she|it|we)\b/, '!r.at !r.attended/!r.day'], // "they want it before lunch", but "she has ballet at 5"
     [
       /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/,

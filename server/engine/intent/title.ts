@@ -79,8 +79,7 @@ function written(text: string, t: readonly Token[]): string {
     if (/^\s*$/.test(between)) out += between === '' || end < 0 ? '' : ' ';
     else {
       // Signs that stood before what was taken have nothing left to divide.
-      const comma = out !== '' && letters(token) && /,\s*$/.test(between);
-      out = `${out.replace(/[\s,;:(-]+$/, '')}${comma ? ',' : token.raw === ':' ? ':' : ''} `;
+      out = `${out.replace(/[\s,;:(-]+$/, '')}${/^[:,]$/.test(token.raw) ? token.raw : ''} `;
       if (!letters(token) && !/["'(£$€#]/.test(token.raw)) {
         end = token.to;
         continue;
@@ -119,11 +118,10 @@ function remarkAt(list: readonly Token[]): number {
 }
 const JOINING =
   /^(?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)$/;
-/** Words that begin another part of what is said, and with the articles all that never ends a title. */
-const PARTS =
-  'at|in|on|from|for|with|about|to|and|of|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow';
-const PART = new RegExp(`^(?:${PARTS})$`, 'i');
-const HANGS = new RegExp(`^(?:${PARTS}|the|an?|my)$`, 'i');
+/** Words that begin another part of what is said, and those that never end a title. */
+const PART =
+  /^(?:at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow)$/i;
+const HANGS = /^(?:the|an?|my|of|to|and|or|but|so|that|if|when|because|i|we|is|are)$/i;
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
@@ -150,13 +148,14 @@ export function titleOf(text: string, t: readonly Token[]): Title {
     const words = short.split(' ');
     let to = Math.min(words.length, MOST_WORDS);
     while (to > 1 && words.slice(0, to).join(' ').length > MOST_LETTERS) to--;
-    // "call Sandra at the clinic about the blood ...": what is not said to its end is left out.
+    // "call Sandra at the clinic about the blood ...": what is not said to its end is left out, unless little remains.
     const begins = (word: string, i: number): boolean => PART.test(word) || words[i - 1]!.endsWith(',');
     const next = words[to];
-    if (next !== undefined && !begins(next, to)) {
-      const last = words.findLastIndex((word, i) => i > 1 && i < to && begins(word, i));
-      if (last > 0) to = last;
-    }
+    const last =
+      next === undefined || begins(next, to)
+        ? to
+        : words.findLastIndex((word, i) => i < to && i > 4 && begins(word, i));
+    if (last > 0) to = last;
     while (to > 1 && HANGS.test(words[to - 1]!)) to--;
     short = words
       .slice(0, to)

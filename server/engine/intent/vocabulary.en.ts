@@ -24,7 +24,7 @@ export const ATTENDED = phrases(
     'christening|barre|spinning|crossfit|boxing|dance|karate|judo|' +
     'presentation|demo|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
     'one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
-    'open mic|baby shower|follow up|film|film night|recital|race|marathon|offsite|parade|op|operation|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'open mic|fun run|baby shower|follow up|film|film night|recital|race|marathon|offsite|parade|op|operation|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
     'swim|date|nails|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
@@ -127,20 +127,12 @@ export const COUNTED = valued(
 export const USUAL: [ReturnType<typeof phrases>, number][] = (
   [
     ['stand up|standup|catch up|catchup|team call|coffee|haircut|laundry|hairdresser|barber', 30],
-    ['call with|phone call|video call|zoom call|call|phone|ring', 15],
+    ['call|phone|ring', 15],
     ['email|e mail|text|message|reply', 10],
-    [
-      'gym|workout|training|yoga|pilates|football|tennis|badminton|swimming|climbing|bouldering|boxing|basketball',
-      60,
-    ],
+    ['gym|workout|training', 60],
     ['run|jog|walk', 30],
     ['lecture', 90],
-    ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movie|date night|barbecue|bbq', 120],
-    [
-      'lunch|brunch|meeting|class|lesson|interview|dentist|doctor|gp|appointment|seminar|tutorial|physio|therapy|therapist|drinks|exam|match|' +
-        'rehearsal|choir|breakfast|vet|book club|flight|train|blood test|test|workshop|viewing|massage|optician',
-      60,
-    ],
+    ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movie|barbecue|bbq', 120],
     [
       'meditate|journal|stretch|floss|vitamin|pill|medication|med|water the plant|bin|brush teeth|brush my teeth',
       10,
@@ -204,10 +196,11 @@ export const CATEGORIES: [
     ],
     [
       'Admin',
-      'med|medication|call|phone|email|pay|bank|tax|bill|rent|dentist|doctor|gp|appointment|form|passport|visa|insurance|buy|shopping|grocery|' +
-        'laundry|clean|tidy|parcel|package|post|renew|register|mum|mom|dad|vet|haircut|dish|bin|cancel|reply|order|return|pick up|text|' +
+      `${APPOINTMENTS}|` +
+        'med|medication|call|phone|email|pay|bank|tax|bill|rent|form|passport|visa|insurance|buy|shopping|grocery|' +
+        'laundry|clean|tidy|parcel|package|post|renew|register|mum|mom|dad|dish|bin|cancel|reply|order|return|pick up|text|' +
         'message|prescription|pharmacy|vacuum|hoover|iron|fridge|kitchen|bathroom|car|mot|landlord|council|letter|sheet|wash|bed|' +
-        'hairdresser|barber|optician|therapy|therapist|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|' +
+        'blood test|plumber|electrician|mortgage|subscription|refund|licence|license|' +
         'plant|dog|cat|book it|meter reading|trash|rubbish|garbage|recycling|sort out|fix|repair|light bulb|deposit|electricity|gas|broadband|internet|phone bill',
     ],
   ] as ['Fitness', string][]
