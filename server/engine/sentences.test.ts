@@ -1400,6 +1400,46 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'task "Make sure the kids have clean PE kits", due 11-23',
   ],
   ['the car is making a weird noise, book it in at the garage', 'task "Book it in at the garage", note'],
+  // Where one thought ends, and what holds for several
+  [
+    'call the school about lunch, top it up, and ask about the trip',
+    'task "Call the school about lunch", 15m ; task "Top it up" ; task "Ask about the trip"',
+  ],
+  [
+    "the cat's been sick again, ring the vet first thing tomorrow",
+    'task "Ring the vet", on 11-18, 15m, morning, note',
+  ],
+  [
+    "the wifi is down so I'll work at the library until 2 then gym",
+    'task "Work at the library until 2", note ; task "Gym", 60m',
+  ],
+  ['Notes from the call: chase supplier, update roadmap', 'task "Chase supplier" ; task "Update roadmap"'],
+  [
+    'clean the kitchen: wipe surfaces, mop the floor',
+    'task "Clean the kitchen: wipe surfaces, mop the floor", steps wipe surfaces+mop the floor',
+  ],
+  ['pasta, chopped tomatoes, basil, parmesan', 'task "Shopping", list pasta+chopped tomatoes+basil+parmesan'],
+  [
+    'the report, the slides and the speaker notes are all due Thursday',
+    'project "Report", due 11-19, 180m ; task "Slides", due 11-19, 90m ; task "Speaker notes", due 11-19',
+  ],
+  [
+    "this week I have to mark the essays and prep Friday's workshop",
+    'task "Mark the essays", due 11-22 ; task "Prep Friday\'s workshop", due 11-22',
+  ],
+  [
+    'Long list today. Defrost freezer, fix bike puncture.',
+    'task "Defrost freezer", on 11-17 ; task "Fix bike puncture", on 11-17',
+  ],
+  ['print, sign and post the consent form', 'task "Print, sign and post the consent form"'],
+  [
+    'meet Carlos at the station at 4 and take him to the hotel',
+    'event "Meet Carlos at the station", on 11-17, at 16:00, 60m ; task "Take him to the hotel", on 11-17',
+  ],
+  [
+    'hoover the car, jet wash the drive, feed the birds',
+    'task "Hoover the car" ; task "Jet wash the drive" ; task "Feed the birds"',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

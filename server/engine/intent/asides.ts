@@ -1,7 +1,18 @@
 // Words that look like a date, a time or an amount and belong to the thing itself, and remarks around it: how much it
 // matters, that it can wait, what it waits for, how far it is.
 
-import { closes, type Facts, first, isDoing, joins, type Rule, says, thingAt, wordsFrom } from './facts.ts';
+import {
+  closes,
+  type Facts,
+  first,
+  headOf,
+  isDoing,
+  joins,
+  type Rule,
+  says,
+  thingAt,
+  wordsFrom,
+} from './facts.ts';
 import { Line, Place } from './line.ts';
 import { verbAt } from './phrases.ts';
 import { HOW_IT_IS } from './title.ts';
@@ -130,7 +141,10 @@ export const KEEPS: readonly Rule[] = [
     (p, f) => (p.line.t[p.start]!.w !== 'the' || (!joins(f) && !closes(p))) && 'keep',
   ],
   // "renew the passports, we fly at Easter"
-  ['(?<=, )we (?!need|have|must|should|want|can|could)\\w+(?!.* at \\d)', (p) => !first(p) && toEnd(p)],
+  [
+    `(?<=[,(-] )(?:we|he|she|they)(?:'\\w+)? (?!need|have|has|must|should|want|can|could|run|expire|end|close)\\w+(?!.* at \\d)`,
+    (p) => !first(p) && toEnd(p),
+  ],
   // What follows "because" explains; its days and times are not the task's.
   [
     "because|although|even tho(?:ugh)?|so (?:i|we|that|he|she|they|it)(?:'\\w+)?|since (?:i|we|it|it's)",
@@ -138,7 +152,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?:if|whether|what|where|how|why|who|(?:out|check) when)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can't|cant|won't|wont|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
+    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?:if|whether|what|where|how|why|who|(?<=(?:out|check|ask) )when)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can't|cant|won't|wont|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
     (p, f) => f.acts && first(p) && toEnd(p),
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
@@ -165,7 +179,7 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "nothing(?: planned| on)?(?= (?:$|[.!]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)(?!.* (?:important|urgent|critical|due|far) )|" +
+  "(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|(?:that's|thats) (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)(?!.* (?:important|urgent|critical|due|far) )|" +
   "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running |(?<=i'm |im |still ))(?:behind|late)(?= (?:$|[,.]|with)))";
 const HIGH =
   'urgent|urgently|asap|as soon as possible|(?:very |really |so |super )?important|(?:top|high|highest) priority|critical|crucial|(?:very|super|really) urgent|immediately|priority one|prio 1|p1';
@@ -174,13 +188,23 @@ const LOW =
 const IS = "(?:(?:it|it's|its|is|this|that's|they're|are) )*";
 const ASIDE = `(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
 /** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
-const TELLS = `(?:and |but |because |so |oh |also )*(?:(?:i'm|im|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|$}|(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}ed|got|been|gone|on|in|at|not|so|off|ill|sick|away) ))`;
+const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
+  "(?:i'm|im|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|still (?:missing|waiting|no)|(?:nearly|almost|running) (?:out|low)",
+  `(?:i|we) (?:${AGO}|(?!need|want)\\w+ed) `,
+  '(?:he|she|they|it) (?!needs?|has to|have to|must)\\w+',
+  `(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:${[
+    `[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|today|coming|visiting|arriving|$}`,
+    'wants? (?:things|stuff|something|everything|me) ',
+    "(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}ed|been|got|gone|on|in|at|not|so|off|ill|sick|away) ",
+  ].join('|')})`,
+].join('|')})`;
 /** A fragment that says nothing new, or only how things are. */
 export function isRemark(t: readonly Token[], f: Facts): boolean {
   if (new Place(new Line(t)).sees(ASIDE)) return true;
   const has = f.attended && f.said.some((w) => /^ha(?:s|ve)$/.test(w)); // "Tom has football"
-  const acts = f.acts && !/'s$/i.test(t[0]!.raw); // "tutor's sick"
-  if (acts || has || says(f)) return false;
+  const acts = f.acts && !/'s$/i.test(t[headOf(t)]!.raw); // "phone's dying"
+  const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
+  if (acts || has || says({ ...f, day })) return false;
   return new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS);
 }
 
@@ -279,12 +303,12 @@ export const ASIDES: readonly Rule[] = [
   [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
   ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
   [
-    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|somehow|btw|fyi|etc|as well|" +
+    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
       '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
   [
-    'actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
+    'now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
     (p) => first(p) && p.i < p.line.t.length && !p.sees('for|on|until|in|now'),
   ],
   ['too|ok|okay|tho|though|xx+|fml|idk', (p) => !first(p) && !/^\p{L}/u.test(p.w)],

@@ -79,7 +79,7 @@ export function run(rules: readonly Rule[], line: Line, f: Facts): void {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "(?:$|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'm|im|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|its|it's|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|don't|dont|they're|he's|she's|off|my)".replace(
+  "(?:$|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'm|im|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|its|it's|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|don't|dont|they're|he's|she's|off|my)".replace(
     '{day}',
     '{wd}|{month}|today|tomorrow|tonight|noon|midday|midnight|eod',
   );
@@ -101,16 +101,22 @@ export const first = (p: Place, i = p.start): boolean =>
 export const SORTS =
   /^(?:bake|dance|film|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
 
-/** "oil the gate", "grease my chain": of all words, only a verb stands right before an article. */
+const OBJECT = /^(?:the|an?|my|our|his|her|their|it|them|him|everything)$/;
+/** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
 function unknownVerb(said: readonly string[], from: number): boolean {
-  const [word = '', article = '', next = ''] = said.slice(from);
-  if (!/^(?:the|an?|my|our|his|her|their)$/.test(article) || !/^[a-z]{3,}$/.test(word)) return false;
+  const far = verbAt(DOING, said, from + 1); // "jet wash the drive"
+  const [word = '', article = '', next = ''] = said.slice(from + far);
+  if (!OBJECT.test(article) || !/^[a-z]{3,}$/.test(word)) return false;
   if (/^(?:day|night|week|month|year|morning|evening|next|same|following|bit|\d.*)$/.test(next)) return false;
   const small = pattern(
     `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`,
   );
   small.lastIndex = 0;
-  return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from) && !phraseAt(CHORES, said, from);
+  return (
+    !said.slice(from, from + far + 1).some((w) => small.test(`${w} `)) &&
+    !phraseAt(ATTENDED, said, from) &&
+    !phraseAt(CHORES, said, from)
+  );
 }
 
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
@@ -128,7 +134,7 @@ export function isDoing(said: readonly string[], from = 0): boolean {
   // "work party", "roast dinner", "return flight"
   if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;
   if (!attended) return true;
-  return next !== undefined && !/^(?:with|to|at|on|for|in|from|and|is|was|[^\p{L}\d].*)$/u.test(next);
+  return next !== undefined && !/^(?:with|to|at|on|for|in|from|home|and|is|was|[^\p{L}\d].*)$/u.test(next);
 }
 
 /** What is named is attended or used at its own hour: "take the 8:15 bus", but not "fix the 7 o'clock alarm". */

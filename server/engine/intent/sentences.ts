@@ -14,6 +14,7 @@ export interface Sentence {
   bullet: boolean;
   under?: string; // what the heading above says of all that stands there: "tonight", "before the weekend"
   topic?: boolean; // "paper: outline, draft, final"
+  listing?: boolean; // its heading said that things follow
 }
 
 /** No end of a sentence: "Dr. Weber", "p. 4", "Mon. 3pm", "gym 7." only where nothing it numbers follows. */
@@ -40,7 +41,7 @@ export function sentences(whole: string): Sentence[] {
     const bullet = line && BULLET.test(said);
     if (said && list.length < 80) list.push({ text: bullet ? said.replace(BULLET, '') : said, line, bullet });
   };
-  for (const m of text.matchAll(/[\n;•·]|[.!?](?=[\s)"']|$)/g)) {
+  for (const m of text.matchAll(/[\n;•·]|[.!?](?=[)"']*(?:\s|$))/g)) {
     const at = m.index;
     if (m[0] === '.' && at < text.length - 1) {
       const before = text.slice(Math.max(from, at - 10), at);
@@ -62,9 +63,9 @@ export function sentences(whole: string): Sentence[] {
 
 /** A sentence that only says more about the one before it. */
 const MORE =
-  /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return|\w+ (?:it|them))(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
+  /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return|\w+ (?:it|them|some|one))(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
-  "(?:things?|'s|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines?|upcoming|back|off|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|new|{n}|,)";
+  "(?:(?:top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |things?|'s|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines?|upcoming|back|off|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|then|anyway|remembered|just|new|{n}|,)";
 const isGeneric = (t: readonly Token[]): boolean => {
   const p = new Place(new Line(t));
   while (p.eat(GENERIC));
@@ -86,14 +87,18 @@ interface Heading {
 /** What stands before a colon, before a dash behind a day, or "two things," at the head of a sentence. */
 export function headingOf(text: string, m: Moment): Heading | null {
   const t = tokens(text);
-  const end = t.findIndex(
-    (x, i) => i > 0 && (/^[:,]$/.test(x.w) || (x.w === '-' && !x.tight && !t[i + 1]?.tight)),
-  );
+  const at = (divides: (x: Token, i: number) => boolean): number =>
+    t.findIndex((x, i) => i > 0 && divides(x, i));
+  const colon = at((x) => x.w === ':');
+  const end =
+    colon > 0 && colon < 13
+      ? colon
+      : at((x, i) => x.w === ',' || (x.w === '-' && !x.tight && !t[i + 1]?.tight));
   if (end < 1 || end > 12) return null;
   const sign = t[end]!.w;
   if (sign === ',' && !t.slice(0, end).some((x) => /^(?:thing|task|job|errand|chore|reminder)s$/.test(x.w)))
     return null;
-  let head = text.slice(t[headOf(t.slice(0, end))]!.from, t[end]!.from);
+  let head = text.slice(t[headOf(t.slice(0, end))]!.from, t[end]!.from).replace(/'s\b/, '');
   // "December:" is in December, "afternoon:" in the afternoon.
   const alone = MONTHS.has(t[end - 1]!.w) ? 'in ' : end < 2 && /noon|ing$/.test(t[0]!.w) ? 'in the ' : '';
   if (alone) head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, alone);
@@ -103,15 +108,22 @@ export function headingOf(text: string, m: Moment): Heading | null {
   const generic =
     isGeneric(rest) || rest.some((x, i) => /^(?:i|i've|i'm|me|we)$/.test(x.w) || (!i && x.w === 'is'));
   const dated = says(f);
-  if (sign !== ':' && !(generic && (sign === ',' || dated))) return null;
+  // "notes from the call: chase the supplier, update the roadmap", but "clean the kitchen: wipe the table, mop"
+  const after = words(text.slice(t[end]!.to));
+  const acts =
+    isDoing(after) &&
+    /^\p{L}/u.test(after[1] ?? '') &&
+    /[,\n]/.test(text.slice(t[end]!.to)) &&
+    !isDoing(words(head));
+  if (sign !== ':' && !(generic && (sign === ',' || dated || end > 1))) return null;
   const under =
     dated || f.weight || f.someday ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
-  return { to: t[end]!.to, generic, under: under || (/\b(?:due|deadlines?)\b/i.test(head) ? 'due' : '') };
+  return {
+    to: t[end]!.to,
+    generic: generic || acts,
+    under: under || (/\b(?:due|deadlines?)\b/i.test(head) ? 'due' : ''),
+  };
 }
-
-/** "Things to do today", "right. three things." */
-const onlyAnnounces = (text: string): boolean =>
-  isGeneric(tokens(text.replace(/[.!]+$/, ''))) && !/urgent|important|today|now/i.test(text);
 
 const words = (text: string): string[] => tokens(text.slice(0, 80)).map((x) => x.w);
 /** The name of something to eat, or of what is bought along with it, and nothing else. */
@@ -153,7 +165,13 @@ export function gathered(text: string, m: Moment): Sentence[] {
       continue;
     }
     const above = one.line && next?.line === true && !one.bullet;
-    if (next && !next.bullet && onlyAnnounces(one.text)) continue;
+    // "Right. Three things.", "Long list today."
+    const { facts: f, tokens: said } = facts(one.text.replace(/[.!]+$/, ''), m);
+    const rest = said.filter((x) => !x.taken);
+    if (next && !next.bullet && rest.length && isGeneric(rest)) {
+      if (says(f)) under = saidBy(said.filter((x) => x.taken));
+      continue;
+    }
     if (
       above &&
       isName(one.text) &&
@@ -199,6 +217,7 @@ export function gathered(text: string, m: Moment): Sentence[] {
       continue;
     }
     one.text = one.text.slice(heading.to).trim();
+    one.listing = true;
     one.under = both(one.under ?? '', heading.under, m); // "Next week:" above "Mon - interview"
   }
   return list;

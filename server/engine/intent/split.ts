@@ -9,9 +9,9 @@ import { dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
 import { phraseAt, phrases, verbAt } from './phrases.ts';
-import { gathered, NOTHING } from './sentences.ts';
-import { acts, begins, type Piece } from './thoughts.ts';
-import { clean, tokens } from './tokens.ts';
+import { gathered, NOTHING, type Sentence } from './sentences.ts';
+import { acts, begins, isShopping, type Piece } from './thoughts.ts';
+import { clean, saidBy, tokens } from './tokens.ts';
 import { type Day, dayAt, inWeek, isSet, length, span, time } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
 
@@ -73,22 +73,24 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
 
 // ---- where a new thought may begin
 
-const JOIN = "(?:(?:,|&|\\+|/|-|and|then|plus|also|but|oh|btw|there'?s)(?: |$))+";
+const JOIN = "(?:(?:,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)(?: |$))+";
+const ANEW =
+  "(?:now )?(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don't|dont|do not) (?:forget(?: to)?|plan|book|schedule)|remember to|(?:i'll|we'll|i will|we will)";
+const BEGINS_ANEW = `(?:${ANEW}) (?=\\w)`;
+/** "the fridge is empty, so food shop", but not "so cold" or "so I can sleep". */
+const SO = `so(?= (?:${BEGINS_ANEW}|i'm \\w+ing |(?!(?:{some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;
+const SO_MUCH = "is|are|was|it's|its|i'm|im|been|feel|feeling|looks|not|or";
 /** Verbs that open a new task even without a comma: "clean room take bins out". */
 const OPENS = phrases(
   'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit|fill up',
 );
 const HOLDS =
   "to|and|or|not|how|have|has|got|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can't|cant|won't|get|via|re|also|too|now|maybe|about|than";
-const ANEW =
-  "(?:now )?(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don't|dont|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
-
 interface Joint {
   at: number; // the first joining word
   to: number; // the first word behind
   strong: boolean; // "need", "don't forget": nothing but a new thought
 }
-const BEGINS_ANEW = `(?:${ANEW}) (?=\\w)`;
 function joints({ tokens: t, line, facts: found }: Found): Joint[] {
   const list: Joint[] = [];
   const said = new Line(t);
@@ -115,16 +117,11 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     if (
       spaced &&
       !(/[_~]/.test(line.s[line.at[i]!]!) && t[i - 1]?.kind === 'number' && t[i + 1]?.kind === 'number') && // "between 2 and 4", "chapters 2 and 4"
-      (p.eat(JOIN) || p.eat('so(?= )')) &&
-      (t[i]!.w !== 'so' ||
-        isDoing(wordsFrom(t, p.i)) ||
-        thingAt(p) ||
-        phraseAt(CHORES, wordsFrom(t, p.i), 0) ||
-        p.sees('bed')) &&
+      (p.eat(JOIN) || (!p.behind(SO_MUCH) && p.eat(SO))) &&
       !p.sees('day|week|month')
     ) {
-      const anew =
-        new Place(said, p.i).sees("(?:i|we|i'm|im) (?=\\w)") && new Place(said, p.i).sees('{lead}');
+      const next = new Place(said, p.i);
+      const anew = next.sees(BEGINS_ANEW) || (next.sees("(?:i|we|i'm|im) (?=\\w)") && next.sees('{lead}'));
       if ((since || (behind && i > head)) && p.i < t.length) join(i, p.i, anew);
       i = p.i - 1;
       continue;
@@ -242,11 +239,15 @@ function timedThing(said: Line, i: number): boolean {
 
 // ---- the pieces
 
-function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean, topic: boolean): Piece[] {
+function piecesOf(
+  { text: sentence, topic, listing }: Sentence,
+  m: Moment,
+  change: (text: string) => boolean,
+): Piece[] {
   const found = facts(sentence, m);
   const t = found.tokens;
   const pieces: Piece[] = [];
-  let [from, start, joint, strong, listing] = [0, 0, '', false, false];
+  let [from, start, joint, strong] = [0, 0, '', false];
   const close = (to: number): void => {
     const text = sentence.slice(start, to).trim();
     if (!/[\p{L}\p{N}\p{Extended_Pictographic}]/u.test(text)) return;
@@ -261,6 +262,7 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
       joint,
       strong,
       title: read.title.words,
+      one: read.title.words.length === 1,
       named: /^\p{Lu}/u.test(read.title.capitals[0] ?? ''),
       facts: read.facts,
       when: says(read.facts),
@@ -289,9 +291,10 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
       });
       return;
     }
-    if (last && !begins(last, piece, listing)) {
+    if (last && !begins(last, piece, listing === true)) {
       last.to = to;
       last.remark &&= piece.remark;
+      last.one &&= piece.one;
       if (!piece.remark) last.title = [...last.title, ...piece.title].slice(0, 60);
       last.when ||= piece.when;
       last.facts = { ...piece.facts, ...last.facts };
@@ -300,7 +303,8 @@ function piecesOf(sentence: string, m: Moment, change: (text: string) => boolean
       pieces.push(piece);
     }
   };
-  for (const place of joints(found)) {
+  const names = sentence.split(/,|&| and /).map((name) => wordsFrom(tokens(name), 0));
+  for (const place of isShopping(names) ? [] : joints(found)) {
     const cut = t[place.at]!.from;
     if (cut > start) close(cut);
     [from, strong, start] = [cut, place.strong, t[place.to]?.from ?? sentence.length];
@@ -323,16 +327,17 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
   const all: Divided[] = [];
   let last: number | null = null;
   let spoken = false; // it was named, not only meant
-  for (const { text: sentence, under, topic } of gathered(text, m)) {
-    const pieces = piecesOf(sentence, m, change, topic === true);
+  for (const one of gathered(text, m)) {
+    const { text: sentence, under } = one;
+    const pieces = piecesOf(one, m, change);
     const above = under ? facts(under, m).facts : null;
-    let week = isWeek(above?.day) ? above!.day! : null;
     const head = above?.day && above.day.until === undefined ? above.day.from : null;
     // "Tomorrow I have ...", "on Friday, ...": a day at the head covers everything the sentence goes on to name.
     const p = new Place(new Line(tokens(sentence)));
     while (p.eat('{lead}|on|for') && p.i < p.line.t.length);
     const first = dayAt(p, m);
     let covers = first && first.until === undefined && first.form !== 'feast' ? first.from : null;
+    let week = [above?.day, first].find(isWeek) ?? null;
     // "laundry and dishes tonight": chores named by a word alone share the day behind them.
     const isChore = ({ title }: Piece): boolean => phraseAt(CHORES, title, 0) === title.length;
     const shared = (i: number): number | null => {
@@ -342,6 +347,10 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const named = sentence.slice(last.start).toLowerCase().startsWith(last.title[0]!); // before its day
       return named ? (day?.from ?? (partDay === 'today' ? m.today : null)) : null;
     };
+    // "the report and the slides are both due Thursday"
+    const end =
+      / (?:all|both) due | are (?:all|both) /.test(sentence) && facts(wholeOf(sentence, pieces.at(-1)!), m);
+    const both = end ? saidBy(end.tokens.filter((x) => x.taken)) : '';
     for (const [i, piece] of pieces.entries()) {
       const f = piece.facts;
       week = f.week ?? week;
@@ -369,6 +378,8 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const apart = back && (back.rel.days > 0 || back.rel.each || !f.at);
       const later = week && f.due && f.due.day < week.from;
       if (above && (!dated || later || !says(above))) clause.under = under!;
+      else if (above?.due && own) clause.under = 'due';
+      else if (both && !dated && pieces[i + 1]) clause.under = both;
       if (!dated && !apart && !f.someday) {
         // "party on Saturday at 8, bring cake"
         const along =
@@ -378,7 +389,11 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           (/\bthen$/.test(piece.joint) && spoken) ||
           /^(?:bring|wear|stay)\b/.test(title) ||
           /\b(?:first thing|in the (?:morning|afternoon|evening))\b/i.test(clause.clean) ||
-          FETCHED.test(title);
+          FETCHED.test(title) ||
+          (piece.joint === 'and' &&
+            !pieces[i - 1]?.change &&
+            pieces[i - 1]?.facts.at &&
+            /\b(?:him|them|her(?= to| home|$))\b/.test(title)); // "meet Carlos at 4 and take him home"
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);
       }

@@ -23,6 +23,7 @@ export interface Piece {
   joint: string;
   strong: boolean;
   title: string[];
+  one: boolean; // each thing it gathered is one word
   named: boolean; // it begins with a capital letter, as names do
   facts: Facts;
   when: boolean;
@@ -42,6 +43,11 @@ const isThing = (said: readonly string[]): boolean =>
   (headIn(ATTENDED, NOT_THERE, said) !== null ||
     phraseIn(CHORES, said) !== null ||
     BIG.some(([table]) => phraseIn(table, said)));
+/** "pasta, chopped tomatoes, basil": mostly food, so that the rest is bought with it. */
+export const isShopping = (names: readonly string[][]): boolean =>
+  names.length > 2 &&
+  names.every((said) => said.length > 0 && said.length < 4 && !isThing(said) && !isDoing(said)) &&
+  names.filter((said) => phraseIn(FOOD, said)).length * 2 >= names.length;
 export const acts = (said: readonly string[]): boolean =>
   isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
 
@@ -56,7 +62,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   when: (p) => p.when,
   list: (p) => p.list !== null,
   none: (p) => !p.title.length && !p.facts.protect,
-  one: (p) => p.title.length === 1,
+  one: (p) => p.one,
   short: (p) => p.title.length < 3,
   long: (p) => p.title.length > 4,
   verb: (p) => acts(p.title),
@@ -74,7 +80,11 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   theirs: (p) => /^(?:his|her|their) \w+ (?:is|are) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title) !== null,
   bought: (p) => starts(FOOD, p) && /^(?:$|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
-  points: (p) => /^(?:\S+ ){1,2}(?:it|them|him|her|one)$/.test(p.title.join(' ')), // "renew it"
+  points: (p) =>
+    /^(?:\S+ ){1,2}(?:it|them|him|her|one|some)(?: (?:up|out|in|on|off|down|back|away|round|over))?$/.test(
+      p.title.join(' '),
+    ), // "renew it"
+  clause: (p) => /^(?:\S+ ){1,3}(?:needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
   with: (p) => p.title.includes('with'),
   article: (p) => /^(?:the|a|an|my|his|her)$/.test(p.facts.said[0] ?? ''),
   day: (p) => p.facts.day !== undefined,
@@ -105,7 +115,7 @@ const MORE = (
   [
     [/^/, 'r.remark/r.theirs'],
     [
-      /^(?:until|till|before|behind|under|inside|outside|except|instead|only|otherwise|not)\b|^no(?: \d{1,2})?$/,
+      /^(?:until|till|before|behind|under|inside|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^no(?: \d{1,2})?$/,
       '!r.change',
     ], // "at 7, no, 8"
     [/^(?:they|he|she|it|we)\b/, '!r.at !r.attended/!r.day'], // "they want it before lunch", but "she has ballet at 5"
@@ -115,7 +125,7 @@ const MORE = (
     ],
     [
       /^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
-      '!r.when/!l.at !r.day',
+      '!r.when/!l.at !r.day !r.by',
     ],
     [
       /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|center|station|pub|studio|office|hotel|street|road|st \S+)$/,
@@ -146,7 +156,7 @@ const BEGINS = (
     ['r.none/l.none', false],
     ['r.back', true],
     ['more', false],
-    ['l.remark r.points', false], // "the passport expired, renew it"
+    ['r.points l.remark/!l.does !l.when !l.long', false], // "the passport expired, renew it"
     ['l.remark', true], // "the washing machine is leaking, ring the repair man"
     ['r.strong and l.one !l.when !l.does !l.thing', false], // "Tom and I will have a meeting"
     ['r.change/r.strong', true],
@@ -155,7 +165,7 @@ const BEGINS = (
     ['joined l.one r.one !l.when r.due !r.thing', false], // "rent + deposit by 1 December"
     ['l.change !r.verb !so !comma/!r.at', false],
     ['next', true],
-    ['l.list l.day r.day', true],
+    ['l.list l.when r.when', true],
     ['l.list', false],
     // "go to the shop and buy milk" is one errand, "show and tell" one thing.
     ['r.verb l.goes !l.when !comma !but', false],
@@ -167,10 +177,12 @@ const BEGINS = (
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
     ['l.does !l.one/l.thing r.thing r.when !l.calls/!r.called/divided/r.at', true],
     ['l.does !l.one/l.thing r.thing divided !l.calls/!r.called', true], // "buy milk, laundry"
+    ['l.does l.one comma r.thing r.one', true], // "eat, shower"
     ['l.does comma r.short listing/l.one listing/l.thing', true],
+    ['and r.clause !l.clause', true], // "fees are due and the childminder wants paying"
     ['l.does', false],
     ['dash !r.when !r.thing', false], // "party - Sunday - softplay"
-    ['l.long/r.long', false],
+    ['l.long/r.long !listing', false],
     ['divided', true],
     ['l.thing r.thing l.short/r.when r.short/r.when', true],
   ] as [needs: string, begins: boolean][]

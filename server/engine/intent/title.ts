@@ -67,6 +67,11 @@ function trimmed(t: readonly Token[]): Token[] {
     if (/ (?:when|where|what|who|how) .* (?:is|are) $/.test(said) && list.length <= MOST_WORDS) break; // "ask when it is"
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
   }
+  // "the party's on Saturday", but "dinner at Marta's on Saturday"
+  const be = list.at(-1);
+  const at = list.some((x) => /^(?:at|from|to|near|by|with|for|of)$/.test(x.w));
+  if (be && !at && /.{3}'s$/.test(be.raw) && after(be)?.taken)
+    return [...list.slice(0, -1), { ...be, raw: be.raw.slice(0, -2) }];
   return list;
 }
 
@@ -104,7 +109,7 @@ const CUT =
 export const HOW_IT_IS =
   "is|are|was|were|has|have|had|isn't|isnt|hasn't|hasnt|doesn't|doesnt|won't|wont|can't|cant|hurts?|aches?|broke|smells?|stinks?|leaks?|died|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
 const PRONOUN = `(?:it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+|(?:my|his|her|their) \\w+ (?:${HOW_IT_IS})`;
-const SAYING = `${PRONOUN}|(?:he|she|we|i'm) \\S+|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|(?:been|so|such) \\w+`;
+const SAYING = `${PRONOUN}|(?:he|she|we|i'm|they|(?:he|she|they|we)'\\w+) \\S+|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|(?:been|so|such) \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
 function remarkAt(list: readonly Token[]): number {
   const line = new Line(list);
@@ -117,7 +122,7 @@ function remarkAt(list: readonly Token[]): number {
   return -1;
 }
 const JOINING =
-  /^(?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while)$/;
+  /^(?:if|that|because|when|who|what|where|how|tho|though|so|and|but|as|is|until|before|after|since|while|whatever|check|see|sure|know)$/;
 /** Words that begin another part of what is said, and those that never end a title. */
 const PART =
   /^(?:at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow)$/i;

@@ -88,6 +88,7 @@ export function listOf(title: Title, text: string, needed = false): Listed {
   const buying = phraseAt(BUYING, said, 0);
   if (buying || phraseAt(FOOD, said, /^(?:some|more|extra)$/.test(said[0] ?? '') ? 1 : 0) || isFood(text)) {
     const { names, to } = namesFrom(t, buying);
+    if (said[to] === 'with') return {}; // "grab a coffee with Sam"
     const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
     if (names.length === 1)
       return isFood(names[0]!) &&
@@ -118,7 +119,7 @@ export function listOf(title: Title, text: string, needed = false): Listed {
   const checking = phraseAt(CHECKING, first, 0) ? phraseAt(CHECKING, said, 0) : 0;
   if (!checking || JOINS.test(said[checking] ?? '') || /^(?:with|for|on|in)$/.test(said[checking] ?? ''))
     return {};
-  const { names } = namesFrom(t, checking);
+  const { names } = namesFrom(t, checking + (/^(?:out|up|off|away)$/.test(said[checking]!) ? 1 : 0));
   const verbs = names.some(
     (name) =>
       phraseAt(
@@ -129,7 +130,7 @@ export function listOf(title: Title, text: string, needed = false): Listed {
   );
   return names.length > 1 &&
     !verbs &&
-    !names.some((name) => /^\d+$/.test(name)) &&
+    !names.some((name) => /^\d+$|[()]/.test(name)) &&
     names.every(
       (name) => name.split(' ').length < 5 && !/^(?:it|he|she|they|we|i|you|then|which|maybe)\b/i.test(name),
     )

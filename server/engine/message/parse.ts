@@ -163,7 +163,7 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
 type New = Omit<Item, 'ref'> & { cut?: boolean };
 function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | null {
   const carry = dayNumber(clause.carryDay);
-  const said = clause.under ? `${clause.clean} ${clause.under}` : clause.clean;
+  const said = clause.under ? `${clause.clean.replace(/[.?]+$/, ',')} ${clause.under}` : clause.clean;
   const reading = readClause(said, { ...m, carry }, clause.over);
   if (!reading) return null;
   const { intent, title, facts } = reading;

@@ -97,10 +97,11 @@ const SEAM =
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
 export function withoutTalk(text: string, isTalk: (part: string) => boolean): string {
   const parts = text.split(SEAM);
-  if (parts.length > 6) return text;
+  const all = parts.length;
+  if (all > 6) return text;
   while (parts.length > 1 && isTalk(parts.at(-1)!)) parts.pop();
   while (parts.length > 1 && isTalk(parts[0]!)) parts.shift();
-  return parts.join(' ');
+  return parts.length < all ? parts.join(' ') : text;
 }
 
 /** What kind of talk a sentence is, null for everything that may be work. */
