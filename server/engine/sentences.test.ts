@@ -1182,6 +1182,19 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['cancel Netflix on friday', 'task "Cancel Netflix", on 11-20'],
   ['gym can wait until Thursday', 'move {target gym, date 11-19}'],
+  [
+    'Tomorrow I start at 10 and finish at 4',
+    'dayStart {day 11-18, start 10:00} ; dayEnd {day 11-18, end 16:00}',
+  ],
+  [
+    'on friday cancel the gym and the dentist',
+    'drop {target gym, targetDate 11-20} ; drop {target dentist, targetDate 11-20}',
+  ],
+  [
+    'no work after 6 today and dinner with Ravi at 7',
+    'dayEnd {day 11-17, end 18:00} ; event "Dinner with Ravi", on 11-17, at 19:00, 120m',
+  ],
+  ['get nappies, wipes and calpol', 'task "Shopping", list nappies+wipes+calpol'],
   ['Jo cancelled our coffee on Friday', 'drop {target coffee, targetDate 11-20}'],
   ['see if the cake is done', 'task "See if the cake is done"'],
   ["I'd rather do the cleaning on Saturday", 'move {target cleaning, date 11-21}'],

@@ -56,6 +56,7 @@ const starts = (table: Phrases, p: Piece): boolean => phraseAt(table, p.title, 0
 const TRAITS: Record<string, (p: Piece) => boolean> = {
   back: (p) => p.back,
   change: (p) => p.change,
+  cancels: (p) => /^(?:cancel|drop|skip|delete|remove)$/.test(p.title[0] ?? ''),
   strong: (p) => p.strong,
   remark: (p) => p.remark,
   named: (p) => p.named,
@@ -163,6 +164,7 @@ const BEGINS = (
     ['comma l.sized !l.attended !l.list', true], // "revise 45 min, break"
     ['r.sized l.sized/comma l.sized/r.does', true], // "outline 30 min, draft 3 hours"
     ['joined l.one r.one !l.when r.due !r.thing', false], // "rent + deposit by 1 December"
+    ['l.change !l.cancels r.at/r.due', true], // but "cancel gym and yoga at 6"
     ['l.change !r.verb !so !comma/!r.at', false],
     ['next', true],
     ['l.list l.when r.when', true],

@@ -6,7 +6,7 @@ import { isDoing, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { type Groups, Line, numberAt, Place, piece } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
-import { tokens } from '../intent/tokens.ts';
+import { type Token, tokens } from '../intent/tokens.ts';
 import { dayAt, length } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import { ORDERS } from './orders.ts';
@@ -44,6 +44,10 @@ piece(
 );
 piece('who', "(?:(?:i|we|they|he|she|{some} \\S+|\\S+)(?:'ve|'s| have| has| had| just)*(?: |$))");
 piece('size', '(?=(?:{n}|an?|half|\\d+h\\d+) )');
+piece(
+  'drop',
+  'forget(?: about)?|take(?= .* off (?:(?:my|the) (?:list|calendar|plan|schedule|diary)|{wd}|today|tomorrow) )|get rid of|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear',
+);
 piece('cant', "can't|cant|cannot|won't|wont");
 
 // ---- how long
@@ -169,15 +173,16 @@ function anew(c: Clause): Change[] | null {
 }
 
 const MOVES: readonly Way[] = [
-  // "move dentist to Thursday at 3 and gym to Friday"
+  // "move dentist to Thursday at 3, yoga to 6 and gym to Friday"
   [
-    '(?<verb>{move}) (?<one>{x} to {x}) and (?<two>.+ to .+)',
+    '(?<verb>{move}) (?<all>.+ to .+ (?:,|and) .+ to .+)',
     (c, { parts }) => {
       const verb = c.t.slice(...parts['verb']!);
-      const both = [parts['one']!, parts['two']!].map((x) =>
-        anew(clauseOf([...verb, ...c.t.slice(...x)], c.m)),
-      );
-      return both.every(Boolean) ? (both.flat() as Change[]) : null;
+      const all: Token[][] = [[]];
+      for (const x of c.t.slice(...parts['all']!))
+        /^(?:,|and)$/.test(x.w) ? all.push([]) : all.at(-1)!.push(x);
+      const moves = all.filter((x) => x.length).map((x) => anew(clauseOf([...verb, ...x], c.m)));
+      return moves.every(Boolean) ? (moves.flat() as Change[]) : null;
     },
   ],
   ['.+', anew],
@@ -209,7 +214,7 @@ const MORE_OR_LESS =
 // ---- taken off
 
 const CONTRACT =
-  / (?:membership|subscription|contract|trial|policy|order|plan|debit|licen[cs]e|pass|package|delivery|newsletter|by|before|due)\b/;
+  / (?:membership|subscription|contract|trial|policy|order|debit|licen[cs]e|pass|package|delivery|newsletter)s?\b| (?:plan|by|before|due)\b/;
 /** Taking something away needs its name and nothing else: "all meetings after 3" would take too many. */
 const VAGUE =
   /\b(?:after|before|for|until|during|except|but|that|which|i|we|you|rest|next|this|last|when|if|and|me)\b/i;
@@ -246,7 +251,7 @@ const off: Way[1] = (c, { parts, said }) => {
   const known =
     /^ ["']| task\b|^ the .*thing$|^ the rest of/.test(rest) ||
     attends(c, from) ||
-    (whole.all && dated) ||
+    (whole.all && (dated || verb === 'cancel')) ||
     (isPlanned(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
     // "cancel piano on Thursday"; but "cancel Netflix on Friday" is a thing to do
     (dated && verb !== 'drop' && (plain || (verb === 'cancel' && /^[a-z]/.test(whole.name))));
@@ -308,10 +313,7 @@ const DROPS: readonly Way[] = [
       return day === undefined ? edit('events') : drop({ name: 'events', day, all: true });
     },
   ],
-  [
-    '(?<verb>forget(?: about)?|take(?= .* off (?:(?:my|the) (?:list|calendar|plan|schedule|diary)|{wd}|today|tomorrow) )|get rid of|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear) (?<thing>.+)',
-    off,
-  ],
+  ['(?<verb>{drop}) (?<thing>.+)', off],
   ['.+', gone],
 ];
 const SERIES =
@@ -323,10 +325,10 @@ const EDITS = [
   "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
   "(?:(?:i|i'm|im|i've|ive|we|we've|have|just|already|finally) )*(?:finished|completed|done|did|took|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed)(?: with)? (?!with |by |before |at |to |this |today|everything).+",
   '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|ticked|check|cross|crossed) off .+',
-  '(?!(?:get|have|need|must|want|let|tell|ask|check|make) )(?:\\S+ ){1,5}?(?:is |are )?(?:done|finished|complete)',
+  '(?!(?:get|have|need|must|want|let|tell|ask|check|make) )(?:\\S+ ){1,5}?(?:(?:is |are )?(?:done|finished|complete)|(?:is|are) (?:sent|paid|answered))',
   '(?!i |we )\\S+ {cant}(?: (?:do|make))? (?:{wd}|today|tomorrow).*',
   'make .{2,60} (?:shorter|longer|earlier|later|smaller|bigger)',
-  'stop remind(?:ing)? me .+|add (?:an?|half an|\\d+|another) (?:hours?|minutes?) to .+',
+  'undo (?:it|that|this)|stop remind(?:ing)? me .+|add (?:an?|half an|\\d+|another) (?:hours?|minutes?) to .+',
   '.{2,60} (?:starts|ends|is|begins) (?:an?|half an|\\d+) (?:hours?|minutes?) (?:later|earlier|longer|shorter)',
 ].join('|');
 const edits: Way = [
@@ -365,6 +367,13 @@ export function changesOf(text: string, m: Moment): Change[] | null {
   const t = all.slice(verb ? from : p.i, to);
   if (verb) t[0] = { ...t[0]!, w: verb };
   if (!t.length) return null;
+  // "on Friday cancel the gym"
+  const q = new Place(new Line(t), t[0]!.w === 'on' ? 1 : 0);
+  if (dayAt(q, m)) {
+    const end = q.i;
+    q.eat(',');
+    if (q.sees('{move}|{drop}')) t.push(...t.splice(0, q.i).slice(0, end));
+  }
   const c = clauseOf(t, m, text);
   for (const read of ORDERS) {
     const found = read(c);

@@ -4,7 +4,7 @@ import { clockText, dayText } from '../days.ts';
 import { Place } from '../intent/line.ts';
 import { saidBy, type Token } from '../intent/tokens.ts';
 import { dayAt, time } from '../intent/values.ts';
-import { type Change, type Clause, formOf, minute, thingIn } from './things.ts';
+import { type Change, type Clause, formOf, IT, minute, thingIn } from './things.ts';
 
 export type Reader = (c: Clause) => Change[] | null;
 
@@ -29,6 +29,7 @@ const STARTS = `${NOT} (?:until|before)|${ME}(?:${START}(?: only| work| working)
 const hours: Reader = (c) => {
   if (/\b(?:every|daily|usually|each)\b|^(?:wake|get) up/.test(c.s)) return null;
   const p = new Place(c.line);
+  p.eat('on');
   const head = dayAt(p, c.m);
   const starts = p.eat(STARTS);
   const ends = !starts && p.eat(ENDS);
@@ -69,6 +70,7 @@ const items: Reader = (c) => {
     else if (names.at(-1)!.length || !/^(?:some|an?|the|more|also)$/.test(x.w)) names.at(-1)!.push(x);
   }
   const list = names.flatMap((name) => (name.length ? saidBy(name).slice(0, 80) : [])).slice(0, 40);
+  if (IT.test(list[0] ?? '')) return [{ title: 'it', unclear: 'reference' }];
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };
 

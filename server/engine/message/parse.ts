@@ -9,7 +9,7 @@ import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { clean, tokens } from '../intent/tokens.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
-import type { Context, Intent, Item, Message, Relation } from '../types.ts';
+import type { Context, Intent, Item, Message, Op, Relation } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { listOf } from './lists.ts';
 import { workOf } from './records.ts';
@@ -54,14 +54,8 @@ export function fromParse(given: unknown, context: unknown): Message {
     }
     const found = clause.rel ? null : changes(clause.clean);
     if (found) {
-      const day = clause.over?.day; // "is cancelled tomorrow and Friday"
-      for (const { op, ...change } of found)
-        addChange(clause, {
-          ...change,
-          ...(op && {
-            op: op.action === 'drop' && day !== undefined ? { ...op, targetDate: dayText(day) } : op,
-          }),
-        });
+      for (const change of found)
+        addChange(clause, { ...change, ...(change.op && { op: onDay(change.op, clause) }) });
       continue;
     }
     if (asked === 'feeling' || asked === 'greeting') {
@@ -119,6 +113,14 @@ export function fromParse(given: unknown, context: unknown): Message {
   const order: Reason[] = ['edit', 'reference', 'language', 'long', 'unread'];
   const why = order.filter((reason) => reasons.has(reason));
   return { v: 1, text, items, issues: [], coverage: { needsModel: why.length > 0, reasons: why } };
+}
+
+/** "Tomorrow I start at 10 and finish at 4", "yoga is off tomorrow and Friday": a change on the day its clause is told for. */
+function onDay(op: Op, { over, carryDay }: Divided): Op {
+  const day = over?.day === undefined ? carryDay : dayText(over.day);
+  if (!day) return op;
+  if (op.action === 'dayEnd' || op.action === 'dayStart') return { ...op, day };
+  return op.action === 'drop' ? { ...op, targetDate: day } : op;
 }
 
 /** "outline 11/24, draft 12/4": one date that leaves no choice settles the others. */

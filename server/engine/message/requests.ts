@@ -36,7 +36,7 @@ const FEELS = opening(
   '.{1,30} (?:is|are) (?:killing me|stressing me|driving me|doing my|too (?:much|hard)|so (?:hard|boring))',
   `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
     `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
-    `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|late|behind|much|many)\\b|bit (?!of)\\w+(?: today)?$`,
+    `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|done|late|behind|much|many)\\b|bit (?!of)\\w+(?: today)?$`,
     '(?:much|lots|loads|lot|million things|ton|tons|(?:not|aren\\S+|isn\\S+) enough)(?: (?:to do|going on|on|today|time|hours|(?:of )?(?:stuff|things|work))\\b|$)',
     "(?:don't|dont|do not) (?:even |really )?(?:want to|wanna|feel like|know)\\b|(?:idk|dunno|no idea|not sure) (?=where|what|how|which)",
     "(?:can't|cant|cannot|couldn't|couldnt|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
