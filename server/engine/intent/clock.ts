@@ -26,7 +26,7 @@ function halfOf(clue: Clue, f: Facts): number {
   if (f.part === 'morning' || f.part === 'breakfast') return hour === 12 ? late : early;
   if (f.part === 'afternoon' || f.part === 'midday' || f.part === 'dinner') return late;
   if (f.part === 'evening') return hour === 12 || hour < 4 ? early : late;
-  if (clue.exact && phraseIn(AS_WRITTEN, f.said)) return clue.min;
+  if (clue.exact && hour > 4 && phraseIn(AS_WRITTEN, f.said)) return clue.min;
   if (phraseIn(MORNING, f.said) && hour !== 12 && hour > 3) return early;
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
   if (phraseIn(EVENING, f.said) && hour >= 4 && hour !== 12) return late;

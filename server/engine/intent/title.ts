@@ -59,12 +59,18 @@ function trimmed(t: readonly Token[]): Token[] {
       list.pop();
       continue;
     }
-    if (!after(end) && /^(?:at|for|with|to|about)$/.test(end.w) && list.length > 3) break; // "get it looked at"
+    // "get it looked at", "find out when it is"
+    if (
+      !after(end) &&
+      /^(?:at|for|with|to|about|is|are|takes|like|all)$/.test(end.w) &&
+      list.length > 3 &&
+      list.length <= MOST_WORDS
+    )
+      break;
     // "put the roast in at 4" ends as it was said; a word that led to a day is left over.
     if (/^(?:in|on|out|off|up|over|back|down)$/.test(end.w) && list.length > 1 && !leads(after(end))) break;
     const said = new Line(list).s;
     const hangs = new RegExp(` (?:${BACK}) $`).exec(said.slice(-60));
-    if (/ (?:when|where|what|who|how) .* (?:is|are) $/.test(said) && list.length <= MOST_WORDS) break; // "ask when it is"
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
   }
   // "the party's on Saturday", but "dinner at Marta's on Saturday"
@@ -117,7 +123,12 @@ function remarkAt(list: readonly Token[]): number {
     const [last, next] = [list[i - 1]!, list[i]!];
     if (JOINING.test(last.w)) continue;
     const apart = last.w === ',' || next.from - last.to > 1;
-    if (apart ? new Place(line, i).sees(SAYING) : i > 1 && new Place(line, i).sees(PRONOUN)) return i;
+    if (
+      apart
+        ? new Place(line, i).sees(SAYING)
+        : i > 1 && !/^(?:tell|let|ask|remind|say)$/.test(list[0]!.w) && new Place(line, i).sees(PRONOUN)
+    )
+      return i;
   }
   return -1;
 }

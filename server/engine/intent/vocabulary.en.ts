@@ -76,7 +76,8 @@ const VERBS =
   'steam*|rinse|soak|peel*|chop*|boil|fry|roast*|heat|mix*|ping|whatsapp|facetime|archive*|reboot|sync|' +
   'dump|chuck|toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|' +
   'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export*|forward|inform|' +
-  'inspect|introduce|investigate|notify|photocopy|purchase|recommend|tackle|unlock|untangle|warm|stock*';
+  'inspect|introduce|investigate|notify|photocopy|purchase|recommend|tackle|unlock|untangle|warm|stock*|' +
+  'bleach|blend|bleed|burn|clear|clip|crochet|dig|drain|frame*|grill*|grow|hem|keep|kill|laminate|loosen|monitor*|patch*|pause|pin*|pour|pray|pump*|raise|rotate|scrape|screw*|sharpen|shred|shut|spray*|stack*|stitch*|straighten|strip*|supervise|tie|tighten|treat*|tune|unclog|volunteer|wish';
 export const DOING = phrases(VERBS.replace(/\*/g, ''));
 export const ALSO_NOUNS = phrases((VERBS.match(/[a-z ]+(?=\*)/g) ?? []).join('|'));
 

@@ -67,7 +67,7 @@ const range: Rule[1] = (p, f) => {
       p.sees(THE_DAY) ||
       f.said.some((w) => /^(?:work|busy|free|block)$/.test(w));
     const head = first(p) && !p.w.endsWith('s');
-    const hours = b.min < a.min && ends(p); // "boiler man 8-1": nothing is counted backwards
+    const hours = (b.min < a.min || a.exact) && ends(p); // "boiler man 8-1": nothing is counted backwards
     if (
       !(beside || head || hours) ||
       (/^(?!arrives|comes|opens|runs)\p{L}{3,}s$/u.test(before) && !dated && !f.attended)
@@ -280,7 +280,9 @@ const day: Rule[1] = (p, f) => {
       f.due = { day: found.from };
     return 'keep';
   }
-  if (!says(p, found, prefix)) return false;
+  // "book day 4 March costume"
+  if (!says(p, found, prefix) && (f.acts || !/\d \S*[a-z]/.test(p.said) || found.form !== 'date'))
+    return false;
   // "ask Sophie to swap shifts on Sunday": that is Sophie's day.
   if (f.acts && prefix === 'on' && p.follows('(?:ask|tell) (?:\\S+ ){1,3}to \\S.*')) return 'keep';
   // "email HR about my leave in December": the day belongs to what is talked about.

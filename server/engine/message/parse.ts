@@ -89,6 +89,8 @@ export function fromParse(given: unknown, context: unknown): Message {
       last.op = { ...change.op, target, ...(targetDate ? { targetDate } : {}) };
       return;
     }
+    // "half day Friday, finish at 1"
+    if (clause.carryDay && change.op?.action === 'dayEnd') change.op.day = clause.carryDay;
     if (change.unclear) {
       reasons.add(change.unclear);
       add({ evidence, intent: { title: change.title }, planner: 'edit' });
@@ -172,7 +174,7 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   intent.source = clause.text;
   const item: New = { ...(title.cut && { cut: true }), evidence: { text: clause.text }, copies: 1, intent };
   const listed =
-    intent.kind === 'task' || intent.kind === 'project'
+    (intent.kind === 'task' || intent.kind === 'project') && (!intent.at || facts.acts) // but "kids' tea at 5"
       ? listOf(title, title.note && !title.cut ? title.text : title.whole, facts.said.includes('need'))
       : {};
   if (listed.title) {
