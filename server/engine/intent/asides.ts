@@ -279,7 +279,7 @@ export const ASIDES: readonly Rule[] = [
       const adds = p.line.t[p.start]!.w === 'add' && isDoing(wordsFrom(p.line.t, p.i)); // "add call the bank"
       const noted =
         thingAt(p) || adds || p.sees('.* (?:in|on|into|to) (?:the|my) (?:calendar|diary|planner|schedule)');
-      if (!first(p) || !noted) return false;
+      if (!first(p) || !noted || /^\S+ on (?:$|at|for|by)/.test(p.rest)) return false; // "put dinner on"
       f.acts = adds;
       return true;
     },

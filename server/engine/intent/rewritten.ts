@@ -114,6 +114,7 @@ function timetable(text: string, m: Calendar): string {
 
 const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;
 /** "the rent's due", "her birthday's tomorrow" */
-const IS = /'s (?=due\b)|(?<=\b(?:his|her|their) \w{1,20})'s (?=(?:on|today|tomorrow|\w+day)\b)/gi;
+const IS =
+  /'s (?=due\b)|(?<=day)'s (?=an? )|(?<=\b(?:his|her|their) \w{1,20})'s (?=(?:on|today|tomorrow|\w+day)\b)/gi;
 export const writtenOut = (text: string, m: Calendar): string =>
   timetable(sameMonth(sameDay(corrected(text.replace(FACES, '').replace(IS, ' is '), m), m), m), m);

@@ -163,7 +163,8 @@ export const RHYTHMS: readonly Rule[] = [
   [
     '(?:on )?(?:every |the )*(?<nth>{ord}|last) (?<wd>{wd})(?: (?:of |in )?(?<of>every|each|the|a) month)?',
     (p, f) => {
-      const repeats = /every/.test(p.said) || /every|each/.test(p.groups['of'] ?? '');
+      const repeats =
+        /every/.test(p.said) || f.said.includes('monthly') || /every|each/.test(p.groups['of'] ?? '');
       const nth = p.groups['nth'] === 'last' ? -1 : ordinalOf(p.groups['nth']!);
       const days = [DAYS.get(p.groups['wd']!)!];
       if (nth === 2 && !p.groups['of']) return repeats && every(p, f, weekly(days, 2)); // every other

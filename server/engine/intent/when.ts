@@ -75,6 +75,7 @@ const range: Rule[1] = (p, f) => {
       return false;
     if (!closes(p) && !thing && !head && !(dated && !p.w.endsWith('s'))) return false;
   } else if (b.bare && !closes(p) && !thing && !dated && !first(p)) return false;
+  p.eat('slot(?= (?:$|[^a-z]))');
   const done = f.acts || (!f.attended && phraseIn(CHORES, f.said));
   if (p.line.t[p.start]!.w === 'between' && done) f.window = { from: clue(a), to: clue(b) };
   else {
@@ -88,7 +89,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(?:is|are|it's|its|it is|they're|theyre|which is|they|it|the)");
 const DUE =
-  '(?:{is} )?(?:due(?: back)?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they )?(?:expires?|expiring|runs? out|ends?|closes?|lapses?)(?: on)?|(?:{is} )?(?:has|needs|must|have)(?: to)? be (?:done|in|back|ready|finished|sent)(?: (?:by|on))?|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
+  '(?:{is} )?(?:due(?: back)?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they |entries |applications )?(?:expires?|expiring|runs? out|ends?|closes?|lapses?)(?: on)?|(?:{is} )?(?:has|needs|must|have)(?: to)? be (?:done|in|back|ready|finished|sent)(?: (?:by|on))?|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -233,7 +234,11 @@ function says(p: Place, day: Day, prefix: string): boolean {
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
   if (day.form === 'month') return /^(?:in|during|over|some|one|any)/.test(prefix);
   if (day.form === 'feast')
-    return prefix !== '' || ((p.i - p.start > 1 || p.behind('nye')) && (free || behind));
+    return (
+      prefix !== '' ||
+      ((p.i - p.start > 1 || p.behind('nye')) &&
+        (free || behind || (first(p) && / (?:am|pm|\d\d?:\d\d) /.test(p.rest))))
+    );
   if (prefix === 'in' && day.form !== 'plain' && day.form !== 'edge') return false;
   if (day.form === 'edge') return prefix !== '' || free || behind || first(p);
   if (day.form === 'plain') return true;
@@ -476,8 +481,7 @@ const clock: Rule[1] = (p, f) => {
   const from = p.i;
   const at = time(p);
   if (!at) return false;
-  if (prefix === '' && /^\d+ (?:to|past) \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p))
-    return false; // "5 to 10 photos"
+  if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
   const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)') !== null; // "8 till late"
   if (at.bare && !open && ((/^(?:for|by)$/.test(prefix) && !at.exact) || !isTime(p, from, at, led, f)))

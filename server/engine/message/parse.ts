@@ -257,6 +257,7 @@ function pointBack(
     intent.windows = [{ from: over, to: '', hard: true }];
     if (!intent.startDate && day !== null) on(day);
   } else if (rel.side === 'after') item.after = last.ref;
+  else if (day !== null) intent.deadline ??= dayText(day); // "new term 11 January, buy a diary before"
 }
 
 /** "flight 6:45 Friday, leave the house at 4": at four in the morning; "lands at 22:15, leave at 9": at nine at night. */
