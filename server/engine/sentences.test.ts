@@ -1460,6 +1460,13 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['playgroup 9.30-11', 'event "Playgroup", on 11-17, at 09:30-11:00, 90m'],
   ['sharpen knives and clear gutters', 'task "Sharpen knives" ; task "Clear gutters"'],
   ['find out what size shoe Theo takes', 'task "Find out what size shoe Theo takes"'],
+  // Said in other places
+  ['shift thursday 7a to 7p', 'event "Shift", on 11-19, at 07:00-19:00, 720m'],
+  ['dentist tomorrow at a quarter of 9', 'event "Dentist", on 11-18, at 08:45, 60m'],
+  ['thaw the turkey the sunday before thanksgiving', 'task "Thaw the turkey", on 11-22'],
+  ['standup Monday through Friday at 9:15', 'event "Standup", weekdays, at 09:15, 30m'],
+  ['Optician on Thursday at 11.30.', 'event "Optician", on 11-19, at 11:30, 60m'],
+  ['boxing day walk with the cousins 11am', 'event "Walk with the cousins", on 12-26, at 11:00, 30m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -116,5 +116,12 @@ const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;
 /** "the rent's due", "her birthday's tomorrow" */
 const IS =
   /'s (?=due\b)|(?<=day)'s (?=an? )|(?<=\b(?:his|her|their) \w{1,20})'s (?=(?:on|today|tomorrow|\w+day)\b)/gi;
+const SHIFT = /\b(\d[\d:]{0,4}[ap])( ?(?:-|to) ?)(\d[\d:]{0,4}[ap])\b/gi; // "7a to 7p"
 export const writtenOut = (text: string, m: Calendar): string =>
-  timetable(sameMonth(sameDay(corrected(text.replace(FACES, '').replace(IS, ' is '), m), m), m), m);
+  timetable(
+    sameMonth(
+      sameDay(corrected(text.replace(FACES, '').replace(IS, ' is ').replace(SHIFT, '$1m$2$3m'), m), m),
+      m,
+    ),
+    m,
+  );

@@ -286,8 +286,11 @@ export const RHYTHMS: readonly Rule[] = [
       const nights = p.sees('(?:morning|afternoon|evening|night)s');
       const stretch =
         days.length === 5 &&
-        /-|to/.test(p.groups['names']!) &&
-        (f.per !== undefined || p.sees('\\d.*') || p.behind('\\S*\\d\\S* \\S+ - \\S+'));
+        /-|to|through/.test(p.groups['names']!) &&
+        (f.per !== undefined ||
+          p.sees('(?:at )?\\d.*') ||
+          p.follows('minutes|hours?') ||
+          p.behind('\\S*\\d\\S* \\S+ - \\S+'));
       if ((!many && !nights && !stretch) || (thingAt(p) && p.behind('(?:before|by|for) \\S+'))) return false;
       if (p.eat('(?<part>morning|afternoon|evening|night)s'))
         f.part ??= p.groups['part'] === 'night' ? 'evening' : (p.groups['part'] as Cue);

@@ -37,7 +37,7 @@ const PIECE = new RegExp(
   [
     '(?<link>(?:https?://|www\\.)[^\\s<>"]+)',
     '(?<mail>[\\w.+-]{1,64}@[\\w-]{1,64}\\.[\\w.-]{1,64})',
-    '(?<date>\\d{4}-\\d{1,2}-\\d{1,2}(?![\\d-])|\\d{1,2}([/.-])\\d{1,2}\\k<sep>(?:\\d{4}|\\d{2})(?!\\d)|\\d{1,2}\\.\\d{1,2}\\.(?!\\d)|\\d{1,2}/\\d{1,2}(?![\\d/]))',
+    '(?<date>\\d{4}-\\d{1,2}-\\d{1,2}(?![\\d-])|\\d{1,2}([/.-])\\d{1,2}\\k<sep>(?:\\d{4}|\\d{2})(?!\\d)|(?<!\\bat )\\d{1,2}\\.(?:0?[1-9]|1[0-2])\\.(?!\\d)|\\d{1,2}/\\d{1,2}(?![\\d/]))',
     // "1:1", "7-eleven", "3-bed flat"; but "30-minute" and "10-noon" are two words
     '(?<ratio>\\d:\\d(?!\\d)|1-(?:2|to)-1|\\d{1,4}-(?!min|h(?:ou)?r|day|night|week|month|year|noon|midn|late|close|finish|(?:jan|feb|mar|apr|may|ju[nl]|aug|sep|oct|nov|dec)(?:[a-z]{2,9})?\\b)\\p{L}{3,20})',
     '(?<time>\\d{1,2}:\\d{2}(?::\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
@@ -151,6 +151,7 @@ function mend(word: string): string {
     !/^(?:let|what|that|there|here|who|when|where|how)'s$/.test(word)
       ? word.slice(0, -2)
       : word;
+  if (/^(?:to?|2)m+[or][or]*(?:w+s?)?$|^tmw$/.test(plain)) return 'tomorrow';
   const slip = SLIPS.get(plain);
   if (slip) return slip;
   if (plain.length < 5 || plain.length > 14 || NOT_NEAR.has(plain)) return plain;

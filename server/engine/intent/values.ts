@@ -77,9 +77,10 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   ['(?:12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
   ['(?:12 )?(?<name>midnight)', () => ({ min: 1439, sure: true })],
   [
-    `(?:(?<q>half|(?:a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before) (?<h>{hour}|noon|midnight)${HALF}`,
+    `(?:(?<q>half|(?:a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`,
     (g) => {
       const n = g['q'] === 'half' ? 30 : g['q'] ? 15 : numberOf(g['n']!);
+      if (/of|until/.test(g['way']!) && n !== 15) return null; // "a quarter of 9"
       if (!(n > 0 && n < 31) || (!g['q'] && !g['unit'] && n % 5)) return null;
       const h = g['h'] === 'noon' ? 12 : g['h'] === 'midnight' ? 0 : numberOf(g['h']!);
       return h > 12 ? null : { min: h * 60 + (/past|after/.test(g['way']!) ? n : -n) };
@@ -326,6 +327,15 @@ const WAYS: Way[] = [
       }
       if (more === 'week' || more === 'after next') return one(nextName(c.today, name) + 7);
       if (more) return one(nameIn(monday + 7 * numberOf(more.replace(/^in | weeks.*$/g, '')), name));
+      // "the Sunday before Thanksgiving"
+      const by = p.try(() => {
+        const side = p.eat('before|after');
+        const base = side ? dayAt(p, c) : null;
+        if (!base) return null;
+        const off = (weekday(base.from) - name + 7) % 7 || 7;
+        return base.from + (side === 'before' ? -off : 7 - (off % 7));
+      });
+      if (by !== null) return one(by);
       // A date behind the name settles the day; the name is checked against it.
       const date = p.try(() => {
         p.eat('[,(]');

@@ -89,7 +89,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(?:is|are|it's|its|it is|they're|theyre|which is|they|it|the)");
 const DUE =
-  '(?:{is} )?(?:due(?: back)?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they |entries |applications )?(?:expires?|expiring|runs? out|ends?|closes?|lapses?)(?: on)?|(?:{is} )?(?:has|needs|must|have)(?: to)? be (?:done|in|back|ready|finished|sent)(?: (?:by|on))?|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
+  '(?:{is} )?(?:due(?: back)?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they |entries |applications )?(?:expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)(?: on)?|(?:{is} )?(?:has|needs|must|have)(?: to)? be (?:done|in|back|ready|finished|sent)(?: (?:by|on))?|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -112,6 +112,7 @@ const due: Rule[1] = (p, f) => {
   const tonight = p.eat('tonight(?: at)?(?= \\d)') !== null;
   const from = p.i;
   const day = dayAt(p, f);
+  if (day && before && p.follows('{wd}')) return false; // "the Sunday before Christmas"
   const behind = p.i;
   p.i = from;
   const at = time(p);

@@ -33,7 +33,7 @@ export const ORDINALS = valued(
 export const SLIPS = new Map<string, string>();
 for (const line of (
   'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad n|week: wk wek|weeks: wks weks|month: mth mnth|' +
-  'tomorrow: tmrow tmrw tmr tmw tmrrw tomoz tomo 2moro 2morrow tmoro tmrws tommorow tomoro tomrow tmo tomm|' +
+  'tomorrow: tomoz tomm|' +
   'today: tody tdy 2day|tonight: tonite 2nite 2night|every: eery evry evey|weekly: weakly|each: ech|hour: hr|' +
   'hours: hrs hous|minute: min|minutes: mins minits|after: afer aftr ater|other: othr|party: prty|before: b4|' +
   'until: til till|wednesday: weds wednes|thursday: tursday|please: pls plz plese|appointment: apt appt|' +
