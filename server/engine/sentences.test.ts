@@ -1467,6 +1467,11 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['standup Monday through Friday at 9:15', 'event "Standup", weekdays, at 09:15, 30m'],
   ['Optician on Thursday at 11.30.', 'event "Optician", on 11-19, at 11:30, 60m'],
   ['boxing day walk with the cousins 11am', 'event "Walk with the cousins", on 12-26, at 11:00, 30m'],
+  // What somebody promised is work
+  ["I told Ben I'd fix his bike", 'task "Fix his bike"'],
+  ["I promised Hana I'd proofread her statement", 'task "Proofread her statement"'],
+  ['I agreed to chair the meeting on thursday at 3', 'task "Chair the meeting", on 11-19, at 15:00'],
+  ['late shop opening thursday till 8', 'task "Late shop opening till 8", on 11-19'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

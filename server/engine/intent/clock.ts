@@ -9,7 +9,7 @@ const EVENING = phrases(
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
 );
 const MORNING = phrases(
-  'out of bed|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
+  'out of bed|to work|breakfast|opening|wake|alarm|before school|before work|sunrise|morning|get up|be up|school run|drop off',
 );
 /** Played after work: at seven and eight, but at ten on a Saturday morning. */
 const AFTER_WORK = phrases(

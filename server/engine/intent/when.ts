@@ -191,7 +191,8 @@ const until: Rule[1] = (p, f) => {
   if (p.follows('from(?: \\S+){1,3}')) return false; // a stretch
   const from = p.i;
   const hour = time(p);
-  if (hour && (!hour.bare || closes(p)) && !f.at) return 'keep'; // an hour something lasts until is no beginning
+  // An hour something lasts until is no beginning; what stands before "until" ends there.
+  if (hour && (!hour.bare || closes(p)) && !f.at) return ++p.start > 0 && 'keep';
   p.i = from;
   let day = dayAt(p, f);
   if (!day && p.line.t[p.start]!.w === 'through') return false;

@@ -27,7 +27,7 @@ const STATE =
   '\\w{3,}ed|burnt|overwhelming|stuck|anxious|panicking|drowning|lost|all over the place|falling apart|ill|sick|unwell|poorly|hungover|struggling|a mess|in pain|behind (?:on|with) everything';
 /** "I owe Priya 30 euros", "I want new shoes": with these, what somebody says of themselves may be work. */
 const WANTS =
-  'need|want|have|had|got|owe|left|lost|broke|said|told|would|might|could|can|will|may|forgot|missed|booked|think|am|just|really|still|barely';
+  'need|want|have|had|got|owe|left|lost|broke|said|told|promised|agreed|offered|would|might|could|can|will|may|forgot|missed|booked|think|am|just|really|still|barely';
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
   `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love)(?: |$|(?<= ))`,
