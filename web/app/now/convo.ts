@@ -21,14 +21,25 @@ export const CONVOS: readonly Convo[] = CONVO_IDS.map((id) => ({
   },
 }));
 
-/** Writes a starter into the planner's box in place of what stood there. Nothing is sent. */
+let ready = '';
+
+/**
+ * Writes a ready sentence into a box: in place of another one, but below what somebody wrote themselves. A wrong tap
+ * takes nobody's words. Nothing is sent.
+ */
+export function writeReady(box: HTMLTextAreaElement, sentence: string): void {
+  const own = box.value.trim() && box.value !== ready ? box.value.trimEnd() : '';
+  const text = own ? `${own}\n${sentence}` : sentence;
+  if (!own) ready = sentence;
+  box.focus();
+  box.select();
+  // As if typed, so that the browser's own undo works.
+  if (!document.execCommand?.('insertText', false, text)) box.value = text;
+  box.dispatchEvent(new Event('input', { bubbles: true }));
+}
+
 export function startConvo(id: string): void {
   const box = document.getElementById('planText') as HTMLTextAreaElement | null;
   const seed = CONVOS.find((c) => c.id === id)?.seed;
-  if (!box || !seed) return;
-  box.focus();
-  box.select();
-  // As if typed, so that the browser's own undo brings the old words back.
-  if (!document.execCommand?.('insertText', false, seed)) box.value = seed;
-  box.dispatchEvent(new Event('input', { bubbles: true }));
+  if (box && seed) writeReady(box, seed);
 }

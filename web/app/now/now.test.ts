@@ -120,11 +120,16 @@ test('a line is kept, cut and thanked for; an empty one is only kept', () => {
   expect(say('x'.repeat(200))).toEqual([180, 8]);
 });
 
-test('a conversation starter takes the place of what stood in the box', () => {
-  document.body.innerHTML = '<textarea id="planText">half a sen</textarea>';
-  startConvo('week');
+test('a conversation starter takes the place of another one, and of nobody’s own words', () => {
+  document.body.innerHTML = '<textarea id="planText"></textarea>';
   const box = document.getElementById('planText') as HTMLTextAreaElement;
-  expect(box.value).toBe('Plan the coming week around what I already have on.');
+  const week = 'Plan the coming week around what I already have on.';
+  startConvo('burnout');
+  startConvo('week');
+  expect(box.value).toBe(week);
+  box.value = 'The tax return is due on Friday\n';
+  startConvo('week');
+  expect(box.value).toBe(`The tax return is due on Friday\n${week}`);
 });
 
 describe('each form of the screen', () => {

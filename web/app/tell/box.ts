@@ -2,6 +2,7 @@
 import { t } from '../base/words.ts';
 import { setDev } from '../core/device.ts';
 import { quietly } from '../frame/quietly.ts';
+import { writeReady } from '../now/convo.ts';
 import { oneTime } from './one-time.ts';
 
 const DRAFT_MAX = 4000;
@@ -56,12 +57,9 @@ export function aiBusy(on: boolean): void {
   if (on) aiSay('');
 }
 
-/** An example takes the place of what stood in the box. */
 export function fillPlan(example: HTMLElement): void {
   const box = planBox();
-  if (!box) return;
-  box.value = example.textContent?.trim() ?? '';
-  box.focus();
+  if (box) writeReady(box, example.textContent?.trim() ?? '');
 }
 
 /** Answers under the box. What was told successfully leaves it; after a failure it stays to be sent again. */
