@@ -111,6 +111,7 @@ export function tick(): void {
   lockCardPosition();
   const time = miniTime();
   write('timer', time);
+  document.getElementById('timer')?.style.setProperty('--signs', String(time.length));
   write('sessminitime', time);
   if (!document.getElementById('sessroot')) return;
   const left = shareLeft();
