@@ -16,11 +16,14 @@ const store = (name: string) => {
 };
 
 let site: Record<string, Response | undefined> = {};
+/** The line is there and carries nothing. */
+let silent = false;
 let pages: object[] = [];
 const shown = vi.fn();
 const heard: Record<string, (event: object) => void> = {};
 
 vi.stubGlobal('fetch', async (request: RequestInfo) => {
+  if (silent) return new Promise(() => undefined);
   const answer = site[path(request)];
   if (!answer) throw new TypeError('offline');
   return answer.clone();
@@ -94,6 +97,29 @@ test('pages and settings are asked for first, files of a build are not asked for
   expect(await ask('/config.js?v=1')).toBe('200 b');
   site = {};
   expect(await ask('/config.js?v=1')).toBe('200 b');
+});
+
+test('on a line that carries nothing the page opens all the same, and its settings wait no second time', async () => {
+  site = { '/app': new Response(PAGE), '/config.js?v=1': new Response('a') };
+  for (const address of Object.keys(site)) await ask(address);
+  vi.useFakeTimers();
+  silent = true;
+  const got: string[] = [];
+  const load = (address: string) => {
+    const respondWith = (answer: Promise<Response>) => answer.then(() => got.push(address));
+    const request = new Request(`https://t.example${address}`);
+    heard['fetch']?.({ request, respondWith, waitUntil: () => undefined });
+  };
+  load('/app');
+  await vi.advanceTimersByTimeAsync(2990);
+  expect(got).toEqual([]);
+  await vi.advanceTimersByTimeAsync(10);
+  load('/config.js?v=1');
+  load('/never-seen');
+  await vi.advanceTimersByTimeAsync(10);
+  expect(got).toEqual(['/app', '/config.js?v=1']);
+  silent = false;
+  vi.useRealTimers();
 });
 
 test('what belongs to the account or to others is left alone', async () => {

@@ -112,15 +112,35 @@ async function asset(event: Asked): Promise<Response> {
   }
 }
 
+/** A line that is there and carries nothing is no network: what is kept opens after so long. */
+const PATIENCE_MS = 3000;
+/** Until then nothing waits again: a page asks for its settings right after itself. */
+let waitedUntil = 0;
+
+/** What is kept, once the network has had its time. */
+async function instead(pathname: string, answered: () => boolean): Promise<Response | undefined> {
+  if (Date.now() > waitedUntil) await new Promise((done) => setTimeout(done, PATIENCE_MS));
+  if (answered()) return undefined;
+  waitedUntil = Date.now() + 2 * PATIENCE_MS;
+  return caches.match(pathname);
+}
+
 async function page(event: Asked): Promise<Response> {
   const { request } = event;
   // Kept by its path alone: the rest of an address may be words that were shared into it, or open an account.
   const { pathname } = new URL(request.url);
-  try {
-    const answer = await fetch(request);
+  let answered = false;
+  const fetched = fetch(request).then(async (answer) => {
+    answered = true;
     if (bundled(answer)) return (await caches.match(pathname)) ?? answer;
     if (answer.ok) event.waitUntil(keep(SHELL, pathname, answer.clone()));
     return answer;
+  });
+  // An answer that comes late is kept for the next time.
+  event.waitUntil(fetched.catch(() => undefined));
+  try {
+    const late = instead(pathname, () => answered).then((kept) => kept ?? fetched);
+    return await Promise.race([fetched, late]);
   } catch {
     return (
       (await caches.match(pathname)) ??
