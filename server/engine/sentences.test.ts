@@ -1472,6 +1472,25 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ["I promised Hana I'd proofread her statement", 'task "Proofread her statement"'],
   ['I agreed to chair the meeting on thursday at 3', 'task "Chair the meeting", on 11-19, at 15:00'],
   ['late shop opening thursday till 8', 'task "Late shop opening till 8", on 11-19'],
+  // What stands beside it: an event above its list, a reason behind a comma
+  [
+    'guests at 7: clean kitchen, set table, light candles',
+    'event "Guests", on 11-17, at 19:00, 60m ; task "Clean kitchen" ; task "Set table" ; task "Light candles"',
+  ],
+  [
+    "order the boiler part, plumber's back on Thursday at 8",
+    'task "Order the boiler part" ; event "Plumber\'s back", on 11-19, at 08:00, 60m',
+  ],
+  [
+    'Before Friday I need to write a summary and see my supervisor',
+    'task "Write a summary", due 11-19 ; task "See my supervisor", due 11-19',
+  ],
+  ["I promised the neighbours I'd feed the rabbit and I forgot yesterday", 'task "Feed the rabbit"'],
+  ["phone the council, the bins weren't collected", 'task "Phone the council", 15m, note'],
+  [
+    "Tell Karin I'll be late, bring the blue folder",
+    'task "Tell Karin I\'ll be late" ; task "Bring the blue folder"',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

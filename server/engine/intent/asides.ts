@@ -142,7 +142,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "renew the passports, we fly at Easter"
   [
-    `(?<=[,(-] )(?:we|he|she|they)(?:'\\w+)? (?!need|have|has|must|should|want|can|could|run|expire|end|close)\\w+(?!.* at \\d)`,
+    `(?<=[,(-] )(?:we|he|she|they|it(?= (?:ran|was|expired|\\w+ed) ))(?:'\\w+)? (?!need|have|has|must|should|want|can|could|run|expire|end|close)\\w+(?!.* at \\d)`,
     (p) => !first(p) && toEnd(p),
   ],
   // What follows "because" explains; its days and times are not the task's.
@@ -179,7 +179,7 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|(?:that's|thats) (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)(?!.* (?:important|urgent|critical|due|far) )|" +
+  "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|(?:that's|thats) (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)(?!.* (?:important|urgent|critical|due|far) )|" +
   "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running |(?<=i'm |im |still ))(?:behind|late)(?= (?:$|[,.]|with)))";
 const HIGH =
   'urgent|urgently|asap|as soon as possible|(?:very |really |so |super )?important|(?:top|high|highest) priority|critical|crucial|(?:very|super|really) urgent|immediately|priority one|prio 1|p1';
@@ -189,8 +189,8 @@ const IS = "(?:(?:it|it's|its|is|this|that's|they're|are) )*";
 const ASIDE = `(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
 /** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
 const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
-  "(?:i'm|im|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|still (?:missing|waiting|no)|(?:nearly|almost|running) (?:out|low)",
-  `(?:i|we) (?:${AGO}|(?!need|want)\\w+ed) `,
+  "(?:i'm|im|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|still (?:missing|waiting|no|\\d+)|(?:nearly|almost|running) (?:out|low)",
+  `(?:i|we) (?:${AGO}|(?!need|want|promis|agree|offer)\\w+ed) `,
   '(?:he|she|they|it) (?!needs?|has to|have to|must)\\w+',
   `(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:${[
     `[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|today|coming|visiting|arriving|$}`,
@@ -199,17 +199,17 @@ const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
   ].join('|')})`,
 ].join('|')})`;
 /** A fragment that says nothing new, or only how things are. */
-export function isRemark(t: readonly Token[], f: Facts): boolean {
-  if (new Place(new Line(t)).sees(ASIDE)) return true;
+export function isRemark(t: readonly Token[], f: Facts): 'aside' | 'tells' | null {
+  if (new Place(new Line(t)).sees(ASIDE)) return 'aside';
   const has = f.attended && f.said.some((w) => /^ha(?:s|ve)$/.test(w)); // "Tom has football"
   const acts = f.acts && !/'s$/i.test(t[headOf(t)]!.raw); // "phone's dying"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
-  if (acts || has || says({ ...f, day })) return false;
-  return new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS);
+  if (acts || has || says({ ...f, day })) return null;
+  return new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS) ? 'tells' : null;
 }
 
 const HOME =
-  / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|a|chance|off|out)(?= |$)/;
+  / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|energy|a|chance|off|out)(?= |$)/;
 const DONE =
   "has|have|is|are|was|gets?|got|arrives?|arrived|confirms?|confirmed|replies|replied|sends?|sent|answers?|answered|comes?|came|says?|said|finish(?:es)?|finished|done|receive|hear|know|paid|approves?|approved|signs?|signed|gives?|gave|ready|it's|its|there's|rains|hasn't|haven't|doesn't|isn't";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
@@ -218,6 +218,7 @@ function waits(p: Place, f: Facts): boolean {
   const from = p.i;
   const head = first(p);
   if (
+    !/^(?:if|unless)$/.test(word) &&
     !p.sees(
       `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=${DONE}|\\w+s ))(?:\\S+ ){0,4}?(?:${DONE}|\\w+s|i|we)|(?:it's|there's|not|i've)|no \\w+`,
     )
@@ -301,9 +302,10 @@ export const ASIDES: readonly Rule[] = [
     },
   ],
   [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
+  ['if not(?= (?:,|just |then |$))', () => true],
   ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
   [
-    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:time|the energy)|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:the )?(?:time|energy)(?: later)?|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
       '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],

@@ -83,6 +83,7 @@ interface Heading {
   to: number; // where in the text what it heads begins
   generic: boolean; // it only says that things follow: "Tomorrow:", "3 things to do:"
   under: string; // what it says of them all
+  event: boolean; // it has its own time: "guests at 7: clean the kitchen, set the table"
 }
 /** What stands before a colon, before a dash behind a day, or "two things," at the head of a sentence. */
 export function headingOf(text: string, m: Moment): Heading | null {
@@ -118,9 +119,11 @@ export function headingOf(text: string, m: Moment): Heading | null {
   if (sign !== ':' && !(generic && (sign === ',' || dated || end > 1))) return null;
   const under =
     dated || f.weight || f.someday ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
+  const event = !generic && (f.at !== undefined || (f.attended && dated));
   return {
     to: t[end]!.to,
     generic: generic || acts,
+    event: event && (acts || end === t.length - 1),
     under: under || (/\b(?:due|deadlines?)\b/i.test(head) ? 'due' : ''),
   };
 }
@@ -145,7 +148,7 @@ const isName = (text: string): boolean => {
   );
 };
 
-export const NOTHING = /\bnothing\b/i;
+export const NOTHING = /\b(?:nothing|yesterday)\b/i;
 /** Lines take what the heading above them says; bare names under a topic, and bare food, become one list. */
 export function gathered(text: string, m: Moment): Sentence[] {
   const all = sentences(text);
@@ -178,7 +181,11 @@ export function gathered(text: string, m: Moment): Sentence[] {
       (next.bullet || /^(?:shopping|grocery|groceries|food)(?: list)?$/i.test(one.text))
     )
       one.text += ':';
-    const heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;
+    let heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;
+    if (heading?.event) {
+      one.text = one.text.slice(0, -1);
+      [heading, under] = [null, ''];
+    }
     let to = i + 1;
     if (heading || isFood(one.text))
       while (all[to]?.line && (heading ? isEntry : isFood)(all[to]!.text)) to++;
@@ -214,6 +221,10 @@ export function gathered(text: string, m: Moment): Sentence[] {
     if (!heading) continue;
     if (!heading.generic || !/\S/.test(one.text.slice(heading.to))) {
       one.topic = true;
+      continue;
+    }
+    if (heading.event) {
+      one.text = `${one.text.slice(0, heading.to - 1)}, ${one.text.slice(heading.to)}`;
       continue;
     }
     one.text = one.text.slice(heading.to).trim();

@@ -24,7 +24,7 @@ export interface Clause {
 export interface Divided extends Clause {
   over?: Over; // the same words again, for another day or time they name
   under?: string; // what the heading above it says
-  remark?: boolean; // it only tells how things are
+  remark?: 'before' | 'behind'; // it only tells how things are, beside the work in its sentence
 }
 
 // ---- what points back
@@ -75,10 +75,10 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
 
 const JOIN = "(?:(?:,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)(?: |$))+";
 const ANEW =
-  "(?:now )?(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don't|dont|do not) (?:forget(?: to)?|plan|book|schedule)|remember to|(?:i'll|we'll|i will|we will)";
+  "(?:now )?(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don't|dont|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
 const BEGINS_ANEW = `(?:${ANEW}) (?=\\w)`;
 /** "the fridge is empty, so food shop", but not "so cold" or "so I can sleep". */
-const SO = `so(?= (?:${BEGINS_ANEW}|i'm \\w+ing |(?!(?:{some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;
+const SO = `so(?= (?:${BEGINS_ANEW}|i'm \\w+ing |(?:i|we)'ll |(?!(?:{some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;
 const SO_MUCH = "is|are|was|it's|its|i'm|im|been|feel|feeling|looks|not|or";
 /** Verbs that open a new task even without a comma: "clean room take bins out". */
 const OPENS = phrases(
@@ -269,9 +269,10 @@ function piecesOf(
       back: rel !== undefined && (pieces.length > 0 || !rel.each),
       change: change(text),
       list: names && (acts(names) ? 'tasks' : 'names'),
-      remark: false,
+      remark: change(text) ? null : isRemark(read.tokens, read.facts),
     };
-    piece.remark = !piece.change && isRemark(read.tokens, read.facts);
+    // "call mum, she's ill, tomorrow at 5"
+    if (pieces.length > 1 && pieces.at(-1)!.remark === 'tells' && !piece.title.length) pieces.pop();
     const last = pieces.at(-1);
     // "driving lesson Friday 5-6 and Saturday 10-11", "maths 2h today and 1h tomorrow": the same thing once more.
     const { day } = piece.facts;
@@ -293,7 +294,7 @@ function piecesOf(
     }
     if (last && !begins(last, piece, listing === true)) {
       last.to = to;
-      last.remark &&= piece.remark;
+      if (!piece.remark) last.remark = null;
       last.one &&= piece.one;
       if (!piece.remark) last.title = [...last.title, ...piece.title].slice(0, 60);
       last.when ||= piece.when;
@@ -350,7 +351,9 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     // "the report and the slides are both due Thursday"
     const end =
       / (?:all|both) due | are (?:all|both) /.test(sentence) && facts(wholeOf(sentence, pieces.at(-1)!), m);
-    const both = end ? saidBy(end.tokens.filter((x) => x.taken)) : '';
+    // "before Friday I need to read two papers, write a summary and see my supervisor"
+    const by = /^(?:before|by) .{2,30}?(?=,? (?:i|we) )/i.exec(sentence)?.[0] ?? '';
+    const both = end ? saidBy(end.tokens.filter((x) => x.taken)) : by;
     for (const [i, piece] of pieces.entries()) {
       const f = piece.facts;
       week = f.week ?? week;
@@ -366,7 +369,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const clause: Divided = {
         text: sentence.slice(piece.from, piece.to).trim(),
         clean: wholeOf(sentence, piece),
-        ...(piece.remark && { remark: true }),
+        ...(piece.remark && { remark: i ? 'behind' : 'before' }),
       };
       const back = piece.back ? pointsBack(clause.clean) : null;
       if (back) {
@@ -379,7 +382,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const later = week && f.due && f.due.day < week.from;
       if (above && (!dated || later || !says(above))) clause.under = under!;
       else if (above?.due && own) clause.under = 'due';
-      else if (both && !dated && pieces[i + 1]) clause.under = both;
+      else if (both && !dated) clause.under = both;
       if (!dated && !apart && !f.someday) {
         // "party on Saturday at 8, bring cake"
         const along =

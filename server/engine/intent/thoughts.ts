@@ -30,7 +30,7 @@ export interface Piece {
   back: boolean; // it points back at what stands before it
   change: boolean; // to something there already
   list: 'names' | 'tasks' | null; // what follows a colon
-  remark: boolean;
+  remark: 'aside' | 'tells' | null;
   again?: string; // the name of the thing before it, said for another day
 }
 
@@ -58,7 +58,8 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   change: (p) => p.change,
   cancels: (p) => /^(?:cancel|drop|skip|delete|remove)$/.test(p.title[0] ?? ''),
   strong: (p) => p.strong,
-  remark: (p) => p.remark,
+  remark: (p) => p.remark !== null,
+  tells: (p) => p.remark === 'tells',
   named: (p) => p.named,
   when: (p) => p.when,
   list: (p) => p.list !== null,
@@ -114,7 +115,7 @@ const needs = (text: string): ((is: Is) => boolean) => {
 /** A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself. */
 const MORE = (
   [
-    [/^/, 'r.remark/r.theirs'],
+    [/^/, 'r.remark/r.theirs !r.tells'],
     [
       /^(?:until|till|before|behind|under|inside|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^no(?: \d{1,2})?$/,
       '!r.change',
@@ -156,8 +157,9 @@ const BEGINS = (
   [
     ['r.none/l.none', false],
     ['r.back', true],
+    ['r.tells', true],
     ['more', false],
-    ['r.points l.remark/!l.does !l.when !l.long', false], // "the passport expired, renew it"
+    ['r.points l.remark/!l.does !l.when !l.long !next', false], // "the passport expired, renew it"
     ['l.remark', true], // "the washing machine is leaking, ring the repair man"
     ['r.strong and l.one !l.when !l.does !l.thing', false], // "Tom and I will have a meeting"
     ['r.change/r.strong', true],
@@ -180,6 +182,7 @@ const BEGINS = (
     ['l.does !l.one/l.thing r.thing r.when !l.calls/!r.called/divided/r.at', true],
     ['l.does !l.one/l.thing r.thing divided !l.calls/!r.called', true], // "buy milk, laundry"
     ['l.does l.one comma r.thing r.one', true], // "eat, shower"
+    ['l.does comma r.at !l.at', true], // "order the part, plumber at 8"
     ['l.does comma r.short listing/l.one listing/l.thing', true],
     ['and r.clause !l.clause', true], // "fees are due and the childminder wants paying"
     ['l.does', false],

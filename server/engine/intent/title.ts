@@ -22,7 +22,7 @@ const WHOLE =
 const FRONT =
   "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it's|its|have|having|got|need|i'm|im|i am|or|reminder|by|from|until)(?! (?:$))";
 const BACK =
-  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all";
+  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all|yet";
 
 /** Whether a small word before it belongs to what was read there, not to the thing. */
 const leads = (next: Token | undefined): boolean =>
@@ -78,7 +78,7 @@ function trimmed(t: readonly Token[]): Token[] {
   const at = list.some((x) => /^(?:at|from|to|near|by|with|for|of)$/.test(x.w));
   if (be && !at && /.{3}'s$/.test(be.raw) && after(be)?.taken)
     return [...list.slice(0, -1), { ...be, raw: be.raw.slice(0, -2) }];
-  return list;
+  return list.length === 1 && list[0]!.w === 'yesterday' ? [] : list; // "I forgot yesterday"
 }
 
 /** The words as they stood, one blank where something was taken out between them. */
@@ -113,7 +113,7 @@ const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
 /** Somebody or something, and how it is: what explains the thing is no part of its name. */
 export const HOW_IT_IS =
-  "is|are|was|were|has|have|had|isn't|isnt|hasn't|hasnt|doesn't|doesnt|won't|wont|can't|cant|hurts?|aches?|broke|smells?|stinks?|leaks?|died|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
+  "is|are|was|were|has|have|had|\\w+n't|(?:is|was|are|were|has|does|did|wo|ca)nt|hurts?|aches?|broke|smells?|stinks?|leaks?|died|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
 const PRONOUN = `(?:it's|it is|it was|they|they're|theyre|he's|hes|she's|shes|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+|(?:my|his|her|their) \\w+ (?:${HOW_IT_IS})`;
 const SAYING = `${PRONOUN}|(?:he|she|we|i'm|they|(?:he|she|they|we)'\\w+) \\S+|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|(?:been|so|such) \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */

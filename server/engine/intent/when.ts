@@ -614,7 +614,8 @@ export const WHEN: readonly Rule[] = [
   [
     "(?:(?:the|is|its|it's) )*(?:deadline(?: (?:is|for))?|due|(?:at the )?latest|last day)",
     (p, f) => {
-      if (!f.day || f.due || !(ends(p) || seen(p))) return false;
+      const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? ''); // "Lou's last day"
+      if (!f.day || f.due || owned || !(ends(p) || seen(p))) return false;
       f.due = { day: lastOf(f.day) };
       f.day = undefined;
       return true;

@@ -233,7 +233,11 @@ const off: Way[1] = (c, { parts, said }) => {
   const [from, end] = parts['thing']!;
   const verb = said['verb']!;
   const rest = ` ${said['thing']}`;
-  if (/^ (?:off|by|out|in|round|around|over|me|arriving|coming|hire)\b|^ \S+ (?:is|are) /.test(rest))
+  if (
+    /^ (?:(?:it|them|him|her) )?(?:off|by|out|in|round|around|over|me|arriving|coming|hire)\b|^ \S+ (?:is|are) /.test(
+      rest,
+    )
+  )
     return null; // "bin day is Wednesday"
   if (IT.test(c.t[from]!.w) && end <= 5) return edit('it').map((x) => ({ ...x, unclear: 'reference' }));
   // "drop the kids at school", "cancel Netflix", "remove the stain from the sofa"

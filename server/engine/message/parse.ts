@@ -64,6 +64,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     }
     if (clause.remark) {
       told.push(clause);
+      if (clause.remark === 'behind' && items.length) noted(items.at(-1)!);
       continue;
     }
     const item = newWork(clause, m, items);

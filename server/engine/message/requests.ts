@@ -45,7 +45,7 @@ const FEELS = opening(
   ].join('|')})`,
 );
 const DUTY =
-  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget)\b(?! (?:cry|hide|sleep))/;
+  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised)\b(?! (?:cry|hide|sleep))/;
 
 const GREETS = new RegExp(
   '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|nice|lol|' +
@@ -88,7 +88,7 @@ export const feels = (text: string, m: Moment): boolean => {
 };
 export const tells = (text: string, m: Moment): boolean => {
   const found = facts(text, m);
-  return feels(text, m) || isRemark(found.tokens, found.facts);
+  return feels(text, m) || isRemark(found.tokens, found.facts) !== null;
 };
 
 /** Where a reason ends and what follows from it begins, but not "so tired". */
