@@ -1456,7 +1456,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   // Days and hours that belong to the thing before or behind them
   ['fri half day, finish at 1', 'task "Half day", on 11-20 ; dayEnd {day 11-20, end 13:00}'],
   ['world book day 4 march costume for Ada', 'task "World book day costume for Ada", on 2027-03-04'],
-  ['kids tea at 5.30', 'task "Kids tea", on 11-17, at 17:30'],
+  ['kids tea at 5.30', 'event "Kids tea", on 11-17, at 17:30, 60m'],
   ['playgroup 9.30-11', 'event "Playgroup", on 11-17, at 09:30-11:00, 90m'],
   ['sharpen knives and clear gutters', 'task "Sharpen knives" ; task "Clear gutters"'],
   ['find out what size shoe Theo takes', 'task "Find out what size shoe Theo takes"'],
@@ -1490,6 +1490,17 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   [
     "Tell Karin I'll be late, bring the blue folder",
     'task "Tell Karin I\'ll be late" ; task "Bring the blue folder"',
+  ],
+  // What hangs behind a thing and what does not
+  [
+    "sort out who's bringing what for Christmas dinner",
+    'task "Sort out who\'s bringing what for Christmas dinner"',
+  ],
+  ['bring the washing in if it rains', 'task "Bring the washing in", if "it rains"'],
+  ["Ravi's last day friday", 'task "Ravi\'s last day", on 11-20'],
+  [
+    'cheese and wine at number 9, saturday 7pm',
+    'event "Cheese and wine at number 9", on 11-21, at 19:00, 60m',
   ],
 ];
 

@@ -25,7 +25,7 @@ const toEnd = (p: Place): 'keep' => {
   return 'keep';
 };
 const LABEL =
-  'clinic|ward|terminal|court|screen|lec|chapter|ch|problem set|pset|ps|part|room|level|version|number|no|unit|question|q|act|season|episode|flat|route|gate|platform|size|grade|year|form|top|phase|module|section|exercise|ex|lecture|lab|tutorial|worksheet|step|floor|building|block|volume|vol|paper|round|stage|sheet|assignment|homework|hw|draft|scene|iphone|windows|formula|category|type|class|group|team|lesson|option|plan|tier|apartment|bus|line|highway|channel|studio|hall|war|covid|figure|table|appendix|page|pages|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|task|item|track|score|over|turn|turning|aged|age|midterm|test|essay|project|problem|set';
+  'clinic|ward|terminal|court|screen|lec|chapter|ch|problem set|pset|ps|part|room|level|version|number|no|unit|question|q|act|season|episode|flat|route|gate|platform|size|grade|year|form|period|top|phase|module|section|exercise|ex|lecture|lab|tutorial|worksheet|step|floor|building|block|volume|vol|paper|round|stage|sheet|assignment|homework|hw|draft|scene|iphone|windows|formula|category|type|class|group|team|lesson|option|plan|tier|apartment|bus|line|highway|channel|studio|hall|war|covid|figure|table|appendix|page|pages|p|pp|week|day|quiz|exam|milestone|sprint|ticket|issue|task|item|track|score|over|turn|turning|aged|age|midterm|test|essay|project|problem|set';
 const AGO =
   'bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read';
 

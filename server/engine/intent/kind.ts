@@ -4,7 +4,7 @@ import type { Kind, Period, Recurrence, Requirement } from '../types.ts';
 import { type Facts, isDoing, SORTS } from './facts.ts';
 import { BEHIND, headIn, type Phrases, phraseAt, phraseIn } from './phrases.ts';
 import type { Title } from './title.ts';
-import { ATTENDED, BIG, BUYING, CHORES, EXAMS, FOOD, NOT_THERE, SMALL_ACTS, USUAL } from './vocabulary.en.ts';
+import { ATTENDED, BIG, BUYING, CHORES, EXAMS, NOT_THERE, SMALL_ACTS, USUAL } from './vocabulary.en.ts';
 
 const GOING =
   /^(?:go (?:to|for|on)|have|do|attend|get (?:to|a|my)|be at|head to)(?: (?:the|an?|my|some))* (?=.)/;
@@ -18,7 +18,7 @@ const behindGoing = (said: readonly string[]): readonly string[] => {
 const MEETING = /^(?:meet|meeting|see|seeing|visit|attend|join|catch)$/;
 
 /** What is done rather than attended, though no verb says so. */
-const WORK = [CHORES, SMALL_ACTS, FOOD, NOT_THERE, ...BIG.map(([table]) => table)];
+const WORK = [CHORES, SMALL_ACTS, NOT_THERE, ...BIG.map(([table]) => table)];
 
 /** Something one is at, at its time. */
 function isAttended(title: Title, f: Facts): boolean {

@@ -24,10 +24,6 @@ const FRONT =
 const BACK =
   "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all|yet";
 
-/** Whether a small word before it belongs to what was read there, not to the thing. */
-const leads = (next: Token | undefined): boolean =>
-  next?.taken === true &&
-  !/^(?:at|on|by|in|for|before|every|each|from|today|tomorrow|tonight|next|\w+days?|\d+)$/.test(next.w);
 const WHOLE_WORDS = `(?:${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
@@ -68,7 +64,7 @@ function trimmed(t: readonly Token[]): Token[] {
     )
       break;
     // "put the roast in at 4" ends as it was said; a word that led to a day is left over.
-    if (/^(?:in|on|out|off|up|over|back|down)$/.test(end.w) && list.length > 1 && !leads(after(end))) break;
+    if (/^(?:in|on|out|off|up|over|back|down)$/.test(end.w) && list.length > 1) break;
     const said = new Line(list).s;
     const hangs = new RegExp(` (?:${BACK}) $`).exec(said.slice(-60));
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);

@@ -237,8 +237,8 @@ function says(p: Place, day: Day, prefix: string): boolean {
   if (day.form === 'month') return /^(?:in|during|over|some|one|any)/.test(prefix);
   if (day.form === 'feast')
     return (
-      prefix !== '' ||
-      ((p.i - p.start > 1 || p.behind('nye')) &&
+      (prefix !== '' && (free || !behind)) || // but "for Christmas dinner"
+      ((p.i - p.start > (prefix ? 2 : 1) || p.behind('nye')) &&
         (free || behind || (first(p) && / (?:am|pm|\d\d?:\d\d) /.test(p.rest))))
     );
   if (prefix === 'in' && day.form !== 'plain' && day.form !== 'edge') return false;
@@ -612,7 +612,7 @@ export const WHEN: readonly Rule[] = [
   ],
   // "Friday deadline", "essay deadline is Friday": the day that went before is the last.
   [
-    "(?:(?:the|is|its|it's) )*(?:deadline(?: (?:is|for))?|due|(?:at the )?latest|last day)",
+    "(?:(?:the|is|its|it's) )*(?:deadline(?: (?:is|for))?|due|(?:at the )?latest)",
     (p, f) => {
       const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? ''); // "Lou's last day"
       if (!f.day || f.due || owned || !(ends(p) || seen(p))) return false;
