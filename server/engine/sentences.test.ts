@@ -1502,6 +1502,12 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'cheese and wine at number 9, saturday 7pm',
     'event "Cheese and wine at number 9", on 11-21, at 19:00, 60m',
   ],
+  ['order paint in about a week', 'task "Order paint", on 11-24'],
+  [
+    'revise for 2 hours a day from the 1st until the exam on the 14th',
+    'recurring_time "Revise", daily, 1/day of 120 min, from 12-01, end 12-14',
+  ],
+  ['drop Theo at football for 9', 'task "Drop Theo at football for 9", cutoff 11-17T09:00'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

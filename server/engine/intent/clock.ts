@@ -4,7 +4,7 @@ import type { Clue, Facts } from './facts.ts';
 import { phraseIn, phrases } from './phrases.ts';
 
 const EVENING = phrases(
-  'collect|date|dinner|band|choir|orchestra|rehearsal|club|quiz night|pub quiz|table|restaurant|tonight|party|' +
+  'date|dinner|band|choir|orchestra|rehearsal|club|quiz night|pub quiz|table|restaurant|tonight|party|' +
     'cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|' +
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
 );
@@ -13,7 +13,7 @@ const MORNING = phrases(
 );
 /** Played after work: at seven and eight, but at ten on a Saturday morning. */
 const AFTER_WORK = phrases(
-  'match|mic|parent|watch|babysit|babysitter|group|football|5 a side|netball|basketball|badminton|volleyball|darts|snooker|pottery|salsa|dance class|' +
+  'collect|match|mic|parent|watch|babysit|babysitter|group|football|5 a side|netball|basketball|badminton|volleyball|darts|snooker|pottery|salsa|dance class|' +
     'evening class',
 );
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');

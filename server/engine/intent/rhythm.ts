@@ -153,6 +153,7 @@ export const RHYTHMS: readonly Rule[] = [
   [
     '(?<! (?:{wd}|today|tomorrow|every|each) )(?:in the )?mornings? and (?:at )?(?:night|evening|bedtime)s?',
     (p, f) => {
+      if (f.per?.period === 'day' && f.times === 2) return true;
       if (f.rhythm || f.per || !closes(p)) return false;
       f.per = { period: 'day', every: 1, at: p.start };
       f.times = 2;
@@ -188,7 +189,7 @@ export const RHYTHMS: readonly Rule[] = [
         f.per = { period: 'day', every: 1, at: p.start };
         return true;
       }
-      if (g['end']) f.part ??= 'evening';
+      if (g['end'] && /day|night/.test(g['unit'] ?? '')) f.part ??= 'evening';
       if (g['names']) return every(p, f, weekly(named(g['names']), n));
       if (g['part']) {
         p.i -= g['part'].split(' ').length; // the time of day stays for its own rule
@@ -214,7 +215,8 @@ export const RHYTHMS: readonly Rule[] = [
       if (
         !per ||
         p.follows('half') ||
-        p.sees('off|out|trip|planner|ahead|or|at|ago|later|away|from|before|after')
+        (p.sees('off|out|trip|planner|ahead|or|at|ago|later|away|from|before|after') &&
+          !p.follows('minutes?|hours?'))
       )
         return false;
       const amount = p.line.s.slice(p.line.at[Math.max(0, p.start - 7)], p.line.at[p.start]);

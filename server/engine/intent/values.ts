@@ -364,7 +364,7 @@ const WAYS: Way[] = [
   [
     '(?:in |within )?(?=(?:{n}|an?|(?:the )?(?:day|night|week) (?:before|after)) )',
     (_, c, p) => {
-      const led = p.behind('in|within');
+      const led = p.behind('(?:in|within)(?: about| around)?');
       const away = p.behind('for');
       const found = p.eat('(?:the )?(?:day|night)')
         ? { n: 1, unit: 1 }
@@ -437,6 +437,11 @@ const WAYS: Way[] = [
       const monday = mondayOf(c.today) + (/next|following/.test(g['which'] ?? '') ? 7 : 0);
       return many(Math.max(monday + 5, c.today), monday + 6);
     },
+  ],
+  [
+    'the new year',
+    (_, c) =>
+      many(dayOf(dayParts(c.today).year + 1, 1, 1)!, dayOf(dayParts(c.today).year + 1, 1, 31)!, 'month'),
   ],
   ['the week after next', (_, c) => many(mondayOf(c.today) + 14, mondayOf(c.today) + 18)],
   [

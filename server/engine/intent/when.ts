@@ -188,7 +188,7 @@ const due: Rule[1] = (p, f) => {
 const GIVEN =
   /^(?:send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish)$/;
 const until: Rule[1] = (p, f) => {
-  if (p.follows('from(?: \\S+){1,3}')) return false; // a stretch
+  if (p.follows('from(?: \\S+){1,3}') && dayAt(new Place(p.line, p.i), f)) return false; // a stretch
   const from = p.i;
   const hour = time(p);
   // An hour something lasts until is no beginning; what stands before "until" ends there.
@@ -219,7 +219,7 @@ const until: Rule[1] = (p, f) => {
 // ---- the day
 
 const OPENS =
-  '(?:(?:one|some|any) (?:day|week|weekend)(?: in)?|on|for|at(?: least)?|(?:spread )?over|during|in|around|come|sometime(?: on)?|after|@)?';
+  '(?:(?:one|some|any) (?:day|week|weekend)(?: in)?|on|for|at(?: least)?|(?:spread )?over|during|in(?: about)?|around|come|sometime(?: on)?|after|@)?';
 const BOOKING =
   /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
 /** Bought, written or booked for a day: by that day. But these are done on it. */
@@ -477,6 +477,9 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   return f.attended && (f.said.includes('with') || !named);
 }
 
+/** "drop Theo at football for 9": there by then. */
+const REACHED = /^(?:drop|get|be|drive|go|arrive|come)$/;
+
 const clock: Rule[1] = (p, f) => {
   if (f.at || p.follows('after|past|before|until')) return false;
   const prefix = p.said;
@@ -486,7 +489,12 @@ const clock: Rule[1] = (p, f) => {
   if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
   const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)') !== null; // "8 till late"
-  if (at.bare && !open && ((/^(?:for|by)$/.test(prefix) && !at.exact) || !isTime(p, from, at, led, f)))
+  if (
+    at.bare &&
+    !open &&
+    !(prefix === 'for' && REACHED.test(f.said[0]!) && closes(p)) &&
+    ((/^(?:for|by)$/.test(prefix) && !at.exact) || !isTime(p, from, at, led, f))
+  )
     return false;
   const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');
   if (f.acts && (p.follows('the') || (!closes(p) && (owned || p.follows('{some}'))))) {
