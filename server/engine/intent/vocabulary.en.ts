@@ -108,7 +108,8 @@ export const FOOD = phrases(
     'lettuce|salad|spinach|broccoli|mushroom|fruit|veg|vegetable|berries|strawberries|blueberries|' +
     'grape|olive oil|vinegar|stock cube|noodle|wrap|bagel|roll|frozen pea|pea|sweetcorn|corn|hummus|' +
     'snack|battery|light bulb|sponge|cling film|foil|baking powder|yeast|vanilla|cinnamon|' +
-    'plaster|paracetamol|ibuprofen',
+    'plaster|paracetamol|ibuprofen|half and half|mac and cheese|cream cheese|sour cream|pie|soup|sauce|ketchup|mayo|pesto|' +
+    'nut|soda|candy|steak|turkey|ginger|pear|peach|mango|granola|cracker|tortilla|trash bag|garbage bag|razor',
 );
 
 /** Things one counts, and the minutes of one (0: not known). */
