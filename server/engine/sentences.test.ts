@@ -309,6 +309,11 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ["my brain just won't cooperate today", 'planner (advice)'],
   ['so stressed idk where to start', 'planner (advice)'],
   ['which essay is due first?', 'planner (advice)'],
+  ['Help me plan my revision. I have maths and physics. Maths is the hardest.', 'planner (advice)'],
+  [
+    'I have 2 hours and need to write the intro and call mum',
+    'task "Write the intro", 120m ; task "Call mum", 15m',
+  ],
   ['What to pack for Oslo', 'task "What to pack for Oslo"'],
   ["I'm exhausted but I need to call the landlord", 'task "Call the landlord", 15m'],
   ['I finished the essay', 'planner (edit) model:edit'],

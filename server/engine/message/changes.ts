@@ -327,7 +327,6 @@ const SERIES =
 // ---- what only somebody who knows the plan can carry out
 
 const EDITS = [
-  "(?:(?:i'm|im|i am|i'll|ill) )?(?:going to |gonna )?be (?:\\S+ \\S+ )?late (?:to|for) .+",
   "(?:(?:i|i'm|im|i've|ive|we|we've|have|just|already|finally) )*(?:finished|completed|done|did|took|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed)(?: with)? (?!with |by |before |at |to |this |today|everything).+",
   '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|ticked|check|cross|crossed) off .+',
   '(?!(?:get|have|need|must|want|let|tell|ask|check|make) )(?:\\S+ ){1,5}?(?:(?:is |are )?(?:done|finished|complete)|(?:is|are) (?:sent|paid|answered))',

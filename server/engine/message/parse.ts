@@ -49,7 +49,9 @@ export function fromParse(given: unknown, context: unknown): Message {
   for (const clause of work ? divide(work, m, isChange) : []) {
     const asked = clause.rel ? null : askedIn(clause.clean, m);
     if (asked === 'ask') {
-      add({ evidence: { text: clause.text }, intent: null, planner: 'advice' });
+      const last = items.at(-1);
+      if (last?.planner === 'advice') last.evidence.text += ` ${clause.text}`;
+      else add({ evidence: { text: clause.text }, intent: null, planner: 'advice' });
       continue;
     }
     const found = clause.rel ? null : changes(clause.clean);
@@ -148,7 +150,12 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
     const [change] = (asked !== 'ask' && changes(sentence)) || [];
     const plans = change?.op?.action === 'replan';
     if (plans) replan = change;
-    if (plans || asked === 'ask' || (asked === 'follow' && (open || small.length))) {
+    if (
+      plans ||
+      asked === 'ask' ||
+      (asked === 'follow' && small.length) ||
+      (open && /^(?:follow|about)$/.test(asked ?? ''))
+    ) {
       talk.push(...small.splice(0), sentence);
       open = true;
     } else if (!change && (asked === 'feeling' || asked === 'greeting')) small.push(sentence);

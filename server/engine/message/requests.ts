@@ -33,13 +33,11 @@ const FEELS = opening(
   `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love)(?: |$|(?<= ))`,
   'thanks?(?: you)?$|that (?:helped|was|is)',
   `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|anxiety|mood|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks|took))\\b|my \\w+ (?:hurts|aches)`,
-  '.{1,30} (?:is|are) (?:killing me|stressing me|driving me|doing my|too (?:much|hard)|so (?:hard|boring))',
   `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
     `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
     `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|done|late|behind|much|many)\\b|bit (?!of)\\w+(?: today)?$`,
-    '(?:much|lots|loads|lot|million things|ton|tons|(?:not|aren\\S+|isn\\S+) enough)(?: (?:to do|going on|on|today|time|hours|(?:of )?(?:stuff|things|work))\\b|$)',
-    "(?:don't|dont|do not) (?:even |really )?(?:want to|wanna|feel like|know)\\b|(?:idk|dunno|no idea|not sure) (?=where|what|how|which)",
-    "(?:can't|cant|cannot|couldn't|couldnt|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
+    '(?:much|lots?|loads|million things|tons?|\\S+ enough) (?:to do|going on|hours|(?:of )?(?:stuff|things|work))\\b',
+    "(?:idk|dunno|no idea|not sure) (?=where|what|how|which)|(?:don't|dont|do not) (?:even |really )?(?:want|wanna|feel|know)\\b|(?:can't|cant|cannot|couldn't|couldnt|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
     '(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
     '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|fell asleep|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))|what a (?:day|week|mess)',
   ].join('|')})`,
@@ -53,11 +51,10 @@ const GREETS = new RegExp(
 );
 /** Sentences that go on about a request: "Ask me what I need to know first." */
 const FOLLOWS = opening(
-  "(?:and )?(?:ask me|tell me|say |give me|let me know|cut |keep it|make it|be |don't ask|use |start with)",
-  'take into|include |leave out|what |how |which |i need (?:help|a plan)|consider|remember that|assume',
+  "(?:and )?(?:ask me|tell me|say |give me|let me know|cut |keep it|make it|be |don't ask|use |start with|take into|include |leave out|i need (?:help|a plan)|consider|remember that|assume)",
 );
 
-export type Asked = 'ask' | 'feeling' | 'greeting' | 'follow';
+export type Asked = 'ask' | 'feeling' | 'greeting' | 'follow' | 'about';
 
 const plainly = (text: string): string =>
   tokens(text)
@@ -110,14 +107,19 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   const said = plainly(text);
   if (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/i.test(text) && !/\d/.test(said)) return 'greeting';
   if (GREETS.test(said)) return 'greeting';
-  if (ASKS.test(said)) return 'ask';
-  // "brain is mush but I need to ..." goes on to say what there is to do.
   const parts = text.split(SEAM).filter((x) => /\w/.test(x));
+  const asks = (x: string): boolean => ASKS.test(plainly(x));
+  // "I have 2 hours and need to write the intro": what is to be done stands by itself
+  if (asks(text)) return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
+  // "brain is mush but I need to ..." goes on to say what there is to do.
   if (FEELS.test(plainly(parts[0] ?? ''))) {
-    if (parts.some((x) => ASKS.test(plainly(x)))) return 'ask';
+    if (parts.some(asks)) return 'ask';
     if (parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'feeling';
   }
-  return FOLLOWS.test(said) ? 'follow' : null;
+  // "Help me plan my revision. I have maths and physics. It starts in May."
+  if (FOLLOWS.test(said)) return 'follow';
+  const has = /^(?:i|we) have /.test(said) && !isWork(said, m);
+  return has || /^(?:it|they|that|this)\b/i.test(text) || tells(text, m) ? 'about' : null;
 }
 
 /** Common words of the languages people write in that are no English words. */
