@@ -1513,6 +1513,12 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'recurring_time "Revise", daily, 1/day of 120 min, from 12-01, end 12-14',
   ],
   ['drop Theo at football for 9', 'task "Drop Theo at football for 9", cutoff 11-17T09:00'],
+  // Nothing is left unnamed, and weekends of a month are counted
+  ['lunch break', 'task "Lunch break", midday'],
+  ['early start friday', 'task "Early start", on 11-20'],
+  ['call gran on the second weekend in december', 'task "Call gran", from 12-12, due 12-13, 15m'],
+  ['learn my part for the panto by the 10th', 'task "Learn my part for the panto", due 12-10'],
+  ['practice test on Saturday morning', 'event_prep "Practice test", due 11-21, morning'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -106,7 +106,7 @@ export const KEEPS: readonly Rule[] = [
         p.sees('\\d+ (?:-|to) \\d+') &&
         !f.acts &&
         f.attended &&
-        /group|class|lecture|lab|session|team|block/.test(p.line.t[from - 1]!.w)
+        /group|class|lecture|lab|lesson|session|team|block/.test(p.line.t[from - 1]!.w)
       )
         return false;
       if (

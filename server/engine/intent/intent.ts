@@ -215,7 +215,7 @@ function examTitle(title: Title): string {
   const verb = /^(?:revise|study|prepare|prep|practise|practice|cram|learn|sit|take|have)$/.test(
     title.words[0] ?? '',
   );
-  if (!exam || !verb) return title.text;
+  if (!exam || !verb || /^practice test/.test(title.words.join(' '))) return title.text;
   let from = 1;
   while (from < exam.at && /^(?:for|the|my|a|an|our)$/.test(title.words[from]!)) from++;
   const text = title.text.split(' ').slice(from).join(' ');

@@ -106,7 +106,7 @@ export function kindOf(
   if (attended && (days.day || timed)) return 'event';
   const words = said.join(' ');
   if (!timed && OUTCOME.test(words)) return 'outcome';
-  if (!timed && !days.day && f.length === undefined && SKILL.test(words)) return 'learning';
+  if (!timed && !days.day && !days.end && f.length === undefined && SKILL.test(words)) return 'learning';
   return (minutes ?? 0) >= 180 && !timed ? 'project' : 'task';
 }
 /** "pass the salt" and "save the file" are no aims in life. */

@@ -386,11 +386,14 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?:the )?(?<nth>{ord}|last) week (?:of|in) (?=\\S)',
+    '(?:the )?(?<nth>{ord}|last) week(?<end>end)? (?:of|in) (?=\\S)',
     (g, c, p) => {
       const whole = dayAt(p, c, STRETCHES);
       if (whole?.until === undefined) return null;
-      const from = g['nth'] === 'last' ? whole.until - 6 : whole.from + 7 * (ordinalOf(g['nth']!) - 1);
+      const nth = g['nth'] === 'last' ? -1 : ordinalOf(g['nth']!);
+      const saturday = g['end'] ? nthOf(whole.from, 6, nth) : null;
+      if (saturday !== null) return many(saturday, saturday + 1, 'edge');
+      const from = nth < 0 ? whole.until - 6 : whole.from + 7 * (nth - 1);
       return many(from, Math.min(from + 6, whole.until), 'edge');
     },
   ],

@@ -582,7 +582,7 @@ export const WHEN: readonly Rule[] = [
   [
     '(?:from|between|start(?:s|ing)?|beginning)(?: (?:on|from|in))?',
     (p, f) => {
-      const found = p.follows('days|weeks|day|week') ? null : days(p, f);
+      const found = p.follows('days?|weeks?|early|late') ? null : days(p, f);
       if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
       const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);

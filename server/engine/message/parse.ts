@@ -109,7 +109,12 @@ export function fromParse(given: unknown, context: unknown): Message {
   }
   if (!items.length && idle.length) add({ evidence: { text }, intent: null, planner: 'advice' });
   const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
-  if (alone?.intent.startDate || alone?.intent.deadline || alone?.intent.recurrence) {
+  if (
+    alone?.intent.windows ||
+    alone?.intent.startDate ||
+    alone?.intent.deadline ||
+    alone?.intent.recurrence
+  ) {
     unread = false;
     add({ evidence: { text }, intent: alone.intent });
   }
