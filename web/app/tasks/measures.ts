@@ -72,6 +72,9 @@ const attendedOn = (t: TaskRecord): Day | null => {
   return validDay(day) ? day : null;
 };
 
+/** It takes place at its hour, and nothing is owed for it. */
+export const isAppointment = (t: TaskRecord): boolean => attendedOn(t) !== null;
+
 /** An appointment whose day has gone. It waits to be ticked off, and is on no later day. */
 export const isOver = (t: TaskRecord): boolean => (attendedOn(t) ?? '9') < todayStr();
 

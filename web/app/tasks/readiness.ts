@@ -5,7 +5,7 @@ import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacity, dailyCapacityFor, windowFor } from './day-window.ts';
-import { owedMinutes, sittingMin } from './measures.ts';
+import { isAppointment, owedMinutes, sittingMin } from './measures.ts';
 import { queued } from './queue.ts';
 import { openRisks } from './risks.ts';
 
@@ -48,7 +48,9 @@ function lackBefore(day: Day, owed: number): number {
 
 export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const today = todayStr();
-  const due = queued().flatMap((task) => {
+  // An appointment takes place anyway: it hides no work that is due after it.
+  const work = queued().filter((task) => !isAppointment(task));
+  const due = work.flatMap((task) => {
     const { deadline } = task;
     return validDay(deadline) && deadline >= today ? [{ task, deadline }] : [];
   });

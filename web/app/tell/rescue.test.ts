@@ -27,6 +27,24 @@ test.each<[string, boolean | null, string, Partial<TaskRecord>]>([
   else expect(rescueBannerHTML()).toBe('');
 });
 
+test('an appointment is no work, and hides none that is due after it', () => {
+  const task = (id: string, deadline: string, more = {}) => ({
+    id,
+    name: id,
+    created: 1,
+    len: 50,
+    deadline,
+    ...more,
+  });
+  S.tasks = [
+    task('Dentist', '2026-11-18', { kind: 'event', at: '15:00', day: '2026-11-18' }),
+    task('Essay', '2026-11-19'),
+  ].map((each) => ({ ...each, status: 'queued' }));
+  expect(rescueState()).toMatchObject({ name: 'Essay', owed: 50 });
+  S.tasks.pop();
+  expect(rescueState()).toBeNull();
+});
+
 test.each([
   [true, '  Plan the hours I have left today. '],
   [true, 'Plan the hours I have left, with Maths first.'],

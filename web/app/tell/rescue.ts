@@ -13,7 +13,6 @@ import { netNote } from '../frame/net.ts';
 import { region } from '../frame/page.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { noteFeature } from '../progress/research.ts';
-import { isTimed } from '../tasks/measures.ts';
 import { nearestDeadline, type Readiness } from '../tasks/readiness.ts';
 import { leaveTelling } from './answers.ts';
 import { planBox } from './box.ts';
@@ -30,11 +29,10 @@ interface Rescue extends Readiness {
 
 const NEAR_HOURS = 48;
 
-/** Nothing without a deadline, and for one that can give or is an appointment: that takes place anyway. */
+/** Nothing without a deadline, and for one that can give. */
 export function rescueState(): Rescue | null {
   const nearest = nearestDeadline();
-  if (!nearest?.total || nearest.group.every((task) => task.deadlineSoft === true || isTimed(task)))
-    return null;
+  if (!nearest?.total || nearest.group.every((task) => task.deadlineSoft === true)) return null;
   const hoursAway = hoursLeft(`${addDayStr(todayStr(), nearest.daysLeft)}T00:00`) ?? 72;
   return { ...nearest, hoursAway, due: hoursAway <= NEAR_HOURS && nearest.owed > 0 };
 }
