@@ -19,9 +19,14 @@ export const show = (id: string, shown: boolean): void => {
   at(id).hidden = !shown;
 };
 
-/** One sentence for the person. Nothing takes the last one away. */
-export function say(text: string, kind: 'error' | 'good' = 'error'): void {
+/**
+ * One sentence for the person. Nothing takes the last one away. `about`: what it speaks of. Above the buttons of a long
+ * form it would be off the screen.
+ */
+export function say(text: string, kind: 'error' | 'good' = 'error', about?: Element | null): void {
   const line = at('msg');
+  if (about) about.after(line);
+  else document.querySelector('#card > .acts')?.before(line);
   line.className = kind === 'error' ? 'msg msg--error' : 'msg';
   line.textContent = text;
   line.hidden = !text;
@@ -29,8 +34,8 @@ export function say(text: string, kind: 'error' | 'good' = 'error'): void {
 
 /** Says what is wrong with a field and leads there. */
 export function badField(id: string, text: string): void {
-  say(text);
   const input = field(id);
+  say(text, 'error', input.closest('.field, .check'));
   input.setAttribute('aria-invalid', 'true');
   input.setAttribute('aria-describedby', 'msg');
   input.focus({ preventScroll: true });
