@@ -40,41 +40,27 @@ const THE_DAY = `(?:on |the |next |this )*(?:${A_DAY})`;
 
 const range: Rule[1] = (p, f) => {
   if (f.at) return false;
-  const opened = p.i > p.start && !p.behind('at|on');
+  const opened = p.i > p.start;
   const a = time(p, true);
   const join = a && p.eat(p.behind('between \\S+(?: \\S+)?') ? 'and|-|to' : '-|to|until|through|till');
   const b = join ? time(p, true) : null;
-  if (
-    !a ||
-    !b ||
-    a.min === b.min ||
-    p.sees('{month}|days|weeks|months|people|years|%') ||
-    /(?:st|nd|rd|th)$/.test(p.line.t[p.i - 1]!.w)
-  )
-    return false;
-  const bare = a.bare && b.bare && !(a.exact && b.exact);
+  if (!a || !b || a.min === b.min) return false;
   const dated = seen(p) || p.follows(A_DAY);
-  const before = p.line.t[p.start - 1]?.w ?? '';
-  const thing = thingAt(p) > 0;
-  if (bare && !opened) {
-    // "10-12 deep work", "Thursday 2 to 4", but not "slides 5-9"
+  const head = first(p) && !p.w.endsWith('s');
+  if (a.bare && b.bare && !opened) {
+    // "10-12 deep work", "Thursday 2 to 4", "boiler man 8-1", but not "slides 5-9"
     const beside =
       dated ||
       f.attended ||
       f.rhythm ||
-      f.day ||
-      (ends(p) && new Place(p.line).sees(THE_DAY)) ||
+      head ||
+      (ends(p) && (b.min < a.min || a.exact || new Place(p.line).sees(THE_DAY))) ||
       p.sees(THE_DAY) ||
       f.said.some((w) => /^(?:work|busy|free|block)$/.test(w));
-    const head = first(p) && !p.w.endsWith('s');
-    const hours = (b.min < a.min || a.exact) && ends(p); // "boiler man 8-1": nothing is counted backwards
-    if (
-      !(beside || head || hours) ||
-      (/^(?!arrives|comes|opens|runs)\p{L}{3,}s$/u.test(before) && !dated && !f.attended)
-    )
+    if (!beside || (p.follows('(?!arrives|comes|opens|runs)[a-z]{3,}s') && !dated && !f.attended))
       return false;
-    if (!closes(p) && !thing && !head && !(dated && !p.w.endsWith('s'))) return false;
-  } else if (b.bare && !closes(p) && !thing && !dated && !first(p)) return false;
+  }
+  if (b.bare && !closes(p) && !thingAt(p) && !head && !dated) return false;
   p.eat('slot(?= (?:$|[^a-z]))');
   const done = f.acts || (!f.attended && phraseIn(CHORES, f.said));
   if (p.line.t[p.start]!.w === 'between' && done) f.window = { from: clue(a), to: clue(b) };
