@@ -151,7 +151,7 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "pills morning and night"
   [
-    '(?<! (?:{wd}|today|tomorrow|every|each) )(?:in the )?mornings? and (?:at )?(?:night|evening|bedtime)s?',
+    '(?<! (?:{wd}|today|tomorrow) )(?:(?:every|each|in the) )?(?:mornings?|evenings?) and (?:(?:at|every|each|in the) )?(?:night|evening|bedtime|morning)s?',
     (p, f) => {
       if (f.per?.period === 'day' && f.times === 2) return true;
       if (f.rhythm || f.per || !closes(p)) return false;

@@ -15,7 +15,7 @@ import {
 } from './facts.ts';
 import { Place, piece } from './line.ts';
 import { phraseIn } from './phrases.ts';
-import { type Day, dayAt, days, length, span, type Time, time } from './values.ts';
+import { type Day, dayAt, days, inWeek, length, span, type Time, time } from './values.ts';
 import { ATTENDED, CHORES, EXAMS, NUMBERED } from './vocabulary.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
@@ -306,10 +306,8 @@ const day: Rule[1] = (p, f) => {
   if (known) {
     if (known.until !== undefined && known.until - known.from < 8 && /^(?:name|short)$/.test(found.form)) {
       // "next week, maybe on Wednesday"
-      while (found.from < known.from) found.from += 7;
-      while (found.from > known.until && found.from - 7 >= known.from) found.from -= 7;
       f.week = known;
-      f.day = { from: found.from, form: 'plain' };
+      f.day = { ...inWeek(found, known)!, form: 'plain' };
       return true;
     }
     // "Monday and Wednesday", without a rhythm
@@ -390,15 +388,6 @@ const part =
   (cue: Cue): Rule[1] =>
   (p, f) => {
     const { said } = p;
-    const joined = p.follows('_+ and') ? 1 : p.follows('_+ and _+') ? 2 : 0;
-    if (joined && f.rhythm && f.part && f.part !== cue) {
-      // "every morning and (every) evening": twice a day
-      p.start -= joined;
-      f.per ??= { period: 'day', every: 1, at: p.start };
-      f.times = 2;
-      f.part = undefined;
-      return true;
-    }
     // "8 in the morning", "lunch break 12:30 to 1:15"
     if (
       (/^(?:in the|at night)/.test(said) && timeBehind(p)) ||
@@ -546,21 +535,20 @@ export const WHEN: readonly Rule[] = [
   [
     '(?:in|over|within|during) (?:the )?next|within',
     (p, f) => {
-      const minutes = f.due || f.now === null ? null : length(p);
-      if (minutes) {
-        // "within 2 hours", "within 48 hours"
-        const day = f.today + Math.floor((f.now! + minutes) / 1440);
-        if (minutes < 1440)
-          f.cutoff = { day, clue: { min: (f.now! + minutes) % 1440, sure: true, exact: true } };
-        else f.due = { day };
-        return true;
-      }
-      const ahead = f.due ? null : span(p);
-      const one = ahead || f.due ? '' : p.eat('day|week|month')?.trim();
-      if (!ahead && !one) return false;
-      f.due = {
-        day: f.today + (ahead ? ahead.n * ahead.unit : { day: 1, week: 7, month: 30 }[one as 'day']),
-      };
+      if (f.due) return false;
+      const hours = f.now === null ? null : length(p); // "within 2 hours", "within 48 hours"
+      const by = (f.now ?? 0) + (hours ?? 0);
+      if (hours && hours < 1440)
+        return cut(f, f.today + Math.floor(by / 1440), { min: by % 1440, sure: true, exact: true });
+      const ahead = hours
+        ? null
+        : (span(p) ??
+          (p.eat('(?<one>day|week|month)') && {
+            n: 1,
+            unit: { day: 1, week: 7, month: 30 }[p.groups['one'] as 'day'],
+          }));
+      if (!hours && !ahead) return false;
+      f.due = { day: f.today + (ahead ? ahead.n * ahead.unit : Math.floor(hours! / 1440)) };
       return true;
     },
   ],
