@@ -206,14 +206,12 @@ const ended = (g: Groups, day: number | null, month = 0): Day | null => {
     : one(day, 'date');
 };
 
+/** Right from 1900 to 2099. */
 function easter(year: number): number {
-  const a = year % 19;
-  const b = Math.floor(year / 100);
-  const moon =
-    (19 * a + b - Math.floor(b / 4) - Math.floor((b - Math.floor((b + 8) / 25) + 1) / 3) + 15) % 30;
-  const days = (32 + 2 * (b % 4) + 2 * Math.floor((year % 100) / 4) - moon - (year % 4)) % 7;
-  const n = moon + days - 7 * Math.floor((a + 11 * moon + 22 * days) / 451) + 114;
-  return dayOf(year, Math.floor(n / 31), (n % 31) + 1) ?? 0;
+  const moon = (19 * (year % 19) + 24) % 30;
+  const days = moon + ((2 * (year % 4) + 4 * (year % 7) + 6 * moon + 5) % 7);
+  const late = days === 35 || (days === 34 && moon === 28 && year % 19 > 10);
+  return (dayOf(year, 3, 22) ?? 0) + days - (late ? 7 : 0);
 }
 const november = (year: number): number => nthOf(dayOf(year, 11, 1) ?? 0, 4, 4) ?? 0;
 const MOVING: Record<string, (year: number) => number> = {
@@ -330,12 +328,10 @@ const WAYS: Way[] = [
       // "the Sunday before Thanksgiving"
       const by = p.try(() => {
         const side = p.eat('before|after');
-        const base = side ? dayAt(p, c) : null;
-        if (!base) return null;
-        const off = (weekday(base.from) - name + 7) % 7 || 7;
-        return base.from + (side === 'before' ? -off : 7 - (off % 7));
+        const base = side && dayAt(p, c);
+        return base && one(nextName(base.from - (side === 'before' ? 8 : 0), name));
       });
-      if (by !== null) return one(by);
+      if (by) return by;
       // A date behind the name settles the day; the name is checked against it.
       const date = p.try(() => {
         p.eat('[,(]');
@@ -431,20 +427,11 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<which>this|next|the|that|the coming)? ?weekend after next',
-    (_, c) => many(mondayOf(c.today) + 19, mondayOf(c.today) + 20),
-  ],
-  [
-    '(?<which>this|next|the|the coming|coming|the following|(?:the )?whole)? ?weekend{not of|trip|away}',
+    '(?<which>this|next|the|the coming|coming|the following|(?:the )?whole)? ?weekend(?<after> after next)?{not of|trip|away}',
     (g, c) => {
-      const monday = mondayOf(c.today) + (/next|following/.test(g['which'] ?? '') ? 7 : 0);
+      const monday = mondayOf(c.today) + (g['after'] ? 14 : /next|following/.test(g['which'] ?? '') ? 7 : 0);
       return many(Math.max(monday + 5, c.today), monday + 6);
     },
-  ],
-  [
-    'the new year',
-    (_, c) =>
-      many(dayOf(dayParts(c.today).year + 1, 1, 1)!, dayOf(dayParts(c.today).year + 1, 1, 31)!, 'month'),
   ],
   ['the week after next', (_, c) => many(mondayOf(c.today) + 14, mondayOf(c.today) + 18)],
   [
@@ -462,10 +449,10 @@ const WAYS: Way[] = [
     },
   ],
   [
-    `(?:(?<which>this|next) )?(?<m>{month})${YEAR}{not \\d\\S*(?! (?:[ap]m|h|hours?|m|minutes?) )|need|be|have|take|i|we}`,
+    `(?:(?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not \\d\\S*(?! (?:[ap]m|h|hours?|m|minutes?) )|need|be|have|take|i|we}`,
     (g, c) => {
       const now = dayParts(c.today);
-      const month = MONTHS.get(g['m']!)!;
+      const month = MONTHS.get(g['m']!) ?? 1;
       const year = g['y']
         ? +g['y']
         : month < now.month || (g['which'] === 'next' && month === now.month)
@@ -483,12 +470,8 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<the>the )?(?<d>\\d{1,2}(?:st|nd|rd|th))(?: day)?{not {month}|{counted}|of}',
+    '(?<the>the )?(?<d>\\d{1,2}(?:st|nd|rd|th)|(?<=the ){ord}(?= (?:$|[,.;:!?)]|_|and|at|to|for)))(?: day)?{not {month}|{counted}|of}',
     (g, c) => one(nextDate(c.today, dateIn(g)), g['the'] ? 'date' : 'short'),
-  ],
-  [
-    'the (?<d>{ord})(?= (?:$|[,.;:!?)]|_|and|at|to|for|of the month))',
-    (g, c) => one(nextDate(c.today, dateIn(g)), 'date'),
   ],
 ];
 const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
