@@ -13,7 +13,6 @@ piece(
   'per',
   '(?:a|an|per|every|each|in a|/)(?: (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight|fortnight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
 );
-piece('ofmonth', '(?: (?:of |in )?(?:every|each|the|a) month)?');
 
 const PERIODS: Record<string, Period> = {
   d: 'day',
@@ -219,12 +218,8 @@ export const RHYTHMS: readonly Rule[] = [
           !p.follows('minutes?|hours?'))
       )
         return false;
-      const amount = p.line.s.slice(p.line.at[Math.max(0, p.start - 7)], p.line.at[p.start]);
-      if (
-        !/^(?:per|pw|pd)$/.test(p.line.t[p.start]!.w) &&
-        !/ (?:\d|an? |one |half |couple |two |three |four |five |ten |twenty )/.test(` ${amount}`)
-      )
-        return false;
+      const counted = p.follows('(?:{n}|an?|half)(?: \\S+){0,6}');
+      if (!counted && !/^(?:per|pw|pd)$/.test(p.line.t[p.start]!.w)) return false;
       f.per = per;
       if (/^(?:week|work)day$/.test(p.line.t[p.i - 1]!.w)) f.rhythm = { freq: 'weekdays' };
       return true;
@@ -234,23 +229,15 @@ export const RHYTHMS: readonly Rule[] = [
   [
     '(?:except|but not)(?: (?:on|for))?',
     (p, f) => {
-      const off = f.rhythm && !p.sees('{names}') ? days(p, f) : null;
-      if (!f.rhythm || !off) return false;
+      const all = { daily: [0, 1, 2, 3, 4, 5, 6], weekdays: [1, 2, 3, 4, 5] }[f.rhythm?.freq as 'daily'];
+      const not = all ? p.eat('{names}') : null;
+      if (not) f.rhythm = weekly(all!.filter((d) => !named(not).includes(d)));
+      const off = f.rhythm && !not ? days(p, f) : null;
+      if (!f.rhythm || !off) return not !== null;
       const week = (off.until ?? 0) - off.from === 4 ? 2 : 0; // with its weekend
       const last = Math.min((off.until ?? off.from) + week, off.from + 30);
       const except = Array.from({ length: last - off.from + 1 }, (_, i) => dayText(off.from + i));
       f.rhythm = { ...f.rhythm, except };
-      return true;
-    },
-  ],
-  [
-    'except(?: (?:on|for))? (?<names>{names})',
-    (p, f) => {
-      if (!f.rhythm || !/^(?:daily|weekdays)$/.test(f.rhythm.freq)) return false;
-      const not = named(p.groups['names']!);
-      f.rhythm = weekly(
-        (f.rhythm.freq === 'daily' ? [0, 1, 2, 3, 4, 5, 6] : [1, 2, 3, 4, 5]).filter((d) => !not.includes(d)),
-      );
       return true;
     },
   ],

@@ -10,11 +10,9 @@ const MINUTES = '(?:minutes?|m{not swim|sprint|run|race})';
 /** Minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
 export function length(p: Place): number | null {
   return p.try(() => {
-    if (p.eat('(?:a )?half(?: -)?(?: an?)? hour')) return 30;
-    if (p.eat('(?:a )?quarter (?:of an )?hour')) return 15;
-    if (p.eat('three quarters of an hour')) return 45;
+    if (p.eat('(?<n>three quarters|(?:a )?quarter|(?:a )?half)(?: -)?(?: of)?(?: an?)? hour'))
+      return { t: 45, q: 15, h: 30 }[p.groups['n']!.replace(/^a /, '')[0] as 't'];
     if (p.eat('half a day')) return 240;
-    if (p.eat('(?:(?:an?|one|1) )?(?:hour and a half|and a half hours)')) return 90;
     if (p.eat('(?<h>\\d{1,2})h(?<m>\\d\\d)')) return +p.groups['h']! * 60 + +p.groups['m']!;
     const found = p.eat(
       `(?<n>{n}|an?)(?: (?:-|to|or) (?<more>{n}))?(?<and> and a half)?(?: -)?(?: (?:more|full|solid|whole|extra))? (?:(?<h>hours?|h)(?:(?<half>(?: and)?(?: a)? half)| or (?<two>two)|(?: and)? (?<m>{n})(?: ${MINUTES}|(?= $)))?|${MINUTES})`,

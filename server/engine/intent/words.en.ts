@@ -46,12 +46,15 @@ for (const line of (
 }
 
 /** Words long enough that a near miss can mean nothing else, and words that are right as they stand. */
-export const NEAR = (
-  'monday|tuesday|wednesday|thursday|friday|saturday|sunday|january|february|august|september|october|november|december|' +
-  'today|tomorrow|tonight|weekend|afternoon|morning|evening|fortnight|minutes|hours|weeks|month|quarter|deadline|' +
-  'every|other|after|before|until|should|daily|appointment|dentist|doctor|meeting|lecture|interview|haircut|therapy|seminar|' +
-  'training|birthday|breakfast|dinner|lunch|party|concert|workout|watch|cancel|postpone|reschedule|presentation|remind|finish|homework|groceries|laundry|shopping|report|essay|project|submit'
-).split('|');
+export const NEAR = [...DAYS.keys(), ...MONTHS.keys()]
+  .filter((word) => word.length > 5)
+  .concat(
+    (
+      'today|tomorrow|tonight|weekend|afternoon|morning|evening|fortnight|minutes|hours|weeks|month|quarter|deadline|' +
+      'every|other|after|before|until|should|daily|appointment|dentist|doctor|meeting|lecture|interview|haircut|therapy|seminar|' +
+      'training|birthday|breakfast|dinner|lunch|party|concert|workout|watch|cancel|postpone|reschedule|presentation|remind|finish|homework|groceries|laundry|shopping|report|essay|project|submit'
+    ).split('|'),
+  );
 export const NOT_NEAR = words(
   'alter|cancer|concept|concern|concerto|convert|dairy|daisy|diner|fortnite|flies|launch|lurch|lynch|lecturer|lectured|' +
     'melting|metre|midday|minute|moaning|mourning|mouth|otter|panty|parity|partly|parts|pasty|patty|pests|postponed|' +
