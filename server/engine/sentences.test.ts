@@ -1519,6 +1519,11 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['call gran on the second weekend in december', 'task "Call gran", from 12-12, due 12-13, 15m'],
   ['learn my part for the panto by the 10th', 'task "Learn my part for the panto", due 12-10'],
   ['practice test on Saturday morning', 'event_prep "Practice test", due 11-21, morning'],
+  // What costs is no step, and what is left out is not bought
+  ['pay the nursery invoice, £640, by friday', 'task "Pay the nursery invoice, £640", due 11-20'],
+  ['no sugar in November', 'task "No sugar", due 11-30'],
+  ['bring costume money in tomorrow', 'task "Bring costume money in", on 11-18'],
+  ['read this by monday https://example.org/a', 'task "Read this", due 11-23, link'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -22,7 +22,7 @@ const WHOLE =
 const FRONT =
   "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it's|its|have|having|got|need|i'm|im|i am|or|reminder|by|from|until)(?! (?:$))";
 const BACK =
-  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|this|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all|yet";
+  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all|yet|instead";
 
 const WHOLE_WORDS = `(?:${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
@@ -58,7 +58,7 @@ function trimmed(t: readonly Token[]): Token[] {
     // "get it looked at", "find out when it is"
     if (
       !after(end) &&
-      /^(?:at|for|with|to|about|is|are|takes|like|all)$/.test(end.w) &&
+      /^(?:at|for|with|to|about|is|are|takes|like|all|yet)$/.test(end.w) &&
       list.length > 3 &&
       list.length <= MOST_WORDS
     )

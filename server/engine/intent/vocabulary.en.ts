@@ -69,7 +69,7 @@ const VERBS =
   'withdraw|deposit|swap|exchange|fetch|grab|pop|nip|swing by|drive*|cycle*|jog|swim*|play*|listen|relax|' +
   'rest*|nap*|breathe|celebrate|cheer|help*|support*|babysit|host|greet|wait|continue|carry on|resume|' +
   'begin|open|close|lock|turn|switch|unplug|plug|hide|store|label*|tag|list*|note*|jot|brainstorm|type|' +
-  'transcribe|format*|cite|reference*|solve|mark*|teach|tutor|train*|present*|pitch*|negotiate|' +
+  'transcribe|format*|cite|reference*|solve|mark*|teach|train*|present*|pitch*|negotiate|' +
   'interview*|recruit|onboard|decorate|renovate|assemble|mount|drill*|glue|sand|polish*|varnish|grease|' +
   'inflate|fuel|park*|wax|detail*|service*|groom|bathe|bath*|worm|microchip|let|use*|save|stop|avoid|' +
   'leave|freeze|marinate|chill|lay|sing|dance|stick|say|serve|shop|wear|upgrade|snooze|tape*|staple*|mend|' +

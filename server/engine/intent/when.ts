@@ -258,7 +258,7 @@ const day: Rule[1] = (p, f) => {
   if (
     prefix === 'over'
       ? /^(?:name|short)$/.test(found.form)
-      : prefix === 'on' && /^(?:today|tomorrow)$/.test(word.w)
+      : /^(?:on|in)$/.test(prefix) && /^(?:today|tomorrow)$/.test(word.w)
   )
     p.start = begun;
   if (p.sees("'s")) {

@@ -162,7 +162,7 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
   unresolvedReference: {
     find({ intent, before }) {
       const [verb = '', what = '', next] = wordsOf(intent.title);
-      if (before || intent.note || !isDoing([verb])) return null;
+      if (before || intent.note || intent.link || !isDoing([verb])) return null;
       const pointing = /^(?:this|that|those|these)$/.test(what) && /^(?:to|by|for|up)?$/.test(next ?? '');
       return pointing || /^(?:it|them)$/.test(what) ? { field: 'title' } : null;
     },
