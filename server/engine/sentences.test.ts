@@ -1187,6 +1187,8 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['cancel Netflix on friday', 'task "Cancel Netflix", on 11-20'],
   ['gym can wait until Thursday', 'move {target gym, date 11-19}'],
+  ["reschedule monday's interview to wednesday", 'move {target interview, targetDate 11-23, date 11-25}'],
+  ["dentist cancelled, they'll call back", 'drop {target dentist}'],
   [
     'Tomorrow I start at 10 and finish at 4',
     'dayStart {day 11-18, start 10:00} ; dayEnd {day 11-18, end 16:00}',

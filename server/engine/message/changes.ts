@@ -57,7 +57,7 @@ const MEALS = /^(?:dinner|lunch|breakfast|tea|coffee|food|cake|bread|pancakes)$/
 const SIZES: readonly Way[] = [
   // "the stats project is 5 hours in sittings of 50 minutes", "actually the report is 3 hours"
   [
-    '(?<thing>{x}) (?:only |just )?(?:(?<should>(?:should|will) (?:only )?be)|is|takes|needs|will (?:probably |only )?(?:take|need))(?: (?:about|around|more like|actually|now|really|probably))* (?<size>{size}.+)',
+    '(?<thing>{x}) (?:only |just )?(?:(?<should>(?:should|will) (?:only )?be)|is|are|takes|needs|(?:will|should) (?:probably |only )?(?:take|need))(?: (?:about|around|more like|actually|now|really|probably))* (?<size>{size}.+)',
     (c, { parts, said }) => {
       const p = new Place(c.line, parts['size']![0]);
       const total = length(p);
@@ -169,7 +169,10 @@ function anew(c: Clause): Change[] | null {
     return null;
   if (!name) return thing.time && /^\w+ (?:my|the) /.test(s) ? edit('it') : null; // "move my 3pm to 4"
   if (verb === 'change' && !to.time && !attends(c, 1)) return null;
-  return move(c, { ...thing, ...(old?.day !== undefined && { day: old.day }) }, to);
+  // "Monday's interview to Wednesday": the one nearest to it
+  const day = old?.day ?? thing.day;
+  if (to.named && day !== undefined && day - to.day! > 3) to.day! += 7;
+  return move(c, { ...thing, ...(day !== undefined && { day }) }, to);
 }
 
 const MOVES: readonly Way[] = [
@@ -280,7 +283,7 @@ const GONE = [
   '{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)',
   "(?:isn't|isnt|not) on(?= (?:this|today|tomorrow|tonight|{wd}|$))|fell through",
   '(?:(?:is|are|was|been|just) )+(?:\\w+ed )?off{not school|work|sick|to|for}|(?<=ing )off(?= (?:today|tonight|tomorrow|on|this|$))',
-  '(?<no>no(?: need (?:for|to go to))?)|(?<cant>pulled out of|bailed on|{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|go to|going to|attend|do|come to|get to|going|need|meeting for|have(?: time for)?|got))',
+  '(?<no>no(?: (?:need|time) (?:for|to go to))?)|(?<cant>pulled out of|bailed on|{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|go to|going to|attend|do|come to|get to|going|need|meeting for|have(?: time for)?|got))',
 ].join('|');
 function gone(c: Clause): Change[] | null {
   const { line, t, s } = c;
@@ -288,17 +291,23 @@ function gone(c: Clause): Change[] | null {
     const q = new Place(line, i);
     if (!q.eat(GONE)) continue;
     const { no, cant } = q.groups;
-    const [before, after] = [thingIn(c, [0, i]), thingIn(c, [q.i, t.length])];
+    const why = t.findIndex((x, k) => k >= q.i && x.w === ','); // "dentist cancelled, they'll call back"
+    const end = why < 0 ? t.length : why;
+    const [before, after] = [thingIn(c, [0, i]), thingIn(c, [q.i, end])];
     const ahead = no || cant || (after.name && attends(c, q.i));
     const { all: _, ...thing } = ahead ? after : before;
     const day = thing.day ?? (ahead ? before : after).day ?? (thing.time && c.m.today);
-    const known = attends(c) || isPlanned(c) || (cant && day !== undefined) || /^the \d/.test(s);
+    const known =
+      attends(c) ||
+      isPlanned(c) ||
+      (cant && day !== undefined) ||
+      (!no && !cant && /^(?:the|my|our) /.test(s));
     // "ask Tim whether the match is off"
     if (!known || !thing.name || (ahead ? i > (no ? 0 : 3) : i > 1 && isDoing(wordsFrom(t, 0)))) return null;
-    if (/^(?:any|energy)/.test(thing.name) || (no && / (?:before|after|until) /.test(s))) return null;
+    if (/^(?:any|energy|time)/.test(thing.name) || (no && / (?:before|after|until) /.test(s))) return null;
     if (day !== undefined || cant) return drop({ ...thing, ...(day !== undefined && { day }) });
     // Without its day a whole series would go.
-    const series = no || (!ahead && q.i < t.length) || SERIES.test(thing.name);
+    const series = no || (!ahead && q.i < end) || SERIES.test(thing.name);
     return no && !/\bweek\b/.test(s) ? null : series ? edit(thing.name) : drop(thing);
   }
   return null;
@@ -327,7 +336,7 @@ const SERIES =
 // ---- what only somebody who knows the plan can carry out
 
 const EDITS = [
-  "(?:(?:i|i'm|im|i've|ive|we|we've|have|just|already|finally) )*(?:finished|completed|done|did|took|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed)(?: with)? (?!with |by |before |at |to |this |today|everything).+",
+  "(?:(?:i|i'm|im|i've|ive|we|we've|have|just|already|finally) )*(?:finished|completed|done|did|took|paid|bought|sent|submitted|handed in|went to|wrote|(?:call|email|clean|wash|post|print|return|order|water|walk|book|hoover|answer)ed|(?<=already )(?!have|got|late|on|in|due)\\w+)(?: with)? (?!with |by |before |at |to |this |today|everything).+",
   '(?:mark|tick|check) .{1,80} (?:as )?(?:done|complete|finished|off)|(?:tick|ticked|check|cross|crossed) off .+',
   '(?!(?:get|have|need|must|want|let|tell|ask|check|make) )(?:\\S+ ){1,5}?(?:(?:is |are )?(?:done|finished|complete)|(?:is|are) (?:sent|paid|answered))',
   '(?!i |we )\\S+ {cant}(?: (?:do|make))? (?:{wd}|today|tomorrow).*',

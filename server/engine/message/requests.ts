@@ -32,7 +32,7 @@ const WANTS =
 const FEELS = opening(
   `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love)(?: |$|(?<= ))`,
   'thanks?(?: you)?$|that (?:helped|was|is)',
-  `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|anxiety|mood|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks|took))\\b|my \\w+ (?:hurts|aches)`,
+  `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|anxiety|mood|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks))\\b|my \\w+ (?:hurts|aches)`,
   `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
     `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
     `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|done|late|behind|much|many)\\b|bit (?!of)\\w+(?: today)?$`,
@@ -74,7 +74,9 @@ const isWork = (said: string, m: Moment): boolean => {
     DUTY.test(said) ||
     /\b(?:until|at|from|by|before|after) \d/.test(said) ||
     !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
-    (day !== undefined && day.from > m.today && !/^tomorrow (?:will|is (?:going|gonna))/.test(said))
+    (day !== undefined &&
+      day.from > m.today &&
+      !/^(?:tomorrow (?:will|is (?:going|gonna))|i (?:won't|wont|can't|cant|don't|dont) )/.test(said))
   );
 };
 

@@ -56,6 +56,7 @@ export function formOf(c: Clause, way: string): Form | null {
 export interface When {
   day?: number;
   last?: number; // of a stretch, its end
+  named?: boolean; // a weekday, and no date
   time?: Time;
 }
 export interface Named extends When {
@@ -114,7 +115,11 @@ export function whenIn(c: Clause, [from, to]: Part): When | null {
   p.eat('morning|afternoon|evening|night');
   if ((!day && !hour) || (p.i < to && /^\w/.test(p.rest))) return null;
   return {
-    ...(day && { last: day.until ?? day.from, ...(day.until === undefined && { day: day.from }) }),
+    ...(day && {
+      last: day.until ?? day.from,
+      named: /^(?:name|short)$/.test(day.form),
+      ...(day.until === undefined && { day: day.from }),
+    }),
     ...(hour && { time: hour }),
   };
 }
