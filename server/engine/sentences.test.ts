@@ -1526,6 +1526,21 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['no sugar in November', 'task "No sugar", due 11-30'],
   ['bring costume money in tomorrow', 'task "Bring costume money in", on 11-18'],
   ['read this by monday https://example.org/a', 'task "Read this", due 11-23, link'],
+  // What lies between two hours, and what only explains
+  [
+    'get up at 6:30 tomorrow, shower, work at 9',
+    'task "Get up", on 11-18, at 06:30 ; task "Shower", on 11-18 ; event "Work", on 11-18, at 09:00, 60m',
+  ],
+  ['get a birthday card for Ian, he turns 40 on the 3rd', 'task "Get a birthday card for Ian", due 12-03'],
+  [
+    'register for the half marathon, the price goes up on Monday',
+    'task "Register for the half marathon", note',
+  ],
+  ["ok what's left: invoices, the website copy", 'task "Invoices" ; task "Website copy"'],
+  [
+    'bake something for the fair and price up the tombola',
+    'task "Bake something for the fair" ; task "Price up the tombola"',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

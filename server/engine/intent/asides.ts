@@ -142,7 +142,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "renew the passports, we fly at Easter"
   [
-    `(?<=[,(-] )(?:we|he|she|they|it(?= (?:ran|was|expired|\\w+ed) ))(?:'\\w+)? (?!need|have|has|must|should|want|can|could|run|expire|end|close)\\w+(?!.* at \\d)`,
+    `(?<=[,(-] )(?:we|he|she|they|{some} \\w+(?= (?:goes|gets|starts|opens|comes|leaves) )|it(?= (?:ran|was|expired|\\w+ed) ))(?:'\\w+)? (?!need|have|has|must|should|want|can|could|run|turn|expire|end|close)\\w+(?!.* at \\d)`,
     (p) => !first(p) && toEnd(p),
   ],
   // What follows "because" explains; its days and times are not the task's.
@@ -246,7 +246,8 @@ function waits(p: Place, f: Facts): boolean {
   }
   const label = saidBy(p.line.t.slice(from, p.i)).slice(0, 90);
   // "when I get home" names an hour nobody said.
-  if (/^(?:i|we) /i.test(label) && HOME.test(label.toLowerCase()) && !/paid/.test(label)) return false;
+  if (/^(?:i|we|there'?s) /i.test(label) && HOME.test(label.toLowerCase()) && !/paid/.test(label))
+    return false;
   if (/^(?:if|unless)$/.test(word)) f.condition = word === 'if' ? label : `unless ${label}`;
   else f.waits = label;
   if (head) p.eat(',');
@@ -265,7 +266,7 @@ const weigh =
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday": wanted by then
   [
-    '(?:his|her|their) \\w+ (?:is|are)(?: on)?',
+    '(?:(?:his|her|their) \\w+ (?:is|are)|(?:he|she) (?:turns|~+) \\S+|(?<=, )(?:\\w+ ){1,3}?(?:ends|expires|runs out|closes|is due))(?: on)?',
     (p, f) => {
       const day = first(p) || f.due ? null : dayAt(p, f);
       if (!day) return false;

@@ -104,19 +104,17 @@ export const SORTS =
 const OBJECT = /^(?:the|an?|my|our|his|her|their|it|them|him|everything)$/;
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
 function unknownVerb(said: readonly string[], from: number): boolean {
-  const far = verbAt(DOING, said, from + 1); // "jet wash the drive"
-  const [word = '', article = '', next = ''] = said.slice(from + far);
-  if (!OBJECT.test(article) || !/^[a-z]{3,}$/.test(word)) return false;
+  // "price up the stall", "jet wash the drive"
+  const far = /^(?:up|out|down|away)$/.test(said[from + 1] ?? '') ? 1 : verbAt(DOING, said, from + 1);
+  const [word = ''] = said.slice(from);
+  const [object = '', next = ''] = said.slice(from + far + 1);
+  if (!OBJECT.test(object) || !/^[a-z]{3,}$/.test(word)) return false;
   if (/^(?:day|night|week|month|year|morning|evening|next|same|following|bit|\d.*)$/.test(next)) return false;
   const small = pattern(
     `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`,
   );
   small.lastIndex = 0;
-  return (
-    !said.slice(from, from + far + 1).some((w) => small.test(`${w} `)) &&
-    !phraseAt(ATTENDED, said, from) &&
-    !phraseAt(CHORES, said, from)
-  );
+  return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from) && !phraseAt(CHORES, said, from);
 }
 
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */

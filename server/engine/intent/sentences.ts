@@ -65,7 +65,7 @@ export function sentences(whole: string): Sentence[] {
 const MORE =
   /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:ish|am|pm)?[.!]*$|(?:buy|do|send|pay|get|book|finish|call|return|\w+ (?:it|them|some|one))(?: (?:it|them|this))?(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
-  "(?:(?:top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |things?|'s|to|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|and|for|my|the|a|notes?|also|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|remember|ok|so|what|of|due|dates|deadlines?|upcoming|back|off|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|then|anyway|remembered|just|new|{n}|,)";
+  "(?:(?:top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|for|{some}|notes?|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|what|of|due|dates|deadlines?|upcoming|back|off|left|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|anyway|new|{n}|,)";
 const isGeneric = (t: readonly Token[]): boolean => {
   const p = new Place(new Line(t));
   while (p.eat(GENERIC));
@@ -101,8 +101,8 @@ export function headingOf(text: string, m: Moment): Heading | null {
     return null;
   let head = text.slice(t[headOf(t.slice(0, end))]!.from, t[end]!.from).replace(/'s\b/, '');
   // "December:" is in December, "afternoon:" in the afternoon.
-  const alone = MONTHS.has(t[end - 1]!.w) ? 'in ' : end < 2 && /noon|ing$/.test(t[0]!.w) ? 'in the ' : '';
-  if (alone) head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, alone);
+  if (MONTHS.has(t[end - 1]!.w)) head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, 'in ');
+  head = head.replace(/(?:^|(?:for )?the )(?=(?:morning|afternoon|evening)$)/i, 'in the ');
   const { facts: f, tokens: said } = facts(head, m);
   const rest = said.filter((x) => !x.taken);
   // Who speaks of himself or of the day names nothing: "here's what I still have to do:", "today is chaos:".

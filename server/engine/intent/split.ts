@@ -10,7 +10,7 @@ import { type Found, facts, type Moment, momentOf, type Over } from './interpret
 import { Line, Place } from './line.ts';
 import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered, NOTHING, type Sentence } from './sentences.ts';
-import { acts, begins, isShopping, type Piece } from './thoughts.ts';
+import { begins, isShopping, type Piece } from './thoughts.ts';
 import { clean, saidBy, tokens } from './tokens.ts';
 import { type Day, dayAt, inWeek, isSet, length, span, time } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
@@ -254,7 +254,6 @@ function piecesOf(
     const read = facts(text, m);
     if (!read.title.words.length && NOTHING.test(text)) return; // "thu nothing"
     const rel = pointsBack(text)?.rel;
-    const names = topic && !pieces.length ? facts(text.slice(text.indexOf(':') + 1), m).title.words : null;
     const piece: Piece = {
       from,
       to,
@@ -268,7 +267,7 @@ function piecesOf(
       when: says(read.facts),
       back: rel !== undefined && (pieces.length > 0 || !rel.each),
       change: change(text),
-      list: names && (acts(names) ? 'tasks' : 'names'),
+      list: topic === true && !pieces.length,
       remark: change(text) ? null : isRemark(read.tokens, read.facts),
     };
     // "call mum, she's ill, tomorrow at 5"
@@ -393,10 +392,14 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           /^(?:bring|wear|stay)\b/.test(title) ||
           /\b(?:first thing|in the (?:morning|afternoon|evening))\b/i.test(clause.clean) ||
           FETCHED.test(title) ||
+          // "up at 6 tomorrow, shower, work at 9": what lies between two hours of a day is on it
+          (spoken &&
+            pieces.slice(0, i).some((x) => x.facts.at) &&
+            pieces.slice(i).some((x) => x.facts.at && !x.facts.day)) ||
           (piece.joint === 'and' &&
             !pieces[i - 1]?.change &&
             pieces[i - 1]?.facts.at &&
-            /\b(?:him|them|her(?= to| home|$))\b/.test(title)); // "meet Carlos at 4 and take him home"
+            /\b(?:him|them|her(?= to| the| an?| home|$))\b/.test(title)); // "meet Carlos at 4 and take him home"
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);
       }

@@ -29,7 +29,7 @@ export interface Piece {
   when: boolean;
   back: boolean; // it points back at what stands before it
   change: boolean; // to something there already
-  list: 'names' | 'tasks' | null; // what follows a colon
+  list: boolean; // it holds a colon, and things behind it
   remark: 'aside' | 'tells' | null;
   again?: string; // the name of the thing before it, said for another day
 }
@@ -48,23 +48,15 @@ export const isShopping = (names: readonly string[][]): boolean =>
   names.length > 2 &&
   names.every((said) => said.length > 0 && said.length < 4 && !isThing(said) && !isDoing(said)) &&
   names.filter((said) => phraseIn(FOOD, said)).length * 2 >= names.length;
-export const acts = (said: readonly string[]): boolean =>
+const acts = (said: readonly string[]): boolean =>
   isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
 
 const starts = (table: Phrases, p: Piece): boolean => phraseAt(table, p.title, 0) > 0;
-/** What a piece is, as the tables below say it: `l.` the one before, `r.` the one behind. */
+/** What a piece is, as the tables below say it, besides what it holds: `l.` the one before, `r.` the one behind. */
 const TRAITS: Record<string, (p: Piece) => boolean> = {
-  back: (p) => p.back,
-  change: (p) => p.change,
   cancels: (p) => /^(?:cancel|drop|skip|delete|remove)$/.test(p.title[0] ?? ''),
-  strong: (p) => p.strong,
-  remark: (p) => p.remark !== null,
   tells: (p) => p.remark === 'tells',
-  named: (p) => p.named,
-  when: (p) => p.when,
-  list: (p) => p.list !== null,
   none: (p) => !p.title.length && !p.facts.protect,
-  one: (p) => p.one,
   short: (p) => p.title.length < 3,
   long: (p) => p.title.length > 4,
   verb: (p) => acts(p.title),
@@ -72,7 +64,6 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   thing: (p) => isThing(p.title),
   exam: (p) => phraseIn(EXAMS, p.title) !== null,
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
-  attended: (p) => p.facts.attended,
   buys: (p) => starts(BUYING, p),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
@@ -89,11 +80,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   clause: (p) => /^(?:\S+ ){1,3}(?:needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
   with: (p) => p.title.includes('with'),
   article: (p) => /^(?:the|a|an|my|his|her)$/.test(p.facts.said[0] ?? ''),
-  day: (p) => p.facts.day !== undefined,
-  due: (p) => p.facts.due !== undefined,
   by: (p) => p.facts.due !== undefined || p.facts.cutoff !== undefined,
-  at: (p) => p.facts.at !== undefined,
-  sized: (p) => p.facts.length !== undefined,
 };
 const JOINTS: Record<string, RegExp> = {
   comma: /,|^so$/,
@@ -123,7 +110,7 @@ const MORE = (
     [/^(?:they|he|she|it|we)\b/, '!r.at !r.attended/!r.day'], // "they want it before lunch", but "she has ballet at 5"
     [
       /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/,
-      'r.sized l.attended',
+      'r.length l.attended',
     ],
     [
       /^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
@@ -147,7 +134,7 @@ const MORE = (
       /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
       '!comma !r.day/!l.when !r.change !r.strong',
     ],
-    [/^/, 'l.exam r.sized r.studying !r.when'],
+    [/^/, 'l.exam r.length r.studying !r.when'],
     [/^/, 'r.bought l.change/l.buys/l.food'],
   ] as [said: RegExp, needs: string][]
 ).map(([said, text]) => ({ said, holds: needs(text) }));
@@ -163,8 +150,8 @@ const BEGINS = (
     ['l.remark', true], // "the washing machine is leaking, ring the repair man"
     ['r.strong and l.one !l.when !l.does !l.thing', false], // "Tom and I will have a meeting"
     ['r.change/r.strong', true],
-    ['comma l.sized !l.attended !l.list', true], // "revise 45 min, break"
-    ['r.sized l.sized/comma l.sized/r.does', true], // "outline 30 min, draft 3 hours"
+    ['comma l.length !l.attended !l.list', true], // "revise 45 min, break"
+    ['r.length l.length/comma l.length/r.does', true], // "outline 30 min, draft 3 hours"
     ['joined l.one r.one !l.when r.due !r.thing', false], // "rent + deposit by 1 December"
     ['l.change !l.cancels r.at/r.due', true], // but "cancel gym and yoga at 6"
     ['l.change !r.verb !so !comma/!r.at', false],
@@ -175,8 +162,8 @@ const BEGINS = (
     ['r.verb l.goes !l.when !comma !but', false],
     ['r.verb and l.one r.one l.does', false],
     ['r.verb but/!l.one/l.when/listing/l.thing/comma but/!l.one/l.when/listing/l.thing/!l.does', true],
-    ['!r.thing l.with', false], // "dinner with Anna, Ben"
-    ['l.asks comma !r.named r.by/r.sized/listing', true],
+    ['l.with !r.thing/r.article !r.when', false], // "dinner with Anna, Ben"
+    ['l.asks comma !r.named r.by/r.length/listing', true],
     ['l.when r.when/r.thing r.when/divided/!r.article', true],
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
     ['l.does !l.one/l.thing r.thing r.when !l.calls/!r.called/divided/r.at', true],
@@ -200,8 +187,10 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
     let so = known.get(trait);
     if (so === undefined) {
       const [side, name] = trait.split('.');
-      if (name) so = TRAITS[name]!(side === 'l' ? l : r);
-      else if (trait === 'more') so = MORE.some((row) => row.said.test(said) && row.holds(is));
+      if (name) {
+        const p = side === 'l' ? l : r;
+        so = TRAITS[name]?.(p) ?? Boolean({ ...p.facts, ...p }[name as keyof Piece]);
+      } else if (trait === 'more') so = MORE.some((row) => row.said.test(said) && row.holds(is));
       else so = JOINTS[trait]!.test(r.joint) || (trait === 'divided' && listing);
       known.set(trait, so);
     }

@@ -135,7 +135,7 @@ export function listOf(title: Title, text: string, needed = false): Listed {
   );
   return names.length > 1 &&
     !verbs &&
-    !names.some((name) => /^[£$€]?[\d.,]+$|[()]/.test(name)) &&
+    !names.some((name) => /^[£$€]?[\d.,]+$|[()]| (?:the|an?|my) /.test(name)) &&
     names.every(
       (name) => name.split(' ').length < 5 && !/^(?:it|he|she|they|we|i|you|then|which|maybe)\b/i.test(name),
     )

@@ -151,7 +151,7 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
   let [open, cut] = [false, false];
   let replan: Change | undefined;
   for (const { text: sentence, line } of sentences(text)) {
-    const asked = sentence.endsWith(':') ? null : askedIn(sentence, m); // "Morning:" greets nobody
+    const asked = /^[^?]+:(?: |$)/.test(sentence) ? null : askedIn(sentence, m); // "Morning:" greets nobody
     const [change] = (asked !== 'ask' && changes(sentence)) || [];
     const plans = change?.op?.action === 'replan';
     if (plans) replan = change;
