@@ -245,6 +245,7 @@ function waits(p: Place, f: Facts): boolean {
     p.i = k;
   }
   const label = saidBy(p.line.t.slice(from, p.i)).slice(0, 90);
+  if (word === 'when' && / at \d\S*(?: ?[ap]m)?$/.test(label)) return false; // "ring them when they open at 9"
   // "when I get home" names an hour nobody said.
   if (/^(?:i|we|there'?s) /i.test(label) && HOME.test(label.toLowerCase()) && !/paid/.test(label))
     return false;

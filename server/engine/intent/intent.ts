@@ -20,9 +20,12 @@ const WINDOWS: Record<Cue, [number, number]> = {
   evening: [1020, 1320],
 };
 
-/** "ring the doctor at 8", said in bed, is tomorrow. */
-export const dayOfTime = (f: Facts): number =>
-  f.today + (f.at && f.now !== null && f.now - minuteOf(f.at, f, true) > 720 ? 1 : 0);
+/** "ring the doctor at 8", said in bed, is tomorrow; an alarm is never for this morning's past. */
+export const dayOfTime = (f: Facts): number => {
+  const gone = f.at && f.now !== null ? f.now - minuteOf(f.at, f, true) : 0;
+  const most = f.said.some((w) => /^(?:alarm|wake)$/.test(w)) ? 30 : 720;
+  return f.today + (gone > most ? 1 : 0);
+};
 
 /** A day nobody named: today for a clock time, the day of "tonight". */
 function settleDay(f: Facts, repeats: boolean): void {

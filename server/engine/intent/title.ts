@@ -118,7 +118,8 @@ function remarkAt(list: readonly Token[]): number {
   for (let i = 1; i < list.length - 1; i++) {
     const [last, next] = [list[i - 1]!, list[i]!];
     if (JOINING.test(last.w)) continue;
-    const apart = last.w === ',' || next.from - last.to > 1;
+    const apart =
+      (last.w === ',' || next.from - last.to > 1) && !/^(?:about|re|for|with|to|from|of)$/.test(next.w);
     if (
       apart
         ? new Place(line, i).sees(SAYING)

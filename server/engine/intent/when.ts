@@ -214,37 +214,31 @@ const READYING =
   /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
 
 /** Whether the words from `p.start` say when, rather than naming something that holds a day. */
-function says(p: Place, day: Day, prefix: string): boolean {
+function says(p: Place, { form }: Day, prefix: string): boolean {
   const behind = thingAt(p) > 0;
   // "8 December ten past nine", "at 3 Friday lunch with Sam"
-  const ahead = new Place(p.line, p.i);
-  const clear = time(ahead)?.bare === false || length(ahead) !== null || timeBehind(p);
+  const clear = time(new Place(p.line, p.i))?.bare === false || timeBehind(p);
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
-  if (day.form === 'month') return /^(?:in|during|over|some|one|any)/.test(prefix);
-  if (day.form === 'feast')
-    return (
-      (prefix !== '' && (free || !behind)) || // but "for Christmas dinner"
-      ((p.i - p.start > (prefix ? 2 : 1) || p.behind('nye')) &&
-        (free || behind || (first(p) && / (?:am|pm|\d\d?:\d\d) /.test(p.rest))))
-    );
-  if (prefix === 'in' && day.form !== 'plain' && day.form !== 'edge') return false;
-  if (day.form === 'edge') return prefix !== '' || free || behind || first(p);
-  if (day.form === 'plain') return true;
-  if (day.form === 'date')
-    return (
-      free ||
-      (prefix === 'on' && !p.sees('floor|street|avenue|page|anniversary|birthday|line')) ||
-      first(p) ||
-      behind ||
-      seen(p)
-    );
-  if (prefix) return day.form === 'name' || free;
+  if (form === 'plain') return true;
+  if (form === 'month') return /^(?:in|during|over|some|one|any)/.test(prefix);
+  if (form === 'feast') {
+    if (prefix && (free || !behind)) return true; // but "for Christmas dinner"
+    const whole = p.i - p.start > (prefix ? 2 : 1) || p.behind('nye');
+    return whole && (free || behind || (first(p) && / (?:am|pm|\d\d?:\d\d) /.test(p.rest)));
+  }
+  if (form === 'date' || form === 'edge') {
+    const led =
+      prefix === 'on'
+        ? !p.sees('floor|street|avenue|page|anniversary|birthday|line')
+        : form === 'edge' && prefix;
+    return free || first(p) || behind || seen(p) || !!led;
+  }
+  if (prefix) return form === 'name' || free;
   // "sun cream" and "sat nav" are no days.
-  if (day.form === 'short' && !free && p.sees('cream|screen|block|hat|glasses|tan|nav|dress')) return false;
-  if (/^\d|^[a-z]+(?:st|nd|rd|th)$/.test(p.line.t[p.start]!.w)) return seen(p) || closes(p) || free;
-  return (
-    free || first(p) || seen(p) || (p.start > 0 && phraseIn(ATTENDED, [p.line.t[p.start - 1]!.w]) !== null)
-  );
+  if (free || seen(p)) return true;
+  if (/^\d/.test(p.line.t[p.start]!.w) || p.sees('cream|screen|block|hat|glasses|tan|nav|dress'))
+    return false;
+  return first(p) || (p.start > 0 && phraseIn(ATTENDED, [p.line.t[p.start - 1]!.w]) !== null);
 }
 
 const day: Rule[1] = (p, f) => {
@@ -455,9 +449,12 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
 /** "drop Theo at football for 9": there by then. */
 const REACHED = /^(?:drop|get|be|drive|go|arrive|come)$/;
 
+const NOT = /^(?:no|not|never|don't|dont)$/;
+
 const clock: Rule[1] = (p, f) => {
-  if (f.at || p.follows('after|past|before|until')) return false;
   const prefix = p.said;
+  if (f.at || p.follows('after|past|before|until') || (p.behind('from') && NOT.test(f.said[0]!)))
+    return false;
   const from = p.i;
   const at = time(p);
   if (!at) return false;
@@ -582,7 +579,7 @@ export const WHEN: readonly Rule[] = [
   [
     'after|not before',
     (p, f) => {
-      const at = f.window || f.at || /^(?:no|not|never|don't|dont)$/.test(f.said[0]!) ? null : time(p);
+      const at = f.window || f.at || NOT.test(f.said[0]!) ? null : time(p);
       if (!at || (at.bare && !closes(p))) return false;
       f.window = { from: clue(at) };
       return true;
