@@ -1541,6 +1541,11 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'bake something for the fair and price up the tombola',
     'task "Bake something for the fair" ; task "Price up the tombola"',
   ],
+  ['set the alarm for 5:50', 'task "Set the alarm", on 11-18, at 05:50'],
+  [
+    'phone the pharmacy when it opens at 9',
+    'task "Phone the pharmacy when it opens", on 11-17, at 09:00, 15m',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {
