@@ -309,6 +309,8 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ["my brain just won't cooperate today", 'planner (advice)'],
   ['so stressed idk where to start', 'planner (advice)'],
   ['which essay is due first?', 'planner (advice)'],
+  ["I'm visiting Oma tonight", 'task "Visiting Oma", on 11-17, evening'],
+  ["I'm running on fumes", 'planner (advice)'],
   ['Help me plan my revision. I have maths and physics. Maths is the hardest.', 'planner (advice)'],
   [
     'I have 2 hours and need to write the intro and call mum',

@@ -136,7 +136,8 @@ export const isFood = (text: string): boolean => {
     from < said.length && phraseAt(FOOD, said, from) === said.length - from;
   // "rye bread" is bread
   return (
-    food(0) || (said.length < 4 && !/^(?:no|less)$/.test(said[0]!) && !isDoing(said) && (food(1) || food(2)))
+    food(0) ||
+    (said.length < 4 && !/^(?:no|less|\w+ing)$/.test(said[0]!) && !isDoing(said) && (food(1) || food(2)))
   );
 };
 /** A few words without a verb: an entry of a list rather than a task. */

@@ -4,7 +4,7 @@
 import { dayText } from '../days.ts';
 import { isDoing, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { type Groups, Line, numberAt, Place, piece } from '../intent/line.ts';
+import { type Groups, Line, numberAt, Place, pattern, piece } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { type Token, tokens } from '../intent/tokens.ts';
 import { dayAt, length } from '../intent/values.ts';
@@ -287,30 +287,27 @@ const GONE = [
 ].join('|');
 function gone(c: Clause): Change[] | null {
   const { line, t, s } = c;
-  for (let i = 0; i < t.length && i < 12; i++) {
-    const q = new Place(line, i);
-    if (!q.eat(GONE)) continue;
-    const { no, cant } = q.groups;
-    const why = t.findIndex((x, k) => k >= q.i && x.w === ','); // "dentist cancelled, they'll call back"
-    const end = why < 0 ? t.length : why;
-    const [before, after] = [thingIn(c, [0, i]), thingIn(c, [q.i, end])];
-    const ahead = no || cant || (after.name && attends(c, q.i));
-    const { all: _, ...thing } = ahead ? after : before;
-    const day = thing.day ?? (ahead ? before : after).day ?? (thing.time && c.m.today);
-    const known =
-      attends(c) ||
-      isPlanned(c) ||
-      (cant && day !== undefined) ||
-      (!no && !cant && /^(?:the|my|our) /.test(s));
-    // "ask Tim whether the match is off"
-    if (!known || !thing.name || (ahead ? i > (no ? 0 : 3) : i > 1 && isDoing(wordsFrom(t, 0)))) return null;
-    if (/^(?:any|energy|time)/.test(thing.name) || (no && / (?:before|after|until) /.test(s))) return null;
-    if (day !== undefined || cant) return drop({ ...thing, ...(day !== undefined && { day }) });
-    // Without its day a whole series would go.
-    const series = no || (!ahead && q.i < end) || SERIES.test(thing.name);
-    return no && !/\bweek\b/.test(s) ? null : series ? edit(thing.name) : drop(thing);
-  }
-  return null;
+  const sign = pattern(GONE, 'g');
+  sign.lastIndex = 0;
+  const i = line.word(sign.exec(line.s)?.index ?? -1);
+  const q = new Place(line, i);
+  if (!q.eat(GONE)) return null;
+  const { no, cant } = q.groups;
+  const why = t.findIndex((x, k) => k >= q.i && x.w === ','); // "dentist cancelled, they'll call back"
+  const end = why < 0 ? t.length : why;
+  const [before, after] = [thingIn(c, [0, i]), thingIn(c, [q.i, end])];
+  const ahead = no || cant || (after.name && attends(c, q.i));
+  const { all: _, ...thing } = ahead ? after : before;
+  const day = thing.day ?? (ahead ? before : after).day ?? (thing.time && c.m.today);
+  const known =
+    attends(c) || isPlanned(c) || (cant && day !== undefined) || (!no && !cant && /^(?:the|my|our) /.test(s));
+  // "ask Tim whether the match is off"
+  if (!known || !thing.name || (ahead ? i > (no ? 0 : 3) : i > 1 && isDoing(wordsFrom(t, 0)))) return null;
+  if (/^(?:any|energy|time)/.test(thing.name) || (no && / (?:before|after|until) /.test(s))) return null;
+  if (day !== undefined || cant) return drop({ ...thing, ...(day !== undefined && { day }) });
+  // Without its day a whole series would go.
+  const series = no || (!ahead && q.i < end) || SERIES.test(thing.name);
+  return no && !/\bweek\b/.test(s) ? null : series ? edit(thing.name) : drop(thing);
 }
 const DROPS: readonly Way[] = [
   [

@@ -5,6 +5,7 @@ import { facts, type Moment } from '../intent/interpret.ts';
 import { KNOWN, opening, words } from '../intent/phrases.ts';
 import { HOW_IT_IS } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
+import { DOING } from '../intent/vocabulary.en.ts';
 
 const PERIOD = 'weeks?|terms?|semester|month|revision|studies|exams?|exam period|life|year|weekend';
 const ASKS = opening(
@@ -43,7 +44,7 @@ const FEELS = opening(
   ].join('|')})`,
 );
 const DUTY =
-  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised)\b(?! (?:cry|hide|sleep))/;
+  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (?:cry|hide|sleep))/;
 
 const GREETS = new RegExp(
   '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|nice|lol|' +
@@ -80,10 +81,17 @@ const isWork = (said: string, m: Moment): boolean => {
   );
 };
 
+const PLANS =
+  /^(?:i'm|im|i am|we're) (\w+)ing (?!(?:on|late|behind|out|low|mad|crazy|apart|too?|it|at|under|so|really|everything|nothing|a (?:panic|bad|hard|rough))\b)\w/;
+/** "I'm visiting Oma tonight" says what will be done, "I'm running on fumes" does not. */
+const plans = (said: string): boolean => {
+  const verb = PLANS.exec(said)?.[1];
+  return !!verb && [verb, `${verb}e`, verb.slice(0, -1)].some((x) => DOING.has(x));
+};
 /** Whether a text only says how somebody is; or how anything is. */
 export const feels = (text: string, m: Moment): boolean => {
   const said = plainly(text);
-  return FEELS.test(said) && !isWork(said, m);
+  return FEELS.test(said) && !isWork(said, m) && !plans(said);
 };
 export const tells = (text: string, m: Moment): boolean => {
   const found = facts(text, m);
