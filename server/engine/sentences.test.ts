@@ -1548,6 +1548,29 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'phone the pharmacy when it opens at 9',
     'task "Phone the pharmacy when it opens", on 11-17, at 09:00, 15m',
   ],
+  // The same words say the same in whatever order they stand
+  ['3 dec: dentist 2.30pm', 'event "Dentist", on 12-03, at 14:30, 60m'],
+  [
+    'ring Mr Khan about the leak on the 24th at 16:30',
+    'task "Ring Mr Khan about the leak", on 11-24, at 16:30, 15m',
+  ],
+  ['on 5 December - at 5 - finish the essay', 'project "Finish the essay", cutoff 12-05T17:00, 240m'],
+  [
+    'parents evening 26 nov 6.30pm. call the bank tomorrow',
+    'event "Parents evening", on 11-26, at 18:30, 60m ; task "Call the bank", on 11-18, 15m',
+  ],
+  [
+    'parents evening 26 nov 6.30pm and pay rent on the 1st',
+    'event "Parents evening", on 11-26, at 18:30, 60m ; task "Pay rent", on 12-01',
+  ],
+  [
+    'lunch with Priya saturday at 1 and work 9-5 on thursday',
+    'event "Lunch with Priya", on 11-21, at 13:00, 60m ; event "Work", on 11-19, at 09:00-17:00, 480m',
+  ],
+  [
+    'dentist friday 3pm, waiting for Anna to send the data',
+    'event "Dentist", on 11-20, at 15:00, 60m ; waiting "Waiting for Anna to send the data", after "Anna to send the data"',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -73,7 +73,8 @@ function sameMonth(text: string, m: Calendar): string {
       month = alone && named.w.length < 4 ? '' : named.raw; // "may need"
     } else if (month && last.kind === 'ordinal' && closes(p) && !p.sees('of|every|each')) {
       const dated = `${last.raw} ${month}`;
-      if (!dayAt(new Place(new Line(tokens(dated))), m)) continue; // 31 June
+      const on = dayAt(new Place(new Line(tokens(dated))), m);
+      if (!on || on.from > m.today + 330) continue; // 31 June, or gone by
       told += text.slice(end, last.from) + dated;
       end = last.to;
     }

@@ -20,8 +20,9 @@ export interface Sentence {
 /** No end of a sentence: "Dr. Weber", "p. 4", "Mon. 3pm", "gym 7." only where nothing it numbers follows. */
 const SHORT =
   /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|pp?|ch|vol|\p{L})$/iu;
+/** The dot in question stands as "§". */
 const DATED =
-  /(?:^|\s)(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)\.\s*(?:\d|at|on|by|from|noon|half)|\d{1,2}\.\s*(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|\d))/i;
+  /(?:^|\s)(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)§\s*(?:\d|at|on|by|from|noon|half)|\d{1,2}§\s*(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|\d))/i;
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
 export function sentences(whole: string): Sentence[] {
@@ -47,7 +48,7 @@ export function sentences(whole: string): Sentence[] {
       const before = text.slice(Math.max(from, at - 10), at);
       if (
         SHORT.test(before) ||
-        DATED.test(text.slice(Math.max(from, at - 6), at + 6)) ||
+        DATED.test(`${text.slice(Math.max(from, at - 6), at)}§${text.slice(at + 1, at + 6)}`) ||
         /^\s*\d{1,2}$/.test(text.slice(from, at))
       )
         continue;
@@ -101,7 +102,8 @@ export function headingOf(text: string, m: Moment): Heading | null {
     return null;
   let head = text.slice(t[headOf(t.slice(0, end))]!.from, t[end]!.from).replace(/'s\b/, '');
   // "December:" is in December, "afternoon:" in the afternoon.
-  if (MONTHS.has(t[end - 1]!.w)) head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, 'in ');
+  if (MONTHS.has(t[end - 1]!.w) && !/\d|of/.test(t[end - 2]?.w ?? ''))
+    head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, 'in ');
   head = head.replace(/(?:^|(?:for )?the )(?=(?:morning|afternoon|evening)$)/i, 'in the ');
   const { facts: f, tokens: said } = facts(head, m);
   const rest = said.filter((x) => !x.taken);

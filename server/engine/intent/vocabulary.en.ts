@@ -51,7 +51,7 @@ export const STUDYING = phrases('learning|studying|study|revision|revising|prep|
 
 /** Verbs of doing. Those with a star are names of things just as often: they begin a new clause only where it is plain. */
 const VERBS =
-  'catch up on|train for|be|deal|publish|rsvp|catch|buy|get|call*|phone|ring|email*|e mail|text*|message*|' +
+  'waiting|catch up on|train for|be|deal|publish|rsvp|catch|buy|get|call*|phone|ring|email*|e mail|text*|message*|' +
   'write|finish*|start*|do|clean|wash|cook*|make|book*|pay|send|read|study*|revise|learn|practise|' +
   'practice*|go|take|bring|pick|drop|return*|fix|repair|order*|check*|review*|prepare|print|sign|submit|' +
   'hand|apply|register|renew|cancel|reply*|answer*|ask|tell|talk*|speak|chat*|meet|visit*|see|watch|walk*|' +

@@ -273,9 +273,12 @@ const day: Rule[1] = (p, f) => {
   // "ask Sophie to swap shifts on Sunday": that is Sophie's day.
   if (f.acts && prefix === 'on' && p.follows('(?:ask|tell) (?:\\S+ ){1,3}to \\S.*')) return 'keep';
   // "email HR about my leave in December": the day belongs to what is talked about.
-  const topic = f.acts
-    ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it's|its|it is|which is))? $/.exec(p.prior)
-    : null;
+  const hour = new Place(p.line, p.i);
+  hour.eat('at');
+  const topic =
+    f.acts && !timeBehind(p) && !time(hour)
+      ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it's|its|it is|which is))? $/.exec(p.prior)
+      : null;
   if (
     topic &&
     ((prefix &&
@@ -460,7 +463,7 @@ const clock: Rule[1] = (p, f) => {
   if (!at) return false;
   if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
-  const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)') !== null; // "8 till late"
+  const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)(?= (?:$|[^a-z]))') !== null; // "8 till late"
   if (
     at.bare &&
     !open &&
