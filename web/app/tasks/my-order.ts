@@ -1,6 +1,7 @@
 // The person's own order, laid over the engine's.
 
-import type { TaskRecord } from '../core/task.ts';
+import { S } from '../core/state.ts';
+import { type TaskRecord, touchTask } from '../core/task.ts';
 import { isTimed } from './measures.ts';
 
 /** How long a task put off stays away when nobody said. */
@@ -23,4 +24,11 @@ export function applyMyOrder(list: TaskRecord[]): TaskRecord[] {
     ...movable.filter((t) => !hasOrder(t)),
   ].values();
   return list.map((t) => (stays(t) ? t : (next.next().value as TaskRecord)));
+}
+
+/** These come before all others, whose order stays as it is. */
+export function putFirst(tasks: readonly TaskRecord[]): void {
+  const places = S.tasks.flatMap(({ myOrder }) => (Number.isFinite(myOrder) ? (myOrder as number) : []));
+  const from = Math.min(0, ...places) - tasks.length;
+  for (const [i, task] of tasks.entries()) touchTask(Object.assign(task, { myOrder: from + i }));
 }

@@ -297,6 +297,11 @@ describe('the day', () => {
     expect((await tell('plan the hours left')).text).toBe(
       '2 pieces of work are planned, from 10:00 to 11:50, with 10 minutes between them. Not all of it fits today: Gym.',
     );
+    // The sentence of the rescue sheet keeps its word.
+    await apply(
+      Object.assign(started('plan the hours left'), { text: 'Plan the hours I have left, with Gym first.' }),
+    );
+    expect(S.tasks.map((one) => one.myOrder)).toEqual([undefined, -1]);
     globalThis.TOLVEK_PLACE = undefined;
   });
 });

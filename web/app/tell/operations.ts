@@ -9,6 +9,8 @@ import { S } from '../core/state.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
 import { addListItems, openListTask } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
+import { putFirst } from '../tasks/my-order.ts';
+import { planTasks } from '../tasks/queue.ts';
 import { changeDuration } from '../tasks/resize.ts';
 import { notFound } from './candidates.ts';
 import type { Naming } from './named.ts';
@@ -19,12 +21,18 @@ import { applyMove } from './operations-move.ts';
 import { applyResize } from './operations-resize.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { layAnew, renameThing, thingName } from './pieces.ts';
+import { rescueFirst } from './rescue-seed.ts';
 import { clockWords } from './when-words.ts';
 
 const NAMED = 6;
 
 /** Places the hours left of today, and says when the work runs and what has no room. */
-async function replanSay(replanToday: NonNullable<typeof board.replanToday>, lines: string[]): Promise<void> {
+async function replanSay(
+  replanToday: NonNullable<typeof board.replanToday>,
+  { text, lines }: PendingMessage,
+): Promise<void> {
+  const first = rescueFirst(text)?.toLowerCase();
+  if (first) putFirst(planTasks().filter(({ name }) => name.toLowerCase().startsWith(first)));
   const { blocks, unplaced, pulled, gap } = await replanToday();
   const namesOf = (ids: readonly string[]) => {
     const names = ids.flatMap((id) => findTask(id)?.name ?? []);
@@ -111,7 +119,7 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
       return undefined;
     case 'replan':
       if (scheduleOn() && board.replanToday) {
-        await replanSay(board.replanToday, now.lines);
+        await replanSay(board.replanToday, now);
         now.changed++;
       } else now.rest.push({ text: item.evidence.text || now.text, reason: 'replan' });
       return undefined;
