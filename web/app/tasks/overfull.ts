@@ -72,8 +72,12 @@ let wasOver = false;
 export const overfull = oncePerPaint((): Overfull | null => {
   const work = flexibleToday().filter(todaysWork);
   const free = work.length ? freeToday() : null;
-  const planned = work.reduce((sum, task) => sum + owedMinutes(task), 0);
-  const over = free !== null && planned > free + OVER_MIN;
-  if (!work.some(spreadable) || !spreadAwaited()) wasOver = over;
-  return over && wasOver ? { work, planned, free } : null;
+  const minutes = (tasks: readonly TaskRecord[]) => tasks.reduce((sum, task) => sum + owedMinutes(task), 0);
+  const tooMuch = (planned: number) => free !== null && planned > free + OVER_MIN;
+  const planned = minutes(work);
+  const stays = work.filter((task) => !spreadable(task));
+  if (!spreadAwaited() || tooMuch(minutes(stays))) wasOver = tooMuch(planned);
+  // How an earlier day stood says nothing of this one.
+  else if (S.flags.lastRebalance) wasOver = false;
+  return free !== null && tooMuch(planned) && wasOver ? { work, planned, free } : null;
 });

@@ -97,6 +97,13 @@ test('what is too much for today says what stays and moves the rest to a working
   // An edit has it spread again, which takes back nothing that was said.
   S.flags.lastRebalance = null;
   expect(overloadNow()).not.toBeNull();
+  // A new day waits again, but for what has no other day to go to.
+  S.flags.lastRebalance = '2026-07-09';
+  expect(overloadNow()).toBeNull();
+  task('errand', 300, { deadline: null, day: '2026-07-10' });
+  expect(overloadNow()).not.toBeNull();
+  S.tasks.pop();
+  S.flags.lastRebalance = '2026-07-10';
   overMove();
   expect(S.tasks.filter((x) => x.snoozeUntil).map((x) => [x.id, x.snoozeUntil])).toEqual([
     ['mid', '2026-07-13'],
