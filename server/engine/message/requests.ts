@@ -63,7 +63,7 @@ const plainly = (text: string): string =>
     .filter((w) => /[\p{L}\p{N}]/u.test(w))
     .join(' ')
     .replace(
-      /^(?:(?:please|ok|okay|just|(?:i'm |im )?running late(?= \w)|so(?! (?:many|much|\w+ed|tired|ill|sick|stuck|behind|late))|hey|hi|ugh|argh|omg|um|and|well|also|but|honestly|can you|could you|can we|could we) )+/,
+      /^(?:(?:please|ok|okay|just|(?:i'm |im )?running late(?= \w)|help(?= i )|so(?! (?:many|much|\w+ed|tired|ill|sick|stuck|behind|late))|hey|hi|ugh|argh|omg|um|and|well|also|but|honestly|can you|could you|can we|could we) )+/,
       '',
     );
 
@@ -122,10 +122,9 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   // "I have 2 hours and need to write the intro": what is to be done stands by itself
   if (asks(text)) return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
   // "brain is mush but I need to ..." goes on to say what there is to do.
-  if (FEELS.test(plainly(parts[0] ?? ''))) {
-    if (parts.some(asks)) return 'ask';
-    if (parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'feeling';
-  }
+  const [first = ''] = parts;
+  if (FEELS.test(plainly(first)) && parts.some(asks)) return 'ask';
+  if (feels(first, m) && parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'feeling';
   // "Help me plan my revision. I have maths and physics. It starts in May."
   if (FOLLOWS.test(said)) return 'follow';
   const has = /^(?:i|we) have /.test(said) && !isWork(said, m);
