@@ -1571,6 +1571,23 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'dentist friday 3pm, waiting for Anna to send the data',
     'event "Dentist", on 11-20, at 15:00, 60m ; waiting "Waiting for Anna to send the data", after "Anna to send the data"',
   ],
+  // Bought together, broken and not mended yet, and hours that lead to their thing
+  [
+    'boiler is broken\ndentist 3pm\nmilk',
+    'task "Boiler is broken" ; event "Dentist", on 11-17, at 15:00, 60m ; task "Milk", list milk',
+  ],
+  ['boiler is broken, dentist at 3', 'task "Boiler is broken" ; event "Dentist", on 11-17, at 15:00, 60m'],
+  ['order foils, bleach and gloves', 'task "Shopping", list foils+bleach+gloves'],
+  ['nappies, wipes, calpol', 'task "Shopping", list nappies+wipes+calpol'],
+  [
+    'pay £12 for the school trip by friday, new tights for mia',
+    'task "Pay £12 for the school trip", due 11-20 ; task "New tights for mia"',
+  ],
+  ['wash towels, cash up, text Kelly', 'task "Wash towels" ; task "Cash up" ; task "Text Kelly", 10m'],
+  [
+    'saturday work from 7 to 12 and at 14 bring car to garage',
+    'event "Work", on 11-21, at 07:00-12:00, 300m ; task "Bring car to garage", on 11-21, at 14:00',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

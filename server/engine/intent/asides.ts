@@ -179,7 +179,7 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|(?:that's|thats) (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess)(?!.* (?:important|urgent|critical|due|far) )|" +
+  "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|(?:that's|thats) (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (?:important|urgent|critical|due|far) )|" +
   "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running |(?<=i'm |im |still ))(?:behind|late)(?= (?:$|[,.]|with)))";
 const HIGH =
   'urgent|urgently|asap|as soon as possible|(?:very |really |so |super )?important|(?:top|high|highest) priority|critical|crucial|(?:very|super|really) urgent|immediately|priority one|prio 1|p1';

@@ -108,7 +108,8 @@ function unknownVerb(said: readonly string[], from: number): boolean {
   const far = /^(?:up|out|down|away)$/.test(said[from + 1] ?? '') ? 1 : verbAt(DOING, said, from + 1);
   const [word = ''] = said.slice(from);
   const [object = '', next = ''] = said.slice(from + far + 1);
-  if (!OBJECT.test(object) || !/^[a-z]{3,}$/.test(word)) return false;
+  const ends = /^(?:up|out|away)$/.test(said[from + 1] ?? '') && !object; // "cash up"
+  if (!(OBJECT.test(object) || ends) || !/^[a-z]{3,}$/.test(word)) return false;
   if (/^(?:day|night|week|month|year|morning|evening|next|same|following|bit|\d.*)$/.test(next)) return false;
   const small = pattern(
     `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`,

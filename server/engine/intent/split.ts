@@ -24,7 +24,7 @@ export interface Clause {
 export interface Divided extends Clause {
   over?: Over; // the same words again, for another day or time they name
   under?: string; // what the heading above it says
-  remark?: 'before' | 'behind'; // it only tells how things are, beside the work in its sentence
+  remark?: 'before' | 'behind' | 'aside'; // it only tells how things are, beside the work in its sentence
 }
 
 // ---- what points back
@@ -168,7 +168,8 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
         join(i, i);
       else if (behind ? (plain && !held) || timedThing(said, i) : opens) join(i, i);
     }
-    if (!t[i]!.taken) {
+    // "and at 14 bring the car": an hour leads to its thing
+    if (!t[i]!.taken && (since || !(t[i]!.w === 'at' || t[i - 1]?.w === 'at'))) {
       if (!since) acts = isDoing(wordsFrom(t, i));
       since++;
     }
@@ -327,6 +328,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
   const all: Divided[] = [];
   let last: number | null = null;
   let spoken = false; // it was named, not only meant
+  const lines = text.includes('\n');
   for (const one of gathered(text, m)) {
     const { text: sentence, under } = one;
     const pieces = piecesOf(one, m, change);
@@ -368,7 +370,9 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const clause: Divided = {
         text: sentence.slice(piece.from, piece.to).trim(),
         clean: wholeOf(sentence, piece),
-        ...(piece.remark && { remark: i ? 'behind' : 'before' }),
+        ...(piece.remark === 'aside' && { remark: 'aside' }),
+        // Of several lines each is a thing.
+        ...(piece.remark === 'tells' && !(lines && pieces.length < 2) && { remark: i ? 'behind' : 'before' }),
       };
       const back = piece.back ? pointsBack(clause.clean) : null;
       if (back) {

@@ -43,11 +43,11 @@ const isThing = (said: readonly string[]): boolean =>
   (headIn(ATTENDED, NOT_THERE, said) !== null ||
     phraseIn(CHORES, said) !== null ||
     BIG.some(([table]) => phraseIn(table, said)));
-/** "pasta, chopped tomatoes, basil": mostly food, so that the rest is bought with it. */
+/** "pasta, chopped tomatoes, basil": so much food that the rest is bought with it. */
 export const isShopping = (names: readonly string[][]): boolean =>
   names.length > 2 &&
   names.every((said) => said.length > 0 && said.length < 4 && !isThing(said) && !isDoing(said)) &&
-  names.filter((said) => phraseIn(FOOD, said)).length * 2 >= names.length;
+  names.filter((said) => phraseIn(FOOD, said)).length * 3 >= names.length;
 const acts = (said: readonly string[]): boolean =>
   isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
 
@@ -65,6 +65,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   exam: (p) => phraseIn(EXAMS, p.title) !== null,
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
   buys: (p) => starts(BUYING, p),
+  orders: (p) => /^(?:buy|order|grab)$/.test(p.title[0] ?? ''),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
   calls: (p) =>
@@ -136,6 +137,7 @@ const MORE = (
     ],
     [/^/, 'l.exam r.length r.studying !r.when'],
     [/^/, 'r.bought l.change/l.buys/l.food'],
+    [/^/, 'l.orders !l.one !next r.one/!r.does !r.thing !r.at'], // "buy screws, glue and sand paper"
   ] as [said: RegExp, needs: string][]
 ).map(([said, text]) => ({ said, holds: needs(text) }));
 
@@ -168,6 +170,7 @@ const BEGINS = (
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
     ['l.does !l.one/l.thing r.thing r.when !l.calls/!r.called/divided/r.at', true],
     ['l.does !l.one/l.thing r.thing divided !l.calls/!r.called', true], // "buy milk, laundry"
+    ['l.does l.by comma !r.article !l.exam', true], // "pay the trip by Friday, new tights for Mia"
     ['l.does l.one comma r.thing r.one', true], // "eat, shower"
     ['l.does comma r.at !l.at', true], // "order the part, plumber at 8"
     ['l.does comma r.short listing/l.one listing/l.thing', true],

@@ -107,7 +107,7 @@ export function listOf(title: Title, text: string, needed = false): Listed {
       : known.length
         ? names.filter((name) => known.includes(name) || isBare(name, text))
         : [];
-    if (!bought.length || (!buying && known.length * 2 < names.length)) return {};
+    if (!bought.length || (!buying && known.length * 3 < names.length)) return {};
     if (bought.length < names.length) return buying ? { list: bought } : {};
     if (!names.length) return {};
     if (to < t.length && fits(text)) return { list: names };

@@ -1,6 +1,7 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import { isDoing, wordsFrom } from '../intent/facts.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { numberAt } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
@@ -41,10 +42,22 @@ export function fromParse(given: unknown, context: unknown): Message {
   else if (talk) add({ evidence: { text: talk }, intent: null, planner: 'advice' });
   let unread = false;
   const idle: string[] = []; // how it is going, said beside the work
-  const told: Divided[] = []; // how things are: a note on the work beside it
-  const noted = ({ intent }: Omit<Item, 'ref'>): void => {
-    const note = told.splice(0).map((clause) => clause.text);
-    if (intent && 'kind' in intent && note.length) intent.note ??= note.join(' ').slice(0, 400);
+  // How things are explains what is done about it, and stands there as a note. Beside anything else it is a thing itself.
+  const told: Divided[] = [];
+  const settle = (beside?: Omit<Item, 'ref'>): void => {
+    const work = beside?.intent && 'kind' in beside.intent ? (beside.intent as Intent) : null;
+    for (const clause of told.splice(0)) {
+      const does = work && isDoing(wordsFrom(tokens(work.title), 0));
+      if (
+        beside &&
+        (!work || does || /^(?:and |but )?(?:he|she|they|it|we|i|still|so)\b/i.test(clause.clean))
+      ) {
+        if (work) work.note = `${work.note ? `${work.note} ` : ''}${clause.text}`.slice(0, 400);
+      } else {
+        const item = newWork(clause, m, items);
+        if (item) add(item);
+      }
+    }
   };
   for (const clause of work ? divide(work, m, isChange) : []) {
     const asked = clause.rel ? null : askedIn(clause.clean, m);
@@ -60,19 +73,19 @@ export function fromParse(given: unknown, context: unknown): Message {
         addChange(clause, { ...change, ...(change.op && { op: onDay(change.op, clause) }) });
       continue;
     }
-    if (asked === 'feeling' || asked === 'greeting') {
+    if (asked === 'feeling' || asked === 'greeting' || clause.remark === 'aside') {
       idle.push(clause.text);
       continue;
     }
     if (clause.remark) {
       told.push(clause);
-      if (clause.remark === 'behind' && items.length) noted(items.at(-1)!);
+      if (clause.remark === 'behind') settle(items.at(-1));
       continue;
     }
     const item = newWork(clause, m, items);
     if (!item) unread = true;
     else {
-      noted(item);
+      settle(item);
       if (item.cut) reasons.add('long');
       delete item.cut;
       add(item);
@@ -101,12 +114,7 @@ export function fromParse(given: unknown, context: unknown): Message {
       add({ evidence, intent: { title: change.title }, op: change.op });
   }
 
-  const last = items.at(-1);
-  if (last) noted(last);
-  for (const clause of told) {
-    const item = newWork(clause, m, items);
-    if (item) add(item);
-  }
+  settle(items.at(-1));
   if (!items.length && idle.length) add({ evidence: { text }, intent: null, planner: 'advice' });
   const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
   if (
