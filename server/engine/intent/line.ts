@@ -11,6 +11,7 @@ const PIECES: Record<string, string> = {
   n: `(?:\\d[\\d,]*(?:\\.\\d+)?|(?:a )?couple(?: of)?|(?:a )?few|half a dozen|(?:a )?dozen|a hundred|(?:twenty|thirty|forty|fifty|sixty|seventy|eighty|ninety)(?: -)? (?:${ONES})|${names(NUMBERS)})`,
   ord: `(?:\\d{1,2}(?:st|nd|rd|th)|(?:twenty|thirty)(?: -)? (?:first|second|third|fourth|fifth|sixth|seventh|eighth|ninth)|${names(ORDINALS)})`,
   cardinal: `(?:twenty|thirty)(?: (?:${ONES}))?|${names(NUMBERS)}`,
+  ones: `(?:${ONES})`,
   hour: `(?:\\d{1,2}|${ONES}|ten|eleven|twelve)`,
   wd: '(?:mon|tues?|wed|thu(?:rs?)?|fri|sat|sun|monday|tuesday|wednesday|thursday|friday|saturday|sunday)',
   wds: '(?:mon|tues|wednes|thurs|fri|satur|sun)days',

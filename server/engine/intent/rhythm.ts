@@ -6,7 +6,7 @@ import type { Cue, Period, Recurrence } from '../types.ts';
 import { closes, type Facts, first, type Rule, thingAt } from './facts.ts';
 import { numberOf, ordinalOf, type Place, piece } from './line.ts';
 import { days, length, span } from './values.ts';
-import { DAYS } from './words.en.ts';
+import { DAYS, LETTERS } from './words.en.ts';
 
 piece('names', '(?:{wds}|{wd})(?:(?: (?:,|and|&|\\+|/|plus|-|to|through|on|every))* (?:{wds}|{wd})){0,6}');
 piece(
@@ -101,15 +101,6 @@ const ADVERBS: Record<string, string> = {
   weeknights: 'weekday',
   weekends: 'weekend',
 };
-const CODES: Record<string, number[]> = {
-  mwf: [1, 3, 5],
-  mw: [1, 3],
-  wf: [3, 5],
-  tth: [2, 4],
-  tuth: [2, 4],
-  tr: [2, 4],
-};
-
 export const RHYTHMS: readonly Rule[] = [
   ['(?:at most|(?:no|not) more than|max(?:imum)?(?: of)?|only|under|up to|less than)(?: of)?', ceiling],
   [
@@ -287,9 +278,9 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    `(?<code>${Object.keys(CODES).join('|')}|m / w / f|t / th)`,
+    'mwf?|wf|tu?th|tr|m / w / f|t / th',
     (p, f) => {
-      const days = CODES[p.groups['code']!.replace(/[^a-z]/g, '')]!;
+      const days = (p.said.match(/th|[mtwrf]/g) ?? []).map((letter) => LETTERS[letter]!);
       return (
         !f.rhythm && (p.sees('\\d.*') || p.behind('(?:am|pm|\\d\\S*) \\S+')) && every(p, f, weekly(days))
       );

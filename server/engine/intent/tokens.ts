@@ -39,7 +39,7 @@ const PIECE = new RegExp(
     '(?<mail>[\\w.+-]{1,64}@[\\w-]{1,64}\\.[\\w.-]{1,64})',
     '(?<date>\\d{4}-\\d{1,2}-\\d{1,2}(?![\\d-])|\\d{1,2}([/.-])\\d{1,2}\\k<sep>(?:\\d{4}|\\d{2})(?!\\d)|(?<!\\bat )\\d{1,2}\\.(?:0?[1-9]|1[0-2])\\.(?!\\d)|\\d{1,2}/\\d{1,2}(?![\\d/]))',
     // "1:1", "7-eleven", "3-bed flat"; but "30-minute" and "10-noon" are two words
-    '(?<ratio>\\d:\\d(?!\\d)|1-(?:2|to)-1|\\d{1,4}-(?!min|h(?:ou)?r|day|night|week|month|year|noon|midn|late|close|finish|(?:jan|feb|mar|apr|may|ju[nl]|aug|sep|oct|nov|dec)(?:[a-z]{2,9})?\\b)\\p{L}{3,20})',
+    '(?<ratio>\\d:\\d(?!\\d)|1-(?:2|to)-1|\\d{1,4}-(?!min|h(?:ou)?r|day|night|week|month|year|noon|mid|late|close|finish|jan|feb|ma[ry]|apr|ju|aug|sep|oct|nov|dec)\\p{L}{3,20})',
     '(?<time>\\d{1,2}:\\d{2}(?::\\d{2})?(?!\\d)|\\d{1,2}h\\d{2}(?![\\d\\p{L}]))',
     '(?<ordinal>\\d{1,2}(?:st|nd|rd|th)(?![\\d\\p{L}]))',
     '(?<number>\\d{1,3}(?:,\\d{3})+(?!\\d)|\\d+(?:\\.\\d+)?)',

@@ -99,7 +99,7 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   ['(?<h>[1-9])(?<m>[0-5][05])', () => ({ exact: true, bare: true })],
   [`(?<h>\\d{1,2})\\.(?<m>[0-5]\\d)${HALF}`, (g) => ({ exact: true, bare: true, sure: +g['h']! > 12 })],
   [
-    `(?<h>one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve)(?: -)? (?<word>ten|fifteen|(?:twenty|thirty|forty|fifty)(?:(?: -)? (?:one|two|three|four|five|six|seven|eight|nine))?)${HALF}${NOT_HOURS}`,
+    `(?<h>{hour})(?: -)? (?<word>ten|fifteen|(?:twenty|thirty|forty|fifty)(?:(?: -)? {ones})?)${HALF}${NOT_HOURS}`,
     (g) => ({ min: numberOf(g['h']!) * 60 + numberOf(g['word']!), exact: true, bare: true }),
   ],
   [`(?<h>\\d{1,2}) (?<m>[0-5][05])${HALF}${NOT_HOURS}`, () => ({ exact: true, bare: true })],

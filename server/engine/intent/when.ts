@@ -17,6 +17,7 @@ import { Place, piece } from './line.ts';
 import { phraseIn } from './phrases.ts';
 import { type Day, dayAt, days, inWeek, length, span, type Time, time } from './values.ts';
 import { ATTENDED, CHORES, EXAMS, NUMBERED } from './vocabulary.en.ts';
+import { LETTERS } from './words.en.ts';
 
 const clue = ({ min, sure, exact }: Time) => ({ min, sure, exact });
 const lastOf = (day: Day): number => day.until ?? day.from;
@@ -243,7 +244,7 @@ function says(p: Place, { form }: Day, prefix: string): boolean {
 
 const day: Rule[1] = (p, f) => {
   const prefix = p.i > p.start ? p.line.t[p.start]!.w : '';
-  if (p.sees('\\d+/\\d+') && !prefix && /^(?:1\/2|1\/4|3\/4|2\/3|1\/3)$/.test(p.w)) return false;
+  if (!prefix && /^(?:1\/[234]|[23]\/[34])$/.test(p.w)) return false;
   const begun = p.i;
   const found = days(p, f);
   if (!found) return false;
@@ -281,8 +282,7 @@ const day: Rule[1] = (p, f) => {
       : null;
   if (
     topic &&
-    ((prefix &&
-      (found.until !== undefined || / the /.test(topic[0]) || / \w{3,}ing /.test(` ${topic[1]}`))) ||
+    ((prefix && (found.until !== undefined || / \w{3,}ing /.test(` ${topic[1]}`))) ||
       phraseIn(ATTENDED, topic[1]!.trim().split(' ')))
   )
     return 'keep';
@@ -523,7 +523,7 @@ export const WHEN: readonly Rule[] = [
   [
     '(?:m|t|with|th|f)(?= \\d[\\d:.]* - \\d)',
     (p, f) => {
-      const name = { m: 1, t: 2, w: 3, th: 4, f: 5 }[p.line.t[p.start]!.raw.toLowerCase()];
+      const name = LETTERS[p.line.t[p.start]!.raw.toLowerCase()];
       if (name === undefined || !f.attended || f.day || f.rhythm) return false;
       f.day = { from: f.today + ((name - weekday(f.today) + 6) % 7) + 1, form: 'plain' };
       return true;

@@ -6,6 +6,8 @@ export const DAYS = valued(
   'sunday 0|monday 1|tuesday 2|wednesday 3|thursday 4|friday 5|saturday 6|sun 0|mon 1|tue 2|tues 2|' +
     'wed 3|thu 4|thur 4|thurs 4|fri 5|sat 6',
 );
+/** Of a timetable: "MWF 10am". */
+export const LETTERS: Record<string, number> = { m: 1, t: 2, w: 3, th: 4, r: 4, f: 5 };
 export const MONTHS = valued(
   'january 1|february 2|march 3|april 4|may 5|june 6|july 7|august 8|september 9|october 10|' +
     'november 11|december 12|jan 1|feb 2|mar 3|apr 4|jun 6|jul 7|aug 8|sep 9|sept 9|oct 10|nov 11|' +
