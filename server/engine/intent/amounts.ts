@@ -2,12 +2,14 @@
 
 import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
-import { phraseAt, phraseIn, singular } from './phrases.ts';
+import { phraseAt, phraseIn, phrases } from './phrases.ts';
 import { length } from './values.ts';
 import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
 const LED =
   "(?:(?:for it|for|spend|about|around|roughly|approx(?:imately)?|takes?|taking|allow|budget|should|shouldn't|won't|more than|will|would|might|could|be|it(?! (?:{n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(?:imated?)?|prob|another|_+) )*";
+
+const THINGS = phrases([...COUNTED.keys()].join('|').replaceAll(' up|', ' ups|'));
 
 export const AMOUNTS: readonly Rule[] = [
   // "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each"
@@ -51,22 +53,15 @@ export const AMOUNTS: readonly Rule[] = [
         return false;
       // "1 page a day, 40 pages": the pace is what stands before "a day".
       if (f.per && (p.start > f.per.at || f.per.at - p.start > 5)) return false;
-      const said = wordsFrom(p.line.t, p.i, 3);
-      for (let words = 3; words; words--) {
-        const name = said.slice(0, words);
-        if (name.length < words || name.some((w) => !/^\p{L}/u.test(w))) continue;
-        const last = name.at(-1)!;
-        const one = last.length < 4 ? last.replace(/s$/, '') : singular(last);
-        const whole = [...name.slice(0, -1), one].join(' ');
-        if (!COUNTED.has(whole) && !(words === 2 && one !== last && COUNTED.has(one))) continue;
+      const said = wordsFrom(p.line.t, p.i, 4);
+      // "5 essays", "5 history essays"
+      const behind = phraseAt(THINGS, said, 1);
+      const words = phraseAt(THINGS, said, 0) || (behind === 1 && /s$/.test(said[1]!) ? 2 : 0);
+      if (words) {
         // "essay, 2000 words": the size of one thing.
-        if (
-          BIG.some(([table]) =>
-            phraseIn(table, wordsFrom(p.line.t, Math.max(0, p.start - 6), Math.min(6, p.start))),
-          )
-        )
-          return false;
-        f.counted = { n, unit: name.join(' ') };
+        const ahead = wordsFrom(p.line.t, Math.max(0, p.start - 6), Math.min(6, p.start));
+        if (!BIG.some(([table]) => phraseIn(table, ahead)))
+          f.counted = { n, unit: said.slice(0, words).join(' ') };
         return false;
       }
       // "pack 3 boxes a day": whatever has a pace is counted.
