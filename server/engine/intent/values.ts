@@ -1,6 +1,6 @@
 // Lengths, clock times and days, wherever they stand: each a table of ways to say it.
 
-import { addMonths, dayOf, dayParts, mondayOf, monthLength, weekday } from '../days.ts';
+import { addMonths, dayOf, dayParts, mondayOf, weekday } from '../days.ts';
 import { type Groups, numberOf, ordinalOf, type Place, piece } from './line.ts';
 import { DAYS, FEASTS, MONTHS } from './words.en.ts';
 
@@ -194,14 +194,12 @@ const YEAR = '(?:(?: ,)? (?<y>20[2-9]\\d))?';
 const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>
   from === null ? null : { from, form };
 const many = (from: number, until: number, form: Day['form'] = 'plain'): Day => ({ from, until, form });
-const dateIn = (g: Groups): number => (/^\d+$/.test(g['d']!) ? +g['d']! : ordinalOf(g['d']!)); // or a number in words
-const ended = (g: Groups, day: number | null, month = 0): Day | null => {
-  if (day === null) return null;
-  const last = g['e'] ? (/^\d+$/.test(g['e']) ? +g['e'] : ordinalOf(g['e'])) : 0;
-  const until = day + last - dayParts(day).date;
-  return last > dayParts(day).date && last <= monthLength(dayParts(day).year, month || dayParts(day).month)
-    ? many(day, until, 'date')
-    : one(day, 'date');
+const dateIn = (g: Groups): number => ordinalOf(g['d']!);
+/** "14-16 May", "3 December" */
+const dated = (g: Groups, c: Calendar): Day | null => {
+  const day = dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y']);
+  const until = day === null || !g['e'] ? 0 : monthStart(day) + ordinalOf(g['e']) - 1;
+  return day !== null && until > day && until <= monthEnd(day) ? many(day, until, 'date') : one(day, 'date');
 };
 
 /** Right from 1900 to 2099. */
@@ -258,11 +256,11 @@ const WAYS: Way[] = [
   // "3 December", "3rd of Dec 2026", "14-16 May"
   [
     `(?:the )?(?<d>{ord}|\\d{1,2})(?: day| \\.)?(?: (?:-|to|until|and) (?<e>{ord}|\\d{1,2}))?(?: of)? (?<m>{month})${YEAR}(?! {ord} )`,
-    (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
+    dated,
   ],
   [
     `(?<m>{month})(?: \\.| ,(?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2}|{cardinal})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|h|hours?|m|minutes?|[:%]}${YEAR}`,
-    (g, c) => ended(g, dateOn(c.today, MONTHS.get(g['m']!)!, dateIn(g), g['y'])),
+    dated,
   ],
   [
     '(?:the )?(?<d>{ord})(?: day)? of (?<which>the|this|next) month',
@@ -279,13 +277,9 @@ const WAYS: Way[] = [
       const first = g['m']
         ? dateOn(monthStart(c.today), MONTHS.get(g['m'])!, 1)!
         : addMonths(monthStart(c.today), g['next'] ? 1 : 0);
-      const day = nthOf(first, DAYS.get(g['wd']!)!, nth);
-      return one(
-        day !== null && day < c.today
-          ? nthOf(addMonths(first, g['m'] ? 12 : 1), DAYS.get(g['wd']!)!, nth)
-          : day,
-        'date',
-      );
+      const on = (months: number) => nthOf(addMonths(first, months), DAYS.get(g['wd']!)!, nth);
+      const day = on(0);
+      return one(day !== null && day < c.today ? on(g['m'] ? 12 : 1) : day, 'date');
     },
   ],
   [
