@@ -398,12 +398,12 @@ const part =
       p.line.t[p.start - 1]?.w === 'the'
     )
       return false; // "the first thing on the list"
-    if (f.part) return f.part === cue || (cue === 'breakfast' && f.part === 'morning');
+    if (f.part) return f.part === cue;
     if (
+      !bare &&
       !closes(p) &&
       !/^(?:tonight|this|first|in)/.test(said) &&
-      !(first(p) && isDoing(wordsFrom(p.line.t, p.i))) &&
-      !(bare && said !== 'early')
+      !(first(p) && isDoing(wordsFrom(p.line.t, p.i)))
     )
       return false;
     f.part = cue;
@@ -419,7 +419,7 @@ const COSTS =
 function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boolean {
   const free = closes(p);
   const thing = thingAt(p);
-  if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w)) || isDoing(wordsFrom(p.line.t, p.i));
+  if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w));
   // "dinner for 4 on Saturday"
   if (!at.exact && /^(?:for|of|with|to|in|than|the|an?|my)$/.test(p.line.t[from - 1]?.w ?? '')) return false;
   const word = p.line.t[from]!.w;
