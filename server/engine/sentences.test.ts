@@ -995,7 +995,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ["finish monday's worksheet", 'task "Finish monday\'s worksheet"'],
   [
     'phone interview 30 nov 1pm prep 2 hours the night before',
-    'task "Phone interview", on 11-30, at 13:00, 15m ; task "Prep", on 11-29, 120m, rel before 1d',
+    'event "Phone interview", on 11-30, at 13:00, 15m ; task "Prep", on 11-29, 120m, rel before 1d',
   ],
   [
     'put the roast in at 12 take it out at 2',
@@ -1588,6 +1588,14 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'saturday work from 7 to 12 and at 14 bring car to garage',
     'event "Work", on 11-21, at 07:00-12:00, 300m ; task "Bring car to garage", on 11-21, at 14:00',
   ],
+  // Sooner or later the same, and what belongs to the words before it
+  ['ring Mr Khan about the leak on friday', 'task "Ring Mr Khan about the leak", on 11-20, 15m'],
+  ['ask Pete about the weekend', 'task "Ask Pete about the weekend"'],
+  ['read the leaflet they gave me', 'task "Read the leaflet they gave me"'],
+  ['put the sale signs up tomorrow', 'task "Put the sale signs up", on 11-18'],
+  ['bring the washing in next friday', 'task "Bring the washing in", on 11-27'],
+  ['first hem the curtains', 'task "Hem the curtains"'],
+  ['bins!!!', 'task "Bins", 10m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -123,7 +123,7 @@ export const KEEPS: readonly Rule[] = [
   ['24/7|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
-    '(?<! (?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than) (?:{wd}|{month}|today|tomorrow|tonight|{feast}){not at|\\d\\S*}',
+    '(?<! (?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than) (?:{wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',
     (p) => !first(p) && !p.behind('later than \\w+') && 'keep',
   ],
   [
@@ -280,8 +280,11 @@ export const ASIDES: readonly Rule[] = [
     '(?:schedule|set up|add|put(?: in)?)(?: {some})?',
     (p, f) => {
       const adds = p.line.t[p.start]!.w === 'add' && isDoing(wordsFrom(p.line.t, p.i)); // "add call the bank"
+      const thing = thingAt(p);
       const noted =
-        thingAt(p) || adds || p.sees('.* (?:in|on|into|to) (?:the|my) (?:calendar|diary|planner|schedule)');
+        (thing && (!/^put/.test(p.said) || closes(new Place(p.line, p.i + thing)))) ||
+        adds ||
+        p.sees('.* (?:in|on|into|to) (?:the|my) (?:calendar|diary|planner|schedule)');
       if (!first(p) || !noted || /^\S+ on (?:$|at|for|by)/.test(p.rest)) return false; // "put dinner on"
       f.acts = adds;
       return true;
@@ -307,24 +310,22 @@ export const ASIDES: readonly Rule[] = [
   ['if not(?= (?:,|just |then |$))', () => true],
   ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
   [
-    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:the )?(?:time|energy)(?: later)?|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+    "soon|(?:it's |its )?my turn(?= (?:$|[,.!]))|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:the )?(?:time|energy)(?: later)?|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
       '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
   [
-    'now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
-    (p) => first(p) && p.i < p.line.t.length && !p.sees('for|on|until|in|now'),
+    'first(?! (?:of|thing))|now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
+    (p) =>
+      first(p) &&
+      p.i < p.line.t.length &&
+      !p.sees('for|on|until|in|now') &&
+      (p.said !== 'first' || isDoing(wordsFrom(p.line.t, p.i))),
   ],
   ['too|ok|okay|tho|though|xx+|fml|idk', (p) => !first(p) && !/^\p{L}/u.test(p.w)],
   [`${IS}(?:${LOW})`, weigh(1)],
   [`${IS}(?:${HIGH})(?: :)?`, weigh(3)],
-  [
-    'urgent(?! care)|!(?: !){2,}',
-    (p, f) => {
-      f.weight = 3;
-      return p.behind('!'); // "urgent letters" are letters
-    },
-  ],
+  ['urgent(?! care)', (_, f) => (f.weight = 3) < 0], // "urgent letters" are letters
   [
     'some ?day|at some point|eventually|when (?:i|you) (?:have|get|find) (?:the |a )?(?:time|chance|minute|energy)|when i get (?:a)?round to it|one of these days|one day(?! (?:a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
     (p, f) => {

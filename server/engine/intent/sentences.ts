@@ -159,7 +159,7 @@ export function gathered(text: string, m: Moment): Sentence[] {
   const all = sentences(text);
   const list: Sentence[] = [];
   let under = '';
-  const join = (a: string, b: string): string => `${a.replace(/[.?]+$|(?<!!)!$/, '')}, ${b}`;
+  const join = (a: string, b: string): string => `${a.replace(/[.?!]+$/, '')}, ${b}`;
   const isEntry = (said: string): boolean => {
     const { day, due } = facts(said, m).facts;
     return isName(said) && !day && !due;

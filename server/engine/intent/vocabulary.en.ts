@@ -24,7 +24,7 @@ export const ATTENDED = phrases(
     'christening|barre|spinning|crossfit|boxing|dance|karate|judo|' +
     'presentation|demo|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
     'one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
-    'open mic|fun run|baby shower|follow up|film|film night|recital|race|marathon|offsite|parade|op|operation|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'phone appointment|phone interview|open mic|fun run|baby shower|follow up|film|film night|recital|race|marathon|offsite|parade|op|operation|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
     'swim|date|nails|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */
@@ -72,7 +72,7 @@ const VERBS =
   'transcribe|format*|cite|reference*|solve|mark*|teach|train*|present*|pitch*|negotiate|' +
   'interview*|recruit|onboard|decorate|renovate|assemble|mount|drill*|glue|sand|polish*|varnish|grease|' +
   'inflate|fuel|park*|wax|detail*|service*|groom|bathe|bath*|worm|microchip|let|use*|save|stop|avoid|' +
-  'leave|freeze|marinate|chill|cc|come home|flag|lay|sing|dance|stick|say|serve|shop|wear|upgrade|snooze|tape*|staple*|mend|' +
+  'leave|freeze|marinate|chill|cc|come home|flag|lay|lie|sit|sing|dance|stick|say|serve|shop|wear|upgrade|snooze|tape*|staple*|mend|' +
   'steam*|rinse|soak|peel*|chop*|boil|fry|roast*|heat|mix*|ping|whatsapp|facetime|archive*|reboot|sync|' +
   'dump|chuck|toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|' +
   'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export*|forward|inform|' +

@@ -210,7 +210,7 @@ const OPENS =
 const BOOKING =
   /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
 /** Bought, written or booked for a day: by that day. But these are done on it. */
-const ON_IT = /^(?:be|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
+const ON_IT = /^(?:be|bring|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
 const READYING =
   /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
 
@@ -243,19 +243,21 @@ function says(p: Place, { form }: Day, prefix: string): boolean {
 }
 
 const day: Rule[1] = (p, f) => {
-  const prefix = p.i > p.start ? p.line.t[p.start]!.w : '';
+  let prefix = p.i > p.start ? p.line.t[p.start]!.w : '';
   if (!prefix && /^(?:1\/[234]|[23]\/[34])$/.test(p.w)) return false;
   const begun = p.i;
   const found = days(p, f);
   if (!found) return false;
   const word = p.line.t[begun]!;
-  // "staying over Friday", "put a coat on tomorrow"
-  if (
-    prefix === 'over'
-      ? /^(?:name|short)$/.test(found.form)
-      : /^(?:on|in)$/.test(prefix) && /^(?:today|tomorrow)$/.test(word.w)
-  )
+  // "staying over Friday", "put a coat on tomorrow", "bring the washing in next week"
+  const particle =
+    prefix === 'in'
+      ? /^(?:name|short|date)$/.test(found.form) || /^(?:next|this)$/.test(word.w)
+      : prefix === 'over' && /^(?:name|short)$/.test(found.form);
+  if (particle || (/^(?:on|in)$/.test(prefix) && /^(?:today|tomorrow)$/.test(word.w))) {
     p.start = begun;
+    prefix = '';
+  }
   if (p.sees("'s")) {
     // "tomorrow's lecture at 2" is tomorrow; "tomorrow's slides" are wanted then; "Friday's slides" may be last Friday's.
     p.i++;
