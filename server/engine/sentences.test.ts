@@ -1204,6 +1204,8 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'dayEnd {day 11-17, end 18:00} ; event "Dinner with Ravi", on 11-17, at 19:00, 120m',
   ],
   ['get nappies, wipes and calpol', 'task "Shopping", list nappies+wipes+calpol'],
+  ['order foils, bleach and gloves', 'task "Shopping", list foils+bleach+gloves'],
+  ["I won't be at the team meeting tomorrow", 'drop {target team meeting, targetDate 11-18}'],
   ['Jo cancelled our coffee on Friday', 'drop {target coffee, targetDate 11-20}'],
   ['see if the cake is done', 'task "See if the cake is done"'],
   ["I'd rather do the cleaning on Saturday", 'move {target cleaning, date 11-21}'],

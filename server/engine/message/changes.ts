@@ -262,7 +262,7 @@ const off: Way[1] = (c, { parts, said }) => {
     (whole.all && (dated || verb === 'cancel')) ||
     (isPlanned(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
     // "cancel piano on Thursday"; but "cancel Netflix on Friday" is a thing to do
-    (dated && verb !== 'drop' && (plain || (verb === 'cancel' && /^[a-z]/.test(whole.name))));
+    (dated && verb !== 'drop' && (plain || (verb === 'cancel' && /^[a-z\d]/.test(whole.name))));
   if (!known) return null;
   // One operation for each thing joined by "and" or a comma.
   const last = listed ? end - listed[0].trim().split(' ').length : end;
@@ -283,7 +283,7 @@ const GONE = [
   '{be}(?:cancelled|canceled|called off|scrapped)|{be}(?:{not} )?(?:be )?(?:happening|going ahead|taking place)',
   "(?:isn't|isnt|not) on(?= (?:this|today|tomorrow|tonight|{wd}|$))|fell through",
   '(?:(?:is|are|was|been|just) )+(?:\\w+ed )?off{not school|work|sick|to|for}|(?<=ing )off(?= (?:today|tonight|tomorrow|on|this|$))',
-  '(?<no>no(?: (?:need|time) (?:for|to go to))?)|(?<cant>pulled out of|bailed on|{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|go to|going to|attend|do|come to|get to|going|need|meeting for|have(?: time for)?|got))',
+  '(?<no>no(?: (?:need|time) (?:for|to go to))?)|(?<cant>pulled out of|bailed on|{not}(?: (?:be|able to|going to|gonna|need to))* (?:doing|having|making|make it to|make|at|go to|going to|attend|do|come to|get to|going|need|meeting for|have(?: time for)?|got))',
 ].join('|');
 function gone(c: Clause): Change[] | null {
   const { line, t, s } = c;

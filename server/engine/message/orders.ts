@@ -20,14 +20,19 @@ const NOT = `${ME}(?:{not}|no|nothing)(?: (?:be|more|plans?|want|to|anything|wor
 const BUSY =
   '(?:work|working|stay|study|be here|free|available|go on|keep going|here|do (?:stuff|things|anything))';
 const STOP =
-  '(?:stop|quit|finish|finishing|(?:log|clock|knock)(?:g?ing)? off|wrap up|be done|done|done for (?:the day|today)|off|offline|out|away|leave work|get off)';
+  '(?:stop|quit|finish|finishing|(?:log|clock|knock)(?:g?ing)? off|wrap up|be done|done|done for (?:the day|today)|off|offline|out|away|leave|leave work|get off)';
 const START =
   '(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up|start the day)';
 const ENDS = `${NOT} (?:after|past)|${ME}(?:(?:${BUSY} (?:only )?)?(?:until|to)|${STOP}(?: work| working| school| uni)? (?:at|by|around|from)|(?:my )?day ends (?:at|by))`;
 const STARTS = `${NOT} (?:until|before)|${ME}(?:${START}(?: only| work| working)? (?:at|by|before|around|from)|(?:free|available|working|work) (?:only )?(?:from|after)|my day (?:starts|begins) (?:at|around))`;
 /** "I have to stop at 6", "I start at 10 tomorrow". */
 const hours: Reader = (c) => {
-  if (/\b(?:every|daily|usually|each)\b|^(?:wake|get) up/.test(c.s)) return null;
+  // "leave at 6" is about a way there; "I have to leave at 4" ends the day
+  if (
+    /\b(?:every|daily|usually|each)\b|^(?:wake|get) up/.test(c.s) ||
+    (/^leave (?:at|by|around) /.test(c.s) && !/\bi\b/i.test(c.text))
+  )
+    return null;
   const p = new Place(c.line);
   p.eat('on');
   const head = dayAt(p, c.m);

@@ -77,7 +77,8 @@ const isWork = (said: string, m: Moment): boolean => {
     !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
     (day !== undefined &&
       day.from > m.today &&
-      !/^(?:tomorrow (?:will|is (?:going|gonna))|i (?:won't|wont|can't|cant|don't|dont) )/.test(said))
+      (f.attended ||
+        !/^(?:tomorrow (?:will|is (?:going|gonna))|i (?:won't|wont|can't|cant|don't|dont) )/.test(said)))
   );
 };
 
