@@ -1,7 +1,9 @@
-// What a browser has to fetch before the application stands, compressed.
+// What a browser has to fetch before the application stands, compressed; and the engine, which nobody fetches but
+// somebody has to understand.
 import { readFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { gzipSync } from 'node:zlib';
+import { build as bundle } from 'esbuild';
 import { build } from '../build.ts';
 import type { Bench } from '../timing.ts';
 
@@ -13,6 +15,15 @@ const asked = [...page.matchAll(/(?:src|href)="\/([\w/.-]+\.(?:js|css))["?]/g)].
 );
 const sizes = asked.map((path) => gzipSync(readFileSync(join(out, path))).length / 1024);
 
+const engine = await bundle({
+  entryPoints: [resolve(import.meta.dirname, '../../server/engine/index.ts')],
+  bundle: true,
+  minify: true,
+  format: 'esm',
+  charset: 'utf8',
+  write: false,
+});
+
 export const benches: Bench[] = [
   { name: 'the build', under: 2000, run: () => [ms] },
   ...asked.map((path, i): Bench => ({ name: path, unit: 'KB', run: () => [sizes[i] as number] })),
@@ -21,5 +32,11 @@ export const benches: Bench[] = [
     unit: 'KB',
     under: 500,
     run: () => [sizes.reduce((sum, size) => sum + size, 0)],
+  },
+  {
+    name: 'the planning engine, minified',
+    unit: 'KB',
+    under: 210,
+    run: () => [(engine.outputFiles[0]?.contents.length ?? Number.POSITIVE_INFINITY) / 1024],
   },
 ];
