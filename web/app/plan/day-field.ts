@@ -50,7 +50,15 @@ export function dayFieldBlocks(span: Span): FieldBlock[] {
   const running: FieldBlock[] = live
     ? [{ ...live, name: findTask(sess?.taskId)?.name || t('buttons.sailNow'), kind: 'live' }]
     : [];
-  return [...dvBlocks(todayStr()), ...trips(), ...running]
+  // What runs now is the piece that was planned for now: drawn beside it, the same work would stand there twice.
+  const begun = (b: DayBlock) =>
+    !!live &&
+    b.kind === 'planned' &&
+    b.taskId === String(sess?.taskId) &&
+    b.from < live.to &&
+    b.to > live.from;
+  const day = dvBlocks(todayStr()).filter((b) => !begun(b));
+  return [...day, ...trips(), ...running]
     .filter((b) => b.to > span.from && b.from < span.to)
     .sort((a, b) => a.from - b.from);
 }

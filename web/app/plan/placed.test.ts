@@ -3,9 +3,11 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/index.ts';
 import { zhm } from '../base/clock.ts';
+import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
+import { dayFieldBlocks } from './day-field.ts';
 import { planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
 
@@ -102,6 +104,16 @@ describe("today's plan", () => {
     expect(drawn(planFor('2026-11-18'))).toBe('a 08:00-08:50, b 09:00-09:50, c 10:00-10:25');
     expect(S.dayPlan).toBeUndefined();
   });
+});
+
+test('what runs now is not drawn beside the piece that was planned for it', () => {
+  S.tasks = [task('essay', 50, { sessionsLeft: 2 })];
+  todayPlan();
+  const running = { taskId: 'essay', startTs: Date.now(), plannedSec: 3000, pausedMs: 0, paused: false };
+  setSess({ ...running, pauseStart: null, openEnded: false, cue: null });
+  const field = dayFieldBlocks({ from: 480, to: 1200 });
+  setSess(null);
+  expect(field.map((b) => `${b.kind} ${zhm(b.from)}`)).toEqual(['live 09:02', 'planned 10:05']);
 });
 
 describe('the hours left', () => {
