@@ -16,4 +16,11 @@ export {
   stopBreakAndWork,
   takeOwedBreak,
 } from './run.ts';
-export { breakMinOn, expandBreak, minimiseBreak, owedBreakHTML, paintBreakMini } from './screen.ts';
+export {
+  breakMinOn,
+  expandBreak,
+  minimiseBreak,
+  owedBreakHTML,
+  paintBreak,
+  paintBreakMini,
+} from './screen.ts';

@@ -63,7 +63,9 @@ function breakHTML(b: BreakRecord): Markup {
   const task = findTask(b.taskId);
   const block = blockProgress(task);
   const { ended } = b;
-  const line = board.screenLine?.('break')?.text ?? '';
+  const line = board.screenLine?.('break');
+  // That the break is over can be seen around it; here it is only heard.
+  const heard = ended && line?.ends;
   const under = ended ? 'v2.brk.whenReady' : midTask(b) ? 'v2.brk.taskPaused' : 'v2.brk.noRush';
   const calm = !ended ? 'v2.brk.makesPossible' : midTask(b) ? 'v2.brk.taskWaiting' : 'v2.brk.nothingStarts';
   const acts = ended
@@ -74,7 +76,7 @@ function breakHTML(b: BreakRecord): Markup {
     <h1 id="brkname">${esc(ended ? t('v2.brk.whatNow') : nameOf(task) || t('v2.brk.rest'))}</h1>
     <p class="clock num num--ticking" id="brktimer" role="timer">${esc(breakClock(b))}</p>
     <p class="of">${esc(t(under))}</p>
-    <p class="fnote" id="brknudge" role="status"${!line && (' hidden' as Markup)}>${esc(line)}</p>
+    <p class="${(heard ? 'vh' : 'fnote') as Markup}" id="brknudge" role="status"${!line && (' hidden' as Markup)}>${esc(line?.text ?? '')}</p>
     ${
       block &&
       html`<div class="brkblock"><p class="num"><span>${esc(t('v2.brk.banked', { time: fmtHm(block.done) }))}</span><span>${esc(t('v2.brk.toGo', { time: fmtHm(block.left) }))}</span></p><span class="bar"><span style="inline-size: ${block.pct}%"></span></span></div>`

@@ -105,7 +105,7 @@ function paintLine(screen: Screen, said: Said, matters: boolean): boolean {
   if (!el) return false;
   el.textContent = said.text;
   el.hidden = false;
-  if (screen === 'focus') board.renderSession?.();
+  (screen === 'focus' ? board.renderSession : board.paintBreak)?.();
   return matters ? inView() : !document.hidden;
 }
 
