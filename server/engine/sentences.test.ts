@@ -1598,6 +1598,13 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['bring the washing in next friday', 'task "Bring the washing in", on 11-27'],
   ['first hem the curtains', 'task "Hem the curtains"'],
   ['bins!!!', 'task "Bins", 10m'],
+  // What a week or a month owns, and how old somebody is
+  ["finish this month's book", 'task "Finish this month\'s book"'],
+  ['swimming costume for Ada, age 7', 'task "Swimming costume for Ada, age 7"'],
+  [
+    'ferry 7:15 monday, check in by 6.30',
+    'event "Ferry", on 11-23, at 07:15, 60m ; task "Check in", cutoff 11-23T06:30',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -4,7 +4,7 @@ import { between, clockText, dayText } from '../days.ts';
 import type { Cue, Intent, Kind } from '../types.ts';
 import { minuteOf, rangeOf } from './clock.ts';
 import type { Clue, Facts } from './facts.ts';
-import { kindOf, rateOf, usualMinutes } from './kind.ts';
+import { kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
 import { headIn, phraseIn, phrases } from './phrases.ts';
 import { categoryOf, type Title } from './title.ts';
 import { isSet } from './values.ts';
@@ -215,10 +215,8 @@ function setTimes(intent: Intent, f: Facts): void {
 /** "revise for the biology test" prepares for the "Biology test". */
 function examTitle(title: Title): string {
   const exam = phraseIn(EXAMS, title.words);
-  const verb = /^(?:revise|study|prepare|prep|practise|practice|cram|learn|sit|take|have)$/.test(
-    title.words[0] ?? '',
-  );
-  if (!exam || !verb || /^practice test/.test(title.words.join(' '))) return title.text;
+  if (!exam || !PREPARES.test(title.words[0]!) || /^practice test/.test(title.words.join(' ')))
+    return title.text;
   let from = 1;
   while (from < exam.at && /^(?:for|the|my|a|an|our)$/.test(title.words[from]!)) from++;
   const text = title.text.split(' ').slice(from).join(' ');

@@ -28,7 +28,7 @@ function isAttended(title: Title, f: Facts): boolean {
   if (said.length === 1 && said[0] === 'work') return true;
   const behind = said.findIndex((word, i) => i > 0 && BEHIND.test(word));
   const named = behind < 0 ? said : said.slice(0, behind);
-  const kind = named.length > 1 && /^(?:check|read|reading)$/.test(named.at(-1)!); // "lens check", "poetry reading"
+  const kind = named.length > 1 && /^(?:check|planning|reading)$/.test(named.at(-1)!); // "lens check", "poetry reading"
   const ends = (table: Phrases): boolean =>
     named.some((_, i) => i + phraseAt(table, named, i) === named.length);
   const sort = said[0] === 'work' ? timed && named.length > 1 : SORTS.test(said[0] ?? '') && ends(ATTENDED);
@@ -41,25 +41,18 @@ function isAttended(title: Title, f: Facts): boolean {
 /** Tested without having learnt for it. */
 const NO_SUBJECT =
   /^(?:alarm|allergy|blood|covid|drug|eye|hearing|patch|pregnancy|pub|sleep|smear|smoke|sound|stress|urine)$/;
+/** What is done for an exam rather than with it. */
+export const PREPARES = /^(?:revise|study|prepare|prep|practi[sc]e|cram|learn|sit|take|have)$/;
 const isExam = (said: readonly string[]): boolean => {
   const exam = phraseIn(EXAMS, said);
   if (!exam || NO_SUBJECT.test(said[exam.at - 1] ?? '')) return false;
   if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
-  const verb = said.slice(0, exam.at);
-  const next = said[exam.at + exam.length];
-  if (/^(?:results?|feedback|fees?|registration)$/.test(next ?? '')) return false;
-  if (/^quiz/.test(said[exam.at]!) && /^(?:at|with|in|night)$/.test(next ?? '')) return false; // at the pub
-  if (
-    exam.length === 1 &&
-    /^(?:test|final|mock)s?$/.test(said[exam.at]!) &&
-    next !== undefined &&
-    !/^(?:on|for|in|at|with|prep|revision|period|room|hall)$/.test(next)
-  )
+  // "exam results" and "quiz at the pub" are none.
+  const next = said[exam.at + exam.length] ?? '';
+  const pub = /^quiz/.test(said[exam.at]!) && /^(?:at|with|in)$/.test(next);
+  if (pub || !/^(?:on|for|in|at|with|and|prep|revision|period|room|hall|ch\w*|\w?\d.*|)$/.test(next))
     return false;
-  return (
-    !isDoing(said) ||
-    /^(?:revise|study|prepare|prep|practise|practice|cram|learn|sit|take|have)$/.test(verb[0] ?? '')
-  );
+  return !isDoing(said) || PREPARES.test(said[0]!);
 };
 
 const daily = (r: Recurrence | undefined): boolean => r?.freq === 'daily' || r?.freq === 'weekdays';

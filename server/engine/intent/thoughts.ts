@@ -114,7 +114,7 @@ const MORE = (
       'r.length l.attended',
     ],
     [
-      /^(?:room|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
+      /^(?:room|age|size|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
       '!r.when/!l.at !r.day !r.by',
     ],
     [

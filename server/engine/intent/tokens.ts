@@ -57,7 +57,8 @@ const UNIT =
 const LETTERS = /[\p{L}\p{M}\d]+/uy;
 const AM_PM = /[ap]\.? ?m\b\.?/iy;
 
-const DAY_WORD = /^(?:\w+day|today|tomorrow|tonight|tmrw|mon|tues?|wed|thurs?|fri|sat|sun|christmas)$/i;
+const DAY_WORD =
+  /^(?:\w+day|week|month|today|tomorrow|tonight|tmrw|mon|tues?|wed|thurs?|fri|sat|sun|christmas)$/i;
 
 export function tokens(text: string): Token[] {
   const list: Token[] = [];

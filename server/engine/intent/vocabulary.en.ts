@@ -24,7 +24,7 @@ export const ATTENDED = phrases(
     'christening|barre|spinning|crossfit|boxing|dance|karate|judo|' +
     'presentation|demo|kickoff|kick off|retro|sprint review|sprint planning|all hands|' +
     'one on one|1 on 1|hearing|trial shift|volunteering|session|tour|bus|ferry|' +
-    'phone appointment|phone interview|open mic|fun run|baby shower|follow up|film|film night|recital|race|marathon|offsite|parade|op|operation|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
+    'phone appointment|phone interview|open mic|fun run|baby shower|follow up|film|film night|recital|course|race|marathon|offsite|parade|op|operation|book signing|slot|aerobics|assembly|sale|ballet|tennis|badminton|squash|basketball|volleyball|hockey|rugby|netball|climbing|bouldering|swimming|' +
     'swim|date|nails|hair|facial|event',
 );
 /** Behind something attended, these make it another thing: a wedding gift is no wedding. */

@@ -266,7 +266,13 @@ const day: Rule[1] = (p, f) => {
       f.day = found;
       return true;
     }
-    if (f.acts && !f.due && found.form === 'plain' && f.said.some((w) => READYING.test(w)))
+    if (
+      f.acts &&
+      !f.due &&
+      found.until === undefined &&
+      found.form === 'plain' &&
+      f.said.some((w) => READYING.test(w))
+    )
       f.due = { day: found.from };
     return 'keep';
   }

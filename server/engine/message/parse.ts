@@ -247,7 +247,7 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   }
   return item;
 }
-const LEAVING = /^(?:leave|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
+const LEAVING = /^(?:leave|check|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
 
 /** "the day before", "after that": where the work stands beside the thing it points back at. */
 function pointBack(
