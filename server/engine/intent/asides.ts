@@ -152,7 +152,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?:if|whether|what|where|how|why|who|(?<=(?:out|check|ask) )when)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can't|cant|won't|wont|has|i'm|im|i'll|we're|he's|she's|they're))|re|regarding",
+    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?:if|whether|what|where|how|why|who|(?<=(?:out|check|ask) )when)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re|regarding",
     (p, f) => f.acts && first(p) && toEnd(p),
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
@@ -179,17 +179,17 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|(?:that's|thats) (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it's|its|it has|it is|that's|thats|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (?:important|urgent|critical|due|far) )|" +
-  "(?:(?:and|but|though|i|i'm|im|i've|ive|still) ){0,4}(?:(?:have not|haven't|havent|did not|didn't|didnt|not|have barely|barely|have only|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running |(?<=i'm |im |still ))(?:behind|late)(?= (?:$|[,.]|with)))";
+  "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|that'?s (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it'?s|it has|it is|that'?s|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (?:important|urgent|critical|due|far) )|" +
+  "(?:(?:and|but|though|i|i'?m|i'?ve|still) ){0,4}(?:(?:(?:have|did) not|(?:have|did)n'?t|not|(?:have )?(?:barely|only)|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running |(?<=i'm |im |still ))(?:behind|late)(?= (?:$|[,.]|with)))";
 const HIGH =
   'urgent|urgently|asap|as soon as possible|(?:very |really |so |super )?important|(?:top|high|highest) priority|critical|crucial|(?:very|super|really) urgent|immediately|priority one|prio 1|p1';
 const LOW =
   'no rush|no hurry|not (?:urgent|(?:that |very |super |so )?important|a priority)|(?:low|lowest) prio(?:rity)?|whenever|no pressure|nice to have';
-const IS = "(?:(?:it|it's|its|is|this|that's|they're|are) )*";
+const IS = "(?:(?:it|it'?s|is|this|that's|they're|are) )*";
 const ASIDE = `(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
 /** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
 const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
-  "(?:i'm|im|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|still (?:missing|waiting|no|\\d+)|(?:nearly|almost|running) (?:out|low)",
+  "(?:i'?m|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|still (?:missing|waiting|no|\\d+)|(?:nearly|almost|running) (?:out|low)",
   `(?:i|we) (?:${AGO}|(?!need|want|promis|agree|offer)\\w+ed) `,
   '(?:he|she|they|it) (?!needs?|has to|have to|must)\\w+',
   `(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:${[
@@ -211,7 +211,7 @@ export function isRemark(t: readonly Token[], f: Facts): 'aside' | 'tells' | nul
 const HOME =
   / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|energy|a|chance|off|out)(?= |$)/;
 const DONE =
-  "has|have|is|are|was|gets?|got|arrives?|arrived|confirms?|confirmed|replies|replied|sends?|sent|answers?|answered|comes?|came|says?|said|finish(?:es)?|finished|done|receive|hear|know|paid|approves?|approved|signs?|signed|gives?|gave|ready|it's|its|there's|rains|hasn't|haven't|doesn't|isn't";
+  "ha(?:s|ve)|is|are|was|gets?|got|(?:arrive|confirm|answer|finish|approve|sign)(?:e?s|e?d)?|repli(?:es|ed)|sen(?:ds?|t)|comes?|came|says?|said|done|receive|hear|know|paid|gives?|gave|ready|it'?s|there's|rains|\\w+n't";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
 function waits(p: Place, f: Facts): boolean {
   const word = p.line.t[p.start]!.w;
@@ -235,7 +235,7 @@ function waits(p: Place, f: Facts): boolean {
         verbAt(DOING, wordsFrom(t, k), 0) &&
         isDoing(wordsFrom(t, k)) &&
         k + 1 < t.length &&
-        !/^(?:to|and|or|i|we|not|can|will|don't|dont|doesn't|doesnt|won't|didn't|the|a|an|my|his|her|our|their)$/.test(
+        !/^(?:to|and|or|i|we|not|can|will|don'?t|doesn'?t|won't|didn't|the|a|an|my|his|her|our|their)$/.test(
           t[k - 1]!.w,
         )
       )
@@ -310,7 +310,7 @@ export const ASIDES: readonly Rule[] = [
   ['if not(?= (?:,|just |then |$))', () => true],
   ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
   [
-    "soon|(?:it's |its )?my turn(?= (?:$|[,.!]))|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:the )?(?:time|energy)(?: later)?|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if (?:it's|its) (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:the )?(?:time|energy)(?: later)?|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if it'?s (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
       '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
@@ -337,7 +337,7 @@ export const ASIDES: readonly Rule[] = [
   ],
   // "20 minutes away", "a 30 minute drive", "it takes an hour to get there"
   [
-    "(?:(?:it|it's|its|takes?|about|around|roughly|is|a|which|that's|with|will|me|and|by|bus|car|train) )*(?=(?:{n}|an?|half|\\d+h\\d+) )",
+    "(?:(?:it|it'?s|takes?|about|around|roughly|is|a|which|that's|with|will|me|and|by|bus|car|train) )*(?=(?:{n}|an?|half|\\d+h\\d+) )",
     (p, f) => {
       const minutes = length(p);
       if (!minutes || minutes > 1000) return false;

@@ -173,13 +173,6 @@ export function gathered(text: string, m: Moment): Sentence[] {
       continue;
     }
     const above = one.line && next?.line === true && !one.bullet;
-    // "Right. Three things.", "Long list today."
-    const { facts: f, tokens: said } = facts(one.text.replace(/[.!]+$/, ''), m);
-    const rest = said.filter((x) => !x.taken);
-    if (next && !next.bullet && rest.length && isGeneric(rest)) {
-      if (says(f)) under = saidBy(said.filter((x) => x.taken));
-      continue;
-    }
     if (
       above &&
       isName(one.text) &&
@@ -200,12 +193,16 @@ export function gathered(text: string, m: Moment): Sentence[] {
       under = within ? both(under, heading.under, m) : heading.under;
       continue;
     }
-    const found = heading || one.bullet || all.length < 2 ? null : facts(one.text, m);
-    if (found && !found.title.whole && !found.facts.protect && one.text.length < 100) {
+    const { facts: f, tokens: said } = facts(one.text.replace(/(?<!\d\.\d+)[.!]+$/, ''), m);
+    const rest = said.filter((x) => !x.taken);
+    // "Right. Three things.", "Long list today."
+    const announces = next && !next.bullet && /\p{L}/u.test(saidBy(rest));
+    if (!heading && !one.bullet && all.length > 1 && !f.protect && isGeneric(rest)) {
       if (NOTHING.test(one.text)) continue; // "Wednesday: nothing!"
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
-      if ((found.facts.day || found.facts.partDay) && next && (above || !last)) under = one.text;
-      else if (last && !(one.line && next)) last.text = join(last.text, one.text);
+      if (announces || ((f.day || f.partDay) && next && (above || !last))) {
+        if (says(f)) under = saidBy(said.filter((x) => x.taken));
+      } else if (last && !(one.line && next)) last.text = join(last.text, one.text);
       else if (next) next.text = join(one.text, next.text);
       continue;
     }

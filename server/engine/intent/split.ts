@@ -12,7 +12,7 @@ import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered, NOTHING, type Sentence } from './sentences.ts';
 import { begins, isShopping, type Piece } from './thoughts.ts';
 import { clean, saidBy, tokens } from './tokens.ts';
-import { type Day, dayAt, inWeek, isSet, length, span, time } from './values.ts';
+import { type Day, dayAt, inWeek, isSet, length, span } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
 
 export interface Clause {
@@ -75,17 +75,17 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
 
 const JOIN = "(?:(?:,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)(?: |$))+";
 const ANEW =
-  "(?:now )?(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don't|dont|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
+  "(?:now )?(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don'?t|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
 const BEGINS_ANEW = `(?:${ANEW}) (?=\\w)`;
 /** "the fridge is empty, so food shop", but not "so cold" or "so I can sleep". */
 const SO = `so(?= (?:${BEGINS_ANEW}|i'm \\w+ing |(?:i|we)'ll |(?!(?:{some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;
-const SO_MUCH = "is|are|was|it's|its|i'm|im|been|feel|feeling|looks|not|or";
+const SO_MUCH = "is|are|was|it'?s|i'?m|been|feel|feeling|looks|not|or";
 /** Verbs that open a new task even without a comma: "clean room take bins out". */
 const OPENS = phrases(
   'buy|clean|take|pay|send|write|wash|tidy|fix|bring|feed|pick up|vacuum|hoover|renew|empty|get|make|do|cook|water|unload|submit|fill up',
 );
 const HOLDS =
-  "to|and|or|not|how|have|has|got|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don't|dont|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can't|cant|won't|get|via|re|also|too|now|maybe|about|than";
+  "to|and|or|not|how|have|has|got|{some}|of|for|with|i|we|you|they|he|she|it|that|who|which|must|should|can|will|would|could|don'?t|let|help|make|ask|tell|remind|see|watch|go|is|are|be|some|any|no|new|by|at|on|in|from|please|before|after|when|if|come|then|just|never|always|can'?t|won't|get|via|re|also|too|now|maybe|about|than";
 interface Joint {
   at: number; // the first joining word
   to: number; // the first word behind
@@ -121,7 +121,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
       !p.sees('day|week|month')
     ) {
       const next = new Place(said, p.i);
-      const anew = next.sees(BEGINS_ANEW) || (next.sees("(?:i|we|i'm|im) (?=\\w)") && next.sees('{lead}'));
+      const anew = next.sees(BEGINS_ANEW) || (next.sees("(?:i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
       if ((since || (behind && i > head)) && p.i < t.length) join(i, p.i, anew);
       i = p.i - 1;
       continue;
@@ -166,7 +166,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
         join(i, i, true);
       else if (dayFirst ? here.sees('{wd}(?= (?!on |at |by )\\w)') && !held : datedThing(line, said, i))
         join(i, i);
-      else if (behind ? (plain && !held) || timedThing(said, i) : opens) join(i, i);
+      else if (behind ? plain && !held : opens) join(i, i);
     }
     // "and at 14 bring the car": an hour leads to its thing
     if (!t[i]!.taken && (since || !(t[i]!.w === 'at' || t[i - 1]?.w === 'at'))) {
@@ -213,7 +213,7 @@ function unjoined(said: Line, head: number): Set<number> {
   things.delete(head);
   return things.size > 1 && words !== 1 && closes(new Place(said, i)) ? things : new Set();
 }
-/** "maths monday | physics wednesday": behind a day, another thing with a day. */
+/** "maths monday | physics wednesday", "up at 6 tomorrow | flight at 9": behind a day, another thing with its own. */
 const datedThing = (line: Line, said: Line, i: number): boolean =>
   line.s[line.at[i]! - 2] !== '~' &&
   new Place(said, i).behind(
@@ -223,21 +223,8 @@ const datedThing = (line: Line, said: Line, i: number): boolean =>
   (said.t[i - 1]!.taken || !new Place(said, i).behind('the {ord}')) &&
   (/^(?:[a-z]+ ){1,3}(?:is |on |by |due |next )*_/.test(new Place(line, i).rest) ||
     new Place(said, i).sees(
-      '(?:[a-z]+ ){1,3}?(?:is |on |by |due |next )*(?:{wd}|today|tomorrow|the {ord}|\\d+ {month}|{month} \\d+)',
+      '(?:[a-z]+ ){1,3}?(?:is |on |by |due |next )*(?:{wd}|today|tomorrow|the {ord}|\\d+ {month}|{month} \\d+|at \\d)',
     ));
-/** Something attended with a time of its own: "dentist 3pm | gym 6pm". */
-function timedThing(said: Line, i: number): boolean {
-  const p = new Place(said, i);
-  const thing = thingAt(p);
-  if (!thing) return false;
-  for (let k = i + thing; k < i + thing + 3 && k < said.t.length && said.t[k]!.w !== ','; k++) {
-    p.i = k;
-    const at = time(p);
-    if (at && (!at.bare || at.exact || said.t[k - 1]!.w === 'at')) return true;
-  }
-  return false;
-}
-
 // ---- the pieces
 
 function piecesOf(

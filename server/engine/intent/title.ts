@@ -20,16 +20,16 @@ const letters = (token: Token): boolean => /[\p{L}\p{M}\d]/u.test(token.raw);
 const WHOLE =
   'on the (?:train|bus)|on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|about me|for sale';
 const FRONT =
-  "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it's|its|have|having|got|need|i'm|im|i am|or|reminder|by|from|until)(?! (?:$))";
+  "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! (?:$))";
 const BACK =
-  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|its|it's|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don't|dont) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they're|theyre|isnt|isn't|like|and i|i|all|yet|instead";
+  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don'?t) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead";
 
 const WHOLE_WORDS = `(?:${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
   let list = t.filter((x) => !x.taken);
   const after = (token: Token): Token | undefined => t[t.indexOf(token) + 1];
-  if (list.every((x) => /^(?:i|we|it|it's|its|it'll|this|that|they|and|,)$/.test(x.w))) return [];
+  if (list.every((x) => /^(?:i|we|it|it'?s|it'll|this|that|they|and|,)$/.test(x.w))) return [];
   // "1." and "2)" number the lines of a list.
   if (list[0]?.kind === 'number' && list[1]?.tight && /^[.)]$/.test(list[1].raw) && list.length > 2)
     list = list.slice(2);
@@ -110,7 +110,7 @@ const CUT =
 /** Somebody or something, and how it is: what explains the thing is no part of its name. */
 export const HOW_IT_IS =
   "is|are|was|were|has|have|had|goes|\\w+n't|(?:is|was|are|were|has|does|did|wo|ca)nt|hurts?|aches?|took|broke|smells?|stinks?|leaks?|died|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
-const PRONOUN = `(?:it's|it is|it was|they(?! (?:gave|sent|lent|made|left|want|asked|recommended)\\b)|they're|theyre|he's|hes|she's|shes|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+|(?:my|his|her|their) \\w+ (?:${HOW_IT_IS})`;
+const PRONOUN = `(?:it's|it is|it was|they(?! (?:gave|sent|lent|made|left|want|asked|recommended)\\b)|they'?re|s?he'?s|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+|(?:my|his|her|their) \\w+ (?:${HOW_IT_IS})`;
 const SAYING = `${PRONOUN}|(?:he|she|we|i'm|they|(?:he|she|they|we)'\\w+) \\S+|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|so \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
 function remarkAt(list: readonly Token[]): number {

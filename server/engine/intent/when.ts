@@ -74,7 +74,7 @@ const range: Rule[1] = (p, f) => {
 
 // ---- by when
 
-piece('is', "(?:is|are|it's|its|it is|they're|theyre|which is|they|it|the)");
+piece('is', "(?:is|are|it'?s|it is|they'?re|which is|they|it|the)");
 const DUE =
   '(?:{is} )?(?:due(?: back)?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they |entries |applications )?(?:expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)(?: on)?|(?:{is} )?(?:has|needs|must|have)(?: to)? be (?:done|in|back|ready|finished|sent)(?: (?:by|on))?|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
@@ -286,7 +286,7 @@ const day: Rule[1] = (p, f) => {
   hour.eat('at');
   const topic =
     f.acts && !timeBehind(p) && !time(hour)
-      ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it's|its|it is|which is))? $/.exec(p.prior)
+      ? / (?:about|regarding|re|concerning) ([^,]*?)(?: , (?:it'?s|it is|which is))? $/.exec(p.prior)
       : null;
   if (
     topic &&
@@ -460,7 +460,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
 /** "drop Theo at football for 9": there by then. */
 const REACHED = /^(?:drop|get|be|drive|go|arrive|come)$/;
 
-const NOT = /^(?:no|not|never|don't|dont)$/;
+const NOT = /^(?:no|not|never|don'?t)$/;
 
 const clock: Rule[1] = (p, f) => {
   const prefix = p.said;
@@ -602,7 +602,7 @@ export const WHEN: readonly Rule[] = [
   ],
   // "Friday deadline", "essay deadline is Friday": the day that went before is the last.
   [
-    "(?:(?:the|is|its|it's) )*(?:deadline(?: (?:is|for))?|due|(?:at the )?latest)",
+    "(?:(?:the|is|it'?s) )*(?:deadline(?: (?:is|for))?|due|(?:at the )?latest)",
     (p, f) => {
       const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? ''); // "Lou's last day"
       if (!f.day || f.due || owned || !(ends(p) || seen(p))) return false;
