@@ -36,7 +36,7 @@ export const AMOUNTS: readonly Rule[] = [
       if (each) f.each = true;
       else {
         p.eat(
-          '(?:of|on|long|total|max|worth|tops|left|altogether|in total)(?: of)?(?: (?:work|effort)(?= (?:$|[^\\w\\s])))?',
+          '(?:of|on(?! the (?:bus|train|tube|way|sofa) )|long|total|max|worth|tops|left|altogether|in total)(?: of)?(?: (?:work|effort)(?= (?:$|[^\\w\\s])))?',
         );
         // "exam on the 10th, 20 hours of learning": for the exam
         if (!first(p) && phraseIn(EXAMS, f.said)) p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
@@ -65,7 +65,8 @@ export const AMOUNTS: readonly Rule[] = [
         return false;
       }
       // "pack 3 boxes a day": whatever has a pace is counted.
-      if (f.per?.at === p.i + 1 && /^\p{L}{2,}s$/u.test(p.w)) f.counted = { n, unit: p.w };
+      if ((f.per?.at === p.i + 1 || p.follows('apply (?:to|for)')) && /^\p{L}{2,}s$/u.test(p.w))
+        f.counted = { n, unit: p.w };
       return false;
     },
   ],

@@ -236,7 +236,10 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   if (date && / then[.!]*$/i.test(clause.clean) && !then && !intent.startDate && !intent.deadline)
     [intent.startDate, intent.onDay] = [date, true]; // "pay day is Friday, pay rent then"
   if (then && intent.recurrence) intent.endDate ??= then;
-  else if (then) intent.deadline ??= then;
+  else if (then && !intent.deadline) {
+    intent.deadline = then;
+    if (other.at) intent.dueAt = `${then}T${other.at}`; // "party at 3, tidy up by then"
+  }
   if (rel) pointBack(item, intent, rel, last, other, m.today);
   if (
     facts.waits &&
