@@ -83,6 +83,18 @@ const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clu
 };
 const NOON: Clue = { min: 720, sure: true, exact: false };
 
+/** The day of what is named here: "the exam on 15 December". */
+function dayOfIts(p: Place, f: Facts): { day: Day; on: boolean } | null {
+  const most = Math.min(p.i + 8, p.line.t.length);
+  for (let k = p.i + 1; k < most && !/^(?:[,.;:]|and$)/.test(p.line.t[k]!.w); k++) {
+    p.i = k;
+    const on = p.eat('on') !== null;
+    const day = dayAt(p, f);
+    if (day && day.form !== 'month' && (on || day.form !== 'short')) return { day, on };
+  }
+  return null;
+}
+
 const due: Rule[1] = (p, f) => {
   if (f.due || f.cutoff) return false;
   const { said } = p;
@@ -125,22 +137,17 @@ const due: Rule[1] = (p, f) => {
     }
     // "before the exam on 15 December": done the day before; "before they come at 6": by then.
     const then = before || p.eat('the time') !== null || (p.eat('{some}') !== null && thingAt(p) > 0);
-    for (let k = from + 1; then && strict && k < from + 8 && k < p.line.t.length; k++) {
-      p.i = k;
-      if (p.sees('[,.;:]|and')) break;
-      if (before && p.eat('at')) {
-        const hour = time(p);
-        if (hour && closes(p)) return cut(f, f.day?.from, hour);
-      }
-      const on = p.eat('on') !== null;
-      const that = dayAt(p, f);
-      if (!that || that.form === 'month' || (that.form === 'short' && !on)) continue;
-      // "gym before shift tomorrow" is tomorrow as well.
-      if (before && !on && that.form === 'plain') return false;
-      f.due = { day: before ? Math.max(f.today, that.from - 1) : that.from };
-      return true;
+    const named = p.i;
+    if (before && p.eat('(?:[^,.;:]\\S* ){1,6}?at')) {
+      const hour = time(p);
+      if (hour && closes(p)) return cut(f, f.day?.from, hour);
     }
-    return false;
+    p.i = named;
+    const its = strict && then ? dayOfIts(p, f) : null;
+    // "gym before shift tomorrow" is tomorrow as well.
+    if (!its || (before && !its.on && its.day.form === 'plain')) return false;
+    f.due = { day: before ? Math.max(f.today, its.day.from - 1) : its.day.from };
+    return true;
   }
   p.i = behind;
   if (p.eat("'s")) {
@@ -183,16 +190,7 @@ const until: Rule[1] = (p, f) => {
   p.i = from;
   let day = dayAt(p, f);
   if (!day && p.line.t[p.start]!.w === 'through') return false;
-  for (
-    let k = from + 1;
-    !day && k < from + 7 && k < p.line.t.length && !/^[,.;:]/.test(p.line.t[k]!.w);
-    k++
-  ) {
-    p.i = k;
-    const on = p.eat('on') !== null;
-    const that = dayAt(p, f);
-    if (that && (on || that.form === 'date')) day = that;
-  }
+  day ??= dayOfIts(p, f)?.day ?? null;
   if (!day) return false;
   const last = day.form === 'month' ? day.from - 1 : lastOf(day);
   if (timeBehind(p)) f.rhythm ??= { freq: 'daily' }; // "at 8 and 20 until Sunday"
