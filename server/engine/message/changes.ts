@@ -168,7 +168,6 @@ function anew(c: Clause): Change[] | null {
   if (!told || PLACES.test(name) || number?.to === at || /^(?:extend|set|update)/.test(verb ?? ''))
     return null;
   if (!name) return thing.time && /^\w+ (?:my|the) /.test(s) ? edit('it') : null; // "move my 3pm to 4"
-  if (verb === 'change' && !to.time && !attends(c, 1)) return null;
   // "Monday's interview to Wednesday": the one nearest to it
   const day = old?.day ?? thing.day;
   if (to.named && day !== undefined && day - to.day! > 3) to.day! += 7;
@@ -361,7 +360,7 @@ function first(ways: readonly Way[], c: Clause): Change[] | null {
 }
 
 const LEAD =
-  "{lead}|(?:good|bad) news :?|(?:im|i'm) (?:sick|ill)|sorry|(?:can|could) (?:i|we)|actually|i think i should|i'll|i will|argh|,";
+  "{lead}|(?:good|bad) news :?|(?:im|i'm) (?:sick|ill)|sorry|(?:can|could) (?:i|we)|actually|i'll|i will|argh|,";
 export function changesOf(text: string, m: Moment): Change[] | null {
   const all = tokens(withoutTalk(text, (part) => tells(part, m) && !changesOf(part, m)));
   const p = new Place(new Line(all));

@@ -15,7 +15,7 @@ const ASKS = opening(
   'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
   '(?:make|keep) (?:(?:my|the|this|today|it|things|day|week|a bit) )+(?:lighter|easier|smaller|light|easy|small|short|simple)',
   '(?:move|push|shift|put|postpone) (?:everything|all|some (?:stuff|things|tasks)|stuff|things|the rest)\\b',
-  'give me (?!an? (?:reminder|notification|call|shout))|(?:pick|choose|find|suggest) (?:me )?(?:something|anything|one(?: thing)?|a (?:plan|task)|an overview|advice|tips) ?(?:easy|small|quick|to do|for me|$)|something easy|show me',
+  'give me (?!an? (?:reminder|notification|call|shout|lift|ring))|(?:pick|choose|find|suggest) (?:me )?(?:something|anything|one(?: thing)?|a (?:plan|task)|an overview|advice|tips) ?(?:easy|small|quick|to do|for me|$)|something easy|show me',
   // an hour to fill
   '(?:i )?(?:only )?(?:have|got|have got) (?:only |about |just )?(?:an?|\\d+|half an?|one|two|three) ' +
     '(?:hours?|mins?|minutes?)(?! of\\b| meeting| call| drive| lecture| class)',
@@ -44,7 +44,7 @@ const FEELS = opening(
   ].join('|')})`,
 );
 const DUTY =
-  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (?:cry|hide|sleep))/;
+  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (?:cry|hide|sleep))/;
 
 const GREETS = new RegExp(
   '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|nice|lol|' +
@@ -77,8 +77,7 @@ const isWork = (said: string, m: Moment): boolean => {
     !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
     (day !== undefined &&
       day.from > m.today &&
-      (f.attended ||
-        !/^(?:tomorrow (?:will|is (?:going|gonna))|i (?:won't|wont|can't|cant|don't|dont) )/.test(said)))
+      (f.attended || !/^(?:tomorrow (?:will|is) (?!my )|i (?:won't|wont|can't|cant|don't|dont) )/.test(said)))
   );
 };
 
@@ -105,11 +104,13 @@ const SEAM =
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
 export function withoutTalk(text: string, isTalk: (part: string) => boolean): string {
   const parts = text.split(SEAM);
-  const all = parts.length;
-  if (all > 6) return text;
+  const [head = ''] = parts;
+  if (parts.length > 6) return text;
   while (parts.length > 1 && isTalk(parts.at(-1)!)) parts.pop();
   while (parts.length > 1 && isTalk(parts[0]!)) parts.shift();
-  return parts.length < all ? parts.join(' ') : text;
+  // "tomorrow is going to be crazy, dentist at 9": the day stays
+  const day = parts[0] === head ? null : /^tomorrow /i.exec(head);
+  return `${day ?? ''}${parts.join(' ')}`;
 }
 
 /** What kind of talk a sentence is, null for everything that may be work. */
