@@ -4,8 +4,8 @@ import type { Clue, Facts } from './facts.ts';
 import { phraseIn, phrases } from './phrases.ts';
 
 const EVENING = phrases(
-  'date|dinner|band|choir|orchestra|rehearsal|club|quiz night|pub quiz|table|restaurant|tonight|party|' +
-    'cinema|theatre|theater|concert|gig|drinks|pub|movie|movies|film|after work|evening|night|supper|' +
+  'date|dinner|band|choir|orchestra|rehearsal|club|quiz night|table|restaurant|tonight|party|' +
+    'cinema|theatre|theater|concert|gig|drinks|pub|movie|film|after work|evening|night|supper|' +
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
 );
 const MORNING = phrases(

@@ -304,19 +304,23 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?: \\.(?= \\d))?(?: (?:of )?(?<more>week(?! (?:of|[\\d~]))|next week|this week|after next|in {n} weeks|{n} weeks from (?:now|today)))?',
+    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?: \\.(?= \\d))?(?<more> week(?! (?:of|[\\d~]))| after next)?',
     (g, c, p) => {
       const name = DAYS.get(g['wd']!)!;
-      const monday = mondayOf(c.today);
-      const more = g['more'] ?? '';
-      if (/next|following/.test(g['which'] ?? '') || more === 'next week')
-        return one(nameIn(monday + 7, name));
-      if (g['which'] === 'this' || more === 'this week') {
-        const day = nameIn(monday, name);
+      // "Friday next week", "Friday in two weeks"
+      const week = /next|following/.test(g['which'] ?? '')
+        ? c.today + 7
+        : g['which'] === 'this' || p.eat('(?:of )?this week')
+          ? c.today
+          : p.try(() => {
+              p.eat('of');
+              return p.sees('next week|in {n} weeks|{n} weeks from') ? (dayAt(p, c)?.from ?? null) : null;
+            });
+      if (week !== null) {
+        const day = nameIn(mondayOf(week), name);
         return one(day < c.today ? day + 7 : day);
       }
-      if (more === 'week' || more === 'after next') return one(nextName(c.today, name) + 7);
-      if (more) return one(nameIn(monday + 7 * numberOf(more.replace(/^in | weeks.*$/g, '')), name));
+      if (g['more']) return one(nextName(c.today, name) + 7);
       // "the Sunday before Thanksgiving"
       const by = p.try(() => {
         const side = p.eat('before|after');
