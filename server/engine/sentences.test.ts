@@ -1473,6 +1473,15 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['playgroup 9.30-11', 'event "Playgroup", on 11-17, at 09:30-11:00, 90m'],
   ['sharpen knives and clear gutters', 'task "Sharpen knives" ; task "Clear gutters"'],
   ['find out what size shoe Theo takes', 'task "Find out what size shoe Theo takes"'],
+  // What stands beside it decides
+  ['clear my desk every friday', 'recurring_frequency "Clear my desk", weekly Fr, 1/week'],
+  ['20 minute walk after lunch', 'task "Walk", 20m, afternoon'],
+  ['read for an hour on the train tomorrow', 'task "Read on the train", on 11-18, 60m'],
+  ['apply to 5 jobs by friday', 'total_quantity "Apply to 5 jobs", total 5 jobs, end 11-20'],
+  [
+    'library opens at 10, get there by then',
+    'task "Library", on 11-17, at 10:00 ; task "Get there", cutoff 11-17T10:00',
+  ],
   // Said in other places
   ['shift thursday 7a to 7p', 'event "Shift", on 11-19, at 07:00-19:00, 720m'],
   ['dentist tomorrow at a quarter of 9', 'event "Dentist", on 11-18, at 08:45, 60m'],

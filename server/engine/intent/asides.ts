@@ -349,6 +349,7 @@ export const ASIDES: readonly Rule[] = [
         !(
           f.attended &&
           !f.acts &&
+          !first(p) && // "20 minute walk after lunch"
           p.eat(
             '(?:(?:bus|train|car|bike|tube|tram) )?(?:drive|walk|cycle|journey|commute|trip|ride|travel time|travel)|(?:by )?(?:bus|train|car|bike|tube|tram|taxi)(?= (?:$|[^\\w\\s]))',
           )

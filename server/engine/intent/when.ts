@@ -76,7 +76,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(?:is|are|it'?s|it is|they'?re|which is|they|it|the)");
 const DUE =
-  '(?:{is} )?(?:due(?: back)?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they |entries |applications )?(?:expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)(?: on)?|(?:{is} )?(?:has|needs|must|have)(?: to)? be (?:done|in|back|ready|finished|sent)(?: (?:by|on))?|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
+  '(?:{is} )?(?:due(?: back| in(?= (?:today|tomorrow|on|by|at|{wd}) ))?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they |entries |applications )?(?:expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)(?: on)?|(?:{is} )?(?:has|needs|must|have)(?: to)? be (?:done|in|back|ready|finished|sent)(?: (?:by|on))?|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -363,7 +363,8 @@ const day: Rule[1] = (p, f) => {
 };
 /** "buy wine for the party on Saturday": the day is the party's, and the wine is needed by then. */
 function neededThere(p: Place, f: Facts): boolean {
-  const what = / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*)$/.exec(p.prior);
+  const what =
+    / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(p.prior);
   return (
     what !== null &&
     phraseIn(ATTENDED, what[1]!.trim().split(' ')) !== null &&

@@ -258,7 +258,7 @@ const off: Way[1] = (c, { parts, said }) => {
   const known =
     /^ ["']| task\b|^ the .*thing$|^ the rest of/.test(rest) ||
     attends(c, from) ||
-    (whole.all && (dated || verb === 'cancel')) ||
+    (whole.all && verb !== 'clear' && (dated || verb === 'cancel')) || // "clear my desk every Friday" is work
     (isPlanned(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
     // "cancel piano on Thursday"; but "cancel Netflix on Friday" is a thing to do
     (dated && verb !== 'drop' && (plain || (verb === 'cancel' && /^[a-z\d]/.test(whole.name))));
