@@ -1616,6 +1616,14 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'ferry 7:15 monday, check in by 6.30',
     'event "Ferry", on 11-23, at 07:15, 60m ; task "Check in", cutoff 11-23T06:30',
   ],
+  // What closes when, and chores that share a day
+  ['first draft to Kai on Wednesday', 'task "First draft to Kai", on 11-18'],
+  [
+    'do the washing, the ironing and the hoovering on Sunday',
+    'task "Do the washing", on 11-22 ; task "Ironing", on 11-22 ; task "Hoovering", on 11-22',
+  ],
+  ['get a new SIM, the phone shop shuts at 6', 'task "Get a new SIM", cutoff 11-17T18:00'],
+  ['if the shop is open get glue sticks', 'task "Get glue sticks", if "the shop is open"'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -235,7 +235,7 @@ function waits(p: Place, f: Facts): boolean {
         verbAt(DOING, wordsFrom(t, k), 0) &&
         isDoing(wordsFrom(t, k)) &&
         k + 1 < t.length &&
-        !/^(?:to|and|or|i|we|not|can|will|don'?t|doesn'?t|won't|didn't|the|a|an|my|his|her|our|their)$/.test(
+        !/^(?:to|and|or|is|are|i|we|not|can|will|don'?t|doesn'?t|won't|didn't|the|a|an|my|his|her|our|their)$/.test(
           t[k - 1]!.w,
         )
       )
@@ -267,12 +267,14 @@ const weigh =
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday": wanted by then
   [
-    '(?:(?:his|her|their) \\w+ (?:is|are)|(?:he|she) (?:turns|~+) \\S+|(?<=, )(?:\\w+ ){1,3}?(?:ends|expires|runs out|closes|is due))(?: on)?',
+    '(?:(?:his|her|their) \\w+ (?:is|are)|(?:he|she) (?:turns|~+) \\S+|(?<=, )(?:\\w+ ){1,3}?(?:ends|expires|runs out|closes|shuts|is due))(?: on| at)?',
     (p, f) => {
-      const day = first(p) || f.due ? null : dayAt(p, f);
-      if (!day) return false;
-      f.due = { day: day.from };
-      return true;
+      if (first(p) || f.due || f.cutoff) return false;
+      const day = dayAt(p, f);
+      const at = day ? null : time(p);
+      if (day) f.due = { day: day.from };
+      else if (at) f.cutoff = { day: null, clue: at };
+      return (day ?? at) !== null;
     },
   ],
   // "schedule a call with Priya", "add the dentist to my calendar"
@@ -315,7 +317,7 @@ export const ASIDES: readonly Rule[] = [
     () => true,
   ],
   [
-    'first(?! (?:of|thing))|now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
+    'first(?! (?:of|{counted}) )|now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
     (p) =>
       first(p) &&
       p.i < p.line.t.length &&

@@ -328,12 +328,15 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     let covers = first && first.until === undefined && first.form !== 'feast' ? first.from : null;
     let week = [above?.day, first].find(isWeek) ?? null;
     // "laundry and dishes tonight": chores named by a word alone share the day behind them.
-    const isChore = ({ title }: Piece): boolean => phraseAt(CHORES, title, 0) === title.length;
+    const isChore = ({ title }: Piece): boolean => {
+      const from = title[0] !== 'do' ? 0 : title[1] === 'the' ? 2 : 1;
+      return phraseAt(CHORES, title, from) === title.length - from;
+    };
     const shared = (i: number): number | null => {
       const last = pieces.slice(i).find((x) => x.when || !isChore(x));
       const { day, partDay, at } = last?.facts ?? {};
       if (!last || !isChore(last) || at || day?.until !== undefined) return null;
-      const named = sentence.slice(last.start).toLowerCase().startsWith(last.title[0]!); // before its day
+      const named = sentence.slice(last.start).toLowerCase().replace(/^the /, '').startsWith(last.title[0]!); // before its day
       return named ? (day?.from ?? (partDay === 'today' ? m.today : null)) : null;
     };
     // "the report and the slides are both due Thursday"

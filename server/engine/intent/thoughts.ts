@@ -71,7 +71,8 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   calls: (p) =>
     /^(?:call|phone|ring|e?mail|text|message|contact|ask|pay|thank|chase)$/.test(p.title[0] ?? ''),
   called: (p) => phraseIn(CALLABLE, p.title) !== null,
-  theirs: (p) => /^(?:his|her|their) \w+ (?:is|are) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
+  theirs: (p) =>
+    /^(?:(?:his|her|their) \w+ (?:is|are)|(?:\S+ ){1,4}(?:closes|shuts)) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title) !== null,
   bought: (p) => starts(FOOD, p) && /^(?:$|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
   points: (p) =>
@@ -192,7 +193,7 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
       const [side, name] = trait.split('.');
       if (name) {
         const p = side === 'l' ? l : r;
-        so = TRAITS[name]?.(p) ?? Boolean({ ...p.facts, ...p }[name as keyof Piece]);
+        so = TRAITS[name]?.(p) ?? Boolean(p[name as keyof Piece] ?? p.facts[name as keyof Facts]);
       } else if (trait === 'more') so = MORE.some((row) => row.said.test(said) && row.holds(is));
       else so = JOINTS[trait]!.test(r.joint) || (trait === 'divided' && listing);
       known.set(trait, so);
