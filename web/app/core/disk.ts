@@ -202,7 +202,7 @@ export function openState(): void {
   ran = running(S);
   if (!demoOn()) {
     checkMarks();
-    // Not before the first screen stands.
+    // Once the page has begun: it waits for nothing.
     setTimeout(() => void bringBack(found));
   }
   globalThis.addEventListener?.('storage', follow as EventListener);
