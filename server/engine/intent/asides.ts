@@ -13,7 +13,7 @@ import {
   thingAt,
   wordsFrom,
 } from './facts.ts';
-import { Line, Place } from './line.ts';
+import { Line, Place, piece } from './line.ts';
 import { verbAt } from './phrases.ts';
 import { HOW_IT_IS } from './title.ts';
 import { saidBy, type Token } from './tokens.ts';
@@ -182,11 +182,11 @@ const REMARK =
   "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|that'?s (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it'?s|it has|it is|that'?s|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (?:important|urgent|critical|due|far) )|" +
   "(?:(?:and|but|though|i|i'?m|i'?ve|still) ){0,4}(?:(?:(?:have|did) not|(?:have|did)n'?t|not|(?:have )?(?:barely|only)|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running |(?<=i'm |im |still ))(?:behind|late)(?= (?:$|[,.]|with)))";
 const HIGH =
-  'urgent|urgently|asap|as soon as possible|(?:very |really |so |super )?important|(?:top|high|highest) priority|critical|crucial|(?:very|super|really) urgent|immediately|priority one|prio 1|p1';
+  '(?:(?:very|really|so|super) )?(?:urgent(?:ly)?|important|critical|crucial)|asap|as soon as possible|(?:top|high(?:est)?) priority|immediately|priority one|prio 1|p1';
 const LOW =
-  'no rush|no hurry|not (?:urgent|(?:that |very |super |so )?important|a priority)|(?:low|lowest) prio(?:rity)?|whenever|no pressure|nice to have';
+  'no (?:rush|hurry|pressure)|not (?:(?:that|very|super|so) )?(?:urgent|important|a priority)|low(?:est)? prio(?:rity)?|whenever|nice to have';
 const IS = "(?:(?:it|it'?s|is|this|that's|they're|are) )*";
-const ASIDE = `(?:${REMARK})|${IS}(?:really |very |so )?(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
+const ASIDE = `(?:${REMARK})|${IS}(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
 /** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
 const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
   "(?:i'?m|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|still (?:missing|waiting|no|\\d+)|(?:nearly|almost|running) (?:out|low)",
@@ -211,7 +211,7 @@ export function isRemark(t: readonly Token[], f: Facts): 'aside' | 'tells' | nul
 const HOME =
   / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|energy|a|chance|off|out)(?= |$)/;
 const DONE =
-  "ha(?:s|ve)|is|are|was|gets?|got|(?:arrive|confirm|answer|finish|approve|sign)(?:e?s|e?d)?|repli(?:es|ed)|sen(?:ds?|t)|comes?|came|says?|said|done|receive|hear|know|paid|gives?|gave|ready|it'?s|there's|rains|\\w+n't";
+  "is|are|was|have|\\w+(?:s|ed|n't)|arrive|came|come|done|got|gave|hear|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
 function waits(p: Place, f: Facts): boolean {
   const word = p.line.t[p.start]!.w;
@@ -220,7 +220,7 @@ function waits(p: Place, f: Facts): boolean {
   if (
     !/^(?:if|unless)$/.test(word) &&
     !p.sees(
-      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=${DONE}|\\w+s ))(?:\\S+ ){0,4}?(?:${DONE}|\\w+s|i|we)|(?:it's|there's|not|i've)|no \\w+`,
+      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=(?:${DONE}) ))(?:\\S+ ){0,4}?(?:${DONE}|i|we)|(?:it's|there's|not|i've)|no \\w+`,
     )
   )
     return false;
@@ -264,6 +264,7 @@ const weigh =
     return true;
   };
 
+piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday": wanted by then
   [
@@ -339,12 +340,12 @@ export const ASIDES: readonly Rule[] = [
   ],
   // "20 minutes away", "a 30 minute drive", "it takes an hour to get there"
   [
-    "(?:(?:it|it'?s|takes?|about|around|roughly|is|a|which|that's|with|will|me|and|by|bus|car|train) )*(?=(?:{n}|an?|half|\\d+h\\d+) )",
+    "(?:(?:it|it'?s|takes?|about|around|roughly|is|a|which|that's|with|will|me|and|by|{ride}) )*(?=(?:{n}|an?|half|\\d+h\\d+) )",
     (p, f) => {
       const minutes = length(p);
       if (!minutes || minutes > 1000) return false;
       const there = p.eat(
-        '(?:to (?:get|go|drive|walk|cycle|travel) (?:there|to)|each way|there|away|walk (?:away|from|there))(?: (?:by|from|on) (?:bus|train|car|bike|tube|tram|taxi|foot|here|home))?',
+        '(?:to (?:get|go|drive|walk|cycle|travel) (?:there|to)|each way|there|away|walk (?:away|from|there))(?: (?:by|from|on) (?:{ride}|foot|here|home))?',
       );
       if (
         !there &&
@@ -353,7 +354,7 @@ export const ASIDES: readonly Rule[] = [
           !f.acts &&
           !first(p) && // "20 minute walk after lunch"
           p.eat(
-            '(?:(?:bus|train|car|bike|tube|tram) )?(?:drive|walk|cycle|journey|commute|trip|ride|travel time|travel)|(?:by )?(?:bus|train|car|bike|tube|tram|taxi)(?= (?:$|[^\\w\\s]))',
+            '(?:{ride} )?(?:drive|walk|cycle|journey|commute|trip|ride|travel time|travel)|(?:by )?{ride}(?= (?:$|[^\\w\\s]))',
           )
         )
       )

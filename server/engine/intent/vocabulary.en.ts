@@ -131,7 +131,7 @@ export const USUAL: [ReturnType<typeof phrases>, number][] = (
     ['stand up|standup|catch up|catchup|team call|coffee|haircut|laundry|hairdresser|barber', 30],
     ['call|phone|ring', 15],
     ['email|e mail|text|message|reply', 10],
-    ['gym|workout|training', 60],
+    ['workout', 60],
     ['run|jog|walk', 30],
     ['lecture', 90],
     ['dinner|party|wedding|concert|cinema|theatre|theater|gig|movie|barbecue|bbq', 120],
