@@ -309,6 +309,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ["my brain just won't cooperate today", 'planner (advice)'],
   ['so stressed idk where to start', 'planner (advice)'],
   ['which essay is due first?', 'planner (advice)'],
+  [
+    'had a bad night so wash gym kit, charge laptop, pack lunch',
+    'task "Wash gym kit" ; task "Charge laptop" ; task "Pack lunch"',
+  ],
   ['tomorrow is going to be crazy, dentist at 9', 'event "Dentist", on 11-18, at 09:00, 60m'],
   ["It's my turn to cook tonight", 'task "Cook", on 11-17, evening'],
   ["I'm visiting Oma tonight", 'task "Visiting Oma", on 11-17, evening'],

@@ -173,7 +173,7 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
       open = true;
     } else if (!change && (asked === 'feeling' || asked === 'greeting')) small.push(sentence);
     else {
-      const said = change ? sentence : withoutTalk(sentence, (part) => feels(part, m) && !changes(part));
+      const said = withoutTalk(sentence, (part) => feels(part, m) && !changes(part));
       cut ||= said !== sentence;
       work.push(line && work.length ? `\n${said}` : said);
       open = false;

@@ -21,7 +21,7 @@ const ASKS = opening(
     '(?:hours?|mins?|minutes?)(?! of\\b| meeting| call| drive| lecture| class)',
   // questions; but "what to pack" and "when Sam is home" are none
   "(?:(?:tell|remind|show) me )?(?:(?:what|how|why)(?:'?s|'re)?(?! (?:to|an?) )|which (?:\\w+ ){1,2}?(?:is|are|should|do|can|has|of)|(?:when|where|who)(?:'?s)? (?:is|are|was|do|does|did|am|should|shall|can|could|will|have|has|i|my|the|next))\\b",
-  '(?:is|are|am|was|does|has|should|shall|(?:do|did|have|will|would|can) i)\\b(?! (?:move|push|cancel|skip|change|reschedule|postpone|drop))|tell me what|(?:got |have i got )?any(?:thing|body)? (?:ideas?|tips|advice|urgent|else|on|left|due)\\b',
+  '(?:is|are|am|was|does|has|shall|should(?! take| be)|(?:do|did|have|will|would|can) i)\\b(?! (?:move|push|cancel|skip|change|reschedule|postpone|drop))|tell me what|(?:got |have i got )?any(?:thing|body)? (?:ideas?|tips|advice|urgent|else|on|left|due)\\b',
 );
 
 const STATE =
@@ -32,7 +32,7 @@ const WANTS =
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
   `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love)(?: |$|(?<= ))`,
-  'thanks?(?: you)?$|that (?:helped|was|is)',
+  'that (?:helped|was|is)',
   `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|anxiety|mood|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks))\\b|my \\w+ (?:hurts|aches)`,
   `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
     `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
@@ -52,7 +52,7 @@ const GREETS = new RegExp(
 );
 /** Sentences that go on about a request: "Ask me what I need to know first." */
 const FOLLOWS = opening(
-  "(?:and )?(?:ask me|tell me|say |give me|let me know|cut |keep it|make it|be |don't ask|use |start with|take into|include |leave out|i need (?:help|a plan)|consider|remember that|assume)",
+  "(?:and )?(?:ask me|tell me|say |give me|let me know|cut (?:it|this|back|down|my) |keep it|make it|be |don't ask|use |start with|take into|include |leave out|i need (?:help|a plan)|consider|remember that|assume)",
 );
 
 export type Asked = 'ask' | 'feeling' | 'greeting' | 'follow' | 'about';
@@ -91,16 +91,19 @@ const plans = (said: string): boolean => {
 /** Whether a text only says how somebody is; or how anything is. */
 export const feels = (text: string, m: Moment): boolean => {
   const said = plainly(text);
-  return FEELS.test(said) && !isWork(said, m) && !plans(said);
+  return (
+    GREETS.test(text.toLowerCase().replace(/[,.!]+$/, '')) ||
+    (FEELS.test(said) && !isWork(said, m) && !plans(said))
+  );
 };
 export const tells = (text: string, m: Moment): boolean => {
   const found = facts(text, m);
   return feels(text, m) || isRemark(found.tokens, found.facts) !== null;
 };
 
-/** Where a reason ends and what follows from it begins, but not "so tired". */
+/** Where a reason ends and what follows from it begins. */
 const SEAM =
-  /(?<=[,;.!?]) | (?=(?:but|because|cos|and|so (?:i|i'm|im|i'll|we|we're|no|can|let's|please|the|\w+ (?:an?|the|my))) )/i;
+  /(?<=[,;.!?]) | (?=(?:but|because|cos|and) )|(?<!\b(?:i'?m|am|feel|feeling|is|are|was|have|been|it'?s|just|not|all)) (?=so )/i;
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
 export function withoutTalk(text: string, isTalk: (part: string) => boolean): string {
   const parts = text.split(SEAM);
@@ -110,7 +113,7 @@ export function withoutTalk(text: string, isTalk: (part: string) => boolean): st
   while (parts.length > 1 && isTalk(parts[0]!)) parts.shift();
   // "tomorrow is going to be crazy, dentist at 9": the day stays
   const day = parts[0] === head ? null : /^tomorrow /i.exec(head);
-  return `${day ?? ''}${parts.join(' ')}`;
+  return `${day ?? ''}${parts.join(' ').replace(/,$/, '')}`;
 }
 
 /** What kind of talk a sentence is, null for everything that may be work. */
