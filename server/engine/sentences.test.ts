@@ -1628,6 +1628,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['get a new SIM, the phone shop shuts at 6', 'task "Get a new SIM", cutoff 11-17T18:00'],
   ['if the shop is open get glue sticks', 'task "Get glue sticks", if "the shop is open"'],
+  // A word that leads on belongs to what stands before it
+  ['pay rent by the 1st, from the joint account', 'task "Pay rent, from the joint account", due 12-01'],
+  ['call the bank by 5, about the loan', 'task "Call the bank about the loan", cutoff 11-17T17:00, 15m'],
+  ["Ring Mum! It's her birthday!", 'task "Ring Mum", 15m, note'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

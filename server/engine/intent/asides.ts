@@ -191,7 +191,7 @@ const ASIDE = `(?:${REMARK})|${IS}(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
 const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
   "(?:i'?m|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|still (?:missing|waiting|no|\\d+)|(?:nearly|almost|running) (?:out|low)",
   `(?:i|we) (?:${AGO}|(?!need|want|promis|agree|offer)\\w+ed) `,
-  '(?:he|she|they|it) (?!needs?|has to|have to|must)\\w+',
+  "(?:he|she|they|it)(?:'?s|'?re)? (?!needs?|has to|have to|must|due|an? \\d|\\d|an hour|half)\\w+",
   `(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:${[
     `[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|today|coming|visiting|arriving|$}`,
     'wants? (?:things|stuff|something|everything|me) ',

@@ -193,15 +193,19 @@ export function gathered(text: string, m: Moment): Sentence[] {
       under = within ? both(under, heading.under, m) : heading.under;
       continue;
     }
-    const { facts: f, tokens: said } = facts(one.text.replace(/(?<!\d\.\d+)[.!]+$/, ''), m);
-    const rest = said.filter((x) => !x.taken);
-    // "Right. Three things.", "Long list today."
-    const announces = next && !next.bullet && /\p{L}/u.test(saidBy(rest));
-    if (!heading && !one.bullet && all.length > 1 && !f.protect && isGeneric(rest)) {
+    const alone = heading || one.bullet || all.length < 2 || one.text.length > 99;
+    const read = alone ? null : facts(one.text.replace(/(?<!\d\.\d+)[.!]+$/, ''), m);
+    const rest = read?.tokens.filter((x) => !x.taken) ?? [];
+    if (read && !read.facts.protect && isGeneric(rest)) {
+      const f = read.facts;
       if (NOTHING.test(one.text)) continue; // "Wednesday: nothing!"
       // "Tomorrow", alone in its line, stands above the others; "lab report!! tues", "urgent!!! reply to Jo" are one.
-      if (announces || ((f.day || f.partDay) && next && (above || !last))) {
-        if (says(f)) under = saidBy(said.filter((x) => x.taken));
+      // So do "Right. Three things." and "Long list today."
+      if (
+        (next && !next.bullet && /\p{L}/u.test(saidBy(rest))) ||
+        ((f.day || f.partDay) && next && (above || !last))
+      ) {
+        if (says(f)) under = saidBy(read.tokens.filter((x) => x.taken));
       } else if (last && !(one.line && next)) last.text = join(last.text, one.text);
       else if (next) next.text = join(one.text, next.text);
       continue;

@@ -10,7 +10,7 @@ import { type Found, facts, type Moment, momentOf, type Over } from './interpret
 import { Line, Place } from './line.ts';
 import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered, NOTHING, type Sentence } from './sentences.ts';
-import { begins, isShopping, type Piece } from './thoughts.ts';
+import { begins, isLed, isShopping, type Piece } from './thoughts.ts';
 import { clean, saidBy, tokens } from './tokens.ts';
 import { type Day, dayAt, inWeek, isSet, length, span } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
@@ -121,7 +121,8 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
       !p.sees('day|week|month')
     ) {
       const next = new Place(said, p.i);
-      const anew = next.sees(BEGINS_ANEW) || (next.sees("(?:i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
+      const anew =
+        next.sees(`${BEGINS_ANEW}|remember`) || (next.sees("(?:i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
       if ((since || (behind && i > head)) && p.i < t.length) join(i, p.i, anew);
       i = p.i - 1;
       continue;
@@ -259,7 +260,8 @@ function piecesOf(
       remark: change(text) ? null : isRemark(read.tokens, read.facts),
     };
     // "call mum, she's ill, tomorrow at 5"
-    if (pieces.length > 1 && pieces.at(-1)!.remark === 'tells' && !piece.title.length) pieces.pop();
+    if (pieces.length > 1 && pieces.at(-1)!.remark === 'tells' && (!piece.title.length || isLed(piece)))
+      pieces.pop();
     const last = pieces.at(-1);
     // "driving lesson Friday 5-6 and Saturday 10-11", "maths 2h today and 1h tomorrow": the same thing once more.
     const { day } = piece.facts;
@@ -291,8 +293,9 @@ function piecesOf(
       pieces.push(piece);
     }
   };
-  const names = sentence.split(/,|&| and /).map((name) => wordsFrom(tokens(name), 0));
-  for (const place of isShopping(names) ? [] : joints(found)) {
+  const names = sentence.split(/,|&| and /);
+  const bought = names.length > 2 && isShopping(names.map((name) => wordsFrom(tokens(name), 0)));
+  for (const place of bought ? [] : joints(found)) {
     const cut = t[place.at]!.from;
     if (cut > start) close(cut);
     [from, strong, start] = [cut, place.strong, t[place.to]?.from ?? sentence.length];

@@ -45,9 +45,11 @@ const isThing = (said: readonly string[]): boolean =>
     BIG.some(([table]) => phraseIn(table, said)));
 /** "pasta, chopped tomatoes, basil": so much food that the rest is bought with it. */
 export const isShopping = (names: readonly string[][]): boolean =>
-  names.length > 2 &&
   names.every((said) => said.length > 0 && said.length < 4 && !isThing(said) && !isDoing(said)) &&
   names.filter((said) => phraseIn(FOOD, said)).length * 3 >= names.length;
+/** "from the joint account", "about the loan": belongs to what stands before it. */
+export const isLed = (p: Piece): boolean =>
+  /^(?:about|with|without|from|to|of|for|into|via)$/.test(p.facts.said[0] ?? '');
 const acts = (said: readonly string[]): boolean =>
   isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
 
@@ -80,6 +82,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
       p.title.join(' '),
     ), // "renew it"
   clause: (p) => /^(?:\S+ ){1,3}(?:needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
+  led: isLed,
   with: (p) => p.title.includes('with'),
   article: (p) => /^(?:the|a|an|my|his|her)$/.test(p.facts.said[0] ?? ''),
   by: (p) => p.facts.due !== undefined || p.facts.cutoff !== undefined,
@@ -137,6 +140,7 @@ const MORE = (
       '!comma !r.day/!l.when !r.change !r.strong',
     ],
     [/^/, 'l.exam r.length r.studying !r.when'],
+    [/^/, 'r.led !r.does !r.when'],
     [/^/, 'r.bought l.change/l.buys/l.food'],
     [/^/, 'l.orders !l.one !next r.one/!r.does !r.thing !r.at'], // "buy screws, glue and sand paper"
   ] as [said: RegExp, needs: string][]
