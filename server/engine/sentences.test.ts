@@ -1632,6 +1632,14 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['pay rent by the 1st, from the joint account', 'task "Pay rent, from the joint account", due 12-01'],
   ['call the bank by 5, about the loan', 'task "Call the bank about the loan", cutoff 11-17T17:00, 15m'],
   ["Ring Mum! It's her birthday!", 'task "Ring Mum", 15m, note'],
+  // Weeks from one day to another, and free Mondays
+  ['test week 7-11 dec', 'task "Test week", from 12-07, due 12-11'],
+  ['book monday off', 'event "Kept free", on 11-23, at 00:00-24:00, kept free'],
+  [
+    'get the tyres changed, Friday 8.45 at Kwik Fit',
+    'task "Get the tyres changed at Kwik Fit", on 11-20, at 08:45',
+  ],
+  ['stitches out friday 9.40', 'event "Stitches out", on 11-20, at 09:40, 60m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

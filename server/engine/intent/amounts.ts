@@ -94,7 +94,7 @@ const FREE: readonly Rule[] = [
     "(?:do )?(?:not|don't|dont) (?:plan|book|schedule|put|arrange|give)(?: (?:anything|stuff|things|any|work|tasks|me))",
     () => true,
   ],
-  ["(?:(?:take|taking|i'm|im|i|on|have|having|am|_+) )*off(?= $)", (p) => p.start === 0],
+  ["(?:(?:take|taking|book|i'm|im|i|on|have|having|am|_+) )*off(?= $)", (p) => p.start === 0],
 ];
 /** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays". */
 export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => void): void {

@@ -106,12 +106,12 @@ export const KEEPS: readonly Rule[] = [
         p.sees('\\d+ (?:-|to) \\d+') &&
         !f.acts &&
         f.attended &&
-        /group|class|lecture|lab|lesson|session|team|block/.test(p.line.t[from - 1]!.w)
+        /group|class|lecture|lab|lesson|session|team|block|clinic/.test(p.line.t[from - 1]!.w)
       )
         return false;
       if (
         !p.eat(
-          `\\d+{not am|pm|:|(?:-|to) \\d+ (?:am|pm)|h|hours?|minutes?|days?|weeks?|times|x|{month}}(?: (?:,|and|to|-|&|or|\\+) \\d+{not am|pm})*`,
+          `\\d+{not am|pm|:|(?:-|to) \\d+ (?:am|pm|{month})|h|hours?|minutes?|days?|weeks?|times|x|{month}}(?: (?:,|and|to|-|&|or|\\+) \\d+{not am|pm})*`,
         )
       )
         return false;
@@ -137,7 +137,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "the Monday meeting", "black Friday", "Monday motivation"
   [
-    '(?:{some}|that|black|good|cyber|holiday|casual) (?:{wd}|{month})(?: (?:morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
+    '(?:{some}|that|black|good|cyber|casual) (?:{wd}|{month})(?: (?:morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
     (p, f) => (p.line.t[p.start]!.w !== 'the' || (!joins(f) && !closes(p))) && 'keep',
   ],
   // "renew the passports, we fly at Easter"

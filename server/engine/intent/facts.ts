@@ -99,7 +99,7 @@ export const first = (p: Place, i = p.start): boolean =>
 
 /** Verbs that name the sort of a thing as often: "sign language class", "paint party". */
 export const SORTS =
-  /^(?:bake|dance|film|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
+  /^(?:bake|dance|film|hand|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
 
 const OBJECT = /^(?:the|an?|my|our|his|her|their|it|them|him|everything)$/;
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
@@ -108,7 +108,7 @@ function unknownVerb(said: readonly string[], from: number): boolean {
   const far = /^(?:up|out|down|away)$/.test(said[from + 1] ?? '') ? 1 : verbAt(DOING, said, from + 1);
   const [word = ''] = said.slice(from);
   const [object = '', next = ''] = said.slice(from + far + 1);
-  const ends = /^(?:up|out|away)$/.test(said[from + 1] ?? '') && !object; // "cash up"
+  const ends = /^(?:up|out|away)$/.test(said[from + 1] ?? '') && !object && !/s$/.test(said[from]!); // "cash up", but "stitches out"
   if (!(OBJECT.test(object) || ends) || !/^[a-z]{3,}$/.test(word)) return false;
   if (/^(?:day|night|week|month|year|morning|evening|next|same|following|bit|\d.*)$/.test(next)) return false;
   const small = pattern(

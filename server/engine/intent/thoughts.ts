@@ -119,7 +119,7 @@ const MORE = (
     ],
     [
       /^(?:room|age|size|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
-      '!r.when/!l.at !r.day !r.by',
+      '!r.when/!l.at !r.day/!l.when !r.by',
     ],
     [
       /^(?:\S+ ){0,2}(?:hall|cafe|church|park|centre|center|station|pub|studio|office|hotel|street|road|st \S+)$/,
