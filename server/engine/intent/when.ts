@@ -457,7 +457,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
 }
 
 /** "drop Theo at football for 9": there by then. */
-const REACHED = /^(?:drop|get|be|drive|go|arrive|come)$/;
+const REACHED = /^(?:drop|be|drive|go|arrive|come|get (?:to|there|home|back))\b/;
 
 const NOT = /^(?:no|not|never|don'?t)$/;
 
@@ -474,7 +474,7 @@ const clock: Rule[1] = (p, f) => {
   if (
     at.bare &&
     !open &&
-    !(prefix === 'for' && REACHED.test(f.said[0]!) && closes(p)) &&
+    !(prefix === 'for' && REACHED.test(f.said.join(' ')) && closes(p)) &&
     ((/^(?:for|by)$/.test(prefix) && !at.exact) || !isTime(p, from, at, led, f))
   )
     return false;
