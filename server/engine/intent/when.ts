@@ -419,7 +419,6 @@ const part =
     return true;
   };
 
-const closesAfter = (p: Place, words: number): boolean => closes(new Place(p.line, p.i + words));
 const COSTS =
   /^(?:pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|cost|costs|version|v)$/;
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
@@ -433,8 +432,8 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
   if (/^\d{4}$/.test(word))
     return (
-      at.min % (word.startsWith('0') || f.attended ? 5 : 15) === 0 &&
-      (f.attended || f.said.includes('meet') || (dated && (first(p) || free || seen(p))))
+      at.min % (f.attended ? 5 : 15) === 0 &&
+      (f.attended || f.said.includes('meet') || (dated && (free || seen(p))))
     );
   if (/^\d+\.\d+$/.test(word)) {
     const costs = f.said.some((w) => COSTS.test(w)) && !(dated && f.said.includes('send'));
@@ -444,16 +443,16 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return true; // "Nora 10 tomorrow"
-  if (first(p) && thing && !closesAfter(p, thing)) return false;
-  if (first(p) && thing)
-    return !/s$/.test(p.line.t[p.i + thing - 1]!.w) && !/ (?:\d+:\d\d|am|pm) /.test(p.rest); // "9 standup"
-  const named = phraseIn(NUMBERED, f.said) !== null;
+  if (first(p) && thing) {
+    const behind = new Place(p.line, p.i + thing); // "9 standup"
+    return closes(behind) && !behind.behind('\\S+s') && !/ (?:\d+:\d\d|am|pm) /.test(p.rest);
+  }
   // "pick up the kids 3", "bed 10"
   if (!ends(p)) return false;
   if (f.acts || f.said[0] === 'alarm')
     return f.said.some((w) => /^(?:wake|bed|pick|collect|fetch|meet|drop|leave|alarm)$/.test(w));
   // "gym 6", "dinner with mum 7", but not "lecture 3"
-  return f.attended && (f.said.includes('with') || !named);
+  return f.attended && (f.said.includes('with') || !phraseIn(NUMBERED, f.said));
 }
 
 /** "drop Theo at football for 9": there by then. */
