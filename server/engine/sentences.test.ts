@@ -1640,6 +1640,13 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'task "Get the tyres changed at Kwik Fit", on 11-20, at 08:45',
   ],
   ['stitches out friday 9.40', 'event "Stitches out", on 11-20, at 09:40, 60m'],
+  // An article makes a noun of a verb
+  ['talk to Mia about her room, her phone', 'task "Talk to Mia about her room, her phone"'],
+  ['do a dark wash tonight', 'task "Do a dark wash", on 11-17, evening'],
+  [
+    'need a card, and flowers, and to ring her in the morning',
+    'task "Card" ; task "Flowers" ; task "Ring her", 15m, morning',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -159,7 +159,9 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
         !held &&
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
-        !/^(?:on|at|by|for|in|with|from|to|until|down|and|is|are)$/.test(ahead[verb] ?? 'on');
+        !/^(?:on|at|by|for|in|with|from|to|until|down|and|is|are|today|tonight|tomorrow|\w+day)$/.test(
+          ahead[verb] ?? 'on',
+        );
       if (
         here.sees(BEGINS_ANEW) &&
         (behind || (!held && (!here.sees('need|must') || (found.attended && here.sees('need to (?!be )')))))

@@ -50,6 +50,8 @@ export const isShopping = (names: readonly string[][]): boolean =>
 /** "from the joint account", "about the loan": belongs to what stands before it. */
 export const isLed = (p: Piece): boolean =>
   /^(?:about|with|without|from|to|of|for|into|via)$/.test(p.facts.said[0] ?? '');
+/** "her phone" calls nobody. */
+const named = (p: Piece): boolean => /^(?:the|an?|my|his|her)$/.test(p.facts.said[0] ?? '');
 const acts = (said: readonly string[]): boolean =>
   isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
 
@@ -61,8 +63,8 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   none: (p) => !p.title.length && !p.facts.protect,
   short: (p) => p.title.length < 3,
   long: (p) => p.title.length > 4,
-  verb: (p) => acts(p.title),
-  does: (p) => isDoing(p.title),
+  verb: (p) => !named(p) && acts(p.title),
+  does: (p) => !named(p) && isDoing(p.title),
   thing: (p) => isThing(p.title),
   exam: (p) => phraseIn(EXAMS, p.title) !== null,
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
@@ -78,13 +80,14 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   food: (p) => phraseIn(FOOD, p.title) !== null,
   bought: (p) => starts(FOOD, p) && /^(?:$|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
   points: (p) =>
-    /^(?:\S+ ){1,2}(?:it|them|him|her|one|some)(?: (?:up|out|in|on|off|down|back|away|round|over))?$/.test(
+    /^(?:\S+ ){1,2}(?:it|them|one|some)(?: (?:up|out|in|on|off|down|back|away|round|over))?$/.test(
       p.title.join(' '),
     ), // "renew it"
   clause: (p) => /^(?:\S+ ){1,3}(?:needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
   led: isLed,
   with: (p) => p.title.includes('with'),
-  article: (p) => /^(?:the|a|an|my|his|her)$/.test(p.facts.said[0] ?? ''),
+  about: (p) => p.title.includes('about'),
+  article: named,
   by: (p) => p.facts.due !== undefined || p.facts.cutoff !== undefined,
 };
 const JOINTS: Record<string, RegExp> = {
@@ -169,7 +172,7 @@ const BEGINS = (
     ['r.verb l.goes !l.when !comma !but', false],
     ['r.verb and l.one r.one l.does', false],
     ['r.verb but/!l.one/l.when/listing/l.thing/comma but/!l.one/l.when/listing/l.thing/!l.does', true],
-    ['l.with !r.thing/r.article !r.when', false], // "dinner with Anna, Ben"
+    ['l.with/l.about !r.thing/r.article l.with/r.article !r.when', false], // "dinner with Anna, Ben"
     ['l.asks comma !r.named r.by/r.length/listing', true],
     ['l.when r.when/r.thing r.when/divided/!r.article', true],
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
