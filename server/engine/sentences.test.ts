@@ -1195,6 +1195,12 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['cancel Netflix on friday', 'task "Cancel Netflix", on 11-20'],
   ['gym can wait until Thursday', 'move {target gym, date 11-19}'],
+  [
+    'move the dentist to friday, remind me to take my meds at 1',
+    'move {target dentist, date 11-20} ; task "Take my meds", on 11-17, at 13:00',
+  ],
+  ['buy stamps and no work after 6 today', 'task "Buy stamps" ; dayEnd {day 11-17, end 18:00}'],
+  ['call mum. replan my day', 'task "Call mum", 15m ; replan'],
   ["reschedule monday's interview to wednesday", 'move {target interview, targetDate 11-23, date 11-25}'],
   ["dentist cancelled, they'll call back", 'drop {target dentist}'],
   [

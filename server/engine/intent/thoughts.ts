@@ -145,7 +145,7 @@ const MORE = (
     [/^/, 'l.exam r.length r.studying !r.when'],
     [/^/, 'r.led !r.does !r.when'],
     [/^/, 'r.bought l.change/l.buys/l.food'],
-    [/^/, 'l.orders !l.one !next r.one/!r.does !r.thing !r.at'], // "buy screws, glue and sand paper"
+    [/^/, 'l.orders !l.one !next !r.change r.one/!r.does !r.thing !r.at'], // "buy screws, glue and sand paper"
   ] as [said: RegExp, needs: string][]
 ).map(([said, text]) => ({ said, holds: needs(text) }));
 

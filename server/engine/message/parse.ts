@@ -37,9 +37,12 @@ export function fromParse(given: unknown, context: unknown): Message {
     return known.get(said) ?? null;
   };
   const isChange = (said: string): boolean => changes(said) !== null;
-  const { work, talk, replan } = sorted(writtenOut(text, m), m, changes);
-  if (replan) add({ evidence: { text: talk }, intent: { title: replan.title }, op: replan.op! });
-  else if (talk) add({ evidence: { text: talk }, intent: null, planner: 'advice' });
+  const { work, talk, replan, late } = sorted(writtenOut(text, m), m, changes);
+  const planned = (): void => {
+    if (replan) add({ evidence: { text: talk }, intent: { title: replan.title }, op: replan.op! });
+    else if (talk) add({ evidence: { text: talk }, intent: null, planner: 'advice' });
+  };
+  if (!late) planned();
   let unread = false;
   const idle: string[] = []; // how it is going, said beside the work
   // How things are explains what is done about it, and stands there as a note. Beside anything else it is a thing itself.
@@ -115,6 +118,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   }
 
   settle(items.at(-1));
+  if (late) planned(); // with all that was said before it
   if (!items.length && idle.length) add({ evidence: { text }, intent: null, planner: 'advice' });
   const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
   if (
@@ -156,19 +160,14 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
   const work: string[] = [];
   const talk: string[] = [];
   const small: string[] = [];
-  let [open, cut] = [false, false];
+  let [open, cut, late] = [false, false, false];
   let replan: Change | undefined;
   for (const { text: sentence, line } of sentences(text)) {
     const asked = /^[^?]+:(?: |$)/.test(sentence) ? null : askedIn(sentence, m); // "Morning:" greets nobody
     const [change] = (asked !== 'ask' && changes(sentence)) || [];
     const plans = change?.op?.action === 'replan';
-    if (plans) replan = change;
-    if (
-      plans ||
-      asked === 'ask' ||
-      (asked === 'follow' && small.length) ||
-      (open && /^(?:follow|about)$/.test(asked ?? ''))
-    ) {
+    if (plans) [replan, late] = [change, work.length > 0];
+    if (plans || asked === 'ask' || (open && /^(?:follow|about)$/.test(asked ?? ''))) {
       talk.push(...small.splice(0), sentence);
       open = true;
     } else if (!change && (asked === 'feeling' || asked === 'greeting')) small.push(sentence);
@@ -181,7 +180,12 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
   }
   if (!work.length) talk.push(...small);
   // Nothing was sorted out: the text stays as it is, line breaks and all.
-  return { work: talk.length || small.length || cut ? work.join(' ') : text, talk: talk.join(' '), replan };
+  return {
+    work: talk.length || small.length || cut ? work.join(' ') : text,
+    talk: talk.join(' '),
+    replan,
+    late,
+  };
 }
 
 /** A clause as new work; null when it gives no title. */

@@ -64,7 +64,7 @@ export interface Named extends When {
   all?: true;
 }
 const ROUND =
-  "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
+  "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|also|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
 const ROUND_IT = `(?:${ROUND})(?=.*)`;
 /** The words that name a thing, and the day and time said with it: "tomorrow's lecture", "all lectures on Friday". */
 export function thingIn(c: Clause, [from, to]: Part): Named {
