@@ -1492,6 +1492,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'library opens at 10, get there by then',
     'task "Library", on 11-17, at 10:00 ; task "Get there", cutoff 11-17T10:00',
   ],
+  ['Vaccination 02.12. 8:20', 'event "Vaccination", on 12-02, at 08:20, 60m'],
   // Said in other places
   ['shift thursday 7a to 7p', 'event "Shift", on 11-19, at 07:00-19:00, 720m'],
   ['dentist tomorrow at a quarter of 9', 'event "Dentist", on 11-18, at 08:45, 60m'],

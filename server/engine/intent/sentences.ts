@@ -22,7 +22,7 @@ const SHORT =
   /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|pp?|ch|vol|\p{L})$/iu;
 /** The dot in question stands as "§". */
 const DATED =
-  /(?:^|\s)(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)§\s*(?:\d|at|on|by|from|noon|half)|\d{1,2}§\s*(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|\d))/i;
+  /(?:^|[\s.])(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)§\s*(?:\d|at|on|by|from|noon|half)|\d{1,2}§\s*(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|\d)|\d{1,2}\.\d{1,2}§\s*at\b)/i;
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
 export function sentences(whole: string): Sentence[] {
