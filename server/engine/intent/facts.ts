@@ -101,6 +101,7 @@ export const first = (p: Place, i = p.start): boolean =>
 export const SORTS =
   /^(?:bake|dance|film|hand|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
 
+const NO_VERB = `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`;
 const OBJECT = /^(?:the|an?|my|our|his|her|their|it|them|him|everything)$/;
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
 function unknownVerb(said: readonly string[], from: number): boolean {
@@ -111,9 +112,7 @@ function unknownVerb(said: readonly string[], from: number): boolean {
   const ends = /^(?:up|out|away)$/.test(said[from + 1] ?? '') && !object && !/s$/.test(said[from]!); // "cash up", but "stitches out"
   if (!(OBJECT.test(object) || ends) || !/^[a-z]{3,}$/.test(word)) return false;
   if (/^(?:day|night|week|month|year|morning|evening|next|same|following|bit|\d.*)$/.test(next)) return false;
-  const small = pattern(
-    `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`,
-  );
+  const small = pattern(NO_VERB);
   small.lastIndex = 0;
   return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from) && !phraseAt(CHORES, said, from);
 }
