@@ -1654,6 +1654,16 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'need a card, and flowers, and to ring her in the morning',
     'task "Card" ; task "Flowers" ; task "Ring her", 15m, morning',
   ],
+  // What is due stands beside its list; what hurts explains
+  ["my printer's broken so email the form to Cath", 'task "Email the form to Cath", 10m, note'],
+  [
+    'coursework due the 27th: pick a title, find sources',
+    'project "Coursework", due 11-27, 240m ; task "Pick a title" ; task "Find sources"',
+  ],
+  [
+    "book physio, my shoulder's worse, and cancel tennis on Thursday",
+    'task "Book physio", note ; drop {target tennis, targetDate 11-19}',
+  ],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

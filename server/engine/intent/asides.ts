@@ -195,7 +195,7 @@ const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
   `(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:${[
     `[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|today|coming|visiting|arriving|$}`,
     'wants? (?:things|stuff|something|everything|me) ',
-    "(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}ed|been|got|gone|on|in|at|not|so|off|ill|sick|away) ",
+    "(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}e[dn]|worse|sore|been|got|gone|on|in|at|not|so|off|ill|sick|away) ",
   ].join('|')})`,
 ].join('|')})`;
 /** A fragment that says nothing new, or only how things are. */

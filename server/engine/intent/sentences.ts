@@ -121,7 +121,7 @@ export function headingOf(text: string, m: Moment): Heading | null {
   if (sign !== ':' && !(generic && (sign === ',' || dated || end > 1))) return null;
   const under =
     dated || f.weight || f.someday ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
-  const event = !generic && (f.at !== undefined || (f.attended && dated));
+  const event = !generic && (f.at !== undefined || f.due !== undefined || (f.attended && dated));
   return {
     to: t[end]!.to,
     generic: generic || acts,

@@ -75,7 +75,7 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
 
 const JOIN = "(?:(?:,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)(?: |$))+";
 const ANEW =
-  "(?:now )?(?:i |we )?(?:also )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don'?t|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
+  "(?:now )?(?:i |we )?(?:(?:also|just|only|still|really) )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don'?t|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
 const BEGINS_ANEW = `(?:${ANEW}) (?=\\w)`;
 /** "the fridge is empty, so food shop", but not "so cold" or "so I can sleep". */
 const SO = `so(?= (?:${BEGINS_ANEW}|i'm \\w+ing |(?:i|we)'ll |(?!(?:{some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;

@@ -109,7 +109,7 @@ const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
 /** Somebody or something, and how it is: what explains the thing is no part of its name. */
 export const HOW_IT_IS =
-  "is|are|was|were|has|have|had|goes|\\w+n't|(?:is|was|are|were|has|does|did|wo|ca)nt|hurts?|aches?|took|broke|smells?|stinks?|leaks?|died|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
+  "is|are|was|were|has|have|had|goes|\\w+n't|(?:is|was|are|were|has|does|did|wo|ca)nt|hurts?|aches?|took|broke|smells?|stinks?|leaks?|died|blew|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
 const PRONOUN = `(?:it's|it is|it was|they(?! (?:gave|sent|lent|made|left|want|asked|recommended)\\b)|they'?re|s?he'?s|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+|(?:my|his|her|their) \\w+ (?:${HOW_IT_IS})`;
 const SAYING = `${PRONOUN}|(?:he|she|we|i'm|they|(?:he|she|they|we)'\\w+) \\S+|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|so \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */

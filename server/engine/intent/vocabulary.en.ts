@@ -72,7 +72,7 @@ const VERBS =
   'transcribe|format*|cite|reference*|solve|mark*|teach|train*|present*|pitch*|negotiate|' +
   'interview*|recruit|onboard|decorate|renovate|assemble|mount|drill*|glue|sand|polish*|varnish|grease|' +
   'inflate|fuel|park*|wax|detail*|service*|groom|bathe|bath*|worm|microchip|let|use*|save|stop|avoid|' +
-  'leave|freeze|marinate|chill|cc|come home|flag|lay|lie|sit|sing|dance|stick|say|serve|shop|wear|upgrade|snooze|tape*|staple*|mend|' +
+  'leave|freeze|marinate|chill|cc|batch cook|come home|flag|lay|lie|sit|sing|dance|stick|say|serve|shop|wear|upgrade|snooze|tape*|staple*|mend|' +
   'steam*|rinse|soak|peel*|chop*|boil|fry|roast*|heat|mix*|ping|whatsapp|facetime|archive*|reboot|sync|' +
   'dump|chuck|toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|' +
   'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export*|forward|inform|' +
