@@ -17,10 +17,13 @@ export function showTellPriorities(ids: readonly string[]): void {
   paintTellPriorities();
 }
 
+/** Large work is laid out in pieces: "Essay (1 of 4)", and by its amount "Read Emma (1-43 of 300)". */
+export const PIECE = /^(.+) (\(\d+(?:-\d+)? of (\d+)\))$/;
+
 /** One thing may be several tasks: "Essay (1 of 4)", or "Exam: core concepts" and what else prepares for it. */
 export function thingOf({ name, goalId }: TaskRecord): string {
   const exam = goalId ? S.goals.find((goal) => goal.id === goalId && goal.kind === 'event_prep') : undefined;
-  return exam?.name ?? name.replace(/ \(\d+ of \d+\)$/, '');
+  return exam?.name ?? PIECE.exec(name)?.[1] ?? name;
 }
 
 export function paintTellPriorities(): void {

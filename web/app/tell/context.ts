@@ -10,13 +10,14 @@ import { weekReview } from '../progress/review.ts';
 import { awakeSpanMin, wokeMin } from '../tasks/day-window.ts';
 import { listItems } from '../tasks/lists.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
-import { planDay } from '../tasks/measures.ts';
-import { queued } from '../tasks/queue.ts';
+import { planDay, taskMin } from '../tasks/measures.ts';
+import { nextTask, rankedQueue } from '../tasks/queue.ts';
 import { keptFree, semesterPhase } from '../tasks/timetable.ts';
 
 const DAYS_BACK = 14;
 const DATED_AHEAD = 13;
 const DATED_MOST = 40;
+const SHORTEST_SITTING = 25;
 
 const sum = (all: readonly number[]): number => all.reduce((a, b) => a + b, 0);
 
@@ -58,6 +59,20 @@ function timetable() {
   return { weekly: of(false), kept: of(true), dated };
 }
 
+/** A block, or an errand shorter than any sitting, which would be told as a whole one. */
+function hoursOf(task: TaskRecord): number | null {
+  if (task.blockMin) return Math.round(task.blockMin / 6) / 10;
+  const min = taskMin(task);
+  return min < SHORTEST_SITTING ? Math.round(min / 0.6) / 100 : null;
+}
+
+/** What Now shows comes first: "what should I do" has one answer wherever it is asked. */
+function inOrder(): TaskRecord[] {
+  const first = nextTask();
+  const rest = rankedQueue().filter((task) => task !== first);
+  return first ? [first, ...rest] : rest;
+}
+
 /** Of a list the names, never what is ticked. */
 const queueRow = (task: TaskRecord) => ({
   id: String(task.id),
@@ -66,7 +81,7 @@ const queueRow = (task: TaskRecord) => ({
   priority: task.priority,
   deadline: task.deadline ?? null,
   day: planDay(task),
-  hours: task.blockMin ? Math.round(task.blockMin / 6) / 10 : null,
+  hours: hoursOf(task),
   sessionsLeft: task.sessionsLeft,
   recur: task.recur ?? null,
   ...(task.items?.length && { items: listItems(task).map((item) => item.name) }),
@@ -96,7 +111,7 @@ export function plannerContext() {
     timetable: timetable(),
     semester: semesterPhase(today),
     memory: S.aiContext,
-    queue: queued().map(queueRow),
+    queue: inOrder().map(queueRow),
     routines: S.routines.filter((r) => !r.core).map(({ name, anchor }) => ({ name, anchor })),
     week: { focused: fmtHm(mins), activeDays, comebacks, slipped },
     load: tasks ? { load, over: band === 'over' } : null,

@@ -1,7 +1,7 @@
 // What a message made, as its reply names it: with the day and time that were understood, so that a misreading shows at once.
-import type { Intent } from '../../../server/engine/types.ts';
+import type { Intent, Plan } from '../../../server/engine/types.ts';
 import { hhmmToMin } from '../base/clock.ts';
-import { t } from '../base/words.ts';
+import { nameList, t, weekdayName } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { thingOf } from '../tasks/told-priorities.ts';
 import { dayWord } from '../tasks/when.ts';
@@ -15,6 +15,26 @@ function whenOf(task: TaskRecord, pieces: number): string {
   // "Some time in January" has a first day too, and its last is the one that counts.
   if (day && !(task.deadline && task.deadline !== task.day)) return day;
   return task.deadline ? t('v2.message.due', { day: dayWord(task.deadline) }) : '';
+}
+
+/** What stands in the week, once for all its days: "Work (Mon, Tue and Fri 09:00)". */
+export function fixedNames(entries: Plan['timetable']): string[] {
+  const things = new Map<string, Map<string, Set<string>>>();
+  for (const { name, kind, start, date, day } of entries) {
+    const times = things.get(name) ?? new Map<string, Set<string>>();
+    things.set(name, times);
+    if (kind === 'protected') continue;
+    // A run of dates is told by how many there are.
+    const on = date ? entries.length === 1 && dayWord(date) : weekdayName(day, 'short');
+    const days = times.get(start) ?? new Set<string>();
+    times.set(start, on ? days.add(on) : days);
+  }
+  return [...things].map(([name, times]) => {
+    const when = [...times].map(([start, days]) =>
+      `${nameList([...days])} ${clockWords(hhmmToMin(start) ?? 0)}`.trim(),
+    );
+    return when.length ? `${name} (${when.join(', ')})` : name;
+  });
 }
 
 /** Each thing once, however many sittings it is. What comes again and again is told by its name alone. */

@@ -101,3 +101,20 @@ export function fixedOnDay({ target, targetDate }: Naming): TimetableEntry[] {
   const called = all.filter((entry) => norm(entry.name).some((word) => stems.has(stem(word))));
   return called.length ? called : all;
 }
+
+/** Words for whatever is fixed on a day. */
+const ANY_EVENT = new Set(['event', 'appointment', 'all', 'every', 'each']);
+
+/** The appointments of the day said that the words name, or all of them: "cancel my appointments tomorrow". */
+export function eventsOnDay({ target, targetDate }: Naming): TaskRecord[] {
+  if (!target || !targetDate) return [];
+  const said = norm(target).map(stem);
+  const all = S.tasks.filter(
+    (task) => isOpen(task) && task.kind === 'event' && standsOn(task) === targetDate,
+  );
+  if (said.every((word) => ANY_EVENT.has(word))) return all;
+  return all.filter((task) => {
+    const name = norm(task.name).map(stem);
+    return said.every((word) => name.includes(word));
+  });
+}

@@ -5,7 +5,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { dropEveryFixed, removeFixedDay } from '../week/fixed.ts';
 import { notFound } from './candidates.ts';
-import { findFixedTargets, fixedOnDay, norm, saysSession } from './named.ts';
+import { eventsOnDay, findFixedTargets, fixedOnDay, norm, saysSession } from './named.ts';
 import { askWhichTask, isOneThing, namedTasks } from './named-tasks.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { removeThing, thingName } from './pieces.ts';
@@ -26,7 +26,8 @@ function dropTasks(now: PendingMessage, tasks: readonly TaskRecord[]): void {
 function dropOnDay(now: PendingMessage, op: DropOp & { targetDate: string }, found: boolean): boolean {
   const entries = fixedOnDay(op);
   const day = dayWords(op.targetDate);
-  const names = [...new Map(entries.map(({ name }) => [name.toLowerCase(), name])).values()];
+  const events = eventsOnDay(op);
+  const names = [...new Map([...entries, ...events].map(({ name }) => [name.toLowerCase(), name])).values()];
   if (!names.length) {
     if (!found) now.lines.push(t('v2.message.nothingOnDay', { name: op.target, day }));
     return !found;
@@ -36,6 +37,7 @@ function dropOnDay(now: PendingMessage, op: DropOp & { targetDate: string }, fou
     return true;
   }
   for (const entry of entries) removeFixedDay(entry, op.targetDate);
+  removeThing(events);
   now.changed++;
   now.lines.push(t('v2.message.droppedOn', { name: nameList(names), day }));
   return true;

@@ -211,6 +211,23 @@ describe('dropping', () => {
       thursday: or(thursday, all.thursday),
     });
   });
+
+  test('all appointments of a day go at once, and lectures and work stay', async () => {
+    const at = (day: string) => ({ kind: 'event', day, snoozeUntil: day, at: '15:00' });
+    S.tasks.push(task('Dentist', at(NEXT)), task('Haircut', at(NEXT)), task('Lunch', at(FRIDAY)));
+    expect((await tell('cancel all my appointments next tuesday')).text).toBe(
+      'Off your plan on Tuesday 24 November: Dentist and Haircut.',
+    );
+    expect([names(), on(NEXT)]).toEqual([
+      ['Buy milk', 'Statistics homework', 'Gym', 'Lunch'],
+      ['Statistics 10:00', 'Seminar 14:00'],
+    ]);
+  });
+});
+
+test('what joins a list can be taken back', async () => {
+  S.tasks = [task('Shopping', { items: [{ id: 'milk', name: 'milk', done: false, at: 1 }] })];
+  expect(await tell('also need butter')).toMatchObject({ changed: 1 });
 });
 
 describe('size, name and deadline', () => {
@@ -229,7 +246,11 @@ describe('size, name and deadline', () => {
       { remainMin: 200, sessionsLeft: 4, sessionsTotal: 6 },
     ],
     ['rename gym to Long run', {}, { name: 'Long run' }],
-    ['push the gym deadline to monday', {}, { deadline: '2026-11-23' }],
+    [
+      'push the gym deadline to monday',
+      { dueAt: `${TODAY}T17:00` },
+      { deadline: '2026-11-23', dueAt: undefined },
+    ],
   ])('%s', async (said, more, after) => {
     S.tasks = [task('Gym', more)];
     expect((await tell(said)).changed).toBe(1);

@@ -1,17 +1,19 @@
 // What a told message changes in existing work. The engine says which words asked for what; here the thing is found and
 // changed by the application's own movers and removers. Each change counts for the message's one undo.
 import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
 import { todayStr, validDay, weekdayOf } from '../base/days.ts';
 import { nameList, plural, t, weekdayName } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { addListItems, openListTask } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { planTasks } from '../tasks/queue.ts';
 import { changeDuration } from '../tasks/resize.ts';
+import { dayWord } from '../tasks/when.ts';
 import { notFound } from './candidates.ts';
 import type { Naming } from './named.ts';
 import { askWhichTask, isOneThing, namedTasks } from './named-tasks.ts';
@@ -20,7 +22,7 @@ import { applyLink } from './operations-link.ts';
 import { applyMove } from './operations-move.ts';
 import { applyResize } from './operations-resize.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
-import { layAnew, renameThing, thingName } from './pieces.ts';
+import { changeDue, layAnew, renameThing, thingName } from './pieces.ts';
 import { rescueFirst } from './rescue-seed.ts';
 import { clockWords } from './when-words.ts';
 
@@ -77,7 +79,7 @@ async function change(tasks: readonly TaskRecord[], item: OpItem): Promise<boole
     // Work is spread over the days before a deadline once a day, unless the plan has changed.
     S.flags.lastRebalance = null;
     if (more.length && (await layAnew(tasks, { deadline: op.deadline }))) return true;
-    for (const task of tasks) touchTask(Object.assign(task, { deadline: op.deadline }));
+    changeDue(tasks, op.deadline);
     return true;
   }
   const name = item.intent?.title.trim().slice(0, RENAMED_MAX).trimEnd();
@@ -86,7 +88,15 @@ async function change(tasks: readonly TaskRecord[], item: OpItem): Promise<boole
   return true;
 }
 
-async function applyChange(item: OpItem, op: Naming): Promise<OpResult> {
+/** With what was understood, so that a misreading shows at once. */
+function changedLine(name: string, op: OpItem['op']): string {
+  if (op.action === 'changeDuration') return t('v2.message.resized', { name, total: fmtHm(op.duration) });
+  if (op.action !== 'changeDeadline') return t('v2.message.changed', { name });
+  const due = t('v2.message.due', { day: dayWord(op.deadline) });
+  return t('v2.message.changed', { name: `${name} (${due})` });
+}
+
+async function applyChange(item: OpItem, op: Naming & OpItem['op']): Promise<OpResult> {
   const now = pending as PendingMessage;
   const tasks = namedTasks(item.ref, op);
   const [task] = tasks;
@@ -94,7 +104,7 @@ async function applyChange(item: OpItem, op: Naming): Promise<OpResult> {
   if (!task) now.lines.push(notFound(op));
   else if (await change(tasks, item)) {
     now.changed++;
-    now.lines.push(t('v2.message.changed', { name: thingName(task) }));
+    now.lines.push(changedLine(thingName(task), op));
   }
   return undefined;
 }
@@ -127,8 +137,10 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
       const errand = openListTask();
       if (!errand) return { makeList: true };
       const { added, already } = addListItems(errand, op.items);
-      if (added.length) now.lines.push(plural('v2.list.addedTo', added.length, { name: errand.name }));
-      else if (already.length) now.lines.push(t('v2.list.alreadyOn', { names: nameList(already) }));
+      if (added.length) {
+        now.changed++;
+        now.lines.push(plural('v2.list.addedTo', added.length, { name: errand.name }));
+      } else if (already.length) now.lines.push(t('v2.list.alreadyOn', { names: nameList(already) }));
       return undefined;
     }
     case 'move':

@@ -6,18 +6,24 @@ import { S } from '../core/state.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { type Removed, removeTasks } from '../tasks/remove.ts';
+import { PIECE } from '../tasks/told-priorities.ts';
 import { commitIntent } from './commit.ts';
 
-const PIECE = /^(.+) (\(\d+ of (\d+)\))$/;
+const splitName = (name: string) => {
+  const [, whole = name, mark = '', of = ''] = PIECE.exec(name) ?? [];
+  return { whole, mark, of };
+};
 
 /** An amount of work until a day: its sittings have its name, and there is no more to it. */
 const amountOf = ({ goalId, name }: TaskRecord): GoalRecord | undefined =>
   goalId
-    ? S.goals.find((goal) => goal.id === goalId && goal.kind === 'total_quantity' && goal.name === name)
+    ? S.goals.find(
+        (goal) => goal.id === goalId && goal.kind === 'total_quantity' && goal.name === splitName(name).whole,
+      )
     : undefined;
 
 const partOf = (task: TaskRecord) => {
-  const [, whole = task.name, mark = '', of = ''] = PIECE.exec(task.name) ?? [];
+  const { whole, mark, of } = splitName(task.name);
   if (amountOf(task)) return { whole, mark, key: `g:${task.goalId}` };
   // The same name twice is two things, unless both are numbered.
   return { whole, mark, key: of ? `${whole}|${of}|${task.goalId ?? ''}` : `${task.id}` };
@@ -30,6 +36,17 @@ export function renameThing(pieces: readonly TaskRecord[], name: string): void {
   const goal = pieces[0] && amountOf(pieces[0]);
   for (const task of pieces) touchTask(Object.assign(task, { name: `${name} ${partOf(task).mark}`.trim() }));
   if (goal) Object.assign(goal, { name, at: Date.now() });
+}
+
+export function changeDue(pieces: readonly TaskRecord[], deadline: Day): void {
+  const goal = pieces[0] && amountOf(pieces[0]);
+  for (const task of pieces) {
+    task.deadline = deadline;
+    // An hour said with the old day went with it.
+    delete task.dueAt;
+    touchTask(task);
+  }
+  if (goal) Object.assign(goal, { endDate: deadline, at: Date.now() });
 }
 
 /** Takes work out, and what would lay it anew once none of it is left. One day of it can go alone. */
@@ -81,7 +98,9 @@ function changed(read: Intent, { minutes, deadline }: Amount, spent: number, lea
 export async function layAnew(pieces: readonly TaskRecord[], to: Amount): Promise<boolean> {
   const [first] = pieces;
   const read = first?.intent as Intent | null | undefined;
-  if (!first || !read?.kind) return false;
+  // Pages are counted on from where somebody is: laid anew, they would begin at the first.
+  const counts = read?.requirement?.quantity && !read.requirement.totalMinutes;
+  if (!first || !read?.kind || counts) return false;
   const key = thingKey(first);
   const done = S.tasks.filter((task) => task.status === 'done' && thingKey(task) === key);
   const spent = amountOf(first)?.doneMinutes ?? done.reduce((sum, task) => sum + minutesOf(task), 0);

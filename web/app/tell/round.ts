@@ -17,7 +17,7 @@ import { newStep } from '../tasks/steps.ts';
 import { placeAfterFixed } from './after-fixed.ts';
 import { replyLine } from './box.ts';
 import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts';
-import { madeNames } from './made-names.ts';
+import { fixedNames, madeNames } from './made-names.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type PendingMessage, pending } from './pending.ts';
 import { showQuestion } from './question.ts';
@@ -166,13 +166,13 @@ async function add(
   if (first && !made.has(op.ref)) made.set(op.ref, first.id);
   const work = tasks.filter((task) => task.kind !== 'travel');
   const { goal, timetable } = planned;
-  const names = [...madeNames(work, intent), ...timetable.map((entry) => entry.name)];
+  const names = [...madeNames(work, intent), ...fixedNames(timetable)];
   // A limit lays out no work, and is kept all the same.
   if (!names.length && goal) names.push(goal.name);
   // What comes again and again is one thing: how often it has been laid out so far says nothing.
   now.added += intent.recurrence ? names.length : work.length + timetable.length || names.length;
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);
-  const week = calendarNote(planned);
+  const week = calendarNote(planned, now.msg.items.length === 1);
   if (week && !now.lines.includes(week)) now.lines.push(week);
   // Each thing is weighed with those before it, so the last word on the whole is the one that holds. A single errand is
   // never what makes a full day full.

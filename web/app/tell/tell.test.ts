@@ -139,3 +139,15 @@ test.each([
   runUndo();
   expect([S.tasks.length > 2, minutes() > 0]).toEqual([true, true]);
 });
+
+test('pages to read until a day are one thing, and keep their count when the day changes', async () => {
+  await askPlanner('read 300 pages of Emma by monday');
+  expect(reply()).toContain('Added: Read 300 pages of Emma (due ');
+  const laid = names();
+  expect(laid.length).toBeGreaterThan(1);
+  await askPlanner('Emma is now due next friday');
+  const [ends, ...others] = new Set([...S.tasks.map((one) => one.deadline), S.goals[0]?.endDate]);
+  expect([names(), !!ends, others]).toEqual([laid, true, []]);
+  await askPlanner('drop the emma thing');
+  expect([names(), S.goals]).toEqual([[], []]);
+});
