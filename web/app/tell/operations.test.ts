@@ -227,7 +227,7 @@ describe('dropping', () => {
 
 test('what joins a list can be taken back', async () => {
   S.tasks = [task('Shopping', { items: [{ id: 'milk', name: 'milk', done: false, at: 1 }] })];
-  expect(await tell('also need butter')).toMatchObject({ changed: 1 });
+  expect(await tell('add butter to the shopping list')).toMatchObject({ changed: 1 });
 });
 
 describe('size, name and deadline', () => {
@@ -246,16 +246,18 @@ describe('size, name and deadline', () => {
       { remainMin: 200, sessionsLeft: 4, sessionsTotal: 6 },
     ],
     ['rename gym to Long run', {}, { name: 'Long run' }],
-    [
-      'push the gym deadline to monday',
-      { dueAt: `${TODAY}T17:00` },
-      { deadline: '2026-11-23', dueAt: undefined },
-    ],
+    ['push the gym deadline to monday', {}, { deadline: '2026-11-23' }],
   ])('%s', async (said, more, after) => {
     S.tasks = [task('Gym', more)];
     expect((await tell(said)).changed).toBe(1);
     expect(found('gym')).toMatchObject(after);
   });
+});
+
+test('a new deadline takes the hour of the old one with it', async () => {
+  S.tasks = [task('Gym', { deadline: TODAY, dueAt: `${TODAY}T17:00` })];
+  expect((await tell('push the gym deadline to monday')).text).toBe('Gym (due Monday) is changed.');
+  expect(found('gym').dueAt).toBeUndefined();
 });
 
 describe('links', () => {
