@@ -1677,3 +1677,16 @@ test.each(SENTENCES)('%s', (said, read, when) => {
   };
   expect(written(message.check(message.fromParse(said, context), context))).toBe(read);
 });
+
+test('how somebody feels, said first, changes nothing about what follows', () => {
+  const context = { today: '2026-11-17', nowHhmm: '07:30', dateOrder: 'dmy', sessionLen: 50, locale: 'en' };
+  const read = (said: string): string => written(message.fromParse(said, context)).toLowerCase();
+  const plain = SENTENCES.filter(
+    ([said, , when]) =>
+      !when &&
+      /^(?:call|buy|move|cancel|gym|dentist|essay|email|pay|read|meeting|finish|can|no|i) /i.test(said),
+  );
+  for (const [said] of plain)
+    for (const before of ["I'm exhausted, ", 'not feeling great. '])
+      expect(`${said}: ${read(before + said)}`).toBe(`${said}: ${read(said)}`);
+});

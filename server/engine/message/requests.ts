@@ -107,13 +107,11 @@ const SEAM =
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
 export function withoutTalk(text: string, isTalk: (part: string) => boolean): string {
   const parts = text.split(SEAM);
-  const [head = ''] = parts;
   if (parts.length > 6) return text;
   while (parts.length > 1 && isTalk(parts.at(-1)!)) parts.pop();
-  while (parts.length > 1 && isTalk(parts[0]!)) parts.shift();
-  // "tomorrow is going to be crazy, dentist at 9": the day stays
-  const day = parts[0] === head ? null : /^tomorrow /i.exec(head);
-  return `${day ?? ''}${parts.join(' ').replace(/,$/, '')}`;
+  let day = ''; // "tomorrow is going to be crazy, dentist at 9": it stays
+  while (parts.length > 1 && isTalk(parts[0]!)) day ||= /^tomorrow /i.exec(parts.shift()!)?.[0] ?? '';
+  return `${day}${parts.join(' ').replace(/,$/, '')}`;
 }
 
 /** What kind of talk a sentence is, null for everything that may be work. */
@@ -125,10 +123,10 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   const parts = text.split(SEAM).filter((x) => /\w/.test(x));
   const asks = (x: string): boolean => ASKS.test(plainly(x));
   // "I have 2 hours and need to write the intro": what is to be done stands by itself
-  if (asks(text)) return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
-  // "brain is mush but I need to ..." goes on to say what there is to do.
   const [first = ''] = parts;
-  if (FEELS.test(plainly(first)) && parts.some(asks)) return 'ask';
+  if (asks(text) || (FEELS.test(plainly(first)) && parts.some(asks)))
+    return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
+  // "brain is mush but I need to ..." goes on to say what there is to do.
   if (feels(first, m) && parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'feeling';
   // "Help me plan my revision. I have maths and physics. It starts in May."
   if (FOLLOWS.test(said)) return 'follow';
