@@ -1664,6 +1664,15 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     "book physio, my shoulder's worse, and cancel tennis on Thursday",
     'task "Book physio", note ; drop {target tennis, targetDate 11-19}',
   ],
+  // What comes first and is no work yet
+  ['once the parcel arrives, call Tom', 'task "Call Tom", 15m, after "the parcel arrives"'],
+  [
+    'when Kim sends the files, start the edit, then email Lou',
+    'task "Start the edit", after "Kim sends the files" ; task "Email Lou", 10m',
+  ],
+  ['after class, summarise the notes', 'task "Summarise the notes", after the next class'],
+  ['when i get paid buy new shoes', 'task "Buy new shoes", after "i get paid"'],
+  ["parents' evening is cancelled", "drop {target parents' evening}"],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

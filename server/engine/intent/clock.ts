@@ -5,7 +5,7 @@ import { phraseIn, phrases } from './phrases.ts';
 
 const EVENING = phrases(
   'date|dinner|band|choir|orchestra|rehearsal|club|quiz night|table|restaurant|tonight|party|' +
-    'cinema|theatre|theater|concert|gig|drinks|pub|movie|film|after work|evening|night|supper|' +
+    'cinema|theatre|theater|concert|gig|drinks|predrinks|cocktail|pub|movie|film|after work|evening|night|supper|' +
     'bar|takeaway|bedtime|bed|sleep|asleep|clubbing|opera|karaoke',
 );
 const MORNING = phrases(

@@ -10,7 +10,7 @@ import { type Found, facts, type Moment, momentOf, type Over } from './interpret
 import { Line, Place } from './line.ts';
 import { phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered, NOTHING, type Sentence } from './sentences.ts';
-import { begins, isLed, isShopping, type Piece } from './thoughts.ts';
+import { begins, hangs, isLed, isShopping, type Piece } from './thoughts.ts';
 import { clean, saidBy, tokens } from './tokens.ts';
 import { type Day, dayAt, inWeek, isSet, length, span } from './values.ts';
 import { ALSO_NOUNS, CHORES, DOING } from './vocabulary.en.ts';
@@ -287,7 +287,7 @@ function piecesOf(
       last.to = to;
       if (!piece.remark) last.remark = null;
       last.one &&= piece.one;
-      if (!piece.remark) last.title = [...last.title, ...piece.title].slice(0, 60);
+      if (!piece.remark) last.title = [...(hangs(last) ? [] : last.title), ...piece.title].slice(0, 60);
       last.when ||= piece.when;
       last.facts = { ...piece.facts, ...last.facts };
     } else {

@@ -55,6 +55,10 @@ const named = (p: Piece): boolean => /^(?:the|an?|my|his|her)$/.test(p.facts.sai
 const acts = (said: readonly string[]): boolean =>
   isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
 
+/** "once the parcel is here": what comes first and is no work yet. */
+export const hangs = ({ title }: Piece): boolean =>
+  title.length > 1 && /^(?:once|when|if|unless|after|as)$/.test(title[0]!);
+
 const starts = (table: Phrases, p: Piece): boolean => phraseAt(table, p.title, 0) > 0;
 /** What a piece is, as the tables below say it, besides what it holds: `l.` the one before, `r.` the one behind. */
 const TRAITS: Record<string, (p: Piece) => boolean> = {
@@ -84,6 +88,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
       p.title.join(' '),
     ), // "renew it"
   clause: (p) => /^(?:\S+ ){1,3}(?:needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
+  hangs,
   led: isLed,
   with: (p) => p.title.includes('with'),
   about: (p) => p.title.includes('about'),
@@ -111,6 +116,7 @@ const needs = (text: string): ((is: Is) => boolean) => {
 const MORE = (
   [
     [/^/, 'r.remark/r.theirs !r.tells'],
+    [/^/, 'l.hangs comma'],
     [
       /^(?:until|till|before|behind|under|inside|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^no(?: \d{1,2})?$/,
       '!r.change',

@@ -13,6 +13,7 @@ export function length(p: Place): number | null {
     if (p.eat('(?<n>three quarters|(?:a )?quarter|(?:a )?half)(?: -)?(?: of)?(?: an?)? hour'))
       return { t: 45, q: 15, h: 30 }[p.groups['n']!.replace(/^a /, '')[0] as 't'];
     if (p.eat('half a day')) return 240;
+    if (p.eat('hour and a half')) return 90;
     if (p.eat('(?<h>\\d{1,2})h(?<m>\\d\\d)')) return +p.groups['h']! * 60 + +p.groups['m']!;
     const found = p.eat(
       `(?<n>{n}|an?)(?: (?:-|to|or) (?<more>{n}))?(?<and> and a half)?(?: -)?(?: (?:more|full|solid|whole|extra))? (?:(?<h>hours?|h)(?:(?<half>(?: and)?(?: a)? half)| or (?<two>two)|(?: and)? (?<m>{n})(?: ${MINUTES}|(?= $)))?|${MINUTES})`,

@@ -624,7 +624,8 @@ export const WHEN: readonly Rule[] = [
     (p, f) => {
       if (f.afterFixed || f.at || !closes(p)) return false;
       const what = p.groups['what']!;
-      if ((f.day?.from ?? f.today) === f.today && !f.rhythm && f.acts)
+      const acts = f.acts || (first(p) && p.eat(',') !== null && isDoing(wordsFrom(p.line.t, p.i)));
+      if ((f.day?.from ?? f.today) === f.today && !f.rhythm && acts)
         f.afterFixed = what.replace(/(?<=ss)es$|(?<=[^s])s$/, '');
       else if (/work|shift|school/.test(what) && !f.part) f.part = 'evening';
       else return false;
