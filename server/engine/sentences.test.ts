@@ -1673,6 +1673,9 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['after class, summarise the notes', 'task "Summarise the notes", after the next class'],
   ['when i get paid buy new shoes', 'task "Buy new shoes", after "i get paid"'],
   ["parents' evening is cancelled", "drop {target parents' evening}"],
+  // A date between its weekday and its hour
+  ['dentist tues 24 10am', 'event "Dentist", on 11-24, at 10:00, 60m'],
+  ['party fri 20 8pm', 'event "Party", on 11-20, at 20:00, 120m'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

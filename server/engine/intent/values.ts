@@ -333,7 +333,7 @@ const WAYS: Way[] = [
       const date = p.try(() => {
         p.eat('[,(]');
         const dated = p.eat(
-          '(?:the )?(?<d>(?<=the ){ord}|\\d{1,2}(?:st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|days?|times|x|[-:%]|\\d\\S*}){not of|{month}|{counted}}',
+          '(?:the )?(?<d>(?<=the ){ord}|\\d{1,2}(?:st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|days?|times|x|[-:%]|\\d+(?! [ap]m )}){not of|{month}|{counted}}',
         );
         if (!dated) return dayAt(p, c, DATES);
         const n = dateIn(p.groups);
