@@ -1676,6 +1676,8 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   // A date between its weekday and its hour
   ['dentist tues 24 10am', 'event "Dentist", on 11-24, at 10:00, 60m'],
   ['party fri 20 8pm', 'event "Party", on 11-20, at 20:00, 120m'],
+  ['get nappies, wipes and calpol', 'task "Shopping", list nappies+wipes+calpol'],
+  ['get dressed, eat, shower', 'task "Get dressed" ; task "Eat" ; task "Shower"'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

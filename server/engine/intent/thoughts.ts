@@ -73,7 +73,10 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   exam: (p) => phraseIn(EXAMS, p.title) !== null,
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
   buys: (p) => starts(BUYING, p),
-  orders: (p) => /^(?:buy|order|grab)$/.test(p.title[0] ?? ''),
+  orders: (p) =>
+    /^(?:buy|order|grab|get(?! (?:\w+ed|up|ready|out|home|to|in|on|off|rid|back|over|well|better|fit|some)\b)) /.test(
+      p.title.join(' '),
+    ),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
   calls: (p) =>

@@ -94,7 +94,9 @@ export function listOf(title: Title, text: string, needed = false): Listed {
   if (buying || phraseAt(FOOD, said, /^(?:some|more|extra)$/.test(said[0] ?? '') ? 1 : 0) || isFood(text)) {
     const { names, to } = namesFrom(t, buying);
     if (said[to] === 'with') return {}; // "grab a coffee with Sam"
-    const sure = /^(?:buy|order|grab)$/.test(said[0] ?? '');
+    const sure =
+      /^(?:buy|order|grab)$/.test(said[0] ?? '') ||
+      (said[0] === 'get' && names.length > 2 && names.every((name) => isBare(name, text)));
     if (names.length === 1)
       return isFood(names[0]!) &&
         (buying || needed || (to >= t.length && !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text)))
