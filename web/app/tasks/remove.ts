@@ -64,6 +64,12 @@ export function removeTasks(pred: (task: TaskRecord) => boolean): Removed[] {
   });
   if (!gone.length) return gone;
   const ids = new Set(gone.map((g) => g.t.id));
+  // Nobody sets out for what was called off.
+  S.tasks.forEach((task, at) => {
+    if (!task.travelFor || !ids.has(task.travelFor) || ids.has(task.id) || task.id === running) return;
+    gone.push({ t: task, at });
+    ids.add(task.id);
+  });
   S.tasks = S.tasks.filter((task) => !ids.has(task.id));
   if (S.block?.taskId && ids.has(S.block.taskId)) S.block = null;
   const now = Date.now();

@@ -1,10 +1,11 @@
 // Appointments: tasks pinned to a clock time, and moving a task to another day or hour.
 import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
+import { addDayStr, dayDiffStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
-import { isOver, isTimed, planDay, timedMin } from './measures.ts';
+import { isOpen, isOver, isTimed, planDay, timedMin } from './measures.ts';
 
 /** From this long before its time until `PAST_MIN` after it, an appointment is what happens now. */
 const DUE_MIN = 45;
@@ -39,8 +40,28 @@ export function taskSpan(task: TaskRecord): string {
   return t('v2.cal.span', { from, to: zhm(Math.min(1440, at + Math.round(task.len as number))) });
 }
 
+/** Minutes since today began. */
+const minuteOf = (day: Day, at: number): number => dayDiffStr(todayStr(), day) * 1440 + at;
+
+/** When to set out for an appointment, and the way back, keep their distance from it. */
+function moveTrips(task: TaskRecord, by: number): void {
+  if (!by) return;
+  for (const trip of S.tasks) {
+    const at = hhmmToMin(trip.at);
+    if (trip.travelFor !== task.id || !isOpen(trip) || at === null || !trip.day) continue;
+    const to = minuteOf(trip.day, at) + by;
+    trip.day = addDayStr(todayStr(), Math.floor(to / 1440));
+    trip.at = zhm(((to % 1440) + 1440) % 1440);
+    trip.snoozeUntil = trip.day > todayStr() ? trip.day : null;
+    if (trip.arriveBy) trip.arriveBy = task.at as ClockTime;
+    touchTask(trip);
+  }
+}
+
 /** Gives a task a new day, a new clock time or both. The caller saves and draws. */
 export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | null): TaskRecord {
+  const stood = timedMin(task);
+  const from = stood === null ? null : minuteOf(planDay(task), stood);
   if (day) {
     task.snoozeUntil = day > todayStr() ? day : null;
     if (task.day) task.day = day;
@@ -49,5 +70,7 @@ export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | 
   }
   if (at && hhmmToMin(at) !== null) task.at = at;
   touchTask(task);
+  const stands = timedMin(task);
+  if (from !== null && stands !== null) moveTrips(task, minuteOf(planDay(task), stands) - from);
   return task;
 }

@@ -43,7 +43,10 @@ export function findTargets({ target, targetDate }: Naming): TaskRecord[] {
     return { task, score: share + (day ? 0.5 : 0) };
   });
   const best = Math.max(LEAST, ...scored.map(({ score }) => score || 0));
-  return scored.filter(({ score }) => score === best).map(({ task }) => task);
+  const named = scored.filter(({ score }) => score === best).map(({ task }) => task);
+  // "Leave for the dentist" has the words of the dentist too, and goes where it goes.
+  const things = named.filter((task) => task.kind !== 'travel');
+  return things.length ? things : named;
 }
 
 const plurals = (...words: string[]) =>

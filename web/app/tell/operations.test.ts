@@ -99,6 +99,20 @@ describe('moving', () => {
     expect(found('dentist')).toMatchObject({ snoozeUntil: THURSDAY, at: '16:00' });
   });
 
+  test('when to set out moves along, also past midnight, and goes with what is called off', async () => {
+    const trip = (id: string, at: string, more = {}) =>
+      task(`${id} the concert`, { kind: 'travel', travelFor: 'concert', day: TODAY, at, ...more });
+    const concert = task('Concert', { kind: 'event', day: TODAY, at: '20:00' });
+    S.tasks = [trip('leave for', '19:30', { arriveBy: '20:00' }), concert, trip('back from', '22:00')];
+    await tell('move the concert to thursday at 22:30');
+    expect([S.tasks[0], S.tasks[2]]).toMatchObject([
+      { day: THURSDAY, at: '22:00', arriveBy: '22:30' },
+      { day: FRIDAY, at: '00:30', snoozeUntil: FRIDAY },
+    ]);
+    expect((await tell('cancel the concert')).text).toBe('Concert is off your plan.');
+    expect(names()).toEqual([]);
+  });
+
   test('one week of a lecture moves, the others stay', async () => {
     S.timetable = [weekly('Statistics', 4)];
     const { text, changed } = await tell("move thursday's statistics lecture to friday at 2pm");
