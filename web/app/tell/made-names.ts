@@ -37,6 +37,23 @@ export function fixedNames(entries: Plan['timetable']): string[] {
   });
 }
 
+const ITEMS_SHOWN = 6;
+
+/** What is on a list, unless its name says so: "Buy milk" needs no more words, "Shopping" does. */
+function itemsOf({ name, items = [] }: TaskRecord): string {
+  const said = name.toLowerCase();
+  const unsaid = items.map((item) => item.name).filter((item) => !said.includes(item.toLowerCase()));
+  const more = unsaid.length - ITEMS_SHOWN;
+  const shown = unsaid.slice(0, ITEMS_SHOWN);
+  return nameList(more > 0 ? [...shown, t('v2.message.andMore', { count: more })] : shown);
+}
+
+/** "Shopping (Friday: milk and eggs)". */
+export function withWhat(name: string, task: TaskRecord | undefined, when = ''): string {
+  const what = [when, task ? itemsOf(task) : ''].filter(Boolean).join(': ');
+  return what ? `${name} (${what})` : name;
+}
+
 /** Each thing once, however many sittings it is. What comes again and again is told by its name alone. */
 export function madeNames(tasks: readonly TaskRecord[], intent: Intent): string[] {
   const things = new Map<string, TaskRecord[]>();
@@ -45,7 +62,6 @@ export function madeNames(tasks: readonly TaskRecord[], intent: Intent): string[
     things.set(name, [...(things.get(name) ?? []), task]);
   }
   return [...things].map(([name, [first, ...more]]) => {
-    const when = first && !intent.recurrence && whenOf(first, more.length + 1);
-    return when ? `${name} (${when})` : name;
+    return withWhat(name, first, first && !intent.recurrence ? whenOf(first, more.length + 1) : '');
   });
 }

@@ -9,7 +9,7 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { addListItems, openListTask } from '../tasks/lists.ts';
-import { findTask } from '../tasks/measures.ts';
+import { findTask, isTimed } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { planTasks } from '../tasks/queue.ts';
 import { changeDuration } from '../tasks/resize.ts';
@@ -89,11 +89,14 @@ async function change(tasks: readonly TaskRecord[], item: OpItem): Promise<boole
 }
 
 /** With what was understood, so that a misreading shows at once. */
-function changedLine(name: string, op: OpItem['op']): string {
-  if (op.action === 'changeDuration') return t('v2.message.resized', { name, total: fmtHm(op.duration) });
-  if (op.action !== 'changeDeadline') return t('v2.message.changed', { name });
-  const due = t('v2.message.due', { day: dayWord(op.deadline) });
-  return t('v2.message.changed', { name: `${name} (${due})` });
+function changedLine(task: TaskRecord, op: OpItem['op']): string {
+  const name = thingName(task);
+  const changed = (to: string) => t('v2.message.changed', { name: `${name} (${to})` });
+  if (op.action === 'changeDeadline') return changed(t('v2.message.due', { day: dayWord(op.deadline) }));
+  if (op.action !== 'changeDuration') return t('v2.message.changed', { name });
+  const total = fmtHm(op.duration);
+  // An hour at the dentist is no hour of work.
+  return isTimed(task) ? changed(total) : t('v2.message.resized', { name, total });
 }
 
 async function applyChange(item: OpItem, op: Naming & OpItem['op']): Promise<OpResult> {
@@ -104,7 +107,7 @@ async function applyChange(item: OpItem, op: Naming & OpItem['op']): Promise<OpR
   if (!task) now.lines.push(notFound(op));
   else if (await change(tasks, item)) {
     now.changed++;
-    now.lines.push(changedLine(thingName(task), op));
+    now.lines.push(changedLine(task, op));
   }
   return undefined;
 }

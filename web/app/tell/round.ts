@@ -17,7 +17,7 @@ import { newStep } from '../tasks/steps.ts';
 import { placeAfterFixed } from './after-fixed.ts';
 import { replyLine } from './box.ts';
 import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts';
-import { fixedNames, madeNames } from './made-names.ts';
+import { fixedNames, madeNames, withWhat } from './made-names.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type PendingMessage, pending } from './pending.ts';
 import { showQuestion } from './question.ts';
@@ -110,7 +110,7 @@ async function change(
     S.tasks.push(task);
     now.added++;
     now.ids.push(task.id);
-    if (!now.names.includes(task.name)) now.names.push(task.name);
+    now.names.push(withWhat(task.name, task));
     return true;
   }
   if (asWritten || now.opts.quiet || now.opts.noAsk || !replyLine()) {

@@ -151,3 +151,8 @@ test('pages to read until a day are one thing, and keep their count when the day
   await askPlanner('drop the emma thing');
   expect([names(), S.goals]).toEqual([[], []]);
 });
+
+test('a list is named with what is on it', async () => {
+  await askPlanner('buy milk, eggs and bread, call mum');
+  expect(reply()).toContain('Added: Shopping (milk, eggs and bread) and Call mum.');
+});
