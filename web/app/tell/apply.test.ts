@@ -120,3 +120,11 @@ test('what to buy joins the open list', () => {
     ['Milk', 'Eggs'],
   ]);
 });
+
+test('nothing is put off past its deadline, unless that is flexible', () => {
+  const deadline = '2026-11-23';
+  S.tasks = [task('a', { deadline }), task('b', { deadline, deadlineSoft: true }), task('c')];
+  const day = '2026-11-30';
+  applyPlan({ edits: S.tasks.map(({ id }) => ({ id, action: 'move', day })) }, { bucket: 'now' });
+  expect(S.tasks.map((one) => one.snoozeUntil)).toEqual([deadline, day, day]);
+});

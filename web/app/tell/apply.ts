@@ -154,7 +154,10 @@ export function applyEdits(
       continue;
     }
     if (edit['action'] === 'move' && validDay(edit['day'])) {
-      task.snoozeUntil = edit['day'] > todayStr() ? edit['day'] : null;
+      // Whoever asks for a lighter week asks for no missed deadline.
+      const day =
+        task.deadline && !task.deadlineSoft && task.deadline < edit['day'] ? task.deadline : edit['day'];
+      task.snoozeUntil = day > todayStr() ? day : null;
       did.retimed++;
     } else if (edit['action'] === 'hours' && hours > 0 && hours <= HOURS_MAX) {
       task.blockMin = Math.round(hours * 60);

@@ -1,6 +1,6 @@
 // What a message made, as its reply names it: with the day and time that were understood, so that a misreading shows at once.
 import type { Intent, Plan } from '../../../server/engine/types.ts';
-import { hhmmToMin } from '../base/clock.ts';
+import { fmtHm, hhmmToMin } from '../base/clock.ts';
 import { nameList, t, weekdayName } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { thingOf } from '../tasks/told-priorities.ts';
@@ -54,7 +54,26 @@ export function withWhat(name: string, task: TaskRecord | undefined, when = ''):
   return what ? `${name} (${what})` : name;
 }
 
-/** Each thing once, however many sittings it is. What comes again and again is told by its name alone. */
+/** "every day 8:00", "every Sunday", "3 times a week"; nothing for a rhythm that has no such short words. */
+export function oftenOf({ recurrence, requirement, at }: Intent): string {
+  const { freq, interval = 1, days = [], nth, monthDay, except } = recurrence ?? {};
+  if (interval > 1 || nth || monthDay || except?.length) return '';
+  const { period: of = 'day', occurrencesPerPeriod: count = 1, unit, maxPerPeriod: most } = requirement ?? {};
+  const period = t(`v2.period.${of}`);
+  if (most) return t('v2.commit.ceiling', { amount: unit === 'minutes' ? fmtHm(most) : most, period });
+  const time = hhmmToMin(at);
+  const often = () => {
+    if (days.length)
+      return t('v2.commit.everyNamed', { days: nameList(days.map((d) => weekdayName(d, 'long'))) });
+    // Twenty pages a day are read in one go.
+    if (count > 1 && (!unit || unit === 'occurrences')) return t('v2.commit.timesPer', { count, period });
+    if (freq === 'weekdays') return t('v2.commit.everyWeekday');
+    return freq === 'daily' ? t('v2.commit.everyDay') : '';
+  };
+  return [often(), time !== null && clockWords(time)].filter(Boolean).join(' ');
+}
+
+/** Each thing once, however many sittings it is. */
 export function madeNames(tasks: readonly TaskRecord[], intent: Intent): string[] {
   const things = new Map<string, TaskRecord[]>();
   for (const task of tasks) {
@@ -62,6 +81,10 @@ export function madeNames(tasks: readonly TaskRecord[], intent: Intent): string[
     things.set(name, [...(things.get(name) ?? []), task]);
   }
   return [...things].map(([name, [first, ...more]]) => {
-    return withWhat(name, first, first && !intent.recurrence ? whenOf(first, more.length + 1) : '');
+    return withWhat(
+      name,
+      first,
+      intent.recurrence ? oftenOf(intent) : first ? whenOf(first, more.length + 1) : '',
+    );
   });
 }

@@ -17,7 +17,7 @@ import { newStep } from '../tasks/steps.ts';
 import { placeAfterFixed } from './after-fixed.ts';
 import { replyLine } from './box.ts';
 import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts';
-import { fixedNames, madeNames, withWhat } from './made-names.ts';
+import { fixedNames, madeNames, oftenOf, withWhat } from './made-names.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type PendingMessage, pending } from './pending.ts';
 import { showQuestion } from './question.ts';
@@ -168,7 +168,7 @@ async function add(
   const { goal, timetable } = planned;
   const names = [...madeNames(work, intent), ...fixedNames(timetable)];
   // A limit lays out no work, and is kept all the same.
-  if (!names.length && goal) names.push(goal.name);
+  if (!names.length && goal) names.push(withWhat(goal.name, undefined, oftenOf(intent)));
   // What comes again and again is one thing: how often it has been laid out so far says nothing.
   now.added += intent.recurrence ? names.length : work.length + timetable.length || names.length;
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);

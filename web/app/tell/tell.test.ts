@@ -156,3 +156,15 @@ test('a list is named with what is on it', async () => {
   await askPlanner('buy milk, eggs and bread, call mum');
   expect(reply()).toContain('Added: Shopping (milk, eggs and bread) and Call mum.');
 });
+
+test.each([
+  ['take meds every morning at 8', 'Take meds (every day 8:00).'],
+  ['vacuum every monday and thursday', 'Vacuum (every Monday and Thursday).'],
+  ['gym 3 times a week', 'Gym (3 times a week).'],
+  ['read 20 pages a day', 'Read 20 pages (every day).'],
+  ['no more than 2 coffees a day', 'Coffees (at most 2 a day).'],
+  ['football training every wednesday 5pm', 'Football training (Wed 17:00). It is in your week.'],
+])('the reply says how often: %s', async (said, told) => {
+  await askPlanner(said);
+  expect(reply()).toContain(`Added: ${told}`);
+});

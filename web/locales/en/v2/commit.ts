@@ -8,6 +8,7 @@ export default {
   each: '{amount} each time',
   eventAndPrep: 'The date and the preparation for it are two separate things here.',
   everyDay: 'every day',
+  everyNamed: 'every {days}',
   everyWeekday: 'every weekday',
   forDays: 'for {days} days',
   moreThanDays:
