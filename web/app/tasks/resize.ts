@@ -44,8 +44,8 @@ export function changeDuration(task: TaskRecord, minutes: number): void {
     return;
   }
   task.blockMin = Math.min(BLOCK_MOST, Math.round(minutes));
-  // Its end is drawn from here.
-  if (task.fixedEnd) task.len = task.blockMin;
+  // The end of what somebody attends is drawn from here.
+  if (task.fixedEnd || task.kind === 'event') task.len = task.blockMin;
   task.sessionsLeft = 1;
   task.sessionsTotal = 1;
   touchTask(task);

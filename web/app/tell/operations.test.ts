@@ -248,6 +248,7 @@ describe('size, name and deadline', () => {
   test.each<[string, Partial<TaskRecord>, Partial<TaskRecord>]>([
     ['make gym 30 min', { len: 50 }, { len: 30, estMin: 30, sessionsLeft: 1 }],
     ['make gym 90 min', { len: 50, at: '14:00' }, { blockMin: 90, sessionsTotal: 1 }],
+    ['make gym 90 min', { len: 60, at: '14:00', kind: 'event' }, { blockMin: 90, len: 90 }],
     ['make gym 1000 min', { len: 50, at: '14:00' }, { blockMin: 720 }],
     [
       'gym is 5 hours in sittings of 50 minutes',
