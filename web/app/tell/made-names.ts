@@ -14,7 +14,10 @@ function whenOf(task: TaskRecord, pieces: number): string {
   if (min !== null && once) return `${day} ${clockWords(min)}`.trim();
   // "Some time in January" has a first day too, and its last is the one that counts.
   if (day && !(task.deadline && task.deadline !== task.day)) return day;
-  return task.deadline ? t('v2.message.due', { day: dayWord(task.deadline) }) : '';
+  if (!task.deadline) return '';
+  const by = hhmmToMin(task.dueAt?.split('T')[1]);
+  const hour = by === null ? '' : ` ${clockWords(by)}`;
+  return t('v2.message.due', { day: `${dayWord(task.deadline)}${hour}` });
 }
 
 /** What stands in the week, once for all its days: "Work (Mon, Tue and Fri 09:00)". */

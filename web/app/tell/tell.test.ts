@@ -158,13 +158,14 @@ test('a list is named with what is on it', async () => {
 });
 
 test.each([
+  ['stats hw due thurs 5pm', 'Stats hw (due Thursday 17:00).'],
   ['take meds every morning at 8', 'Take meds (every day 8:00).'],
   ['vacuum every monday and thursday', 'Vacuum (every Monday and Thursday).'],
   ['gym 3 times a week', 'Gym (3 times a week).'],
   ['read 20 pages a day', 'Read 20 pages (every day).'],
   ['no more than 2 coffees a day', 'Coffees (at most 2 a day).'],
   ['football training every wednesday 5pm', 'Football training (Wed 17:00). It is in your week.'],
-])('the reply says how often: %s', async (said, told) => {
+])('the reply says when: %s', async (said, told) => {
   await askPlanner(said);
   expect(reply()).toContain(`Added: ${told}`);
 });
