@@ -52,9 +52,10 @@ export const KEEPS: readonly Rule[] = [
   [
     '',
     (p, f) => {
-      const day = f.given || p.behind('\\d+') ? null : dayAt(p, f);
+      const day = f.given ? null : dayAt(p, f);
       if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17)
         return false;
+      if (new Place(p.line, p.start).behind('\\d+')) return false;
       if (
         /20\d\d/.test(p.before.slice(-1)) ||
         f.said.some((w) => /^(?:20\d\d|birthday|anniversary|yearly|annual|every)$/.test(w))
@@ -198,14 +199,15 @@ const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
     "(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}e[dn]|worse|sore|been|got|gone|on|in|at|not|so|off|ill|sick|away) ",
   ].join('|')})`,
 ].join('|')})`;
-/** A fragment that says nothing new, or only how things are. */
-export function isRemark(t: readonly Token[], f: Facts): 'aside' | 'tells' | null {
+/** A fragment that says nothing new, or only how things are. Its facts are asked for only where its words sound so. */
+export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tells' | null {
   if (new Place(new Line(t)).sees(ASIDE)) return 'aside';
+  if (!new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS)) return null;
+  const f = read();
   const has = f.attended && f.said.some((w) => /^ha(?:s|ve)$/.test(w)); // "Tom has football"
   const acts = f.acts && !/'s$/i.test(t[headOf(t)]!.raw); // "phone's dying"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
-  if (acts || has || says({ ...f, day })) return null;
-  return new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS) ? 'tells' : null;
+  return acts || has || says({ ...f, day }) ? null : 'tells';
 }
 
 const HOME =

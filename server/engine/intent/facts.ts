@@ -60,19 +60,11 @@ export type Rule = [opens: string, read: Read, needs?: RegExp];
 export function run(rules: readonly Rule[], line: Line, f: Facts): void {
   for (const [opens, read, needs] of rules) {
     if (needs && !needs.test(line.s)) continue;
-    const re = pattern(opens, 'g');
-    re.lastIndex = 0;
-    for (let m = re.exec(line.s); m; m = re.exec(line.s)) {
-      const from = line.word(m.index);
-      if (from >= line.t.length) break;
-      const end = m.index + m[0].length;
-      const p = new Place(line, line.word(end + (line.s[end] === ' ' && m[0] ? 1 : 0)));
-      p.start = from;
-      p.groups = m.groups ?? {};
+    for (let p = line.find(opens); p && p.start < line.t.length; ) {
+      const from = p.start;
       const found = read(p, f);
       if (found) line.hide(p.start, p.i, found !== 'keep');
-      // Another rule may have used the same pattern in between.
-      re.lastIndex = line.at[Math.min(Math.max(from + 1, found ? p.i : 0), line.t.length)]!;
+      p = line.find(opens, Math.min(Math.max(from + 1, found ? p.i : 0), line.t.length));
     }
   }
 }

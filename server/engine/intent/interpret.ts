@@ -9,7 +9,7 @@ import { intentOf } from './intent.ts';
 import { Line } from './line.ts';
 import { RHYTHMS } from './rhythm.ts';
 import { type Title, titleOf } from './title.ts';
-import { clean, type Token, tokens } from './tokens.ts';
+import { clean, forget, type Token, tokens } from './tokens.ts';
 import type { Calendar } from './values.ts';
 import { WHEN } from './when.ts';
 
@@ -28,6 +28,7 @@ export interface Found {
 }
 export function momentOf(context: unknown): Moment {
   const c = (typeof context === 'object' && context !== null ? context : {}) as Partial<Context>;
+  forget();
   const zone = typeof c.timezone === 'string' ? c.timezone : '';
   return {
     today: dayNumber(c.today) ?? 0,

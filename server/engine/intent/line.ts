@@ -32,7 +32,7 @@ piece('lead', LEAD);
 
 const AROUND = {
   y: (source: string) => `(?:${source})(?:(?= )|(?<= ))`, // from exactly where it is tried
-  g: (source: string) => `(?<= )(?:${source})(?:(?= )|(?<= ))`, // anywhere
+  g: (source: string) => ` (?:${source})(?:(?= )|(?<= ))`, // anywhere, with the blank before it: the quickest to find
   b: (source: string) => `(?:^| )(?:${source}) $`, // at the end
   d: (source: string) => `^ (?:${source}) $`, // all there is, and where its parts stand
 };
@@ -54,6 +54,7 @@ export class Line {
   s = ' ';
   readonly at: number[] = [];
   private readonly index = new Map<number, number>();
+  private readonly known = new Map<string, { found: object | null; to: number }>();
   constructor(readonly t: readonly Token[]) {
     for (const [i, token] of t.entries()) {
       this.at.push(this.s.length);
@@ -67,7 +68,32 @@ export class Line {
   word(offset: number): number {
     return this.index.get(offset) ?? this.t.length;
   }
+  /** The next words that fit, from a word on: a place right behind them. */
+  find(source: string, from = 0): Place | null {
+    const re = pattern(source, 'g');
+    re.lastIndex = this.at[from]! - 1;
+    const m = re.exec(this.s);
+    if (!m) return null;
+    const end = re.lastIndex;
+    const i = this.word(end + (this.s[end] === ' ' && m[0] !== ' ' ? 1 : 0));
+    const p = new Place(this, i, this.word(m.index + 1));
+    p.groups = m.groups ?? {};
+    return p;
+  }
+  /** What is read at a place and how far it goes: the same for every rule that asks, until the line changes. */
+  once<T extends object>(what: string, p: Place, read: () => T | null): T | null {
+    const key = what + p.i;
+    let known = this.known.get(key);
+    if (!known) {
+      const found = read();
+      known = { found, to: p.i };
+      this.known.set(key, known);
+    }
+    p.i = known.to;
+    return known.found && ({ ...known.found } as T);
+  }
   hide(from: number, to: number, taken: boolean): void {
+    this.known.clear();
     if (taken) for (let i = from; i < to; i++) this.t[i]!.taken = true;
     const [a, b] = [this.at[from]!, this.at[to]!];
     this.s = this.s.slice(0, a) + this.s.slice(a, b).replace(/\S/g, taken ? '_' : '~') + this.s.slice(b);

@@ -259,7 +259,7 @@ function piecesOf(
       back: rel !== undefined && (pieces.length > 0 || !rel.each),
       change: change(text),
       list: topic === true && !pieces.length,
-      remark: change(text) ? null : isRemark(read.tokens, read.facts),
+      remark: change(text) ? null : isRemark(read.tokens, () => read.facts),
     };
     // "call mum, she's ill, tomorrow at 5"
     if (pieces.length > 1 && pieces.at(-1)!.remark === 'tells' && (!piece.title.length || isLed(piece)))

@@ -60,7 +60,21 @@ const AM_PM = /[ap]\.? ?m\b\.?/iy;
 const DAY_WORD =
   /^(?:\w+day|week|month|today|tomorrow|tonight|tmrw|mon|tues?|wed|thurs?|fri|sat|sun|christmas)$/i;
 
+/** What one call asks for again and again: each clause alone, and within its sentence. */
+const cut = new Map<string, readonly Token[]>();
+export const forget = (): void => cut.clear();
+
 export function tokens(text: string): Token[] {
+  let known = cut.get(text);
+  if (!known) {
+    if (cut.size > 400) forget();
+    known = cutUp(text);
+    cut.set(text, known);
+  }
+  return known.map((x) => ({ ...x }));
+}
+
+function cutUp(text: string): Token[] {
   const list: Token[] = [];
   let at = 0;
   let end = -1;

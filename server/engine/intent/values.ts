@@ -108,6 +108,9 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
 ];
 /** A clock time. As the first of two, "10 to 1" is no ten to one. */
 export function time(p: Place, first = false): Time | null {
+  return p.line.once(first ? 'first' : 'time', p, () => timeAt(p, first));
+}
+function timeAt(p: Place, first: boolean): Time | null {
   if (!p.sees('\\d|{n}|half|a quarter|quarter|noon|noonish|midday|midnight|\\d[\\d:.h]*')) return null;
   return p.try(() => {
     for (const [source, read] of CLOCKS) {
@@ -335,7 +338,7 @@ const WAYS: Way[] = [
         const dated = p.eat(
           '(?:the )?(?<d>(?<=the ){ord}|\\d{1,2}(?:st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|days?|times|x|[-:%]|\\d+(?! [ap]m )}){not of|{month}|{counted}}',
         );
-        if (!dated) return dayAt(p, c, DATES);
+        if (!dated) return dayBy(DATES, p, c);
         const n = dateIn(p.groups);
         const on = nextDate(c.today, n, name);
         const hour = /\d$/.test(dated) && (n < 13 || (n < 24 && weekday(on ?? 0) !== name));
@@ -381,7 +384,7 @@ const WAYS: Way[] = [
   [
     '(?:the )?(?<nth>{ord}|last) week(?<end>end)? (?:of|in) (?=\\S)',
     (g, c, p) => {
-      const whole = dayAt(p, c, STRETCHES);
+      const whole = dayBy(STRETCHES, p, c);
       if (whole?.until === undefined) return null;
       const nth = g['nth'] === 'last' ? -1 : ordinalOf(g['nth']!);
       const saturday = g['end'] ? nthOf(whole.from, 6, nth) : null;
@@ -409,7 +412,7 @@ const WAYS: Way[] = [
         (p.eat('month|year')
           ? many(c.today, p.behind('month') ? monthEnd(c.today) : dayOf(dayParts(c.today).year, 12, 31)!)
           : null) ??
-        dayAt(p, c, STRETCHES) ??
+        dayBy(STRETCHES, p, c) ??
         (which === 'end' ? dayAt(p, c) : null);
       return which === 'later' ? whole : edge(which, whole);
     },
@@ -475,10 +478,14 @@ const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
 const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/<side>|<wd>/.test(source));
 /** How a day may begin: nothing else is looked at more closely. */
 const OPENS =
-  '\\d\\S*|{wd}|{month}|{n}|{ord}|{feast}|{eod}|eo[mw]|an?|in|within|the|this|that|next|following|coming|upcoming|all|whole|weeks?|weekend|end|start|beginning|middle|mid|early|later?|last|today|tomorrow|day|night';
+  '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}(?: (?:\\d{1,2}|{ord}|day|of|-|to|until|and|\\.)){0,5} {month}|' +
+  '(?:{n}|an?)(?:(?: -)? (?:to|or|-) {n})?(?: -)? (?:day|night|week|fortnight|month|year)s?|in|within|' +
+  '(?:the )?(?:{ord}|{wd}|{month}|{feast}|{eod}|eo[mw]|(?:day|night) (?:before|after)|weeks?|weekend|end|start|beginning|middle|last|coming|following|whole|new year)|' +
+  'this|next|upcoming|all|mid|early|later?|today|tomorrow';
 
 /** The day that is named at a place. */
-export function dayAt(p: Place, c: Calendar, ways: readonly Way[] = WAYS): Day | null {
+export const dayAt = (p: Place, c: Calendar): Day | null => p.line.once('day', p, () => dayBy(WAYS, p, c));
+function dayBy(ways: readonly Way[], p: Place, c: Calendar): Day | null {
   if (!p.sees(OPENS)) return null;
   return p.try(() => {
     for (const [source, read] of ways) {

@@ -462,11 +462,10 @@ const NOT = /^(?:no|not|never|don'?t)$/;
 
 const clock: Rule[1] = (p, f) => {
   const prefix = p.said;
-  if (f.at || p.follows('after|past|before|until') || (p.behind('from') && NOT.test(f.said[0]!)))
-    return false;
   const from = p.i;
-  const at = time(p);
-  if (!at) return false;
+  const at = f.at ? null : time(p);
+  if (!at || p.follows('after|past|before|until')) return false;
+  if (NOT.test(f.said[0]!) && new Place(p.line, from).behind('from')) return false;
   if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
   const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)(?= (?:$|[^a-z]))') !== null; // "8 till late"

@@ -4,7 +4,7 @@
 import { dayText } from '../days.ts';
 import { isDoing, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { type Groups, Line, numberAt, Place, pattern, piece } from '../intent/line.ts';
+import { type Groups, Line, numberAt, Place, piece } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { type Token, tokens } from '../intent/tokens.ts';
 import { dayAt, length } from '../intent/values.ts';
@@ -286,11 +286,9 @@ const GONE = [
 ].join('|');
 function gone(c: Clause): Change[] | null {
   const { line, t, s } = c;
-  const sign = pattern(GONE, 'g');
-  sign.lastIndex = 0;
-  const i = line.word(sign.exec(line.s)?.index ?? -1);
-  const q = new Place(line, i);
-  if (!q.eat(GONE)) return null;
+  const q = line.find(GONE);
+  if (!q) return null;
+  const i = q.start;
   const { no, cant } = q.groups;
   const why = t.findIndex((x, k) => k >= q.i && x.w === ','); // "dentist cancelled, they'll call back"
   const end = why < 0 ? t.length : why;

@@ -96,10 +96,8 @@ export const feels = (text: string, m: Moment): boolean => {
     (FEELS.test(said) && !isWork(said, m) && !plans(said))
   );
 };
-export const tells = (text: string, m: Moment): boolean => {
-  const found = facts(text, m);
-  return feels(text, m) || isRemark(found.tokens, found.facts) !== null;
-};
+export const tells = (text: string, m: Moment): boolean =>
+  feels(text, m) || isRemark(tokens(text), () => facts(text, m).facts) !== null;
 
 /** Where a reason ends and what follows from it begins. */
 const SEAM =
