@@ -61,6 +61,21 @@ test.each<[string, Record<string, unknown>, string, Placed['unplaced']]>([
     'a 08:00-08:40, a 09:05-09:25',
     [],
   ],
+  [
+    'what is meant for the evening comes then, or as late as there is room',
+    {
+      window: window('08:00-19:00'),
+      from: null,
+      busy: [span('17:30-19:00')],
+      tasks: [
+        { ...task('tonight', 15), earliest: 1200 },
+        { ...task('after three', 50), earliest: 900 },
+        task('a', 50),
+      ],
+    },
+    'a 08:00-08:50, after three 15:00-15:50, tonight 17:00-17:15',
+    [],
+  ],
   ['no day', { window: window('10:00-08:00'), tasks: [task('a', 50)] }, '', [{ id: 'a', minutes: 50 }]],
 ])('a day: %s', (_what, request, blocks, unplaced) => {
   const placed = place.placeDay(request);

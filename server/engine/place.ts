@@ -8,6 +8,7 @@ const CHANGE_OVER = 5; // before and after a fixed thing
 const CRUMB = 15; // less than this joins the sitting before it
 const SHORT_SITTING = 25; // the least a shorter stretch must hold
 const USUAL_SITTING = 50;
+const HOUR = 60;
 const LATEST = 2 * DAY_MIN; // a day may run on past midnight
 
 export interface Placed {
@@ -36,12 +37,13 @@ function readBlocks(value: unknown): Block[] {
   });
 }
 
-function readTask({ id, minutes, chunk, travel }: Loose): PlaceTask {
+function readTask({ id, minutes, chunk, travel, earliest }: Loose): Required<PlaceTask> {
   return {
     id: idText(id),
     minutes: Math.ceil(positive(minutes) ?? 0),
     chunk: Math.max(5, Math.round(positive(chunk) ?? USUAL_SITTING)),
     travel: Math.min(LATEST, Math.round(positive(travel) ?? 0)),
+    earliest: minuteOf(earliest) ?? 0,
   };
 }
 
@@ -108,11 +110,19 @@ class Layer {
     return end <= this.window.to && end + (rest ?? this.rest(minutes)) <= to;
   }
 
-  /** Lays a task; gives the minutes that found no room. */
-  lay({ id, minutes, chunk, travel }: PlaceTask): number {
-    if (travel > 0) return this.layErrand(id, minutes, travel);
+  /** Lays a task; gives the minutes that found no room. What is meant for later comes as late as there is room. */
+  lay(task: Required<PlaceTask>): number {
+    let left = task.minutes;
+    for (let { earliest } = task; left === task.minutes; earliest = Math.max(0, earliest - HOUR)) {
+      left = task.travel > 0 ? this.layErrand(task, earliest) : this.laySittings(task, earliest);
+      if (!earliest) break;
+    }
+    return left;
+  }
+
+  private laySittings({ id, minutes, chunk }: PlaceTask, earliest: number): number {
     let left = minutes;
-    let after = 0;
+    let after = earliest;
     while (left > 0) {
       const sitting = this.sitting(left - chunk < CRUMB ? left : chunk, left, after);
       if (!sitting) break;
@@ -124,8 +134,8 @@ class Layer {
   }
 
   /** The errand and its trips are never parted. */
-  private layErrand(id: string, minutes: number, travel: number): number {
-    for (const gap of this.free()) {
+  private layErrand({ id, minutes, travel }: PlaceTask, earliest: number): number {
+    for (const gap of this.free(earliest - travel)) {
       const from = upTo5(gap.from + travel);
       const to = from + minutes;
       if (!this.fits(gap, to + travel, minutes)) continue;
@@ -180,10 +190,12 @@ export function reflowDay(day: Loose): { blocks: Block[] } {
     if (locked.has(block.id) || whole(block).to <= cut) layer.keep(block);
     else again.set(block.id, (again.get(block.id) ?? 0) + block.to - block.from);
   }
-  const [chunks, travels] = [day.chunks, day.travels].map((by) => new Map(Object.entries(record(by) ?? {})));
-  for (const [id, minutes] of again) {
-    layer.lay(readTask({ id, minutes, chunk: chunks!.get(id), travel: travels!.get(id) }));
-  }
+  const [chunk, travel, earliest] = [day.chunks, day.travels, day.earliest].map((by) => {
+    const known = new Map(Object.entries(record(by) ?? {}));
+    return (id: string) => known.get(id);
+  });
+  for (const [id, minutes] of again)
+    layer.lay(readTask({ id, minutes, chunk: chunk!(id), travel: travel!(id), earliest: earliest!(id) }));
   return { blocks: counted(layer.blocks) };
 }
 

@@ -293,6 +293,7 @@ export interface PlaceLibrary {
     from: number;
     chunks: Record<string, number>;
     travels: Record<string, number>;
+    earliest: Record<string, number | null>;
   }): { blocks: Block[] };
   renumber(blocks: Block[]): Block[];
   /** From the first start to the last end of a task's blocks. */

@@ -70,6 +70,16 @@ describe("today's plan", () => {
     expect(drawn()).toBe('a 09:05-09:55, b 10:30-11:20, c 11:30-11:55');
   });
 
+  test('what is meant for a part of the day comes then, also when the day is laid anew', () => {
+    S.tasks = [
+      task('e', 15, { anchor: 'evening' }),
+      task('f', 30, { win: { from: '15:00', to: null, hard: false } }),
+    ];
+    expect(drawn()).toBe('f 15:00-15:30, e 20:00-20:15');
+    S.tasks.push(task('x', 60, { at: '10:00' }));
+    expect(drawn()).toBe('f 15:00-15:30, e 20:00-20:15');
+  });
+
   test('work that leaves keeps its gap, new work goes where there is room, begun work stays', () => {
     todayPlan();
     S.tasks = [...S.tasks.filter((t) => t.id !== 'a'), task('e', 25)];

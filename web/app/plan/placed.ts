@@ -18,6 +18,7 @@ import { pushSoon } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { notePlanShape } from '../progress/research.ts';
+import { anchorFrom, isAnchor } from '../tasks/cues.ts';
 import { type DayWindow, windowFor } from '../tasks/day-window.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { errandMinutes, errandTravel } from '../tasks/errands.ts';
@@ -84,12 +85,20 @@ export function placeableOn(day: Day): TaskRecord[] {
 }
 
 /** Fields in alphabetical order: equal questions are then known again at the speed of the platform's own JSON. */
-export const placeSpec = (task: TaskRecord): PlaceTask => ({
-  chunk: sittingMin(task),
-  id: String(task.id),
-  minutes: placeMinutes(task),
-  travel: errandTravel(task),
-});
+/** "tonight", "after lunch", "after 3": from when on somebody wants it. */
+const earliestMin = ({ anchor, win }: TaskRecord): number | null =>
+  hhmmToMin(win?.from) ?? (isAnchor(anchor) ? anchorFrom(anchor) : null);
+
+export function placeSpec(task: TaskRecord): PlaceTask {
+  const earliest = earliestMin(task);
+  return {
+    chunk: sittingMin(task),
+    id: String(task.id),
+    minutes: placeMinutes(task),
+    travel: errandTravel(task),
+    ...(earliest && { earliest }),
+  };
+}
 
 export function keptBlock({ id, from, to, part, pre, post }: Block): PlacedBlock {
   const kept: PlacedBlock = { id: String(id), from, to, part };
@@ -193,8 +202,9 @@ function upToDate(plan: Required<DayPlanRecord>, window: DayWindow, tasks: reado
     const moved = tasks.filter((task) => has.has(String(task.id)));
     const chunks = Object.fromEntries(moved.map((task) => [String(task.id), sittingMin(task)]));
     const travels = Object.fromEntries(moved.map((task) => [String(task.id), errandTravel(task)]));
+    const earliest = Object.fromEntries(moved.map((task) => [String(task.id), earliestMin(task)]));
     const from = Math.max(cut, now5());
-    blocks = place.reflowDay({ blocks, busy, chunks, cut, from, locked, travels, window }).blocks;
+    blocks = place.reflowDay({ blocks, busy, chunks, cut, earliest, from, locked, travels, window }).blocks;
   }
 
   const there = new Set(blocks.map((b) => String(b.id)));

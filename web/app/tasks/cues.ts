@@ -23,6 +23,9 @@ const UNTIL: readonly [number, AnchorId][] = [
   [20, 'dinner'],
 ];
 
+/** The minute at which a part of the day begins. */
+export const anchorFrom = (a: AnchorId): number => 60 * (UNTIL[ANCHORS.indexOf(a) - 1]?.[0] ?? 0);
+
 export const isAnchor = (a: unknown): a is AnchorId => ANCHORS.includes(a as AnchorId);
 
 const ofHour = (hour: number): AnchorId => UNTIL.find(([until]) => hour < until)?.[1] ?? 'evening';
