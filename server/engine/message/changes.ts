@@ -2,31 +2,35 @@
 // the thing. A clause is a change only when its form leaves no other reading.
 
 import { dayText } from '../days.ts';
-import { isDoing, wordsFrom } from '../intent/facts.ts';
+import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { type Groups, Line, numberAt, Place, piece } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
-import { type Token, tokens } from '../intent/tokens.ts';
+import { tokens } from '../intent/tokens.ts';
 import { dayAt, length } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import { ORDERS } from './orders.ts';
 import { tells, withoutTalk } from './requests.ts';
 import {
+  acts,
   attends,
   type Change,
   type Clause,
   change,
   clauseOf,
-  edit,
+  EDIT,
   type Form,
+  firstIn,
   formOf,
   IT,
+  isKnown,
   isPlanned,
+  joined,
   move,
   type Named,
   PLANNED,
+  POINTS,
   thingIn,
-  type When,
   whenIn,
 } from './things.ts';
 
@@ -64,11 +68,11 @@ const SIZES: readonly Way[] = [
       const thing = thingIn(c, parts['thing']!);
       if (!total) return null;
       if (said['should']) return change('changeDuration', thing, { duration: total });
-      const parted = p.eat(`(?:(?:in|as) )?${SITTINGS} of`) || p.eat(`in(?= .* ${SITTINGS})`);
+      const parted = p.eat(`(?:(?:in|as) )?${SITTINGS} of|in(?= .* ${SITTINGS})`);
       const sitting = parted ? length(p) : null;
       const known = /^(?:the|my) /.test(c.s) && isPlanned(c);
       if (!sitting && !known && !/\b(?:actually|now|longer|more like)\b|\bnot \d/.test(c.s)) return null;
-      if (/ \d+ more /.test(c.s)) return edit(thing.name); // to what is left, not in all
+      if (/ \d+ more /.test(c.s)) return EDIT; // to what is left, not in all
       if (!sitting && attends(c) && !isPlanned(c))
         return change('changeDuration', thing, { duration: total });
       return change('resize', thing, { total, ...(sitting && { sitting }) });
@@ -81,13 +85,12 @@ const SIZES: readonly Way[] = [
       const p = new Place(c.line, parts['size']![0]);
       const duration = length(p);
       const thing = thingIn(c, parts['thing']!);
-      const known =
-        said['sure'] || /^(?:only )?\w+ (?:the|my) /.test(c.s) || attends(c, 1) || isPlanned(c, 1);
+      const known = said['sure'] || /^(?:only )?\w+ (?:the|my) /.test(c.s) || isKnown(c, 1);
       if (!duration || (p.i < c.t.length && !p.eat('(?:long|instead|only|now|max|today|tonight)(?= $)')))
         return null;
-      if (!thing.name) return edit('it'); // "make that 2 hours"
+      if (!thing.name) return EDIT; // "make that 2 hours"
       if (/for|in/.test(said['join'] ?? '') || !known || MEALS.test(thing.name)) return null;
-      return said['join'] === 'by' ? edit(thing.name) : change('changeDuration', thing, { duration });
+      return said['join'] === 'by' ? EDIT : change('changeDuration', thing, { duration });
     },
   ],
 ];
@@ -105,73 +108,71 @@ const TO = [
   `(?:, )?(?<or>${OR})`,
   'to|for|until|onto',
 ].join('|');
+/** What is said in front of a thing that goes elsewhere: "they moved", "got an extension on", "I'd rather". */
+const LED =
+  "(?:{who})?(?:(?:got|have) )?(?:an? )?extension (?:on|for)|{who}(?:{moved}|extended) (?!(?:to|until|for|us|me|it|back|forward|from|by) )|(?:i'd|id|we'd|i would) rather|(?:can|could)(?= .* (?:go|be|happen) )";
 /** Somebody or something is named, what it was, and where it goes: "they moved standup to 9:45", "dentist Friday instead". */
 function anew(c: Clause): Change[] | null {
-  const { line, t, s } = c;
-  const end = t.length;
-  if (end > 40) return null;
-  const p = new Place(line);
+  const { t, s } = c;
+  if (t.length > 40) return null;
+  const p = new Place(c.line);
   const verb = p.eat('{move}|extend|set|update');
-  const led =
-    verb ??
-    p.eat('(?:{who})?(?:(?:got|have) )?(?:an? )?extension (?:on|for)') ??
-    p.eat('{who}(?:{moved}|extended) (?!(?:to|until|for|us|me|it|back|forward|from|by) )') ??
-    p.eat("(?:i'd|id|we'd|i would) rather|(?:can|could)(?= .* (?:go|be|happen) )");
+  const led = verb ?? p.eat(LED);
   const cant = !led && p.eat('(?:.{1,20} )?{cant}');
   if (!verb) p.eat('(?:do|have|make|start|put|go to|come to)(?= )');
   const from = p.i;
-  // "instead of Wednesday", ", not Friday", "now"
-  let [last, how, old]: [number, string, When | null] = [end, '', null];
-  for (let i = from + 1; i < end && !how; i++) {
-    const q = new Place(line, i);
-    if (!q.eat('(?:now )?(?:, )?(?<how>instead|rather than|now(?= $)|not)(?: of| on)?')) continue;
-    const said = q.groups['how']!;
-    old = q.i < end ? whenIn(c, [q.i, end]) : null;
-    if (old || q.i >= end) [last, how] = [i, said];
-  }
-  const swaps = /^(?:instead|rather)/.test(how) || / rather/.test(led ?? '');
-  let [to, at, by]: [When | null, number, Groups] = [null, end, {}];
-  for (let i = from + 1; i < last && !to; i++) {
-    const q = new Place(line, i);
-    if (q.eat(TO) && (to = whenIn(c, [q.i, last]))) [at, by] = [i, q.groups];
-  }
-  for (let i = from; i < last && !to && (swaps || verb === 'make'); i++)
-    if ((to = whenIn(c, [i, last]))) at = i;
-  if (!to) return null;
+
+  // What it was: "instead of Wednesday", ", not Friday". Or no more than "instead" or "now".
+  const was = firstIn(c, [from + 1, t.length], (q) => {
+    if (!q.eat('(?:now )?(?:, )?(?<how>instead|rather than|now(?= $)|not)(?: of| on)?')) return null;
+    const old = whenIn(c, [q.i, t.length]);
+    return old || q.i >= t.length ? { how: q.groups['how']!, old } : null;
+  });
+  const end = was?.at ?? t.length;
+  const swaps = /^(?:instead|rather)/.test(was?.how ?? '') || / rather/.test(led ?? '');
+
+  // Where it goes: behind "to" and the like; with some words, right behind the thing.
+  const goes =
+    firstIn(c, [from + 1, end], (q) => {
+      const to = q.eat(TO) && whenIn(c, [q.i, end]);
+      return to ? { to, by: q.groups } : null;
+    }) ??
+    firstIn(c, [from, swaps || verb === 'make' ? end : from], (q) => {
+      const to = whenIn(c, [q.i, end]);
+      return to && { to, by: {} as Groups };
+    });
+  if (!goes) return null;
+  const { at, to, by } = goes;
   const thing = thingIn(c, [from, at]);
   const left = t.findIndex((x, i) => i > at && x.w === 'from'); // "moved from Wednesday to Thursday"
-  if (left > 0) thing.day ??= dayAt(new Place(line, left + 1), c.m)?.from;
+  if (left > 0) thing.day ??= dayAt(new Place(c.line, left + 1), c.m)?.from;
   const { name } = thing;
+
   const due = by['due'];
   if (due || / (?:deadline|due date|extension|extended) /.test(` ${s} `)) {
     // "the essay is now due Monday", "essay due Monday instead"; but "essay due Monday" is new
-    if (
-      !how &&
-      !/ (?:earlier|later) /.test(s) &&
-      (due ? /^(?:(?:is|are|actually) )*due/.test(due) : !led && !by['moved'] && !by['now'])
-    )
-      return null;
+    const isNew = due ? /^(?:(?:is|are|actually) )*due/.test(due) : !led && !by['moved'] && !by['now'];
+    if (isNew && !was && !/ (?:earlier|later) /.test(s)) return null;
+    if (to.last === undefined) return EDIT;
     const work = name.replace(
       /^(?:deadline|due date) (?:of|for|on)(?: (?:the|my))? | (?:deadline|due date)$/gi,
       '',
     );
-    return to.last === undefined
-      ? edit(work)
-      : change('changeDeadline', { name: work }, { deadline: dayText(to.last) });
+    return change('changeDeadline', { name: work }, { deadline: dayText(to.last) });
   }
+
   const told = by['is']
-    ? (by['now'] || how) && !isDoing(wordsFrom(t, 0))
+    ? (by['now'] || was) && !acts(c)
     : cant
       ? by['or'] || swaps
       : led || by['moved'] || swaps;
-  const number = numberAt(t, from);
-  if (!told || PLACES.test(name) || number?.to === at || /^(?:extend|set|update)/.test(verb ?? ''))
+  if (!told || PLACES.test(name) || numberAt(t, from)?.to === at || /^(?:extend|set|update)/.test(verb ?? ''))
     return null;
-  if (!name) return thing.time && /^\w+ (?:my|the) /.test(s) ? edit('it') : null; // "move my 3pm to 4"
+  if (!name) return thing.time && /^\w+ (?:my|the) /.test(s) ? EDIT : null; // "move my 3pm to 4"
   // "Monday's interview to Wednesday": the one nearest to it
-  const day = old?.day ?? thing.day;
+  const day = was?.old?.day ?? thing.day;
   if (to.named && day !== undefined && day - to.day! > 3) to.day! += 7;
-  return move(c, { ...thing, ...(day !== undefined && { day }) }, to);
+  return move(c, { ...thing, day }, to);
 }
 
 const MOVES: readonly Way[] = [
@@ -180,35 +181,28 @@ const MOVES: readonly Way[] = [
     '(?<verb>{move}) (?<all>.+ to .+ (?:,|and) .+ to .+)',
     (c, { parts }) => {
       const verb = c.t.slice(...parts['verb']!);
-      const all: Token[][] = [[]];
-      for (const x of c.t.slice(...parts['all']!))
-        /^(?:,|and)$/.test(x.w) ? all.push([]) : all.at(-1)!.push(x);
-      const moves = all.filter((x) => x.length).map((x) => anew(clauseOf([...verb, ...x], c.m)));
+      const moves = joined(c, parts['all']!).map((one) =>
+        anew(clauseOf([...verb, ...c.t.slice(...one)], c.m)),
+      );
       return moves.every(Boolean) ? (moves.flat() as Change[]) : null;
     },
   ],
   ['.+', anew],
   // a whole series changes
-  [
-    '(?<thing>{x}) (?:from now on|(?:is|are) now (?!due ).+)',
-    (c, { parts }) => (attends(c) ? edit(thingIn(c, parts['thing']!).name) : null),
-  ],
+  ['{x} (?:from now on|(?:is|are) now (?!due ).+)', (c) => (attends(c) ? EDIT : null)],
   [
     '(?<verb>{move}) (?<thing>.+)',
     (c, { parts, said }) => {
       const thing = thingIn(c, parts['thing']!);
-      const known = attends(c, 1) || isPlanned(c, 1);
+      const known = isKnown(c, 1);
       const late = /^(?:postpone|delay|reschedule|defer|put)/.test(said['verb']!);
       if (IT.test(c.t[parts['thing']![0]]?.w ?? '') && (late || c.t.length < 7))
         return [{ ...move(c, thing, {})?.[0], title: 'it', unclear: 'reference' }];
-      if (known && MORE_OR_LESS.test(c.s)) return edit(thing.name);
+      if (known && MORE_OR_LESS.test(c.s)) return EDIT;
       return late && (known || said['verb'] === 'postpone') ? move(c, thing, {}) : null;
     },
   ],
-  [
-    '(?<thing>{x}) {be}(?:{moved}) (?:by )?{size}.+',
-    (c, { parts }) => edit(thingIn(c, parts['thing']!).name),
-  ],
+  ['{x} {be}{moved} (?:by )?{size}.+', () => EDIT],
 ];
 const MORE_OR_LESS =
   / (?:earlier|later|up|to (?:the |this )?(?:morning|afternoon|evening)|to (?:after|before) \w+|(?:back|forward|by)(?: (?:an?|one|two|\d+) \w+)?)$|\d+ (?:min|hour)|half an hour$/;
@@ -241,10 +235,9 @@ const off: Way[1] = (c, { parts, said }) => {
     )
   )
     return null; // "bin day is Wednesday"
-  if (IT.test(c.t[from]!.w) && end <= 5) return edit('it').map((x) => ({ ...x, unclear: 'reference' }));
+  if (IT.test(c.t[from]!.w) && end <= 5) return POINTS;
   // "drop the kids at school", "cancel Netflix", "remove the stain from the sofa"
-  const there = attends(c, from) ? 'at|to|off|round|into|in' : 'at|to|off|round|into|in|with';
-  if ((verb === 'drop' && new RegExp(` \\S+ (?:${there}) (?!\\d)`).test(rest)) || CONTRACT.test(rest))
+  if ((verb === 'drop' && / \S+ (?:at|to|off|round|into|in) (?!\d)/.test(rest)) || CONTRACT.test(rest))
     return null;
   const listed =
     / (?:from|off) (?:(?:my|the|to\w+ 's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|today|tomorrow|\w*day)$/.exec(
@@ -252,7 +245,7 @@ const off: Way[1] = (c, { parts, said }) => {
     );
   if (/ from /.test(rest) && !listed) return null;
   const whole = thingIn(c, [from, end]);
-  if (!whole.name && whole.time) return edit('it');
+  if (!whole.name && whole.time) return EDIT;
   const dated = whole.day !== undefined || whole.time !== undefined;
   const plain = /^(?:skip|drop|ditch|scrap|take)$/.test(verb);
   const known =
@@ -265,15 +258,12 @@ const off: Way[1] = (c, { parts, said }) => {
   if (!known) return null;
   // One operation for each thing joined by "and" or a comma.
   const last = listed ? end - listed[0].trim().split(' ').length : end;
-  const things: Named[] = [];
-  for (let i = from, start = from; i <= last; i++) {
-    if (i < last && !/^(?:and|,|&|\+)$/.test(c.t[i]!.w)) continue;
-    const one = thingIn(c, [start, i]);
-    if (/^(?:everything|all|plans|events?|)$/i.test(one.name)) one.name = one.all || one.name ? 'events' : '';
-    if (one.name) things.push({ ...(whole.day !== undefined && { day: whole.day }), ...one });
-    start = i + 1;
-  }
-  if (!things.length || !things.every(isSound)) return edit(whole.name);
+  const things = joined(c, [from, last]).flatMap((part): Named[] => {
+    const { name, all, day = whole.day } = thingIn(c, part);
+    if (name ? /^(?:everything|all|plans|events?)$/i.test(name) : all) return [{ name: 'events', day, all }];
+    return name ? [{ name, day, all }] : [];
+  });
+  if (!things.length || !things.every(isSound)) return EDIT;
   return things.slice(0, 8).flatMap((one) => drop(one) ?? []);
 };
 
@@ -296,15 +286,14 @@ function gone(c: Clause): Change[] | null {
   const ahead = no || cant || (after.name && attends(c, q.i));
   const { all: _, ...thing } = ahead ? after : before;
   const day = thing.day ?? (ahead ? before : after).day ?? (thing.time && c.m.today);
-  const known =
-    attends(c) || isPlanned(c) || (cant && day !== undefined) || (!no && !cant && /^(?:the|my|our) /.test(s));
+  const known = isKnown(c) || (cant && day !== undefined) || (!cant && /^(?:the|my|our) /.test(s));
   // "ask Tim whether the match is off"
-  if (!known || !thing.name || (ahead ? i > (no ? 0 : 3) : i > 1 && isDoing(wordsFrom(t, 0)))) return null;
+  if (!known || !thing.name || (ahead ? i > (no ? 0 : 3) : i > 1 && acts(c))) return null;
   if (/^(?:any|energy|time)/.test(thing.name) || (no && / (?:before|after|until) /.test(s))) return null;
-  if (day !== undefined || cant) return drop({ ...thing, ...(day !== undefined && { day }) });
+  if (day !== undefined || cant) return drop({ ...thing, day });
+  if (no) return /\bweek\b/.test(s) ? EDIT : null;
   // Without its day a whole series would go.
-  const series = no || (!ahead && q.i < end) || SERIES.test(thing.name);
-  return no && !/\bweek\b/.test(s) ? null : series ? edit(thing.name) : drop(thing);
+  return (!ahead && q.i < end) || SERIES.test(thing.name) ? EDIT : drop(thing);
 }
 const DROPS: readonly Way[] = [
   [
@@ -318,7 +307,7 @@ const DROPS: readonly Way[] = [
         )
       )
         return null;
-      return day === undefined ? edit('events') : drop({ name: 'events', day, all: true });
+      return day === undefined ? EDIT : drop({ name: 'events', day, all: true });
     },
   ],
   ['(?<verb>{drop}) (?<thing>.+)', off],
@@ -342,9 +331,9 @@ const edits: Way = [
   EDITS,
   (c) =>
     (/\b(?:need|must|should|tomorrow|due)\b/.test(c.s) && !/ (?:later|earlier)$/.test(c.s)) ||
-    (/(?<! as|ing) done$/.test(c.s) && isDoing(wordsFrom(c.t, 0))) // "call it done"
+    (/(?<! as|ing) done$/.test(c.s) && acts(c)) // "call it done"
       ? null
-      : edit(thingIn(c, [1, c.t.length]).name),
+      : EDIT,
 ];
 
 const WAYS: readonly Way[] = [...SIZES, ...MOVES, ...DROPS, edits];

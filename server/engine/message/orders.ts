@@ -4,7 +4,7 @@ import { clockText, dayText } from '../days.ts';
 import { Place } from '../intent/line.ts';
 import { saidBy, type Token } from '../intent/tokens.ts';
 import { dayAt, time } from '../intent/values.ts';
-import { type Change, type Clause, formOf, IT, minute, thingIn } from './things.ts';
+import { type Change, type Clause, formOf, IT, minute, POINTS, thingIn } from './things.ts';
 
 export type Reader = (c: Clause) => Change[] | null;
 
@@ -75,7 +75,7 @@ const items: Reader = (c) => {
     else if (names.at(-1)!.length || !/^(?:some|an?|the|more|also)$/.test(x.w)) names.at(-1)!.push(x);
   }
   const list = names.flatMap((name) => (name.length ? saidBy(name).slice(0, 80) : [])).slice(0, 40);
-  if (IT.test(list[0] ?? '')) return [{ title: 'it', unclear: 'reference' }];
+  if (IT.test(list[0] ?? '')) return POINTS;
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };
 

@@ -112,7 +112,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     if (clause.carryDay && change.op?.action === 'dayEnd') change.op.day = clause.carryDay;
     if (change.unclear) {
       reasons.add(change.unclear);
-      add({ evidence, intent: { title: change.title }, planner: 'edit' });
+      add({ evidence, intent: { title: clause.text }, planner: 'edit' });
     } else if (change.op && !(change.op.action === 'replan' && last?.op?.action === 'replan'))
       add({ evidence, intent: { title: change.title }, op: change.op });
   }

@@ -2,7 +2,7 @@
 
 import { clockText, dayText } from '../days.ts';
 import { minuteOf } from '../intent/clock.ts';
-import { factsOf, thingAt, wordsFrom } from '../intent/facts.ts';
+import { factsOf, isDoing, thingAt, wordsFrom } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line, Place, pattern, piece } from '../intent/line.ts';
 import { headIn, phraseIn, phrases } from '../intent/phrases.ts';
@@ -22,7 +22,9 @@ export interface Change {
   /** It changes something, but the words do not say all of it: a language model may read it. */
   unclear?: 'edit' | 'reference';
 }
-export const edit = (title: string): Change[] => [{ title: title || 'it', unclear: 'edit' }];
+export const EDIT: Change[] = [{ title: 'it', unclear: 'edit' }];
+/** "it" is for whoever knows what was spoken of. */
+export const POINTS: Change[] = [{ title: 'it', unclear: 'reference' }];
 
 /** A clause as a change sees it: its words behind "please" and "can you". */
 export interface Clause {
@@ -53,15 +55,35 @@ export function formOf(c: Clause, way: string): Form | null {
   return { said: found.groups ?? {}, parts };
 }
 
+/** The first place in a stretch where something can be read, with what was read there. */
+export function firstIn<T extends object>(c: Clause, [from, to]: Part, read: (p: Place) => T | null) {
+  for (let at = from; at < to; at++) {
+    const found = read(new Place(c.line, at));
+    if (found) return { at, ...found };
+  }
+  return null;
+}
+
+/** The parts of a stretch that commas and "and" join. */
+export function joined(c: Clause, [from, to]: Part): Part[] {
+  const parts: Part[] = [];
+  for (let i = from, start = from; i <= to; i++) {
+    if (i < to && !/^(?:and|,|&|\+)$/.test(c.t[i]!.w)) continue;
+    if (i > start) parts.push([start, i]);
+    start = i + 1;
+  }
+  return parts;
+}
+
 export interface When {
-  day?: number;
-  last?: number; // of a stretch, its end
+  day?: number | undefined;
+  last?: number | undefined; // of a stretch, its end
   named?: boolean; // a weekday, and no date
-  time?: Time;
+  time?: Time | undefined;
 }
 export interface Named extends When {
   name: string;
-  all?: true;
+  all?: true | undefined;
 }
 const ROUND =
   "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|also|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
@@ -115,12 +137,10 @@ export function whenIn(c: Clause, [from, to]: Part): When | null {
   p.eat('morning|afternoon|evening|night');
   if ((!day && !hour) || (p.i < to && /^\w/.test(p.rest))) return null;
   return {
-    ...(day && {
-      last: day.until ?? day.from,
-      named: /^(?:name|short)$/.test(day.form),
-      ...(day.until === undefined && { day: day.from }),
-    }),
-    ...(hour && { time: hour }),
+    day: day?.until === undefined ? day?.from : undefined,
+    last: day?.until ?? day?.from,
+    named: /^(?:name|short)$/.test(day?.form ?? ''),
+    time: hour ?? undefined,
   };
 }
 
@@ -134,10 +154,13 @@ export const isPlanned = (c: Clause, from = 0): boolean =>
   [PLANNED, ...BIG.map(([table]) => table)].some(
     (table) => phraseIn(table, wordsFrom(c.t, from, 40)) !== null,
   );
+/** What is named can only stand in the plan already. */
+export const isKnown = (c: Clause, from = 0): boolean => attends(c, from) || isPlanned(c, from);
+/** It begins with a verb of doing. */
+export const acts = (c: Clause): boolean => isDoing(wordsFrom(c.t, 0));
 export const minute = (c: Clause, at: Time, today: boolean): number =>
   minuteOf(at, factsOf(c.t, c.m, c.m.now), today);
 
-/** "it" is for whoever knows what was spoken of. */
 export const IT = /^(?:it|that|this|them|those|these|me|us|they(?:'ve)?|he|she|we|i|deadline|due date)$/;
 type Fields = { [A in Op['action']]: Omit<Extract<Op, { action: A }>, 'action' | 'target'> };
 /** A change to a thing that has a name. */
