@@ -18,7 +18,7 @@ const JOINS = /^(?:,|and|&|\+|\n|n)$/;
 const ENDS = /^(?:for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
 
 /** Names between commas and "and", up to a word that says more about all of them. */
-function namesFrom(t: readonly Token[], from: number, whole = false): { names: string[]; to: number } {
+export function namesFrom(t: readonly Token[], from: number, whole = false): { names: string[]; to: number } {
   const names: string[] = [];
   let name: Token[] = [];
   let i = from;

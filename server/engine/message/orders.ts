@@ -2,9 +2,10 @@
 
 import { clockText, dayText } from '../days.ts';
 import { Place } from '../intent/line.ts';
-import { saidBy, type Token } from '../intent/tokens.ts';
+import { saidBy } from '../intent/tokens.ts';
 import { dayAt, time } from '../intent/values.ts';
-import { type Change, type Clause, formOf, IT, minute, POINTS, thingIn } from './things.ts';
+import { namesFrom } from './lists.ts';
+import { type Change, type Clause, dayIn, formOf, IT, minute, POINTS, thingIn } from './things.ts';
 
 export type Reader = (c: Clause) => Change[] | null;
 
@@ -41,7 +42,7 @@ const hours: Reader = (c) => {
   if (!starts && !ends) return null;
   const hour = time(p);
   p.eat('on|,');
-  const day = (p.eat('tonight') ? c.m.today : dayAt(p, c.m)?.from) ?? head?.from ?? c.m.today;
+  const day = (dayIn(p, c) ?? head)?.from ?? c.m.today;
   if (!hour || /^[\p{L}\p{N}]/u.test(p.rest)) return null;
   if (ends) {
     // The day ends in its second half, unless that was said otherwise.
@@ -69,12 +70,7 @@ const items: Reader = (c) => {
     out;
   if (!found) return null;
   const [from, to] = (found.parts['items'] ?? found.parts['more'])!;
-  const names: Token[][] = [[]];
-  for (const x of c.t.slice(from, to)) {
-    if (/^(?:and|,|&|\+|\n)$/.test(x.w)) names.push([]);
-    else if (names.at(-1)!.length || !/^(?:some|an?|the|more|also)$/.test(x.w)) names.at(-1)!.push(x);
-  }
-  const list = names.flatMap((name) => (name.length ? saidBy(name).slice(0, 80) : [])).slice(0, 40);
+  const list = namesFrom(c.t.slice(from, to), 0, true).names;
   if (IT.test(list[0] ?? '')) return POINTS;
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };

@@ -85,6 +85,10 @@ export interface Named extends When {
   name: string;
   all?: true | undefined;
 }
+/** The day at a place; tonight is one as well. */
+export const dayIn = (p: Place, c: Clause): Day | null =>
+  p.eat('tonight|this (?:morning|afternoon|evening)') ? { from: c.m.today, form: 'plain' } : dayAt(p, c.m);
+
 const ROUND =
   "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|also|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
 const ROUND_IT = `(?:${ROUND})(?=.*)`;
@@ -97,8 +101,7 @@ export function thingIn(c: Clause, [from, to]: Part): Named {
     const at = p.i;
     if (p.sees('all|every|everything')) found.all = true;
     p.eat('(?:on|from|for|at|in) (?=\\w)');
-    const now = p.eat('tonight|this (?:morning|afternoon|evening)') ? ({ from: c.m.today } as Day) : null;
-    const day = found.day === undefined ? (now ?? dayAt(p, c.m)) : null;
+    const day = found.day === undefined ? dayIn(p, c) : null;
     if (day && day.until === undefined && p.i <= to) {
       found.day = day.from;
       p.eat('morning|afternoon|evening|night');
@@ -131,7 +134,7 @@ export function whenIn(c: Clause, [from, to]: Part): When | null {
   for (let last = -1; last !== p.i && p.i < to; ) {
     last = p.i;
     p.eat('(?:at|on|,|around|to|an? (?:day|week) (?:earlier|later))(?: |$)');
-    day ??= p.eat('tonight') ? ({ from: c.m.today } as Day) : dayAt(p, c.m);
+    day ??= dayIn(p, c);
     if (p.i === last || !hour) hour ??= time(p);
   }
   p.eat('morning|afternoon|evening|night');
