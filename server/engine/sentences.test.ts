@@ -242,6 +242,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['change the deadline of the essay to next Friday', 'changeDeadline {target essay, deadline 11-27}'],
   ['rename the essay to Stats essay', 'rename {target essay, title Stats essay}'],
   ['add milk and eggs to the shopping list', 'addItems {items milk+eggs}'],
+  ['add apple juice and garlic bread to the list', 'addItems {items apple juice+garlic bread}'],
   ['https://meet.example.org/abc', 'addLink {link https://meet.example.org/abc}'],
   ['standup tomorrow 9:00 https://meet.example.org/abc', 'event "Standup", on 11-18, at 09:00, 30m, link'],
   // The day itself

@@ -98,7 +98,7 @@ function written(text: string, t: readonly Token[]): string {
   return out.replace(/\s+/g, ' ').trim();
 }
 
-const upper = (text: string): string => {
+export const upper = (text: string): string => {
   if (!text) return text;
   const first = String.fromCodePoint(text.codePointAt(0)!);
   // "iPhone" and "eBay" know how they are written.

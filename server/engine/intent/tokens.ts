@@ -147,6 +147,9 @@ function cutUp(text: string): Token[] {
   return list;
 }
 
+/** The words of a text, slips mended. */
+export const wordsOf = (text: string): string[] => tokens(text).map((x) => x.w);
+
 /** Words as they were said, with the blanks between them. */
 export const saidBy = (t: readonly Token[]): string =>
   t.map((x, i) => (i && !x.tight ? ' ' : '') + x.raw).join('');

@@ -6,7 +6,7 @@ import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { type Groups, Line, numberAt, Place, piece } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
-import { tokens } from '../intent/tokens.ts';
+import { tokens, wordsOf } from '../intent/tokens.ts';
 import { dayAt, length } from '../intent/values.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import { ORDERS } from './orders.ts';
@@ -215,7 +215,7 @@ const CONTRACT =
 const VAGUE =
   /\b(?:after|before|for|until|during|except|but|that|which|i|we|you|rest|next|this|last|when|if|and|me)\b/i;
 const isSound = ({ name }: Named): boolean => {
-  const said = tokens(name).map((x) => x.w);
+  const said = wordsOf(name);
   if (/^["'].*["']$/.test(name)) return true;
   return (
     !VAGUE.test(name) &&

@@ -4,8 +4,8 @@ import { wordsFrom } from '../intent/facts.ts';
 import { numberAt } from '../intent/line.ts';
 import { phraseAt, phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
-import { fits, type Title } from '../intent/title.ts';
-import { saidBy, type Token, tokens } from '../intent/tokens.ts';
+import { fits } from '../intent/title.ts';
+import { saidBy, type Token, tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, BUYING, CALLABLE, CHECKING, CHORES, DOING, FOOD } from '../intent/vocabulary.en.ts';
 
 export interface Listed {
@@ -33,7 +33,7 @@ export function namesFrom(t: readonly Token[], from: number, whole = false): { n
       length = phraseAt(table, said, i);
       ends.push(i + length);
     }
-    const apart = ends.at(-1) === said.length && (ends.length > 2 || table === FOOD);
+    const apart = ends.at(-1) === said.length && ends.length > 2; // but "garlic bread"
     const all = apart ? ends : [said.length];
     let from = 0;
     for (const end of all) {
@@ -57,15 +57,9 @@ export function namesFrom(t: readonly Token[], from: number, whole = false): { n
   return { names: names.slice(0, 40), to: i };
 }
 
-const foods = (names: readonly string[]): number =>
-  names.filter((name) => {
-    const said = tokens(name).map((x) => x.w);
-    return phraseIn(FOOD, said) !== null && said.length < 5;
-  }).length;
-
 /** A thing without an owner, a capital letter or an hour: one of what is bought along with others. */
 const isBare = (name: string, text: string): boolean => {
-  const said = tokens(name).map((x) => x.w);
+  const said = wordsOf(name);
   return (
     /^[a-z]+(?: [a-z]+)?$/.test(name) &&
     !/ (?:the|my|our|his|her) $/i.test(text.slice(0, text.indexOf(name))) &&
@@ -73,7 +67,35 @@ const isBare = (name: string, text: string): boolean => {
   );
 };
 
-export function listOf(title: Title, text: string, needed = false): Listed {
+/** "get nappies, wipes and calpol", "2 pints of milk": names from behind the verb, where there is one. */
+function bought(text: string, t: readonly Token[], verb: number, needed: boolean): Listed {
+  const { names, to } = namesFrom(t, verb);
+  if (!names.length || t[to]?.w === 'with') return {}; // "grab a coffee with Sam"
+  const food = names.filter(isFood);
+  if (names.length === 1) {
+    const sure =
+      verb || needed || (to >= t.length && !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text));
+    return food.length && sure ? { list: names } : {};
+  }
+  const along = names.filter((name) => food.includes(name) || isBare(name, text));
+  const all = along.length === names.length;
+  if (!/^(?:buy|order|grab)$/.test(t[0]!.w) && !(all && t[0]!.w === 'get' && names.length > 2)) {
+    if (!food.length || (!verb && food.length * 3 < names.length)) return {};
+    if (!all) return verb ? { list: along } : {}; // "pick up milk, bread and the kids"
+  }
+  if (to < t.length && fits(text)) return { list: names };
+  // "... and a card for Mia": what it is for is told with the last of them
+  const last = `${names.pop()} ${saidBy(t.slice(to))}`.trim().slice(0, 80);
+  return { list: [...names, last], title: 'Shopping' };
+}
+
+/** No name to tick off: "them", "£30", "a card for the boss", "post the letter". */
+const NO_NAME =
+  /^(?:it|he|she|they|we|i|you|then|which|maybe)\b|^[£$€]?[\d.,]+$|[()]| (?:the|an?|my) |(?: \S+){4}/i;
+const isName = (name: string): boolean =>
+  !NO_NAME.test(name) && !(name.includes(' ') && phraseAt(DOING, wordsOf(name), 0));
+
+export function listOf(text: string, needed = false): Listed {
   const t = tokens(text);
   const said = t.map((x) => x.w);
   const colon = said.indexOf(':');
@@ -81,66 +103,28 @@ export function listOf(title: Title, text: string, needed = false): Listed {
     const { names } = namesFrom(t, colon + 1, true);
     const head = text.slice(0, t[colon]!.from).trim();
     if (!names.length || (names.length < 2 && !numberAt(t, 0))) return {};
-    const whole = names.length <= 3 && text.length <= 60 && text.split(' ').length <= 8;
-    const shopping = /\b(?:shopping|groceries|buy|shop|get)\b/i.test(head) || foods(names) * 2 > names.length;
-    return { [shopping ? 'list' : 'checklist']: names, ...(whole ? {} : { title: head }) };
+    const shopping =
+      /\b(?:shopping|groceries|buy|shop|get)\b/i.test(head) || names.filter(isFood).length * 2 > names.length;
+    const whole = names.length <= 3 && fits(text);
+    return { [shopping ? 'list' : 'checklist']: names, ...(!whole && { title: head }) };
   }
   // "clean the kitchen (dishes, surfaces, floor)"
   const inner = /^(.{3,60}?) \(([^()]+(?:,[^()]+)+)\)$/.exec(text);
   if (inner)
     return { checklist: inner[2]!.split(',').map((name) => name.trim().slice(0, 80)), title: inner[1]! };
-  const first = title.words;
   const buying = phraseAt(BUYING, said, 0);
-  if (buying || phraseAt(FOOD, said, /^(?:some|more|extra)$/.test(said[0] ?? '') ? 1 : 0) || isFood(text)) {
-    const { names, to } = namesFrom(t, buying);
-    if (said[to] === 'with') return {}; // "grab a coffee with Sam"
-    const sure =
-      /^(?:buy|order|grab)$/.test(said[0] ?? '') ||
-      (said[0] === 'get' && names.length > 2 && names.every((name) => isBare(name, text)));
-    if (names.length === 1)
-      return isFood(names[0]!) &&
-        (buying || needed || (to >= t.length && !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text)))
-        ? { list: names }
-        : {};
-    // "get nappies, wipes and calpol", but "pick up milk, bread and the kids"
-    const known = names.filter(isFood);
-    const bought = sure
-      ? names
-      : known.length
-        ? names.filter((name) => known.includes(name) || isBare(name, text))
-        : [];
-    if (!bought.length || (!buying && known.length * 3 < names.length)) return {};
-    if (bought.length < names.length) return buying ? { list: bought } : {};
-    if (!names.length) return {};
-    if (to < t.length && fits(text)) return { list: names };
-    // "... and a card for Mia": what it is for is told with the last of them
-    const last = `${names.pop()} ${saidBy(t.slice(to))}`.trim().slice(0, 80);
-    return { list: [...names, last], title: 'Shopping' };
-  }
+  if (buying || phraseAt(FOOD, said, /^(?:some|more|extra)$/.test(said[0] ?? '') ? 1 : 0) || isFood(text))
+    return bought(text, t, buying, needed);
   // "go to the shop and buy milk"
-  for (let i = 1; i < t.length - 1; i++) {
-    if (!/^(?:buy|get)$/.test(said[i]!) || !/^(?:and|to)$/.test(said[i - 1]!)) continue;
-    const { names } = namesFrom(t, i + 1);
+  const also = said.findIndex((w, i) => /^(?:buy|get)$/.test(w) && /^(?:and|to)$/.test(said[i - 1] ?? ''));
+  if (also > 0) {
+    const { names } = namesFrom(t, also + 1);
     return names.length && names.every(isFood) ? { list: names } : {};
   }
-  const checking = phraseAt(CHECKING, first, 0) ? phraseAt(CHECKING, said, 0) : 0;
-  if (!checking || JOINS.test(said[checking] ?? '') || /^(?:with|for|on|in)$/.test(said[checking] ?? ''))
-    return {};
-  const { names } = namesFrom(t, checking + (/^(?:out|up|off|away)$/.test(said[checking]!) ? 1 : 0));
-  const verbs = names.some(
-    (name) =>
-      phraseAt(
-        DOING,
-        tokens(name).map((x) => x.w),
-        0,
-      ) && name.includes(' '),
-  );
-  return names.length > 1 &&
-    !verbs &&
-    !names.some((name) => /^[£$€]?[\d.,]+$|[()]| (?:the|an?|my) /.test(name)) &&
-    names.every(
-      (name) => name.split(' ').length < 5 && !/^(?:it|he|she|they|we|i|you|then|which|maybe)\b/i.test(name),
-    )
-    ? { checklist: names }
-    : {};
+  // "call Anna, Ben and Carla", "clean out the fridge and the freezer"
+  const checking = phraseAt(CHECKING, said, 0);
+  const next = said[checking] ?? '';
+  if (!checking || /^(?:,|and|&|with|for|on|in)$/.test(next)) return {};
+  const { names } = namesFrom(t, checking + (/^(?:out|up|off|away)$/.test(next) ? 1 : 0));
+  return names.length > 1 && names.every(isName) ? { checklist: names } : {};
 }

@@ -4,6 +4,7 @@
 import { clockMinute, dayNumber } from '../days.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { numberAt } from '../intent/line.ts';
+import { upper } from '../intent/title.ts';
 import { clean, tokens } from '../intent/tokens.ts';
 import { MONTHS } from '../intent/words.en.ts';
 import type { Intent, Issue, Item, Kind, Message, Op } from '../types.ts';
@@ -117,7 +118,7 @@ function workOf(said: Loose, quote: string, m: Moment, note: Note): Read | null 
     note(length === undefined ? 'invented' : 'overridden', 'duration', minutes);
 
   const listed = reading && (intent.kind === 'task' || intent.kind === 'project');
-  const { list, checklist } = listed ? listOf(reading.title, reading.title.whole) : {};
+  const { list, checklist } = listed ? listOf(reading.title.whole) : {};
   const afterFixed = reading?.facts.afterFixed;
   return {
     intent,
@@ -133,7 +134,7 @@ function titleIn(given: unknown, quote: string, most = 60): string {
   const title = clean(text(given, most));
   const words = tokens(title).filter((x) => /[\p{L}\p{N}]/u.test(x.raw));
   if (!words.length || !words.every((x) => known.has(x.raw.toLowerCase()) || known.has(x.w))) return '';
-  return title.charAt(0).toUpperCase() + title.slice(1);
+  return upper(title);
 }
 
 /** A change: its form is the engine's own reading; the model may name the action and the target. */

@@ -1,14 +1,15 @@
 // A told message read into items: changes to existing work, requests for advice, and new work clause by clause.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
-import { isDoing, wordsFrom } from '../intent/facts.ts';
+import { isDoing } from '../intent/facts.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { numberAt } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { writtenOut } from '../intent/rewritten.ts';
 import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
-import { clean, tokens } from '../intent/tokens.ts';
+import { upper } from '../intent/title.ts';
+import { clean, tokens, wordsOf } from '../intent/tokens.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import type { Context, Intent, Item, Message, Op, Relation } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
@@ -50,7 +51,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   const settle = (beside?: Omit<Item, 'ref'>): void => {
     const work = beside?.intent && 'kind' in beside.intent ? (beside.intent as Intent) : null;
     for (const clause of told.splice(0)) {
-      const does = work && isDoing(wordsFrom(tokens(work.title), 0));
+      const does = work && isDoing(wordsOf(work.title));
       if (
         beside &&
         (!work || does || /^(?:and |but )?(?:he|she|they|it|we|i|still|so)\b/i.test(clause.clean))
@@ -200,10 +201,10 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   const item: New = { ...(title.cut && { cut: true }), evidence: { text: clause.text }, copies: 1, intent };
   const listed =
     (intent.kind === 'task' || intent.kind === 'project') && (!intent.at || facts.acts) // but "kids' tea at 5"
-      ? listOf(title, title.note && !title.cut ? title.text : title.whole, facts.said.includes('need'))
+      ? listOf(title.note && !title.cut ? title.text : title.whole, facts.said.includes('need'))
       : {};
   if (listed.title) {
-    intent.title = listed.title[0]!.toUpperCase() + listed.title.slice(1);
+    intent.title = upper(listed.title);
     delete intent.note;
     delete item.cut;
     if (facts.length === undefined) delete intent.estimateMin;
@@ -311,8 +312,7 @@ function copies(item: Omit<Item, 'ref'>, intent: Intent, said: number | undefine
   const thing = phraseIn(ATTENDED, rest);
   if (!thing || !/s$/.test(rest[thing.at + thing.length - 1] ?? '')) return;
   item.copies = amount.n;
-  const title = intent.title.slice(t[amount.to]!.from);
-  intent.title = title[0]!.toUpperCase() + title.slice(1);
+  intent.title = upper(intent.title.slice(t[amount.to]!.from));
 }
 
 /** When the thing before is over, if it is an event that says so. */

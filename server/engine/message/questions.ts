@@ -6,7 +6,7 @@ import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment, momentOf } from '../intent/interpret.ts';
 import { Line, Place } from '../intent/line.ts';
 import { phraseIn } from '../intent/phrases.ts';
-import { tokens } from '../intent/tokens.ts';
+import { tokens, wordsOf } from '../intent/tokens.ts';
 import { dayAt } from '../intent/values.ts';
 import { ASKED_TIME, ATTENDED } from '../intent/vocabulary.en.ts';
 import type { Intent, Issue, Item, Message } from '../types.ts';
@@ -24,8 +24,6 @@ const SOUNDS: Record<string, string> = {
   won: '13:00',
 };
 const SOUND = / ?\bat (ate|for|too?|won)(?=$|[,.] | on | tomorrow| today| tonight| next | and )/i;
-
-const wordsOf = (said: string): string[] => tokens(said).map((x) => x.w);
 
 /** New work or a change, as it was said, and what stood before it. */
 interface Told {

@@ -128,8 +128,7 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   if (feels(first, m) && parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'feeling';
   // "Help me plan my revision. I have maths and physics. It starts in May."
   if (FOLLOWS.test(said)) return 'follow';
-  const has = /^(?:i|we) have /.test(said) && !isWork(said, m);
-  return has || /^(?:it|they|that|this)\b/i.test(text) || tells(text, m) ? 'about' : null;
+  return /^(?:it|they|that|this)\b/i.test(text) || tells(text, m) ? 'about' : null;
 }
 
 /** Common words of the languages people write in that are no English words. */
