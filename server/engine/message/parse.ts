@@ -31,6 +31,11 @@ export function fromParse(given: unknown, context: unknown): Message {
   const add = (item: Omit<Item, 'ref' | 'copies'> & { copies?: number }): void => {
     if (items.length < MOST_ITEMS) items.push({ ref: `i${items.length + 1}`, copies: 1, ...item });
   };
+  const advise = (said: string): void => {
+    const last = items.at(-1);
+    if (last?.planner === 'advice') last.evidence.text += ` ${said}`;
+    else add({ evidence: { text: said }, intent: null, planner: 'advice' });
+  };
 
   const known = new Map<string, Change[] | null>();
   const changes = (said: string): Change[] | null => {
@@ -41,7 +46,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   const { work, talk, replan, late } = sorted(writtenOut(text, m), m, changes);
   const planned = (): void => {
     if (replan) add({ evidence: { text: talk }, intent: { title: replan.title }, op: replan.op! });
-    else if (talk) add({ evidence: { text: talk }, intent: null, planner: 'advice' });
+    else if (talk) advise(talk);
   };
   if (!late) planned();
   let unread = false;
@@ -66,9 +71,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   for (const clause of work ? divide(work, m, isChange) : []) {
     const asked = clause.rel ? null : askedIn(clause.clean, m);
     if (asked === 'ask') {
-      const last = items.at(-1);
-      if (last?.planner === 'advice') last.evidence.text += ` ${clause.text}`;
-      else add({ evidence: { text: clause.text }, intent: null, planner: 'advice' });
+      advise(clause.text);
       continue;
     }
     const found = clause.rel ? null : changes(clause.clean);
@@ -109,8 +112,6 @@ export function fromParse(given: unknown, context: unknown): Message {
       last.op = { ...change.op, target, ...(targetDate ? { targetDate } : {}) };
       return;
     }
-    // "half day Friday, finish at 1"
-    if (clause.carryDay && change.op?.action === 'dayEnd') change.op.day = clause.carryDay;
     if (change.unclear) {
       reasons.add(change.unclear);
       add({ evidence, intent: { title: clause.text }, planner: 'edit' });
@@ -120,7 +121,7 @@ export function fromParse(given: unknown, context: unknown): Message {
 
   settle(items.at(-1));
   if (late) planned(); // with all that was said before it
-  if (!items.length && idle.length) add({ evidence: { text }, intent: null, planner: 'advice' });
+  if (!items.length && idle.length) advise(text);
   const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
   if (
     alone?.intent.windows ||
@@ -138,7 +139,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   return { v: 1, text, items, issues: [], coverage: { needsModel: why.length > 0, reasons: why } };
 }
 
-/** "Tomorrow I start at 10 and finish at 4", "yoga is off tomorrow and Friday": a change on the day its clause is told for. */
+/** "Half day Friday, finish at 1", "yoga is off tomorrow and Friday": a change on the day its clause is told for. */
 function onDay(op: Op, { over, carryDay }: Divided): Op {
   const day = over?.day === undefined ? carryDay : dayText(over.day);
   if (!day) return op;
