@@ -29,7 +29,10 @@ function dropOnDay(now: PendingMessage, op: DropOp & { targetDate: string }, fou
   const events = eventsOnDay(op);
   const names = [...new Map([...entries, ...events].map(({ name }) => [name.toLowerCase(), name])).values()];
   if (!names.length) {
-    if (!found) now.lines.push(t('v2.message.nothingOnDay', { name: op.target, day }));
+    // "Cancel everything tomorrow" names nothing that could be missing.
+    const whole = op.all && op.target === 'events';
+    const none = whole ? t('v2.planDay.empty') : t('v2.message.nothingOnDay', { name: op.target, day });
+    if (!found) now.lines.push(none);
     return !found;
   }
   if (names.length > 1 && !op.all) {
