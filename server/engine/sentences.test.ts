@@ -1679,6 +1679,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['party fri 20 8pm', 'event "Party", on 11-20, at 20:00, 120m'],
   ['get nappies, wipes and calpol', 'task "Shopping", list nappies+wipes+calpol'],
   ['get dressed, eat, shower', 'task "Get dressed" ; task "Eat" ; task "Shower"'],
+  ['lesson plans for next week by sunday night', 'task "Lesson plans for next week", due 11-22'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

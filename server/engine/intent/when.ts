@@ -296,6 +296,9 @@ const day: Rule[1] = (p, f) => {
     f.starts = lastOf(found) + 1;
     return true;
   }
+  // "the lesson plans for next week by Sunday": no day to do them on
+  const joins = /^(?:[^\w'].*|and|then)$/.test(p.line.t[p.start - 1]?.w ?? ',');
+  if (f.due && found.from > f.due.day && !joins && !f.rhythm && !f.per) return 'keep';
   const known = f.day;
   // "plan the lessons for next week on Sunday"
   if (
