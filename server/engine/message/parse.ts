@@ -80,7 +80,7 @@ export function fromParse(given: unknown, context: unknown): Message {
         addChange(clause, { ...change, ...(change.op && { op: onDay(change.op, clause) }) });
       continue;
     }
-    if (asked === 'feeling' || asked === 'greeting' || clause.remark === 'aside') {
+    if (asked === 'small' || clause.remark === 'aside') {
       idle.push(clause.text);
       continue;
     }
@@ -169,10 +169,10 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
     const [change] = (asked !== 'ask' && changes(sentence)) || [];
     const plans = change?.op?.action === 'replan';
     if (plans) [replan, late] = [change, work.length > 0];
-    if (plans || asked === 'ask' || (open && /^(?:follow|about)$/.test(asked ?? ''))) {
+    if (plans || asked === 'ask' || (open && asked)) {
       talk.push(...small.splice(0), sentence);
       open = true;
-    } else if (!change && (asked === 'feeling' || asked === 'greeting')) small.push(sentence);
+    } else if (!change && asked === 'small') small.push(sentence);
     else {
       const said = withoutTalk(sentence, (part) => feels(part, m) && !changes(part));
       cut ||= said !== sentence;
@@ -220,7 +220,7 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
   const own = dayNumber(intent.startDate);
   if (!other && rel?.days && !rel.each && own !== null) {
     // "the day before, pack for the trip on the 20th"
-    intent.startDate = dayText(Math.max(m.today, own + (rel.side === 'after' ? rel.days : -rel.days)));
+    intent.startDate = dayText(Math.max(m.today, own + daysOff(rel)));
     return item;
   }
   // "flight at 9, be there 2 hours before", "drain it 10 minutes later"
@@ -258,6 +258,7 @@ function newWork(clause: Divided, m: Moment, before: readonly Item[]): New | nul
 }
 const LEAVING = /^(?:leave|check|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
 
+const daysOff = ({ side, days }: Relation): number => (side === 'after' ? days : -days);
 /** "the day before", "after that": where the work stands beside the thing it points back at. */
 function pointBack(
   item: Omit<Item, 'ref'>,
@@ -276,8 +277,7 @@ function pointBack(
   const over = endOf(other);
   if (rel.each) return;
   if (rel.days) {
-    if (day !== null && !intent.startDate && !intent.deadline)
-      on(day + (rel.side === 'after' ? rel.days : -rel.days));
+    if (day !== null && !intent.startDate && !intent.deadline) on(day + daysOff(rel));
   } else if (over && rel.side === 'before') {
     // "plumber at 4, tidy up before": done by then.
     intent.deadline = other.startDate ?? '';

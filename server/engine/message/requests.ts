@@ -55,7 +55,8 @@ const FOLLOWS = opening(
   "(?:and )?(?:ask me|tell me|say |give me|let me know|cut (?:it|this|back|down|my) |keep it|make it|be |don't ask|use |start with|take into|include |leave out|i need (?:help|a plan)|consider|remember that|assume)",
 );
 
-export type Asked = 'ask' | 'feeling' | 'greeting' | 'follow' | 'about';
+/** A question or a wish for advice; small talk, a greeting or a feeling; what may go on about something asked before. */
+export type Asked = 'ask' | 'small' | 'about';
 
 const plainly = (text: string): string =>
   tokens(text)
@@ -116,8 +117,8 @@ export function withoutTalk(text: string, isTalk: (part: string) => boolean): st
 export function askedIn(sentence: string, m: Moment): Asked | null {
   const text = sentence.slice(0, 400);
   const said = plainly(text);
-  if (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/i.test(text) && !/\d/.test(said)) return 'greeting';
-  if (GREETS.test(said)) return 'greeting';
+  if (GREETS.test(said) || (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/i.test(text) && !/\d/.test(said)))
+    return 'small';
   const parts = text.split(SEAM).filter((x) => /\w/.test(x));
   const asks = (x: string): boolean => ASKS.test(plainly(x));
   // "I have 2 hours and need to write the intro": what is to be done stands by itself
@@ -125,10 +126,9 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   if (asks(text) || (FEELS.test(plainly(first)) && parts.some(asks)))
     return parts.slice(1).some((x) => !asks(x) && isWork(plainly(x), m)) ? null : 'ask';
   // "brain is mush but I need to ..." goes on to say what there is to do.
-  if (feels(first, m) && parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'feeling';
+  if (feels(first, m) && parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'small';
   // "Help me plan my revision. I have maths and physics. It starts in May."
-  if (FOLLOWS.test(said)) return 'follow';
-  return /^(?:it|they|that|this)\b/i.test(text) || tells(text, m) ? 'about' : null;
+  return FOLLOWS.test(said) || /^(?:it|they|that|this)\b/i.test(text) || tells(text, m) ? 'about' : null;
 }
 
 /** Common words of the languages people write in that are no English words. */
