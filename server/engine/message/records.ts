@@ -48,5 +48,5 @@ export function copied(value: unknown): Message {
 }
 
 /** The intent of new work; changes only carry the name of what they change. */
-export const workOf = ({ intent, op, planner }: Item): Intent | null =>
+export const workOf = ({ intent, op, planner }: Omit<Item, 'ref'>): Intent | null =>
   intent && !op && !planner && 'kind' in intent && typeof intent.kind === 'string' ? intent : null;

@@ -1,0 +1,143 @@
+// A clause as new work, and its place beside what was said right before it.
+
+import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
+import { type Moment, type Reading, readClause } from '../intent/interpret.ts';
+import { numberAt } from '../intent/line.ts';
+import { phraseIn } from '../intent/phrases.ts';
+import type { Divided } from '../intent/split.ts';
+import { upper } from '../intent/title.ts';
+import { tokens } from '../intent/tokens.ts';
+import { ATTENDED } from '../intent/vocabulary.en.ts';
+import type { Intent, Item, Relation } from '../types.ts';
+import { listOf } from './lists.ts';
+import { workOf } from './records.ts';
+
+type New = Omit<Item, 'ref'>;
+
+/** Null when the clause gives no title. `cut`: its title says less than was said. */
+export function newWork(clause: Divided, m: Moment, last?: Item): { item: New; cut: boolean } | null {
+  const said = clause.under ? `${clause.clean.replace(/[.?]+$/, ',')} ${clause.under}` : clause.clean;
+  const reading = readClause(said, { ...m, carry: dayNumber(clause.carryDay) }, clause.over);
+  if (!reading) return null;
+  const { intent, title, facts } = reading;
+  intent.source = clause.text;
+  const { title: head, ...lists } =
+    (intent.kind === 'task' || intent.kind === 'project') && (!intent.at || facts.acts) // but "kids' tea at 5"
+      ? listOf(title.note && !title.cut ? title.text : title.whole, facts.said.includes('need'))
+      : {};
+  if (head) {
+    intent.title = upper(head);
+    delete intent.note;
+    if (facts.length === undefined) delete intent.estimateMin;
+  }
+  const item: New = {
+    evidence: { text: clause.text },
+    copies: copiesIn(intent) ?? facts.copies ?? 1,
+    intent,
+    ...lists,
+    ...(facts.afterFixed && { afterFixed: facts.afterFixed }),
+  };
+  placeBeside(item, reading, clause, last, m.today);
+  return { item, cut: !!title.cut && !head };
+}
+
+/** "3 interviews at 14:00": three of one thing, which is then named without the number. */
+function copiesIn(intent: Intent): number | undefined {
+  const t = tokens(intent.title);
+  const amount = intent.kind === 'event' ? numberAt(t, 0) : null;
+  if (!amount || amount.n < 2 || amount.n > 12 || amount.to >= t.length) return;
+  const rest = t.slice(amount.to).map((x) => x.w);
+  const thing = phraseIn(ATTENDED, rest);
+  if (!thing || !/s$/.test(rest[thing.at + thing.length - 1] ?? '')) return;
+  intent.title = upper(intent.title.slice(t[amount.to]!.from));
+  return amount.n;
+}
+
+const LEAVING = /^(?:leave|check|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
+const daysOff = ({ side, days }: Relation): number => (side === 'after' ? days : -days);
+
+/** "Be there 2 hours before", "the day after", "by then": days and times that the thing before gives. */
+function placeBeside(
+  item: New,
+  { intent, title, facts }: Reading,
+  { clean, rel }: Divided,
+  last: Item | undefined,
+  today: number,
+): void {
+  const other = last && workOf(last);
+  const own = dayNumber(intent.startDate);
+  if (!other && rel?.days && !rel.each && own !== null) {
+    // "the day before, pack for the trip on the 20th"
+    intent.startDate = dayText(Math.max(today, own + daysOff(rel)));
+    return;
+  }
+  // "flight at 9, be there 2 hours before", "drain it 10 minutes later"
+  const later = / later\b/.test(clean) ? facts.ahead : undefined;
+  const apart = later ?? (rel?.days === 0 && !rel.each && !/\bfor\b/.test(clean) ? facts.length : undefined);
+  const over = clockMinute((rel?.side !== 'before' && other?.kind === 'event' && endOf(other)) || other?.at);
+  if (other && apart && over !== null) {
+    intent.at = clockText(over + (rel?.side === 'before' ? -apart : apart));
+    if (other.startDate) [intent.startDate, intent.onDay] = [other.startDate, true];
+    delete intent.estimateMin;
+    return;
+  }
+  if (rel) item.rel = rel;
+  if (!other) return;
+  if (LEAVING.test(title.words.join(' ')) && !(facts.at ?? facts.cutoff?.clue)?.sure) leadsUp(intent, other);
+  // "exam on the 14th, revise every day until then", "wedding on the 12th, need a dress by then"
+  const date = other.deadline ?? other.startDate;
+  const then = /\b(until|till?|by|before) then\b/i.test(clean) ? date : undefined;
+  if (date && / then[.!]*$/i.test(clean) && !then && !intent.startDate && !intent.deadline)
+    [intent.startDate, intent.onDay] = [date, true]; // "pay day is Friday, pay rent then"
+  if (then && intent.recurrence) intent.endDate ??= then;
+  else if (then && !intent.deadline) {
+    intent.deadline = then;
+    if (other.at) intent.dueAt = `${then}T${other.at}`; // "party at 3, tidy up by then"
+  }
+  if (rel && !rel.each) pointBack(item, intent, rel, last, other, today);
+  if (/^(?:that|it|this)(?:'s| is) (?:done|finished|sorted|out of the way)$/i.test(facts.waits ?? '')) {
+    item.after = last.ref;
+    delete intent.dependsOn;
+  }
+}
+
+/** "the day before", "after that": where the work stands beside the thing it points back at. */
+function pointBack(item: New, intent: Intent, rel: Relation, last: Item, other: Intent, today: number): void {
+  const day = dayNumber(other.startDate ?? other.deadline);
+  const over = endOf(other);
+  const on = (n: number): void => {
+    if (!intent.startDate) Object.assign(intent, { startDate: dayText(Math.max(n, today)), onDay: true });
+  };
+  if (rel.days) {
+    if (day !== null && !intent.deadline) on(day + daysOff(rel));
+  } else if (over && rel.side === 'before') {
+    // "plumber at 4, tidy up before": done by then.
+    intent.deadline = other.startDate ?? '';
+    intent.dueAt = `${intent.deadline}T${other.at}`;
+  } else if (over) {
+    // "work 8 to 4, gym after": from the end of what has its hours.
+    intent.windows = [{ from: over, to: '', hard: true }];
+    if (day !== null) on(day);
+  } else if (rel.side === 'after') item.after = last.ref;
+  else if (day !== null) intent.deadline ??= dayText(day); // "new term 11 January, buy a diary before"
+}
+
+/** "flight 6:45 Friday, leave the house at 4": at four in the morning; "lands at 22:15, leave at 9": at nine at night. */
+function leadsUp(intent: Intent, other: Intent): void {
+  const [at, then] = [clockMinute(intent.at ?? intent.dueAt?.slice(11)), clockMinute(other.at)];
+  const day = intent.startDate ?? intent.deadline;
+  if (at === null || then === null || day !== other.startDate || at % 720 >= then) return;
+  const late = (at % 720) + 720 < then;
+  if (at <= then && !(late && /^leave/i.test(intent.title))) return;
+  const before = clockText((at % 720) + (late ? 720 : 0));
+  if (intent.at) intent.at = before;
+  else intent.dueAt = `${day}T${before}`;
+}
+
+/** When the thing before is over, if it is an event that says so. */
+function endOf(intent: Intent): string | null {
+  if (intent.recurrence || !intent.at || !intent.startDate) return null;
+  if (intent.endAt) return intent.endAt;
+  const start = clockMinute(intent.at);
+  return start === null ? null : clockText(Math.min(1439, start + (intent.estimateMin ?? 60)));
+}
