@@ -44,9 +44,9 @@ piece('be', '(?:(?:is|are|was|has|have|been|got|gets|just) )*');
 piece('moved', 'moved|rescheduled|pushed|postponed|changed|put|brought|shifted|delayed');
 piece(
   'move',
-  'move|push(?: back)?|shift|swap|reschedule|(?:bring|pull) forward|postpone|delay|put (?:off|back)|(?:bring|pull|put|take)(?= .* (?:back|forward|off)(?: |$))|change|switch|rebook|bump|defer|leave(?= .* until )|make(?= it )',
+  'move|push|shift|swap|reschedule|postpone|delay|(?:bring|pull|put|take)(?= (?:.* )?(?:back|forward|off) )|change|switch|rebook|bump|defer|leave(?= .* until )|make(?= it )',
 );
-piece('who', "(?:(?:i|we|they|he|she|{some} \\S+|\\S+)(?:'ve|'s| have| has| had| just)*(?: |$))");
+piece('who', '(?:(?:{some} )?\\S+(?: have| has| had| just)*(?: |$))');
 piece('size', '(?=(?:{n}|an?|half|\\d+h\\d+) )');
 piece(
   'drop',
@@ -347,7 +347,7 @@ function first(ways: readonly Way[], c: Clause): Change[] | null {
 }
 
 const LEAD =
-  "{lead}|(?:good|bad) news :?|(?:im|i'm) (?:sick|ill)|sorry|(?:can|could) (?:i|we)|actually|i'll|i will|argh|,";
+  "{lead}|(?:good|bad) news :?|(?:im|i'm) (?:sick|ill)|sorry|(?:can|could) (?:i|we)|actually|i will|argh";
 export function changesOf(text: string, m: Moment): Change[] | null {
   const all = tokens(withoutTalk(text, (part) => tells(part, m) && !changesOf(part, m)));
   const p = new Place(new Line(all));
