@@ -50,7 +50,7 @@ export const KEEPS: readonly Rule[] = [
   ['(?<=watch ){wd}|(?:tgi|happy) {wds}', () => 'keep'],
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
-    '',
+    '(?={opens} )',
     (p, f) => {
       const day = f.given ? null : dayAt(p, f);
       if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17)

@@ -49,7 +49,8 @@ const BOOKED =
   /^(?:book|reserve|order) (?:an? |the |us |me |my )*(?:\S+ )?(?:table|taxi|cab|uber|room|hall|venue|court|restaurant|flights?|trains?|hotel|seats?|slot|lane|pitch)\b/;
 
 /** A clause with its facts found; its title may be empty. */
-export function facts(text: string, m: Moment): Found {
+export function facts(said: string, m: Moment): Found {
+  const text = said.replace(/(?<=\p{L}{3})[,.!]+$/u, ''); // with its end or without, it says the same
   const known = m.known.get(text);
   if (known) return known;
   const t = tokens(text);

@@ -28,6 +28,9 @@ export const piece = (name: string, source: string): void => {
   PIECES[name] = `(?:${filled(source)})`;
 };
 
+/** Small words that may lead to something, with it right behind them. */
+export const ledTo = (what: string, small: string): string => `(?:(?:${small})(?= ${what} )|(?=${what} ))`;
+
 piece('lead', LEAD);
 
 const AROUND = {
@@ -54,7 +57,7 @@ export class Line {
   s = ' ';
   readonly at: number[] = [];
   private readonly index = new Map<number, number>();
-  private readonly known = new Map<string, { found: object | null; to: number }>();
+  private known: Record<string, { found: object | null; to: number }[]> = {};
   constructor(readonly t: readonly Token[]) {
     for (const [i, token] of t.entries()) {
       this.at.push(this.s.length);
@@ -82,18 +85,14 @@ export class Line {
   }
   /** What is read at a place and how far it goes: the same for every rule that asks, until the line changes. */
   once<T extends object>(what: string, p: Place, read: () => T | null): T | null {
-    const key = what + p.i;
-    let known = this.known.get(key);
-    if (!known) {
-      const found = read();
-      known = { found, to: p.i };
-      this.known.set(key, known);
-    }
+    const all = (this.known[what] ??= []);
+    const { i } = p;
+    const known = (all[i] ??= { found: read(), to: p.i });
     p.i = known.to;
     return known.found && ({ ...known.found } as T);
   }
   hide(from: number, to: number, taken: boolean): void {
-    this.known.clear();
+    this.known = {};
     if (taken) for (let i = from; i < to; i++) this.t[i]!.taken = true;
     const [a, b] = [this.at[from]!, this.at[to]!];
     this.s = this.s.slice(0, a) + this.s.slice(a, b).replace(/\S/g, taken ? '_' : '~') + this.s.slice(b);

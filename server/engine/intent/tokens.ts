@@ -51,6 +51,8 @@ const PIECE = new RegExp(
     .replace('([/.-])', '(?<sep>[/.-])'),
   'iuy',
 );
+/** What most words are, found at less cost. */
+const PLAIN = /[a-z]+(?=[ ,;!?\n]|\.?(?: |$))/iy;
 /** What may stand right behind a number and be a word of its own: "3pm", "90min", "3x". */
 const UNIT =
   /(?:am|pm|ish|h|hr|hrs|hour|hours|m|min|mins|minute|minutes|d|day|days|w|wk|wks|week|weeks|x|km|k?g|pages|pg|oclock)(?![\p{L}\d])/iuy;
@@ -89,17 +91,22 @@ function cutUp(text: string): Token[] {
     at = end = at + raw.length;
   };
   while (at < text.length) {
+    if (text[at] === ' ') {
+      at++;
+      continue;
+    }
     const last = list.at(-1);
     const counted = last && (last.kind === 'number' || last.kind === 'time');
-    if (/[apAP]/.test(text.charAt(at)) && (counted || /^[ap]\.m/i.test(text.slice(at, at + 3)))) {
+    if (counted || (text[at + 1] === '.' && /m/i.test(text.charAt(at + 2)))) {
       const half = match(AM_PM);
       if (half) {
         add('word', half[0], half[0].charAt(0).toLowerCase() + 'm');
         continue;
       }
     }
-    const found = match(PIECE);
-    const g = found?.groups;
+    const plain = match(PLAIN);
+    const found = plain ?? match(PIECE);
+    const g = plain ? { word: plain[0] } : found?.groups;
     if (!found || !g) {
       at++;
       continue;
@@ -126,14 +133,15 @@ function cutUp(text: string): Token[] {
       if (rest) add('word', raw + rest[0], mended((raw + rest[0]).toLowerCase()));
       else add('number', raw, raw);
     } else if (g['word']) {
-      const owner =
-        /^(.{3,9})('s)$/i.exec(raw) ??
-        // "before thursdays session"
-        ((/^(?:todays|tomorrows)$/i.test(raw) ||
-          /^(?:before|by|for|from|of|about|after|with|to|until|this|next)$/.test(last?.w ?? '')) &&
-        /^ +\p{L}/u.test(text.slice(at + raw.length, at + raw.length + 9))
-          ? /^(\w+day|tomorrow)(s)$/i.exec(raw)
-          : null);
+      const day = /^(\w+day|tomorrow)(s)$/i.exec(raw);
+      const owner = !day
+        ? /^(.{3,9})('s)$/i.exec(raw)
+        : // "before thursdays session"
+          (/^to/i.test(raw) ||
+              /^(?:before|by|for|from|of|about|after|with|to|until|this|next)$/.test(last?.w ?? '')) &&
+            /^ +\p{L}/u.test(text.slice(at + raw.length, at + raw.length + 9))
+          ? day
+          : null;
       // "tomorrow's lecture": the day and what is its own.
       if (owner && DAY_WORD.test(owner[1]!)) {
         add('word', owner[1]!, mended(owner[1]!.toLowerCase()));

@@ -106,12 +106,14 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [`(?<h>\\d{1,2}) (?<m>[0-5][05])${HALF}${NOT_HOURS}`, () => ({ exact: true, bare: true })],
   [`(?<h>{hour})${NOT_HOURS}`, (g) => ({ bare: true, sure: +g['h']! > 12 })],
 ];
+/** How a clock time may begin: nothing else is looked at more closely. */
+piece('hours', '\\d[\\d:.h]*|{n}|half|a quarter|quarter|noon|noonish|midday|midnight');
 /** A clock time. As the first of two, "10 to 1" is no ten to one. */
 export function time(p: Place, first = false): Time | null {
   return p.line.once(first ? 'first' : 'time', p, () => timeAt(p, first));
 }
 function timeAt(p: Place, first: boolean): Time | null {
-  if (!p.sees('\\d|{n}|half|a quarter|quarter|noon|noonish|midday|midnight|\\d[\\d:.h]*')) return null;
+  if (!p.sees('{hours}')) return null;
   return p.try(() => {
     for (const [source, read] of CLOCKS) {
       if (
@@ -476,17 +478,19 @@ const WAYS: Way[] = [
 ];
 const DATES = WAYS.filter(([source]) => /<d>|<a>/.test(source));
 const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/<side>|<wd>/.test(source));
-/** How a day may begin: nothing else is looked at more closely. */
-const OPENS =
+/** How a day may begin: the same. */
+piece(
+  'opens',
   '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}(?: (?:\\d{1,2}|{ord}|day|of|-|to|until|and|\\.)){0,5} {month}|' +
   '(?:{n}|an?)(?:(?: -)? (?:to|or|-) {n})?(?: -)? (?:day|night|week|fortnight|month|year)s?|in|within|' +
   '(?:the )?(?:{ord}|{wd}|{month}|{feast}|{eod}|eo[mw]|(?:day|night) (?:before|after)|weeks?|weekend|end|start|beginning|middle|last|coming|following|whole|new year)|' +
-  'this|next|upcoming|all|mid|early|later?|today|tomorrow';
+  'this|next|upcoming|all|mid|early|later?|today|tomorrow',
+);
 
 /** The day that is named at a place. */
 export const dayAt = (p: Place, c: Calendar): Day | null => p.line.once('day', p, () => dayBy(WAYS, p, c));
 function dayBy(ways: readonly Way[], p: Place, c: Calendar): Day | null {
-  if (!p.sees(OPENS)) return null;
+  if (!p.sees('{opens}')) return null;
   return p.try(() => {
     for (const [source, read] of ways) {
       const from = p.i;

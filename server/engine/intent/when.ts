@@ -13,7 +13,7 @@ import {
   thingAt,
   wordsFrom,
 } from './facts.ts';
-import { Place, piece } from './line.ts';
+import { ledTo, Place, piece } from './line.ts';
 import { phraseIn } from './phrases.ts';
 import { type Day, dayAt, days, inWeek, length, span, type Time, time } from './values.ts';
 import { ATTENDED, CHORES, EXAMS, NUMBERED } from './vocabulary.en.ts';
@@ -203,8 +203,10 @@ const until: Rule[1] = (p, f) => {
 
 // ---- the day
 
-const OPENS =
-  '(?:(?:one|some|any) (?:day|week|weekend)(?: in)?|on|for|at(?: least)?|(?:spread )?over|during|in(?: about)?|around|come|sometime(?: on)?|after|@)?';
+const OPENS = ledTo(
+  '{opens}',
+  '(?:one|some|any) (?:day|week|weekend)(?: in)?|on|for|at(?: least)?|(?:spread )?over|during|in(?: about)?|around|come|sometime(?: on)?|after|@',
+);
 const BOOKING =
   /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
 /** Bought, written or booked for a day: by that day. But these are done on it. */
@@ -537,7 +539,7 @@ export const WHEN: readonly Rule[] = [
       return true;
     },
   ],
-  ['(?:from|between|at|on)?', range],
+  [ledTo('{hours}', 'from|between|at|on'), range],
   ['until|through|till', until],
   [DUE, due],
   [
@@ -597,7 +599,10 @@ export const WHEN: readonly Rule[] = [
     },
   ],
   [
-    '(?:(?:at|around|about|approx|roughly|from|by|ca|(?<! (?:they|it|we|i|he|she|to) )(?:start|open)(?:s|ing)?|for|exactly|doors|kickoff)(?: (?:at|around|about))?)?',
+    ledTo(
+      '{hours}',
+      '(?:at|around|about|approx|roughly|from|by|ca|(?<! (?:they|it|we|i|he|she|to) )(?:start|open)(?:s|ing)?|for|exactly|doors|kickoff)(?: (?:at|around|about))?',
+    ),
     clock,
   ],
   // "Friday deadline", "essay deadline is Friday": the day that went before is the last.
