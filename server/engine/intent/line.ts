@@ -29,7 +29,7 @@ export const piece = (name: string, source: string): void => {
 };
 
 /** Small words that may lead to something, with it right behind them. */
-export const ledTo = (what: string, small: string): string => `(?:(?:${small})(?= ${what} )|(?=${what} ))`;
+export const ledTo = (what: string, small: string): string => `(?:(?:${small}) )?(?=${what} )`;
 
 piece('lead', LEAD);
 

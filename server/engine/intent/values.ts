@@ -481,8 +481,8 @@ const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/
 /** How a day may begin: the same. */
 piece(
   'opens',
-  '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}(?: (?:\\d{1,2}|{ord}|day|of|-|to|until|and|\\.)){0,5} {month}|' +
-  '(?:{n}|an?)(?:(?: -)? (?:to|or|-) {n})?(?: -)? (?:day|night|week|fortnight|month|year)s?|in|within|' +
+  '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}(?: (?:\\d\\w*|day|of|-|to|until|and|\\.))* {month}|' +
+  '(?:{n}|an?)(?:(?: -)? (?:to|or|-) \\S+)?(?: -)? (?:day|night|week|fortnight|month|year)s?|in|within|' +
   '(?:the )?(?:{ord}|{wd}|{month}|{feast}|{eod}|eo[mw]|(?:day|night) (?:before|after)|weeks?|weekend|end|start|beginning|middle|last|coming|following|whole|new year)|' +
   'this|next|upcoming|all|mid|early|later?|today|tomorrow',
 );
