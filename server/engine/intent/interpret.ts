@@ -53,7 +53,7 @@ export function facts(said: string, m: Moment): Found {
   const text = said.replace(/(?<=\p{L}{3})[,.!]+$/u, ''); // with its end or without, it says the same
   const known = m.known.get(text);
   if (known) return known;
-  const t = tokens(text);
+  const t = tokens(text).map((x) => ({ ...x })); // what is read is marked as taken
   const line = new Line(t);
   const f = factsOf(t, m, m.now);
   for (const rules of m.foreign ? [] : [KEEPS, ASIDES, RHYTHMS, WHEN, AMOUNTS]) run(rules, line, f);

@@ -56,20 +56,19 @@ export type Groups = Record<string, string | undefined>;
 export class Line {
   s = ' ';
   readonly at: number[] = [];
-  private readonly index = new Map<number, number>();
+  private readonly index: number[] = []; // by where a word begins
   private known: Record<string, { found: object | null; to: number }[]> = {};
   constructor(readonly t: readonly Token[]) {
-    for (const [i, token] of t.entries()) {
+    for (const token of t) {
+      this.index[this.s.length] = this.at.length;
       this.at.push(this.s.length);
-      this.index.set(this.s.length, i);
       this.s += `${token.w} `;
     }
     this.at.push(this.s.length);
-    this.index.set(this.s.length, t.length);
   }
   /** The word that begins at an offset. */
   word(offset: number): number {
-    return this.index.get(offset) ?? this.t.length;
+    return this.index[offset] ?? this.t.length;
   }
   /** The next words that fit, from a word on: a place right behind them. */
   find(source: string, from = 0): Place | null {

@@ -7,11 +7,12 @@ import { type Calendar, dayAt, length, time } from './values.ts';
 import { MONTHS } from './words.en.ts';
 
 const SORRY = "no|wait|actually|sorry|i mean|oops|rather|scratch that|(?:let's |lets )?make (?:that|it)";
+const CORRECTS = new RegExp(`\\b(?:${SORRY})\\b`, 'i');
 const SECOND = `(?:(?:,|-|\\.|or|oh|um|uh) )*(?:${SORRY})(?: (?:,|-|or|oh|to|${SORRY}))*`;
 const LED = 'on|at|for|by|in|until';
 /** "Friday, no wait, Thursday", "2 hours actually 1", "call the bank - no, email the bank": the second one holds. */
 function corrected(text: string, m: Calendar): string {
-  if (!new RegExp(`\\b(?:${SORRY})\\b`, 'i').test(text)) return text;
+  if (!CORRECTS.test(text)) return text;
   const t = tokens(text);
   const line = new Line(t);
   const without = (from: number, to: number): string =>

@@ -122,7 +122,9 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     ) {
       const next = new Place(said, p.i);
       const anew =
-        next.sees(`${BEGINS_ANEW}|remember`) || (next.sees("(?:i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
+        next.sees(BEGINS_ANEW) ||
+        next.sees('remember') ||
+        (next.sees("(?:i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
       if ((since || (behind && i > head)) && p.i < t.length) join(i, p.i, anew);
       i = p.i - 1;
       continue;

@@ -22,7 +22,7 @@ const WHOLE =
 const FRONT =
   "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! (?:$))";
 const BACK =
-  "on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don'?t) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead";
+  / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don'?t) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
 
 const WHOLE_WORDS = `(?:${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
@@ -66,7 +66,7 @@ function trimmed(t: readonly Token[]): Token[] {
     // "put the roast in at 4" ends as it was said; a word that led to a day is left over.
     if (/^(?:in|on|out|off|up|over|back|down)$/.test(end.w) && list.length > 1) break;
     const said = new Line(list).s;
-    const hangs = new RegExp(` (?:${BACK}) $`).exec(said.slice(-60));
+    const hangs = BACK.exec(said.slice(-60));
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
   }
   // "the party's on Saturday", but "dinner at Marta's on Saturday"

@@ -66,14 +66,14 @@ const DAY_WORD =
 const cut = new Map<string, readonly Token[]>();
 export const forget = (): void => cut.clear();
 
-export function tokens(text: string): Token[] {
+export function tokens(text: string): readonly Token[] {
   let known = cut.get(text);
   if (!known) {
     if (cut.size > 400) forget();
     known = cutUp(text);
     cut.set(text, known);
   }
-  return known.map((x) => ({ ...x }));
+  return known;
 }
 
 function cutUp(text: string): Token[] {

@@ -6,7 +6,7 @@ import { DAYS, FEASTS, MONTHS } from './words.en.ts';
 
 // ---- how long
 
-const MINUTES = '(?:minutes?|m{not swim|sprint|run|race})';
+piece('minutes', '(?:minutes?|m{not swim|sprint|run|race})');
 /** Minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
 export function length(p: Place): number | null {
   return p.try(() => {
@@ -16,7 +16,7 @@ export function length(p: Place): number | null {
     if (p.eat('hour and a half')) return 90;
     if (p.eat('(?<h>\\d{1,2})h(?<m>\\d\\d)')) return +p.groups['h']! * 60 + +p.groups['m']!;
     const found = p.eat(
-      `(?<n>{n}|an?)(?: (?:-|to|or) (?<more>{n}))?(?<and> and a half)?(?: -)?(?: (?:more|full|solid|whole|extra))? (?:(?<h>hours?|h)(?:(?<half>(?: and)?(?: a)? half)| or (?<two>two)|(?: and)? (?<m>{n})(?: ${MINUTES}|(?= $)))?|${MINUTES})`,
+      '(?<n>{n}|an?)(?: (?:-|to|or) (?<more>{n}))?(?<and> and a half)?(?: -)?(?: (?:more|full|solid|whole|extra))? (?:(?<h>hours?|h)(?:(?<half>(?: and)?(?: a)? half)| or (?<two>two)|(?: and)? (?<m>{n})(?: {minutes}|(?= $)))?|{minutes})',
     );
     if (!found) return null;
     const g = p.groups;
@@ -63,6 +63,7 @@ const AM_PM = '(?<half>[ap] ?m|in the (?:morning|afternoon|evening)|at night)';
 const HALF = `(?: (?:ish|sharp))?(?: ${AM_PM})?`;
 const NOT_HOURS =
   '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|[:/%]|\\d\\S*(?! {month} )}(?! {month} (?!{ord} ))';
+const TO_AN_HOUR = `(?:(?<q>half|(?:a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
     `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?::\\d\\d)?${HALF}`,
@@ -76,7 +77,7 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   ['(?:12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
   ['(?:12 )?(?<name>midnight)', () => ({ min: 1439, sure: true })],
   [
-    `(?:(?<q>half|(?:a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`,
+    TO_AN_HOUR,
     (g) => {
       const n = g['q'] === 'half' ? 30 : g['q'] ? 15 : numberOf(g['n']!);
       if (/of|until/.test(g['way']!) && n !== 15) return null; // "a quarter of 9"
@@ -118,7 +119,7 @@ function timeAt(p: Place, first: boolean): Time | null {
     for (const [source, read] of CLOCKS) {
       if (
         first &&
-        /<way>/.test(source) &&
+        source === TO_AN_HOUR &&
         !p.sees(
           `half|(?:a )?quarter|[a-z]+(?: [a-z]+)? (?:past|to) \\d|(?<! (?:from|between) )(?:five|ten|twenty) to [a-z]+`,
         )
@@ -481,10 +482,10 @@ const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/
 /** How a day may begin: the same. */
 piece(
   'opens',
-  '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}(?: (?:\\d\\w*|day|of|-|to|until|and|\\.))* {month}|' +
-  '(?:{n}|an?)(?:(?: -)? (?:to|or|-) \\S+)?(?: -)? (?:day|night|week|fortnight|month|year)s?|in|within|' +
-  '(?:the )?(?:{ord}|{wd}|{month}|{feast}|{eod}|eo[mw]|(?:day|night) (?:before|after)|weeks?|weekend|end|start|beginning|middle|last|coming|following|whole|new year)|' +
-  'this|next|upcoming|all|mid|early|later?|today|tomorrow',
+  '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}(?: (?:\\d\\w*|day|of|-|to|until|and|\\.)){0,5} {month}|' +
+    '(?:{n}|an?)(?:(?: -)? (?:to|or|-) \\S+)?(?: -)? (?:day|night|week|fortnight|month|year)s?|in|within|' +
+    '(?:the )?(?:{ord}|{wd}|{month}|{feast}|{eod}|eo[mw]|(?:day|night) (?:before|after)|weeks?|weekend|end|start|beginning|middle|last|coming|following|whole|new year)|' +
+    'this|next|upcoming|all|mid|early|later?|today|tomorrow',
 );
 
 /** The day that is named at a place. */
