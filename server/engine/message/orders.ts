@@ -5,14 +5,12 @@ import { Place } from '../intent/line.ts';
 import { saidBy } from '../intent/tokens.ts';
 import { dayAt, time } from '../intent/values.ts';
 import { namesFrom } from './lists.ts';
-import { type Change, type Clause, dayIn, formOf, IT, minute, POINTS, thingIn } from './things.ts';
-
-export type Reader = (c: Clause) => Change[] | null;
+import { dayIn, formOf, IT, minute, POINTS, type Reader, thingIn, way } from './things.ts';
 
 const DAY =
   "(?:(?:my|the|this|today) ?(?:whole )?day|today|(?:the )?rest of (?:my |the )?(?:day|today|afternoon|morning|evening)|(?:my|the|this) (?:afternoon|evening|morning)|what(?:'s| is) left(?: of today)?|today 's plan)";
 const REPLAN = `(?:(?:re ?-? ?)?plan (?:out )?(?:the hours (?:i have )?left|${DAY})|re ?-? ?plan(?: everything| it all| the rest)?|(?:re ?-? ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?-? ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |far |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?|(?:make )?(?:me )?(?:a )?new plan for ${DAY})(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
-const replan: Reader = (c) => formOf(c, REPLAN) && [{ op: { action: 'replan' }, title: 'Replan' }];
+const replan = way(REPLAN, () => [{ op: { action: 'replan' }, title: 'Replan' }]);
 
 // "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.
 const ME =
@@ -75,13 +73,13 @@ const items: Reader = (c) => {
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };
 
-const rename: Reader = (c) => {
-  const found = formOf(c, '(?:rename|change the name of|change(?= ["\'])) (?<thing>.{1,80}?) to (?<name>.+)');
-  const target = found && thingIn(c, found.parts['thing']!).name.replace(/^["']|["']$/g, '');
-  if (!target) return null;
-  const title = saidBy(c.t.slice(...found.parts['name']!)).replace(/^["']|["']$/g, '');
-  return [{ op: { action: 'rename', target }, title: title.slice(0, 120) }];
-};
+const RENAME = '(?:rename|change the name of|change(?= ["\'])) (?<thing>{x}) to (?<name>.+)';
+const rename = way(RENAME, (c, { parts }) => {
+  const plain = (name: string): string => name.replace(/^["']|["']$/g, '');
+  const target = plain(thingIn(c, parts['thing']!).name);
+  const title = plain(saidBy(c.t.slice(...parts['name']!))).slice(0, 120);
+  return target ? [{ op: { action: 'rename', target }, title }] : null;
+});
 
 const NAMED =
   "(?:(?:here|here's|heres|here is|this is|add|and|the|a|zoom|teams|meet|meeting|video|joining) )*(?:link|url)(?: (?<of>for|to|of))?";

@@ -11,10 +11,25 @@ import { type Day, dayAt, type Time, time } from '../intent/values.ts';
 import { ATTENDED, BIG, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Op } from '../types.ts';
 
+// What the patterns of changes share, written {move}, {drop}, ...
 piece(
   'not',
   "(?:not|no longer|isn't|isnt|aren't|arent|won't|wont|wasn't|can't|cant|cannot|can not|don't|dont|didn't)",
 );
+piece('x', '.{1,80}?');
+piece('be', '(?:(?:is|are|was|has|have|been|got|gets|just) )*');
+piece('moved', 'moved|rescheduled|pushed|postponed|changed|put|brought|shifted|delayed');
+piece(
+  'move',
+  'move|push|shift|swap|reschedule|postpone|delay|(?:bring|pull|put|take)(?= (?:.* )?(?:back|forward|off) )|change|switch|rebook|bump|defer|leave(?= .* until )|make(?= it )',
+);
+piece('who', '(?:(?:{some} )?\\S+(?: have| has| had| just)*(?: |$))');
+piece('size', '(?=(?:{n}|an?|half|\\d+h\\d+) )');
+piece(
+  'drop',
+  'forget(?: about)?|take(?= .* off (?:(?:my|the) (?:list|calendar|plan|schedule|diary)|{wd}|today|tomorrow) )|get rid of|cancel|drop|skip|delete|erase|remove|scrap|bin|ditch|bail(?: on)?|call off|clear',
+);
+piece('cant', "can't|cant|cannot|won't|wont");
 
 export interface Change {
   op?: Op;
@@ -54,6 +69,16 @@ export function formOf(c: Clause, way: string): Form | null {
     if (at) parts[name] = [c.line.word(at[0]), c.line.word(at[1] + 1)];
   return { said: found.groups ?? {}, parts };
 }
+
+/** Makes changes of a clause; null when its words leave another reading. */
+export type Reader = (c: Clause) => Change[] | null;
+/** A reader for whatever is said in this way. */
+export const way =
+  (said: string, read: (c: Clause, form: Form) => Change[] | null): Reader =>
+  (c) => {
+    const form = formOf(c, said);
+    return form && read(c, form);
+  };
 
 /** The first place in a stretch where something can be read, with what was read there. */
 export function firstIn<T extends object>(c: Clause, [from, to]: Part, read: (p: Place) => T | null) {
