@@ -138,8 +138,11 @@ export function headOf(t: readonly Token[]): number {
 
 export function factsOf(t: readonly Token[], calendar: Calendar, now: number | null): Facts {
   const said = t.filter((x) => x.w !== '-').map((x) => x.w);
+  const { today, monthFirst, given = false } = calendar;
   return {
-    ...calendar,
+    today,
+    monthFirst,
+    given,
     now,
     said,
     moreDays: [],

@@ -117,7 +117,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     if (
       spaced &&
       !(/[_~]/.test(line.s[line.at[i]!]!) && t[i - 1]?.kind === 'number' && t[i + 1]?.kind === 'number') && // "between 2 and 4", "chapters 2 and 4"
-      (p.eat(JOIN) || (!p.behind(SO_MUCH) && p.eat(SO))) &&
+      (p.eat(JOIN) || (p.w === 'so' && !p.behind(SO_MUCH) && p.eat(SO))) &&
       !p.sees('day|week|month')
     ) {
       const next = new Place(said, p.i);

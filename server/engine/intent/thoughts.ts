@@ -108,11 +108,23 @@ const JOINTS: Record<string, RegExp> = {
   joined: /^(?:\+|&|and)$/,
   divided: /[,\-/+]/,
 };
-type Is = (trait: string) => boolean;
+interface Trait {
+  said: string;
+  side?: 'l' | 'r';
+  name: string;
+  not: boolean;
+}
+type Is = (trait: Trait) => boolean;
 /** "l.verb !r.when comma/listing": all of these, "a/b" being either. */
 const needs = (text: string): ((is: Is) => boolean) => {
-  const all = text.split(' ').map((need) => need.split('/'));
-  return (is) => all.every((any) => any.some((x) => (x[0] === '!' ? !is(x.slice(1)) : is(x))));
+  const all = text.split(' ').map((need) =>
+    need.split('/').map((x): Trait => {
+      const said = x.replace('!', '');
+      const [side, name] = said.split('.');
+      return { said, not: said !== x, ...(name ? { side: side as 'l', name } : { name: said }) };
+    }),
+  );
+  return (is) => all.every((any) => any.some((trait) => is(trait) !== trait.not));
 };
 
 /** A size, a place, a way there, a remark, one more thing to buy: nothing to do by itself. */
@@ -203,11 +215,10 @@ const BEGINS = (
 /** Whether a new clause begins with `r`, after all that `l` has gathered. `listing`: commas divided things before. */
 export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   const known = new Map<string, boolean>([['listing', listing]]);
-  const is: Is = (trait) => {
+  const is: Is = ({ said: trait, side, name }) => {
     let so = known.get(trait);
     if (so === undefined) {
-      const [side, name] = trait.split('.');
-      if (name) {
+      if (side) {
         const p = side === 'l' ? l : r;
         so = TRAITS[name]?.(p) ?? Boolean(p[name as keyof Piece] ?? p.facts[name as keyof Facts]);
       } else if (trait === 'more') so = MORE.some((row) => row.said.test(said) && row.holds(is));
