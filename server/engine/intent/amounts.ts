@@ -14,7 +14,7 @@ const THINGS = phrases([...COUNTED.keys()].join('|').replaceAll(' up|', ' ups|')
 export const AMOUNTS: readonly Rule[] = [
   // "for an hour", "about 6 hours", "a 30 minute call", "45 minutes each"
   [
-    `${LED}(?=(?:{n}|an?|half|hour|quarter|three quarters|\\d+h\\d+|a little|a quick)(?: |$))`,
+    `${LED}(?={lasts} )`,
     (p, f) => {
       const bit = p.eat('a (?:little |quick )?(?<bit>bit|while)(?= (?:$|[^\\w\\s]|_|on|at|in))')
         ? p.groups['bit']

@@ -31,6 +31,7 @@ const AGO =
 
 const EITHER = '(?:{wd}|today|tonight|tomorrow|(?:the )?{ord})(?: (?:at )?\\d[\\d:.]*(?: [ap]m)?)?';
 
+const DATED = /\d[/.-]\d| (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)/;
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   [
@@ -65,6 +66,7 @@ export const KEEPS: readonly Rule[] = [
       if (time(p) === null) p.i = at;
       return 'keep';
     },
+    DATED,
   ],
   [
     '"|\'',
@@ -163,7 +165,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
   [
-    '',
+    '(?={lasts} )',
     (p, f) => {
       const minutes = f.acts && !first(p) && !p.behind('for|for half') ? length(p) : null;
       if (!minutes || !p.eat('before (?!(?:bed|work|school|lunch|dinner|breakfast|i) )(?:{some} )?'))

@@ -7,6 +7,7 @@ import { DAYS, FEASTS, MONTHS } from './words.en.ts';
 // ---- how long
 
 piece('minutes', '(?:minutes?|m{not swim|sprint|run|race})');
+piece('lasts', '{n}|an?|half|hour|quarter|\\d+h\\d+');
 /** Minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
 export function length(p: Place): number | null {
   return p.try(() => {

@@ -539,7 +539,7 @@ export const WHEN: readonly Rule[] = [
       return true;
     },
   ],
-  [ledTo('{hours}', 'from|between|at|on'), range],
+  [ledTo('{hours}', 'from|between|at|on'), range, / (?:-|to|until|through|till|and) /],
   ['until|through|till', until],
   [DUE, due],
   [
