@@ -203,11 +203,12 @@ const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
 ].join('|')})`;
 /** A fragment that says nothing new, or only how things are. Its facts are asked for only where its words sound so. */
 export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tells' | null {
-  if (new Place(new Line(t)).sees(ASIDE)) return 'aside';
+  const line = new Line(t);
+  if (new Place(line).sees(ASIDE)) return 'aside';
   if (!new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS)) return null;
   const f = read();
   const has = f.attended && f.said.some((w) => /^ha(?:s|ve)$/.test(w)); // "Tom has football"
-  const acts = f.acts && !/'s$/i.test(t[headOf(t)]!.raw); // "phone's dying"
+  const acts = f.acts && !/'s$/i.test(t[headOf(line)]!.raw); // "phone's dying"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
   return acts || has || says({ ...f, day }) ? null : 'tells';
 }

@@ -2,7 +2,7 @@
 // writes it down and takes its words out. What is left is the title.
 
 import type { Cue, Period, Recurrence } from '../types.ts';
-import { Line, Place, pattern } from './line.ts';
+import { type Line, Place, pattern } from './line.ts';
 import { headIn, phraseAt, verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import type { Calendar, Day, Time } from './values.ts';
@@ -130,13 +130,14 @@ export const joins = (f: Facts): boolean =>
   !f.acts || /^(?:take|catch|get|watch|see|join|attend|make|be|go|head|have|do)$/.test(f.said[0]!);
 
 /** The first word of the thing itself, behind "please", "I need to", signs and articles. */
-export function headOf(t: readonly Token[]): number {
-  const p = new Place(new Line(t));
-  while (p.eat('{lead}|{some}|[^\\w\\s"\'].*?')) if (p.i >= t.length) return 0;
+export function headOf(line: Line): number {
+  const p = new Place(line);
+  while (p.eat('{lead}|{some}|[^\\w\\s"\'].*?')) if (p.i >= line.t.length) return 0;
   return p.i;
 }
 
-export function factsOf(t: readonly Token[], calendar: Calendar, now: number | null): Facts {
+export function factsOf(line: Line, calendar: Calendar, now: number | null): Facts {
+  const { t } = line;
   const said = t.filter((x) => x.w !== '-').map((x) => x.w);
   const { today, monthFirst, given = false } = calendar;
   return {
@@ -148,7 +149,7 @@ export function factsOf(t: readonly Token[], calendar: Calendar, now: number | n
     moreDays: [],
     moreTimes: [],
     attended: headIn(ATTENDED, NOT_THERE, said, true) !== null,
-    acts: isDoing(wordsFrom(t, headOf(t))),
+    acts: isDoing(wordsFrom(t, headOf(line))),
   };
 }
 

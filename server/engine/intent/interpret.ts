@@ -55,7 +55,7 @@ export function facts(said: string, m: Moment): Found {
   if (known) return known;
   const t = tokens(text).map((x) => ({ ...x })); // what is read is marked as taken
   const line = new Line(t);
-  const f = factsOf(t, m, m.now);
+  const f = factsOf(line, m, m.now);
   for (const rules of m.foreign ? [] : [KEEPS, ASIDES, RHYTHMS, WHEN, AMOUNTS]) run(rules, line, f);
   if (f.day || f.rhythm || f.at || f.part || f.cutoff) keepFree(line, f, (rules) => run(rules, line, f));
   let title = titleOf(text, t);

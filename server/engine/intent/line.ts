@@ -56,19 +56,26 @@ export type Groups = Record<string, string | undefined>;
 export class Line {
   s = ' ';
   readonly at: number[] = [];
-  private readonly index: number[] = []; // by where a word begins
   private known: Record<string, { found: object | null; to: number }[]> = {};
   constructor(readonly t: readonly Token[]) {
-    for (const token of t) {
-      this.index[this.s.length] = this.at.length;
-      this.at.push(this.s.length);
-      this.s += `${token.w} `;
+    let end = 1;
+    for (const { w } of t) {
+      this.at.push(end);
+      end += w.length + 1;
     }
-    this.at.push(this.s.length);
+    this.at.push(end);
+    if (t.length) this.s = ` ${t.map((x) => x.w).join(' ')} `;
   }
   /** The word that begins at an offset. */
   word(offset: number): number {
-    return this.index[offset] ?? this.t.length;
+    let low = 0;
+    let high = this.t.length;
+    while (low < high) {
+      const middle = (low + high) >> 1;
+      if (this.at[middle]! < offset) low = middle + 1;
+      else high = middle;
+    }
+    return this.at[low] === offset ? low : this.t.length;
   }
   /** The next words that fit, from a word on: a place right behind them. */
   find(source: string, from = 0): Place | null {

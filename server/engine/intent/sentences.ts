@@ -100,7 +100,7 @@ export function headingOf(text: string, m: Moment): Heading | null {
   const sign = t[end]!.w;
   if (sign === ',' && !t.slice(0, end).some((x) => /^(?:thing|task|job|errand|chore|reminder)s$/.test(x.w)))
     return null;
-  let head = text.slice(t[headOf(t.slice(0, end))]!.from, t[end]!.from).replace(/'s\b/, '');
+  let head = text.slice(t[headOf(new Line(t.slice(0, end)))]!.from, t[end]!.from).replace(/'s\b/, '');
   // "December:" is in December, "afternoon:" in the afternoon.
   if (MONTHS.has(t[end - 1]!.w) && !/\d|of/.test(t[end - 2]?.w ?? ''))
     head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, 'in ');

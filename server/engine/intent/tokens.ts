@@ -51,8 +51,8 @@ const PIECE = new RegExp(
     .replace('([/.-])', '(?<sep>[/.-])'),
   'iuy',
 );
-/** What most words are, found at less cost. */
-const PLAIN = /[a-z]+(?=[ ,;!?\n]|\.?(?: |$))/iy;
+/** What most words are, found at less cost; an s at their end may be worth a closer look. */
+const PLAIN = /[a-z]*[a-rt-z](?=[ ,;!?\n]|\.?(?: |$))/iy;
 /** What may stand right behind a number and be a word of its own: "3pm", "90min", "3x". */
 const UNIT =
   /(?:am|pm|ish|h|hr|hrs|hour|hours|m|min|mins|minute|minutes|d|day|days|w|wk|wks|week|weeks|x|km|k?g|pages|pg|oclock)(?![\p{L}\d])/iuy;
@@ -104,9 +104,14 @@ function cutUp(text: string): Token[] {
         continue;
       }
     }
-    const plain = match(PLAIN);
-    const found = plain ?? match(PIECE);
-    const g = plain ? { word: plain[0] } : found?.groups;
+    PLAIN.lastIndex = at;
+    if (PLAIN.test(text)) {
+      const word = text.slice(at, PLAIN.lastIndex);
+      add('word', word, mended(word.toLowerCase()));
+      continue;
+    }
+    const found = match(PIECE);
+    const g = found?.groups;
     if (!found || !g) {
       at++;
       continue;

@@ -187,7 +187,7 @@ export const isKnown = (c: Clause, from = 0): boolean => attends(c, from) || isP
 /** It begins with a verb of doing. */
 export const acts = (c: Clause): boolean => isDoing(wordsFrom(c.t, 0));
 export const minute = (c: Clause, at: Time, today: boolean): number =>
-  minuteOf(at, factsOf(c.t, c.m, c.m.now), today);
+  minuteOf(at, factsOf(c.line, c.m, c.m.now), today);
 
 export const IT = /^(?:it|that|this|them|those|these|me|us|they(?:'ve)?|he|she|we|i|deadline|due date)$/;
 type Fields = { [A in Op['action']]: Omit<Extract<Op, { action: A }>, 'action' | 'target'> };
