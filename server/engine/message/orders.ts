@@ -9,7 +9,7 @@ import { dayIn, formOf, IT, minute, POINTS, type Reader, thingIn, way } from './
 
 const DAY =
   "(?:(?:my|the|this|today) ?(?:whole )?day|today|(?:the )?rest of (?:my |the )?(?:day|today|afternoon|morning|evening)|(?:my|the|this) (?:afternoon|evening|morning)|what(?:'s| is) left(?: of today)?|today 's plan)";
-const REPLAN = `(?:(?:re ?-? ?)?plan (?:out )?(?:the hours (?:i have )?left|${DAY})|re ?-? ?plan(?: everything| it all| the rest)?|(?:re ?-? ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?-? ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |far |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?|(?:make )?(?:me )?(?:a )?new plan for ${DAY})(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
+const REPLAN = `(?:(?:re ?)?plan (?:out )?(?:the hours (?:i have )?left|${DAY})|re ?plan(?: everything| it all| the rest)?|(?:re ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |far |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?|(?:make )?(?:me )?(?:a )?new plan for ${DAY})(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
 const replan = way(REPLAN, () => [{ op: { action: 'replan' }, title: 'Replan' }]);
 
 // "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.

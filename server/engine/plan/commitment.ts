@@ -178,9 +178,10 @@ function rowsOf(c: Commitment): Row[] {
   const { shape, period = 'day', occurrencesPerPeriod: times = 1 } = c.requirement;
   if (shape === 'quantity') return towardsTotal(c);
   const said = c.intent.recurrence;
-  if (period === 'week' && !(said && namesDays(said))) return acrossWeeks(c);
+  const named = said && namesDays(said) ? said : null;
+  if (period === 'week' && !named) return acrossWeeks(c);
   const apart = period === 'day' ? 1 : Math.max(1, Math.round((period === 'month' ? 30.4 : 365) / times));
-  const rhythm = said && namesDays(said) ? said : ({ freq: 'interval', interval: apart } as const);
+  const rhythm = named ?? { freq: 'interval', interval: apart };
   return onNamedDays(c, daysOf(rhythm, c.begun, Math.max(c.today, c.begun), c.last));
 }
 

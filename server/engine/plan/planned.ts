@@ -28,7 +28,7 @@ function dividedWork(intent: Intent, context: Ready): TaskOut[] {
   const sittings = sittingsOf(intent.estimateMin ?? sitting, sitting);
   if (deadline === null || sittings === 1 || intent.at || intent.onDay) return [taskOf(intent, context)];
   const start = Math.max(today, dayNumber(intent.startDate) ?? today);
-  const before = deadline > start ? workingDays(context, start, deadline - 1) : [];
+  const before = workingDays(context, start, deadline - 1);
   const last = before.length >= 5 ? deadline - 2 : deadline - 1;
   const first = last - Math.max(14, 2 * sittings) + 1;
   const days = before.filter((day) => first <= day && day <= last);
