@@ -241,6 +241,8 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['the essay is now due Monday', 'changeDeadline {target essay, deadline 11-23}'],
   ['change the deadline of the essay to next Friday', 'changeDeadline {target essay, deadline 11-27}'],
   ['rename the essay to Stats essay', 'rename {target essay, title Stats essay}'],
+  ['on Friday cancel the gym', 'drop {target gym, targetDate 11-20}'],
+  ["can't do yoga today, maybe tomorrow", 'move {target yoga, targetDate 11-17, date 11-18}'],
   ['add milk and eggs to the shopping list', 'addItems {items milk+eggs}'],
   ['add apple juice and garlic bread to the list', 'addItems {items apple juice+garlic bread}'],
   ['https://meet.example.org/abc', 'addLink {link https://meet.example.org/abc}'],

@@ -107,10 +107,11 @@ export function fromParse(given: unknown, context: unknown): Message {
       last.op = { ...change.op, target, ...(targetDate ? { targetDate } : {}) };
       return;
     }
+    // Two clauses may say one thing: "I'm late, replan my day", "can't do yoga today, maybe tomorrow".
     if (change.unclear) {
       reasons.add(change.unclear);
       add({ evidence, intent: { title: clause.text }, planner: 'edit' });
-    } else if (change.op?.action !== 'replan' || last?.op?.action !== 'replan')
+    } else if (JSON.stringify(change.op) !== JSON.stringify(last?.op))
       add({ evidence, intent: { title: change.title }, op: change.op! });
   }
 

@@ -116,7 +116,6 @@ export const dayIn = (p: Place, c: Clause): Day | null =>
 
 const ROUND =
   "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|also|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
-const ROUND_IT = `(?:${ROUND})(?=.*)`;
 /** The words that name a thing, and the day and time said with it: "tomorrow's lecture", "all lectures on Friday". */
 export function thingIn(c: Clause, [from, to]: Part): Named {
   const kept: Token[] = [];
@@ -147,7 +146,7 @@ export function thingIn(c: Clause, [from, to]: Part): Named {
   const inner = new Place(new Line(kept));
   while (inner.i < kept.length && inner.eat(ROUND));
   let end = kept.length;
-  while (end > inner.i && new Place(inner.line, end - 1).eat(ROUND_IT)) end--;
+  while (end > inner.i && new Place(inner.line, end - 1).eat(ROUND)) end--;
   found.name = saidBy(kept.slice(inner.i, end)).replace(/'s$/, '');
   return found;
 }
@@ -160,7 +159,7 @@ export function whenIn(c: Clause, [from, to]: Part): When | null {
     last = p.i;
     p.eat('(?:at|on|,|around|to|an? (?:day|week) (?:earlier|later))(?: |$)');
     day ??= dayIn(p, c);
-    if (p.i === last || !hour) hour ??= time(p);
+    hour ??= time(p);
   }
   p.eat('morning|afternoon|evening|night');
   if ((!day && !hour) || (p.i < to && /^\w/.test(p.rest))) return null;
