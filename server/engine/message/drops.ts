@@ -63,7 +63,7 @@ const off = way('(?<verb>{drop}) (?<thing>.+)', (c, { parts, said }) => {
   const dated = whole.day !== undefined || whole.time !== undefined;
   const plain = /^(?:skip|drop|ditch|scrap|take)$/.test(verb);
   const known =
-    /^ ["']|^ the .*thing$/.test(rest) ||
+    /^ ["']| task\b|^ the .*thing$/.test(rest) ||
     attends(c, from) ||
     (whole.all && verb !== 'clear' && (dated || verb === 'cancel')) || // "clear my desk every Friday" is work
     (isPlanned(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||
