@@ -51,7 +51,8 @@ const off = way('(?<verb>{drop}) (?<thing>.+)', (c, { parts, said }) => {
   )
     return null; // "bin day is Wednesday"
   if (IT.test(c.t[from]!.w) && end <= 5) return POINTS;
-  if ((verb === 'drop' && / \S+ (?:at|to|off|round|into|in) (?!\d)/.test(rest)) || CONTRACT.test(rest))
+  const taken = attends(c, from) ? 'at|to|off|round|into|in' : 'at|to|off|round|into|in|with';
+  if ((verb === 'drop' && new RegExp(` \\S+ (?:${taken}) (?!\\d)`).test(rest)) || CONTRACT.test(rest))
     return null;
   const listed =
     / (?:from|off) (?:(?:my|the|to\w+ 's) )?(?:\w+ )?(?:calendar|plan|schedule|list|diary|today|tomorrow|\w*day)$/.exec(
@@ -63,7 +64,7 @@ const off = way('(?<verb>{drop}) (?<thing>.+)', (c, { parts, said }) => {
   const dated = whole.day !== undefined || whole.time !== undefined;
   const plain = /^(?:skip|drop|ditch|scrap|take)$/.test(verb);
   const known =
-    /^ ["']| task\b|^ the .*thing$/.test(rest) ||
+    /^ ["']| task\b|^ the (?:.*thing$|rest of)/.test(rest) ||
     attends(c, from) ||
     (whole.all && verb !== 'clear' && (dated || verb === 'cancel')) || // "clear my desk every Friday" is work
     (isPlanned(c, from) && (plain || dated || /^ (?:the|my) /.test(rest))) ||

@@ -17,8 +17,11 @@ export interface Listed {
 const JOINS = /^(?:,|and|&|\+|\n|n)$/;
 const ENDS = /^(?:for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
 
-/** Names between commas and "and", up to a word that says more about all of them. */
-export function namesFrom(t: readonly Token[], from: number, whole = false): { names: string[]; to: number } {
+/**
+ * Names between commas and "and", up to a word that says more about all of them, or all there is (`whole`).
+ * `bare`: they may lack their commas.
+ */
+export function namesFrom(t: readonly Token[], from: number, whole = false, bare = true) {
   const names: string[] = [];
   let name: Token[] = [];
   let i = from;
@@ -33,7 +36,9 @@ export function namesFrom(t: readonly Token[], from: number, whole = false): { n
       length = phraseAt(table, said, i);
       ends.push(i + length);
     }
-    const apart = ends.at(-1) === said.length && ends.length > 2; // but "garlic bread"
+    // But "garlic bread" is one.
+    const many = ends.length > 2 || (table === FOOD && said.length > 2);
+    const apart = bare && many && ends.at(-1) === said.length;
     const all = apart ? ends : [said.length];
     let from = 0;
     for (const end of all) {

@@ -68,7 +68,7 @@ const items: Reader = (c) => {
     out;
   if (!found) return null;
   const [from, to] = (found.parts['items'] ?? found.parts['more'])!;
-  const list = namesFrom(c.t.slice(from, to), 0, true).names;
+  const list = namesFrom(c.t.slice(from, to), 0, true, false).names;
   if (IT.test(list[0] ?? '')) return POINTS;
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };

@@ -117,7 +117,8 @@ export function withoutTalk(text: string, isTalk: (part: string) => boolean): st
 export function askedIn(sentence: string, m: Moment): Asked | null {
   const text = sentence.slice(0, 400);
   const said = plainly(text);
-  if (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/i.test(text) && !/\d/.test(said)) return 'small';
+  if (GREETS.test(said) || (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/i.test(text) && !/\d/.test(said)))
+    return 'small';
   const parts = text.split(SEAM).filter((x) => /\w/.test(x));
   const asks = (x: string): boolean => ASKS.test(plainly(x));
   // "I have 2 hours and need to write the intro": what is to be done stands by itself

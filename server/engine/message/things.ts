@@ -21,7 +21,7 @@ piece('be', '(?:(?:is|are|was|has|have|been|got|gets|just) )*');
 piece('moved', 'moved|rescheduled|pushed|postponed|changed|put|brought|shifted|delayed');
 piece(
   'move',
-  'move|push|shift|swap|reschedule|postpone|delay|(?:bring|pull|put|take)(?= (?:.* )?(?:back|forward|off) )|change|switch|rebook|bump|defer|leave(?= .* until )|make(?= it )',
+  'move|push(?: back)?|shift|swap|reschedule|postpone|delay|(?:bring|pull) forward|put (?:off|back)|(?:bring|pull|put|take)(?= .* (?:back|forward|off) )|change|switch|rebook|bump|defer|leave(?= .* until )|make(?= it )',
 );
 piece('who', '(?:(?:{some} )?\\S+(?: have| has| had| just)*(?: |$))');
 piece('size', '(?=(?:{n}|an?|half|\\d+h\\d+) )');
