@@ -166,7 +166,9 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
         );
       if (
         here.sees(BEGINS_ANEW) &&
-        (behind || (!held && (!here.sees('need|must') || (found.attended && here.sees('need to (?!be )')))))
+        (behind ||
+          (!held &&
+            (!here.sees('need|must|have|should') || (found.attended && here.sees('need to (?!be )')))))
       )
         join(i, i, true);
       else if (dayFirst ? here.sees('{wd}(?= (?!on |at |by )\\w)') && !held : datedThing(line, said, i))
