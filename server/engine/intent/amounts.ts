@@ -84,7 +84,7 @@ const FREE: readonly Rule[] = [
   ],
   [
     '(?:block|reserve|protect|hold)(?: (?:off|out|time|some|in|my|calendar|diary|the))+|block(?= _)',
-    (p) => p.line.t[p.start]!.w !== 'block' || first(p), // but a "focus block"
+    (p) => p.opener !== 'block' || first(p), // but a "focus block"
   ],
   [
     'no (?:work|working|meetings?|plans|study|studying|uni|appointments?|calls)(?= (?:_|$|on|in))',

@@ -2,12 +2,14 @@
 // matters, that it can wait, what it waits for, how far it is.
 
 import {
+  actsAt,
   closes,
   type Facts,
   first,
   headOf,
   isDoing,
   joins,
+  mentions,
   type Rule,
   says,
   thingAt,
@@ -56,10 +58,10 @@ export const KEEPS: readonly Rule[] = [
       const day = f.given ? null : dayAt(p, f);
       if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17)
         return false;
-      if (new Place(p.line, p.start).behind('\\d+')) return false;
+      if (p.at(p.start).behind('\\d+')) return false;
       if (
         /20\d\d/.test(p.before.slice(-1)) ||
-        f.said.some((w) => /^(?:20\d\d|birthday|anniversary|yearly|annual|every)$/.test(w))
+        mentions(f, /^(?:20\d\d|birthday|anniversary|yearly|annual|every)$/)
       )
         return false;
       const at = p.i;
@@ -71,7 +73,7 @@ export const KEEPS: readonly Rule[] = [
   [
     '"|\'',
     (p) => {
-      const sign = p.line.t[p.start]!.w;
+      const sign = p.opener;
       const end = p.line.t.findIndex((x, k) => k >= p.i && k < p.i + 15 && x.w === sign);
       if (end < 0) return false;
       p.i = end + 1;
@@ -89,7 +91,7 @@ export const KEEPS: readonly Rule[] = [
         const last = /^(?:on|at|by|this|next|for|before|(?!Blue|Ruby|Black)\p{Lu}.*)$/u.test(
           p.line.t[k - 1]!.raw,
         );
-        const day = last && k > p.i && /.day$/.test(w) && closes(new Place(p.line, k + 1));
+        const day = last && k > p.i && /.day$/.test(w) && closes(p.at(k + 1));
         if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !day) [to, capitals] = [k + 1, capitals + 1];
         else if (!capitals || !/^(?:the|of|and|a|an|in|on|to|for|at|with|after|before|by|from)$/.test(w))
           break;
@@ -141,7 +143,7 @@ export const KEEPS: readonly Rule[] = [
   // "the Monday meeting", "black Friday", "Monday motivation"
   [
     '(?:{some}|that|black|good|cyber|casual) (?:{wd}|{month})(?: (?:morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
-    (p, f) => (p.line.t[p.start]!.w !== 'the' || (!joins(f) && !closes(p))) && 'keep',
+    (p, f) => (p.opener !== 'the' || (!joins(f) && !closes(p))) && 'keep',
   ],
   // "renew the passports, we fly at Easter"
   [
@@ -207,7 +209,7 @@ export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tel
   if (new Place(line).sees(ASIDE)) return 'aside';
   if (!new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS)) return null;
   const f = read();
-  const has = f.attended && f.said.some((w) => /^ha(?:s|ve)$/.test(w)); // "Tom has football"
+  const has = f.attended && mentions(f, /^ha(?:s|ve)$/); // "Tom has football"
   const acts = f.acts && !/'s$/i.test(t[headOf(line)]!.raw); // "phone's dying"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
   return acts || has || says({ ...f, day }) ? null : 'tells';
@@ -219,7 +221,7 @@ const DONE =
   "is|are|was|have|\\w+(?:s|ed|n't)|arrive|came|come|done|got|gave|hear|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
 function waits(p: Place, f: Facts): boolean {
-  const word = p.line.t[p.start]!.w;
+  const word = p.opener;
   const from = p.i;
   const head = first(p);
   if (
@@ -263,7 +265,7 @@ const weigh =
   (weight: 1 | 3): Rule[1] =>
   (p, f) => {
     const alone = !/[\p{L}\d]/u.test(p.line.t[p.i]?.w ?? '') || p.sees('and|but') || p.behind(':');
-    const adverb = /^(?:asap|urgently|immediately|as)$/.test(p.line.t[p.start]!.w);
+    const adverb = /^(?:asap|urgently|immediately|as)$/.test(p.opener);
     if (!adverb && !alone && !(first(p) && closes(p))) return false;
     f.weight = weight;
     return true;
@@ -287,10 +289,10 @@ export const ASIDES: readonly Rule[] = [
   [
     '(?:schedule|set up|add|put(?: in)?)(?: {some})?',
     (p, f) => {
-      const adds = p.line.t[p.start]!.w === 'add' && isDoing(wordsFrom(p.line.t, p.i)); // "add call the bank"
+      const adds = p.opener === 'add' && actsAt(p); // "add call the bank"
       const thing = thingAt(p);
       const noted =
-        (thing && (!/^put/.test(p.said) || closes(new Place(p.line, p.i + thing)))) ||
+        (thing && (!/^put/.test(p.said) || closes(p.at(p.i + thing)))) ||
         adds ||
         p.sees('.* (?:in|on|into|to) (?:the|my) (?:calendar|diary|planner|schedule)');
       if (!first(p) || !noted || /^\S+ on (?:$|at|for|by)/.test(p.rest)) return false; // "put dinner on"
@@ -328,7 +330,7 @@ export const ASIDES: readonly Rule[] = [
       first(p) &&
       p.i < p.line.t.length &&
       !p.sees('for|on|until|in|now') &&
-      (p.said !== 'first' || isDoing(wordsFrom(p.line.t, p.i))),
+      (p.said !== 'first' || actsAt(p)),
   ],
   ['too|ok|okay|tho|though|xx+|fml|idk', (p) => !first(p) && !/^\p{L}/u.test(p.w)],
   [`${IS}(?:${LOW})`, weigh(1)],
@@ -337,8 +339,7 @@ export const ASIDES: readonly Rule[] = [
   [
     'some ?day|at some point|eventually|when (?:i|you) (?:have|get|find) (?:the |a )?(?:time|chance|minute|energy)|when i get (?:a)?round to it|one of these days|one day(?! (?:a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
     (p, f) => {
-      if (/^one/.test(p.line.t[p.start]!.w) && p.follows('for|in|only|take|within|by|per|a|just'))
-        return false;
+      if (/^one/.test(p.opener) && p.follows('for|in|only|take|within|by|per|a|just')) return false;
       f.someday = true;
       return true;
     },

@@ -85,6 +85,8 @@ export function closes(p: Place): boolean {
 export const wordsFrom = (t: readonly Token[], i: number, n = 7): string[] =>
   t.slice(i, i + n).map((x) => x.w);
 export const thingAt = (p: Place): number => phraseAt(ATTENDED, wordsFrom(p.line.t, p.i), 0);
+export const actsAt = (p: Place): boolean => isDoing(wordsFrom(p.line.t, p.i));
+export const mentions = (f: Facts, word: RegExp): boolean => f.said.some((w) => word.test(w));
 /** Nothing but small words and what was taken stands before it. */
 export const first = (p: Place, i = p.start): boolean =>
   !/[\p{L}\p{N}~]/u.test(p.line.s.slice(0, p.line.at[i]).replace(pattern('{lead}|{some}', 'g'), ''));

@@ -3,7 +3,7 @@
 import { between, clockText, dayText } from '../days.ts';
 import type { Cue, Intent, Kind } from '../types.ts';
 import { minuteOf, rangeOf } from './clock.ts';
-import type { Clue, Facts } from './facts.ts';
+import { type Clue, type Facts, mentions } from './facts.ts';
 import { kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
 import { headIn, phraseIn, phrases } from './phrases.ts';
 import { categoryOf, type Title } from './title.ts';
@@ -23,7 +23,7 @@ const WINDOWS: Record<Cue, [number, number]> = {
 /** "ring the doctor at 8", said in bed, is tomorrow; an alarm is never for this morning's past. */
 export const dayOfTime = (f: Facts): number => {
   const gone = f.at && f.now !== null ? f.now - minuteOf(f.at, f, true) : 0;
-  const most = f.said.some((w) => /^(?:alarm|wake)$/.test(w)) ? 30 : 720;
+  const most = mentions(f, /^(?:alarm|wake)$/) ? 30 : 720;
   return f.today + (gone > most ? 1 : 0);
 };
 

@@ -117,6 +117,17 @@ export class Place {
   get w(): string {
     return this.line.t[this.i]?.w ?? '';
   }
+  /** The word that what is read began with, and the one before it. */
+  get opener(): string {
+    return this.line.t[this.start]!.w;
+  }
+  get last(): string {
+    return this.line.t[this.start - 1]?.w ?? '';
+  }
+  /** Another place in the same line. */
+  at(i = this.i): Place {
+    return new Place(this.line, i);
+  }
   get rest(): string {
     return this.line.s.slice(this.line.at[this.i]);
   }

@@ -3,7 +3,7 @@
 
 import { dayText } from '../days.ts';
 import type { Cue, Period, Recurrence } from '../types.ts';
-import { closes, type Facts, first, type Rule, thingAt } from './facts.ts';
+import { closes, type Facts, first, mentions, type Rule, thingAt } from './facts.ts';
 import { numberOf, ordinalOf, type Place, piece } from './line.ts';
 import { days, length, span } from './values.ts';
 import { DAYS, LETTERS } from './words.en.ts';
@@ -65,7 +65,7 @@ function ceiling(p: Place, f: Facts): boolean {
   }
   if (!per) return false;
   // "max 3 coffees a day", but also "coffee max 3 a day": what is counted stands behind the number or before it all.
-  const before = p.line.t[p.start - 1]?.w ?? '';
+  const before = p.last;
   const unit = per.at > amount ? p.line.t[amount]!.w : /^\p{L}{3,}$/u.test(before) ? before : 'times';
   f.per = per;
   f.ceiling = { most: n, unit: minutes ? 'minutes' : unit };
@@ -134,7 +134,7 @@ export const RHYTHMS: readonly Rule[] = [
       else if (n > 1 && n < 15 && p.sees('(?:this|next) week')) {
         f.copies = n;
         return true;
-      } else if (!(n > 1 && closes(p) && f.said.some((w) => /^(?:weekly|daily|week)$/.test(w)))) return false;
+      } else if (!(n > 1 && closes(p) && mentions(f, /^(?:weekly|daily|week)$/))) return false;
       f.times = n;
       return n > 0 && n < 51;
     },
@@ -187,7 +187,7 @@ export const RHYTHMS: readonly Rule[] = [
       }
       if (g['work']) return every(p, f, UNIT['weekday']!);
       const unit = UNIT[g['unit']!]!;
-      if (f.times || f.length || /\d/.test(p.line.t[p.start - 1]?.w ?? ''))
+      if (f.times || f.length || /\d/.test(p.last))
         f.per ??= { period: periodOf(g['unit']!), every: 1, at: p.start };
       if (n < 2 || unit.interval) return every(p, f, unit);
       return every(
@@ -210,7 +210,7 @@ export const RHYTHMS: readonly Rule[] = [
       )
         return false;
       const counted = p.follows('(?:{n}|an?|half)(?: \\S+){0,6}');
-      if (!counted && !/^(?:per|pw|pd)$/.test(p.line.t[p.start]!.w)) return false;
+      if (!counted && !/^(?:per|pw|pd)$/.test(p.opener)) return false;
       f.per = per;
       if (/^(?:week|work)day$/.test(p.line.t[p.i - 1]!.w)) f.rhythm = { freq: 'weekdays' };
       return true;
@@ -248,10 +248,7 @@ export const RHYTHMS: readonly Rule[] = [
       if (first(p) && / every |(?:mon|tues|wednes|thurs|fri|satur|sun)days /.test(p.rest)) return false; // "weekly shop on Saturdays"
       // "the weekly report" and "weekly report due Friday" are one report.
       if (p.behind('(?:{some}|this) \\w+')) return false;
-      if (
-        !closes(p) &&
-        (f.acts ? word !== 'daily' : !f.attended && f.said.some((w) => /^(?:due|by|deadline)$/.test(w)))
-      )
+      if (!closes(p) && (f.acts ? word !== 'daily' : !f.attended && mentions(f, /^(?:due|by|deadline)$/)))
         return false;
       return every(p, f, UNIT[ADVERBS[word]!]!);
     },

@@ -3,15 +3,15 @@
 import { weekday } from '../days.ts';
 import type { Cue } from '../types.ts';
 import {
+  actsAt,
   type Clue,
   closes,
   type Facts,
   first,
-  isDoing,
   joins,
+  mentions,
   type Rule,
   thingAt,
-  wordsFrom,
 } from './facts.ts';
 import { ledTo, Place, piece } from './line.ts';
 import { phraseIn } from './phrases.ts';
@@ -27,7 +27,7 @@ const seen = (p: Place): boolean => p.follows('_+'); // right behind something r
 /** A clock time ends right before the words that are read. */
 function timeBehind(p: Place): boolean {
   for (let k = 1; k < 6 && k <= p.start; k++) {
-    const q = new Place(p.line, p.start - k);
+    const q = p.at(p.start - k);
     const at = time(q);
     if (at && q.i >= p.start && (!at.bare || at.exact || q.line.t[p.start - k - 1]?.w === 'at')) return true;
   }
@@ -57,14 +57,14 @@ const range: Rule[1] = (p, f) => {
       head ||
       (ends(p) && (b.min < a.min || a.exact || new Place(p.line).sees(THE_DAY))) ||
       p.sees(THE_DAY) ||
-      f.said.some((w) => /^(?:work|busy|free|block)$/.test(w));
+      mentions(f, /^(?:work|busy|free|block)$/);
     if (!beside || (p.follows('(?!arrives|comes|opens|runs)[a-z]{3,}s') && !dated && !f.attended))
       return false;
   }
   if (b.bare && !closes(p) && !thingAt(p) && !head && !dated) return false;
   p.eat('slot(?= (?:$|[^a-z]))');
   const done = f.acts || (!f.attended && phraseIn(CHORES, f.said));
-  if (p.line.t[p.start]!.w === 'between' && done) f.window = { from: clue(a), to: clue(b) };
+  if (p.opener === 'between' && done) f.window = { from: clue(a), to: clue(b) };
   else {
     f.at = clue(a);
     f.end = clue(b);
@@ -182,20 +182,20 @@ const due: Rule[1] = (p, f) => {
 const GIVEN =
   /^(?:send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish)$/;
 const until: Rule[1] = (p, f) => {
-  if (p.follows('from(?: \\S+){1,3}') && dayAt(new Place(p.line, p.i), f)) return false; // a stretch
+  if (p.follows('from(?: \\S+){1,3}') && dayAt(p.at(), f)) return false; // a stretch
   const from = p.i;
   const hour = time(p);
   // An hour something lasts until is no beginning; what stands before "until" ends there.
   if (hour && (!hour.bare || closes(p)) && !f.at) return ++p.start > 0 && 'keep';
   p.i = from;
   let day = dayAt(p, f);
-  if (!day && p.line.t[p.start]!.w === 'through') return false;
+  if (!day && p.opener === 'through') return false;
   day ??= dayOfIts(p, f)?.day ?? null;
   if (!day) return false;
   const last = day.form === 'month' ? day.from - 1 : lastOf(day);
   if (timeBehind(p)) f.rhythm ??= { freq: 'daily' }; // "at 8 and 20 until Sunday"
   if (f.rhythm || f.per) f.until = last;
-  else if (f.due || !((seen(p) && first(p)) || f.said.some((w) => GIVEN.test(w))))
+  else if (f.due || !((seen(p) && first(p)) || mentions(f, GIVEN)))
     return 'keep'; // how long, not when
   else f.due = { day: last };
   return true;
@@ -218,7 +218,7 @@ const READYING =
 function says(p: Place, { form }: Day, prefix: string): boolean {
   const behind = thingAt(p) > 0;
   // "8 December ten past nine", "at 3 Friday lunch with Sam"
-  const clear = time(new Place(p.line, p.i))?.bare === false || timeBehind(p);
+  const clear = time(p.at())?.bare === false || timeBehind(p);
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
   if (form === 'plain') return true;
   if (form === 'month') return /^(?:in|during|over|some|one|any)/.test(prefix);
@@ -237,13 +237,12 @@ function says(p: Place, { form }: Day, prefix: string): boolean {
   if (prefix) return form === 'name' || free;
   // "sun cream" and "sat nav" are no days.
   if (free || seen(p)) return true;
-  if (/^\d/.test(p.line.t[p.start]!.w) || p.sees('cream|screen|block|hat|glasses|tan|nav|dress'))
-    return false;
-  return first(p) || (p.start > 0 && phraseIn(ATTENDED, [p.line.t[p.start - 1]!.w]) !== null);
+  if (/^\d/.test(p.opener) || p.sees('cream|screen|block|hat|glasses|tan|nav|dress')) return false;
+  return first(p) || (p.start > 0 && phraseIn(ATTENDED, [p.last]) !== null);
 }
 
 const day: Rule[1] = (p, f) => {
-  let prefix = p.i > p.start ? p.line.t[p.start]!.w : '';
+  let prefix = p.i > p.start ? p.opener : '';
   if (!prefix && /^(?:1\/[234]|[23]\/[34])$/.test(p.w)) return false;
   const begun = p.i;
   const found = days(p, f);
@@ -266,13 +265,7 @@ const day: Rule[1] = (p, f) => {
       f.day = found;
       return true;
     }
-    if (
-      f.acts &&
-      !f.due &&
-      found.until === undefined &&
-      found.form === 'plain' &&
-      f.said.some((w) => READYING.test(w))
-    )
+    if (f.acts && !f.due && found.until === undefined && found.form === 'plain' && mentions(f, READYING))
       f.due = { day: found.from };
     return 'keep';
   }
@@ -282,7 +275,7 @@ const day: Rule[1] = (p, f) => {
   // "ask Sophie to swap shifts on Sunday": that is Sophie's day.
   if (f.acts && prefix === 'on' && p.follows('(?:ask|tell) (?:\\S+ ){1,3}to \\S.*')) return 'keep';
   // "email HR about my leave in December": the day belongs to what is talked about.
-  const hour = new Place(p.line, p.i);
+  const hour = p.at();
   hour.eat('at');
   const topic =
     f.acts && !timeBehind(p) && !time(hour)
@@ -299,7 +292,7 @@ const day: Rule[1] = (p, f) => {
     return true;
   }
   // "the lesson plans for next week by Sunday": no day to do them on
-  const joins = /^(?:[^\w'].*|and|then)$/.test(p.line.t[p.start - 1]?.w ?? ',');
+  const joins = /^(?:[^\w'].*|and|then)$/.test(p.last || ',');
   if (f.due && found.from > f.due.day && !joins && !f.rhythm && !f.per) return 'keep';
   const known = f.day;
   // "plan the lessons for next week on Sunday"
@@ -330,14 +323,14 @@ const day: Rule[1] = (p, f) => {
       return false;
     while (f.week && found.from < f.week.from) found.from += 7;
     f.moreDays.push(found);
-    if (/^(?:and|,|&|\+|\/)$/.test(p.line.t[p.start - 1]!.w)) p.start--;
+    if (/^(?:and|,|&|\+|\/)$/.test(p.last)) p.start--;
     return true;
   }
-  const books = f.acts && f.said.some((w) => BOOKING.test(w));
+  const books = f.acts && mentions(f, BOOKING);
   if (prefix === 'for' || (books && found.until !== undefined && found.form === 'date')) {
     if (f.due && books) return 'keep';
     // "slides for Thursday's 2pm presentation" are still slides for a presentation.
-    const behind = new Place(p.line, p.i);
+    const behind = p.at();
     time(behind);
     if (behind.i < p.line.t.length && !closes(behind)) p.start = begun;
   }
@@ -354,7 +347,7 @@ const day: Rule[1] = (p, f) => {
       return true;
     }
     if (prefix === 'for' && f.acts && found.form === 'short') f.dayWord = word.raw;
-    else if (prefix === 'for' && !(f.acts && f.said.some((w) => ON_IT.test(w)))) {
+    else if (prefix === 'for' && !(f.acts && mentions(f, ON_IT))) {
       f.due = { day: found.from > f.today ? found.from : lastOf(found) };
       return found.form === 'feast' || books ? 'keep' : true;
     } else if (there) {
@@ -370,11 +363,7 @@ const day: Rule[1] = (p, f) => {
 function neededThere(p: Place, f: Facts): boolean {
   const what =
     / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(p.prior);
-  return (
-    what !== null &&
-    phraseIn(ATTENDED, what[1]!.trim().split(' ')) !== null &&
-    !f.said.some((w) => ON_IT.test(w))
-  );
+  return what !== null && phraseIn(ATTENDED, what[1]!.trim().split(' ')) !== null && !mentions(f, ON_IT);
 }
 
 // ---- the time of day, and the clock
@@ -405,18 +394,10 @@ const part =
       return false;
     const bare = /^(?:morning|afternoon|evening|night|am|pm|early|lunchtime|eve)$/.test(said);
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
-    if (
-      (bare && !seen(p) && !((first(p) || p.follows(',')) && /^_/.test(p.rest))) ||
-      p.line.t[p.start - 1]?.w === 'the'
-    )
+    if ((bare && !seen(p) && !((first(p) || p.follows(',')) && /^_/.test(p.rest))) || p.last === 'the')
       return false; // "the first thing on the list"
     if (f.part) return f.part === cue;
-    if (
-      !bare &&
-      !closes(p) &&
-      !/^(?:tonight|this|first|in)/.test(said) &&
-      !(first(p) && isDoing(wordsFrom(p.line.t, p.i)))
-    )
+    if (!bare && !closes(p) && !/^(?:tonight|this|first|in)/.test(said) && !(first(p) && actsAt(p)))
       return false;
     f.part = cue;
     if (/^this|tonight|^at lunch/.test(said)) f.partDay = 'today';
@@ -441,7 +422,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
       (f.attended || f.said.includes('meet') || (dated && (free || seen(p))))
     );
   if (/^\d+\.\d+$/.test(word)) {
-    const costs = f.said.some((w) => COSTS.test(w)) && !(dated && f.said.includes('send'));
+    const costs = mentions(f, COSTS) && !(dated && f.said.includes('send'));
     return at.min % 5 === 0 && (first(p) || (!costs && (f.acts || f.attended || seen(p) || ends(p))));
   }
   if (p.behind('h')) return f.attended || dated;
@@ -449,13 +430,13 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return true; // "Nora 10 tomorrow"
   if (first(p) && thing) {
-    const behind = new Place(p.line, p.i + thing); // "9 standup"
+    const behind = p.at(p.i + thing); // "9 standup"
     return closes(behind) && !behind.behind('\\S+s') && !/ (?:\d+:\d\d|am|pm) /.test(p.rest);
   }
   // "pick up the kids 3", "bed 10"
   if (!ends(p)) return false;
   if (f.acts || f.said[0] === 'alarm')
-    return f.said.some((w) => /^(?:wake|bed|pick|collect|fetch|meet|drop|leave|alarm)$/.test(w));
+    return mentions(f, /^(?:wake|bed|pick|collect|fetch|meet|drop|leave|alarm)$/);
   // "gym 6", "dinner with mum 7", but not "lecture 3"
   return f.attended && (f.said.includes('with') || !phraseIn(NUMBERED, f.said));
 }
@@ -470,7 +451,7 @@ const clock: Rule[1] = (p, f) => {
   const from = p.i;
   const at = f.at ? null : time(p);
   if (!at || p.follows('after|past|before|until')) return false;
-  if (NOT.test(f.said[0]!) && new Place(p.line, from).behind('from')) return false;
+  if (NOT.test(f.said[0]!) && p.at(from).behind('from')) return false;
   if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
   const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
   const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)(?= (?:$|[^a-z]))') !== null; // "8 till late"
@@ -492,7 +473,7 @@ const clock: Rule[1] = (p, f) => {
     /^for/.test(prefix) &&
     f.acts &&
     !f.cutoff &&
-    !f.said.some((w) => /^(?:alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready)$/.test(w))
+    !mentions(f, /^(?:alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready)$/)
   ) {
     // "order pizza for 7pm": to be there by then.
     cut(f, f.day?.from, at);
@@ -570,7 +551,7 @@ export const WHEN: readonly Rule[] = [
       if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
       const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
-      const starts = /^(?:start|begin)/.test(p.line.t[p.start]!.w);
+      const starts = /^(?:start|begin)/.test(p.opener);
       const open = found.form === 'plain' || (found.form === 'month' && found.until! - found.from < 31); // "from January"
       if (found.until !== undefined && found.until > found.from && !open) f.day = found;
       else if (starts && f.attended && !f.rhythm && !f.per) f.day = found;
@@ -631,7 +612,7 @@ export const WHEN: readonly Rule[] = [
     (p, f) => {
       if (f.afterFixed || f.at || !closes(p)) return false;
       const what = p.groups['what']!;
-      const acts = f.acts || (first(p) && p.eat(',') !== null && isDoing(wordsFrom(p.line.t, p.i)));
+      const acts = f.acts || (first(p) && p.eat(',') !== null && actsAt(p));
       if ((f.day?.from ?? f.today) === f.today && !f.rhythm && acts)
         f.afterFixed = what.replace(/(?<=ss)es$|(?<=[^s])s$/, '');
       else if (/work|shift|school/.test(what) && !f.part) f.part = 'evening';

@@ -49,7 +49,7 @@ export function changesOf(text: string, m: Moment): Change[] | null {
   // Behind it: "cancel everything tomorrow I'm ill", "... please"
   const why = all.findIndex((x, i) => i > p.i + 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
   let to = why > 0 ? why : all.length;
-  while (to > p.i && new Place(p.line, to).behind(TAIL)) to--;
+  while (to > p.i && p.at(to).behind(TAIL)) to--;
   // "I'm moving the report to Friday"
   const from = p.sees("(?:i'm|im|we're) \\w+ing") ? p.i + 1 : p.i;
   const [, ends, doubled, plain] = DOING_SO.exec(all[from]?.w ?? '') ?? [];
