@@ -207,7 +207,9 @@ const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
 export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tells' | null {
   const line = new Line(t);
   if (new Place(line).sees(ASIDE)) return 'aside';
-  if (!new Place(new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() })))).sees(TELLS)) return null;
+  const mended = t.some((x) => x.w !== x.raw.toLowerCase());
+  const said = mended ? new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() }))) : line;
+  if (!new Place(said).sees(TELLS)) return null;
   const f = read();
   const has = f.attended && mentions(f, /^ha(?:s|ve)$/); // "Tom has football"
   const acts = f.acts && !/'s$/i.test(t[headOf(line)]!.raw); // "phone's dying"
