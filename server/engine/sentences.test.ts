@@ -1686,6 +1686,8 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['get nappies, wipes and calpol', 'task "Shopping", list nappies+wipes+calpol'],
   ['get dressed, eat, shower', 'task "Get dressed" ; task "Eat" ; task "Shower"'],
   ['lesson plans for next week by sunday night', 'task "Lesson plans for next week", due 11-22'],
+  ['my day off is friday', 'event "Day off", on 11-20, at 00:00-24:00, kept free'],
+  ['cancel tomorrow', 'planner (edit) model:edit'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {

@@ -102,7 +102,9 @@ export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => 
   run(FREE);
   f.protect =
     line.s !== before ||
-    /^ (?:(?:is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|_+) )*days? off $/.test(line.s);
+    /^ (?:(?:is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|_+) )*days? off(?: is)?(?: [_,]+)* $/.test(
+      line.s,
+    );
   if (!f.protect) return;
   if (f.cutoff && !f.at) {
     const { day, clue } = f.cutoff;

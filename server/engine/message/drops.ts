@@ -60,7 +60,7 @@ const off = way('(?<verb>{drop}) (?<thing>.+)', (c, { parts, said }) => {
     );
   if (/ from /.test(rest) && !listed) return null; // "remove the stain from the sofa"
   const whole = thingIn(c, [from, end]);
-  if (!whole.name && whole.time) return EDIT;
+  if (!whole.name && (whole.time || whole.day !== undefined)) return EDIT;
   const dated = whole.day !== undefined || whole.time !== undefined;
   const plain = /^(?:skip|drop|ditch|scrap|take)$/.test(verb);
   const known =
