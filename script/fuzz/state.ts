@@ -1,22 +1,24 @@
 // The account state: broken copies through the repair, and devices that work against each other. They run as the tests
-// they are, only longer.
+// they are, again and again, each time in a process of its own: one that goes on for long slows down.
 import { spawnSync } from 'node:child_process';
 
-/** What one of each takes, in milliseconds, on an ordinary machine. */
-const WORLD = 40;
-const ROUND = 1.5;
+const WORLDS = 100;
+const ROUNDS = 5000;
 
 export function fuzz(ms: number, seed: number): number {
-  const worlds = Math.max(1, Math.round(ms / 2 / WORLD));
-  const rounds = Math.max(1, Math.round(ms / 2 / ROUND));
-  const run = spawnSync(
-    'node_modules/.bin/vitest',
-    ['run', 'web/app/core/merge.process', 'web/app/core/coerce'],
-    {
-      env: { ...process.env, NO_COLOR: '1', SEED: `${seed}`, WORLDS: `${worlds}`, ROUNDS: `${rounds}` },
-      encoding: 'utf8',
-    },
-  );
-  if (run.status !== 0) throw new Error(run.stdout + run.stderr);
-  return worlds + rounds;
+  const until = Date.now() + ms;
+  let tries = 0;
+  for (let next = seed; tries === 0 || Date.now() < until; next += WORLDS) {
+    const run = spawnSync(
+      'node_modules/.bin/vitest',
+      ['run', 'web/app/core/merge.process', 'web/app/core/coerce'],
+      {
+        env: { ...process.env, NO_COLOR: '1', SEED: `${next}`, WORLDS: `${WORLDS}`, ROUNDS: `${ROUNDS}` },
+        encoding: 'utf8',
+      },
+    );
+    if (run.status !== 0) throw new Error(`seed ${next}\n${run.stdout}${run.stderr}`);
+    tries += WORLDS + ROUNDS;
+  }
+  return tries;
 }
