@@ -1,4 +1,4 @@
-// Every check in the order of its cost: format and lint, types, rules, and journeys in a real browser.
+// Every check in the order of its cost: format, lint and the order of the rooms, types, rules, and journeys in a real browser.
 // `--fast` leaves the journeys out.
 import { spawn } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
@@ -37,6 +37,7 @@ const places = ['.', 'web', 'server', 'server/engine', 'desktop'].filter((p) =>
 
 const quick = await Promise.all([
   run('format and lint', bin('biome'), ['check', '--error-on-warnings', '.']),
+  run('the order of the rooms', bin('tsx'), ['script/rooms.ts']),
   ...places.map((p) => run(`types in ${p}`, bin('tsc'), ['-p', p])),
 ]);
 let good = quick.every(Boolean);

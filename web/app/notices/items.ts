@@ -7,11 +7,11 @@ import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { wb, wbOn } from '../core/wellbeing.ts';
+import { ANCHOR_AT, isAnchor } from '../day/cues.ts';
+import { isMealRoutine, mealAt, mealRoutines, mealWin, routineLabel } from '../day/meals.ts';
+import { attKey, classesOnDay, classSpans, fixedLabel, keptFree } from '../day/timetable.ts';
 import { findRoutine, routineDone } from '../routines/records.ts';
-import { ANCHOR_AT, isAnchor } from '../tasks/cues.ts';
-import { isMealRoutine, mealAt, mealRoutines, mealWin, routineLabel } from '../tasks/meals.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
-import { attKey, classesOnDay, classSpans, fixedLabel, keptFree } from '../tasks/timetable.ts';
 import { fixedIsDone } from '../week/done.ts';
 import { fixedStyle, type RemindStyle, remindStyle, taskStyle } from './prefs.ts';
 

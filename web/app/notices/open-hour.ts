@@ -5,7 +5,7 @@ import { t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { windowFor } from '../tasks/day-window.ts';
+import { windowFor } from '../day/day-window.ts';
 import { edgeList } from '../tasks/edges.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { routineItems } from './items.ts';

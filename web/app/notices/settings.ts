@@ -7,11 +7,11 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { keptFree } from '../day/timetable.ts';
 import { choiceField, seg, settingsField } from '../frame/choice.ts';
 import { paint } from '../frame/paint.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { isTimed } from '../tasks/measures.ts';
-import { keptFree } from '../tasks/timetable.ts';
 import { notifPathHere } from './permission.ts';
 import {
   fixedStyle,

@@ -7,6 +7,7 @@ import { harbourOn, momentumOn, redesignOn } from '../core/flags.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { isVoyage } from '../core/task.ts';
+import { dayButton } from '../day/day-sheet.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { modeBanner } from '../frame/lock.ts';
@@ -26,7 +27,6 @@ import {
 import { harbourScene } from '../harbour/scene.ts';
 import { nowWeekHTML } from '../progress/week-strip.ts';
 import { expandSession } from '../session/strip.ts';
-import { dayButton } from '../tasks/day-sheet.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { laterAskHTML } from '../tasks/later.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';

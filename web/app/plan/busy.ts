@@ -6,9 +6,9 @@ import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { taskMin, timedMin } from '../tasks/measures.ts';
-import { classSpans, keptFree, unionMinutes } from '../tasks/timetable.ts';
 
 const DAY_MIN = 1440;
 const SHORTEST = 15;

@@ -4,7 +4,7 @@ import { addDayStr, DAY_MS, dayStr, todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { classesOnDay, keptFree } from '../tasks/timetable.ts';
+import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { fixedIsDone } from '../week/done.ts';
 
 export const SEARCH_BACK_DAYS = 14;

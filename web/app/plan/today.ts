@@ -5,7 +5,8 @@ import { isRecord } from '../base/records.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { AnchorId, TaskRecord } from '../core/task.ts';
-import { anchorLabel, taskCue } from '../tasks/cues.ts';
+import { anchorLabel } from '../day/cues.ts';
+import { taskCue } from '../tasks/measures.ts';
 import { planTasks } from '../tasks/queue.ts';
 
 /** Six parts of the day under five chips: what follows lunch is one moment. */

@@ -5,7 +5,7 @@ import { todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { pastBedtime } from '../tasks/sleep-plan.ts';
+import { pastBedtime } from '../day/sleep-plan.ts';
 import { daysSinceStart, rhythmRate, sessionsToday } from './start-days.ts';
 
 type Paid = Pick<TaskRecord, 'len' | 'dueAt'>;

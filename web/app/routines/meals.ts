@@ -6,9 +6,9 @@ import { t } from '../base/words.ts';
 import { mealKey, type RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { MEALS } from '../day/meals.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { MEALS } from '../tasks/meals.ts';
 import { addRoutine } from './records.ts';
 
 /** Settings then offers to put the meals back. */

@@ -10,12 +10,12 @@ import { mealKey, type RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { AnchorId } from '../core/task.ts';
+import { anchorFor } from '../day/cues.ts';
+import { isCore, routineLabel } from '../day/meals.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { anchorFor } from '../tasks/cues.ts';
-import { isCore, routineLabel } from '../tasks/meals.ts';
 import { offerUndo } from '../tasks/undo.ts';
 
 export const findRoutine = (id: string): RoutineRecord | undefined =>

@@ -8,11 +8,11 @@ import type { RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { ANCHORS, type AnchorId } from '../core/task.ts';
+import { isMealRoutine, routineLabel } from '../day/meals.ts';
 import { haptic } from '../frame/haptic.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { reward } from '../rewards/reward.ts';
-import { isMealRoutine, routineLabel } from '../tasks/meals.ts';
 import { findRoutine, routineDone, rtMinutes } from './records.ts';
 
 /** By part of the day; within one, what has a time before what has none. Meals are no routines. */

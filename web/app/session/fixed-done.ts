@@ -6,10 +6,10 @@ import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { serverKept } from '../core/records/calendar.ts';
+import { attKey, fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { bankMinutes } from '../progress/bank.ts';
-import { attKey, fixedLabel } from '../tasks/timetable.ts';
 import { FIXED_MAX_MIN, fixedIsDone, fixedLen, noteAttendance } from '../week/done.ts';
 import { fixedFind } from '../week/fixed.ts';
 

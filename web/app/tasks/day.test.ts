@@ -2,12 +2,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { setWorkDay } from './day-pane.ts';
+import { setWorkDay } from '../day/day-pane.ts';
+import { atBefore, recordSleep, recordWake, sleepAt } from '../day/waking-day.ts';
+import { capacityState, weeklyCapacityMin } from '../day/week-capacity.ts';
 import { commitmentsOn } from './edges.ts';
 import { cognitiveLoad } from './load.ts';
 import { queued } from './queue.ts';
-import { atBefore, recordSleep, recordWake, sleepAt } from './waking-day.ts';
-import { capacityState, weeklyCapacityMin } from './week-capacity.ts';
 
 const instant = (text: string) => new Date(text).getTime();
 

@@ -9,11 +9,11 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { carriesSession, type TaskRecord } from '../core/task.ts';
 import { wbPriority } from '../core/wellbeing.ts';
-import { mealSpans } from './meals.ts';
+import { mealSpans } from '../day/meals.ts';
+import { bedMin } from '../day/sleep-plan.ts';
+import { classesOnDay, fixedLabel, fixedSpan, keptFree, type Span } from '../day/timetable.ts';
 import { isOpen, isTimed, planDay, timedMin } from './measures.ts';
-import { bedMin } from './sleep-plan.ts';
 import { taskSpan } from './timed.ts';
-import { classesOnDay, fixedLabel, fixedSpan, keptFree, type Span } from './timetable.ts';
 
 export interface Commitment extends Span {
   name: string;

@@ -1,8 +1,7 @@
 // Errands: tasks done at a place, recognised by their words in seven languages.
 
-import { S } from '../core/state.ts';
-import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { usualTrip } from '../day/usual-trip.ts';
 import { isTimed } from './measures.ts';
 
 export interface ErrandKind {
@@ -115,21 +114,7 @@ export function errandMinutes(t: TaskRecord, owed: number): number {
   return stated ? owed : (errandOf(t)?.min ?? owed);
 }
 
-const USUAL_TRIP = 15;
 const LONGEST_TRIP = 240;
-
-/** Minutes each way when nobody said anything of a trip. */
-export function usualTrip(): number {
-  const min = Math.round(S.errandTravel ?? USUAL_TRIP);
-  return min >= 0 && min <= 120 ? min : USUAL_TRIP;
-}
-
-export function setUsualTrip(value: string): void {
-  const min = Math.round(Number(value));
-  if (!value.trim() || !(min >= 0 && min <= 120)) return;
-  S.errandTravel = min;
-  save();
-}
 
 /** Minutes each way; 0 for what is no errand. */
 export function errandTravel(t: TaskRecord): number {

@@ -26,20 +26,6 @@ export {
   setBookPace,
 } from './books-sheet.ts';
 export { easeTask, setBucket, setTaskPriority } from './buckets.ts';
-export {
-  dayPaneHTML,
-  setCapacityMode,
-  setCapHours,
-  setCapMode,
-  setHours,
-  setManualCapacityHours,
-  setWindow,
-  setWorkDay,
-  setYou,
-  youPaneHTML,
-} from './day-pane.ts';
-export { markSlept, markWoke, openDaySheet, useDayTime } from './day-sheet.ts';
-export { setUsualTrip } from './errands.ts';
 export { grow } from './grow.ts';
 export { importCommit, importPick, openImportTasks } from './import-sheet.ts';
 export {

@@ -4,7 +4,7 @@ import { fmtHm } from '../base/clock.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
-import { dailyCapacity } from './day-window.ts';
+import { dailyCapacity } from '../day/day-window.ts';
 import { owedMinutes } from './measures.ts';
 import { overfull } from './overfull.ts';
 import { openToday } from './queue.ts';

@@ -3,7 +3,8 @@ import { hhmmToMin } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import type { TaskRecord } from '../core/task.ts';
+import type { AnchorId, TaskRecord } from '../core/task.ts';
+import { anchorFor, isAnchor } from '../day/cues.ts';
 
 export const findTask = (id: string | null | undefined): TaskRecord | undefined =>
   id == null ? undefined : S.tasks.find((t) => String(t.id) === String(id));
@@ -88,3 +89,9 @@ export function planDay(t: TaskRecord): Day {
 /** A clock time makes a task an appointment. On every other task `at` is the instant of its last edit. */
 export const timedMin = (t: TaskRecord | null | undefined): number | null => hhmmToMin(t?.at);
 export const isTimed = (t: TaskRecord | null | undefined): boolean => timedMin(t) !== null;
+
+/** The part of the day a task is tied to, by choice or by its clock time. Nothing is guessed from the hour. */
+export function taskCue(task: TaskRecord | null | undefined): AnchorId | null {
+  if (isAnchor(task?.anchor)) return task.anchor;
+  return isTimed(task) ? anchorFor(task?.at) : null;
+}

@@ -5,12 +5,12 @@ import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
-import { windowFor } from './day-window.ts';
+import { windowFor } from '../day/day-window.ts';
+import { bedMin } from '../day/sleep-plan.ts';
 import { commitmentsOn } from './edges.ts';
 import { isTimed, owedMinutes, planDay } from './measures.ts';
 import { planTasks } from './queue.ts';
 import { spreadable } from './risks.ts';
-import { bedMin } from './sleep-plan.ts';
 
 /** A fifth of the free time goes on breaks and on getting started. */
 const WORK_SHARE = 0.8;

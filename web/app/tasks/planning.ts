@@ -6,10 +6,10 @@ import { dayAt, todayStr, validDay } from '../base/days.ts';
 import { uiLocale } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
-import { dailyCapacityFor } from './day-window.ts';
+import { dailyCapacityFor } from '../day/day-window.ts';
+import { classMinutesOn } from '../day/timetable.ts';
+import { committedMin, effectiveWeeklyCapacityMin } from '../day/week-capacity.ts';
 import { rankNow } from './queue.ts';
-import { classMinutesOn } from './timetable.ts';
-import { committedMin, effectiveWeeklyCapacityMin } from './week-capacity.ts';
 
 /** Whether 3/4 is the third of April or the fourth of March to this reader. */
 export function dateOrder(): 'mdy' | 'dmy' {

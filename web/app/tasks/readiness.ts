@@ -4,7 +4,7 @@ import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacity, dailyCapacityFor, windowFor } from './day-window.ts';
+import { dailyCapacity, dailyCapacityFor, windowFor } from '../day/day-window.ts';
 import { isAppointment, owedMinutes, sittingMin } from './measures.ts';
 import { queued } from './queue.ts';
 import { openRisks } from './risks.ts';

@@ -8,9 +8,9 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { dailyCapacityFor } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { dailyCapacityFor } from './day-window.ts';
 import { findTask, isOpen, owedMinutes, planDay } from './measures.ts';
 import { spreadable } from './risks.ts';
 

@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { anchorFor } from './cues.ts';
-import { awakeSpanMin, dailyCapacityFor, windowFor } from './day-window.ts';
+import { anchorFor } from '../day/cues.ts';
+import { awakeSpanMin, dailyCapacityFor, windowFor } from '../day/day-window.ts';
+import { unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn, edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { owedMinutes, taskMin } from './measures.ts';
 import { applyMyOrder } from './my-order.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { moveTaskTo, timedState } from './timed.ts';
-import { unionMinutes } from './timetable.ts';
 import { whenWord } from './when.ts';
 
 const at = (text: string) => vi.setSystemTime(new Date(text));

@@ -6,12 +6,12 @@ import { plural, t, uiLocale } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { courseGap, courseIntel } from './courses.ts';
-import { anchorLabel, anchorNow } from './cues.ts';
+import { courseGap, courseIntel } from '../day/courses.ts';
+import { anchorLabel, anchorNow } from '../day/cues.ts';
+import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
 import { timedState } from './timed.ts';
-import { classesOnDay, keptFree } from './timetable.ts';
 
 /** `near`: at most two days away. */
 export interface WhenWord {

@@ -4,7 +4,7 @@ import { hhmmToMin, nowMin, zhmHeld } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
-import { classesOnDay, keptFree } from '../tasks/timetable.ts';
+import { classesOnDay, keptFree } from '../day/timetable.ts';
 
 const DAYS_AHEAD = 7;
 const ANY_CLASS = /^(?:class|lecture|lesson|seminar|tutorial|lab|school|uni)$/;

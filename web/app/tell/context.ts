@@ -5,14 +5,14 @@ import { addDayStr, dayStr, todayStr, WEEKDAYS, weekdayOf } from '../base/days.t
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { awakeSpanMin, wokeMin } from '../day/day-window.ts';
+import { keptFree, semesterPhase } from '../day/timetable.ts';
 import { profileCard } from '../progress/learn.ts';
 import { weekReview } from '../progress/review.ts';
-import { awakeSpanMin, wokeMin } from '../tasks/day-window.ts';
 import { listItems } from '../tasks/lists.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { planDay, taskMin } from '../tasks/measures.ts';
 import { nextTask, rankedQueue } from '../tasks/queue.ts';
-import { keptFree, semesterPhase } from '../tasks/timetable.ts';
 
 const DAYS_BACK = 14;
 const DATED_AHEAD = 13;

@@ -4,9 +4,9 @@ import type { Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { editKey, fixedEdited } from '../tasks/fixed-edits.ts';
+import { editKey, fixedEdited } from '../day/fixed-edits.ts';
+import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { isOpen } from '../tasks/measures.ts';
-import { classesOnDay, keptFree } from '../tasks/timetable.ts';
 
 /** What a change says of the thing it means. */
 export interface Naming {

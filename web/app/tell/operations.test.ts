@@ -10,7 +10,7 @@ import { board } from '../base/board.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { classesOnDay } from '../tasks/timetable.ts';
+import { classesOnDay } from '../day/timetable.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending, setPending } from './pending.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';

@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { courseIntel } from '../tasks/courses.ts';
+import { courseIntel } from '../day/courses.ts';
 import { askAttendance, classesToAsk, recordAttendance } from './attendance.ts';
 
 // A Tuesday.

@@ -6,7 +6,7 @@ import type { AttendanceEntry, TimetableEntry } from '../core/records/calendar.t
 import { ATTENDANCE_MAX } from '../core/records/history.ts';
 import { present, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { attKey } from '../tasks/timetable.ts';
+import { attKey } from '../day/timetable.ts';
 
 /** The most minutes that a session on it, or a day of it, can have. */
 export const FIXED_MAX_MIN = 720;

@@ -8,12 +8,12 @@ import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
+import { arrivingName, editOf } from '../day/fixed-edits.ts';
+import { classesOnDay, fixedLabel, keptFree, toEntryZone } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { arrivingName, editOf } from '../tasks/fixed-edits.ts';
 import { linkShareHTML } from '../tasks/meet.ts';
-import { classesOnDay, fixedLabel, keptFree, toEntryZone } from '../tasks/timetable.ts';
 import { fixedDoneRec, fixedIsDone } from './done.ts';
 import {
   fixedClash,

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../lib/ics.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { classesInWeek, classesOnDay, toEntryZone } from '../tasks/timetable.ts';
+import { classesInWeek, classesOnDay, toEntryZone } from '../day/timetable.ts';
 import { dropEveryFixed, fixedClash, fixedFind, fixedHasMore, moveFixed, removeFixedDay } from './fixed.ts';
 
 // A Tuesday.

@@ -6,12 +6,12 @@ import { icon } from '../base/icons.ts';
 import { CHECKED, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { icsDateLabel, plural, t, weekdayName } from '../base/words.ts';
 import { save } from '../core/store.ts';
+import { fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { fixedLabel } from '../tasks/timetable.ts';
 import { type IcsCalendar, type IcsRow, icsCalOf, takeIn } from './import.ts';
 import { refreshWeek } from './week-sheet.ts';
 

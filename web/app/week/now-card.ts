@@ -9,10 +9,10 @@ import type { Instant } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { classesOnDay, fixedLabel, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { taskLink } from '../tasks/links.ts';
 import { planDay } from '../tasks/measures.ts';
-import { classesOnDay, fixedLabel, keptFree } from '../tasks/timetable.ts';
 import { fixedIsDone } from './done.ts';
 import { fixedLink } from './fixed.ts';
 

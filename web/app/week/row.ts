@@ -4,7 +4,7 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
-import { fixedLabel, fixedSpan, keptFree } from '../tasks/timetable.ts';
+import { fixedLabel, fixedSpan, keptFree } from '../day/timetable.ts';
 import { fixedIsDone } from './done.ts';
 import { fixedClash, fixedLink } from './fixed.ts';
 

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../lib/ics.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { classesOnDay } from '../tasks/timetable.ts';
+import { classesOnDay } from '../day/timetable.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { openFixed, saveFixed } from './fixed-sheet.ts';
 import { removeFixed } from './remove.ts';

@@ -8,13 +8,13 @@ import { placementOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { classesInWeek } from '../day/timetable.ts';
 import { seg, settingsField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { classesInWeek } from '../tasks/timetable.ts';
 import { weekRowHTML } from './row.ts';
 
 const NAME_MAX = 60;

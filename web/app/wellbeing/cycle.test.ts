@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { cycleConfidence, cycleLoggedDays, cyclePhases, cyclePredict } from '../core/cycle.ts';
 import { HEALTH_V } from '../core/health.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { windowFor } from '../tasks/day-window.ts';
+import { windowFor } from '../day/day-window.ts';
 import { cycleBannerHTML, cycleNowHTML, cycleOpenStart, cyclePeriodEnd, cyclePeriodStart } from './cycle.ts';
 import { cycleConsent, cycleOffDo, cycleSet } from './cycle-pane.ts';
 import { cycleMark, cycleShift, openCycle } from './cycle-sheet.ts';

@@ -20,11 +20,11 @@ import type { CycleRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbOn } from '../core/wellbeing.ts';
+import { energyLow } from '../day/energy.ts';
 import { seg, settingsField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { energyLow } from '../tasks/energy.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
 const CYCLE_SYMPTOMS = ['cramps', 'headache', 'lowEnergy', 'mood', 'bloating', 'tender', 'sleep'] as const;

@@ -4,10 +4,10 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { windowFor } from '../tasks/day-window.ts';
+import { windowFor } from '../day/day-window.ts';
+import { energyHigh, energyLow } from '../day/energy.ts';
+import { pastBedtime, recentNights, sleepPlan, spanFlip } from '../day/sleep-plan.ts';
 import { edgeList } from '../tasks/edges.ts';
-import { energyHigh, energyLow } from '../tasks/energy.ts';
-import { pastBedtime, recentNights, sleepPlan, spanFlip } from '../tasks/sleep-plan.ts';
 import { overloadNow, overMove } from './overload.ts';
 import { heavyWeek, lateNights, noteHeavyDay, recoveryDue, recoveryYes, toggleLightDay } from './recovery.ts';
 

@@ -8,12 +8,12 @@ import { plural, t, uiLocale } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import { LOG_KEY } from '../core/keys.ts';
 import type { Day } from '../core/plain.ts';
+import { mealHad, mealRoutines, moved } from '../day/meals.ts';
+import { tsMin } from '../day/sleep-plan.ts';
+import { todayDay } from '../day/waking-day.ts';
 import { quietly } from '../frame/quietly.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { focusByDay } from '../progress/series.ts';
-import { mealHad, mealRoutines, moved } from '../tasks/meals.ts';
-import { tsMin } from '../tasks/sleep-plan.ts';
-import { todayDay } from '../tasks/waking-day.ts';
 import { wbBlock, wbNote } from './card.ts';
 import { medDoses, medStatus } from './doses.ts';
 

@@ -12,15 +12,7 @@ import type { RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wb, wbAnswer, wbAsk, wbOn, wbPriority } from '../core/wellbeing.ts';
-import { seg } from '../frame/choice.ts';
-import { guard } from '../frame/lock.ts';
-import { render } from '../frame/render.ts';
-import { refreshSettings } from '../frame/settings.ts';
-import { toast } from '../frame/toast.ts';
-import { mealsBackHTML } from '../routines/meals.ts';
-import { findRoutine } from '../routines/records.ts';
-import { windowFor } from '../tasks/day-window.ts';
-import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
+import { windowFor } from '../day/day-window.ts';
 import {
   isCore,
   MEAL_WINS,
@@ -33,7 +25,15 @@ import {
   mealRoutines,
   mealWin,
   routineLabel,
-} from '../tasks/meals.ts';
+} from '../day/meals.ts';
+import { seg } from '../frame/choice.ts';
+import { guard } from '../frame/lock.ts';
+import { render } from '../frame/render.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { toast } from '../frame/toast.ts';
+import { mealsBackHTML } from '../routines/meals.ts';
+import { findRoutine } from '../routines/records.ts';
+import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 import { medHoldHTML } from './med-cards.ts';
 

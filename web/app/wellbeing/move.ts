@@ -9,11 +9,11 @@ import type { Day, Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { MOVE_MINS, moveCfg, WATER_EVERY, waterCfg, wb, wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
+import { mealAt, mealHad, mealRoutines, moved, routineLabel } from '../day/meals.ts';
+import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
 import { choiceField, seg } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
-import { mealAt, mealHad, mealRoutines, moved, routineLabel } from '../tasks/meals.ts';
-import { bedMin, planWakeMin } from '../tasks/sleep-plan.ts';
 import { wbBtn, wbCard } from './card.ts';
 
 /** So long after its time it is offered. */

@@ -10,13 +10,13 @@ import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
 import { wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
+import { nextWorkDay } from '../day/day-window.ts';
+import { bedMin } from '../day/sleep-plan.ts';
 import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { nextWorkDay } from '../tasks/day-window.ts';
 import { owedMinutes } from '../tasks/measures.ts';
 import { overfull } from '../tasks/overfull.ts';
-import { bedMin } from '../tasks/sleep-plan.ts';
 import { wbBtn, wbCard, wbDay, wbNames, wbNote } from './card.ts';
 import { noteHeavyDay } from './recovery.ts';
 

@@ -9,13 +9,13 @@ import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbAnswer, wbAsk } from '../core/wellbeing.ts';
+import { nextWorkDay } from '../day/day-window.ts';
+import { lightDay } from '../day/light-days.ts';
+import { tsMin, untilMin, usualBedMin } from '../day/sleep-plan.ts';
+import { nightOf } from '../day/waking-day.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { nextWorkDay } from '../tasks/day-window.ts';
-import { lightDay } from '../tasks/light-days.ts';
-import { tsMin, untilMin, usualBedMin } from '../tasks/sleep-plan.ts';
-import { nightOf } from '../tasks/waking-day.ts';
 import { wbBtn, wbCard, wbDay, wbNote } from './card.ts';
 
 /** So many full days or late nights make a heavy week. */

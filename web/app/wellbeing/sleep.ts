@@ -10,8 +10,6 @@ import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wb, wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
-import { render } from '../frame/render.ts';
-import { toast } from '../frame/toast.ts';
 import {
   bedMin,
   planWakeMin,
@@ -21,8 +19,10 @@ import {
   spanFlip,
   tsMin,
   untilMin,
-} from '../tasks/sleep-plan.ts';
-import { atBefore, nightOf, recordSleep, recordWake, todayDay } from '../tasks/waking-day.ts';
+} from '../day/sleep-plan.ts';
+import { atBefore, nightOf, recordSleep, recordWake, todayDay } from '../day/waking-day.ts';
+import { render } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
 const HOUR_MS = 3_600_000;

@@ -1,8 +1,7 @@
 // The six parts of the day that work and routines are cued to.
 import { hhmmToMin } from '../base/clock.ts';
 import { t } from '../base/words.ts';
-import { ANCHORS, type AnchorId, type TaskRecord } from '../core/task.ts';
-import { isTimed } from './measures.ts';
+import { ANCHORS, type AnchorId } from '../core/task.ts';
 
 /** The middle of each part, for a reminder without a clock time. */
 export const ANCHOR_AT: Record<AnchorId, string> = {
@@ -42,9 +41,3 @@ export const anchorLabel = (a: unknown): string => (isAnchor(a) ? t(`v2.cue.${a}
 
 /** The same as a moment that can open a sentence. */
 export const anchorAt = (a: unknown): string => (isAnchor(a) ? t(`v2.cue.at.${a}`) : '');
-
-/** The part of the day a task is tied to, by choice or by its clock time. Nothing is guessed from the hour. */
-export function taskCue(task: TaskRecord | null | undefined): AnchorId | null {
-  if (isAnchor(task?.anchor)) return task.anchor;
-  return isTimed(task) ? anchorFor(task?.at) : null;
-}

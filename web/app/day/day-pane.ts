@@ -10,7 +10,7 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { dayButton } from './day-sheet.ts';
 import { dailyCapacity, type WINDOW_MODES, workDayOn } from './day-window.ts';
-import { usualTrip } from './errands.ts';
+import { usualTrip } from './usual-trip.ts';
 import { effectiveWeeklyCapacityMin } from './week-capacity.ts';
 
 export type WindowMode = (typeof WINDOW_MODES)[number];

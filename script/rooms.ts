@@ -1,0 +1,54 @@
+// The order in which the rooms of the house stand. A file imports from its own room and those before it, and calls
+// the ones behind it through the board.
+import { readdirSync, readFileSync } from 'node:fs';
+import { dirname, join, relative, resolve, sep } from 'node:path';
+
+interface Floor {
+  /** The folder whose rooms these are. */
+  at: string;
+  rooms: readonly string[];
+}
+
+// biome-ignore format: a row is read as a row
+const HOUSE: readonly Floor[] = [
+  {
+    at: 'web/app',
+    rooms: [
+      'base', 'core', 'frame', 'account', 'day', 'tasks', 'week', 'places', 'rewards', 'routines', 'progress',
+      'harbour', 'life', 'sound', 'session', 'breaks', 'buddies', 'chat', 'challenges', 'wellbeing', 'notices',
+      'now', 'tell', 'goals', 'plan', 'calendars', 'inbox', 'devices', 'setup', 'guide', 'demo',
+    ],
+  },
+];
+
+const root = resolve(import.meta.dirname, '..');
+const IMPORT = /^(?:import|export|\} from)\b[^;'"]*['"](\.[^'"]+)['"]|\bimport\(['"](\.[^'"]+)['"]\)/gm;
+
+/** The room that a file stands in: none for those of the floor itself, which put everything together. */
+const roomOf = (floor: string, file: string): string | undefined => {
+  const path = relative(floor, file).split(sep);
+  return path.length > 1 && path[0] !== '..' ? path[0] : undefined;
+};
+
+const faults: string[] = [];
+for (const { at, rooms } of HOUSE) {
+  const floor = join(root, at);
+  for (const name of readdirSync(floor, { recursive: true, encoding: 'utf8' })) {
+    const file = join(floor, name);
+    const room = roomOf(floor, file);
+    if (!room || !/\.tsx?$/.test(name)) continue;
+    const here = rooms.indexOf(room);
+    if (here < 0) faults.push(`${at}/${name}: the room "${room}" has no place in the row`);
+    for (const [, still, late] of readFileSync(file, 'utf8').matchAll(IMPORT)) {
+      const target = resolve(dirname(file), (still ?? late)!);
+      if (relative(floor, target).startsWith('..')) continue;
+      const other = roomOf(floor, target);
+      // What puts everything together can only be imported for its types: else the linter finds a circle.
+      if (other && rooms.indexOf(other) > here)
+        faults.push(`${at}/${name}: "${other}" stands behind "${room}"`);
+    }
+  }
+}
+for (const fault of faults) console.log(fault);
+if (faults.length) console.log('A room imports only from those before it in the row (script/rooms.ts).');
+process.exit(faults.length ? 1 : 0);
