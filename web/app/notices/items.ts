@@ -7,12 +7,12 @@ import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { wb, wbOn } from '../core/wellbeing.ts';
+import { fixedIsDone } from '../day/attended.ts';
 import { ANCHOR_AT, isAnchor } from '../day/cues.ts';
 import { isMealRoutine, mealAt, mealRoutines, mealWin, routineLabel } from '../day/meals.ts';
 import { attKey, classesOnDay, classSpans, fixedLabel, keptFree } from '../day/timetable.ts';
 import { findRoutine, routineDone } from '../routines/records.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
-import { fixedIsDone } from '../week/done.ts';
 import { fixedStyle, type RemindStyle, remindStyle, taskStyle } from './prefs.ts';
 
 export interface ReminderItem {

@@ -6,12 +6,12 @@ import { among } from '../core/records/kinds.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
+import { fixedFind } from '../day/fixed.ts';
 import { editKey } from '../day/fixed-edits.ts';
 import { haptic } from '../frame/haptic.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { findTask } from '../tasks/measures.ts';
 import { repaintTaskSheet } from '../tasks/task-sheet.ts';
-import { fixedFind } from '../week/fixed.ts';
 import { wantNotices } from './permission.ts';
 
 /** Minutes before the start. */

@@ -5,7 +5,7 @@ import { sess } from '../core/running.ts';
 import { haptic } from '../frame/haptic.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
-import { sailFixed } from '../session/fixed.ts';
+import { sailFixed } from '../session/on-fixed.ts';
 import { startThis } from '../session/start.ts';
 import type { ReminderItem } from './items.ts';
 

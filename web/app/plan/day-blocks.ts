@@ -2,10 +2,10 @@
 import { oncePerPaint } from '../base/once.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
+import { fixedIsDone } from '../day/attended.ts';
+import { fixedFind } from '../day/fixed.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
-import { fixedIsDone } from '../week/done.ts';
-import { fixedFind } from '../week/fixed.ts';
 import { planFor } from './placed.ts';
 
 export interface DayBlock extends Omit<Commitment, 'kind'> {

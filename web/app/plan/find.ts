@@ -4,8 +4,8 @@ import { addDayStr, DAY_MS, dayStr, todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { fixedIsDone } from '../day/attended.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { fixedIsDone } from '../week/done.ts';
 
 export const SEARCH_BACK_DAYS = 14;
 export const SEARCH_AHEAD_DAYS = 120;

@@ -6,12 +6,14 @@ import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { serverKept } from '../core/records/calendar.ts';
+import { S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { FIXED_MAX_MIN, fixedIsDone, fixedLen, noteAttendance } from '../day/attended.ts';
+import { fixedFind } from '../day/fixed.ts';
 import { attKey, fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { bankMinutes } from '../progress/bank.ts';
-import { FIXED_MAX_MIN, fixedIsDone, fixedLen, noteAttendance } from '../week/done.ts';
-import { fixedFind } from '../week/fixed.ts';
 
 const NAME_MAX = 120;
 
@@ -51,4 +53,21 @@ export function doFixedDone(id: string, day: Day | ''): void {
   const cat = serverKept(e) ? 'Life' : 'Study';
   bankMinutes(e.name.slice(0, NAME_MAX), cat, mins, null, { len: Math.max(mins, len) });
   board.haptic?.(14);
+}
+
+/** A session on it ended, which has paid already. The day it was for, unless that was done before. */
+export function fixedSessionDone(task: TaskRecord, mins: number): Day | null {
+  const key = task.fixedKey ?? '';
+  const [day, ...id] = key.split('|');
+  if (!day || !id.length || S.attendance.some((a) => a.status === 'attended' && a.key === key)) return null;
+  noteAttendance({
+    key,
+    classId: id.join('|'),
+    name: task.name,
+    start: task.fixedStart ?? null,
+    status: 'attended',
+    mins: Math.max(1, Math.round(mins)),
+    via: 'session',
+  });
+  return day;
 }

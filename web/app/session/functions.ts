@@ -4,12 +4,12 @@ export { nowEdgeHTML } from './clock.ts';
 export { askForgotIt, doForgotIt, fgCat } from './count-sheet.ts';
 export { askMarkDone, doMarkDone } from './done-sheet.ts';
 export { finishConfirm, keepAtIt } from './finish-ask.ts';
-export { fixedLateGo, sailFixed } from './fixed.ts';
 export { askFixedDone, doFixedDone } from './fixed-done.ts';
 export { continueLater } from './later.ts';
 export { lengthSettingsHTML, setDefaultLen, setLen } from './length.ts';
 export { joinLive, pollLive, startLiveLoop, unlockHere } from './live.ts';
 export { nameVoyage, paintSessionName, saveVoyageName, setVoyageCat } from './naming.ts';
+export { fixedLateGo, sailFixed } from './on-fixed.ts';
 export { keepOnTop } from './on-top.ts';
 export {
   askPause,

@@ -2,8 +2,8 @@
 import type { Op } from '../../../server/engine/types.ts';
 import { nameList, t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { dropEveryFixed, removeFixedDay } from '../day/fixed.ts';
 import { removeTasks } from '../tasks/remove.ts';
-import { dropEveryFixed, removeFixedDay } from '../week/fixed.ts';
 import { notFound } from './candidates.ts';
 import { eventsOnDay, findFixedTargets, fixedOnDay, norm, saysSession } from './named.ts';
 import { askWhichTask, isOneThing, namedTasks } from './named-tasks.ts';

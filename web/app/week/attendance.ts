@@ -8,6 +8,7 @@ import { uid } from '../core/ids.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { noteAttendance } from '../day/attended.ts';
 import { attendanceFor, attKey, classesOnDay, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { guard } from '../frame/lock.ts';
@@ -15,7 +16,6 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { noteAttendance } from './done.ts';
 
 /** A class is asked about this long after its end. */
 const AFTER_MIN = 20;

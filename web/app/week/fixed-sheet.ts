@@ -8,13 +8,7 @@ import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
-import { arrivingName, editOf } from '../day/fixed-edits.ts';
-import { classesOnDay, fixedLabel, keptFree, toEntryZone } from '../day/timetable.ts';
-import { guard } from '../frame/lock.ts';
-import { mountSheet } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
-import { linkShareHTML } from '../tasks/meet.ts';
-import { fixedDoneRec, fixedIsDone } from './done.ts';
+import { fixedDoneRec, fixedIsDone } from '../day/attended.ts';
 import {
   fixedClash,
   fixedFind,
@@ -27,7 +21,13 @@ import {
   skipDay,
   stored,
   undashed,
-} from './fixed.ts';
+} from '../day/fixed.ts';
+import { arrivingName, editOf } from '../day/fixed-edits.ts';
+import { classesOnDay, fixedLabel, keptFree, toEntryZone } from '../day/timetable.ts';
+import { guard } from '../frame/lock.ts';
+import { mountSheet } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { linkShareHTML } from '../tasks/meet.ts';
 import { fixedDone, removeChoicesHTML } from './remove.ts';
 
 const NAME_MAX = 60;

@@ -9,12 +9,12 @@ import type { Instant } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { fixedIsDone } from '../day/attended.ts';
+import { fixedLink } from '../day/fixed.ts';
 import { classesOnDay, fixedLabel, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { taskLink } from '../tasks/links.ts';
 import { planDay } from '../tasks/measures.ts';
-import { fixedIsDone } from './done.ts';
-import { fixedLink } from './fixed.ts';
 
 const MINUTE = 60_000;
 const SOON_MS = 30 * MINUTE;

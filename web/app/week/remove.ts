@@ -7,13 +7,6 @@ import type { Day } from '../core/plain.ts';
 import { serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { editKey, editOf, fixedEdits } from '../day/fixed-edits.ts';
-import { fixedLabel } from '../day/timetable.ts';
-import { guard } from '../frame/lock.ts';
-import { render } from '../frame/render.ts';
-import { closeOverlay, mountSheet } from '../frame/sheets.ts';
-import { toast } from '../frame/toast.ts';
-import { offerUndo } from '../tasks/undo.ts';
 import {
   dropEveryFixed,
   fixedFind,
@@ -21,7 +14,14 @@ import {
   fixedMeta,
   fixedSiblings,
   removeFixedDay,
-} from './fixed.ts';
+} from '../day/fixed.ts';
+import { editKey, editOf, fixedEdits } from '../day/fixed-edits.ts';
+import { fixedLabel } from '../day/timetable.ts';
+import { guard } from '../frame/lock.ts';
+import { render } from '../frame/render.ts';
+import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { toast } from '../frame/toast.ts';
+import { offerUndo } from '../tasks/undo.ts';
 import { refreshWeek } from './week-sheet.ts';
 
 /** The common end of a change made from a sheet. */

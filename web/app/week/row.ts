@@ -4,9 +4,9 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
+import { fixedIsDone } from '../day/attended.ts';
+import { fixedClash, fixedLink } from '../day/fixed.ts';
 import { fixedLabel, fixedSpan, keptFree } from '../day/timetable.ts';
-import { fixedIsDone } from './done.ts';
-import { fixedClash, fixedLink } from './fixed.ts';
 
 const facts = (...all: (string | false | undefined)[]): Markup =>
   html`<span class="row-meta">${esc(all.filter(Boolean).join(' · '))}</span>`;

@@ -2,10 +2,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { fixedDoneRec, fixedIsDone, fixedSessionDone } from '../week/done.ts';
+import { fixedDoneRec, fixedIsDone } from '../day/attended.ts';
 import { fixedNowItem } from '../week/now-card.ts';
-import { fixedLate, fixedLateMinutes, fixedSessionMinutes } from './fixed.ts';
-import { askFixedDone, doFixedDone } from './fixed-done.ts';
+import { askFixedDone, doFixedDone, fixedSessionDone } from './fixed-done.ts';
+import { fixedLate, fixedLateMinutes, fixedSessionMinutes } from './on-fixed.ts';
 import { voyageTask } from './voyage.ts';
 
 // A Tuesday.

@@ -6,8 +6,8 @@ import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
-import { arrivingName, editKey, editOf, fixedEdited } from '../day/fixed-edits.ts';
-import { classesOnDay, classOnDate, fixedSpan, keptFree } from '../day/timetable.ts';
+import { arrivingName, editKey, editOf, fixedEdited } from './fixed-edits.ts';
+import { classesOnDay, classOnDate, fixedSpan, keptFree } from './timetable.ts';
 
 const SKIPS_MAX = 60;
 const EDIT_SKIPS_MAX = 120;

@@ -9,12 +9,12 @@ import { serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { FIXED_MAX_MIN, fixedIsDone } from '../day/attended.ts';
+import { fixedFind } from '../day/fixed.ts';
 import { attKey } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { FIXED_MAX_MIN, fixedIsDone } from '../week/done.ts';
-import { fixedFind } from '../week/fixed.ts';
 import { alreadyRunning, startSession } from './start.ts';
 import { voyageTask } from './voyage.ts';
 

@@ -3,8 +3,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../lib/ics.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { classesInWeek, classesOnDay, toEntryZone } from '../day/timetable.ts';
 import { dropEveryFixed, fixedClash, fixedFind, fixedHasMore, moveFixed, removeFixedDay } from './fixed.ts';
+import { classesInWeek, classesOnDay, toEntryZone } from './timetable.ts';
 
 // A Tuesday.
 const TODAY = '2026-11-17';

@@ -1,12 +1,11 @@
-// Whether a day of something fixed was done: by a session on it, or because the person said so. It is paid once.
+// Whether a day of something fixed was done, because somebody said so or a session timed it. It is paid once.
 import { hhmmToMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { AttendanceEntry, TimetableEntry } from '../core/records/calendar.ts';
 import { ATTENDANCE_MAX } from '../core/records/history.ts';
 import { present, S } from '../core/state.ts';
-import type { TaskRecord } from '../core/task.ts';
-import { attKey } from '../day/timetable.ts';
+import { attKey } from './timetable.ts';
 
 /** The most minutes that a session on it, or a day of it, can have. */
 export const FIXED_MAX_MIN = 720;
@@ -36,21 +35,4 @@ export function noteAttendance(entry: Omit<AttendanceEntry, 'at'>): void {
   // Records of two devices are told apart by their moment.
   const at = Math.max(present(), (S.attendance.at(-1)?.at ?? 0) + 1);
   S.attendance = [...S.attendance, { ...entry, at }].slice(-ATTENDANCE_MAX);
-}
-
-/** A session on it ended, which has paid already. The day it was for, unless that was done before. */
-export function fixedSessionDone(task: TaskRecord, mins: number): Day | null {
-  const key = task.fixedKey ?? '';
-  const [day, ...id] = key.split('|');
-  if (!day || !id.length || S.attendance.some((a) => a.status === 'attended' && a.key === key)) return null;
-  noteAttendance({
-    key,
-    classId: id.join('|'),
-    name: task.name,
-    start: task.fixedStart ?? null,
-    status: 'attended',
-    mins: Math.max(1, Math.round(mins)),
-    via: 'session',
-  });
-  return day;
 }
