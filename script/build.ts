@@ -16,7 +16,7 @@ import { dirname, join, resolve } from 'node:path';
 import { performance } from 'node:perf_hooks';
 import { pathToFileURL } from 'node:url';
 import { build as bundle, type Plugin } from 'esbuild';
-import type { SiteFiles } from '../server/site-files.ts';
+import type { SiteFiles } from '../server/site/site-files.ts';
 import { catalogueFaults } from './catalogue.ts';
 
 const top = resolve(import.meta.dirname, '..');

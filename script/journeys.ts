@@ -6,8 +6,8 @@ import { availableParallelism } from 'node:os';
 import { join, resolve } from 'node:path';
 import { performance } from 'node:perf_hooks';
 import { type Browser, chromium } from 'playwright-core';
+import { readSettings } from '../server/base/settings.ts';
 import { startServer } from '../server/main.ts';
-import { readSettings } from '../server/settings.ts';
 import { Ground, journeys } from '../test/kit.ts';
 import { build } from './build.ts';
 

@@ -19,6 +19,7 @@ const HOUSE: readonly Floor[] = [
       'now', 'tell', 'goals', 'plan', 'calendars', 'inbox', 'devices', 'setup', 'guide', 'demo',
     ],
   },
+  { at: 'server', rooms: ['engine', 'base', 'accounts', 'push', 'people', 'calendars', 'model', 'site'] },
 ];
 
 const root = resolve(import.meta.dirname, '..');

@@ -2,8 +2,8 @@
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { BadSetting, readSettings, type Settings } from '../server/base/settings.ts';
 import { type Running, startServer } from '../server/main.ts';
-import { BadSetting, readSettings, type Settings } from '../server/settings.ts';
 import { build, buildAndWatch } from './build.ts';
 
 /** On the port of the settings, or on a free one when something else has it. */

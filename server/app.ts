@@ -2,25 +2,25 @@
 // the families of routes, then the site's own files.
 import { isIP } from 'node:net';
 import { type Context, Hono, type MiddlewareHandler } from 'hono';
-import { accountRoutes } from './account.ts';
-import { aiRoutes } from './ai-routes.ts';
-import { authRoutes } from './auth.ts';
-import { CHECK_ORIGIN } from './bot-check.ts';
-import { buddyRoutes } from './buddies.ts';
-import { consentRoutes } from './consent.ts';
-import { engineRoutes } from './engine-routes.ts';
-import { feedRoutes } from './feeds.ts';
-import { liveRoutes } from './live.ts';
-import { maintenanceGate, maintenanceRoutes } from './maintenance.ts';
-import { placeRoutes } from './places.ts';
-import { planRoutes } from './plan-routes.ts';
-import { notFound, Refusal } from './refusal.ts';
-import { reportRoutes } from './reports.ts';
-import { Routes, refuse } from './route.ts';
-import type { Services } from './services.ts';
-import { sessionRoutes } from './session.ts';
-import { publishedLanguages, site } from './site.ts';
-import { stateRoutes } from './state.ts';
+import { accountRoutes } from './accounts/account.ts';
+import { authRoutes } from './accounts/auth.ts';
+import { CHECK_ORIGIN } from './accounts/bot-check.ts';
+import { consentRoutes } from './accounts/consent.ts';
+import { sessionRoutes } from './accounts/session.ts';
+import { stateRoutes } from './accounts/state.ts';
+import { liveRoutes } from './base/live.ts';
+import { maintenanceGate, maintenanceRoutes } from './base/maintenance.ts';
+import { notFound, Refusal } from './base/refusal.ts';
+import { Routes, refuse } from './base/route.ts';
+import type { Services } from './base/services.ts';
+import { feedRoutes } from './calendars/feeds.ts';
+import { aiRoutes } from './model/ai-routes.ts';
+import { engineRoutes } from './model/engine-routes.ts';
+import { buddyRoutes } from './people/buddies.ts';
+import { planRoutes } from './people/plan-routes.ts';
+import { reportRoutes } from './people/reports.ts';
+import { placeRoutes } from './site/places.ts';
+import { publishedLanguages, site } from './site/site.ts';
 
 /** `pages` is the folder of the built site. `first` adds what is to come before everything else. */
 export function createApp(services: Services, pages: string, first?: (app: Hono) => void): Hono {

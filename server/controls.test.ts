@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readSettings } from './settings.ts';
+import { readSettings } from './base/settings.ts';
 import { settle, Trial } from './testing.ts';
 
 test('the next such requests end as told, and the log shows what was sent and what was not', async () => {

@@ -1,16 +1,15 @@
 // Controls for trying things: accounts in one step, a clock that can be moved, answers that fail. They are there
 // only when the server was started with `test`, and then only on this machine.
 import type { Context, Hono } from 'hono';
-import { accountNamed, accountOf, addAccount, type Closed, userOf } from './accounts.ts';
-import { setLink } from './buddies.ts';
-import { type Fields, isRecord } from './fields.ts';
-import { hashCheaply, hashPassword } from './passwords.ts';
-import type { Asked } from './route.ts';
-import { hashOf, newKey } from './secrets.ts';
-import type { Instead, Services } from './services.ts';
-import { keepState } from './state.ts';
-import { endTokens } from './tokens.ts';
-import type { Sky } from './weather.ts';
+import { accountNamed, accountOf, addAccount, type Closed, userOf } from './accounts/accounts.ts';
+import { hashCheaply, hashPassword } from './accounts/passwords.ts';
+import { keepState } from './accounts/state.ts';
+import { type Fields, isRecord } from './base/fields.ts';
+import type { Asked } from './base/route.ts';
+import { hashOf, newKey } from './base/secrets.ts';
+import type { Instead, Services } from './base/services.ts';
+import { endTokens } from './base/tokens.ts';
+import { setLink } from './people/buddies.ts';
 
 const LOGGED = 2000;
 
@@ -37,7 +36,7 @@ type Failure = {
 const wait = (ms = 0) => new Promise((done) => setTimeout(done, ms));
 
 export function controls(services: Services): (app: Hono) => void {
-  const { store, clock, live, leases, mails, maintenance, instead, skies } = services;
+  const { store, clock, live, leases, mails, maintenance, instead } = services;
   hashCheaply();
   const log: Logged[] = [];
   let failures: Failure[] = [];
@@ -202,7 +201,7 @@ export function controls(services: Services): (app: Hono) => void {
       return {};
     });
     post('weather', ({ kind, rise = null, set = null, off }) => {
-      skies.instead = off ? { ok: false } : ({ ok: true, kind, rise, set } as Sky);
+      instead.sky = off ? { ok: false } : { ok: true, kind, rise, set };
       return {};
     });
     post('locales', (given) => {

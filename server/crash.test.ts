@@ -6,7 +6,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
-import type { Fields } from './fields.ts';
+import type { Fields } from './base/fields.ts';
 
 const CRASHES = Number(process.env['TOLVEK_CRASHES'] ?? 2);
 const PEOPLE = 4;

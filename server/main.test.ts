@@ -1,8 +1,8 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { afterEach, expect, test, vi } from 'vitest';
-import { EngineThread } from './engine-thread.ts';
+import { readSettings } from './base/settings.ts';
 import { startServer } from './main.ts';
-import { readSettings } from './settings.ts';
+import { EngineThread } from './model/engine-thread.ts';
 
 afterEach(() => vi.restoreAllMocks());
 

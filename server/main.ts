@@ -9,8 +9,8 @@ import { pathToFileURL } from 'node:url';
 import { createAdaptorServer } from '@hono/node-server';
 import type { Hono } from 'hono';
 import { createApp } from './app.ts';
-import { openServices, type Services } from './services.ts';
-import { BadSetting, readSettings, type Settings } from './settings.ts';
+import { openServices, type Services } from './base/services.ts';
+import { BadSetting, readSettings, type Settings } from './base/settings.ts';
 
 /** Eight hexadecimal digits over the server's files: equal for equal code. */
 function buildName(): string {

@@ -1,10 +1,10 @@
 // A server in process for tests: its own accounts, its own clock, nothing kept.
 import type { Hono } from 'hono';
 import { createApp } from './app.ts';
+import type { Fields } from './base/fields.ts';
+import { openServices, type Services } from './base/services.ts';
+import { readSettings, type Settings } from './base/settings.ts';
 import { controls } from './controls.ts';
-import type { Fields } from './fields.ts';
-import { openServices, type Services } from './services.ts';
-import { readSettings, type Settings } from './settings.ts';
 
 export type Reply = { status: number; body: Fields; headers: Headers };
 export type Person = {

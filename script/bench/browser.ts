@@ -1,7 +1,7 @@
 // What somebody waits for, in a real browser against a real server.
 import { chromium, type Page } from 'playwright-core';
+import { readSettings } from '../../server/base/settings.ts';
 import { startServer } from '../../server/main.ts';
-import { readSettings } from '../../server/settings.ts';
 import { build } from '../build.ts';
 import type { Bench } from '../timing.ts';
 

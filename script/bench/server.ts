@@ -3,8 +3,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { get, request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { readSettings } from '../../server/base/settings.ts';
 import { type Running, startServer } from '../../server/main.ts';
-import { readSettings } from '../../server/settings.ts';
 import { type Bench, times } from '../timing.ts';
 
 type Asking = { url: string; token: string };

@@ -1,5 +1,5 @@
 // Something with others at a time that suits all of them: said in one sentence, checked, and only then proposed.
-import { looksLikeCrisis } from '../../../server/crisis.ts';
+import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import { fmtHm } from '../base/clock.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';

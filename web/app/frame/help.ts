@@ -1,6 +1,6 @@
 // The help sheet: for somebody who is not reading carefully, the numbers are the largest thing on it. Nothing
 // about it is measured or sent; the only thing kept is a country the person picks.
-import { youthSaid } from '../../../server/crisis.ts';
+import { youthSaid } from '../../../server/base/crisis.ts';
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';

@@ -1,6 +1,6 @@
 // "What do you want to be true?": one sentence becomes a goal, read by the same reader as everything that is told.
 
-import { looksLikeCrisis } from '../../../server/crisis.ts';
+import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, on, press } from '../base/markup.ts';

@@ -1,6 +1,6 @@
 // Steps suggested by the language model, when somebody asks for them.
 
-import { looksLikeCrisis } from '../../../server/crisis.ts';
+import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import { isRecord } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import { aiOff, modelReachable } from '../core/ai.ts';

@@ -1,6 +1,6 @@
 // The one door through which every sentence meant for planning passes, whoever sends it: typed into the sheet, mailed in,
 // or said to a phone. Each way on takes what it can, and only what it hands back goes further.
-import { crisisKind } from '../../../server/crisis.ts';
+import { crisisKind } from '../../../server/base/crisis.ts';
 import { t } from '../base/words.ts';
 import { aiOff } from '../core/ai.ts';
 import { token } from '../core/device.ts';

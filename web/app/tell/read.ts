@@ -1,7 +1,7 @@
 // Reading a sentence: the engine's rules first, the language model for what they leave over. The model only points at
 // words; the engine works out again what they mean.
 
-import { looksLikeCrisis } from '../../../server/crisis.ts';
+import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import type { Message } from '../../../server/engine/types.ts';
 import type { EngineContext } from '../../lib/globals.d.ts';
 import { board } from '../base/board.ts';

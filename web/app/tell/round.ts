@@ -1,6 +1,6 @@
 // Committing the items of a told message: new work through the planner, changes through their own movers.
 
-import { looksLikeCrisis } from '../../../server/crisis.ts';
+import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import type { Intent, Message, Operation } from '../../../server/engine/types.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { modelReachable } from '../core/ai.ts';

@@ -1,5 +1,5 @@
 // The sheet behind "Tell Tolvek": one box for whatever is in somebody's head.
-import { looksLikeCrisis } from '../../../server/crisis.ts';
+import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';

@@ -1,0 +1,171 @@
+// What a signed-in person does with their account: name, password, address, signing out, taking everything
+// along, leaving for good.
+
+import { type Fields, maybeText, text } from '../base/fields.ts';
+import { Refusal, signedOut } from '../base/refusal.ts';
+import type { Routes } from '../base/route.ts';
+import { recoveryHash } from '../base/secrets.ts';
+import type { Services } from '../base/services.ts';
+import { endToken, endTokens, makeToken } from '../base/tokens.ts';
+import {
+  type Account,
+  accountOf,
+  checkName,
+  isProtected,
+  keepName,
+  passwordSetter,
+  removeAccount,
+  userOf,
+} from './accounts.ts';
+import {
+  confirmAddress,
+  hintOf,
+  isAddress,
+  mailCode,
+  mailConfirmation,
+  spendCode,
+  tidyAddress,
+} from './address.ts';
+import { exportOf } from './export.ts';
+import { page } from './pages.ts';
+import { checkPassword, fits } from './passwords.ts';
+
+export function accountRoutes(routes: Routes, services: Services): void {
+  const { store, clock, limits, live } = services;
+
+  /** Takes a try, and gives it back when what was shown is right. */
+  async function prove(
+    account: number,
+    isRight: () => boolean | Promise<boolean>,
+    wrong: Refusal,
+  ): Promise<void> {
+    limits.take('proof', account);
+    if (!(await isRight())) throw wrong;
+    limits.giveBack('proof', account);
+  }
+  const provePassword = ({ id, password }: Account, body: Fields) =>
+    prove(
+      id,
+      () => checkPassword(text(body, 'password', 0, 10_000), password),
+      new Refusal(403, 'v2.server.wrongPassword', 'wrong'),
+    );
+  const isRecovery = ({ recovery }: Account, body: Fields) =>
+    recovery.equals(recoveryHash(text(body, 'recoveryCode', 0, 1000)));
+
+  routes.signed('GET', '/api/auth/me', ({ account }) => ({
+    user: userOf(services, accountOf(services, account)),
+  }));
+
+  routes.signed('POST', '/api/auth/signout', async ({ account, token }) => {
+    await store.write(() => endToken(services, token));
+    live.closeToken(account, token.hash);
+    return {};
+  });
+
+  routes.signed('POST', '/api/auth/signout-all', async ({ account }) => {
+    await store.write(() => endTokens(services, account));
+    live.closeAccount(account);
+    return {};
+  });
+
+  routes.signed('GET', '/api/auth/export', ({ account }) => exportOf(services, accountOf(services, account)));
+
+  routes.signed('POST', '/api/auth/delete', async ({ account: id, body }) => {
+    const account = accountOf(services, id);
+    await provePassword(account, body);
+    await removeAccount(services, account);
+    return {};
+  });
+
+  routes.signed('POST', '/api/account/username', async ({ account: id, body }) => {
+    const account = accountOf(services, id);
+    const username = text(body, 'username', 1, 100).trim().toLowerCase();
+    checkName(services, username, id);
+    await provePassword(account, body);
+    if (username === account.username) return {};
+    await store.write(() => {
+      checkName(services, username, id);
+      store.run('update account set username = ? where id = ?', username, id);
+      store.run('delete from past_name where username = ?', username);
+      keepName(services, id, account.username);
+    });
+    live.hint(id, 'account');
+    return {};
+  });
+
+  routes.signed('POST', '/api/account/password', async ({ account: id, body, token: asking }) => {
+    const account = accountOf(services, id);
+    const password = text(body, 'newPassword', 0, 10_000);
+    if (!fits(password)) throw new Refusal(400, 'v2.server.password', 'password');
+    if (body['password'] !== undefined) await provePassword(account, body);
+    else await prove(id, () => isRecovery(account, body), new Refusal(403, 'v2.server.wrongProof', 'wrong'));
+    const setPassword = await passwordSetter(services, password);
+    const token = await store.write(() => {
+      // Somebody was faster, perhaps with a reset mail: what was proved no longer holds.
+      if (accountOf(services, id).password !== account.password) throw signedOut();
+      setPassword(id, asking);
+      return makeToken(services, id);
+    });
+    live.closeAccount(id, asking.hash);
+    return { token };
+  });
+
+  routes.signed('POST', '/api/account/email', async ({ account: id, body }) => {
+    const account = accountOf(services, id);
+    const email = tidyAddress(maybeText(body, 'email', 1000));
+    if (email && !isAddress(email)) throw new Refusal(400, 'v2.server.email', 'email');
+    // Taken before the proof, which a mailed code can give only once.
+    if (email) limits.take('mail', id);
+    try {
+      const isRight = () =>
+        body['otp'] === undefined
+          ? isRecovery(account, body)
+          : spendCode(services, id, text(body, 'otp', 0, 20));
+      await prove(id, isRight, new Refusal(403, 'v2.server.wrongProof', 'proof'));
+    } catch (refusal) {
+      if (email) limits.giveBack('mail', id);
+      throw refusal;
+    }
+    const isSame = email === account.email;
+    const marketing = body['marketing'] === true && email !== '' && !isProtected(account, clock.now());
+    await store.write(() => {
+      store.run('delete from mail_key where account = ?', id);
+      store.run(
+        `update account set email = ?, marketing_pending = ?,
+           email_at = iif(?, email_at, null), marketing = iif(?, marketing, 0) where id = ?`,
+        email || null,
+        marketing ? 1 : 0,
+        isSame ? 1 : 0,
+        isSame ? 1 : 0,
+        id,
+      );
+    });
+    live.hint(id, 'account');
+    const sent = email !== '' && (await mailConfirmation(services, id));
+    return { sent, marketingPending: marketing };
+  });
+
+  routes.signed('POST', '/api/account/email/otp', async ({ account: id }) => {
+    const account = accountOf(services, id);
+    if (!account.email || account.email_at === null)
+      throw new Refusal(409, 'v2.server.unconfirmed', 'unconfirmed');
+    limits.take('mail', id);
+    return (await mailCode(services, account))
+      ? { sent: true, hint: hintOf(account.email) }
+      : { sent: false, why: 'refused' };
+  });
+
+  routes.signed('POST', '/api/account/email/resend', async ({ account: id }) => {
+    const { email } = accountOf(services, id);
+    if (!email) throw new Refusal(409, 'v2.server.noEmail', 'noEmail');
+    limits.take('mail', id);
+    return (await mailConfirmation(services, id))
+      ? { sent: true, to: email }
+      : { sent: false, why: 'refused' };
+  });
+
+  // Opened from a mail, in whatever browser that happens to be.
+  routes.open('GET', '/api/mail/confirm', async ({ query, language }) =>
+    page(services, language, (await confirmAddress(services, query('t'))) ? 'confirmed' : 'expired'),
+  );
+}

@@ -1,0 +1,83 @@
+// What the families of routes share: one record, made once when the server starts.
+import { Clock } from './clock.ts';
+import type { Fields } from './fields.ts';
+import { Leases } from './lease.ts';
+import { Limits } from './limits.ts';
+import { Live } from './live.ts';
+import { type Mails, openMails } from './mails.ts';
+import { Maintenance } from './maintenance.ts';
+import { ServerKey } from './secrets.ts';
+import type { Settings } from './settings.ts';
+import { Store } from './store.ts';
+import { tidyHourly } from './tidy.ts';
+import { watchTokens } from './tokens.ts';
+import { Words } from './words.ts';
+
+export type Services = {
+  settings: Settings;
+  /** The build's name, on every answer. */
+  build: string;
+  /** The site's own address, for links in mails. */
+  site: string;
+  clock: Clock;
+  store: Store;
+  key: ServerKey;
+  words: Words;
+  limits: Limits;
+  live: Live;
+  leases: Leases;
+  mails: Mails;
+  maintenance: Maintenance;
+  instead: Instead;
+  kept: Kept[];
+};
+
+/** What a family keeps of a person. It adds itself, so that no export and no farewell leaves anything out. */
+export type Kept = {
+  /** As the person takes it along. */
+  take: (account: number) => Fields;
+  /** Inside the write that ends an account, before its rows go. Gives what to tell others afterwards. */
+  part?: (account: number) => () => void;
+};
+
+/** What is said in place of the truth while things are tried. */
+export type Instead = {
+  build?: string;
+  country?: string | null;
+  /** What stands at the addresses of calendars. */
+  feeds?: Record<string, string>;
+  /** The answer about the sky. */
+  sky?: Fields;
+  locales?: { enabled?: boolean; langs?: string[]; preview?: { token: string; langs: string[] } };
+};
+
+/** `url` is where the server listens; `catalogues` the folder of the published languages. */
+export function openServices(
+  settings: Settings,
+  build: string,
+  url: string,
+  catalogues: string | null = null,
+): Services {
+  const clock = new Clock();
+  const store = new Store(settings.data);
+  const live = new Live(clock);
+  const services: Services = {
+    settings,
+    build,
+    site: settings.site || url,
+    clock,
+    store,
+    live,
+    key: new ServerKey(settings.data),
+    words: new Words(catalogues),
+    limits: new Limits(clock, settings.limits),
+    leases: new Leases(clock, live),
+    mails: openMails(settings, clock),
+    maintenance: new Maintenance(clock, live),
+    instead: {},
+    kept: [],
+  };
+  watchTokens(services);
+  tidyHourly(services);
+  return services;
+}

@@ -1,0 +1,62 @@
+// The server's sentences, in the language of whoever reads them.
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import server from '../../web/locales/en/v2/server.ts';
+import { isRecord } from './fields.ts';
+
+type Keys<T> = {
+  [K in keyof T & string]: T[K] extends string ? K : `${K}.${Keys<T[K]>}`;
+}[keyof T & string];
+export type WordKey = `v2.server.${Keys<typeof server>}`;
+
+export const LANGUAGES = ['en', 'de', 'fr', 'es', 'it', 'nl', 'pl'] as const;
+export type Language = (typeof LANGUAGES)[number];
+export const isLanguage = (code: unknown): code is Language => LANGUAGES.includes(code as Language);
+
+const ENGLISH = { v2: { server } };
+
+const at = (words: unknown, key: string): string | undefined => {
+  let found = words;
+  for (const name of key.split('.'))
+    found = isRecord(found) && Object.hasOwn(found, name) ? found[name] : undefined;
+  return typeof found === 'string' && found ? found : undefined;
+};
+
+export class Words {
+  private readonly read = new Map<Language, unknown>([['en', ENGLISH]]);
+
+  /** `folder` holds a file for each other published language. */
+  constructor(private readonly folder: string | null) {}
+
+  private catalogue(language: Language): unknown {
+    let words = this.read.get(language);
+    if (words === undefined) {
+      try {
+        words = JSON.parse(readFileSync(join(this.folder ?? '', `${language}.json`), 'utf8'));
+      } catch {
+        words = {};
+      }
+      this.read.set(language, words);
+    }
+    return words;
+  }
+
+  say(language: Language, key: WordKey, values: Record<string, string> = {}): string {
+    const words = at(this.catalogue(language), key) ?? at(ENGLISH, key) ?? key;
+    return words.replace(/\{(\w+)\}/g, (whole, name) => values[name] ?? whole);
+  }
+}
+
+/** The first language of the header that there is. */
+export function accepted(header: string | undefined): Language {
+  const wanted = (header ?? '')
+    .split(',')
+    .map((part) => {
+      const [tag = '', ...rest] = part.trim().toLowerCase().split(';');
+      const q = rest.map((each) => /^\s*q=([\d.]+)/.exec(each)?.[1]).find(Boolean);
+      return { code: tag.split('-')[0], q: q === undefined ? 1 : Number(q) };
+    })
+    .filter(({ q }) => q > 0)
+    .sort((a, b) => b.q - a.q);
+  return (wanted.find(({ code }) => isLanguage(code))?.code as Language | undefined) ?? 'en';
+}

@@ -1,0 +1,201 @@
+// Calendar links: the server keeps them sealed, reads each once a day, and hands out what stands in it as entries of the
+// timetable. A link opens somebody's whole calendar, so it is never answered, logged or exported.
+import { createHash } from 'node:crypto';
+import { parse } from '../../web/lib/ics/parse.ts';
+import { type IcsEntry, toTimetable } from '../../web/lib/ics/timetable.ts';
+import { text } from '../base/fields.ts';
+import { linkOf, textAt, Unasked } from '../base/outside.ts';
+import { notFound, Refusal } from '../base/refusal.ts';
+import type { Routes } from '../base/route.ts';
+import type { Services } from '../base/services.ts';
+
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const AHEAD_DAYS = 200;
+const MOST_FEEDS = 5;
+const MOST_BYTES = 5 * 1024 * 1024;
+/** The nearest ones: they all travel with the account's state. */
+const MOST_ENTRIES = 300;
+/** Of any file: a hostile one would hold everybody up. */
+const MOST_OCCURRENCES = 10_000;
+/** A removed link can be had back for so long. */
+const BACK_MS = 60_000;
+/** Days without an answer after which the person is told. */
+const FAILING = 3;
+
+type Row = {
+  id: number;
+  account: number;
+  link: Buffer;
+  name: string;
+  checked_at: number;
+  next_at: number;
+  failed: number;
+  entries: string;
+};
+type FeedEntry = Omit<IcsEntry, 'source' | 'assumed'> & { source: 'feed'; feed: string; assumed?: true };
+
+/** Equal calendars give equal entries, ids included: changes that a person made here are found by them. */
+function entriesOf(feed: number, events: ReturnType<typeof parse>['events']): FeedEntry[] {
+  const seen = new Map<string, number>();
+  return toTimetable(events)
+    .groups.flatMap((group) => group.entries)
+    .filter((e) => e.name)
+    .sort((a, b) => ((a.date ?? a.from ?? '') < (b.date ?? b.from ?? '') ? -1 : 1))
+    .slice(0, MOST_ENTRIES)
+    .map(({ assumed, skip, ...e }) => {
+      const is = [e.uid ?? e.name, e.date ?? `w${e.day}`, e.start].join('|');
+      const key = createHash('sha256').update(is).digest('base64url').slice(0, 12);
+      const n = (seen.get(key) ?? 0) + 1;
+      seen.set(key, n);
+      return {
+        ...e,
+        id: `fd${feed}-${key}${n > 1 ? `-${n}` : ''}`,
+        source: 'feed',
+        feed: String(feed),
+        ...(skip?.length && { skip }),
+        ...(assumed && { assumed }),
+      };
+    });
+}
+
+export function feedRoutes(routes: Routes, services: Services): void {
+  const { store, clock, key, limits, instead, kept } = services;
+
+  // Without the link, which would open the calendar itself.
+  kept.push({
+    take: (account) => ({
+      feeds: store
+        .all<Row>('select name, checked_at from feed where account = ? order by id', account)
+        .map(({ name, checked_at }) => ({ name, checkedAt: new Date(checked_at).toISOString() })),
+    }),
+  });
+
+  const all = (account: number) => ({
+    feeds: store
+      .all<Row>('select * from feed where account = ? order by id', account)
+      .map(({ id, name, checked_at, failed, entries }) => ({
+        id,
+        name,
+        checkedAt: checked_at,
+        failing: failed >= FAILING,
+        entries: JSON.parse(entries) as unknown,
+      })),
+  });
+
+  async function read(link: string): Promise<ReturnType<typeof parse>> {
+    const said = instead.feeds ? (instead.feeds[link] ?? '') : await textAt(link, MOST_BYTES);
+    if (!/BEGIN:VCALENDAR/i.test(said)) throw new Refusal(422, 'v2.server.notCalendar', 'not_calendar');
+    const from = clock.now() - DAY;
+    return parse(said, { from, to: from + AHEAD_DAYS * DAY, most: MOST_OCCURRENCES });
+  }
+
+  const refused = (fault: unknown): unknown => {
+    if (!(fault instanceof Unasked)) return fault;
+    const { why } = fault;
+    if (why === 'too_large') return new Refusal(413, 'v2.server.tooBig', why);
+    if (why === 'unreachable') return new Refusal(422, 'v2.server.unreachable', why);
+    return new Refusal(400, 'v2.server.badLink', why);
+  };
+
+  const isFull = (account: number) =>
+    store.one<{ n: number }>('select count(*) as n from feed where account = ?', account)!.n >= MOST_FEEDS;
+  const limit = () => new Refusal(409, 'v2.server.feedLimit', 'limit');
+
+  routes.signed('GET', '/api/feeds', ({ account }) => all(account));
+
+  routes.signed('POST', '/api/feeds', async ({ account, body }) => {
+    const sent = text(body, 'url', 1, 2000);
+    if (isFull(account)) throw limit();
+    limits.take('feed', account);
+    try {
+      const link = linkOf(sent).href;
+      const { name, events } = await read(link);
+      const id = await store.write(() => {
+        // Another one may have come in while this was read.
+        if (isFull(account)) throw limit();
+        const { id: made } = store.run(
+          "insert into feed (account, link, name, checked_at, next_at, entries) values (?, ?, ?, ?, ?, '[]')",
+          account,
+          key.seal(link),
+          name.slice(0, 80),
+          clock.now(),
+          clock.now() + DAY,
+        );
+        store.run('update feed set entries = ? where id = ?', JSON.stringify(entriesOf(made, events)), made);
+        return made;
+      });
+      return { id, ...all(account) };
+    } catch (fault) {
+      throw refused(fault);
+    }
+  });
+
+  /** Removed a moment ago. Nobody has the link at hand to write it down again. */
+  const removed = new Map<number, { row: Row; until: number }>();
+
+  routes.signed('DELETE', '/api/feeds/:id', async ({ account, param }) => {
+    const id = Number(param('id')) || 0;
+    for (const [old, { until }] of removed) if (until < clock.now()) removed.delete(old);
+    await store.write(() => {
+      const row = store.one<Row>('select * from feed where id = ? and account = ?', id, account);
+      if (!row) throw notFound();
+      store.run('delete from feed where id = ?', id);
+      removed.set(id, { row, until: clock.now() + BACK_MS });
+    });
+    return all(account);
+  });
+
+  routes.signed('POST', '/api/feeds/:id/back', async ({ account, param }) => {
+    const { row, until } = removed.get(Number(param('id'))) ?? {};
+    if (row?.account !== account || !until || until < clock.now()) throw notFound();
+    await store.write(() => {
+      if (isFull(account)) throw limit();
+      const { id, link, name, checked_at, next_at, failed, entries } = row;
+      store.run(
+        'insert or ignore into feed (id, account, link, name, checked_at, next_at, failed, entries) values (?, ?, ?, ?, ?, ?, ?, ?)',
+        id,
+        account,
+        link,
+        name,
+        checked_at,
+        next_at,
+        failed,
+        entries,
+      );
+    });
+    return all(account);
+  });
+
+  async function readAgain({ id, link, name }: Row): Promise<void> {
+    try {
+      const found = await read(key.open(link));
+      const entries = JSON.stringify(entriesOf(id, found.events));
+      await store.write(() =>
+        store.run(
+          'update feed set entries = ?, name = ?, checked_at = ?, failed = 0 where id = ?',
+          entries,
+          found.name.slice(0, 80) || name,
+          clock.now(),
+          id,
+        ),
+      );
+    } catch {
+      // The last good entries stay.
+      await store.write(() => store.run('update feed set failed = failed + 1 where id = ?', id));
+    }
+  }
+
+  // One after another, so that a morning on which all are due asks no more of the network than any other.
+  let reading = Promise.resolve();
+  let next = clock.now();
+  clock.on({
+    at: () => next,
+    run: (now) => {
+      next = now + HOUR;
+      const due = store.all<Row>('select * from feed where next_at <= ?', now);
+      store.writeNow(() => store.run('update feed set next_at = ? where next_at <= ?', now + DAY, now));
+      for (const row of due) reading = reading.then(() => readAgain(row)).catch(() => undefined);
+    },
+  });
+}

@@ -1,0 +1,153 @@
+// When people have time. Only that somebody is busy is read from their state, and never with what.
+
+import { type Fields, isRecord } from '../base/fields.ts';
+import type { Services } from '../base/services.ts';
+import { clockMinute, dayNumber, knownZone, localNow, weekday } from '../engine/days.ts';
+import { plansOf } from './plans.ts';
+
+const MIN = 60_000;
+const HOUR = 60 * MIN;
+const DAY_MIN = 1440;
+const DAYS_AHEAD = 14;
+
+type Span = readonly [start: number, end: number];
+
+/** Somebody's time: their clock, when they are busy, and the hours in which they do things. */
+export type Week = {
+  username: string;
+  clock: Zone;
+  busy: Span[];
+  window: { start: number; end: number };
+};
+type Zone = { zone: string | null; tz_min: number };
+type Owner = Zone & { username: string; data: string | null };
+
+/** Day and minute that a clock shows. */
+const shownBy = ({ zone, tz_min }: Zone, at: number): { day: number; minute: number } => {
+  const local = zone ? localNow(at, zone) : localNow(at + tz_min * MIN, 'UTC');
+  return local ?? { day: 0, minute: 0 };
+};
+
+/** The instant at which a clock shows a minute of a day. One that its hands skip is the next there is. */
+function instantOf(clock: Zone, day: number, minute: number): number {
+  const wanted = (day * DAY_MIN + minute) * MIN;
+  let at = wanted - clock.tz_min * MIN;
+  for (let turn = 0; turn < 2; turn++) {
+    const shown = shownBy(clock, at);
+    at += wanted - (shown.day * DAY_MIN + shown.minute) * MIN;
+  }
+  return at;
+}
+
+const listIn = (data: Fields, name: string): Fields[] => {
+  const list = data[name];
+  return Array.isArray(list) ? list.filter(isRecord) : [];
+};
+
+/** Whether an entry of the timetable is on that day: one of its own, or each week. */
+function isOn(entry: Fields, day: number): boolean {
+  if (entry['date']) return dayNumber(entry['date']) === day;
+  const [from, until] = [dayNumber(entry['from']), dayNumber(entry['until'])];
+  const { skip } = entry;
+  return (
+    Number(entry['day']) === weekday(day) &&
+    !(from !== null && day < from) &&
+    !(until !== null && day > until) &&
+    !(Array.isArray(skip) && skip.some((off) => dayNumber(off) === day))
+  );
+}
+
+function busyIn(data: Fields, clock: Zone, today: number): Span[] {
+  const spans: Span[] = [];
+  const add = (on: Zone, day: number, start: number | null, end: number | null) => {
+    if (start !== null && end !== null && end > start)
+      spans.push([instantOf(on, day, start), instantOf(on, day, end)]);
+  };
+  for (const entry of listIn(data, 'timetable')) {
+    // One in a zone that nobody knows stands at the time it names.
+    const zone = knownZone(entry['zone']);
+    const own = zone === 'UTC' && entry['zone'] !== 'UTC' ? clock : { ...clock, zone };
+    for (let day = today - 1; day <= today + DAYS_AHEAD; day++)
+      if (isOn(entry, day)) add(own, day, clockMinute(entry['start']), clockMinute(entry['end']));
+  }
+  for (const task of listIn(data, 'tasks')) {
+    const day = dayNumber(task['day']);
+    const start = clockMinute(task['at']);
+    if (task['status'] === 'done' || day === null || start === null) continue;
+    add(clock, day, start, start + (Number(task['len']) || 0));
+  }
+  return spans;
+}
+
+/** In an older copy, or one that says nothing, all day is fine. */
+function windowOf(data: Fields): Week['window'] {
+  const hours = isRecord(data['hours']) ? data['hours'] : {};
+  const [start, end] = [clockMinute(hours['start']), clockMinute(hours['end'])];
+  return data['window'] === 'free' || start === null || end === null || end <= start
+    ? { start: 0, end: DAY_MIN }
+    : { start, end };
+}
+
+/** The fortnight of each of them, from now. */
+export function weeksOf(services: Services, accounts: readonly number[]): Week[] {
+  const { store } = services;
+  const now = services.clock.now();
+  return accounts.flatMap((account) => {
+    const owner = store.one<Owner>(
+      'select username, zone, tz_min, data from account left join state on state.account = account.id where id = ?',
+      account,
+    );
+    if (!owner) return [];
+    const data = JSON.parse(owner.data ?? '{}') as Fields;
+    const agreed = plansOf(services, account).filter(({ state }) => state === 'agreed');
+    return {
+      username: owner.username,
+      clock: owner,
+      window: windowOf(data),
+      busy: [
+        ...busyIn(data, owner, shownBy(owner, now).day),
+        ...agreed.map(({ at, mins }): Span => [at, at + mins * MIN]),
+      ],
+    };
+  });
+}
+
+export const isFree = ({ busy }: Week, start: number, end: number): boolean =>
+  !busy.some(([from, to]) => from < end && to > start);
+
+function isIn({ clock, window }: Pick<Week, 'clock' | 'window'>, start: number, mins: number): boolean {
+  const { minute } = shownBy(clock, start);
+  return minute >= window.start && minute + mins <= window.end;
+}
+
+const SLOTS = 8;
+const APART_MS = 3 * HOUR;
+/** Nobody is asked out at night, by the clock of whoever asks. */
+const WAKING = { start: 8 * 60, end: 22 * 60 };
+/** People meet in the late morning or in the evening: of each half of a day, the time nearest to that is offered. */
+const HALVES = [
+  { until: 15 * 60, best: 11 * 60 },
+  { until: DAY_MIN, best: 18.5 * 60 },
+] as const;
+
+/** Times of the next fortnight at which all of them have time: at most two a day. */
+export function slotsFor(weeks: readonly Week[], now: number, mins: number, tzMin: number): number[] {
+  const asker = { clock: { zone: null, tz_min: tzMin }, window: WAKING };
+  const half = 30 * MIN;
+  const shift = tzMin * MIN;
+  const first = Math.ceil((now + HOUR + shift) / half) * half - shift;
+  /** By day and half of it. */
+  const best = new Map<string, { at: number; off: number }>();
+  for (let at = first; at < now + DAYS_AHEAD * 24 * HOUR; at += half) {
+    if (!isIn(asker, at, mins)) continue;
+    if (!weeks.every((week) => isIn(week, at, mins) && isFree(week, at, at + mins * MIN))) continue;
+    const { day, minute } = shownBy(asker.clock, at);
+    const part = HALVES.findIndex(({ until }) => minute < until);
+    const off = Math.abs(minute - HALVES[part]!.best);
+    const known = best.get(`${day} ${part}`);
+    if (!known || off < known.off) best.set(`${day} ${part}`, { at, off });
+  }
+  const found: number[] = [];
+  for (const { at } of best.values()) if (at - (found.at(-1) ?? 0) >= APART_MS) found.push(at);
+  return found.slice(0, SLOTS);
+}
