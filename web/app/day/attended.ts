@@ -1,10 +1,10 @@
 // Whether a day of something fixed was done, because somebody said so or a session timed it. It is paid once.
-import { hhmmToMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
-import type { AttendanceEntry, TimetableEntry } from '../core/records/calendar.ts';
+import type { AttendanceEntry } from '../core/records/calendar.ts';
 import { ATTENDANCE_MAX } from '../core/records/history.ts';
 import { present, S } from '../core/state.ts';
+import { type ShownEntry, wholeMin } from './shown.ts';
 import { attKey } from './timetable.ts';
 
 /** The most minutes that a session on it, or a day of it, can have. */
@@ -12,14 +12,11 @@ export const FIXED_MAX_MIN = 720;
 const USUAL_MIN = 50;
 
 /** Its length as kept, for a day that is said done. */
-export function fixedLen(e: TimetableEntry): number {
-  const [from, to] = [hhmmToMin(e.start), hhmmToMin(e.end)];
-  return from !== null && to !== null && to > from ? Math.min(FIXED_MAX_MIN, to - from) : USUAL_MIN;
-}
+export const fixedLen = (e: ShownEntry): number => Math.min(FIXED_MAX_MIN, wholeMin(e)) || USUAL_MIN;
 
 /** The record that makes a day done. An entry that came back under another id is known by its name and start. */
-export function fixedDoneRec(e: TimetableEntry, day?: Day | ''): AttendanceEntry | null {
-  const on = day || todayStr();
+export function fixedDoneRec(e: ShownEntry, day?: Day | ''): AttendanceEntry | null {
+  const on = e.since ?? (day || todayStr());
   const went = S.attendance.filter((a) => a.status === 'attended' && a.key?.startsWith(`${on}|`));
   return (
     went.find((a) => a.key === attKey(e, on)) ??
@@ -28,7 +25,7 @@ export function fixedDoneRec(e: TimetableEntry, day?: Day | ''): AttendanceEntry
   );
 }
 
-export const fixedIsDone = (e: TimetableEntry, day?: Day | ''): boolean => fixedDoneRec(e, day) !== null;
+export const fixedIsDone = (e: ShownEntry, day?: Day | ''): boolean => fixedDoneRec(e, day) !== null;
 
 /** The caller saves. */
 export function noteAttendance(entry: Omit<AttendanceEntry, 'at'>): void {

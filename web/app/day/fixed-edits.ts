@@ -6,11 +6,17 @@ import { present, S } from '../core/state.ts';
 
 const EDITS_MAX = 200;
 
+/** What an edit can say of an entry, and what it is known by: the same whether it is kept or shown. */
+type Edited = Pick<
+  TimetableEntry,
+  'name' | 'origName' | 'location' | 'link' | 'source' | 'srcId' | 'feed' | 'calendar' | 'uid'
+>;
+
 /** The name it came with, whatever it is called here. */
-export const arrivingName = (e: TimetableEntry): string => e.origName ?? e.name;
+export const arrivingName = (e: Pick<Edited, 'name' | 'origName'>): string => e.origName ?? e.name;
 
 /** What its changes are kept under: a typed "Seminar" and an imported one are never each other's. */
-export function editKey(e: TimetableEntry): string {
+export function editKey(e: Edited): string {
   const from = calSourceOf(e);
   return `${from.kind}:${from.id}:${arrivingName(e)}`;
 }
@@ -22,7 +28,7 @@ export function fixedEdits(): FixedEdit[] {
 }
 
 /** The edit of an entry, made when it has none, and stamped: it is about to change. */
-export function editOf(e: TimetableEntry): FixedEdit {
+export function editOf(e: Edited): FixedEdit {
   const key = editKey(e);
   const edits = fixedEdits();
   let edit = edits.find((x) => x.key === key);
@@ -36,14 +42,14 @@ export function editOf(e: TimetableEntry): FixedEdit {
 }
 
 /** An entry as the person changed it, or null when they took it out: that day of it, or all of it. */
-export function fixedEdited(e: TimetableEntry, day?: Day | null): TimetableEntry | null {
+export function fixedEdited<E extends Edited>(e: E, day?: Day | null): E | null {
   if (!S.fixedEdits?.length || !serverKept(e)) return e;
   const key = editKey(e);
   const edit = S.fixedEdits.find((x) => x.key === key);
   if (!edit) return e;
   if (edit.off || (day && edit.skip?.includes(day))) return null;
   if (!edit.name && edit.place == null && edit.link == null) return e;
-  const out: TimetableEntry = { ...e, origName: arrivingName(e) };
+  const out: E = { ...e, origName: arrivingName(e) };
   if (edit.name) out.name = edit.name;
   if (edit.place != null) out.location = edit.place;
   if (edit.link != null) out.link = edit.link;

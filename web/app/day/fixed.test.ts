@@ -1,10 +1,11 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import '../../lib/ics.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { dropEveryFixed, fixedClash, fixedFind, fixedHasMore, moveFixed, removeFixedDay } from './fixed.ts';
-import { classesInWeek, classesOnDay, toEntryZone } from './timetable.ts';
+import { shownFrom, toEntryZone } from './shown.ts';
+import { classesInWeek, classesOnDay } from './timetable.ts';
+import '../../lib/ics.ts';
 
 // A Tuesday.
 const TODAY = '2026-11-17';
@@ -32,7 +33,7 @@ const synced = (more: Partial<TimetableEntry> = {}) =>
   weekly({ id: 'cal@uni-1', source: 'calendar', calendar: 'uni', location: 'Room 4', ...more });
 
 const on = (day: string) => classesOnDay(day).map((e) => `${e.name} ${e.start}-${e.end}`);
-const at = (id: string, day: string) => fixedFind(id, day) as TimetableEntry;
+const at = (id: string, day: string) => fixedFind(id, day)!;
 
 test('one week of a class moves, keeps its length, and the others stay', () => {
   S.timetable = [weekly({ from: '2026-10-06', until: '2026-12-15', assumed: true })];
@@ -45,12 +46,15 @@ test('one week of a class moves, keeps its length, and the others stay', () => {
   expect(on(THURSDAY)).toEqual(['Lab 14:15-15:45', 'Lab 16:00-17:30']);
 
   // A second tap on what has gone already.
-  expect(moveFixed(weekly(), TODAY, THURSDAY)).toBeNull();
+  expect(moveFixed(shownFrom(weekly(), TODAY), TODAY, THURSDAY)).toBeNull();
   expect(S.timetable).toHaveLength(3);
 
-  // A moved day moves on as itself, and no day runs past its end.
+  // A moved day moves on as itself, and keeps its minutes past midnight.
   moveFixed(at('lab-20261119', THURSDAY), THURSDAY, null, '23:00');
-  expect(on(THURSDAY)).toEqual(['Lab 16:00-17:30', 'Lab 23:00-23:59']);
+  expect([on(THURSDAY), on('2026-11-20')]).toEqual([
+    ['Lab 16:00-17:30', 'Lab 23:00-24:00'],
+    ['Lab 00:00-00:30'],
+  ]);
 });
 
 test('a day that a calendar keeps is hidden there, and stands here as one’s own', () => {
@@ -90,7 +94,7 @@ test('whether there are more, and what runs at the same time', () => {
   ];
   expect([fixedHasMore(at('lab', TODAY), TODAY), fixedHasMore(at('b', TODAY), TODAY)]).toEqual([false, true]);
   expect(fixedClash(at('b', TODAY), TODAY)).toContain('overlaps');
-  expect(fixedClash(weekly({ id: 'c', start: '12:00', end: '13:00' }), TODAY)).toBe('');
+  expect(fixedClash(shownFrom(weekly({ id: 'c', start: '12:00', end: '13:00' }), TODAY), TODAY)).toBe('');
 });
 
 test('an entry of another zone stands on the day and hour it has here', () => {
@@ -105,7 +109,7 @@ test('an entry of another zone stands on the day and hour it has here', () => {
     ['Lab 00:30-02:30'],
     [],
   ]);
-  expect(toEntryZone(S.timetable[0], TODAY, '10:00')).toBe('05:30');
+  expect(toEntryZone(S.timetable[0]!, TODAY, '04:00')).toEqual({ day: '2026-11-16', clock: '23:30' });
   // The day that goes is the one of the entry's own zone.
   removeFixedDay(at('lab', '2026-11-18'), '2026-11-18');
   expect([S.timetable[0]?.skip, on('2026-11-18')]).toEqual([[TODAY, NEXT], []]);

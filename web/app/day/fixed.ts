@@ -1,13 +1,14 @@
 // What stands fixed in the week: one day of an entry, or every one of its kind, and how it moves and goes. Nothing is
 // saved here, so that several changes are saved once.
-import { hhmmToMin, zhmHeld } from '../base/clock.ts';
+import { hhmmToMin, zhm } from '../base/clock.ts';
 import { weekdayOf } from '../base/days.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { arrivingName, editKey, editOf, fixedEdited } from './fixed-edits.ts';
-import { classesOnDay, classOnDate, fixedSpan, keptFree } from './timetable.ts';
+import { classOnDate, keptEnd, type ShownEntry, wholeMin } from './shown.ts';
+import { classesOnDay, comingOf, fixedSpan, keptFree } from './timetable.ts';
 
 const SKIPS_MAX = 60;
 const EDIT_SKIPS_MAX = 120;
@@ -17,25 +18,32 @@ export const stored = (id: string): TimetableEntry | undefined => S.timetable.fi
 
 export const undashed = (day: Day): string => day.replaceAll('-', '');
 
-/** An entry as its day shows it; as it is kept, when that day doesn't hold it. */
-export function fixedFind(id: string, day?: Day | ''): TimetableEntry | null {
+/** An entry as its day shows it; as the week lists it, when that day doesn't hold it. */
+export function fixedFind(id: string, day?: Day | ''): ShownEntry | null {
   const there = day ? classesOnDay(day).find((e) => e.id === id) : null;
   const kept = there ? undefined : stored(id);
-  return there ?? (kept ? (fixedEdited(kept) ?? kept) : null);
+  const coming = kept && comingOf(kept);
+  return there ?? (coming ? (fixedEdited(coming) ?? coming) : null);
+}
+
+/** All of it, from its first day: what is opened, changed or taken out on a day that it only goes on into. */
+export function fixedWhole(id: string, day?: Day | ''): ShownEntry | null {
+  const e = fixedFind(id, day);
+  return e?.since ? fixedFind(id, e.since) : e;
 }
 
 /** Every one of its kind: the same name from the same calendar. */
-export function fixedSiblings(e: TimetableEntry): TimetableEntry[] {
+export function fixedSiblings(e: ShownEntry): TimetableEntry[] {
   const key = editKey(e);
   return S.timetable.filter((x) => x.name === arrivingName(e) && editKey(x) === key);
 }
 
 /** Whether "every one" means more than this one. Opened without a day, a weekly entry is all of its weeks. */
-export const fixedHasMore = (e: TimetableEntry, day?: Day | ''): boolean =>
-  fixedSiblings(e).length > 1 || (!!day && (serverKept(e) || !stored(e.id)?.date));
+export const fixedHasMore = (e: ShownEntry, day?: Day | ''): boolean =>
+  fixedSiblings(e).length > 1 || (!!day && (serverKept(e) || !e.kept.date));
 
 /** What else it runs into on that day, in words. Both stay: that is for the person to sort out. */
-export function fixedClash(e: TimetableEntry, day?: Day | ''): string {
+export function fixedClash(e: ShownEntry, day?: Day | ''): string {
   const [from, to] = [hhmmToMin(e.start), hhmmToMin(e.end)];
   if (!day || from === null || to === null) return '';
   const other = classesOnDay(day).find((x) => {
@@ -47,12 +55,12 @@ export function fixedClash(e: TimetableEntry, day?: Day | ''): string {
 }
 
 /** When it is, in words. */
-export const fixedMeta = (e: TimetableEntry, day?: Day | ''): string =>
+export const fixedMeta = (e: ShownEntry, day?: Day | ''): string =>
   [day && icsDateLabel(day), fixedSpan(e)].filter(Boolean).join(' · ');
 
 /** A weekly entry leaves out a day. Its days are those of its own zone. */
-export function skipDay(series: TimetableEntry, e: TimetableEntry, day: Day): void {
-  const days = new Set([...(series.skip ?? []), e.zoneDate ?? day]);
+export function skipDay(series: TimetableEntry, e: ShownEntry): void {
+  const days = new Set([...(series.skip ?? []), e.zoneDate]);
   series.skip = [...days].sort().slice(-SKIPS_MAX);
 }
 
@@ -66,20 +74,20 @@ const drop = (gone: ReadonlySet<TimetableEntry>): void => {
 };
 
 /** Takes one day of it out. */
-export function removeFixedDay(e: TimetableEntry | null | undefined, day: Day | null | undefined): void {
+export function removeFixedDay(e: ShownEntry | null | undefined, day: Day | null | undefined): void {
   if (!e || !day) return;
   if (serverKept(e)) {
-    hideDay(editOf(e), day);
+    hideDay(editOf(e), e.since ?? day);
     return;
   }
   const own = stored(e.id);
   if (!own) return;
   if (own.date) drop(new Set([own]));
-  else skipDay(own, e, day);
+  else skipDay(own, e);
 }
 
 /** Takes every one out, and says how many entries went. */
-export function dropEveryFixed(e: TimetableEntry | null | undefined): number {
+export function dropEveryFixed(e: ShownEntry | null | undefined): number {
   if (!e) return 0;
   if (serverKept(e)) {
     editOf(e).off = true;
@@ -91,22 +99,16 @@ export function dropEveryFixed(e: TimetableEntry | null | undefined): number {
 }
 
 /** What only a series, a calendar's clock or a guessed end says about an entry. */
-function freshDay(e: TimetableEntry, date: Day, start: ClockTime, end: ClockTime): TimetableEntry {
-  const { from, until, skip, zone, zoneDate, assumed, ...rest } = e;
-  return { ...rest, date, day: weekdayOf(date), start, end };
-}
-
-/** As it is kept: on the clock here an end past midnight is cut off. */
-function lengthOf(e: TimetableEntry): number {
-  const [from, to] = [hhmmToMin(e.start), hhmmToMin(e.end)];
-  return from !== null && to !== null && to > from ? to - from : UNKNOWN_LENGTH;
+function freshDay(e: TimetableEntry, date: Day, start: ClockTime, end: number): TimetableEntry {
+  const { from, until, skip, zone, past, assumed, ...rest } = e;
+  return { ...rest, date, day: weekdayOf(date), start, ...keptEnd(end) };
 }
 
 /** Whether that day still holds it: another device may have moved it already. */
-function stands(e: TimetableEntry, day: Day): boolean {
-  if (serverKept(e)) return fixedEdited(e, day) !== null;
+function stands(e: ShownEntry): boolean {
+  if (serverKept(e)) return fixedEdited(e, e.since ?? e.on) !== null;
   const own = stored(e.id);
-  return !!own && (own.date ? true : classOnDate(own, e.zoneDate ?? day));
+  return !!own && (own.date ? true : classOnDate(own, e.zoneDate));
 }
 
 /** An id for a moved day. One that is taken belongs to something else that was moved there. */
@@ -117,22 +119,22 @@ export function freeId(wanted: string): string {
 }
 
 /**
- * Moves one day of it and keeps its length; the rest of a series stays. The new day and time are those of the clock
- * here. Null when there is nothing to move.
+ * Moves one day of it and keeps its length, or ends it at another minute of the new day; the rest of a series stays. The
+ * new day and time are those of the clock here. Null when there is nothing to move.
  */
 export function moveFixed(
-  e: TimetableEntry | null | undefined,
+  e: ShownEntry | null | undefined,
   day: Day | null | undefined,
   toDay?: Day | null,
   toStart?: ClockTime | null,
+  toEnd?: number,
 ): TimetableEntry | null {
-  if (!e || !day || !stands(e, day)) return null;
+  if (!e || !day || !stands(e)) return null;
   const date = toDay || day;
   const at = hhmmToMin(toStart || e.start);
   if (at === null) return null;
-  const own = stored(e.id);
-  const length = lengthOf(own ?? e);
-  const times = [zhmHeld(at), zhmHeld(at + length)] as const;
+  const start = zhm(at);
+  const end = toEnd ?? at + (wholeMin(e) || UNKNOWN_LENGTH);
 
   if (serverKept(e)) {
     const movedFrom = { key: editKey(e), day };
@@ -143,8 +145,8 @@ export function moveFixed(
       name: e.name,
       day: weekdayOf(date),
       date,
-      start: times[0],
-      end: times[1],
+      start,
+      ...keptEnd(end),
       kind: e.kind ?? 'class',
       movedFrom,
     };
@@ -153,20 +155,21 @@ export function moveFixed(
     S.timetable.push(moved);
     return moved;
   }
+  const own = stored(e.id);
   if (!own) return null;
-  const moved = freshDay(own, date, ...times);
+  const moved = freshDay(own, date, start, end);
   if (own.date) {
     S.timetable[S.timetable.indexOf(own)] = moved;
     return moved;
   }
-  skipDay(own, e, day);
+  skipDay(own, e);
   moved.id = freeId(`${own.id}-${undashed(date)}`);
   S.timetable.push(moved);
   return moved;
 }
 
 /** Gives it a joining link, or takes it off with an empty one. On a weekly entry that is every week of it. */
-export function fixedLinkSet(e: TimetableEntry, link: string): boolean {
+export function fixedLinkSet(e: ShownEntry, link: string): boolean {
   const safe = link ? globalThis.TOLVEK_ICS?.safeLink(link) : '';
   if (safe == null) return false;
   if (serverKept(e)) {
@@ -181,5 +184,5 @@ export function fixedLinkSet(e: TimetableEntry, link: string): boolean {
 }
 
 /** Its joining link. Checked where it is used: what is stored came from other devices and older versions. */
-export const fixedLink = (e: TimetableEntry | null | undefined): string | null =>
+export const fixedLink = (e: Pick<TimetableEntry, 'link'> | null | undefined): string | null =>
   e?.link ? (globalThis.TOLVEK_ICS?.safeLink(e.link) ?? null) : null;

@@ -1,128 +1,155 @@
 // Reading the timetable: which fixed entries meet on a day, and how much of it they take.
-import { hhmmToMin, zhm } from '../base/clock.ts';
+import { hhmmToMin } from '../base/clock.ts';
 import { addDayStr, todayStr, validDay, weekdayOf } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
-import type { ClockTime, Day } from '../core/plain.ts';
+import type { Day } from '../core/plain.ts';
 import type { AttendanceEntry, TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { fixedEdited } from './fixed-edits.ts';
+import {
+  classOnDate,
+  deviceZone,
+  endClock,
+  foreignZone,
+  type ShownEntry,
+  shownFrom,
+  shownThen,
+} from './shown.ts';
 
 export interface Span {
   from: number;
   to: number;
 }
 
-export const byStart = (a: TimetableEntry, b: TimetableEntry): number =>
+export const byStart = (a: Pick<ShownEntry, 'start'>, b: Pick<ShownEntry, 'start'>): number =>
   (hhmmToMin(a.start) ?? 0) - (hhmmToMin(b.start) ?? 0);
 
 /** Time kept free occupies the day like a class and counts as one nowhere else. */
-export const keptFree = (e: TimetableEntry | null | undefined): boolean => e?.kind === 'protected';
+export const keptFree = (e: Pick<TimetableEntry, 'kind'> | null | undefined): boolean =>
+  e?.kind === 'protected';
 
-export function classOnDate(e: TimetableEntry | null | undefined, day: Day): boolean {
-  if (!e) return false;
-  if (e.date) return e.date === day;
-  if (Number(e.day) !== weekdayOf(day)) return false;
-  return !(e.from && day < e.from) && !(e.until && day > e.until) && !e.skip?.includes(day);
+/** Nothing fixed goes on for longer. */
+const MOST_DAYS = 60;
+
+/** The week laid out by the days that entries are kept under, so that a day looks up what is its own. */
+interface LaidOut {
+  here: string | null;
+  /** Places in the timetable: by date, and by weekday for what comes every week. */
+  dated: Map<Day, number[]>;
+  weekly: number[][];
+  /** How many days before and after a day here may hold something of it. */
+  back: number;
+  ahead: number;
+  known: Map<Day, ShownEntry[]>;
 }
 
-/** The zone the application keeps time in, or null when the platform can't say. */
-export const deviceZone = oncePerPaint((): string | null => {
-  try {
-    return new Intl.DateTimeFormat().resolvedOptions().timeZone || null;
-  } catch {
-    return null;
+const laidOut = oncePerPaint((): LaidOut => {
+  const dated = new Map<Day, number[]>();
+  const weekly: number[][] = [[], [], [], [], [], [], []];
+  let past = 0;
+  let zoned = false;
+  for (const [i, e] of S.timetable.entries()) {
+    if (!e.date) weekly[Number(e.day)]?.push(i);
+    else if (dated.has(e.date)) dated.get(e.date)?.push(i);
+    else dated.set(e.date, [i]);
+    past = Math.max(past, e.past ?? 0);
+    zoned ||= !!e.zone;
   }
+  const days = Math.min(MOST_DAYS, Math.ceil(past / 1440));
+  // The platform takes its time to name the zone.
+  const here = zoned ? deviceZone() : null;
+  return { here, dated, weekly, back: days + (zoned ? 2 : 0), ahead: zoned ? 1 : 0, known: new Map() };
 });
 
-/**
- * The zone an entry is written in, when its clock isn't the one on the wall here. One that nobody knows is none: the
- * entry then stands at the time it names, rather than nowhere.
- */
-function foreignZone(e: TimetableEntry, here = deviceZone()): string | null {
-  if (!e.zone || !here || e.zone === here) return null;
-  return globalThis.TOLVEK_ICS?.wallToInstant('2026-01-01', '12:00', e.zone) ? e.zone : null;
+/** Everything fixed on a day, as the clock here shows it and as the person changed it. Never written through. */
+export function classesOnDay(day: Day): ShownEntry[] {
+  const { here, dated, weekly, back, ahead, known } = laidOut();
+  const there = known.get(day);
+  if (there) return [...there];
+  const found: [at: number, entry: ShownEntry][] = [];
+  for (let n = -back; n <= ahead; n++) {
+    const date = n ? addDayStr(day, n) : day;
+    for (const at of [...(dated.get(date) ?? []), ...(weekly[weekdayOf(date)] ?? [])]) {
+      const kept = S.timetable[at] as TimetableEntry;
+      const shown = classOnDate(kept, date) ? shownThen(shownFrom(kept, date, here), day) : null;
+      const entry = shown && fixedEdited(shown, shown.since ?? day);
+      if (entry) found.push([at, entry]);
+    }
+  }
+  const all = found.sort(([a, x], [b, y]) => byStart(x, y) || a - b).map(([, entry]) => entry);
+  known.set(day, all);
+  return [...all];
 }
 
-/** An entry as it falls on a day of this clock, or null when it doesn't. One from another zone comes as a copy. */
-export function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): TimetableEntry | null {
-  const zone = foreignZone(e, here);
-  const ics = globalThis.TOLVEK_ICS;
-  if (!zone || !ics) return classOnDate(e, day) ? e : null;
-  for (const zoneDate of [addDayStr(day, -1), day, addDayStr(day, 1)]) {
-    if (!classOnDate(e, zoneDate)) continue;
-    const from = ics.wallToInstant(zoneDate, e.start, zone);
-    const start = from === null ? null : ics.inZone(from);
-    if (start?.date !== day) continue;
-    const to = ics.wallToInstant(zoneDate, e.end, zone);
-    const end = to === null ? null : ics.inZone(to);
-    return {
-      ...e,
-      start: zhm(start.min),
-      end: !end ? e.end : end.date > day ? '24:00' : zhm(end.min),
-      date: day,
-      day: weekdayOf(day),
-      zoneDate,
-    };
+/** What begins on a day, without what only goes on into it. */
+export const beginningOn = (day: Day): ShownEntry[] => classesOnDay(day).filter((e) => !e.since);
+
+/** An entry as it falls on a day here, or null when it doesn't. */
+export function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): ShownEntry | null {
+  const back = Math.min(MOST_DAYS, Math.ceil((e.past ?? 0) / 1440)) + 2;
+  for (let n = 1; n >= -back; n--) {
+    const date = addDayStr(day, n);
+    const shown = classOnDate(e, date) ? shownThen(shownFrom(e, date, here), day) : null;
+    if (shown) return shown;
   }
   return null;
 }
 
-/** A clock time typed here, as the entry's own zone writes it. */
-export function toEntryZone(e: TimetableEntry | null | undefined, day: Day, clock: ClockTime): ClockTime {
-  const zone = e && foreignZone(e);
-  const ics = globalThis.TOLVEK_ICS;
-  const at = zone && ics ? ics.wallToInstant(day, clock) : null;
-  return at === null || !ics ? clock : zhm(ics.inZone(at, zone).min);
-}
-
-const shown = (e: TimetableEntry | null, day?: Day): TimetableEntry[] => {
-  const out = e && fixedEdited(e, day);
-  return out ? [out] : [];
-};
-
-/** Asked once for a whole list, and only when an entry needs it: the platform takes its time to answer. */
-const zoneHere = (): string | null => (S.timetable.some((e) => e.zone) ? deviceZone() : null);
-
-/** Everything fixed on a day, as the clock here shows it and as the person changed it. Never written through. */
-export function classesOnDay(day: Day): TimetableEntry[] {
-  const here = zoneHere();
-  return S.timetable.flatMap((e) => shown(zonedOn(e, day, here), day)).sort(byStart);
-}
-
-/** The usual week: no one-off entries, and no series that has ended. */
-export function classesOnWeekday(weekday: number): TimetableEntry[] {
+/** An entry on a day of the coming week. One that comes every week stands there also when that day is left out. */
+function inWeek(e: TimetableEntry, day: Day, here: string | null): ShownEntry | null {
   const today = todayStr();
-  return S.timetable
-    .filter((e) => Number(e.day) === weekday && !e.date && !(e.until && e.until < today))
-    .sort(byStart);
+  for (const by of foreignZone(e, here) ? [-1, 0, 1] : [0]) {
+    const date = addDayStr(day, by);
+    if (e.date) {
+      if (e.date !== date) continue;
+    } else if (
+      Number(e.day) !== weekdayOf(date) ||
+      (e.until && e.until < addDayStr(today, by)) ||
+      (e.from && e.from > addDayStr(today, 6 + by))
+    )
+      continue;
+    const shown = shownFrom(e, date, here);
+    if (shown.on === day) return shown;
+  }
+  return null;
 }
 
-/** Whether an entry falls on that weekday within the coming seven days. */
-export function classInWeek(e: TimetableEntry, weekday: number): boolean {
-  if (Number(e.day) !== Number(weekday)) return false;
-  const today = todayStr();
-  const last = addDayStr(today, 6);
-  if (e.date) return e.date >= today && e.date <= last;
-  return !(e.until && e.until < today) && !(e.from && e.from > last);
-}
-
-/** The rows of a weekday as the coming seven days hold them. A skipped day leaves a weekly row standing. */
-export function classesInWeek(weekday: number): TimetableEntry[] {
+/** The rows of a weekday as the coming seven days hold them. */
+export function classesInWeek(weekday: number): ShownEntry[] {
   const today = todayStr();
   const day = addDayStr(today, (weekday - weekdayOf(today) + 7) % 7);
-  const zone = zoneHere();
+  const { here } = laidOut();
   return S.timetable
     .flatMap((e) => {
-      if (!foreignZone(e, zone)) return classInWeek(e, weekday) ? shown(e, e.date) : [];
-      const here = zonedOn(e, day, zone);
-      if (here && !e.date) delete here.date;
-      return shown(here, day);
+      const shown = inWeek(e, day, here);
+      return (shown && fixedEdited(shown, e.date && day)) ?? [];
     })
     .sort(byStart);
 }
 
-export function classSpans(day: Day, keep?: (e: TimetableEntry) => boolean): Span[] {
+/** It has ended for good before today. */
+export function isOver(e: TimetableEntry): boolean {
+  const last = e.date ?? e.until;
+  if (!last || last > todayStr()) return false;
+  const { on, to } = shownFrom(e, last);
+  return addDayStr(on, Math.ceil(to / 1440) - 1) < todayStr();
+}
+
+/** An entry as "Your week" lists it. One that the coming week doesn't hold is shown on its first day, or its last. */
+export function comingOf(e: TimetableEntry): ShownEntry {
+  const today = todayStr();
+  const here = deviceZone();
+  if (e.date) return shownFrom(e, e.date, here);
+  for (let n = 0; n < 7; n++) {
+    const shown = inWeek(e, addDayStr(today, n), here);
+    if (shown) return shown;
+  }
+  const near = e.from && e.from > today ? e.from : addDayStr(e.until ?? today, -6);
+  return shownFrom(e, addDayStr(near, (7 + Number(e.day) - weekdayOf(near)) % 7), here);
+}
+
+export function classSpans(day: Day, keep?: (e: ShownEntry) => boolean): Span[] {
   const out: Span[] = [];
   for (const e of classesOnDay(day)) {
     if (keep && !keep(e)) continue;
@@ -146,15 +173,16 @@ export function unionMinutes(spans: readonly Span[]): number {
 
 export const classMinutesOn = (day: Day): number => unionMinutes(classSpans(day));
 
-export function fixedLabel(e: TimetableEntry | null | undefined): string {
+export function fixedLabel(e: Pick<TimetableEntry, 'name' | 'location'> | null | undefined): string {
   const place = e?.location?.trim();
   return !e ? '' : place ? t('v2.cal.withPlace', { name: e.name, place }) : e.name;
 }
 
-/** Its clock text. An end that no calendar gave is not shown. */
-export function fixedSpan(e: TimetableEntry | null | undefined): string {
+/** Its clock text. An end that no calendar gave is not shown; one of the next morning is, and none of a later day. */
+export function fixedSpan(e: ShownEntry | null | undefined): string {
   if (!e) return '';
-  return e.assumed || !e.end ? e.start : t('v2.cal.span', { from: e.start, to: e.end });
+  const to = e.to - (hhmmToMin(e.start) ?? 0) < 1440 ? endClock(e) : e.end;
+  return e.assumed || !e.end ? e.start : t('v2.cal.span', { from: e.start, to });
 }
 
 export const inRange = (day: Day, from: unknown, to: unknown): boolean =>
@@ -175,7 +203,8 @@ const PHASE_FACTOR: Record<Phase, number> = { exams: 1.25, term: 1, break: 0.4, 
 /** How much more or less than usual a day of the semester is expected to carry. */
 export const phaseFactor = (day: Day): number => PHASE_FACTOR[semesterPhase(day)];
 
-export const attKey = (e: Pick<TimetableEntry, 'id'>, day: Day): string => `${day}|${e.id}`;
+/** What a day of it is known by. What goes on past midnight is of the day it began. */
+export const attKey = (e: Pick<ShownEntry, 'id' | 'since'>, day: Day): string => `${e.since ?? day}|${e.id}`;
 
-export const attendanceFor = (e: Pick<TimetableEntry, 'id'>, day: Day): AttendanceEntry | null =>
+export const attendanceFor = (e: Pick<ShownEntry, 'id' | 'since'>, day: Day): AttendanceEntry | null =>
   S.attendance.find((a) => a.key === attKey(e, day)) ?? null;

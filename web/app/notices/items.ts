@@ -10,7 +10,7 @@ import { wb, wbOn } from '../core/wellbeing.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { ANCHOR_AT, isAnchor } from '../day/cues.ts';
 import { isMealRoutine, mealAt, mealRoutines, mealWin, routineLabel } from '../day/meals.ts';
-import { attKey, classesOnDay, classSpans, fixedLabel, keptFree } from '../day/timetable.ts';
+import { attKey, beginningOn, classSpans, fixedLabel, keptFree } from '../day/timetable.ts';
 import { findRoutine, routineDone } from '../routines/records.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
 import { fixedStyle, type RemindStyle, remindStyle, taskStyle } from './prefs.ts';
@@ -37,7 +37,7 @@ const startOf = (day: Day, minute: number): Instant =>
 export function fixedItems(): ReminderItem[] {
   const today = todayStr();
   return [today, addDayStr(today, 1)].flatMap((day) =>
-    classesOnDay(day)
+    beginningOn(day)
       .filter((e) => !keptFree(e) && isHhmm(e.start) && !fixedIsDone(e, day))
       .map((e) => ({
         kind: 'fixed',
@@ -113,7 +113,7 @@ export function routineItems(): ReminderItem[] {
 export function stillDue({ kind, id, day = todayStr() }: Pick<ReminderItem, 'kind' | 'id' | 'day'>): boolean {
   const begun = findTask(sess?.taskId);
   if (kind === 'fixed') {
-    const e = classesOnDay(day).find((x) => x.id === id);
+    const e = beginningOn(day).find((x) => x.id === id);
     return !!e && !fixedIsDone(e, day) && begun?.fixedKey !== attKey(e, day);
   }
   if (kind === 'routine') {

@@ -1,13 +1,13 @@
 // How long before something starts the person is reminded of it, and whether that rings.
 import { own } from '../base/records.ts';
 import type { Day } from '../core/plain.ts';
-import type { TimetableEntry } from '../core/records/calendar.ts';
 import { among } from '../core/records/kinds.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
 import { fixedFind } from '../day/fixed.ts';
 import { editKey } from '../day/fixed-edits.ts';
+import type { ShownEntry } from '../day/shown.ts';
 import { haptic } from '../frame/haptic.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -57,7 +57,7 @@ export const taskStyle = (task: TaskRecord): RemindStyle | null =>
   among(REMIND_STYLES, task.alert) ? task.alert : null;
 
 /** The same for something fixed: it holds for every week of it, and when its calendar is read again. */
-export function fixedStyle(e: TimetableEntry): RemindStyle | null {
+export function fixedStyle(e: ShownEntry): RemindStyle | null {
   const style = own(S.fixedAlert, editKey(e));
   return among(REMIND_STYLES, style) ? style : null;
 }
@@ -74,7 +74,7 @@ export function setTaskAlert(id: string, style: RemindStyle | null): void {
   if (style) wantNotices();
 }
 
-export function setFixedAlert(id: string, day: Day | '', style: RemindStyle | null): TimetableEntry | null {
+export function setFixedAlert(id: string, day: Day | '', style: RemindStyle | null): ShownEntry | null {
   const e = fixedFind(id, day);
   if (!e) return null;
   const { [editKey(e)]: _, ...rest } = S.fixedAlert ?? {};

@@ -3,10 +3,10 @@ import { fmtHm, zhm } from '../base/clock.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
-import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
+import type { ShownEntry } from '../day/shown.ts';
 import { keptFree } from '../day/timetable.ts';
 import { choiceField, seg, settingsField } from '../frame/choice.ts';
 import { paint } from '../frame/paint.ts';
@@ -154,7 +154,7 @@ export const taskRemindHTML = (task: TaskRecord): Markup =>
     ? pickRow(taskStyle(task), (style) => press('setTaskAlert', task.id, style))
     : NONE;
 
-export const fixedRemindHTML = (e: TimetableEntry, day: Day | ''): Markup =>
+export const fixedRemindHTML = (e: ShownEntry, day: Day | ''): Markup =>
   e.start && !keptFree(e)
     ? html`<div id="fxalert">${pickRow(fixedStyle(e), (style) => press('pickFixedAlert', e.id, day, style))}</div>`
     : NONE;

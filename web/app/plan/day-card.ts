@@ -6,9 +6,9 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { persistLocal } from '../core/disk.ts';
 import type { Day } from '../core/plain.ts';
-import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { CAT_TONE, type Category, catLabel, type TaskRecord } from '../core/task.ts';
+import type { ShownEntry } from '../day/shown.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
@@ -27,7 +27,7 @@ export interface DayCard {
   day: Day;
   open: readonly TaskRecord[];
   done: readonly TaskRecord[];
-  fixed: readonly TimetableEntry[];
+  fixed: readonly ShownEntry[];
   /** Minutes taken, and those of the fullest day on view. */
   load: number;
   most: number;

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { fixedDoneRec, fixedIsDone } from '../day/attended.ts';
+import { shownFrom } from '../day/shown.ts';
 import { fixedNowItem } from '../week/now-card.ts';
 import { askFixedDone, doFixedDone, fixedSessionDone } from './fixed-done.ts';
 import { fixedLate, fixedLateMinutes, fixedSessionMinutes } from './on-fixed.ts';
@@ -22,7 +23,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const entry = (start: string, end: string, more: Partial<TimetableEntry> = {}): TimetableEntry => ({
+const kept = (start: string, end: string, more: Partial<TimetableEntry> = {}): TimetableEntry => ({
   id: 'k',
   name: 'Thermodynamics',
   day: 2,
@@ -31,7 +32,7 @@ const entry = (start: string, end: string, more: Partial<TimetableEntry> = {}): 
   kind: 'class',
   ...more,
 });
-const lecture = entry('14:15', '17:30');
+const lecture = shownFrom(kept('14:15', '17:30'), TODAY);
 
 test.each([
   ['14:50', TODAY, 160],
@@ -50,7 +51,7 @@ test('who starts late says for how long', () => {
     return fixedLate(lecture, TODAY) !== null;
   });
   expect(late).toEqual([false, true, false]);
-  expect(fixedLate(entry('14:15', ''), TODAY)).toBeNull();
+  expect(fixedLate(shownFrom(kept('14:15', ''), TODAY), TODAY)).toBeNull();
   at('15:00');
   const own = (end: string, mins = '') => fixedLateMinutes(lecture, 'own', { end, mins });
   expect([fixedLateMinutes(lecture, 'end'), fixedLateMinutes(lecture, 'full')]).toEqual([150, 195]);
@@ -58,7 +59,7 @@ test('who starts late says for how long', () => {
 });
 
 test('a day is done once, by a session or by saying so', () => {
-  S.timetable = [lecture];
+  S.timetable = [lecture.kept];
   const task = { ...voyageTask(60, false), name: lecture.name, fixedKey: `${TODAY}|k`, fixedStart: '14:15' };
   expect([fixedSessionDone(task, 61.4), fixedSessionDone(task, 30)]).toEqual([TODAY, null]);
   expect(S.attendance).toMatchObject([{ key: `${TODAY}|k`, mins: 61, via: 'session' }]);
@@ -80,9 +81,9 @@ test('a day is done once, by a session or by saying so', () => {
 
 test('what is on now, from half an hour before', () => {
   S.timetable = [
-    entry('08:00', '12:00', { id: 'free', kind: 'protected' }),
-    entry('09:00', '10:00'),
-    entry('09:00', '11:00', { id: 'second' }),
+    kept('08:00', '12:00', { id: 'free', kind: 'protected' }),
+    kept('09:00', '10:00'),
+    kept('09:00', '11:00', { id: 'second' }),
   ];
   const on = ['08:29', '08:30', '09:59', '10:00', '11:00'].map((clock) => {
     at(clock);

@@ -5,12 +5,13 @@ import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
-import { serverKept, type TimetableEntry } from '../core/records/calendar.ts';
+import { serverKept } from '../core/records/calendar.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { FIXED_MAX_MIN, fixedIsDone } from '../day/attended.ts';
 import { fixedFind } from '../day/fixed.ts';
+import { endClock, type ShownEntry } from '../day/shown.ts';
 import { attKey } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
@@ -32,20 +33,20 @@ const clockOf = (minutes: number): ClockTime => zhm(((Math.round(minutes) % 1440
 const exactMin = () => nowMin() + new Date().getSeconds() / 60;
 
 interface Times {
-  /** Minutes of the day. */
+  /** Minutes of the day; the end may lie past midnight. */
   from: number;
   to: number;
 }
 
-function timesOf(e: TimetableEntry): Times | null {
-  const [from, to] = [hhmmToMin(e.start), hhmmToMin(e.end)];
-  return from !== null && to !== null && to > from ? { from, to } : null;
+function timesOf(e: ShownEntry): Times | null {
+  const from = hhmmToMin(e.start);
+  return from !== null && e.to > from ? { from, to: e.to } : null;
 }
 
 const isToday = (day: Day | '') => !day || day === todayStr();
 
 /** How long a session started now runs: to its end while that lies ahead today, else its whole length. */
-export function fixedSessionMinutes(e: TimetableEntry, day: Day | ''): number {
+export function fixedSessionMinutes(e: ShownEntry, day: Day | ''): number {
   const times = timesOf(e);
   if (!times) return UNKNOWN_MIN;
   const now = exactMin();
@@ -53,13 +54,13 @@ export function fixedSessionMinutes(e: TimetableEntry, day: Day | ''): number {
 }
 
 /** It has been on for a while. */
-export function fixedLate(e: TimetableEntry, day: Day | ''): Times | null {
+export function fixedLate(e: ShownEntry, day: Day | ''): Times | null {
   const times = isToday(day) ? timesOf(e) : null;
   const now = exactMin();
   return times && now - times.from >= LATE_MIN && now < times.to ? times : null;
 }
 
-function startFixed(e: TimetableEntry, minutes: number, day: Day | ''): void {
+function startFixed(e: ShownEntry, minutes: number, day: Day | ''): void {
   const task = {
     ...voyageTask(minutes, false),
     name: e.name.slice(0, NAME_MAX),
@@ -88,20 +89,20 @@ export function sailFixed(id: string, day: Day | ''): void {
   else startFixed(e, fixedSessionMinutes(e, day), day);
 }
 
-function askFixedLate(e: TimetableEntry, day: Day | '', { from, to }: Times): void {
+function askFixedLate(e: ShownEntry, day: Day | '', { from, to }: Times): void {
   closeOverlay('fx');
   const full = held(to - from);
-  const until = t('v2.fixed.lateEnd', { end: e.end, time: fmtHm(held(to - exactMin())) });
+  const until = t('v2.fixed.lateEnd', { end: clockOf(to), time: fmtHm(held(to - exactMin())) });
   const whole = t('v2.fixed.lateFull', { end: clockOf(exactMin() + full), time: fmtHm(full) });
   mountSheet(
     'fxl',
     html`<section class="sheet ask" id="fxlsheet" aria-labelledby="fxlt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="fxlt">${esc(t('v2.fixed.lateT'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fxl')}>${icon('x')}</button></div>
-    <p>${esc(t('v2.fixed.lateB', { name: e.name, start: e.start, end: e.end }))}</p>
+    <p>${esc(t('v2.fixed.lateB', { name: e.name, start: e.start, end: endClock(e) }))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('fixedLateGo', e.id, day, 'end')}>${esc(until)}</button>
     <button type="button" class="btn btn--secondary btn--full" ${press('fixedLateGo', e.id, day, 'full')}>${esc(whole)}</button></div>
     <form class="field" ${on('submit', 'fixedLateGo', e.id, day, 'own')}><span class="label">${esc(t('v2.fixed.lateOwn'))}</span>
-    <div class="fieldrow"><input class="input input--time" type="time" id="fxlend" value="${esc(e.end)}" aria-label="${esc(t('v2.fixed.lateEndAt'))}"><input class="input" type="number" id="fxlmins" inputmode="numeric" min="1" max="${FIXED_MAX_MIN}" placeholder="${esc(t('v2.fixed.lateMins'))}" aria-label="${esc(t('v2.fixed.lateMins'))}"><button type="submit" class="btn btn--secondary">${esc(t('v2.remind.start'))}</button></div>
+    <div class="fieldrow"><input class="input input--time" type="time" id="fxlend" value="${esc(clockOf(to))}" aria-label="${esc(t('v2.fixed.lateEndAt'))}"><input class="input" type="number" id="fxlmins" inputmode="numeric" min="1" max="${FIXED_MAX_MIN}" placeholder="${esc(t('v2.fixed.lateMins'))}" aria-label="${esc(t('v2.fixed.lateMins'))}"><button type="submit" class="btn btn--secondary">${esc(t('v2.remind.start'))}</button></div>
     <p class="fnote" id="fxlnote" role="status">${esc(t('v2.fixed.lateOwnNote'))}</p></form></section>`,
   );
 }
@@ -110,7 +111,7 @@ export type LateAnswer = 'end' | 'full' | 'own';
 
 /** The minutes that an answer means, or null for a time that can't be used. */
 export function fixedLateMinutes(
-  e: TimetableEntry,
+  e: ShownEntry,
   answer: LateAnswer,
   typed: { end?: string; mins?: string } = {},
 ): number | null {
@@ -121,7 +122,9 @@ export function fixedLateMinutes(
   if (mins > 0) return held(mins);
   const end = hhmmToMin(typed.end);
   const left = end === null ? 0 : end - exactMin();
-  return left > 0 ? held(left) : null;
+  // Of what goes on past midnight, an early hour is the next morning's.
+  const on = left <= 0 && to > 1440 ? left + 1440 : left;
+  return on > 0 ? held(on) : null;
 }
 
 export function fixedLateGo(id: string, day: Day | '', answer: LateAnswer): void {

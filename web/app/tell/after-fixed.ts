@@ -3,20 +3,20 @@ import type { Intent, Operation } from '../../../server/engine/types.ts';
 import { hhmmToMin, nowMin, zhmHeld } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
-import type { TimetableEntry } from '../core/records/calendar.ts';
+import type { ShownEntry } from '../day/shown.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 
 const DAYS_AHEAD = 7;
 const ANY_CLASS = /^(?:class|lecture|lesson|seminar|tutorial|lab|school|uni)$/;
 
-const endOf = (entry: TimetableEntry): number =>
+const endOf = (entry: ShownEntry): number =>
   hhmmToMin(entry.end) ?? Math.min(1439, (hhmmToMin(entry.start) ?? 0) + 60);
 
 /** The next session that a noun such as "lecture" or "shift" means, within a week. */
 export function afterFixedSlot(noun: string): { day: Day; end: ClockTime; name: string } | null {
   const said = noun.trim().toLowerCase();
   if (!said) return null;
-  const named = (entry: TimetableEntry) =>
+  const named = (entry: ShownEntry) =>
     entry.name
       .toLowerCase()
       .split(/[^\p{L}\p{N}]+/u)

@@ -9,6 +9,7 @@ import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { ANCHORS, type AnchorId, type Bucket, CATS, type TaskRecord, touchTask } from '../core/task.ts';
+import { endAfter, keptEnd } from '../day/shown.ts';
 import { render } from '../frame/render.ts';
 import { noteBreakdown, notePlanShape, noteSuggestionEdit } from '../progress/research.ts';
 import { addRoutine } from '../routines/records.ts';
@@ -187,15 +188,15 @@ function addEntries(given: readonly Plain[]): number {
     const date = dayOf(entry['date']);
     const day = date ? weekdayOf(date) : Number(entry['day'] ?? -1);
     const name = textOf(entry['name'], 60);
-    const [from, to] = [hhmmToMin(entry['start']), hhmmToMin(entry['end'])];
     if (!name || !Number.isInteger(day) || day < 0 || day > 6) continue;
-    if (from === null || to === null || to <= from) continue;
-    const start = zhm(from);
+    const start = String(entry['start']).padStart(5, '0');
+    const to = endAfter(start, String(entry['end']));
+    if (to === null) continue;
     const there = S.timetable.some(
       (x) => x.name === name && x.start === start && x.day === day && (x.date ?? null) === date,
     );
     if (there) continue;
-    S.timetable.push({ id: uid(), name, day, start, end: zhm(to), kind: 'class', ...(date && { date }) });
+    S.timetable.push({ id: uid(), name, day, start, ...keptEnd(to), kind: 'class', ...(date && { date }) });
     added++;
   }
   return added;

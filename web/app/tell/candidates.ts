@@ -4,7 +4,7 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { classesOnDay, keptFree } from '../day/timetable.ts';
+import { beginningOn, keptFree } from '../day/timetable.ts';
 import { isOpen, isTimed, planDay } from '../tasks/measures.ts';
 import { type Naming, standsOn } from './named.ts';
 import { type Choice, type OpItem, pending, type Question } from './pending.ts';
@@ -47,7 +47,7 @@ export function moveCandidates({ targetDate }: Naming): Candidate[] {
   const first = targetDate ? addDayStr(targetDate, -MOVE_AROUND) : todayStr();
   const days = targetDate ? 2 * MOVE_AROUND : MOVE_AHEAD;
   const fixed = Array.from({ length: days + 1 }, (_, i) => addDayStr(first, i)).flatMap((date) =>
-    classesOnDay(date)
+    beginningOn(date)
       .filter((entry) => entry.name && !keptFree(entry))
       .map((entry): Candidate => {
         const group = `f:${entry.id}`;

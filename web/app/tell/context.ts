@@ -2,11 +2,11 @@
 // where they are words, for the planner reads no other.
 import { fmtHm, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayStr, todayStr, WEEKDAYS, weekdayOf } from '../base/days.ts';
-import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { awakeSpanMin, wokeMin } from '../day/day-window.ts';
-import { keptFree, semesterPhase } from '../day/timetable.ts';
+import { type ShownEntry, shownFrom } from '../day/shown.ts';
+import { comingOf, keptFree, semesterPhase } from '../day/timetable.ts';
 import { profileCard } from '../progress/learn.ts';
 import { weekReview } from '../progress/review.ts';
 import { listItems } from '../tasks/lists.ts';
@@ -46,14 +46,18 @@ function recentReality() {
 }
 
 function timetable() {
-  const entry = ({ name, start, end }: TimetableEntry) => ({ name, start, end });
-  const weekly = S.timetable.filter((e) => !e.date).map((e) => ({ ...entry(e), day: e.day, e }));
+  const entry = ({ name, start, end }: ShownEntry) => ({ name, start, end });
+  const weekly = S.timetable
+    .filter((e) => !e.date)
+    .map(comingOf)
+    .map((e) => ({ ...entry(e), day: weekdayOf(e.on), e }));
   const of = (kept: boolean) => weekly.filter(({ e }) => keptFree(e) === kept).map(({ e: _, ...row }) => row);
   const [today, last] = [todayStr(), addDayStr(todayStr(), DATED_AHEAD)];
-  const when = (e: { date?: string | undefined; start: string }) => `${e.date} ${e.start}`;
+  const when = (e: { date: string; start: string }) => `${e.date} ${e.start}`;
   const dated = S.timetable
-    .filter((e) => e.date && e.date >= today && e.date <= last)
-    .map((e) => ({ ...entry(e), date: e.date }))
+    .flatMap((e) => (e.date ? shownFrom(e, e.date) : []))
+    .filter((e) => e.on >= today && e.on <= last)
+    .map((e) => ({ ...entry(e), date: e.on }))
     .sort((a, b) => (when(a) < when(b) ? -1 : 1))
     .slice(0, DATED_MOST);
   return { weekly: of(false), kept: of(true), dated };

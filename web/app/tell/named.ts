@@ -1,11 +1,11 @@
 // Which open work and which fixed sessions the words of a change name.
 import { todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
-import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { editKey, fixedEdited } from '../day/fixed-edits.ts';
-import { classesOnDay, keptFree } from '../day/timetable.ts';
+import type { ShownEntry } from '../day/shown.ts';
+import { beginningOn, comingOf, isOver, keptFree } from '../day/timetable.ts';
 import { isOpen } from '../tasks/measures.ts';
 
 /** What a change says of the thing it means. */
@@ -69,14 +69,13 @@ const ANY_SESSION = new Set([
 export const saysSession = ({ target }: Naming): boolean => norm(target).some((w) => ANY_SESSION.has(w));
 
 /** One entry for each calendar and name that the words name. What has ended for good is not meant. */
-export function findFixedTargets({ target }: Naming): TimetableEntry[] {
+export function findFixedTargets({ target }: Naming): ShownEntry[] {
   const said = norm(target).filter((word) => !ANY_SERIES.has(word));
   if (!said.length) return [];
-  const today = todayStr();
-  const found = new Map<string, TimetableEntry>();
+  const found = new Map<string, ShownEntry>();
   for (const stored of S.timetable) {
-    const entry = fixedEdited(stored);
-    if (!entry || (entry.date || entry.until || today) < today) continue;
+    const entry = isOver(stored) ? null : fixedEdited(comingOf(stored));
+    if (!entry) continue;
     const name = norm(entry.name);
     const key = editKey(entry);
     if (!found.has(key) && said.every((word) => name.includes(word))) found.set(key, entry);
@@ -88,9 +87,9 @@ export function findFixedTargets({ target }: Naming): TimetableEntry[] {
 const stem = (word: string): string => word.replace(/(ss)es$|(?<!s)s$/, '$1');
 
 /** The sessions of the day said that the words name. "The lecture" may be one of any name. */
-export function fixedOnDay({ target, targetDate }: Naming): TimetableEntry[] {
+export function fixedOnDay({ target, targetDate }: Naming): ShownEntry[] {
   if (!targetDate) return [];
-  const all = classesOnDay(targetDate).filter((entry) => !keptFree(entry));
+  const all = beginningOn(targetDate).filter((entry) => !keptFree(entry));
   const said = norm(target);
   const own = said.filter((word) => !ANY_SESSION.has(word));
   if (own.length) {

@@ -5,10 +5,11 @@ import { todayStr } from '../base/days.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
-import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { noteAttendance } from '../day/attended.ts';
+import { fixedWhole } from '../day/fixed.ts';
+import type { ShownEntry } from '../day/shown.ts';
 import { attendanceFor, attKey, classesOnDay, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { guard } from '../frame/lock.ts';
@@ -24,11 +25,11 @@ const CATCH_UP_MIN = 50;
 
 export type Attendance = 'attended' | 'missed' | 'cancelled';
 
-export function classesToAsk(): TimetableEntry[] {
+export function classesToAsk(): ShownEntry[] {
   const today = todayStr();
   const now = nowMin();
   return classesOnDay(today).filter((e) => {
-    const end = hhmmToMin(e.end);
+    const end = e.to > 1440 ? null : hhmmToMin(e.end);
     const asks = !keptFree(e) && e.source !== 'calendar' && !attendanceFor(e, today);
     return asks && end !== null && now - end > AFTER_MIN;
   });
@@ -42,7 +43,7 @@ export function askAttendance(): void {
   mountSheet(
     'att',
     html`<section class="sheet" id="attsheet" aria-labelledby="attt"><span class="grab"></span><h2 id="attt">${esc(e.name)}</h2>
-    <p>${esc(t('v2.attend.wasDown', { time: e.start }))}</p>
+    <p>${esc(t('v2.attend.wasDown', { time: fixedWhole(e.id, todayStr())?.start ?? e.start }))}</p>
     <div class="stack">${answer('attended', t('attendance.iWent'))}${answer('missed', t('attendance.iWasNotThere'))}${answer('cancelled', t('attendance.itWasCancelled'))}</div></section>`,
     { onDismiss: () => undefined },
   );
@@ -68,7 +69,7 @@ function catchUp(name: string): void {
 
 export function recordAttendance(id: string, status: Attendance): void {
   const today = todayStr();
-  const e = S.timetable.find((x) => x.id === id);
+  const e = classesOnDay(today).find((x) => x.id === id);
   // A second press finds the card on its way out.
   if (!e || !openPanel('att') || attendanceFor(e, today) || !guard()) return;
   noteAttendance({ key: attKey(e, today), classId: id, name: e.name, start: e.start, status });

@@ -6,11 +6,11 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
-import type { TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { fixedLink } from '../day/fixed.ts';
+import type { ShownEntry } from '../day/shown.ts';
 import { classesOnDay, fixedLabel, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { taskLink } from '../tasks/links.ts';
@@ -23,7 +23,7 @@ const UNKNOWN_MIN = 60;
 const MEETING_MIN = 30;
 
 interface OnNow {
-  c: TimetableEntry;
+  c: ShownEntry;
   a: Instant;
   b: Instant;
 }

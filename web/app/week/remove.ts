@@ -4,18 +4,19 @@ import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
-import { serverKept, type TimetableEntry } from '../core/records/calendar.ts';
+import { serverKept } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import {
   dropEveryFixed,
-  fixedFind,
   fixedHasMore,
   fixedMeta,
   fixedSiblings,
+  fixedWhole,
   removeFixedDay,
 } from '../day/fixed.ts';
 import { editKey, editOf, fixedEdits } from '../day/fixed-edits.ts';
+import type { ShownEntry } from '../day/shown.ts';
 import { fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
@@ -37,7 +38,7 @@ export function fixedDone(message?: string | null): void {
 }
 
 /** How a removal is taken back: what is gone returns, and the days that are skipped are those of before. */
-function wayBack(e: TimetableEntry): () => void {
+function wayBack(e: ShownEntry): () => void {
   const kept = structuredClone(fixedSiblings(e));
   const edit = structuredClone(fixedEdits().find((x) => x.key === editKey(e)));
   return () => {
@@ -60,10 +61,11 @@ function wayBack(e: TimetableEntry): () => void {
   };
 }
 
-export function removeFixed(id: string, day: Day | '', which: 'one' | 'all'): void {
+export function removeFixed(id: string, opened: Day | '', which: 'one' | 'all'): void {
   if (!guard()) return;
-  const e = fixedFind(id, day);
+  const e = fixedWhole(id, opened);
   if (!e) return;
+  const day = opened && e.on;
   const back = wayBack(e);
   if (which === 'all' || (serverKept(e) && !day)) dropEveryFixed(e);
   else if (day) {
@@ -77,11 +79,7 @@ export function removeFixed(id: string, day: Day | '', which: 'one' | 'all'): vo
 }
 
 /** The answers there are. An entry of a calendar that is opened without a day has no single one to take out. */
-export function removeChoicesHTML(
-  e: TimetableEntry,
-  day: Day | '',
-  looks: readonly [Markup, Markup],
-): Markup {
+export function removeChoicesHTML(e: ShownEntry, day: Day | '', looks: readonly [Markup, Markup]): Markup {
   const button = (look: Markup, label: string, which: 'one' | 'all') =>
     html`<button type="button" class="btn ${look} btn--full" ${press('removeFixed', e.id, day, which)}>${esc(label)}</button>`;
   if (!fixedHasMore(e, day)) return button(looks[0], t('buttons.remove'), 'one');
@@ -90,10 +88,11 @@ export function removeChoicesHTML(
 }
 
 /** The cross on a row. What is alone goes at once. */
-export function askRemoveFixed(id: string, day: Day | ''): void {
+export function askRemoveFixed(id: string, opened: Day | ''): void {
   if (!guard()) return;
-  const e = fixedFind(id, day);
+  const e = fixedWhole(id, opened);
   if (!e) return;
+  const day = opened && e.on;
   if (!fixedHasMore(e, day)) {
     removeFixed(id, day, 'one');
     return;

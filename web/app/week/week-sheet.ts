@@ -1,6 +1,5 @@
 // "Your week": what has its own time in the coming seven days, and adding to it.
 import { board } from '../base/board.ts';
-import { hhmmToMin } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
@@ -8,6 +7,7 @@ import { placementOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { endAfter, keptEnd } from '../day/shown.ts';
 import { classesInWeek } from '../day/timetable.ts';
 import { seg, settingsField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
@@ -116,13 +116,15 @@ export function commitClass(): void {
   if (!name || !wkDays.size || !guard()) return;
   const start = field('wkStart')?.value || START;
   const end = field('wkEnd')?.value || END;
-  if ((hhmmToMin(end) ?? 0) <= (hhmmToMin(start) ?? 0)) {
+  const to = endAfter(start, end);
+  if (to === null) {
     toast(t('errors.endAfterStart'));
     field('wkEnd')?.focus();
     return;
   }
   const kind = placementOn() ? wkKind : 'class';
-  for (const day of [...wkDays].sort()) S.timetable.push({ id: uid(), name, day, start, end, kind });
+  for (const day of [...wkDays].sort())
+    S.timetable.push({ id: uid(), name, day, start, ...keptEnd(to), kind });
   save();
   for (const [id, value] of [
     ['wkName', ''],

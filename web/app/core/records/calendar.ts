@@ -15,6 +15,7 @@ import {
   whole,
 } from './hold.ts';
 
+/** As it is kept: its days and hours are those of its own clock. What a screen shows of it is another type. */
 export interface TimetableEntry {
   id: string;
   name: string;
@@ -23,14 +24,14 @@ export interface TimetableEntry {
   start: ClockTime;
   /** May be "24:00". */
   end: ClockTime;
+  /** Minutes that it goes on past that midnight. */
+  past?: number;
   kind?: 'class' | 'protected';
   date?: Day;
   from?: Day;
   until?: Day;
   skip?: Day[];
   zone?: string;
-  /** Set by readers: the occurrence's day in the entry's own zone. */
-  zoneDate?: Day;
   location?: string;
   link?: string;
   assumed?: boolean;
@@ -105,7 +106,9 @@ export interface CalOrigin {
   id: string | null;
 }
 
-export function calSourceOf(entry: TimetableEntry): CalOrigin {
+export function calSourceOf(
+  entry: Pick<TimetableEntry, 'source' | 'srcId' | 'feed' | 'calendar' | 'uid'>,
+): CalOrigin {
   switch (entry.source) {
     case 'ics':
       return { kind: 'ics', id: entry.srcId || SRC_EARLIER };
@@ -127,6 +130,7 @@ const SKIPS_MAX = 120;
 const ENTRY = fieldsOf<TimetableEntry>({
   start: 'text',
   end: 'text',
+  past: 'number',
   kind: 'text',
   date: 'text?',
   from: 'text?',
