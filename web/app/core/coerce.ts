@@ -8,6 +8,7 @@ import { clone } from './plain.ts';
 import { coerceBooks } from './records/book.ts';
 import { coerceActiveBreak, coercePendingBreak } from './records/break.ts';
 import { coerceSources, coerceTimetable } from './records/calendar.ts';
+import { coercePays } from './records/counted.ts';
 import { coerceDayPlan } from './records/dayplan.ts';
 import { coerceGoals } from './records/goal.ts';
 import {
@@ -225,6 +226,7 @@ const ADDED: { [K in keyof AddedState]?: 'list' | 'record' | 'yes' | 'number' | 
   schema: 'number',
   timetableGone: 'list',
   medsGone: 'list',
+  pays: 'list',
   dayPlan: 'record',
   days: 'list',
   workDays: 'list',
@@ -313,6 +315,7 @@ export function coerce(copy: unknown): State {
   }
   if (state.timetableGone) state.timetableGone = tombstones(state.timetableGone, 1000);
   if (state.medsGone) state.medsGone = tombstones(state.medsGone, 200);
+  if (state.pays) state.pays = coercePays(state.pays);
   state.usage = coerceUsage(copy.usage, state.usageGone);
   state.cueSound = !state.cueSoundChosen || state.cueSound;
   // Coins paid under the old mark must not be claimed a second time.

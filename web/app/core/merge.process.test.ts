@@ -44,8 +44,8 @@ interface World {
   items: Map<string, { task: string; gone: boolean; by: Device | null }>;
   /** What was noted of days and called by another name, and who did; nobody once several did. */
   notes: Map<string, { text: string | null; by: Device | null }>;
-  /** Every coin that was paid. */
-  paid: number;
+  /** What was paid and for which minutes, and by which device; nobody once it may be lost. */
+  paid: Map<string, Device | null>;
   n: number;
 }
 
@@ -165,10 +165,19 @@ function act(world: World, device: Device): void {
     if (saved(world, device)) takenOut(fates.get(row.id)!, device, false);
   } else if (deed === 'finish' && list === 'tasks' && row.status !== 'done') {
     Object.assign(row, { status: 'done', doneAt: now, sessionsLeft: 0 });
-    device.S.earned += 10;
+    const { S } = device;
+    const pay = `end ${row.id}`;
+    if (!S.pays?.some(({ id }) => id === pay)) {
+      S.pays = [...(S.pays ?? []), { id: pay, at: now, coins: 10, xp: 5 }];
+      S.earned += 10;
+      S.log.push({ at: now + n / 1000, start: Number(row.id.slice(5)) + 1, mins: 25, cat: 'Study' });
+      S.memory.focusMin += 25;
+      S.memory.sessions += 1;
+    }
     device.here(({ coins }) => coins.recountCoins());
     if (!saved(world, device)) return;
-    world.paid += 10;
+    const by = world.paid.get(pay);
+    world.paid.set(pay, by === null || (by && by !== device) ? null : device);
     edited(world, device, row);
   } else if (deed === 'list' && list === 'tasks' && row.status !== 'done') {
     shop(world, device, row as never, n);
@@ -192,6 +201,7 @@ function loseStore(world: World, device: Device): void {
   }
   for (const each of [...world.items.values(), ...world.notes.values()])
     if (each.by === device) each.by = null;
+  for (const [pay, by] of world.paid) if (by === device) world.paid.set(pay, null);
   if (world.r.chance(0.5)) device.local.items.clear();
   else device.local.items.delete(KEY);
   device.open();
@@ -234,8 +244,12 @@ function check(world: World): void {
     const edit = device.S.fixedEdits?.find(({ key }) => key === of);
     if (by) expect(edit?.name ?? device.S.cycle?.notes?.[of] ?? null, `what was noted of ${of}`).toBe(text);
   }
-  const { earned, owned, coins } = device.S;
-  expect(earned, 'coins counted twice').toBeLessThanOrEqual(world.paid);
+  const { earned, owned, coins, pays = [], log, memory } = device.S;
+  for (const [pay, by] of world.paid)
+    if (by) expect(pays.filter(({ id }) => id === pay).length, `how often ${pay} was paid`).toBe(1);
+  expect(earned, 'what was ever earned').toBe(pays.reduce((sum, pay) => sum + pay.coins, 0));
+  const minutes = log.reduce((sum, { mins }) => sum + mins, 0);
+  expect([memory.focusMin, memory.sessions], 'what was worked').toEqual([minutes, log.length]);
   expect(coins).toBe(Math.max(0, earned - owned.reduce((sum, id) => sum + PRICES[id]!, 0)));
 }
 
@@ -266,7 +280,7 @@ test('three devices end equal, nothing is lost and nothing returns', async () =>
       fates: new Map(),
       items: new Map(),
       notes: new Map(),
-      paid: 0,
+      paid: new Map(),
       n: 0,
     };
     // Minutes, hours, some days ahead, or a clock that fell back by years.

@@ -75,6 +75,43 @@ describe('parts of the account', () => {
       },
     ],
     [
+      'a laptop that slept through a session adds none of its hours',
+      { log: [{ at: 900, start: 1, mins: 480 }], memory: { focusMin: 580, sessions: 3 } },
+      { log: [{ at: 30, start: 1, mins: 25 }], memory: { focusMin: 125, sessions: 3 } },
+      { memory: expect.objectContaining({ focusMin: 125, sessions: 3 }) },
+    ],
+    [
+      'what each device worked and was paid is added up',
+      {
+        log: [{ at: 30, start: 5, mins: 25, cat: 'Study' }],
+        memory: { focusMin: 125, sessions: 3, byCat: { Study: 75 } },
+        pays: [{ id: 'end 5', at: 30, coins: 40, xp: 30 }],
+        earned: 540,
+        xp: 130,
+        dayCount: { date: '2026-07-06', n: 2 },
+      },
+      {
+        log: [{ at: 40, start: 9, mins: 10, cat: 'Work', unfinished: true }],
+        memory: { focusMin: 110, sessions: 2, byCat: { Study: 50 } },
+        pays: [{ id: 'start 9', at: 31, coins: 5, xp: 10, day: '2026-07-06' }],
+        earned: 505,
+        xp: 110,
+        dayCount: { date: '2026-07-06', n: 3 },
+      },
+      {
+        memory: expect.objectContaining({ focusMin: 135, sessions: 3, byCat: { Study: 75 } }),
+        earned: 545,
+        xp: 140,
+        dayCount: { date: '2026-07-06', n: 3 },
+      },
+    ],
+    [
+      'days in a row go on from one device to the other',
+      { streak: { count: 6, last: '2026-07-06' } },
+      { streak: { count: 1, last: '2026-07-07' } },
+      { streak: { count: 7, last: '2026-07-07' } },
+    ],
+    [
       'the learning record is taken whole from the copy that saw more work',
       { learn: { est: { all: { n: 12 } }, focus: { n: 0 }, here: 1 } },
       { learn: { est: { all: { n: 6 } }, focus: { n: 6 } } },
@@ -88,6 +125,18 @@ describe('parts of the account', () => {
     ],
   ])('%s', (_, mine, theirs, want) => {
     expect(told(merged(mine, theirs), want)).toEqual(want);
+  });
+
+  test('minutes that the log has forgotten stay counted', () => {
+    const years = Array.from({ length: 2400 }, (_, i) => ({ at: i + 1, mins: 10 }));
+    const copy = (extra: object) => ({
+      log: [...years, extra].slice(-2000),
+      memory: { focusMin: 24_010, sessions: 2401 },
+    });
+    const [a, b] = [copy({ at: 3000, mins: 10 }), copy({ at: 3001, mins: 10 })];
+    const both = mergeState(a, b);
+    expect([both.log.length, both.memory.focusMin, both.memory.sessions]).toEqual([2000, 24_020, 2402]);
+    expect(mergeState(both, a).memory).toEqual(both.memory);
   });
 
   test('a rule that fails leaves its part and spoils nothing else', () => {

@@ -9,15 +9,7 @@ import { HEALTH_PARTS, joinAnswers, joinDays, joinDoses, wipeHealth } from './re
 import { type DayPlanRecord, pickDayPlan } from './records/dayplan.ts';
 import { mergeGoals } from './records/goal.ts';
 import { brought, carriedOn, joinGone, mergeStamped } from './records/gone.ts';
-import {
-  ATTENDANCE_MAX,
-  FEED_MAX,
-  LOG_MAX,
-  numbers,
-  PAUSES_MAX,
-  REFLECTIONS_MAX,
-  USAGE_MAX,
-} from './records/history.ts';
+import { ATTENDANCE_MAX, numbers, PAUSES_MAX, REFLECTIONS_MAX, USAGE_MAX } from './records/history.ts';
 import { id, instant, records, texts } from './records/hold.ts';
 import { joinPieces, newestStamps, PARTS_IN_PIECES } from './records/pieces.ts';
 import { mergeRoutines } from './records/routine.ts';
@@ -25,6 +17,7 @@ import { balance } from './records/shop.ts';
 import { mergeTasks } from './records/task.ts';
 import { coerceTrips } from './records/trip.ts';
 import type { State } from './state.ts';
+import { byMoment, joinWork } from './worked.ts';
 
 /** What steers the synchronisation, and what runs on one device now: never stamped as a change, never merged. */
 export const UNSTAMPED: ReadonlySet<string> = new Set(['rev', 'fieldAt', 'activeSess', 'activeBreak']);
@@ -33,34 +26,8 @@ const number = (v: unknown): number => (Number.isFinite(v) ? (v as number) : 0);
 const larger = (x: unknown, y: unknown) => Math.max(number(x), number(y));
 const union = (x: unknown, y: unknown) => [...new Set([...texts(x), ...texts(y)])];
 
-/** Entries of both lists, one for each moment, the newest `max` of them with the newest first. */
-function byMoment(x: unknown, y: unknown, max: number): Plain[] {
-  const met = new Map<unknown, Plain>();
-  for (const entry of [...records(x), ...records(y)])
-    if (entry.at && !met.has(entry.at)) met.set(entry.at, entry);
-  return [...met.values()].sort((a, b) => number(b.at) - number(a.at)).slice(0, max);
-}
-
-/** What was worked. A session that was finished on two devices at once was worked once: the first to finish it tells. */
-function worked(x: unknown, y: unknown, max: number): Plain[] {
-  const first = new Map<unknown, unknown>();
-  const all = byMoment(x, y, Number.POSITIVE_INFINITY);
-  for (const { start, at } of all) first.set(start, at);
-  return all.filter(({ start, at }) => !start || first.get(start) === at).slice(0, max);
-}
-
-function joinCounters(x: unknown, y: unknown, base: unknown): Plain {
-  const a: Plain = isRecord(x) ? x : {};
-  const b: Plain = isRecord(y) ? y : {};
-  const out: Plain = isRecord(base) ? { ...base } : {};
-  for (const key of ['sessions', 'focusMin', 'done', 'starts', 'lapses', 'returns'])
-    out[key] = larger(a[key], b[key]);
-  const [ca, cb] = [numbers(a.byCat), numbers(b.byCat)];
-  out.byCat = Object.fromEntries(
-    Object.keys({ ...ca, ...cb }).map((cat) => [cat, larger(own(ca, cat), own(cb, cat))]),
-  );
-  return out;
-}
+/** The newest `max` entries of both lists, oldest first. */
+const newest = (x: unknown, y: unknown, max: number): Plain[] => byMoment(x, y).slice(0, max).reverse();
 
 /** How much work a learning record has seen. */
 function weight(copy: Plain): number {
@@ -157,8 +124,7 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
     return wiped;
   });
 
-  rule(() => ({ memory: joinCounters(a.memory, b.memory, out.memory) }));
-  rule(() => ({ xp: larger(a.xp, b.xp), earned: larger(a.earned, b.earned) }));
+  rule(() => joinWork(a, b, out.memory));
   for (const part of ['owned', 'rewardsGot', 'titleAsked']) rule(() => ({ [part]: union(a[part], b[part]) }));
   rule(() => ({ emailOfferSeen: !!a.emailOfferSeen || !!b.emailOfferSeen }));
   rule(() => (a.loggedCounted || b.loggedCounted ? { loggedCounted: true } : null));
@@ -170,11 +136,9 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
     return { milestones: [...met.values()] };
   });
 
-  rule(() => ({ feed: worked(a.feed, b.feed, FEED_MAX) }));
-  rule(() => ({ pauses: byMoment(a.pauses, b.pauses, PAUSES_MAX).reverse() }));
-  rule(() => ({ log: worked(a.log, b.log, LOG_MAX).reverse() }));
-  rule(() => ({ attendance: byMoment(a.attendance, b.attendance, ATTENDANCE_MAX).reverse() }));
-  rule(() => ({ reflections: byMoment(a.reflections, b.reflections, REFLECTIONS_MAX).reverse() }));
+  rule(() => ({ pauses: newest(a.pauses, b.pauses, PAUSES_MAX) }));
+  rule(() => ({ attendance: newest(a.attendance, b.attendance, ATTENDANCE_MAX) }));
+  rule(() => ({ reflections: newest(a.reflections, b.reflections, REFLECTIONS_MAX) }));
   rule(() => ({ inboxTaken: union(b.inboxTaken, a.inboxTaken).slice(-100) }));
   rule(() => {
     const met = new Map<string, Plain>();
@@ -185,7 +149,7 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
   rule(() => ({ shopTrips: coerceTrips([...records(a.shopTrips), ...records(b.shopTrips)]) }));
   rule(() => {
     const gone = joined('usageGone');
-    const usage = byMoment(a.usage, b.usage, USAGE_MAX).reverse();
+    const usage = newest(a.usage, b.usage, USAGE_MAX);
     return {
       usage: usage.filter((u) => number(u.at) > (gone.get(id(u.id))?.at ?? -1)),
       usageGone: carriedOn(gone, now),

@@ -6,6 +6,7 @@ import { clone } from './plain.ts';
 import type { BookRecord } from './records/book.ts';
 import type { BreakRecord, PendingBreak } from './records/break.ts';
 import type { AttendanceEntry, CalSource, FixedEdit, Semester, TimetableEntry } from './records/calendar.ts';
+import type { PayEntry } from './records/counted.ts';
 import type { DayPlanRecord } from './records/dayplan.ts';
 import type { GoalRecord } from './records/goal.ts';
 import type {
@@ -185,6 +186,8 @@ export interface AddedState {
   /** Removals that nobody but the save writes. */
   timetableGone?: Tombstone[];
   medsGone?: Tombstone[];
+  /** What was paid last, and for what. */
+  pays?: PayEntry[];
   shopTrips?: ShopTrip[];
   calSources?: CalSource[];
   fixedEdits?: FixedEdit[];

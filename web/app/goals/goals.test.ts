@@ -66,10 +66,12 @@ describe('steps follow their work', () => {
     expect(S.earned).toBe(once);
     finish('c', 'd');
     expect(S.goals[0]?.status).toBe('done');
-    const before = S.earned;
-    vi.advanceTimersByTime(1500);
-    expect(S.earned).toBeGreaterThan(before);
+    // Both at once: a page that closes before they are shown has lost nothing.
+    expect(S.pays?.map(({ id }) => id)).toEqual(['step one', 'step two', 'goal g']);
+    const { earned } = S;
     expect(syncMilestones()).toBe(false);
+    vi.advanceTimersByTime(1500);
+    expect(S.earned).toBe(earned);
   });
 
   test('work that was removed under a step pays nothing', () => {

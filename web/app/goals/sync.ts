@@ -7,7 +7,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { touchTask } from '../core/task.ts';
 import { toast } from '../frame/toast.ts';
-import { reward } from '../rewards/reward.ts';
+import { payNow, reward, showPaid } from '../rewards/reward.ts';
 import { goalBonus, msDone, msShare } from './worth.ts';
 
 /** The goal's own reward comes after that of its last step, not over it. */
@@ -54,7 +54,14 @@ function payStep(goal: GoalRecord, step: GoalRecord['milestones'][number]): void
   const name = step.name ?? '';
   const coins = msShare(goal, step);
   if (coins > 0) {
-    reward({ coins, xp: Math.round(coins * 1.4), kind: 'deep', msg: t('v2.goals.stepDone'), sub: name });
+    reward({
+      coins,
+      xp: Math.round(coins * 1.4),
+      kind: 'deep',
+      what: `step ${step.id}`,
+      msg: t('v2.goals.stepDone'),
+      sub: name,
+    });
   } else if (step.owner) toast(t('success.milestoneDelivered', { who: String(step.owner), name }));
 }
 
@@ -63,10 +70,16 @@ function finish(goal: GoalRecord): void {
   goal.status = 'done';
   goal.doneAt = Date.now();
   const bonus = goalBonus(goal);
-  setTimeout(() => {
-    reward({ coins: bonus, xp: bonus * 2, kind: 'deep', msg: t('v2.goals.finished'), sub: goal.name });
-    board.track?.('goal_done', { pot: goal.pot ?? 0, bonus });
-  }, BONUS_MS);
+  const paid = payNow({
+    coins: bonus,
+    xp: bonus * 2,
+    kind: 'deep',
+    what: `goal ${goal.id}`,
+    msg: t('v2.goals.finished'),
+    sub: goal.name,
+  });
+  board.track?.('goal_done', { pot: goal.pot ?? 0, bonus });
+  setTimeout(() => showPaid(paid), BONUS_MS);
 }
 
 /** Works on one goal, or on all. Says whether anything changed. */

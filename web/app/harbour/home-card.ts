@@ -34,6 +34,7 @@ export function moveHome(): void {
   save();
   reward({
     xp: MOVE_XP,
+    what: `home ${next.id}`,
     msg: t('v2.home.movedIn'),
     sub: t('v2.home.placeLine', { place: homeName(next), line: homeSub(next) }),
     surprise: true,

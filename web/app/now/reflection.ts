@@ -60,7 +60,14 @@ function keep(note: string | null): void {
 export function saveReflection(): void {
   const said = (document.getElementById('refText') as HTMLInputElement | null)?.value.trim() ?? '';
   keep(said.slice(0, NOTE_MAX) || null);
-  if (said) reward({ coins: 8, xp: 10, msg: t('v2.reflect.noted'), sub: t('v2.reflect.worth') });
+  if (said)
+    reward({
+      coins: 8,
+      xp: 10,
+      what: `reflection ${todayStr()}`,
+      msg: t('v2.reflect.noted'),
+      sub: t('v2.reflect.worth'),
+    });
   render();
 }
 

@@ -1,6 +1,6 @@
 // Work that no session timed: entered, counted and paid afterwards as if one had.
 import { board } from '../base/board.ts';
-import { dayStr } from '../base/days.ts';
+import { dayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -50,7 +50,7 @@ export function bankMinutes(
   const pay = workPay(mins, task ?? payAs ?? null);
   bookWork({ name, cat: cat || 'Other', mins, late: true });
   countLogged(mins);
-  earn(pay);
+  earn(pay, { day: todayStr() });
   save();
   const goalId = task?.goalId;
   if (goalId) quietly(() => board.syncMilestones?.(goalId));

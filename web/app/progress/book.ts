@@ -35,7 +35,7 @@ export function bookWork(work: Work): void {
     const entry = { nm: name, cat, mins, at, ...(partial && { partial }), ...marks };
     S.feed = [entry, ...S.feed].slice(0, FEED_MAX);
   }
-  S.log = [...S.log, { at, mins, cat, ...marks }].slice(-LOG_MAX);
+  S.log = [...S.log, { at, mins, cat, ...marks, ...(unfinished && { unfinished }) }].slice(-LOG_MAX);
   const { memory } = S;
   memory.focusMin += mins;
   if (unfinished) return;

@@ -2,8 +2,11 @@
 import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { discoveryOn } from '../core/flags.ts';
+import { uid } from '../core/ids.ts';
+import type { Day } from '../core/plain.ts';
+import { PAYS_MAX } from '../core/records/counted.ts';
 import { balance } from '../core/records/shop.ts';
-import { S } from '../core/state.ts';
+import { present, S } from '../core/state.ts';
 import type { Pay } from './pay.ts';
 
 /** The balance is always worked out: what was ever earned, less the price of what is owned. */
@@ -12,10 +15,23 @@ export function recountCoins(): number {
   return S.coins;
 }
 
+/** What a pay is for. */
+export interface For {
+  /** Says it, where another device could pay for the same: it is paid once. */
+  what?: string;
+  /** It counts among the sittings of that day. */
+  day?: Day;
+}
+
 /** Pays. The caller saves. */
-export function earn({ coins, xp }: Partial<Pay>): void {
-  S.earned += Math.max(0, Math.round(coins ?? 0));
-  S.xp += Math.max(0, Math.round(xp ?? 0));
+export function earn(pay: Partial<Pay>, { what = uid(), day }: For = {}): void {
+  const pays = S.pays ?? [];
+  if (pays.some(({ id }) => id === what)) return;
+  const coins = Math.max(0, Math.round(pay.coins ?? 0));
+  const xp = Math.max(0, Math.round(pay.xp ?? 0));
+  S.pays = [...pays, { id: what, at: present(), coins, xp, ...(day && { day }) }].slice(-PAYS_MAX);
+  S.earned += coins;
+  S.xp += xp;
   recountCoins();
 }
 
@@ -47,9 +63,12 @@ export function rollSurprise(base: number): number {
   return bonus;
 }
 
-/** Counts today in the day streak: by the calendar, since a day can have 23 or 25 hours. */
-export function rollStreak(): void {
-  const today = todayStr();
-  if (S.streak.last === today) return;
-  S.streak = { count: S.streak.last === addDayStr(today, -1) ? S.streak.count + 1 : 1, last: today };
+/**
+ * Counts a day in the day streak: by the calendar, since a day can have 23 or 25 hours. What was begun before midnight
+ * holds the streak of the day it was begun on.
+ */
+export function rollStreak(day = todayStr(), begun = day): void {
+  const { count, last } = S.streak;
+  if (last && last >= day) return;
+  S.streak = { count: last && last >= addDayStr(begun, -1) ? count + 1 : 1, last: day };
 }

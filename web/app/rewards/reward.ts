@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { save } from '../core/store.ts';
 import { paintCoins } from '../frame/render.ts';
-import { earn } from './earn.ts';
+import { earn, type For } from './earn.ts';
 import type { Pay } from './pay.ts';
 import { seasonMul } from './season.ts';
 
@@ -19,11 +19,16 @@ export function showPaid({ coins = 0, msg, sub = '', surprise = false }: Reward)
   board.haptic?.(surprise ? [12, 40, 18] : 14);
 }
 
-/** Pays at once and shows it. A `kind` pays what the season makes of it. */
-export function reward(given: Reward & { kind?: 'start' | 'deep' | 'comeback' }): void {
-  const { kind, coins = 0, xp = 0 } = given;
+type Given = Reward & For & { kind?: 'start' | 'deep' | 'comeback' };
+
+/** Pays at once, for a moment that is shown later. A `kind` pays what the season makes of it. */
+export function payNow({ kind, what, day, ...given }: Given): Reward {
+  const { coins = 0, xp = 0 } = given;
   const paid = kind ? Math.max(1, Math.round(coins * seasonMul(kind))) : coins;
-  earn({ coins: paid, xp });
+  earn({ coins: paid, xp }, { ...(what && { what }), ...(day && { day }) });
   save();
-  showPaid({ ...given, coins: paid });
+  return { ...given, coins: paid };
 }
+
+/** Pays at once and shows it. */
+export const reward = (given: Given): void => showPaid(payNow(given));

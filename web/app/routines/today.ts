@@ -38,6 +38,12 @@ export function tickRoutine(id: string, day: Day = todayStr()): void {
   S.memory.byCat[cat] = (own(S.memory.byCat, cat) ?? 0) + 10;
   save();
   haptic(12);
-  reward({ coins: r.coins || COINS, xp: XP, msg: routineLabel(r), sub: t('v2.routine.logged') });
+  reward({
+    coins: r.coins || COINS,
+    xp: XP,
+    what: `routine ${r.id} ${day}`,
+    msg: routineLabel(r),
+    sub: t('v2.routine.logged'),
+  });
   render();
 }

@@ -109,7 +109,7 @@ export function completeSession(whole = false): void {
   const arrived = quietly(() => board.crossingSettle?.());
   const bonus = rollSurprise(10);
   const pay = finishPay(mins, bonus);
-  earn(pay);
+  earn(pay, { what: `end ${ended.startTs}` });
   const mile = checkMiles();
   saveBooked();
   quietly(() => board.paintWidgets?.());

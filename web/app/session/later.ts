@@ -79,7 +79,7 @@ export function continueLater(): void {
   const pay = mins >= 1 ? finishPay(mins) : null;
   if (pay) {
     bookSitting(task, mins, { partial: true });
-    earn(pay);
+    earn(pay, { what: `end ${sess.startTs}` });
     quietly(() => board.track?.('work_logged', { minutes: mins, how: 'later' }));
   }
   const { fixedKey } = task;

@@ -1,8 +1,10 @@
 // Into a session: with the task that Now suggests, or with one picked by hand.
 import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import type { Instant } from '../core/plain.ts';
+import { STARTED } from '../core/records/counted.ts';
 import { persistSess, sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -40,7 +42,14 @@ function payStart(task: TaskRecord, minutes: number, returning: boolean): void {
       ? [t('v2.reward.surpriseMsg'), t('v2.reward.surpriseSub')]
       : [t('v2.reward.startedMsg'), t('v2.reward.startedSub')];
   const why = list.length ? `${list.map((m) => m.label).join(', ')} ×${mul}` : sub;
-  reward({ ...startPay(minutes, task, returning, bonus), msg, sub: why, surprise });
+  reward({
+    ...startPay(minutes, task, returning, bonus),
+    what: `${STARTED} ${sess?.startTs}`,
+    day: todayStr(),
+    msg,
+    sub: why,
+    surprise,
+  });
 }
 
 function tellStart(task: TaskRecord, minutes: number): void {

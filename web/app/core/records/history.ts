@@ -13,6 +13,8 @@ export interface LogEntry {
   cat?: string;
   /** Told afterwards, not timed. */
   late?: boolean;
+  /** Stepped out of: its minutes count, but no sitting was finished. */
+  unfinished?: boolean;
 }
 
 export interface FeedEntry {

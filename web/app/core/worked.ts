@@ -1,0 +1,86 @@
+// What was worked and what it paid, from two copies: each sitting and each pay counts once, however long the devices had
+// not met.
+
+import { addDayStr, validDay } from '../base/days.ts';
+import { isRecord, own, type Plain } from '../base/records.ts';
+import { joinPays, PAYS_MAX, STARTED, totals } from './records/counted.ts';
+import { FEED_MAX, LOG_MAX, numbers } from './records/history.ts';
+import { instant, number, records } from './records/hold.ts';
+
+const larger = (x: unknown, y: unknown) => Math.max(number(x) || 0, number(y) || 0);
+
+/** Entries of both lists, one for each moment, the newest first. */
+export function byMoment(x: unknown, y: unknown): Plain[] {
+  const met = new Map<unknown, Plain>();
+  for (const entry of [...records(x), ...records(y)])
+    if (entry.at && !met.has(entry.at)) met.set(entry.at, entry);
+  return [...met.values()].sort((a, b) => instant(b.at) - instant(a.at));
+}
+
+/** A session that was finished on two devices was worked once: the first to finish it tells. */
+function sittings(x: unknown, y: unknown): Plain[] {
+  const first = new Map<unknown, unknown>();
+  const all = byMoment(x, y);
+  for (const { start, at } of all) first.set(start, at);
+  return all.filter(({ start, at }) => !start || first.get(start) === at);
+}
+
+interface Streak {
+  count: number;
+  last: string;
+}
+
+const streakOf = ({ streak }: Plain): Streak | null =>
+  isRecord(streak) && validDay(streak.last) ? (streak as unknown as Streak) : null;
+
+/** Days in a row go on from one device to the other. */
+function joinStreak(a: Plain, b: Plain): Plain | null {
+  const [x, y] = [streakOf(a), streakOf(b)];
+  if (!x || !y) return x || y ? { streak: x ?? y } : null;
+  const [last, before] = x.last > y.last || (x.last === y.last && x.count >= y.count) ? [x, y] : [y, x];
+  const followed = addDayStr(last.last, -last.count) === before.last;
+  return { streak: followed ? { ...last, count: last.count + before.count } : last };
+}
+
+/** The day's count belongs to one day: the later one. */
+function joinDayCount(a: Plain, b: Plain, paid: ReturnType<typeof totals>): Plain | null {
+  const [x, y] = [a.dayCount, b.dayCount].map((v) => (isRecord(v) && validDay(v.date) ? v : null));
+  if (!x || !y) return x || y ? { dayCount: x ?? y } : null;
+  if (x.date !== y.date) return { dayCount: (x.date as string) > (y.date as string) ? x : y };
+  return { dayCount: { date: x.date, n: paid(x.n, y.n, ({ day }) => (day === x.date ? 1 : 0)) } };
+}
+
+/** The parts that tell of work and pay. `base` is the counters' record of the copy that changed it last. */
+export function joinWork(a: Plain, b: Plain, base: unknown): Plain {
+  const log = sittings(a.log, b.log);
+  const pays = joinPays(a.pays, b.pays);
+  const did = totals([a.log, b.log], log, LOG_MAX);
+  const paid = totals([a.pays, b.pays], pays, PAYS_MAX);
+
+  const [m, n]: Plain[] = [a.memory, b.memory].map((v) => (isRecord(v) ? v : {})) as [Plain, Plain];
+  const [ca, cb] = [numbers(m?.byCat), numbers(n?.byCat)];
+  const cats = new Set([...Object.keys({ ...ca, ...cb }), ...log.map(({ cat }) => String(cat ?? 'Other'))]);
+  const finished = (entry: Plain, n: unknown) => (entry.unfinished ? 0 : n);
+  const inCat = (cat: string) =>
+    did(own(ca, cat), own(cb, cat), (e) => (String(e.cat ?? 'Other') === cat ? finished(e, e.mins) : 0));
+  const memory: Plain = {
+    ...(isRecord(base) ? base : {}),
+    ...Object.fromEntries(['done', 'lapses', 'returns'].map((key) => [key, larger(m?.[key], n?.[key])])),
+    sessions: did(m?.sessions, n?.sessions, (e) => finished(e, 1)),
+    focusMin: did(m?.focusMin, n?.focusMin, (e) => e.mins),
+    starts: paid(m?.starts, n?.starts, (e) => (String(e.id).startsWith(`${STARTED} `) ? 1 : 0)),
+    byCat: Object.fromEntries([...cats].map((cat) => [cat, inCat(cat)]).filter(([, mins]) => mins)),
+  };
+  return {
+    memory,
+    log: log.slice(0, LOG_MAX).reverse(),
+    feed: sittings(a.feed, b.feed).slice(0, FEED_MAX),
+    ...(pays.length ? { pays: pays.slice(-PAYS_MAX) } : {}),
+    xp: paid(a.xp, b.xp, (e) => e.xp),
+    earned: paid(a.earned, b.earned, (e) => e.coins),
+    ...joinDayCount(a, b, paid),
+    ...joinStreak(a, b),
+    lastSessionEnd: larger(a.lastSessionEnd, b.lastSessionEnd),
+    lastTaskDone: larger(a.lastTaskDone, b.lastTaskDone),
+  };
+}
