@@ -6,7 +6,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { me } from '../core/device.ts';
-import { unsent } from '../core/meet.ts';
+import { unsent } from '../core/known.ts';
 import { S } from '../core/state.ts';
 import { syncNow } from '../core/sync/exchange.ts';
 import { paint } from '../frame/paint.ts';

@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { dev, token } from '../core/device.ts';
-import { unsent } from '../core/meet.ts';
+import { unsent } from '../core/known.ts';
 import { cancelPush } from '../core/push.ts';
 import { forgetAccount } from '../core/sync/account.ts';
 import { api, leave } from '../core/sync/api.ts';

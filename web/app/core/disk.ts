@@ -5,7 +5,7 @@ import { board } from '../base/board.ts';
 import { isRecord } from '../base/records.ts';
 import { coerce } from './coerce.ts';
 import { demoOn } from './demo.ts';
-import { dev, me, setDev } from './device.ts';
+import { me } from './device.ts';
 import { uid } from './ids.ts';
 import { ASIDE_KEY, DEMO_KEY, ENGINE_KEY, KEY, writeKey } from './keys.ts';
 import { keepLast, lastWrite } from './last-write.ts';
@@ -183,15 +183,6 @@ function follow(event: StorageEvent): void {
   if (event.key === writeKey(stateKey()) && catchUp()) board.render?.();
 }
 
-/** The marks of the synchronisation speak of a copy. Is it the one that was in the store? */
-function checkMarks(): void {
-  const { lastPushedRev, serverRev } = dev();
-  // A store that was lost has nothing to say against the account: the next pull takes the server's copy.
-  if (readState() === null && (lastPushedRev || serverRev)) setDev({ lastPushedRev: null, serverRev: null });
-  // An older copy than the one that was sent has to be joined with what the server holds.
-  else if ((lastPushedRev ?? 0) > S.rev) setDev({ lastPushedRev: 0, serverRev: null });
-}
-
 /** The first step of the page: from here on there is a state. */
 export function openState(): void {
   owner = whose();
@@ -200,10 +191,7 @@ export function openState(): void {
   const found = readMark();
   known = found;
   ran = running(S);
-  if (!demoOn()) {
-    checkMarks();
-    // Once the page has begun: it waits for nothing.
-    setTimeout(() => void bringBack(found));
-  }
+  // Once the page has begun: it waits for nothing.
+  if (!demoOn()) setTimeout(() => void bringBack(found));
   globalThis.addEventListener?.('storage', follow as EventListener);
 }

@@ -3,8 +3,9 @@
 import { board } from '../base/board.ts';
 import type { Plain } from '../base/records.ts';
 import { coerce } from './coerce.ts';
-import { dev, setDev } from './device.ts';
-import { catchUp, isKept, persistLocal } from './disk.ts';
+import { dev } from './device.ts';
+import { catchUp, persistLocal } from './disk.ts';
+import { markSent } from './known.ts';
 import { mergeState, UNSTAMPED } from './merge.ts';
 import { clone, type Instant } from './plain.ts';
 import { pickDayPlan } from './records/dayplan.ts';
@@ -28,21 +29,6 @@ export function forCloud(): State {
 /** A revision that the server will take after the one seen. */
 const nextRev = (seen: unknown): Instant =>
   Math.max(present(), Number.isFinite(seen) ? (seen as number) + 1 : 0);
-
-/** The revision of this page's copy that the server is known to hold: a full store cannot keep that mark. */
-let sent = 0;
-
-/**
- * The server holds the copy of this revision. The device remembers it only of a copy that is in the store: a page that
- * dies in between would take its older copy for one that was sent.
- */
-export function markSent(rev: Instant): void {
-  sent = rev;
-  if (isKept()) setDev({ lastPushedRev: rev });
-}
-
-/** Something here is not on the server yet. */
-export const unsent = (): boolean => S.rev !== sent && S.rev !== dev().lastPushedRev;
 
 /** Nothing here is pending any more. */
 function settled(): void {

@@ -13,6 +13,7 @@ import {
   TOKEN_KEY,
   USER_KEY,
 } from './keys.ts';
+import { openKnown } from './known.ts';
 import { meetServer } from './meet.ts';
 import { clone, DEFAULTS, S } from './state.ts';
 import { flushPending, persistLocal, pushSoon, save } from './store.ts';
@@ -75,6 +76,7 @@ describe('loading', () => {
   test('a store that was lost has nothing to say against the account', () => {
     setDev({ lastPushedRev: 5, serverRev: 6, theme: 'dark' });
     openState();
+    openKnown();
     expect(dev()).toEqual({ lastPushedRev: null, serverRev: null, theme: 'dark' });
   });
 });

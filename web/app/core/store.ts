@@ -5,7 +5,7 @@ import { board } from '../base/board.ts';
 import { coerce } from './coerce.ts';
 import { token } from './device.ts';
 import { persistLocal, stillMine } from './disk.ts';
-import { unsent } from './meet.ts';
+import { unsent } from './known.ts';
 import { cancelPush, pushIn } from './push.ts';
 import { markClean, stampEdits } from './stamps.ts';
 import { replaceState, S, type State } from './state.ts';

@@ -11,19 +11,19 @@ const turn = () => new Promise((done) => setImmediate(done));
 
 async function freshCore() {
   vi.resetModules();
-  const [board, exchange, queue, account, disk, meet, state, store, stamps] = await Promise.all([
+  const [board, exchange, queue, account, disk, known, state, store, stamps] = await Promise.all([
     import('../../base/board.ts'),
     import('./exchange.ts'),
     import('./queue.ts'),
     import('./account.ts'),
     import('../disk.ts'),
-    import('../meet.ts'),
+    import('../known.ts'),
     import('../state.ts'),
     import('../store.ts'),
     import('../stamps.ts'),
   ]);
   board.board.pushCloud = exchange.pushCloud;
-  return { exchange, queue, account, disk, meet, state, store, stamps };
+  return { exchange, queue, account, disk, known, state, store, stamps };
 }
 type Core = Awaited<ReturnType<typeof freshCore>>;
 
@@ -123,10 +123,10 @@ class Device {
     const { id, token } = this.world.person;
     this.local.items.set('tolvek.token', token);
     this.local.items.set('tolvek.user', JSON.stringify({ id }));
-    await this.as(({ disk, account, exchange }) => {
+    await this.as(({ disk, account, known }) => {
       disk.openState();
       account.guardAccount();
-      exchange.openExchange();
+      known.openKnown();
     });
   }
 }
@@ -201,7 +201,7 @@ async function act(life: Life, device: Device, r: Random): Promise<void> {
 
 /** What the server has answered as saved outlives the device. */
 async function answered(life: Life, device: Device): Promise<void> {
-  if (await device.as(({ meet }) => meet.unsent())) return;
+  if (await device.as(({ known }) => known.unsent())) return;
   for (const fate of life.fates.values()) if (fate.by === device) fate.safe = true;
 }
 

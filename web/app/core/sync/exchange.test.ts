@@ -3,12 +3,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../../base/board.ts';
 import { dev } from '../device.ts';
 import { openState } from '../disk.ts';
+import { openKnown, unsent } from '../known.ts';
 import { lockedBy } from '../lease.ts';
-import { unsent } from '../meet.ts';
 import { S } from '../state.ts';
 import { save } from '../store.ts';
 import { FakeStore } from '../testing/world.ts';
-import { openExchange, pushCloud, pushOnce, syncNow } from './exchange.ts';
+import { pushCloud, pushOnce, syncNow } from './exchange.ts';
 import { tooLarge } from './network.ts';
 
 interface Asked {
@@ -37,7 +37,7 @@ beforeEach(() => {
     return new Response(JSON.stringify(said), { status });
   });
   openState();
-  openExchange();
+  openKnown();
   S.tasks.push({ id: 'a', name: 'Call the bank', status: 'queued', sessionsDone: 0, spentMin: 0 } as never);
   save();
 });

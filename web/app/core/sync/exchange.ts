@@ -5,11 +5,12 @@
 import { board } from '../../base/board.ts';
 import { isRecord, type Plain } from '../../base/records.ts';
 import { demoOn } from '../demo.ts';
-import { dev, me, setDev, token } from '../device.ts';
+import { me, token } from '../device.ts';
 import { deviceId, deviceLabel } from '../device-kind.ts';
-import { catchUp, isKept, persistLocal, stillMine } from '../disk.ts';
+import { catchUp, persistLocal, stillMine } from '../disk.ts';
+import { known, markSent, sawRev, unsent } from '../known.ts';
 import { setLockedBy } from '../lease.ts';
-import { forCloud, type Met, markSent, meetServer, unsent } from '../meet.ts';
+import { forCloud, type Met, meetServer } from '../meet.ts';
 import { cancelPush, pushIn } from '../push.ts';
 import { S } from '../state.ts';
 import { pushSoon, save } from '../store.ts';
@@ -29,38 +30,6 @@ interface StateAnswer {
   rev?: unknown;
   chosenLocale?: { locale?: unknown; at?: unknown };
   lease?: { device?: unknown; label?: unknown };
-}
-
-export let syncing = false;
-
-/** The server's revision that this page's copy holds. Another tab's copy may be further. */
-let seen: number | null = null;
-/** The server's copy has arrived in this page. Before that a push could only be refused. */
-let pulled = false;
-/** The last exchange ended with both sides equal. */
-let settled = false;
-/** Pushes that did not get in, one after another. */
-let missed = 0;
-
-/** Right after the state was loaded: what stands in the store was joined with this revision. */
-export function openExchange(): void {
-  const { serverRev } = dev();
-  seen = Number.isFinite(serverRev) ? (serverRev as number) : null;
-  pulled = false;
-  settled = false;
-  missed = 0;
-}
-
-export const baseRev = (): number | null => seen;
-
-/**
- * Only once the copy is in the store may the device say that it has seen the server's: a page that dies in between
- * would otherwise save its older copy over the newer one.
- */
-export function sawRev(rev: unknown): void {
-  if (!Number.isFinite(rev)) return;
-  seen = rev as number;
-  if (isKept()) setDev({ serverRev: seen });
 }
 
 const quietly = (step: () => unknown): void => {
@@ -123,7 +92,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
   const body = JSON.stringify({
     data,
     rev: data.rev,
-    base: baseRev(),
+    base: known.seen,
     deviceId: deviceId(),
     deviceLabel: deviceLabel(),
     tzMin: -new Date().getTimezoneOffset(),
@@ -184,8 +153,8 @@ export async function pushOnce({ leaving = false, force = false }: PushOptions =
   for (let n = 0; mine() && Date.now() < until; n++) {
     const wait = await tryPush(run, n);
     if (wait === 'in') {
-      missed = 0;
-      settled = true;
+      known.missed = 0;
+      known.settled = true;
       if (run.force && setLockedBy(null) && !run.merged) quietly(() => board.render?.());
       board.paintSync?.('saved');
       if (run.merged) show();
@@ -197,7 +166,7 @@ export async function pushOnce({ leaving = false, force = false }: PushOptions =
     await pause(wait);
   }
   if (!mine()) return false;
-  settled = false;
+  known.settled = false;
   board.paintSync?.('offline');
   if (run.merged) quietly(() => board.render?.());
   tryLater();
@@ -206,25 +175,23 @@ export async function pushOnce({ leaving = false, force = false }: PushOptions =
 
 /** What is pending here goes with a later pull, and ever more rarely while none gets through. */
 function tryLater(): void {
-  pushIn((RETRY_MS + Math.random() * RETRY_MS) * 2 ** Math.min(missed++, 5), () => {
+  pushIn((RETRY_MS + Math.random() * RETRY_MS) * 2 ** Math.min(known.missed++, 5), () => {
     setLockedBy(null);
     void syncNow();
   });
 }
 
-const queuedPush = once(() => (pulled ? pushOnce() : syncOnce()));
-/** The copy that a leaving page has sent already. */
-let leavingRev = 0;
+const queuedPush = once(() => (known.pulled ? pushOnce() : syncOnce()));
 
 export function pushCloud({ leaving = false }: { leaving?: boolean } = {}): Promise<boolean> {
   if (!mine()) return Promise.resolve(false);
   if (!leaving) return queuedPush();
   // Being hidden and going away are told one after the other.
-  if (leavingRev === S.rev) return Promise.resolve(false);
-  leavingRev = S.rev;
+  if (known.leaving === S.rev) return Promise.resolve(false);
+  known.leaving = S.rev;
   // Not in the queue: the page may not live to reach the front of it.
   return pushOnce({ leaving }).finally(() => {
-    leavingRev = 0;
+    known.leaving = 0;
   });
 }
 
@@ -245,7 +212,7 @@ async function reconcileLocale(chosen: StateAnswer['chosenLocale']): Promise<voi
 
 /** Takes the server's copy in. False when this device's own work is owed and could not be sent. */
 async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<boolean> {
-  if (settled && rev === seen && !unsent()) return true;
+  if (known.settled && rev === known.seen && !unsent()) return true;
   const met = takeIn(data, rev);
   // Whatever waited to be sent has been weighed against the server's copy now.
   cancelPush();
@@ -253,7 +220,7 @@ async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<bool
   quietly(() => board.applyTex?.(S.equipped.tex));
   show();
   if (met.push) return pushOnce();
-  settled = true;
+  known.settled = true;
   if (met.plan) pushSoon();
   return true;
 }
@@ -262,26 +229,25 @@ async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<bool
 export async function syncOnce(): Promise<boolean> {
   if (!mine()) return false;
   if (catchUp()) quietly(() => board.render?.());
-  syncing = true;
   board.paintSync?.('syncing');
   try {
     let answer: StateAnswer;
     let before: number | null;
     do {
-      before = seen;
+      before = known.seen;
       answer = await askState();
       if (!mine()) return false;
       // A page that was being hidden pushes at any moment. What was on its way by then is the older copy.
-    } while (before !== seen);
+    } while (before !== known.seen);
     const { data, lease } = answer;
     const other = lease?.device && lease.device !== deviceId() ? String(lease.label ?? '') : '';
     if (setLockedBy(other || null)) quietly(() => board.render?.());
     void reconcileLocale(answer.chosenLocale);
-    pulled = true;
+    known.pulled = true;
     const equal = holds(data) ? await meet({ data, rev: answer.rev }) : await pushOnce();
     quietly(() => board.healthSendLater?.());
     if (equal) {
-      missed = 0;
+      known.missed = 0;
       board.paintSync?.('saved');
     }
     return equal;
@@ -293,8 +259,6 @@ export async function syncOnce(): Promise<boolean> {
     if (setLockedBy(null)) quietly(() => board.render?.());
     if (unsent()) tryLater();
     return false;
-  } finally {
-    syncing = false;
   }
 }
 
@@ -304,7 +268,7 @@ export const syncNow = once(syncOnce);
 /** Whether the server holds something this device has not seen. */
 export async function serverMoved(): Promise<boolean> {
   const { rev } = await api('/api/state/rev', { signal: AbortSignal.timeout(RETRY_MS) });
-  return Number.isFinite(rev) && seen !== null && rev !== seen;
+  return Number.isFinite(rev) && known.seen !== null && rev !== known.seen;
 }
 
 /** Gives the account back as the page goes away, by a request that survives it. */

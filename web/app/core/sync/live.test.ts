@@ -4,7 +4,8 @@ import { board } from '../../base/board.ts';
 import { setDev } from '../device.ts';
 import { deviceId } from '../device-kind.ts';
 import { openState } from '../disk.ts';
-import { openExchange } from './exchange.ts';
+import { openKnown } from '../known.ts';
+import { S } from '../state.ts';
 import { closeLive, connectLive, liveOn, liveVisibility } from './live.ts';
 
 class Stream extends EventTarget {
@@ -67,8 +68,9 @@ test('hints of one moment are fetched together, in one order, and its own are no
 });
 
 test('what another device saved before the stream stood is fetched', async () => {
+  S.rev = 4;
   setDev({ serverRev: 5 });
-  openExchange();
+  openKnown();
   vi.stubGlobal('fetch', async (path: string) => {
     asked.push(path);
     return new Response('{"ticket":"a","rev":6}');

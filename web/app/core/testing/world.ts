@@ -31,6 +31,7 @@ async function freshCore() {
     store: await import('../store.ts'),
     disk: await import('../disk.ts'),
     device: await import('../device.ts'),
+    known: await import('../known.ts'),
     meet: await import('../meet.ts'),
     coins: await import('../coins.ts'),
     stamps: await import('../stamps.ts'),
@@ -100,9 +101,10 @@ export class Device {
     this.local.left = Number.POSITIVE_INFINITY;
     this.local.items.set('tolvek.token', 't');
     this.local.items.set('tolvek.user', '{"id":"u1"}');
-    this.here(({ device, disk }) => {
+    this.here(({ disk, known }) => {
       disk.openState();
-      this.seen = device.dev().serverRev ?? null;
+      known.openKnown();
+      this.seen = known.known.seen;
     });
   }
 
