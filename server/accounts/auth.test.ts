@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import type { Fields } from '../base/fields.ts';
 import { type Person, settle, Trial } from '../testing.ts';
 import { isAllowedName } from './names.ts';
@@ -198,8 +198,8 @@ describe('a forgotten password', () => {
     const request = (email: string) => trial.ask('POST', '/api/auth/reset/request', { email });
     for (const email of ['eve@example.org', 'nobody@example.org', 'nonsense', 'ana@example.org'])
       expect(await request(email)).toMatchObject({ status: 200, body: {} });
-    await settle();
-    expect(trial.services.mails.sent.map(({ to }) => to)).toEqual(['ana@example.org']);
+    const sentTo = () => trial.services.mails.sent.map(({ to }) => to);
+    await vi.waitFor(() => expect(sentTo()).toEqual(['ana@example.org']));
 
     const link = new URL(linkIn(trial, 'ana@example.org'));
     expect(link.pathname).toBe('/login.html');
@@ -215,7 +215,7 @@ describe('a forgotten password', () => {
     expect((await signIn(trial, 'ana', 'new password')).status).toBe(200);
 
     await request('ana@example.org');
-    await settle();
+    await vi.waitFor(() => expect(sentTo()).toHaveLength(2));
     const late = new URL(linkIn(trial, 'ana@example.org')).searchParams.get('reset')!;
     trial.pass(61 * MIN);
     expect((await confirm({ token: late })).status).toBe(403);
