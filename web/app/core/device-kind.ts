@@ -32,8 +32,8 @@ export const deviceLabel = (): string => LABELS[deviceKind()];
 
 /** Made once, and kept until this browser's storage is cleared. */
 export function deviceId(): string {
-  const known = dev().deviceId;
-  if (known) return known;
+  const known: unknown = dev().deviceId;
+  if (known && typeof known === 'string') return known;
   const id = `${deviceKind()}-${Math.random().toString(36).slice(2, 10)}`;
   setDev({ deviceId: id });
   return id;

@@ -1,10 +1,20 @@
 // Whether somebody is in the middle of a session: then nothing reloads, interrupts or offers more work.
 import { board } from '../base/board.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { quietly } from './quietly.ts';
+import { anyOverlayOpen } from './sheets.ts';
 
 /** A session runs on another device of the account, and none here. */
 export const sessionElsewhere = (): boolean =>
   !S.activeSess && Boolean(quietly(() => board.othersOn?.().length));
 
 export const focusBusy = (): boolean => Boolean(S.activeSess) || sessionElsewhere();
+
+function writing(): boolean {
+  const at = document.activeElement;
+  return at instanceof HTMLElement && at.matches('input, textarea, select, [contenteditable]');
+}
+
+/** The page may be loaded again: no session runs here, nothing lies over the screen and nobody is writing. */
+export const quiet = (): boolean => !sess && !S.activeSess && !anyOverlayOpen() && !writing();

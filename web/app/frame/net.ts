@@ -5,7 +5,7 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { isKept } from '../core/disk.ts';
 import { navFourOn } from '../core/flags.ts';
-import { offline, tooLarge } from '../core/sync/network.ts';
+import { held, offline } from '../core/sync/network.ts';
 import { toast } from './toast.ts';
 
 export type SyncState = 'syncing' | 'saved' | 'offline' | 'idle';
@@ -34,8 +34,8 @@ export function paintSync(state: SyncState): void {
 
 /** Also what else keeps work on this device alone: nobody should find that out on another one. */
 export function offlineBanner(): Markup {
-  if (!offline() && !tooLarge) return NONE;
-  const words = !offline() ? t('v2.net.tooLarge') : t(isKept() ? 'help.offlineNote' : 'v2.net.notKept');
+  if (!offline() && !held) return NONE;
+  const words = !offline() ? t(`v2.net.${held!}`) : t(isKept() ? 'help.offlineNote' : 'v2.net.notKept');
   return html`<p class="notice notice--line" role="status">${esc(words)}</p>`;
 }
 

@@ -3,9 +3,8 @@
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { dev, setDev } from '../core/device.ts';
-import { focusBusy } from './busy.ts';
+import { focusBusy, quiet } from './busy.ts';
 import { quietly } from './quietly.ts';
-import { anyOverlayOpen } from './sheets.ts';
 
 /** What the phone programs lend for it. */
 export interface CopyPlugin {
@@ -97,8 +96,8 @@ export function stateAhead(): void {
   if (Date.now() - last < 600_000) return;
   quietly(() => sessionStorage.setItem(AHEAD_KEY, String(Date.now())));
   const reload = () => {
-    if (focusBusy() || anyOverlayOpen()) setTimeout(reload, 60_000);
-    else quietly(() => location.reload());
+    if (quiet()) quietly(() => location.reload());
+    else setTimeout(reload, 60_000);
   };
   reload();
 }

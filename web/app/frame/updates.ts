@@ -4,9 +4,9 @@ import { esc, html } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { API } from '../core/sync/api.ts';
+import { quiet } from './busy.ts';
 import { nodesOf } from './paint.ts';
 import { quietly } from './quietly.ts';
-import { anyOverlayOpen } from './sheets.ts';
 import { toast } from './toast.ts';
 
 const LOOK_MS = 4000;
@@ -19,14 +19,6 @@ let seenBuild: string | null = null;
 /** Somebody was told that the page will be loaded again after their session. */
 let updatePending = false;
 let reloadWatch: ReturnType<typeof setInterval> | null = null;
-
-/** Somebody is writing. */
-function writing(): boolean {
-  const at = document.activeElement;
-  return at instanceof HTMLElement && at.matches('input, textarea, select, [contenteditable]');
-}
-
-const quiet = (): boolean => !sess && !anyOverlayOpen() && !writing();
 
 function reloaded(): boolean {
   const last = Number(quietly(() => sessionStorage.getItem(RELOADED_KEY))) || 0;

@@ -55,6 +55,8 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (path: string, init?: RequestInit) => {
     asked.push(path);
     const answer = (body: unknown) => new Response(JSON.stringify(body));
+    if (path.startsWith('/api/locales') && world.lost?.includes('the gate'))
+      return new Response('', { status: 502 });
     if (path.startsWith('/api/locales'))
       return answer({ enabled: true, langs: world.offered ?? ['en', 'de', 'pl', 'it'] });
     if (path === '/api/where') return answer({ country: world.country });
@@ -207,6 +209,19 @@ describe('the gate', () => {
     expect((await i18n.init()).language).toBe('de');
     await vi.waitFor(() => expect(i18n.getLanguage()).toBe('en'));
     expect([i18n.switcherOn(), i18n.localeAlternates('https://x.example')]).toEqual([false, []]);
+  });
+
+  it('offers the languages once the server answers, though its first answer failed', async () => {
+    const i18n = await page({ lost: ['the gate'] });
+    vi.useFakeTimers();
+    const drawn = vi.fn();
+    await i18n.init();
+    i18n.onChange(drawn);
+    expect(i18n.switcherOn()).toBe(false);
+    world.lost = [];
+    await vi.advanceTimersByTimeAsync(6000);
+    vi.useRealTimers();
+    expect([i18n.switcherOn(), drawn.mock.calls.length]).toEqual([true, 1]);
   });
 
   it('names a page’s alternates', async () => {

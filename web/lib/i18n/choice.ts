@@ -1,7 +1,7 @@
 // Decides which language a page is read in, and keeps a person's choice on this device and with their account.
 // A guess is applied and never written down: only what somebody chose is.
 import type { Catalogue, I18nLibrary, LanguageCode, Resolution } from '../globals.d.ts';
-import { askCountry, gateFromTab, gateOn, isOffered, loadGate } from './gate.ts';
+import { askCountry, gateFromTab, gateKnown, gateOn, getGate, isOffered, loadGate } from './gate.ts';
 import { applyTranslations, copyHref, goToCopy, hasCopies, pathLanguage } from './page.ts';
 import { readCookie, readStore, writeCookie, writeStore } from './stores.ts';
 import { catalogue, ENGLISH, has, isLanguage, LANGUAGES, now, read, register } from './texts.ts';
@@ -219,7 +219,9 @@ export async function init(opts: { accountLocale?: string | null } = {}): Promis
     else await loadGate();
   }
   const result = await decide(opts.accountLocale);
-  void fresh?.then(followGate);
+  // Listeners draw the choice of languages, which nobody could offer until now.
+  if (gateOn() && !getGate().known) void gateKnown().then(followGate).then(announce);
+  else void fresh?.then(followGate);
   return result;
 }
 

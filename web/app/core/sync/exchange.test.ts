@@ -9,7 +9,7 @@ import { S } from '../state.ts';
 import { save } from '../store.ts';
 import { FakeStore } from '../testing/world.ts';
 import { pushCloud, pushOnce, syncNow } from './exchange.ts';
-import { tooLarge } from './network.ts';
+import { held } from './network.ts';
 
 interface Asked {
   at: number;
@@ -191,8 +191,8 @@ test('a copy that the server calls too large stays here, and the screen says so 
     [413, { code: 'tooBig' }],
     [200, { rev: 1 }],
   ];
-  expect([await pushOnce(), tooLarge, unsent()]).toEqual([false, true, true]);
-  expect([await pushOnce(), tooLarge, unsent()]).toEqual([true, false, false]);
+  expect([await pushOnce(), held, unsent()]).toEqual([false, 'tooLarge', true]);
+  expect([await pushOnce(), held, unsent()]).toEqual([true, null, false]);
 });
 
 test('the push of a leaving page says so, outlives it, and goes once', async () => {
@@ -206,7 +206,7 @@ test('the push of a leaving page says so, outlives it, and goes once', async () 
   expect(asked[1]?.keepalive).toBe(false);
 });
 
-test('pushes asked for while one waits share it; a failure tries again more and more rarely', async () => {
+test('pushes asked for while one waits share it; a failure tries again more and more rarely, and after minutes the screen says so', async () => {
   answers = [[200, { rev: 1 }]];
   await syncNow();
   asked.length = 0;
@@ -219,4 +219,10 @@ test('pushes asked for while one waits share it; a failure tries again more and 
   await vi.advanceTimersByTimeAsync(100_000);
   const gaps = asked.slice(1).map((a, i) => Math.round((a.at - (asked[i]?.at ?? 0)) / 1000));
   expect(gaps).toEqual([1, 6, 12, 24, 48]);
+  expect(held).toBe(null);
+  await vi.advanceTimersByTimeAsync(100_000);
+  expect(held).toBe('refused');
+  answers = [[200, { rev: 2 }]];
+  await vi.advanceTimersByTimeAsync(200_000);
+  expect([held, unsent()]).toEqual([null, false]);
 });

@@ -15,12 +15,14 @@ import { cancelPush, pushIn } from '../push.ts';
 import { S } from '../state.ts';
 import { pushSoon, save } from '../store.ts';
 import { API, type ApiOptions, api, failure } from './api.ts';
-import { setTooLarge } from './network.ts';
+import { held, setHeld } from './network.ts';
 import { once } from './queue.ts';
 
 /** How long one push goes on joining and trying. */
 export const PUSH_FOR_MS = 60_000;
 const RETRY_MS = 4000;
+/** So many misses in a row take some minutes. Then the person is told. */
+const HELD_AFTER = 5;
 /** Browsers let a request outlive its page up to 64 KB, and refuse to send a larger one like that at all. */
 const OUTLIVES = 60_000;
 const bytes = (text: string): number => new TextEncoder().encode(text).length;
@@ -104,7 +106,6 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
     const keepalive = run.leaving && n === 0 && bytes(body) < OUTLIVES;
     const { rev } = await askState({ method: 'PUT', body, ...(keepalive && { keepalive }) });
     if (!mine()) return 'out';
-    quietly(() => setTooLarge(false));
     // An edit made meanwhile has a later revision and stays pending.
     markSent(data.rev);
     sawRev(rev);
@@ -134,7 +135,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
       return Math.min(30_000, 1000 * (secs > 0 ? secs : 5));
     } else {
       if (status === 426) quietly(() => board.stateAhead?.());
-      if (status === 413) quietly(() => setTooLarge(true));
+      if (status === 413) quietly(() => setHeld('tooLarge'));
       return 'out';
     }
     run.merged = true;
@@ -153,7 +154,7 @@ export async function pushOnce({ leaving = false, force = false }: PushOptions =
   for (let n = 0; mine() && Date.now() < until; n++) {
     const wait = await tryPush(run, n);
     if (wait === 'in') {
-      known.missed = 0;
+      gotIn();
       known.settled = true;
       if (run.force && setLockedBy(null) && !run.merged) quietly(() => board.render?.());
       board.paintSync?.('saved');
@@ -173,8 +174,15 @@ export async function pushOnce({ leaving = false, force = false }: PushOptions =
   return false;
 }
 
+/** Both sides are equal: nothing is held up any more. */
+function gotIn(): void {
+  known.missed = 0;
+  quietly(() => setHeld(null));
+}
+
 /** What is pending here goes with a later pull, and ever more rarely while none gets through. */
 function tryLater(): void {
+  if (known.missed >= HELD_AFTER && !held) quietly(() => setHeld('refused'));
   pushIn((RETRY_MS + Math.random() * RETRY_MS) * 2 ** Math.min(known.missed++, 5), () => {
     setLockedBy(null);
     void syncNow();
@@ -247,7 +255,7 @@ export async function syncOnce(): Promise<boolean> {
     const equal = holds(data) ? await meet({ data, rev: answer.rev }) : await pushOnce();
     quietly(() => board.healthSendLater?.());
     if (equal) {
-      known.missed = 0;
+      gotIn();
       board.paintSync?.('saved');
     }
     return equal;

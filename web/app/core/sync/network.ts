@@ -21,11 +21,12 @@ export function setNet(down: boolean): void {
   board.render?.();
 }
 
-/** The server does not take a copy of this size: until it does, what is added stays on this device. */
-export let tooLarge = false;
+/** Why work stays on this device though there is a network: the copy has grown too large, or no save gets in. */
+type Held = 'tooLarge' | 'refused' | null;
+export let held: Held = null;
 
-export function setTooLarge(is: boolean): void {
-  if (is === tooLarge) return;
-  tooLarge = is;
+export function setHeld(why: Held): void {
+  if (why === held) return;
+  held = why;
   board.render?.();
 }
