@@ -14,6 +14,46 @@ function alike(a: Node, b: Node): boolean {
   return !(a instanceof Comment) || a.data === (b as Comment).data;
 }
 
+/* Fields */
+
+const FIELDS = 'input, textarea, select';
+
+/** By their names, the fields that these nodes are or hold. */
+function fieldsIn(nodes: Iterable<Node>): Set<string> {
+  const names = new Set<string>();
+  for (const node of nodes) {
+    if (!(node instanceof Element)) continue;
+    if (node.matches(FIELDS)) names.add(nameOf(node));
+    for (const field of node.querySelectorAll(FIELDS)) names.add(nameOf(field));
+  }
+  return names;
+}
+
+function* row(first: Node | null, end: Node | null): Generator<Node> {
+  for (let node = first; node && node !== end; node = node.nextSibling) yield node;
+}
+
+/**
+ * The fields that were there and will be. A row without a name is known by those it holds: when another row comes in
+ * above it, what somebody filled in stays where it is.
+ */
+type Kept = ReadonlySet<string>;
+
+const keptIn = (node: Node, kept: Kept): string[] =>
+  kept.size ? [...fieldsIn([node])].filter((name) => kept.has(name)) : [];
+
+/** The neighbour, from `first` on, that `next` is a new drawing of. None is passed over that holds a kept field. */
+function counterpart(first: Node | null, end: Node | null, next: Node, kept: Kept): Node | null {
+  const fields = keptIn(next, kept);
+  for (const node of row(first, end)) {
+    const held = keptIn(node, kept);
+    const together = fields.length ? held.some((name) => fields.includes(name)) : !held.length;
+    if (together && alike(node, next)) return node;
+    if (!fields.length && held.length) return null;
+  }
+  return null;
+}
+
 /** What a person can change of an element is no attribute of it: where the drawing changed, it says what holds. */
 function setLive(el: Element, name: string, value: string | null): void {
   if (name === 'checked' && el instanceof HTMLInputElement) el.checked = value !== null;
@@ -21,7 +61,33 @@ function setLive(el: Element, name: string, value: string | null): void {
     el.value = value ?? '';
 }
 
-function morph(old: Node, now: Node): void {
+const drawnPick = (select: HTMLSelectElement): number =>
+  Math.max(
+    0,
+    [...select.options].findIndex((o) => o.hasAttribute('selected')),
+  );
+
+/**
+ * A box for text, or a list to pick from, whose content may be drawn anew. Extensions that help with writing mark every
+ * box, so one that is touched here need not have changed: what somebody gave it goes only when the drawing says other.
+ */
+function morphContent(el: Element, now: Element, kept: Kept): void {
+  if (el instanceof HTMLTextAreaElement) {
+    const drawn = el.defaultValue;
+    morphRow(el, el.firstChild, null, now, kept);
+    if (el.defaultValue !== drawn && el !== document.activeElement) el.value = el.defaultValue;
+  } else if (el instanceof HTMLSelectElement) {
+    const { value } = el;
+    const drawn = el.options[drawnPick(el)]?.value;
+    morphRow(el, el.firstChild, null, now, kept);
+    // Its options were rewritten under the one that was picked.
+    const pick =
+      el.options[drawnPick(el)]?.value === drawn ? [...el.options].findIndex((o) => o.value === value) : -1;
+    el.selectedIndex = pick < 0 ? drawnPick(el) : pick;
+  } else morphRow(el, el.firstChild, null, now, kept);
+}
+
+function morph(old: Node, now: Node, kept: Kept): void {
   if (old.isEqualNode(now)) return;
   if (!(old instanceof Element && now instanceof Element)) {
     old.nodeValue = now.nodeValue;
@@ -38,23 +104,23 @@ function morph(old: Node, now: Node): void {
       old.setAttribute(name, value);
       setLive(old, name, value);
     }
-  morphRow(old, old.firstChild, null, now);
-  // Its options were rewritten under the one that was picked.
-  if (old instanceof HTMLSelectElement)
-    old.selectedIndex = Math.max(
-      0,
-      [...old.options].findIndex((o) => o.hasAttribute('selected')),
-    );
-  if (old instanceof HTMLTextAreaElement && old !== document.activeElement) old.value = old.defaultValue;
+  morphContent(old, now, kept);
 }
 
+const intersection = (a: Set<string>, b: Set<string>): Kept => new Set([...a].filter((name) => b.has(name)));
+
 /** Brings the neighbours from `first` up to `end` to what stands in `now`. */
-export function morphRow(parent: Node, first: Node | null, end: Node | null, now: Node): void {
+export function morphRow(
+  parent: Node,
+  first: Node | null,
+  end: Node | null,
+  now: Node,
+  kept: Kept = intersection(fieldsIn(row(first, end)), fieldsIn(now.childNodes)),
+): void {
   let at = first;
   for (const next of [...now.childNodes]) {
-    let same = at;
-    while (same && same !== end && !alike(same, next)) same = same.nextSibling;
-    if (!same || same === end) {
+    const same = counterpart(at, end, next, kept);
+    if (!same) {
       parent.insertBefore(next, at);
       continue;
     }
@@ -64,7 +130,7 @@ export function morphRow(parent: Node, first: Node | null, end: Node | null, now
       parent.removeChild(gone);
     }
     at = same.nextSibling;
-    morph(same, next);
+    morph(same, next, kept);
   }
   while (at && at !== end) {
     const gone = at;

@@ -1,7 +1,7 @@
 // The list of medication in Settings, and the sheet behind each.
 
 import { board } from '../base/board.ts';
-import { isHhmm } from '../base/clock.ts';
+import { hhmmToMin, isHhmm } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
@@ -119,6 +119,8 @@ interface Form {
   /** Each at its own time. */
   apart: boolean;
   times: ClockTime[];
+  /** Somebody has set a time: none of theirs is replaced by a usual one any more. */
+  set: boolean;
   days: number[];
   fault: '' | 'needName' | 'needTime' | 'needDay' | 'badDates';
 }
@@ -136,6 +138,7 @@ function formOf(m: MedRecord): Form {
     n: Math.min(MED_PER_DAY_MAX, times.length > 1 ? times.length : Math.ceil(medPerDose(m))),
     apart: times.length > 1,
     times: times.length ? times : ['08:00'],
+    set: m.id !== '',
     days: (m.days ?? []).map(Number),
     fault: '',
   };
@@ -143,11 +146,20 @@ function formOf(m: MedRecord): Form {
 
 const several = (form: Form): boolean => form.freq !== 'every' && form.n > 1;
 
-/** The times to fill in: those that are there, or the usual ones for so many. */
+const minutesApart = (a: ClockTime, b: ClockTime): number => {
+  const between = Math.abs((hhmmToMin(a) ?? 0) - (hhmmToMin(b) ?? 0));
+  return Math.min(between, 1440 - between);
+};
+
+/** The times to fill in: the usual ones for so many, or those that were set and for the rest what lies between them. */
 function timesOf(form: Form): ClockTime[] {
   const many = several(form) && form.apart ? form.n : 1;
-  if (many === 1) return [form.times[0] ?? '08:00'];
-  return form.times.length === many ? form.times : [...(MED_SPREAD[many - 1] as readonly ClockTime[])];
+  const usual = MED_SPREAD[many - 1] as readonly ClockTime[];
+  if (!form.set && form.times.length !== many) return [...usual];
+  const times = form.times.slice(0, many);
+  const room = (time: ClockTime) => Math.min(...times.map((set) => minutesApart(set, time)));
+  while (times.length < many) times.push([...usual].sort((a, b) => room(b) - room(a))[0] as ClockTime);
+  return times;
 }
 
 const input = (id: string, label: string, more: Markup): Markup =>
@@ -249,7 +261,10 @@ export function medPickDay(day: number): void {
 
 /** Kept as it is typed, and never drawn again under the fingers. */
 export function medPickTime(i: number, time: string): void {
-  if (medForm) medForm.times = timesOf(medForm).map((was, at) => (at === i ? time : was));
+  if (!medForm) return;
+  const shown = timesOf(medForm).map((was, at) => (at === i ? time : was));
+  medForm.times = [...shown, ...medForm.times.slice(shown.length)];
+  medForm.set = true;
 }
 
 const typed = (id: string): string =>
