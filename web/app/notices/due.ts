@@ -19,7 +19,7 @@ export interface Moment {
   due(): boolean;
   /** What rings, of one that does. */
   rings?: ReminderItem;
-  /** Said in a session and in a calm period, too. */
+  /** Said by itself, at any hour, in a session and in a calm period, too. */
   anyway?: boolean;
 }
 
@@ -49,14 +49,16 @@ function joined(moments: readonly Moment[], now: Instant): Notice[] {
 
 /**
  * What falls due now is said as it was meant. What was missed, because the computer slept or somebody worked, is not
- * made up for: of all of it one notice comes, about what can wait least, and only when nothing else speaks.
+ * made up for: of all of it one notice comes, about what can wait least, and only when nothing else speaks. What is
+ * said anyway is each said by itself, however late.
  */
 export function toSay(due: readonly Moment[], now: Instant): Notice[] {
   const last = new Map<string, Moment>();
   for (const m of [...due].sort((a, b) => a.at - b.at)) last.set(m.key, m);
-  const things = [...last.values()];
+  const alone = [...last.values()].filter((m) => m.anyway && m.until > now);
+  const things = [...last.values()].filter((m) => !m.anyway);
   const onTime = things.filter((m) => now - m.at <= ON_TIME_MS);
-  if (onTime.length) return joined(onTime, now);
   const missed = things.filter((m) => m.until > now).sort((a, b) => a.until - b.until);
-  return joined(missed, now).slice(0, 1);
+  const others = onTime.length ? joined(onTime, now) : joined(missed, now).slice(0, 1);
+  return [...alone.flatMap((m) => joined([m], now)), ...others];
 }

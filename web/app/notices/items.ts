@@ -9,10 +9,11 @@ import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { wb, wbOn } from '../core/wellbeing.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { ANCHOR_AT, isAnchor } from '../day/cues.ts';
-import { isMealRoutine, mealAt, mealRoutines, mealWin, routineLabel } from '../day/meals.ts';
-import { attKey, beginningOn, classSpans, fixedLabel, keptFree } from '../day/timetable.ts';
+import { isMealRoutine, mealRoutines, routineLabel } from '../day/meals.ts';
+import { attKey, beginningOn, fixedLabel, keptFree } from '../day/timetable.ts';
 import { findRoutine, routineDone } from '../routines/records.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
+import { mealRemindAt } from '../wellbeing/meals.ts';
 import { fixedStyle, type RemindStyle, remindStyle, taskStyle } from './prefs.ts';
 
 export interface ReminderItem {
@@ -79,13 +80,10 @@ export const taskItems = (): ReminderItem[] =>
     };
   });
 
-/** Its minute of that day. A meal that falls into something fixed is told of when that ends, if it can still be had. */
+/** Its minute of that day. */
 function routineMinute(r: RoutineRecord, day: Day): number | null {
   if (!isMealRoutine(r)) return hhmmToMin(r.at ?? (isAnchor(r.anchor) ? ANCHOR_AT[r.anchor] : null));
-  if (!wbOn() || !wb().meals || !mealRoutines().includes(r)) return null;
-  const at = mealAt(r, day);
-  const free = classSpans(day).find(({ from, to }) => from <= at && at < to)?.to ?? at;
-  return free <= at + mealWin(r) ? free : at;
+  return wbOn() && wb().meals && mealRoutines().includes(r) ? mealRemindAt(r, day) : null;
 }
 
 export function routineItems(): ReminderItem[] {

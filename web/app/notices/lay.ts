@@ -75,7 +75,7 @@ type Voice = keyof typeof heard;
 /** Replaces all that a group had laid. With notices off nothing is laid. */
 function layGroup(group: string, moments: readonly Moment[]): void {
   const horizon = Date.now() + AHEAD_MS;
-  const wanted = (m: Moment) => m.at > heard.notes && m.at <= horizon && !quietAt(m.at);
+  const wanted = (m: Moment) => m.at > heard.notes && m.at <= horizon && (m.anyway || !quietAt(m.at));
   laid.set(group, canNotify() ? moments.filter(wanted) : []);
 }
 
@@ -93,7 +93,9 @@ export interface OwnReminder {
   taskId?: string;
   /** How long it is worth a late word; to the end of its day unless said. */
   until?: Instant;
-  /** Said in a session and in a calm period, too: what the body needs doesn't wait for work. */
+  /** What it is about, where several say the same; its tag unless said. */
+  key?: string;
+  /** Said at any hour, in a session and in a calm period, too: what the body needs waits for nothing. */
   anyway?: boolean;
 }
 
@@ -101,8 +103,8 @@ export interface OwnReminder {
 export function remindDeliver(group: string, list: readonly OwnReminder[]): void {
   layGroup(
     group,
-    list.map(({ at, title, body, tag, taskId, until, anyway = false }) => ({
-      key: tag,
+    list.map(({ at, title, body, tag, key = tag, taskId, until, anyway = false }) => ({
+      key,
       at,
       until: until ?? dayAt(dayStr(at), 24).getTime(),
       anyway,
@@ -139,7 +141,10 @@ export const heldBack = (): boolean =>
 /** What has fallen due for a voice, once: another page of this browser may have said it already. */
 function take(voice: Voice, now: Instant): Notice[] {
   const passed = (m: Moment, since: Instant) =>
-    m.at > since && m.at <= now && !!(m.rings || m.anyway) === (voice === 'rings');
+    m.at > since &&
+    m.at <= now &&
+    !!(m.rings || m.anyway) === (voice === 'rings') &&
+    (m.anyway || !quietAt(now));
   const since = Math.min(heard[voice], now);
   heard[voice] = now;
   const due = [...laid.values()].flat().filter((m) => passed(m, since));
@@ -168,10 +173,12 @@ export function startReminders(now: Instant): void {
 
 export function sayReminders(now: Instant): void {
   if (now - laidAt >= LAY_AGAIN_MS || now < laidAt) layReminders();
-  if (!canNotify() || quietAt(now)) {
+  if (!canNotify()) {
     heard.notes = heard.rings = now;
     return;
   }
+  // What falls into the quiet hours is not said after them either.
+  if (quietAt(now)) heard.notes = now;
   const said = [...take('rings', now), ...(heldBack() ? [] : take('notes', now))];
   for (const notice of said) say(notice);
   // Work that has come back stands on Now.

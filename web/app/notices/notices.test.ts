@@ -219,6 +219,58 @@ test.each<[string, boolean, string[]]>([
   expect(said.map((line) => line.slice(0, 5))).toEqual(expected);
 });
 
+const med = (name: string, ...times: string[]) => ({ id: name, name, times, from: '2026-07-06' });
+const holdsMeds = (...meds: ReturnType<typeof med>[]) => ({ meds, wellbeing: { mode: 'balanced' as const } });
+
+test('medication speaks at any hour, to somebody under age as well', () => {
+  setUser({ isMinor: true });
+  open('2026-07-06T06:30', holdsMeds(med('Iron', '06:45', '22:30')));
+  minutes(17 * 60);
+  expect(said).toEqual(['06:45 Medication reminder. ', '22:30 Medication reminder. ']);
+});
+
+test.each<[string, boolean, number, Parameters<typeof holdsMeds>, string[]]>([
+  [
+    'each, without its name',
+    false,
+    31,
+    [med('Iron', '08:00'), med('Zinc', '08:15')],
+    ['08:21 Medication reminder. ', '08:21 Medication reminder. '],
+  ],
+  [
+    'each by its name, beside the one thing that is said of all else',
+    true,
+    31,
+    [med('Iron', '08:00'), med('Zinc', '08:15')],
+    ['08:21 Time for Iron. ', '08:21 Time for Zinc. ', '08:21 Tablets and Water. Time for it.'],
+  ],
+  [
+    'also one that it is too late for',
+    true,
+    300,
+    [med('Iron', '08:00')],
+    ['12:50 Iron. There was a dose at 08:00.'],
+  ],
+])('doses that a computer slept through are said on waking: %s', (_, named, asleep, meds, expected) => {
+  S.medShowName = named;
+  const routines = named && asleep < 60 ? ['Tablets', 'Water'].map((x) => routine(x, { at: '08:05' })) : [];
+  open('2026-07-06T07:50', { ...holdsMeds(...meds), routines });
+  sleep(asleep / 60);
+  minutes(60);
+  expect(said).toEqual(expected);
+});
+
+test('a dose that was put off, and then slept through, is still said', () => {
+  open('2026-07-06T08:05', {
+    ...holdsMeds(med('Iron', '08:00')),
+    medLog: {
+      'Iron|2026-07-06|08:00': { s: 'snoozed', at: 1, until: new Date('2026-07-06T08:15').getTime() },
+    },
+  });
+  sleep(0.5);
+  expect(said).toEqual(['08:35 Medication reminder. ']);
+});
+
 test.each([
   ['the permission is missing', () => (permission = 'default')],
   ['the person turned notices off', () => (S.notifOn = false)],

@@ -2,6 +2,8 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
+import { zhm } from '../base/clock.ts';
 import { HEALTH_V } from '../core/health.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
@@ -12,8 +14,17 @@ import { healthAgree, healthNo, healthWithdraw } from './consent.ts';
 import { bedDue, bedMore, bedWrap, energyAnswer } from './evening.ts';
 import { wellbeingBannerHTML } from './line.ts';
 import { setWbLog, wbLogLine, wbLogSnap } from './log.ts';
-import { mealClash, mealEaten, mealLater, mealMove, mealSkip, setMealLink, wbHoldHTML } from './meals.ts';
-import { careItems, moveMark } from './move.ts';
+import {
+  mealClash,
+  mealEaten,
+  mealLater,
+  mealMove,
+  mealRemindAt,
+  mealSkip,
+  setMealLink,
+  wbHoldHTML,
+} from './meals.ts';
+import { careItems, moveMark, refillItem } from './move.ts';
 import { setWb } from './pane.ts';
 import { morningSave, sleepLater, sleepNow, sleepUpNow } from './sleep.ts';
 
@@ -222,6 +233,49 @@ test('notices of the day: meals, water between waking and bed, and half an hour 
   S.routines[0]!.remind = true;
   const told = careItems('2026-07-07').map((x) => new Date(x.at).toTimeString().slice(0, 5));
   expect(told).toEqual(['13:00', '19:00', '22:00', '09:30', '12:30', '15:30', '18:30', '21:30']);
+});
+
+test.each<[string, () => unknown, string]>([
+  [
+    'a class',
+    () => S.timetable.push({ id: 'k', name: 'Lecture', day: 2, start: '12:30', end: '13:20' }),
+    '13:20',
+  ],
+  [
+    'a task with a clock time',
+    () =>
+      S.tasks.push({
+        id: 'd',
+        name: 'Dentist',
+        status: 'queued',
+        created: 1,
+        snoozeUntil: '2026-07-07',
+        at: '12:50',
+        len: 30,
+      }),
+    '13:20',
+  ],
+  ['an agreed plan', () => (board.agreedPlansOn = () => [{ from: 750, to: 805, name: 'Coffee' }]), '13:25'],
+  [
+    'nothing that outlasts it',
+    () => (board.agreedPlansOn = () => [{ from: 750, to: 900, name: 'Trip' }]),
+    '13:00',
+  ],
+])('the reminder of a meal waits for %s', (_, happens, time) => {
+  care();
+  happens();
+  const at = mealRemindAt(S.routines.find((r) => r.name === 'Lunch')!, '2026-07-07');
+  delete board.agreedPlansOn;
+  expect(zhm(at)).toBe(time);
+});
+
+test('tablets that run low are told of in the morning, by name only where that may be', () => {
+  care();
+  S.meds = [{ id: 'm', name: 'Iron', times: ['08:00'], count: 5 }];
+  expect(refillItem()).toMatchObject([{ at: at(6, 10), title: 'A medication is running low', body: '' }]);
+  now(11);
+  S.medShowName = true;
+  expect(refillItem()).toMatchObject([{ at: at(7, 10), body: 'Iron lasts for 5 more days' }]);
 });
 
 test('the diary keeps what today held, says what days have in common, and goes with the agreement', () => {

@@ -60,18 +60,17 @@ export const medKey = ({ m, day, time }: Pick<Dose, 'm' | 'day' | 'time'>): stri
 /** When nobody is asked about it any more. */
 export const doseEnds = (dose: Dose): Instant => dose.at + MED_MISSED_MIN * 60_000;
 
-/** Until when it was put off, while that lies ahead. */
-export function snoozedUntil(dose: Dose): Instant | null {
+/** When it is to be asked about: at its time, or when it was put off to. */
+export function doseAsks(dose: Dose): Instant {
   const said = own(S.medLog, medKey(dose));
-  const until = said?.s === 'snoozed' ? (said.until ?? 0) : 0;
-  return until > Date.now() ? until : null;
+  return (said?.s === 'snoozed' && said.until) || dose.at;
 }
 
 export function medStatus(dose: Dose): DoseStatus {
   const said = own(S.medLog, medKey(dose));
   const now = Date.now();
   if (said?.s === 'taken' || said?.s === 'skipped') return said.s;
-  if (snoozedUntil(dose)) return 'snoozed';
+  if (said?.s === 'snoozed' && doseAsks(dose) > now) return 'snoozed';
   if (now >= doseEnds(dose)) return 'missed';
   return now >= dose.at ? 'due' : 'later';
 }

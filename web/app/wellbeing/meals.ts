@@ -69,6 +69,15 @@ export function freeSlot(from: number, length: number): number | null {
   return at + length <= (end || 1440) ? at : null;
 }
 
+/** When a meal is reminded of. One that falls into something with a time of its own waits until that ends, if it can. */
+export function mealRemindAt(r: RoutineRecord, day: Day): number {
+  const last = mealAt(r, day) + mealWin(r);
+  return commitmentsOn(day)
+    .filter((c) => c.kind === 'commitment')
+    .sort((a, b) => a.from - b.from)
+    .reduce((at, { from, to }) => (from <= at && at < to && to <= last ? to : at), mealAt(r, day));
+}
+
 /** The meal whose time has come and that nobody said anything about yet. */
 function mealDue(): RoutineRecord | null {
   const { meals, askMeal } = wb();
@@ -182,7 +191,7 @@ export function clashHTML(): Markup {
   return wbCard(
     'clash',
     t('v2.wb.clashTitle', { event: clash.with.label || clash.with.name, meal }),
-    html`${slot !== null && wbNote(t('v2.wb.clashBody', { time }))}<div class="fieldrow"><input class="input input--time" type="time" value="${esc(time)}" aria-label="${esc(meal)}"><button type="button" class="btn btn--secondary" ${press('mealMoveTyped', r.id, ELEMENT)}>${esc(t('buttons.useThat'))}</button></div>`,
+    html`${slot !== null && wbNote(t('v2.wb.clashBody', { time }))}<div class="fieldrow"><input class="input input--time" name="clash-${esc(r.id)}" type="time" value="${esc(time)}" aria-label="${esc(meal)}"><button type="button" class="btn btn--secondary" ${press('mealMoveTyped', r.id, ELEMENT)}>${esc(t('buttons.useThat'))}</button></div>`,
     [
       slot === null ? NONE : wbBtn(t('v2.wb.clashMove', { time }), press('mealMove', r.id, time)),
       wbBtn(t('v2.wb.keepPlanned'), press('mealKeep', r.id)),

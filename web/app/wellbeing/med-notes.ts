@@ -3,35 +3,39 @@
 import { board } from '../base/board.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
-import type { MedRecord } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 import { wbPriority } from '../core/wellbeing.ts';
-import { type Dose, doseEnds, medDoses, medKey, medStatus, snoozedUntil } from './doses.ts';
+import { type Dose, doseAsks, doseEnds, medDoses, medKey, medStatus } from './doses.ts';
 
 const MED_FOLLOW_MS = 30 * 60_000;
+/** A dose that nobody could be told of in time is still told of for so long. */
+const TOLD_MS = 24 * 3_600_000;
 
-const medTitle = (m: MedRecord): string =>
-  S.medShowName === true ? t('v2.med.takeNamed', { name: m.name }) : t('v2.med.reminder');
-
-const medBody = (m: MedRecord): string =>
-  S.medShowName === true ? [m.dose, m.note].filter(Boolean).join(' · ') : '';
-
-const open = (dose: Dose): boolean =>
-  dose.m.remind !== false && !/^(taken|skipped|missed)$/.test(medStatus(dose));
+function wordsFor({ m, time }: Dose, missed: boolean): { title: string; body: string } {
+  const named = S.medShowName === true;
+  // Whether to take it now is for a leaflet or a doctor to say.
+  if (missed) return { title: named ? m.name : t('v2.med.reminder'), body: t('v2.med.wasAt', { time }) };
+  return named
+    ? { title: t('v2.med.takeNamed', { name: m.name }), body: [m.dose, m.note].filter(Boolean).join(' · ') }
+    : { title: t('v2.med.reminder'), body: '' };
+}
 
 /** While wellbeing comes first, an unanswered dose is told of once more. */
 export function scheduleMeds(): void {
-  // One of late last evening may have been put off past midnight.
-  const list = medDoses(addDayStr(todayStr(), -1), 3)
-    .filter(open)
-    .flatMap((dose) => {
-      const at = snoozedUntil(dose) ?? dose.at;
-      const tag = `med|${medKey(dose)}`;
-      const said = { title: medTitle(dose.m), body: medBody(dose.m), until: doseEnds(dose), anyway: true };
-      return [
-        { ...said, at, tag },
-        ...(wbPriority() ? [{ ...said, at: at + MED_FOLLOW_MS, tag: `${tag}|f` }] : []),
-      ];
-    });
+  // One of late last evening may have been put off past midnight, or slept through.
+  const list = medDoses(addDayStr(todayStr(), -1), 3).flatMap((dose) => {
+    const status = medStatus(dose);
+    if (dose.m.remind === false || status === 'taken' || status === 'skipped') return [];
+    const missed = status === 'missed';
+    const key = `med|${medKey(dose)}`;
+    const at = doseAsks(dose);
+    const told = { ...wordsFor(dose, missed), key, anyway: true };
+    return [
+      { ...told, at, tag: key, until: at + TOLD_MS },
+      ...(wbPriority() && !missed
+        ? [{ ...told, at: at + MED_FOLLOW_MS, tag: `${key}|f`, until: doseEnds(dose) }]
+        : []),
+    ];
+  });
   board.remindDeliver?.('med', list);
 }

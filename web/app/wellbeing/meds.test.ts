@@ -67,7 +67,7 @@ test('answers: put off it comes back, taken it is counted off once', () => {
 });
 
 test('a reminder keeps the name to itself, unless it may say it, and an answer ends it', () => {
-  med({ times: ['09:00', '20:00'], note: 'with food' });
+  med({ times: ['09:00', '20:00'], note: 'with food', from: '2026-07-06' });
   const deliver = vi.fn();
   board.remindDeliver = deliver;
   const told = () => {
@@ -81,6 +81,21 @@ test('a reminder keeps the name to itself, unless it may say it, and an answer e
   S.medShowName = true;
   expect(told()).toEqual(Array(3).fill('Time for Iron with food'));
   delete board.remindDeliver;
+});
+
+test('a time that was set stays when there are more of them, and the new one comes in between', () => {
+  openMed('');
+  const times = () =>
+    [...document.querySelectorAll<HTMLInputElement>('#medsheet [type="time"]')].map((box) => box.value);
+  medPickTime(0, '09:30');
+  medPickCount('2');
+  medPickWhen(true);
+  expect(times()).toEqual(['09:30', '20:00']);
+  medPickTime(1, '21:15');
+  medPickCount('3');
+  expect(times()).toEqual(['09:30', '21:15', '14:00']);
+  medPickCount('2');
+  expect(times()).toEqual(['09:30', '21:15']);
 });
 
 test('every few days counts from the first, and the last day is still one', () => {

@@ -4,17 +4,19 @@ import { board } from '../base/board.ts';
 import { fmtHm, hhmmToMin, nowMin } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { plural, t } from '../base/words.ts';
 import type { Day, Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { MOVE_MINS, moveCfg, WATER_EVERY, waterCfg, wb, wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
-import { mealAt, mealHad, mealRoutines, moved, routineLabel } from '../day/meals.ts';
+import { mealHad, mealRoutines, moved, routineLabel } from '../day/meals.ts';
 import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
 import { choiceField, seg } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { wbBtn, wbCard } from './card.ts';
+import { medDaysLeft, medLow } from './doses.ts';
+import { mealRemindAt } from './meals.ts';
 
 /** So long after its time it is offered. */
 const SHOWN_MIN = 180;
@@ -137,7 +139,7 @@ export function careItems(day: Day): CareItem[] {
       // One with a reminder of its own is told of by that.
       if (r.remind || (today && mealHad(r))) continue;
       const meal = routineLabel(r);
-      add(`meal|${r.id}`, mealAt(r, day), t('v2.care.mealNudge', { meal }), t('v2.care.mealNudgeBody'));
+      add(`meal|${r.id}`, mealRemindAt(r, day), t('v2.care.mealNudge', { meal }), t('v2.care.mealNudgeBody'));
     }
   if (bed !== null && wb().askBed && bed >= BED_SOON_MIN)
     add('bed', bed - BED_SOON_MIN, t('v2.care.bedSoon'), t('v2.care.bedSoonBody'));
@@ -151,9 +153,27 @@ export function careItems(day: Day): CareItem[] {
   return out;
 }
 
+const REFILL_AT = 10 * 60;
+
+/** Tablets that run low are told of once, on the next morning. */
+export function refillItem(): CareItem[] {
+  const m = medLow();
+  if (!m) return [];
+  const today = at(todayStr(), REFILL_AT);
+  return [
+    {
+      at: today > Date.now() - 60_000 ? today : at(addDayStr(todayStr(), 1), REFILL_AT),
+      title: t('v2.refill.lowNote'),
+      body: S.medShowName === true ? plural('v2.refill.low', medDaysLeft(m) ?? 0, { name: m.name }) : '',
+      tag: `care|refill|${m.id}`,
+    },
+  ];
+}
+
 export function scheduleCare(): void {
   const days = careNotifyOn() ? [todayStr(), addDayStr(todayStr(), 1)] : [];
   // Later than an hour, none of it is worth a word.
   const items = days.flatMap(careItems).map((item) => ({ ...item, until: item.at + 3_600_000 }));
-  board.remindDeliver?.('care', items);
+  // New tablets can be fetched all day.
+  board.remindDeliver?.('care', careNotifyOn() ? [...items, ...refillItem()] : []);
 }

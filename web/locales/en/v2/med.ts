@@ -13,6 +13,7 @@ export default {
   showNameNote: 'Off, a reminder says that it is time, and not for what.',
   takeNamed: 'Time for {name}',
   history: 'The last days',
+  wasAt: 'There was a dose at {time}.',
   st: { taken: 'taken', skipped: 'skipped', snoozed: 'later', missed: 'no answer', due: 'now' },
   daily: 'every day',
   everyN: 'every {count} days',
