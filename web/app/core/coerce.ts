@@ -8,6 +8,7 @@ import { clone } from './plain.ts';
 import { coerceBooks } from './records/book.ts';
 import { coerceActiveBreak, coercePendingBreak } from './records/break.ts';
 import { coerceSources, coerceTimetable } from './records/calendar.ts';
+import { repairHealth } from './records/consent.ts';
 import { coercePays } from './records/counted.ts';
 import { coerceDayPlan } from './records/dayplan.ts';
 import { coerceGoals } from './records/goal.ts';
@@ -327,5 +328,6 @@ export function coerce(copy: unknown): State {
   state.tasks = trimFinished(state.tasks, state.goals, state.books);
   coerceSources(state);
   state.harbour = coerceHarbour(state.harbour);
+  repairHealth(state);
   return state;
 }

@@ -62,7 +62,8 @@ export interface DeviceRecord {
   coached?: string[];
   tellDraft?: string;
   tellTopics?: Record<string, number>;
-  wbLog?: boolean;
+  /** When the private diary was turned on; older records only say that it was. */
+  wbLog?: Instant | true;
   planShapeDay?: Day;
   calSyncSig?: string;
   calAcks?: string[];

@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
+import { coerce } from './coerce.ts';
 import { mergeState } from './merge.ts';
-import type { State } from './state.ts';
+import { clone, type State } from './state.ts';
 
 const NOW = Date.UTC(2026, 6, 6, 12);
 const DAY = 86_400_000;
@@ -224,6 +225,40 @@ describe('health', () => {
       days: [],
     });
     expect(JSON.stringify(both)).not.toMatch(/Pill|2026-06-01/);
+  });
+
+  test('nor does a device that had not heard of it, once consent was given again', () => {
+    const breakfast = (more: Copy) => ({ id: 'b', name: 'Breakfast', core: true, ...more });
+    const agreedAgain = {
+      healthConsent: { granted: true, v: '1', at: NOW - 50, sent: false, withdrawnAt: NOW - 100 },
+      wellbeing: { mode: 'balanced' },
+      meds: [{ id: 'z', name: 'Zinc' }],
+      routines: [breakfast({ lastDone: null, count: 0 })],
+      fieldAt: { healthConsent: NOW - 50, wellbeing: NOW - 40, meds: NOW - 40 },
+    };
+    const unaware = {
+      healthConsent: { granted: true, v: '1', at: 5, sent: true },
+      wellbeing: { mode: 'priority', bedtime: '22:22', move: { on: true, at: '17:17' } },
+      meds: [{ id: 'm', name: 'Pill', editedAt: NOW - 5 }],
+      medLog: { 'm|2026-07-06|08:00': { s: 'taken', at: NOW - 5 } },
+      medRefillSeen: { m: '2026-07-06' },
+      moveDone: { '2026-07-06': true },
+      wbAsk: { late: '2026-07-06' },
+      routines: [breakfast({ lastDone: '2026-07-06', count: 4 })],
+      fieldAt: { healthConsent: NOW - 3, wellbeing: NOW - 5, meds: NOW - 5, wbAsk: NOW - 5 },
+    };
+    for (const both of [merged(agreedAgain, unaware), merged(unaware, agreedAgain)]) {
+      expect(both).toMatchObject({
+        healthConsent: { granted: true, withdrawnAt: NOW - 100 },
+        wellbeing: { mode: 'balanced' },
+        meds: [{ name: 'Zinc' }],
+      });
+      expect(JSON.stringify(both)).not.toMatch(/priority|22:22|17:17|Pill|2026-07-06/);
+      // What an older application left behind is put right on opening.
+      expect(
+        coerce(clone({ ...both, ...unaware, healthConsent: agreedAgain.healthConsent, fieldAt: {} })).meds,
+      ).toEqual([]);
+    }
   });
 });
 

@@ -5,12 +5,13 @@
 import { isRecord, own, type Plain } from '../base/records.ts';
 import { clone, type Instant } from './plain.ts';
 import { mergeBooks } from './records/book.ts';
-import { HEALTH_PARTS, joinAnswers, joinDays, joinDoses, wipeHealth } from './records/care.ts';
+import { joinAnswers, joinDays, joinDoses } from './records/care.ts';
+import { joinConsent, withdrawnAt, withoutWithdrawn } from './records/consent.ts';
 import { type DayPlanRecord, pickDayPlan } from './records/dayplan.ts';
 import { mergeGoals } from './records/goal.ts';
 import { brought, carriedOn, joinGone, mergeStamped } from './records/gone.ts';
 import { ATTENDANCE_MAX, numbers, PAUSES_MAX, REFLECTIONS_MAX, USAGE_MAX } from './records/history.ts';
-import { id, instant, records, texts } from './records/hold.ts';
+import { id, records, texts } from './records/hold.ts';
 import { joinPieces, newestStamps, PARTS_IN_PIECES } from './records/pieces.ts';
 import { mergeRoutines } from './records/routine.ts';
 import { balance } from './records/shop.ts';
@@ -45,7 +46,8 @@ export function mergeState(mine: unknown, theirs: unknown, now?: Instant): State
 export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): State {
   if (!isRecord(theirs)) return mine as unknown as State;
   if (!isRecord(mine)) return theirs as unknown as State;
-  const [a, b] = [mine, theirs];
+  const withdrawn = Math.max(withdrawnAt(mine.healthConsent), withdrawnAt(theirs.healthConsent));
+  const [a, b] = [withoutWithdrawn(mine, withdrawn), withoutWithdrawn(theirs, withdrawn)];
   // A clock that is behind what it reads has fallen back.
   const now = Math.max(clock, number(a.rev), number(b.rev));
   const [older, newer] = number(b.rev) > number(a.rev) ? [a, b] : [b, a];
@@ -108,21 +110,9 @@ export function mergeState(mine: unknown, theirs: unknown, clock = Date.now()): 
     return x ? { energy: y && number(y.at) > number(x.at) ? y : x } : null;
   });
   rule(() => (has('medLog') ? { medLog: joinDoses(a.medLog, b.medLog, out.meds) } : null));
-  rule(() => {
-    const consent = out.healthConsent;
-    if (!isRecord(consent) || consent.granted !== false) return null;
-    const part = changed('healthConsent');
-    const wiped: Plain = {};
-    for (const key of HEALTH_PARTS) if (out[key] !== undefined) wiped[key] = out[key];
-    // Questions answered since stand; those of a copy that had not heard of the withdrawal do not.
-    if (changed('wbAsk') > part)
-      wiped.wbAsk = joinAnswers(
-        (own(atA, 'wbAsk') ?? 0) > part ? a.wbAsk : null,
-        (own(atB, 'wbAsk') ?? 0) > part ? b.wbAsk : null,
-      );
-    wipeHealth(wiped, instant(consent.at), (key) => changed(key) > part);
-    return wiped;
-  });
+  rule(() =>
+    has('healthConsent') ? { healthConsent: joinConsent(a.healthConsent, b.healthConsent) } : null,
+  );
 
   rule(() => joinWork(a, b, out.memory));
   for (const part of ['owned', 'rewardsGot', 'titleAsked']) rule(() => ({ [part]: union(a[part], b[part]) }));

@@ -18,6 +18,8 @@ interface Pane {
   icon: string;
   /** What the pane holds, top to bottom. A room that adds a row adds it here, in its place. */
   rows: (() => Markup | null | undefined)[];
+  /** What is to be done when somebody opens it: drawing it changes nothing. */
+  opens?: () => void;
 }
 
 /** In the order of the menu. */
@@ -40,6 +42,7 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t('v2.wb.paneSub'),
     icon: '<path d="M19.5 14.5A8 8 0 0 1 9.5 4.5a8 8 0 1 0 10 10Z"/>',
     rows: [() => board.wellbeingPaneHTML?.()],
+    opens: () => board.wbLogSnap?.(),
   },
   {
     id: 'security',
@@ -188,7 +191,9 @@ export function setGo(id: string | null): void {
   const from = setPane;
   const sheet = openPanel('set');
   if (sheet && !from) menuAt = sheet.scrollTop;
-  setPane = paneOf(id) ? id : null;
+  const pane = paneOf(id);
+  setPane = pane ? id : null;
+  if (pane?.opens) quietly(pane.opens);
   if (!sheet) {
     reopenSettings();
     return;

@@ -6,14 +6,15 @@ import { board } from '../base/board.ts';
 import { zhm } from '../base/clock.ts';
 import { HEALTH_V } from '../core/health.ts';
 import { setSess } from '../core/running.ts';
+import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { restoreMeals } from '../routines/meals.ts';
 import { routinesToday } from '../routines/today.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { healthAgree, healthNo, healthWithdraw } from './consent.ts';
+import { healthAgree, healthFieldHTML, healthNo, healthWithdraw } from './consent.ts';
 import { bedDue, bedMore, bedWrap, energyAnswer } from './evening.ts';
 import { wellbeingBannerHTML } from './line.ts';
-import { setWbLog, wbLogLine, wbLogSnap } from './log.ts';
+import { deleteWbLog, setWbLog, wbLogHTML, wbLogLine, wbLogSnap } from './log.ts';
 import {
   mealClash,
   mealEaten,
@@ -70,21 +71,40 @@ test('nothing is kept before it was agreed to, and what was chosen then goes on'
   expect(card()).toBe('health');
 });
 
-test('taking it back deletes what was kept and leaves the other settings', () => {
-  care({ mode: 'priority' });
-  S.energy = { at: 1, level: 'low' };
-  S.days = [{ date: '2026-07-05', wokeAt: 1, sleptAt: 2 }];
-  S.wbAsk = { late: '2026-07-05' };
+test('taking it back deletes all that was kept, when meals were had, refills and movement with it', () => {
+  care({ mode: 'priority', move: { on: true } });
+  Object.assign(S, {
+    energy: { at: 1, level: 'low' },
+    days: [{ date: '2026-07-05', wokeAt: 1, sleptAt: 2 }],
+    wbAsk: { late: '2026-07-05' },
+    meds: [{ id: 'm', name: 'Iron' }],
+    medRefillSeen: { m: '2026-07-05' },
+    moveDone: { '2026-07-06': true },
+    hours: { start: '09:00', end: '20:00' },
+  });
+  markClean();
+  mealEaten(mealId('Breakfast'));
   healthWithdraw();
   expect(S).toMatchObject({
-    wellbeing: { mode: 'standard', bedtime: '23:00' },
+    wellbeing: { mode: 'standard' },
     energy: null,
-    days: [],
-    wbAsk: {},
-    meds: [],
     healthConsent: { granted: false, sent: false },
+    hours: { start: '09:00' },
   });
+  for (const part of ['days', 'wbAsk', 'meds', 'medsGone', 'medRefillSeen', 'moveDone'] as const)
+    expect(Object.keys(S[part] ?? { missing: 1 }), part).toEqual([]);
+  expect(S.routines.map((r) => [r.name, r.lastDone, r.count])).toContainEqual(['Breakfast', null, 0]);
   expect(card()).toBeUndefined();
+});
+
+test('Privacy says what is kept of a day that follows waking hours', () => {
+  const said = () => {
+    document.body.innerHTML = healthFieldHTML();
+    return document.body.textContent;
+  };
+  expect(said()).toContain('None is kept.');
+  S.window = 'awake';
+  expect(said()).toContain('When you wake up and fall asleep is kept');
 });
 
 test.each([
@@ -285,7 +305,14 @@ test('the diary keeps what today held, says what days have in common, and goes w
   setWbLog(true);
   for (const level of ['low', 'okay', 'high'] as const) energyAnswer(level);
   mealEaten(mealId('Breakfast'));
-  expect(wbLogSnap()['2026-07-06']).toMatchObject({
+  moveMark();
+  const kept = () => JSON.parse(localStorage.getItem('tolvek.wblog.v1') ?? '{}')['2026-07-06'];
+  const before = kept();
+  // Drawing it writes nothing.
+  wbLogHTML();
+  expect([kept(), before.moved]).toEqual([before, true]);
+  wbLogSnap();
+  expect(kept()).toMatchObject({
     energy: ['low', 'okay', 'high'],
     meals: 1,
     mealsOf: 3,
@@ -297,5 +324,30 @@ test('the diary keeps what today held, says what days have in common, and goes w
   expect(wbLogLine({ ...days, d: day(false, 117) })).toBe('Of 4 days, 0 had every meal.');
   expect(wbLogLine({ a: day(true, 1) })).toContain('After a few days');
   healthWithdraw();
+  expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
+  healthAgree();
+  wbLogSnap();
+  expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
+});
+
+test('the diary asks first, and stops where a withdrawal arrives, with what it holds', () => {
+  setWbLog(true);
+  expect(document.querySelector('#healthsheet')).not.toBeNull();
+  healthAgree();
+  energyAnswer('low');
+  const kept = localStorage.getItem('tolvek.wblog.v1');
+  S.healthConsent = { granted: false, v: HEALTH_V, at: S.rev + 1, sent: true };
+  energyAnswer('high');
+  document.body.innerHTML = wbLogHTML();
+  expect([localStorage.getItem('tolvek.wblog.v1'), document.body.textContent]).toEqual([
+    kept,
+    expect.stringMatching(/Little.*Nothing new is written here.*Keep one.*Delete it/),
+  ]);
+  // Agreeing anew doesn't turn it on again.
+  vi.advanceTimersByTime(1000);
+  healthAgree();
+  energyAnswer('high');
+  expect(localStorage.getItem('tolvek.wblog.v1')).toBe(kept);
+  deleteWbLog();
   expect(localStorage.getItem('tolvek.wblog.v1')).toBeNull();
 });

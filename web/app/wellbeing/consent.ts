@@ -4,10 +4,11 @@ import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
-import { token } from '../core/device.ts';
+import { setDev, token } from '../core/device.ts';
 import { HEALTH_V, healthOk, healthRec } from '../core/health.ts';
 import { LOG_KEY } from '../core/keys.ts';
-import { S } from '../core/state.ts';
+import { deleteHealth, withdrawnAt } from '../core/records/consent.ts';
+import { present, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { wbOn } from '../core/wellbeing.ts';
@@ -51,9 +52,11 @@ export function healthNo(): void {
   closeOverlay('health');
 }
 
-const answer = (granted: boolean): void => {
-  S.healthConsent = { granted, v: HEALTH_V, at: Date.now(), sent: false };
-};
+function answer(granted: boolean): void {
+  const withdrawn = withdrawnAt(healthRec());
+  S.healthConsent = { granted, v: HEALTH_V, at: present(), sent: false };
+  if (withdrawn) S.healthConsent.withdrawnAt = withdrawn;
+}
 
 export function healthAgree(): void {
   answer(true);
@@ -100,7 +103,7 @@ export function healthFieldHTML(): Markup {
   return html`<div class="field"><span class="label">${esc(t('v2.health.label'))} <span class="opt">${esc(t(given ? 'status.on' : 'status.off'))}</span></span>${
     given &&
     html`<button type="button" class="btn btn--secondary" ${press('healthWithdrawAsk')}>${esc(t('v2.health.withdraw'))}</button>`
-  }${wbNote(given ? t('v2.health.agreedOn', { date }) : t('v2.health.notGiven'))}</div>`;
+  }${wbNote(given ? t('v2.health.agreedOn', { date }) : t(S.window === 'awake' ? 'v2.health.onlyWaking' : 'v2.health.notGiven'))}</div>`;
 }
 
 export function healthWithdrawAsk(): void {
@@ -113,19 +116,16 @@ export function healthWithdrawAsk(): void {
 
 /** Turns every health feature off and deletes what they kept, here and on the other devices. */
 export function healthWithdraw(): void {
-  S.meds = [];
-  S.medLog = {};
-  S.cycle = { on: false };
-  S.cycleSeen = '';
-  S.cycleSeenE = '';
-  S.wellbeing = { ...S.wellbeing, mode: 'standard' };
-  S.energy = null;
-  S.days = [];
-  if (S.day) S.day = { date: S.day.date, wokeAt: null, sleptAt: null };
-  S.wbAsk = {};
-  quietly(() => localStorage.removeItem(LOG_KEY));
   answer(false);
+  deleteHealth(S);
   save();
+  // The save has noted what was removed, which tells that it was there.
+  deleteHealth(S);
+  save({ edit: false });
+  quietly(() => localStorage.removeItem(LOG_KEY));
+  setDev({ wbLog: undefined });
+  // Its last answers were worked out with all that.
+  quietly(() => globalThis.TOLVEK_ENGINE?.forget());
   board.remindAll?.();
   healthSendLater();
   closeOverlay('healthoff');

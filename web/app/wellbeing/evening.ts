@@ -15,7 +15,7 @@ import { toast } from '../frame/toast.ts';
 import { flexibleToday } from '../tasks/overfull.ts';
 import { wbBtn, wbCard, wbDay, wbNote } from './card.ts';
 import { healthAsk } from './consent.ts';
-import { logEnergy } from './log.ts';
+import { wbLogNote } from './log.ts';
 import { moveToNext } from './overload.ts';
 import { HEAVY_DAYS, lateNights } from './recovery.ts';
 import { sleepClock, sleepNightKey, sleepPlanLine } from './sleep.ts';
@@ -109,7 +109,7 @@ export const energyHTML = (): Markup =>
 
 export function energyAnswer(level: 'high' | 'okay' | 'low'): void {
   S.energy = { at: Date.now(), level };
-  logEnergy(level);
+  wbLogNote({ energy: level });
   answered({ kind: 'energy', answered: true });
   if (level === 'low') toast(t('v2.wb.energyLowNote'));
 }

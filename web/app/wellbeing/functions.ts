@@ -41,7 +41,7 @@ export {
 } from './evening.ts';
 export { fiveNoteHTML, startFive } from './five.ts';
 export { wellbeingBannerHTML } from './line.ts';
-export { deleteWbLog, setWbLog } from './log.ts';
+export { deleteWbLog, setWbLog, wbLogSnap } from './log.ts';
 export {
   mealEaten,
   mealKeep,

@@ -6,8 +6,11 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
+import { healthOk, healthRec } from '../core/health.ts';
 import { LOG_KEY } from '../core/keys.ts';
 import type { Day } from '../core/plain.ts';
+import { withdrawnAt } from '../core/records/consent.ts';
+import { present } from '../core/state.ts';
 import { mealHad, mealRoutines, moved } from '../day/meals.ts';
 import { tsMin } from '../day/sleep-plan.ts';
 import { todayDay } from '../day/waking-day.ts';
@@ -15,6 +18,7 @@ import { quietly } from '../frame/quietly.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { focusByDay } from '../progress/series.ts';
 import { wbBlock, wbNote } from './card.ts';
+import { healthAsk } from './consent.ts';
 import { medDoses, medStatus } from './doses.ts';
 
 const LOG_DAYS = 60;
@@ -37,9 +41,10 @@ interface DayLog {
 }
 type Log = Record<Day, DayLog>;
 
-export const logOn = (): boolean => dev().wbLog === true;
+/** A withdrawal stops it on every device. There it waits to be turned on again, or deleted. */
+const logOn = (): boolean => healthOk() && Number(dev().wbLog ?? 0) > withdrawnAt(healthRec());
 
-export function logRead(): Log {
+function logRead(): Log {
   const kept = quietly((): unknown => JSON.parse(localStorage.getItem(LOG_KEY) ?? '{}'));
   return isRecord(kept) ? (kept as Log) : {};
 }
@@ -50,8 +55,9 @@ function logWrite(log: Log): void {
   quietly(() => localStorage.setItem(LOG_KEY, JSON.stringify(Object.fromEntries(days))));
 }
 
-/** Notes what today holds so far. */
-export function wbLogSnap(): Log {
+/** Notes what today holds so far: when it is turned on, and each time its pane is opened. */
+export function wbLogSnap(): void {
+  if (!logOn()) return;
   const log = logRead();
   const day = todayStr();
   const woke = todayDay()?.wokeAt;
@@ -69,16 +75,16 @@ export function wbLogSnap(): Log {
     ...(moved() && { moved: true }),
   };
   logWrite(log);
-  return log;
 }
 
-/** An answer that leaves no other trace: only the latest one is kept in the account. */
-export function logEnergy(level: Energy): void {
+/** What leaves no other trace behind its day. */
+export function wbLogNote({ energy, moved: has }: { energy?: Energy; moved?: true }): void {
   if (!logOn()) return;
   const log = logRead();
-  const day = todayStr();
-  log[day] = { ...log[day], energy: [...(log[day]?.energy ?? []), level].slice(-6) };
-  logWrite(log);
+  const day = { ...log[todayStr()] };
+  if (energy) day.energy = [...(day.energy ?? []), energy].slice(-6);
+  if (has) day.moved = true;
+  logWrite({ ...log, [todayStr()]: day });
 }
 
 /** One plain thing that the days say together. */
@@ -109,13 +115,7 @@ function rowHTML(day: Day, d: DayLog = {}): Markup {
   return html`<tr><th scope="row">${esc(name)}</th>${cells.map((cell) => html`<td>${esc(cell || '·')}</td>`)}</tr>`;
 }
 
-export function wbLogHTML(): Markup {
-  if (!logOn())
-    return wbBlock(
-      html`<button type="button" class="btn btn--secondary" ${press('setWbLog', true)}>${esc(t('v2.wblog.turnOn'))}</button>`,
-      t('v2.wblog.offer'),
-    );
-  const log = wbLogSnap();
+function tableHTML(log: Log): Markup {
   const days = Array.from({ length: SHOWN }, (_, i) => addDayStr(todayStr(), i - SHOWN + 1));
   const heads = [
     t('v2.wblog.woke'),
@@ -124,13 +124,26 @@ export function wbLogHTML(): Markup {
     t('v2.wblog.doses'),
     t('v2.wblog.focus'),
   ];
+  return html`<div class="wblog"><table><thead><tr><td></td>${heads.map((head) => html`<th scope="col">${esc(head)}</th>`)}</tr></thead><tbody>${days.map((day) => rowHTML(day, log[day]))}</tbody></table></div>`;
+}
+
+export function wbLogHTML(): Markup {
+  const log = logRead();
+  const on = logOn();
+  const button = (look: string, label: string, does: Markup) =>
+    html`<button type="button" class="btn btn--${esc(look)}" ${does}>${esc(label)}</button>`;
+  const turnOn = !on && button('secondary', t('v2.wblog.turnOn'), press('setWbLog', true));
+  if (!on && !Object.keys(log).length) return wbBlock(html`${turnOn}`, t('v2.wblog.offer'));
   return wbBlock(
-    html`<div class="wblog"><table><thead><tr><td></td>${heads.map((head) => html`<th scope="col">${esc(head)}</th>`)}</tr></thead><tbody>${days.map((day) => rowHTML(day, log[day]))}</tbody></table></div><p>${esc(wbLogLine(log))}</p>${wbNote(t('v2.wblog.private'))}<button type="button" class="btn btn--tertiary" ${press('deleteWbLog')}>${esc(t('v2.wblog.delete'))}</button>`,
+    html`${tableHTML(log)}${on && html`<p>${esc(wbLogLine(log))}</p>`}${wbNote(t(on ? 'v2.wblog.private' : 'v2.wblog.stopped'))}<div class="pair">${turnOn}${button('tertiary', t(on ? 'v2.wblog.delete' : 'v2.wblog.deleteKept'), press('deleteWbLog'))}</div>`,
   );
 }
 
 export function setWbLog(on: boolean): void {
-  setDev({ wbLog: on });
+  if (on && !healthAsk(() => setWbLog(true))) return;
+  // No earlier than any withdrawal this account knows of, whatever the clock says.
+  setDev({ wbLog: on ? present() : undefined });
+  wbLogSnap();
   refreshSettings();
 }
 

@@ -16,6 +16,7 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { wbBtn, wbCard } from './card.ts';
 import { medDaysLeft, medLow } from './doses.ts';
+import { wbLogNote } from './log.ts';
 import { mealRemindAt } from './meals.ts';
 
 /** So long after its time it is offered. */
@@ -49,6 +50,7 @@ function answered(): void {
 
 export function moveMark(): void {
   S.moveDone = { [todayStr()]: true };
+  wbLogNote({ moved: true });
   answered();
 }
 

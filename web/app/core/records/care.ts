@@ -1,9 +1,7 @@
-// Joining what two devices know about a person's days and health, and wiping it when consent is withdrawn.
+// Joining what two devices know about a person's days and health.
 
-import { dayStr } from '../../base/days.ts';
 import { isRecord, own, type Plain } from '../../base/records.ts';
-import type { Instant } from '../plain.ts';
-import { instant, number, records } from './hold.ts';
+import { number, records } from './hold.ts';
 
 /** Two answers to one question: the later one where they say when, else everything that was answered. */
 export function joinAnswer(p: unknown, q: unknown): unknown {
@@ -64,49 +62,4 @@ export function joinDoses(x: unknown, y: unknown, meds: unknown): Plain {
     for (const key of Object.keys(out)) if (!known.has(key.split('|')[0] as string)) delete out[key];
   }
   return out;
-}
-
-/** The parts that hold health records. */
-export const HEALTH_PARTS = [
-  'meds',
-  'medLog',
-  'cycle',
-  'cycleSeen',
-  'cycleSeenE',
-  'energy',
-  'wbAsk',
-  'day',
-  'days',
-] as const;
-
-/**
- * Takes out of a merged copy what was recorded before consent was withdrawn, whichever device brought it.
- * `changedSince` says whether a part has changed on any device after that.
- */
-export function wipeHealth(out: Plain, withdrawn: Instant, changedSince: (part: string) => boolean): void {
-  const since = (at: unknown) => instant(at) > withdrawn;
-  const firstDay = dayStr(withdrawn);
-  if (out.meds !== undefined) {
-    out.meds = changedSince('meds')
-      ? records(out.meds).filter((m) => typeof m.created === 'string' && m.created > firstDay)
-      : [];
-  }
-  if (isRecord(out.medLog))
-    out.medLog = Object.fromEntries(Object.entries(out.medLog).filter(([, d]) => isRecord(d) && since(d.at)));
-  if (isRecord(out.cycle) && !since(out.cycle.consentAt)) {
-    out.cycle = { on: false };
-    for (const seen of ['cycleSeen', 'cycleSeenE']) if (out[seen] !== undefined) out[seen] = '';
-  }
-  if (isRecord(out.energy) && !since(out.energy.at)) out.energy = null;
-  if (out.wbAsk !== undefined && !changedSince('wbAsk')) out.wbAsk = {};
-  const slept = (d: Plain) => ({
-    ...d,
-    wokeAt: since(d.wokeAt) ? d.wokeAt : null,
-    sleptAt: since(d.sleptAt) ? d.sleptAt : null,
-  });
-  if (isRecord(out.day)) out.day = slept(out.day);
-  if (out.days !== undefined)
-    out.days = records(out.days)
-      .map(slept)
-      .filter((d) => d.wokeAt || d.sleptAt);
 }

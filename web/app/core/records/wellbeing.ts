@@ -82,6 +82,8 @@ export interface HealthConsentRecord {
   v: string;
   at: Instant;
   sent: boolean;
+  /** Of one given again: when it was withdrawn last. What is older is gone for good. */
+  withdrawnAt?: Instant;
 }
 
 const DAY = fieldsOf<WakingDay>({ wokeAt: 'number?', sleptAt: 'number?' });

@@ -11,6 +11,8 @@ export default {
   label: 'Health information',
   agreedOn: 'You agreed on {date} that it is kept.',
   notGiven: 'None is kept. You are asked before that changes.',
+  onlyWaking:
+    'When you wake up and fall asleep is kept, because your day follows your waking hours. Nothing else is, and you are asked before that changes.',
   withdraw: 'Take it back',
   withdrawTitle: 'Delete your health information?',
   withdrawBody:

@@ -16,4 +16,6 @@ export default {
   more: 'After a few days it can say something.',
   private: 'It stays on this device.',
   delete: 'Delete it and stop',
+  stopped: 'Nothing new is written here. What stands stays on this device until you delete it.',
+  deleteKept: 'Delete it',
 } as const;
