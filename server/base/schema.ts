@@ -175,4 +175,14 @@ create table feed (
 create index feed_account on feed (account);
 create index feed_next on feed (next_at);
 `,
+  `
+-- The name by which somebody was blocked: whoever blocked them hears of no new one.
+alter table block add column name text not null default '';
+update block set name = (select username from account where id = block.other);
+-- Who was blocked is on no plan any more with whoever blocked them.
+delete from plan_person where exists (
+  select 1 from block join plan_person as blocker on blocker.account = block.account
+  where block.other = plan_person.account and blocker.plan = plan_person.plan
+);
+`,
 ];

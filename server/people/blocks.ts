@@ -3,12 +3,15 @@ import type { Services } from '../base/services.ts';
 
 export type Block = { id: number; name: string };
 
+/** By the names they had when they were blocked. */
 export const blocksOf = ({ store }: Services, account: number): Block[] =>
-  store.all<Block>(
-    `select account.id, username as name from block join account on account.id = block.other
-     where block.account = ? order by username`,
-    account,
-  );
+  store.all<Block>('select other as id, name from block where account = ? order by name, at desc', account);
+
+/** Inside a write. */
+export function addBlock({ store, clock }: Services, account: number, other: Block): void {
+  const put = 'insert or ignore into block (account, other, name, at) values (?, ?, ?, ?)';
+  store.run(put, account, other.id, other.name, clock.now());
+}
 
 export const hasBlocked = ({ store }: Services, account: number, other: number): boolean =>
   store.one('select 1 from block where account = ? and other = ?', account, other) !== undefined;

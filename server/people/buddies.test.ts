@@ -98,11 +98,10 @@ describe('reporting somebody', () => {
     expect([await buddiesOf(bo), await buddiesOf(ana)]).toEqual([[], ['cy_1 linked']]);
     expect((await bo.ask('GET', '/api/blocks')).body).toEqual({ blocks: [{ id: ana.id, name: 'ana' }] });
     expect((await ana.ask('GET', '/api/blocks')).body).toEqual({ blocks: [] });
-    const [left] = (await ana.ask('GET', '/api/plans')).body['plans'] as Fields[];
-    expect(left).toMatchObject({ state: 'cancelled' });
+    expect((await ana.ask('GET', '/api/plans')).body).toEqual({ plans: [] });
+    const [left] = (await bo.ask('GET', '/api/plans')).body['plans'] as Fields[];
+    expect(left).toMatchObject({ id, state: 'cancelled', owner: '', people: [{ name: 'cy_1' }] });
     expect(left).not.toHaveProperty('declinedBy');
-    // Another time for it would be a way around the block.
-    expect((await ana.ask('POST', '/api/plans/reschedule', { ...plan, id })).status).toBe(403);
     expect(await invite(ana, 'bo_1')).toMatchObject({ status: 403, body: { code: 'blockedByThem' } });
     expect(await invite(bo, 'ana')).toMatchObject({ status: 409, body: { code: 'youBlocked' } });
     // Nor does somebody who knows both bring them together.
@@ -116,6 +115,47 @@ describe('reporting somebody', () => {
     expect((await invite(ana, 'bo_1')).status).toBe(200);
     await settle();
     expect(heard.join()).not.toMatch(/report|block/);
+  });
+
+  test('nothing that either does from then on reaches the other', async () => {
+    const { trial, ana, bo, invite } = await three();
+    await invite(ana, 'bo_1');
+    await invite(bo, 'ana');
+    const at = new Date(trial.services.clock.now() + 3_600_000).toISOString();
+    const propose = async (title: string) =>
+      (await ana.ask('POST', '/api/plans', { title, mins: 60, at, with: [bo.id] })).body['id'] as number;
+    const [over, agreed] = [await propose('Lunch'), await propose('Dinner')];
+    await ana.ask('POST', '/api/plans/cancel', { id: over });
+    await bo.ask('POST', '/api/plans/answer', { id: agreed, answer: 'yes' });
+    await bo.ask('POST', '/api/report', { username: 'ana', ...why });
+    await settle();
+
+    const pages = [await trial.listen(ana.token), await trial.listen(bo.token)];
+    for (const id of [over, agreed])
+      for (const [path, body] of Object.entries({
+        answer: { answer: 'no' },
+        reschedule: { at, mins: 30 },
+        cancel: {},
+        pause: { paused: true },
+        finish: {},
+        name: { title: 'Read this' },
+      }))
+        expect((await ana.ask('POST', `/api/plans/${path}`, { id, ...body })).status, path).toBe(404);
+    expect((await ana.ask('GET', `/api/plans/${agreed}`)).status).toBe(404);
+    await ana.ask('POST', '/api/account/username', { username: 'you_cannot_hide', password: ana.password });
+    // Nor does whoever blocked somebody ask a plan's other people anew, when there are none.
+    expect((await bo.ask('POST', '/api/plans/reschedule', { id: agreed, at, mins: 30 })).status).toBe(409);
+    await bo.ask('POST', '/api/plans/name', { id: agreed, title: 'Mine' });
+    await settle();
+    expect(pages.map(({ heard }) => heard.filter((line) => !/^(ready|account)/.test(line)))).toEqual([
+      [],
+      ['plans {}'],
+    ]);
+    const seen = JSON.stringify((await bo.ask('GET', '/api/auth/export')).body);
+    expect(seen).toContain('"blocks":["ana"]');
+    expect(seen).not.toMatch(/Read this|you_cannot_hide/);
+    await bo.ask('POST', '/api/blocks/remove', { username: 'ana' });
+    expect((await bo.ask('GET', '/api/blocks')).body).toEqual({ blocks: [] });
   });
 
   test.each<[string, Fields, number]>([

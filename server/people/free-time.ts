@@ -2,6 +2,7 @@
 
 import { type Fields, isRecord } from '../base/fields.ts';
 import type { Services } from '../base/services.ts';
+import { servedKey } from '../base/served.ts';
 import { clockMinute, dayNumber, knownZone, localNow, weekday } from '../engine/days.ts';
 import { plansOf } from './plans.ts';
 
@@ -57,18 +58,33 @@ function isOn(entry: Fields, day: number): boolean {
   );
 }
 
+/** Whether somebody took an entry of a linked calendar out of their week: that day of it, or all of it. */
+function takenOut(edits: readonly Fields[], entry: Fields, day: number): boolean {
+  const { source } = entry;
+  if (source !== 'feed' && source !== 'calendar') return false;
+  const key = servedKey(source, String(entry[source] ?? ''), String(entry['name']));
+  return edits.some(
+    (edit) =>
+      edit['key'] === key &&
+      (edit['off'] === true ||
+        (Array.isArray(edit['skip']) && edit['skip'].some((off) => dayNumber(off) === day))),
+  );
+}
+
 function busyIn(data: Fields, clock: Zone, today: number): Span[] {
   const spans: Span[] = [];
   const add = (on: Zone, day: number, start: number | null, end: number | null) => {
     if (start !== null && end !== null && end > start)
       spans.push([instantOf(on, day, start), instantOf(on, day, end)]);
   };
+  const edits = listIn(data, 'fixedEdits');
   for (const entry of listIn(data, 'timetable')) {
     // One in a zone that nobody knows stands at the time it names.
     const zone = knownZone(entry['zone']);
     const own = zone === 'UTC' && entry['zone'] !== 'UTC' ? clock : { ...clock, zone };
     for (let day = today - 1; day <= today + DAYS_AHEAD; day++)
-      if (isOn(entry, day)) add(own, day, clockMinute(entry['start']), clockMinute(entry['end']));
+      if (isOn(entry, day) && !takenOut(edits, entry, day))
+        add(own, day, clockMinute(entry['start']), clockMinute(entry['end']));
   }
   for (const task of listIn(data, 'tasks')) {
     const day = dayNumber(task['day']);

@@ -133,9 +133,11 @@ export function planRoutes(routes: Routes, services: Services): void {
     if (plan.state === 'called_off' || plan.state === 'sailing' || plan.owner === null) throw late();
     // It may have come to nothing long ago, and the people on it may have parted since.
     const { owner } = plan;
+    const on = everybodyOn(services, plan.id);
+    if (on.length < 2) throw late();
     checkLinked(
       owner,
-      everybodyOn(services, plan.id).filter((each) => each !== owner),
+      on.filter((each) => each !== owner),
     );
     movePlan(services, plan, account, timeOf(body), lengthOf(body));
   });

@@ -200,7 +200,16 @@ describe('planning ahead', () => {
     const hours = { start: '08:00', end: '22:00' };
     await save(ana, {
       hours,
-      timetable: [{ id: 'c', name: 'Therapy', day: 2, start: '18:00', end: '20:00' }],
+      timetable: [
+        { id: 'c', name: 'Therapy', day: 2, start: '18:00', end: '20:00' },
+        // Taken out of a linked calendar: one for good, one on that day.
+        { id: 'f', name: 'Standup', day: 1, start: '17:00', end: '21:00', source: 'feed', feed: '3' },
+        { id: 'g', name: 'Class', day: 4, start: '17:00', end: '21:00', source: 'feed', feed: '3' },
+      ],
+      fixedEdits: [
+        { key: 'feed:3:Standup', at: 1, off: true },
+        { key: 'feed:3:Class', at: 1, skip: ['2026-07-09'] },
+      ],
       tasks: [{ id: 't', name: 'Dentist', status: 'queued', day: '2026-07-08', at: '09:00', len: 60 }],
     });
     await save(bo, {

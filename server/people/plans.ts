@@ -35,7 +35,10 @@ export type Plan = {
 };
 type Person = { account: number; username: string; answer: 'pending' | 'yes' | 'no' };
 
-const named = (column: string) => `(select username from account where id = plan.${column})`;
+/** Who isn't on a plan any more isn't named on it either. */
+const named = (column: string) =>
+  `(select username from account join plan_person as there on there.account = account.id
+    where there.plan = plan.id and account.id = plan.${column})`;
 const PLAN = `select plan.*, ${named('owner')} as owner_name, ${named('declined_by')} as declined_name,
   ${named('moved_by')} as moved_name, ${named('paused_by')} as paused_name, ${named('ended_by')} as ended_name
   from plan join plan_person on plan_person.plan = plan.id`;
@@ -233,15 +236,19 @@ export function partWays(services: Services, by: number, other: number | null): 
   return told;
 }
 
-/** Inside a write: one of the two has blocked the other. Whatever both are on comes to nothing, and nobody is named. */
+/**
+ * Inside a write: `by` has blocked `other`, who loses every plan that both are on, also those that are over: nothing
+ * done on one reaches the other any more. What has not begun comes to nothing. Gives everybody who was on them.
+ */
 export function parted(services: Services, by: number, other: number): number[] {
   const { store } = services;
   const told: number[] = [];
-  for (const plan of plansOf(services, by)) {
-    const on = everybodyOn(services, plan.id);
-    if (!isLive(plan) || !on.includes(other)) continue;
-    if (isSailing(plan)) takeOut(services, plan, by, by);
-    else store.run("update plan set state = 'cancelled' where id = ?", plan.id);
+  for (const { id, state } of plansOf(services, by)) {
+    const on = everybodyOn(services, id);
+    if (!on.includes(other)) continue;
+    if (state === 'open' || state === 'agreed')
+      store.run("update plan set state = 'cancelled' where id = ?", id);
+    store.run('delete from plan_person where plan = ? and account = ?', id, other);
     told.push(...on);
   }
   return told;

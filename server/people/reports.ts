@@ -4,7 +4,7 @@ import { type Fields, maybeText, text } from '../base/fields.ts';
 import { badInput, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
-import { blocksOf } from './blocks.ts';
+import { addBlock, blocksOf } from './blocks.ts';
 import { endLink } from './buddies.ts';
 import { parted } from './plans.ts';
 
@@ -35,11 +35,13 @@ export function reportRoutes(routes: Routes, services: Services): void {
 
   // It restores nothing: a request can be sent again.
   routes.signed('POST', '/api/blocks/remove', async ({ account, body }) => {
-    const { id } = named(body);
-    const { changes } = await store.write(() =>
-      store.run('delete from block where account = ? and other = ?', account, id),
+    const username = text(body, 'username', 1, 100).trim().toLowerCase();
+    const block = blocksOf(services, account).find(({ name }) => name === username);
+    if (!block) return {};
+    await store.write(() =>
+      store.run('delete from block where account = ? and other = ?', account, block.id),
     );
-    if (changes) live.hint(account, 'buddies');
+    live.hint(account, 'buddies');
     return {};
   });
 
@@ -67,12 +69,7 @@ export function reportRoutes(routes: Routes, services: Services): void {
           picture,
           clock.now(),
         );
-        store.run(
-          'insert or ignore into block (account, other, at) values (?, ?, ?)',
-          account,
-          them.id,
-          clock.now(),
-        );
+        addBlock(services, account, { id: them.id, name: them.username });
         return { wasLinked: endLink(services, account, them.id), told: parted(services, account, them.id) };
       });
       live.hint(wasLinked ? [account, them.id] : account, 'buddies');

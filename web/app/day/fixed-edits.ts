@@ -1,5 +1,6 @@
 // Entries that a server hands out afresh at every load are never changed where they stand. What the person changed on
 // them is kept beside them, and laid over them whenever they are read.
+import { servedKey } from '../../../server/base/served.ts';
 import type { Day } from '../core/plain.ts';
 import { calSourceOf, type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
 import { present, S } from '../core/state.ts';
@@ -18,7 +19,7 @@ export const arrivingName = (e: Pick<Edited, 'name' | 'origName'>): string => e.
 /** What its changes are kept under: a typed "Seminar" and an imported one are never each other's. */
 export function editKey(e: Edited): string {
   const from = calSourceOf(e);
-  return `${from.kind}:${from.id}:${arrivingName(e)}`;
+  return servedKey(from.kind, from.id, arrivingName(e));
 }
 
 /** The live list. */
