@@ -1,8 +1,8 @@
 // When people have time. Only that somebody is busy is read from their state, and never with what.
 
 import { type Fields, isRecord } from '../base/fields.ts';
-import type { Services } from '../base/services.ts';
 import { servedKey } from '../base/served.ts';
+import type { Services } from '../base/services.ts';
 import { clockMinute, dayNumber, knownZone, localNow, weekday } from '../engine/days.ts';
 import { plansOf } from './plans.ts';
 

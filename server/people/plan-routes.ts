@@ -91,7 +91,7 @@ export function planRoutes(routes: Routes, services: Services): void {
     checkLinked(account, others);
     const mins = lengthOf(body);
     const tzMin = number(body, 'tzMin', -16 * 60, 16 * 60);
-    const at = body['at'] === null || body['at'] === undefined ? null : instant(body, 'at');
+    const at = body['at'] === null || body['at'] === undefined ? null : timeOf(body);
     const weeks = weeksOf(services, [account, ...others]);
     const busy = at === null ? [] : weeks.filter((week) => !isFree(week, at, at + mins * MIN));
     return {

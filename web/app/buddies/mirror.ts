@@ -20,7 +20,7 @@ function told(plan: PlanRecord, at: number) {
 }
 
 /** Only what stands here because of a plan, and isn't done: work that a voyage left behind is the person's own. */
-const isMirror = ({ planId, dueAt, status }: (typeof S.tasks)[number]): boolean =>
+export const isMirror = ({ planId, dueAt, status }: (typeof S.tasks)[number]): boolean =>
   !!planId && !!dueAt && status !== 'done';
 
 /** Brings the tasks up to the plans. Says whether anything changed. */

@@ -83,7 +83,7 @@ const overHTML = (plan: PlanRecord): Markup => {
   return quiet(
     plan,
     past ? html`<p class="fnote">${esc(t('v2.buddy.nobodyAnswered', { when }))}</p>` : NONE,
-    html`${act(t(past ? 'buttons.proposeANewTime' : 'buttons.suggestAnotherTime'), press('openReschedule', plan.id))}${act(t(past ? 'buttons.letItGo' : 'buttons.removeIt'), press('dismissPlan', plan.id))}`,
+    html`${plan.people.length > 0 && act(t(past ? 'buttons.proposeANewTime' : 'buttons.suggestAnotherTime'), press('openReschedule', plan.id))}${act(t(past ? 'buttons.letItGo' : 'buttons.removeIt'), press('dismissPlan', plan.id))}`,
   );
 };
 

@@ -13,7 +13,7 @@ import { intentCtx, whenSaid } from '../tasks/planning.ts';
 import { bpPaint, bpStep, pickedNames, planDraft, planWith, setDraft } from './draft.ts';
 import { showPlans } from './load.ts';
 import { instantOf, said } from './others.ts';
-import { prettyWhen } from './when.ts';
+import { prettyWhen, timeFault, timeField } from './when.ts';
 
 const TITLE_MAX = 80;
 const MIN_MINS = 15;
@@ -88,6 +88,11 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
     toast(t('errors.whatIsIt'));
     return;
   }
+  const fault = at === null ? '' : timeFault(at);
+  if (fault) {
+    otherTime(fault);
+    return;
+  }
   const draft = { ...planDraft, at };
   setDraft(draft);
   wait(t('v2.buddy.checking'), t('buddyPlan.lookingAtWeek'));
@@ -141,9 +146,16 @@ export function bpPickTime(): void {
   bpPaint(
     t('buddyPlan.whenSuitsYou'),
     html`<p>${esc(`${title}, ${fmtHm(mins)}.`)}</p>
-    <form class="field" ${on('submit', 'bpManual')}><label for="bpat">${esc(t('forms.time'))}</label><input class="input" type="datetime-local" id="bpat"></form>
+    <form class="field" ${on('submit', 'bpManual')}><label for="bpat">${esc(t('forms.time'))}</label>${timeField('bpat')}</form>
     <div class="stack">${main(t('buttons.checkThat'), press('bpManual'))}${way(t('buttons.letTolvekFindOne'), press('bpCheck'))}</div>`,
   );
+}
+
+/** Says what is wrong with a time, where another one can be picked. */
+function otherTime(fault: string): void {
+  if (planDraft) setDraft({ ...planDraft, at: null });
+  if (!box('bpat')) bpPickTime();
+  toast(fault);
 }
 
 export async function bpManual(): Promise<void> {
@@ -167,16 +179,28 @@ export function bpConfirm(at: number): void {
   );
 }
 
+let sending = false;
+
 export async function bpSend(): Promise<void> {
-  if (!planDraft?.at) return;
+  if (!planDraft?.at || sending) return;
   const { title, mins, at } = planDraft;
+  // The sheet may have been open for long.
+  const fault = timeFault(at);
+  if (fault) {
+    otherTime(fault);
+    return;
+  }
+  sending = true;
   try {
     const body = { with: planWith, title, mins, at: new Date(at).toISOString() };
     await api('/api/plans', { method: 'POST', body });
   } catch (error) {
     toast((error instanceof Error && error.message) || t('errors.couldNotSend'));
     return;
+  } finally {
+    sending = false;
   }
+  setDraft(null);
   closeOverlay('bp');
   await showPlans();
   toast(t('success.planProposed'));

@@ -1,6 +1,4 @@
 // Another time for a plan. Everybody on it may move it, also who said no; all are asked again.
-import { zhm } from '../base/clock.ts';
-import { dayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -10,14 +8,9 @@ import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
 import { plans, withNames } from './plans.ts';
+import { nextTime, timeFault, timeField } from './when.ts';
 
 const HOUR_MIN = 60;
-
-/** As the field for a day and a time holds it. */
-function fieldTime(at: number): string {
-  const time = new Date(at);
-  return `${dayStr(at)}T${zhm(time.getHours() * 60 + time.getMinutes())}`;
-}
 
 export function openReschedule(id: string): void {
   const plan = plans.find((p) => p.id === id);
@@ -28,7 +21,7 @@ export function openReschedule(id: string): void {
     html`<section class="sheet ask" id="rssheet" aria-labelledby="rst"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="rst">${esc(t('v2.buddy.anotherTimeFor', { title: plan.title }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rs')}>${icon('x')}</button></div>
     <p>${esc(t('v2.buddy.askedAgain', { names: withNames(plan) }))}</p>
-    <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}<input class="input" type="datetime-local" id="rsat" value="${esc(fieldTime(plan.at ?? Date.now()))}"></label>
+    <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}${timeField('rsat', nextTime(plan.at ?? Date.now()))}</label>
     <label>${esc(t('forms.howLong'))}<input class="input" type="number" inputmode="numeric" id="rsmins" min="15" max="600" step="15" value="${mins}"></label><button type="submit" hidden></button></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('sendReschedule', id)}>${esc(t('buttons.suggestIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'rs')}>${esc(t('buttons.leaveIt'))}</button></div></section>`,
@@ -41,6 +34,8 @@ export async function sendReschedule(id: string): Promise<void> {
   if (!value('rsat')) return toast(t('errors.pickTime'));
   const at = new Date(value('rsat'));
   if (Number.isNaN(at.getTime())) return toast(t('errors.notATime'));
+  const fault = timeFault(at.getTime());
+  if (fault) return toast(fault);
   try {
     const body = { id, at: at.toISOString(), mins: Number(value('rsmins')) || HOUR_MIN };
     await api('/api/plans/reschedule', { method: 'POST', body });

@@ -1,5 +1,7 @@
-// When something with others is: a day and a clock time, as one would say it.
-import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
+// When something with others is: a day and a clock time, as one would say it, and which times there can be.
+import { zhm } from '../base/clock.ts';
+import { addDayStr, dayAt, dayDiffStr, dayStr, todayStr } from '../base/days.ts';
+import { esc, html, type Markup } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 
 function dayWord(at: number): string {
@@ -18,3 +20,31 @@ export const prettyWhen = (at: number | null): string =>
         day: dayWord(at),
         time: new Date(at).toLocaleTimeString(uiLocale(), { hour: '2-digit', minute: '2-digit' }),
       });
+
+const YEAR_MS = 366 * 24 * 3_600_000;
+
+/** What is wrong with a time for something that is yet to come; nothing when it can be proposed. */
+export function timeFault(at: number): string {
+  const now = Date.now();
+  if (at < now) return t('v2.buddy.timePassed');
+  return at > now + YEAR_MS ? t('v2.buddy.timeFar') : '';
+}
+
+/** The same hour on the next day that still lies ahead. */
+export function nextTime(at: number): number {
+  if (at >= Date.now()) return at;
+  const time = new Date(at);
+  const on = (day: string) => dayAt(day, time.getHours(), time.getMinutes()).getTime();
+  const today = on(todayStr());
+  return today > Date.now() ? today : on(addDayStr(todayStr(), 1));
+}
+
+/** As a field for a day and a time holds it. */
+function fieldTime(at: number): string {
+  const time = new Date(at);
+  return `${dayStr(at)}T${zhm(time.getHours() * 60 + time.getMinutes())}`;
+}
+
+/** A field for a time from now on. */
+export const timeField = (id: string, at?: number): Markup =>
+  html`<input class="input" type="datetime-local" id="${esc(id)}" min="${esc(fieldTime(Date.now()))}" max="${esc(fieldTime(Date.now() + YEAR_MS))}"${at !== undefined && html` value="${esc(fieldTime(at))}"`}>`;

@@ -93,9 +93,10 @@ export function restoreTasks(gone: readonly Removed[]): void {
   }
 }
 
-/** Removes one task with what hangs on it, and offers it back. */
+/** Removes one task with what hangs on it, and offers it back. What others count on is asked about first. */
 export function removeWithUndo(id: string, say: (name: string) => string): boolean {
   const task = S.tasks.find((x) => String(x.id) === String(id));
+  if (task && board.askCallOff?.(task)) return false;
   const goal = goalSnapshot(task?.goalId);
   const gone = removeTasks((x) => String(x.id) === String(id));
   if (!gone.length) return false;

@@ -39,6 +39,8 @@ export default {
   planTogether: 'Plan something together',
   someone: 'someone',
   suggested: '{name} suggested {title}',
+  timeFar: 'That is more than a year away.',
+  timePassed: 'That time has passed.',
   tryAgainSoon: 'Try again in a moment.',
   unblock: 'Unblock',
   unblockNote: 'Unblocking restores nothing. It only lets a request be sent again.',
