@@ -14,15 +14,16 @@ import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { wbBlock } from './card.ts';
 import { healthAsk } from './consent.ts';
 import { setCycle } from './cycle.ts';
-import { cycleRedraw, cycleSummary, openCycle } from './cycle-sheet.ts';
+import { openCycleSetup } from './cycle-setup.ts';
+import { cyclePlanFieldHTML, cycleRedraw, cycleSummary } from './cycle-sheet.ts';
 
-/** What was kept from before comes back. Without any start the calendar opens, where the first can be noted. */
+/** What was kept from before comes back. Without any start, earlier ones are asked for. */
 export function cycleConsent(): void {
   if (!guard() || !healthAsk(cycleConsent)) return;
   setCycle({ on: true, consentAt: Date.now() });
   refreshSettings();
   render();
-  if (!startsOf(cyc()).length) openCycle();
+  if (!startsOf(cyc()).length) openCycleSetup();
 }
 
 export function cycleOff(): void {
@@ -54,16 +55,15 @@ export function cycleSet(key: 'remind' | 'plan' | 'len' | 'dur', value: boolean 
   render();
 }
 
-const switchHTML = (key: 'remind' | 'plan', label: string, ...notes: string[]): Markup =>
+const remindHTML = (): Markup =>
   choiceField(
-    label,
+    t('v2.cycle.remind'),
     [
       ['off', t('buttons.off')],
       ['on', t('buttons.on')],
     ],
-    cyc()[key] === true ? 'on' : 'off',
-    (v) => press('cycleSet', key, v === 'on'),
-    ...notes,
+    cyc().remind === true ? 'on' : 'off',
+    (v) => press('cycleSet', 'remind', v === 'on'),
   );
 
 function numberHTML(key: 'len' | 'dur', label: string, value: number, min: number, max: number): Markup {
@@ -78,5 +78,5 @@ export function cyclePaneHTML(): Markup {
     );
   const { len, dur } = cyc();
   return html`${wbBlock(html`<p>${esc(cycleSummary(cyclePredict(cyc(), todayStr())))}</p><div class="pair"><button type="button" class="btn btn--secondary" ${press('openCycle')}>${esc(t('v2.cycle.open'))}</button><button type="button" class="btn btn--tertiary" ${press('cycleOff')}>${esc(t('v2.cycle.turnOff'))}</button></div>
-      <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`)}${switchHTML('remind', t('v2.cycle.remind'))}${switchHTML('plan', t('v2.cycle2.plan'), t('v2.cycle2.planNote'))}`;
+      <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`)}${remindHTML()}${cyclePlanFieldHTML()}`;
 }

@@ -16,6 +16,7 @@ import {
   startsOf,
 } from '../core/cycle.ts';
 import type { Day } from '../core/plain.ts';
+import { choiceField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { wbNote } from './card.ts';
@@ -93,16 +94,30 @@ function cyclePhasesHTML(today: Day): Markup {
 const cycleLearnHTML = (p: CyclePrediction | null): Markup =>
   p && !p.preliminary
     ? NONE
-    : html`<div class="field"><label for="cycpast">${esc(t('v2.cycle2.pastLabel'))}</label><div class="fieldrow"><input class="input" type="date" id="cycpast" max="${esc(todayStr())}"><button type="button" class="btn btn--secondary" ${press('cyclePast', ELEMENT)}>${esc(t('v2.cycle2.pastAdd'))}</button></div>${wbNote(t(p ? 'v2.cycle2.learning' : 'v2.cycle2.first'))}</div>`;
+    : html`<div class="field"><label for="cycpast">${esc(t('v2.cycle2.pastLabel'))}</label><div class="fieldrow"><input class="input" type="date" id="cycpast" max="${esc(todayStr())}"><button type="button" class="btn btn--secondary" ${press('cyclePast', ELEMENT)}>${esc(t('v2.cycle2.pastAdd'))}</button></div><button type="button" class="btn btn--tertiary btn--full" ${press('openCycleSetup')}>${esc(t('v2.cycle3.pastMore'))}</button>${wbNote(t(p ? 'v2.cycle2.learning' : 'v2.cycle2.first'))}</div>`;
+
+/** Whether planning goes by it: offered where the days are seen, and in Settings. */
+export const cyclePlanFieldHTML = (): Markup =>
+  choiceField(
+    t('v2.cycle2.plan'),
+    [
+      ['off', t('buttons.off')],
+      ['on', t('buttons.on')],
+    ],
+    cyc().plan === true ? 'on' : 'off',
+    (v) => press('cycleSet', 'plan', v === 'on'),
+    t('v2.cycle2.planNote'),
+  );
 
 function cycleCalHTML(): Markup {
   const today = todayStr();
   const p = cyclePredict(cyc(), today);
   const sure =
-    p && html`<span class="region-aside">${esc(t('v2.cycle2.conf', { pct: cycleConfidence(p) }))}</span>`;
+    p &&
+    html`<p class="fnote cycsure"><b>${esc(t('v2.cycle2.conf', { pct: cycleConfidence(p) }))}</b> ${esc(t('v2.cycle2.confNote'))}</p>`;
   const past = p?.gaps.slice(-6).join(', ');
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="cyct">${esc(t('v2.cycle.title'))}</h2>${sure}<button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'cycle')}>${icon('x')}</button></div>
-    <div class="sheet-body">${monthHTML(p)}<p>${esc(cycleSummary(p))}</p>${cyclePhasesHTML(today)}${cycleLearnHTML(p)}${past && wbNote(t('v2.cycle.history', { lens: past }))}${wbNote(t('v2.cycle.notMedical'))}</div>`;
+    <div class="sheet-body">${monthHTML(p)}<p>${esc(cycleSummary(p))}</p>${cyclePhasesHTML(today)}${cycleLearnHTML(p)}${cyclePlanFieldHTML()}${past && wbNote(t('v2.cycle.history', { lens: past }))}${wbNote(t('v2.cycle.notMedical'))}</div>`;
 }
 
 export function openCycle(): void {

@@ -8,6 +8,14 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { windowFor } from '../day/day-window.ts';
 import { cycleBannerHTML, cycleNowHTML, cycleOpenStart, cyclePeriodEnd, cyclePeriodStart } from './cycle.ts';
 import { cycleConsent, cycleOffDo, cycleSet } from './cycle-pane.ts';
+import {
+  cycleRowAdd,
+  cycleRowDrop,
+  cycleRowSet,
+  cycleRowsApply,
+  cycleRowsSave,
+  type PastPeriod,
+} from './cycle-setup.ts';
 import { cycleMark, cycleShift, openCycle } from './cycle-sheet.ts';
 
 beforeEach(() => {
@@ -107,4 +115,52 @@ test('the calendar pages through every month, and a start goes with its end', ()
   expect(S.cycle).toMatchObject({ starts: [], ends: {} });
   cycleMark('2026-03-02', 'end');
   expect(S.cycle?.ends).toEqual({});
+});
+
+test.each<[string, Partial<PastPeriod>[], object, number]>([
+  [
+    'a first day alone',
+    [{ start: '2026-02-10', flow: 2, sym: ['cramps'] }],
+    { flow: { '2026-02-10': 2 } },
+    1,
+  ],
+  [
+    'a last day on the fourteenth day',
+    [{ start: '2026-02-01', end: '2026-02-14', flow: 1 }],
+    { ends: { '2026-02-01': '2026-02-14' } },
+    1,
+  ],
+  ['a last day after that', [{ start: '2026-02-01', end: '2026-02-15' }], { ends: {} }, 1],
+  ['none yet to come', [{ start: '2026-04-01' }, {}, { start: '2026-02-01' }], { starts: ['2026-02-01'] }, 1],
+])('of earlier periods it takes %s', (_, rows, want, count) => {
+  const blank: PastPeriod = { start: '', end: '', flow: 0, sym: [] };
+  const taken = cycleRowsApply(
+    rows.map((row) => ({ ...blank, ...row })),
+    { on: true },
+    '2026-03-10',
+  );
+  expect([taken.record, taken.count]).toMatchObject([want, count]);
+});
+
+test('turned on with nothing noted, earlier periods are asked for; each row keeps what is its own', () => {
+  S.cycle = { on: false };
+  cycleConsent();
+  const starts = () =>
+    [...document.querySelectorAll<HTMLInputElement>('#cycsetsheet [id^="cycstart"]')].map((box) => box.value);
+  const type = (i: number, day: string) => {
+    document.querySelectorAll<HTMLInputElement>('#cycsetsheet [id^="cycstart"]')[i]!.value = day;
+    cycleRowSet(i, 'start', day);
+  };
+  cycleRowsSave();
+  expect(document.querySelector('#cycsetsheet [role="alert"]')?.textContent).toContain('first day');
+  type(0, '2026-01-12');
+  cycleRowAdd();
+  type(1, '2026-02-09');
+  cycleRowAdd();
+  expect(starts()).toEqual(['2026-01-12', '2026-02-09', '']);
+  cycleRowDrop(0);
+  expect(starts()).toEqual(['2026-02-09', '']);
+  cycleRowsSave();
+  expect(S.cycle).toMatchObject({ on: true, starts: ['2026-02-09'] });
+  expect(document.querySelector('#cycsheet')?.textContent).toMatch(/surer.*Lighter days during a period/s);
 });

@@ -21,6 +21,16 @@ export {
 } from './cycle.ts';
 export { cycleConsent, cycleOff, cycleOffDo, cycleSet } from './cycle-pane.ts';
 export {
+  cycleIdk,
+  cycleRowAdd,
+  cycleRowDrop,
+  cycleRowFlow,
+  cycleRowSet,
+  cycleRowSym,
+  cycleRowsSave,
+  openCycleSetup,
+} from './cycle-setup.ts';
+export {
   cycleFlow,
   cycleMark,
   cycleNote,

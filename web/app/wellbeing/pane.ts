@@ -116,5 +116,5 @@ export function wellbeingPaneHTML(): Markup {
     mode,
     (m) => press('setWb', 'mode', m),
     t(WORDS[mode][1]),
-  )}${board.weekPlanFieldHTML?.()}<div>${wbOn() && careHTML()}${fold('med', t('v2.med.title'), medPaneHTML())}${fold('cycle', t('v2.cycle.title'), cyclePaneHTML())}${fold('log', t('v2.wblog.title'), wbLogHTML())}</div>`;
+  )}${board.weekPlanFieldHTML?.()}<div>${wbOn() && careHTML()}${fold('med', t('v2.med.title'), medPaneHTML())}${fold('cycle', t('v2.cycle.title'), cyclePaneHTML())}${fold('log', t('v2.wblog.title'), wbLogHTML())}</div>${wbNote(t('v2.wb.privacyNote'))}`;
 }

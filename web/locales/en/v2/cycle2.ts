@@ -9,6 +9,7 @@ export default {
   },
   phasesH: 'This cycle',
   conf: '{pct}% sure.',
+  confNote: 'Each start you note makes it surer.',
   plan: 'Lighter days during a period',
   planNote: 'These days then end earlier for everything that plans.',
   first: 'The first day of your last period is enough to begin with.',

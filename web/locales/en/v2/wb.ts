@@ -20,6 +20,7 @@ export default {
   openPlan: 'Open the plan',
   overMoved: 'Moved to {day}: {names}.',
   pane: 'Planning and wellbeing',
+  privacyNote: 'What you say here plans your days and nothing else. Buddies never see it.',
   paneSub: 'Sleep, meals, energy',
   yes: 'Yes',
   modeLabel: 'How much to look after you',
