@@ -28,6 +28,7 @@ function tasks(count = 2000): object[] {
 async function withPage(
   use: (page: Page, url: string) => Promise<number[]>,
   count?: number,
+  more: object = {},
 ): Promise<number[]> {
   await build();
   const server = await startServer(readSettings(SETTINGS, {}));
@@ -37,7 +38,7 @@ async function withPage(
     const made = await fetch(`${server.url}/test/account`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ username: 'busy', state: { tasks: tasks(count) } }),
+      body: JSON.stringify({ username: 'busy', state: { tasks: tasks(count), ...more } }),
     });
     const { token, user } = (await made.json()) as { token: string; user: unknown };
     await page.addInitScript(
@@ -56,29 +57,33 @@ async function withPage(
   }
 }
 
-const tab = (name: string) => `nav [data-tab="${name}"]`;
+export const tab = (name: string) => `nav [data-tab="${name}"]`;
 
 /** How long a press takes until the page is laid out again. `before`: what is pressed in between, untimed. */
-const pressed = (before: string, timed: string, on = 'tasks') =>
-  withPage(async (page, url) => {
-    await page.goto(`${url}/app`);
-    await page.waitForTimeout(1500);
-    await page.locator(tab(on)).click();
-    return page.evaluate(
-      async (presses) => {
-        const all: number[] = [];
-        for (let i = 0; i < 100; i++) {
-          const start = performance.now();
-          document.querySelector<HTMLElement>(presses[i % 2] as string)?.click();
-          document.body.getBoundingClientRect();
-          if (i > 20 && i % 2) all.push(performance.now() - start);
-          await new Promise((resolve) => setTimeout(resolve, 30));
-        }
-        return all;
-      },
-      [before, timed],
-    );
-  });
+export const pressed = (before: string, timed: string, on = 'tasks', more?: object) =>
+  withPage(
+    async (page, url) => {
+      await page.goto(`${url}/app`);
+      await page.waitForTimeout(1500);
+      await page.locator(tab(on)).click();
+      return page.evaluate(
+        async (presses) => {
+          const all: number[] = [];
+          for (let i = 0; i < 100; i++) {
+            const start = performance.now();
+            document.querySelector<HTMLElement>(presses[i % 2] as string)?.click();
+            document.body.getBoundingClientRect();
+            if (i > 20 && i % 2) all.push(performance.now() - start);
+            await new Promise((resolve) => setTimeout(resolve, 30));
+          }
+          return all;
+        },
+        [before, timed],
+      );
+    },
+    more && 40,
+    more,
+  );
 
 /** From opening the page to the next thing on it, on a processor slowed down four times and without any answer. */
 const coldStart = () =>

@@ -4,7 +4,13 @@ import { hhmmToMin, zhm } from '../base/clock.ts';
 import { weekdayOf } from '../base/days.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
-import { type FixedEdit, serverKept, type TimetableEntry } from '../core/records/calendar.ts';
+import {
+  eventKey,
+  type FixedEdit,
+  SOURCE_GONE_MAX,
+  serverKept,
+  type TimetableEntry,
+} from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import { arrivingName, editKey, editOf, fixedEdited } from './fixed-edits.ts';
 import { classOnDate, keptEnd, type ShownEntry, wholeMin } from './shown.ts';
@@ -69,8 +75,19 @@ export function hideDay(edit: FixedEdit, day: Day): void {
   edit.skip = [...new Set([...(edit.skip ?? []), day])].slice(-EDIT_SKIPS_MAX);
 }
 
-const drop = (gone: ReadonlySet<TimetableEntry>): void => {
+/** Of imported events their calendar knows what was taken out, until that is back. */
+export function noteGone(entries: Iterable<TimetableEntry>, isBack = false): void {
+  for (const e of entries) {
+    const source = e.source === 'ics' && e.uid && S.calSources?.find(({ id }) => id === e.srcId);
+    if (!source) continue;
+    const rest = (source.gone ?? []).filter((key) => key !== eventKey(e));
+    source.gone = isBack ? rest : [...rest, eventKey(e)].slice(-SOURCE_GONE_MAX);
+  }
+}
+
+export const dropFixed = (gone: ReadonlySet<TimetableEntry>): void => {
   S.timetable = S.timetable.filter((e) => !gone.has(e));
+  noteGone(gone);
 };
 
 /** Takes one day of it out. */
@@ -82,7 +99,7 @@ export function removeFixedDay(e: ShownEntry | null | undefined, day: Day | null
   }
   const own = stored(e.id);
   if (!own) return;
-  if (own.date) drop(new Set([own]));
+  if (own.date) dropFixed(new Set([own]));
   else skipDay(own, e);
 }
 
@@ -94,14 +111,21 @@ export function dropEveryFixed(e: ShownEntry | null | undefined): number {
     return 1;
   }
   const gone = new Set(fixedSiblings(e));
-  drop(gone);
+  dropFixed(gone);
   return new Set([...gone].map((x) => x.id)).size;
 }
 
 /** What only a series, a calendar's clock or a guessed end says about an entry. */
-function freshDay(e: TimetableEntry, date: Day, start: ClockTime, end: number): TimetableEntry {
-  const { from, until, skip, zone, past, assumed, ...rest } = e;
-  return { ...rest, date, day: weekdayOf(date), start, ...keptEnd(end) };
+function freshDay(
+  { zoneDate }: ShownEntry,
+  own: TimetableEntry,
+  date: Day,
+  start: ClockTime,
+  end: number,
+): TimetableEntry {
+  const { from, until, skip, zone, past, assumed, ...rest } = own;
+  const wasOn = own.source === 'ics' && { wasOn: own.wasOn ?? zoneDate };
+  return { ...rest, ...wasOn, date, day: weekdayOf(date), start, ...keptEnd(end) };
 }
 
 /** Whether that day still holds it: another device may have moved it already. */
@@ -157,7 +181,7 @@ export function moveFixed(
   }
   const own = stored(e.id);
   if (!own) return null;
-  const moved = freshDay(own, date, start, end);
+  const moved = freshDay(e, own, date, start, end);
   if (own.date) {
     S.timetable[S.timetable.indexOf(own)] = moved;
     return moved;

@@ -40,54 +40,74 @@ export const deviceZone = oncePerPaint((): string | null => {
   }
 });
 
+/** Whether the platform knows them. */
+const zones = new Map<string, boolean>();
+
 /**
  * The zone an entry is written in, when its clock isn't the one on the wall here. One that nobody knows is none: the
  * entry then stands at the time it names, rather than nowhere.
  */
 export function foreignZone(e: TimetableEntry, here = deviceZone()): string | null {
   if (!e.zone || !here || e.zone === here) return null;
-  return globalThis.TOLVEK_ICS?.wallToInstant('2026-01-01', '12:00', e.zone) ? e.zone : null;
+  let is = zones.get(e.zone);
+  if (is === undefined) {
+    is = !!globalThis.TOLVEK_ICS?.wallToInstant('2026-01-01', '12:00', e.zone);
+    if (globalThis.TOLVEK_ICS) zones.set(e.zone, is);
+  }
+  return is ? e.zone : null;
 }
 
 const DAY_MIN = 1440;
 
+/** Where a day of an entry lies here: its first day, and its minutes from that day's midnight. */
+interface Stretch {
+  on: Day;
+  from: number | null;
+  to: number;
+}
+
+/** Every paint asks for the same ones, and zones take their time to answer. */
+const known = new Map<string, Stretch>();
+const KNOWN_MOST = 5000;
+
+function stretchIn(zone: string, date: Day, from: number, length: number): Stretch {
+  const ics = globalThis.TOLVEK_ICS as NonNullable<typeof TOLVEK_ICS>;
+  const instant = (min: number) =>
+    ics.wallToInstant(addDayStr(date, Math.floor(min / DAY_MIN)), zhm(min % DAY_MIN), zone) as number;
+  const [begins, ends] = [instant(from), instant(from + length)];
+  const first = ics.inZone(begins);
+  const last = ics.inZone(ends);
+  const to = dayDiffStr(first.date, last.date) * DAY_MIN + last.min;
+  // In the hour that clocks go through twice.
+  const end = to <= first.min ? first.min + Math.round((ends - begins) / 60_000) : to;
+  return { on: first.date, from: first.min, to: end };
+}
+
+/** Where the day `date` of its own calendar lies on the clock here. */
+export function stretchOf(kept: TimetableEntry, date: Day, here: string | null): Stretch {
+  const from = hhmmToMin(kept.start);
+  const end = hhmmToMin(kept.end);
+  const to = end === null ? (from ?? 0) : end + (kept.past ?? 0);
+  const zone = from === null ? null : foreignZone(kept, here);
+  if (!zone || from === null) return { on: date, from, to };
+  const key = `${here}|${zone}|${date}|${from}|${to}`;
+  let stretch = known.get(key);
+  if (!stretch) {
+    if (known.size >= KNOWN_MOST) known.clear();
+    stretch = stretchIn(zone, date, from, Math.max(0, to - from));
+    known.set(key, stretch);
+  }
+  return stretch;
+}
+
 /** The day of its own calendar `date`, from its first minute here on. */
 export function shownFrom(kept: TimetableEntry, date: Day, here = deviceZone()): ShownEntry {
-  const {
-    day: _,
-    date: __,
-    from: ___,
-    until,
-    skip,
-    zone: ____,
-    past = 0,
-    series,
-    rule,
-    thru,
-    ...rest
-  } = kept;
-  const end = hhmmToMin(kept.end);
-  let on = date;
-  let from = hhmmToMin(kept.start);
-  let to = end === null ? (from ?? 0) : end + past;
-  const zone = from === null ? null : foreignZone(kept, here);
-  const ics = globalThis.TOLVEK_ICS;
-  if (zone && ics) {
-    const instant = (min: number) =>
-      ics.wallToInstant(addDayStr(date, Math.floor(min / DAY_MIN)), zhm(min % DAY_MIN), zone) as number;
-    const [begins, ends] = [instant(from as number), instant(to)];
-    const there = ics.inZone(begins);
-    const last = ics.inZone(ends);
-    on = there.date;
-    from = there.min;
-    to = dayDiffStr(on, last.date) * DAY_MIN + last.min;
-    // In the hour that clocks go through twice.
-    if (to <= from && ends > begins) to = from + Math.round((ends - begins) / 60_000);
-  }
+  const { day, date: _, from: __, until, skip, zone, past, series, rule, thru, ...rest } = kept;
+  const { on, from, to } = stretchOf(kept, date, here);
   return {
     ...rest,
     start: from === null ? kept.start : zhm(from),
-    end: end === null ? kept.end : zhm(Math.min(DAY_MIN, to)),
+    end: hhmmToMin(kept.end) === null ? kept.end : zhm(Math.min(DAY_MIN, to)),
     on,
     to,
     zoneDate: date,

@@ -15,6 +15,7 @@ import {
   type ShownEntry,
   shownFrom,
   shownThen,
+  stretchOf,
 } from './shown.ts';
 
 export interface Span {
@@ -72,7 +73,11 @@ export function classesOnDay(day: Day): ShownEntry[] {
     const date = n ? addDayStr(day, n) : day;
     for (const at of [...(dated.get(date) ?? []), ...(weekly[weekdayOf(date)] ?? [])]) {
       const kept = S.timetable[at] as TimetableEntry;
-      const shown = classOnDate(kept, date) ? shownThen(shownFrom(kept, date, here), day) : null;
+      if (!classOnDate(kept, date)) continue;
+      const { on, to } = stretchOf(kept, date, here);
+      // Most of what is kept on the days around stands on those here too.
+      if (on > day || (on < day && to <= 1440)) continue;
+      const shown = shownThen(shownFrom(kept, date, here), day);
       const entry = shown && fixedEdited(shown, shown.since ?? day);
       if (entry) found.push([at, entry]);
     }

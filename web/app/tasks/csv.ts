@@ -94,6 +94,14 @@ const two = (n: string | number | undefined) => String(n).padStart(2, '0');
 export function importDay(cell: string): Day | null {
   const text = cell.trim();
   if (!text) return null;
+  // With its offset it is an instant, and the day is the one here.
+  const exact = /^(\d{4}-\d{2}-\d{2})[T ](\d{2}:\d{2}(?::\d{2}(?:\.\d+)?)?) ?(Z|[+-]\d{2}:?\d{2})$/i.exec(
+    text,
+  );
+  const instant = exact
+    ? Date.parse(`${exact[1]}T${exact[2]}${(exact[3] as string).replace(/(\d{2}):?(\d{2})$/, '$1:$2')}`)
+    : Number.NaN;
+  if (!Number.isNaN(instant)) return dayStr(instant);
   const iso = /^\d{4}-\d{2}-\d{2}/.exec(text);
   if (iso) return iso[0];
   const slashed = /^(\d{4})\/(\d{1,2})\/(\d{1,2})/.exec(text);

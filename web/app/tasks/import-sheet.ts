@@ -3,6 +3,7 @@ import { board } from '../base/board.ts';
 import { validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, on, press } from '../base/markup.ts';
+import { readText } from '../base/text-file.ts';
 import { icsDateLabel, plural, t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
@@ -75,7 +76,7 @@ export async function importPick(input: HTMLElement): Promise<void> {
   const file = (input as HTMLInputElement).files?.[0];
   if (!file) return;
   try {
-    const text = await file.text();
+    const text = await readText(file);
     if (document.getElementById('tipreview')) importShow(text);
   } catch {
     importDraft = null;

@@ -5,7 +5,7 @@ import { t } from '../base/words.ts';
 import { guard } from '../frame/lock.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { feedsSectionHTML, loadFeeds } from './feeds.ts';
-import { importedSectionHTML } from './sources.ts';
+import { importedSectionHTML } from './imported.ts';
 
 const bodyHTML = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="calt">${esc(t('v2.plan.linkCalendar'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>

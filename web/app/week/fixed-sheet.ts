@@ -174,16 +174,20 @@ function saveEdit(e: ShownEntry, typed: Typed): void {
 /** New times as an entry keeps them, and by how many days they move it on its own calendar. */
 interface Retimed extends Pick<TimetableEntry, 'start' | 'end' | 'past'> {
   by: number;
+  /** The day of that calendar that it is. */
+  on: Day;
 }
 
 function retimed(e: ShownEntry, start: ClockTime, to: number): Retimed {
   const from = toEntryZone(e.kept, e.on, start);
   const until = toEntryZone(e.kept, addDayStr(e.on, Math.floor(to / 1440)), zhm(to % 1440));
   const end = dayDiffStr(from.day, until.day) * 1440 + (hhmmToMin(until.clock) ?? 0);
-  return { start: from.clock, ...keptEnd(end), by: dayDiffStr(e.zoneDate, from.day) };
+  return { start: from.clock, ...keptEnd(end), by: dayDiffStr(e.zoneDate, from.day), on: e.zoneDate };
 }
 
-function retime(x: TimetableEntry, { by, ...times }: Retimed): void {
+function retime(x: TimetableEntry, { by, on, ...times }: Retimed): void {
+  // An import says that it would put it back.
+  if (x.source === 'ics') x.wasOn ??= x.date ?? on;
   delete x.past;
   delete x.assumed;
   Object.assign(x, times);

@@ -4,10 +4,10 @@ export { openCalendarSheet, refreshCalSheet } from './calendar-sheet.ts';
 export { addFeed, dropFeed, loadFeeds } from './feeds.ts';
 export { openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
 export { icsCommit, icsTick, openIcsImport } from './import-sheet.ts';
+export { askDropSource, dropSource } from './imported.ts';
 export { askRemoveFixed, removeFixed } from './remove.ts';
 export { clearSemester, commitSemester, openSemesterSheet } from './semester-sheet.ts';
 export { leaveSettingsFor, yourWeekHTML } from './settings.ts';
-export { askDropSource, dropSource } from './sources.ts';
 export { fixedTap } from './taps.ts';
 export {
   commitClass,

@@ -2,17 +2,31 @@
 
 import type { ImportGroup } from '../../lib/ics/timetable.ts';
 import { board } from '../base/board.ts';
+import { weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { CHECKED, esc, html, type Markup, on, press } from '../base/markup.ts';
-import { icsDateLabel, plural, t, weekdayName } from '../base/words.ts';
+import { readText } from '../base/text-file.ts';
+import { icsDateLabel, nameList, plural, t, weekdayName } from '../base/words.ts';
 import { save } from '../core/store.ts';
+import { endClock, type ShownEntry } from '../day/shown.ts';
 import { fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { type IcsCalendar, type IcsRow, icsCalOf, takeIn } from './import.ts';
+import { offerUndo } from '../tasks/undo.ts';
+import {
+  type ByHand,
+  changedHere,
+  holdImport,
+  type IcsCalendar,
+  type IcsRow,
+  icsCalOf,
+  MOST_ENTRIES,
+  shownGroup,
+  takeIn,
+} from './import.ts';
 import { refreshWeek } from './week-sheet.ts';
 
 const ICS_MAX_BYTES = 4 * 1024 * 1024;
@@ -24,6 +38,8 @@ interface Draft {
   cals: IcsCalendar[];
   /** Of all of them, so that a tick is known by one number. */
   rows: IcsRow[];
+  /** Times that the week has no room for. */
+  left: number;
 }
 let icsDraft: Draft | null = null;
 
@@ -42,7 +58,7 @@ export function openIcsImport(): void {
 async function readFile(file: File): Promise<IcsCalendar | 'bad' | 'none'> {
   if (file.size > ICS_MAX_BYTES) return 'bad';
   try {
-    return icsCalOf(await file.text(), file.name.replace(/\.ics$/i, ''));
+    return icsCalOf(await readText(file), file.name.replace(/\.ics$/i, ''));
   } catch {
     return 'bad';
   }
@@ -69,28 +85,41 @@ const chosen = (): number =>
 
 const goLabel = (): string => plural('v2.ics.importN', chosen());
 
-/** When its events are, on one line. */
-function whenOf(gs: readonly ImportGroup[]): string {
-  const [first] = gs as [ImportGroup];
-  const time = t('v2.cal.span', { from: first.start, to: first.end });
-  if (first.weekly)
-    return plural('v2.ics.weekly', first.count, { day: weekdayName(first.day, 'long'), time });
-  const count = gs.reduce((sum, g) => sum + g.count, 0);
-  const date = icsDateLabel(gs.map((g) => g.first).sort()[0] as string);
-  const same = gs.every((g) => g.start === first.start && g.end === first.end);
-  return same ? plural('v2.ics.dated', count, { date, time }) : plural('v2.cal.timesFrom', count, { date });
+/** When its events are, on one line, as the clock here will show them. */
+function whenOf([group]: readonly ImportGroup[], shown: readonly ShownEntry[]): string {
+  const [first] = shown;
+  if (!group || !first) return '';
+  const time = t('v2.cal.span', { from: first.start, to: endClock(first) });
+  if (group.weekly)
+    return plural('v2.ics.weekly', group.count, { day: weekdayName(weekdayOf(first.on), 'long'), time });
+  const date = icsDateLabel(shown.map((e) => e.on).sort()[0] as string);
+  const same = shown.every((e) => e.start === first.start && e.to === first.to);
+  return same
+    ? plural('v2.ics.dated', shown.length, { date, time })
+    : plural('v2.cal.timesFrom', shown.length, { date });
 }
 
-function rowHTML(row: IcsRow, index: number): Markup {
+/** What coming in again would undo. */
+function byHandLines(all: readonly ByHand[]): string[] {
+  const [moved, removed] = [all.flatMap((x) => x.moved), all.flatMap((x) => x.removed)];
+  const day = (e: ShownEntry | undefined) => (e ? icsDateLabel(e.on) : '');
+  const when = t('v2.buddy.dayAtTime', { day: day(moved[0]), time: moved[0]?.start ?? '' });
+  return [
+    ...(moved.length ? [plural('v2.ics.movedHere', moved.length, { when })] : []),
+    ...(removed.length ? [plural('v2.ics.removedHere', removed.length, { day: day(removed[0]) })] : []),
+  ];
+}
+
+function rowHTML(row: IcsRow, index: number, byHand: ReturnType<typeof changedHere>): Markup {
   const lines: string[] = [];
   let name: string;
   if ('gs' in row) {
-    const [first] = row.gs as [ImportGroup];
-    const entry = first.entries[0];
-    name = entry?.name ? fixedLabel(entry) : t('v2.calendars.busy');
-    lines.push(whenOf(row.gs));
+    const shown = row.gs.flatMap(shownGroup);
+    name = shown[0] ? fixedLabel(shown[0]) : '';
+    lines.push(whenOf(row.gs, shown));
     if (row.gs.some((g) => g.assumed)) lines.push(t('v2.ics.assumed'));
-    if (first.unsupported) lines.push(t('v2.ics.unsupported'));
+    if (row.gs[0]?.unsupported) lines.push(t('v2.ics.unsupported'));
+    lines.push(...byHandLines(row.gs.map(byHand)));
   } else {
     name = row.a.name || t('v2.calendars.busy');
     lines.push(icsDateLabel(row.a.dates[0] as string), t('v2.ics.allDay'));
@@ -100,6 +129,20 @@ function rowHTML(row: IcsRow, index: number): Markup {
       ? html`<input type="checkbox"${row.on && (' checked' as Markup)} ${on('change', 'icsTick', index, CHECKED)}>`
       : html`<input type="checkbox" disabled>`;
   return html`<li><label class="check">${box}<span><b>${esc(name)}</b>${lines.map((line) => html`<small>${esc(line)}</small>`)}</span></label></li>`;
+}
+
+const NAMED = 3;
+
+/** What of the files doesn't come in, and why. */
+function leftOutLines({ cals, left }: Draft): string[] {
+  const unread = cals.flatMap((cal) => cal.unread);
+  const lines = (['rule', 'start'] as const).flatMap((why) => {
+    const names = unread.filter((x) => x.why === why).map((x) => x.title || t('v2.calendars.busy'));
+    const rest = names.length - NAMED;
+    const said = rest > 0 ? [...names.slice(0, NAMED), plural('v2.ics.more', rest)] : names;
+    return names.length ? plural(`v2.ics.unread.${why}`, names.length, { names: nameList(said) }) : [];
+  });
+  return left ? [...lines, plural('v2.ics.leftOut', left, { most: MOST_ENTRIES })] : lines;
 }
 
 function titleOf({ cals }: Draft): string {
@@ -112,10 +155,13 @@ function titleOf({ cals }: Draft): string {
 
 function icsShow(cals: IcsCalendar[]): void {
   for (const [i, cal] of cals.entries()) for (const row of cal.rows) row.cal = i;
-  icsDraft = { cals, rows: cals.flatMap((cal) => cal.rows) };
+  const left = holdImport(cals);
+  icsDraft = { cals, rows: cals.flatMap((cal) => cal.rows), left };
   const { rows } = icsDraft;
+  const byHand = changedHere();
+  const notes = leftOutLines(icsDraft).map((line) => html`<p class="notice notice--line">${esc(line)}</p>`);
   const lists = cals.map((cal, i) => {
-    const list = html`<ul class="icsrows">${rows.map((row, at) => row.cal === i && rowHTML(row, at))}</ul>`;
+    const list = html`<ul class="icsrows">${rows.map((row, at) => row.cal === i && rowHTML(row, at, byHand))}</ul>`;
     return cals.length > 1
       ? html`<section><h3 class="section-h">${esc(cal.name)}</h3>${list}</section>`
       : list;
@@ -125,7 +171,7 @@ function icsShow(cals: IcsCalendar[]): void {
     'ics',
     html`<section class="sheet sheet--framed" id="icssheet" aria-labelledby="icst"><span class="grab"></span>
     <div class="sheet-head"><h2 id="icst">${esc(titleOf(icsDraft))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote">${esc(t('v2.ics.importNote'))}</p>${lists}</div>
+    <div class="sheet-body"><p class="fnote">${esc(t('v2.ics.importNote'))}</p>${notes}${lists}</div>
     <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="icsgo"${!chosen() && (' disabled' as Markup)} ${press('icsCommit')}>${esc(goLabel())}</button></div></section>`,
   );
 }
@@ -143,14 +189,18 @@ export function icsCommit(): void {
   if (!icsDraft || !guard()) return;
   // As many as the button said: a series is one, however many entries it takes.
   const count = chosen();
-  const { replaced } = takeIn(icsDraft.cals);
+  const { replaced, back } = takeIn(icsDraft.cals);
   icsDraft = null;
   save();
   closeOverlay('ics');
   board.haptic?.(10);
   const said = plural('v2.ics.done', count);
-  if (replaced) toast(`${said} ${t('v2.ics.replaced')}`, READ_MS);
-  else toast(said);
+  offerUndo(replaced ? `${said} ${t('v2.ics.replaced')}` : said, () => {
+    back();
+    refreshWeek();
+    board.refreshCalSheet?.();
+    board.remindAll?.();
+  });
   refreshWeek();
   board.refreshCalSheet?.();
   render();

@@ -9,10 +9,12 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import {
   dropEveryFixed,
+  dropFixed,
   fixedHasMore,
   fixedMeta,
   fixedSiblings,
   fixedWhole,
+  noteGone,
   removeFixedDay,
 } from '../day/fixed.ts';
 import { editKey, editOf, fixedEdits } from '../day/fixed-edits.ts';
@@ -49,6 +51,7 @@ function wayBack(e: ShownEntry): () => void {
       if (edit?.off) now.off = true;
       if (edit?.skip) now.skip = edit.skip;
     } else {
+      noteGone(kept, true);
       for (const was of kept) {
         const now = S.timetable.find((x) => x.id === was.id);
         if (!now) S.timetable.push(was);
@@ -73,7 +76,7 @@ export function removeFixed(id: string, opened: Day | '', which: 'one' | 'all'):
     // Days that have passed need no hiding any more.
     const edit = serverKept(e) ? editOf(e) : null;
     if (edit?.skip) edit.skip = edit.skip.filter((d) => d >= todayStr());
-  } else S.timetable = S.timetable.filter((x) => x.id !== id);
+  } else dropFixed(new Set([e.kept]));
   fixedDone();
   offerUndo(t('v2.fixed.removed', { name: e.name }), back);
 }

@@ -66,6 +66,30 @@ describe('rules', () => {
     expect(days(read(`DTSTART:${start}\nRRULE:${rule}`)[0]) ?? []).toEqual(dates);
   });
 
+  test('a last day is one of the event’s own clock', () => {
+    // In the evening of New York, the last day is over in Berlin.
+    const [event] = read('DTSTART;TZID=America/New_York:20261006T200000\nRRULE:FREQ=WEEKLY;UNTIL=20261013');
+    expect(event?.occurrences.map((o) => o.zdate)).toEqual(['2026-10-06', '2026-10-13']);
+    const early = read('DTSTART;TZID=Asia/Tokyo:20261006T070000\nRRULE:FREQ=DAILY;UNTIL=20261007')[0];
+    expect(early?.occurrences.map((o) => o.zdate)).toEqual(['2026-10-06', '2026-10-07']);
+  });
+
+  test('one that began before the window is named', () => {
+    const { unread } = parse(
+      file(
+        'SUMMARY:Board\nDTSTART:20260907T100000\nRRULE:FREQ=MONTHLY;BYDAY=1MO',
+        'SUMMARY:Over\nDTSTART:20260107T100000\nRRULE:FREQ=MONTHLY;BYDAY=1MO;UNTIL=20260601',
+        'SUMMARY:Some day',
+        'SUMMARY:Past\nDTSTART:20260107T100000',
+      ),
+      window,
+    );
+    expect(unread).toEqual([
+      { title: 'Board', why: 'rule' },
+      { title: 'Some day', why: 'start' },
+    ]);
+  });
+
   test('one that is not followed gives its first day, and says so', () => {
     for (const rule of ['FREQ=MONTHLY;BYDAY=1MO', 'FREQ=MONTHLY;BYMONTHDAY=3', 'FREQ=HOURLY']) {
       const [event] = read(`DTSTART:20261007T100000\nRRULE:${rule}`);
@@ -152,9 +176,11 @@ describe('as entries of the timetable', () => {
     ['DTSTART:20261005T090000\nRRULE:FREQ=WEEKLY;BYDAY=MO,WE;COUNT=3', 3, '10:00'],
     ['DTSTART:20261005T233000', 1, '24:00'],
     ['DTSTART:20261005T100000\nDTEND:20261005T100000', 1, '10:05'],
-    ['DTSTART:20261005T230000\nDTEND:20261006T010000', 1, '24:00'],
-  ])('%s is dated', (event, count, end) => {
+    ['DTSTART:20261005T230000\nDTEND:20261006T010000', 1, '24:00', 60],
+    ['DTSTART:20261006T230000Z\nDTEND:20261007T013000Z', 1, '24:00', 90],
+  ])('%s is dated', (event, count, end, past?: number) => {
     const [group] = entries(event);
     expect([group?.entries.map((e) => !!e.date), group?.end]).toEqual([Array(count).fill(true), end]);
+    expect(group?.entries[0]?.past).toBe(past);
   });
 });

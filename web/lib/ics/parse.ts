@@ -34,7 +34,16 @@ export interface IcsEvent {
   /** It repeats by a rule that isn't followed here: only its first start is given. */
   unsupported: boolean;
   rule: Rule | null;
+  /** The start of the one day of a series that it stands for, when the file holds nothing else of that series. */
+  instead: number | null;
   occurrences: IcsOccurrence[];
+}
+
+/** What a person would miss and isn't told of by any event. */
+export interface IcsUnread {
+  title: string;
+  /** It repeats by a rule that isn't followed here, from a day before the window; or it doesn't say when it is. */
+  why: 'rule' | 'start';
 }
 
 export interface ParsedCalendar {
@@ -42,6 +51,7 @@ export interface ParsedCalendar {
   events: IcsEvent[];
   /** Cancelled, without a start, or not in the window. */
   skipped: number;
+  unread: IcsUnread[];
 }
 
 type Props = Map<string, ContentLine>;
@@ -107,11 +117,12 @@ function lengthOf(start: When, end: When | null, duration: ContentLine | undefin
   return said && said > 0 ? said : null;
 }
 
-/** The last instant at which the series may start. */
-function untilOf(rule: Rule | null, start: When): number {
+/** The last instant at which the series may start. A last day is one of the event's own calendar. */
+function untilOf(rule: { until: string | null } | null, start: When): number {
   const until = rule?.until ? readWhen({ params: {}, value: rule.until }, null) : null;
   if (!until) return Number.POSITIVE_INFINITY;
-  if (until.allDay) return until.wall + DAY - 1;
+  if (until.allDay || start.allDay)
+    return instantOf({ ...start, wall: Math.floor(until.wall / DAY) * DAY + DAY - 1000 });
   return instantOf({ ...until, zone: until.zone ?? start.zone });
 }
 
@@ -157,8 +168,10 @@ export function parse(
 
   // Days of a series that stand in the file as events of their own.
   const replaced = new Map<string, Set<string>>();
+  const whole = new Set<string>();
   for (const { props } of raws) {
     const uid = props.get('UID')?.value;
+    if (uid && !props.has('RECURRENCE-ID')) whole.add(uid);
     const when = uid ? readWhen(props.get('RECURRENCE-ID'), fallback) : null;
     if (!uid || !when) continue;
     const keys = replaced.get(uid) ?? new Set();
@@ -166,12 +179,18 @@ export function parse(
   }
 
   const events: IcsEvent[] = [];
+  const unread: IcsUnread[] = [];
   let left = options.most ?? Number.POSITIVE_INFINITY;
   for (const { props, exdates } of raws) {
     if (left <= 0) break;
     const value = (key: string) => props.get(key)?.value ?? '';
+    const title = unescaped(value('SUMMARY'));
+    if (value('STATUS').trim().toUpperCase() === 'CANCELLED') continue;
     const start = readWhen(props.get('DTSTART'), fallback);
-    if (!start || value('STATUS').trim().toUpperCase() === 'CANCELLED') continue;
+    if (!start) {
+      unread.push({ title, why: 'start' });
+      continue;
+    }
     const length = lengthOf(start, readWhen(props.get('DTEND'), fallback), props.get('DURATION'));
     const anchor = (wall: number) => instantOf({ ...start, wall });
 
@@ -202,11 +221,16 @@ export function parse(
         if (at + span > from) occurrences.push({ allDay: true, date: dayOf(wall), days: span / DAY });
       } else if (at + span >= from) occurrences.push(timed(at, length, start.zone));
     }
-    if (!occurrences.length) continue;
+    if (!occurrences.length) {
+      if (unsupported && anchor(start.wall) < from && untilOf(read, start) >= from)
+        unread.push({ title, why: 'rule' });
+      continue;
+    }
     left -= occurrences.length;
+    const one = uid && !whole.has(uid) ? readWhen(props.get('RECURRENCE-ID'), fallback) : null;
     events.push({
       uid,
-      title: unescaped(value('SUMMARY')),
+      title,
       location: placeOf(props),
       link: LINKS.map((key) => meetingLink(unescaped(value(key)))).find(Boolean) ?? null,
       zone: start.zone,
@@ -214,8 +238,9 @@ export function parse(
       minutes: start.allDay ? null : length,
       unsupported,
       rule,
+      instead: one && instantOf(one),
       occurrences,
     });
   }
-  return { name, events, skipped: raws.length - events.length };
+  return { name, events, skipped: raws.length - events.length, unread };
 }

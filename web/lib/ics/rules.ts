@@ -8,6 +8,8 @@ export interface Rule {
   count: number | null;
   until: string | null;
   byday: string[] | null;
+  /** The weekday that its weeks begin on, which decides what every second week is. Monday when it isn't said. */
+  wkst?: string;
 }
 
 /** Starts that one event may have in the window. */
@@ -47,6 +49,7 @@ export function readRule(value: string): Rule & { exotic: boolean } {
     count: parts.has('COUNT') ? whole(parts.get('COUNT')) : null,
     until: parts.get('UNTIL') ?? null,
     byday: byday?.length ? byday : null,
+    ...(interval > 1 && WD.includes(parts.get('WKST') ?? '') && { wkst: parts.get('WKST') as string }),
     exotic,
   };
 }
@@ -62,19 +65,20 @@ function* daily(start: number, interval: number, from: number): Generator<Start>
   for (let i = Math.max(0, Math.floor((from - start) / step)); ; i++) yield [start + i * step, i];
 }
 
-function* weekly(start: number, { interval, byday }: Rule, from: number): Generator<Start> {
-  // Weeks begin on Monday, which is 0 here.
+function* weekly(start: number, { interval, byday, wkst = 'MO' }: Rule, from: number): Generator<Start> {
+  // Days from the one that weeks begin on.
+  const into = (day: number) => (day - WD.indexOf(wkst) + 7) % 7;
   const weekday = new Date(start).getUTCDay();
   const days = byday ? byday.map((day) => WD.indexOf(day)).filter((day) => day >= 0) : [weekday];
-  const listed = [...new Set(days)].map((day) => (day + 6) % 7).sort();
+  const listed = [...new Set(days)].map(into).sort();
   if (!listed.length) return;
-  const monday = start - ((weekday + 6) % 7) * DAY;
-  const first = listed.filter((day) => monday + day * DAY >= start).length;
+  const week = start - into(weekday) * DAY;
+  const first = listed.filter((day) => week + day * DAY >= start).length;
   const step = interval * WEEK;
-  for (let i = Math.max(0, Math.floor((from - monday) / step)); ; i++) {
+  for (let i = Math.max(0, Math.floor((from - week) / step)); ; i++) {
     let before = i ? first + (i - 1) * listed.length : 0;
     for (const day of listed) {
-      const wall = monday + i * step + day * DAY;
+      const wall = week + i * step + day * DAY;
       if (wall >= start) yield [wall, before++];
     }
   }

@@ -9,6 +9,8 @@ export interface IcsEntry {
   day: number;
   start: string;
   end: string;
+  /** Minutes past the midnight at which it would end. */
+  past?: number;
   kind: 'class';
   source: 'ics';
   uid: string | null;
@@ -30,6 +32,8 @@ export interface ImportGroup {
   weekly: boolean;
   unsupported: boolean;
   assumed: boolean;
+  /** The one day of a series that it stands for. */
+  instead: number | null;
   count: number;
   first: string;
   last: string;
@@ -64,13 +68,21 @@ interface Slot {
   day: number;
   start: string;
   end: string;
+  past: number;
 }
 
-function slotOf(o: IcsOccurrence, zoned: boolean): Slot {
-  const [date, from, to] = zoned ? [o.zdate as string, o.zfrom, o.zto] : [o.date, o.from, o.to];
+/** It keeps its length, also past midnight on its own clock. */
+function slotOf(o: IcsOccurrence, zoned: boolean, minutes: number | null): Slot {
+  const [date, from] = zoned ? [o.zdate as string, o.zfrom] : [o.date, o.from];
   const start = from ?? 0;
-  const end = to == null ? start + DEFAULT_MIN : Math.max(start + LEAST_MIN, to);
-  return { date, day: atNoon(date).getUTCDay(), start: clock(start), end: clock(Math.min(1440, end)) };
+  const end = minutes === null ? Math.min(1440, start + DEFAULT_MIN) : start + Math.max(LEAST_MIN, minutes);
+  return {
+    date,
+    day: atNoon(date).getUTCDay(),
+    start: clock(start),
+    end: clock(Math.min(1440, end)),
+    past: Math.max(0, end - 1440),
+  };
 }
 
 /** The weeks between the first date and the last that have none. */
@@ -92,7 +104,7 @@ export function toTimetable(
   const allDay: AllDayItem[] = [];
   for (const event of events) {
     if (!event?.occurrences.length) continue;
-    const { uid, occurrences, rule, zone, unsupported } = event;
+    const { uid, occurrences, rule, zone, unsupported, instead, minutes } = event;
     const name = event.title.slice(0, NAME_MAX);
     if (event.allDay) {
       allDay.push({ uid, name, dates: occurrences.map((o) => o.date), days: occurrences[0]?.days ?? 1 });
@@ -100,21 +112,22 @@ export function toTimetable(
     }
     const location = event.location.slice(0, PLACE_MAX);
     const link = event.link ? meetingLink(event.link) : null;
-    const assumed = event.minutes === null;
+    const assumed = minutes === null;
     const zoned = !!zone && occurrences.every((o) => o.zdate !== undefined);
-    const slots = occurrences.map((o) => slotOf(o, zoned));
+    const slots = occurrences.map((o) => slotOf(o, zoned, minutes));
     const first = slots[0] as Slot;
     const weekly =
       rule?.freq === 'WEEKLY' &&
       rule.interval === 1 &&
       slots.length > 1 &&
       slots.every((s) => s.day === first.day && s.start === first.start && s.end === first.end);
-    const entry = ({ day, start, end }: Slot): IcsEntry => ({
+    const entry = ({ day, start, end, past }: Slot): IcsEntry => ({
       id: id(),
       name,
       day,
       start,
       end,
+      ...(past && { past }),
       kind: 'class',
       source: 'ics',
       uid,
@@ -134,6 +147,7 @@ export function toTimetable(
       weekly,
       unsupported,
       assumed,
+      instead,
       count: slots.length,
       first: first.date,
       last: (slots.at(-1) as Slot).date,

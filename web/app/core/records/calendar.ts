@@ -41,6 +41,10 @@ export interface TimetableEntry {
   calendar?: string;
   feed?: string;
   renamed?: boolean;
+  /** Of an imported event that was put elsewhere by hand: the day of its own calendar that it was. */
+  wasOn?: Day;
+  /** Of one day of a series that came by itself: the start that the series had on it. */
+  instead?: Instant;
   /** Set by readers: the name the entry arrived with. */
   origName?: string;
   movedFrom?: { key: string; day: Day };
@@ -71,6 +75,8 @@ export interface CalSource {
   importedAt: Instant | null;
   /** 2 for an import whose events keep their own time zone. */
   v?: 2;
+  /** Events that were taken out of it by hand: an import says when they would come back. */
+  gone?: string[];
 }
 
 export interface FixedEdit {
@@ -123,9 +129,16 @@ export function calSourceOf(
   }
 }
 
+/** What an imported event is known by when its file is read again, wherever it was put meanwhile. */
+export const eventKey = (e: Pick<TimetableEntry, 'uid' | 'date' | 'wasOn'>): string =>
+  `${e.uid}|${e.date ? (e.wasOn ?? e.date) : ''}`;
+
 const SOURCES_MAX = 40;
 const EDITS_MAX = 200;
 const SKIPS_MAX = 120;
+export const SOURCE_GONE_MAX = 60;
+
+const GONE_KEY_MAX = 250;
 
 const ENTRY = fieldsOf<TimetableEntry>({
   start: 'text',
@@ -145,6 +158,8 @@ const ENTRY = fieldsOf<TimetableEntry>({
   calendar: 'id',
   feed: 'id',
   renamed: 'yes',
+  wasOn: 'text?',
+  instead: 'number',
   series: 'text',
   thru: 'text?',
   editedAt: 'number',
@@ -200,6 +215,8 @@ export function coerceSources(state: {
       importedAt: instant(x.importedAt) || null,
     };
     if (x.v === 2) source.v = 2;
+    const gone = list(x.gone).filter((key) => typeof key === 'string' && key.length <= GONE_KEY_MAX);
+    if (gone.length) source.gone = (gone as string[]).slice(-SOURCE_GONE_MAX);
     sources.set(is, source);
   }
   const used = new Set<string>();
