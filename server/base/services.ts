@@ -9,7 +9,7 @@ import { Maintenance } from './maintenance.ts';
 import { ServerKey } from './secrets.ts';
 import type { Settings } from './settings.ts';
 import { Store } from './store.ts';
-import { tidyHourly } from './tidy.ts';
+import { keepTidy } from './tidy.ts';
 import { watchTokens } from './tokens.ts';
 import { Words } from './words.ts';
 
@@ -78,6 +78,6 @@ export function openServices(
     kept: [],
   };
   watchTokens(services);
-  tidyHourly(services);
+  keepTidy(services);
   return services;
 }

@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -48,6 +48,18 @@ test('a full disk fails what no longer fits and harms nothing that was there', a
   store.one('pragma max_page_count = 100000');
   await big();
   expect(names()).toHaveLength(2);
+});
+
+test('what was deleted is in no file once the log was emptied', async () => {
+  const secret = 'what nobody may read any more ';
+  const isThere = () =>
+    readdirSync(folder).some((file) => readFileSync(join(folder, file)).includes(secret.repeat(2)));
+  await store.write(() => keep(secret.repeat(5000)));
+  store.emptyLog();
+  expect(isThere()).toBe(true);
+  await store.write(() => store.run('update past_name set username = ?', 'x'));
+  store.emptyLog();
+  expect(isThere()).toBe(false);
 });
 
 test('a commit waits for the disk, and the files are their owner’s alone', () => {

@@ -39,6 +39,8 @@ export class Store {
   private readonly db: Database.Database;
   private readonly prepared = new Map<string, Database.Statement>();
   private waiting: Waiting[] = [];
+  /** Something was written since the log was emptied. */
+  isLogged = false;
 
   /** `folder` is where the file lies; ":memory:" keeps nothing. */
   constructor(folder: string) {
@@ -156,11 +158,18 @@ export class Store {
     try {
       const value = job();
       this.db.exec('commit');
+      this.isLogged = true;
       return value;
     } catch (fault) {
       if (this.db.inTransaction) this.db.exec('rollback');
       throw fault;
     }
+  }
+
+  /** What was deleted still stands in the log of writes until it is emptied into the file. */
+  emptyLog(): void {
+    this.db.pragma('wal_checkpoint(truncate)');
+    this.isLogged = false;
   }
 
   /** Leaves one plain file and lets go of it at once, also while the driver still remembers its statements. */

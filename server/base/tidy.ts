@@ -1,8 +1,10 @@
-// What is over is taken out of the store, each hour: nothing is kept for longer than it is needed.
+// What is over is taken out of the store, each hour, and what was deleted out of its files, each minute: nothing is kept
+// for longer than it is needed.
 import type { Services } from './services.ts';
 import { UNUSED_MS } from './tokens.ts';
 
-const HOUR = 3_600_000;
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
 /** Which rows go, and how old they have become by then. */
@@ -17,8 +19,16 @@ const OVER: [where: string, ms: number][] = [
   ['plan where ended_at < ?', DAY],
 ];
 
-export function tidyHourly({ clock, store, limits }: Services): void {
+export function keepTidy({ clock, store, limits }: Services): void {
   let next = clock.now();
+  let emptied = next;
+  clock.on({
+    at: () => (store.isLogged ? emptied + MINUTE : null),
+    run: (now) => {
+      emptied = now;
+      store.emptyLog();
+    },
+  });
   clock.on({
     at: () => next,
     run: (now) => {
