@@ -1,6 +1,7 @@
 // Planning with sleep and meals: agreed to first, answered in one press, and taken back as easily.
 import assert from 'node:assert/strict';
-import { barriers, journey, until } from './kit.ts';
+import type { Page } from 'playwright-core';
+import { barriers, journey, press, until } from './kit.ts';
 
 journey(
   'sleep is asked about once it was agreed to, and everything of it can be deleted again',
@@ -36,6 +37,87 @@ journey(
     await page.getByText('None is kept.').waitFor();
     await until('the server knows that too', async () => !(await agreed()));
     const kept = await page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.v1') ?? ''));
-    assert.deepEqual([kept.days, kept.wbAsk, kept.wellbeing.mode], [[], {}, 'standard']);
+    assert.deepEqual([kept.days, kept.wbAsk, kept.wellbeing], [[], {}, { mode: 'standard' }]);
+  },
+);
+
+/** Everything that a browser keeps for the application. */
+const stores = (page: Page): Promise<string> =>
+  page.evaluate(async () => {
+    const db = await new Promise<IDBDatabase>((done, failed) => {
+      const asked = indexedDB.open('tolvek');
+      asked.onsuccess = () => done(asked.result);
+      asked.onerror = failed;
+    });
+    const all = await Promise.all(
+      [...db.objectStoreNames].map(
+        (name) =>
+          new Promise<unknown>((done) => {
+            const asked = db.transaction(name).objectStore(name).getAll();
+            asked.onsuccess = () => done(asked.result);
+          }),
+      ),
+    );
+    db.close();
+    return JSON.stringify([{ ...localStorage }, { ...sessionStorage }, all]);
+  });
+
+const pane = async (page: Page, name: string) => {
+  await press(page, 'Settings');
+  await page.locator(`[data-pane="${name}"]`).click();
+};
+
+journey(
+  'what was withdrawn stays gone, whatever a device without a network still holds',
+  {
+    as: 'yara',
+    at: '2026-07-06T09:40',
+    state: {
+      healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
+      wellbeing: { mode: 'balanced', bedtime: '22:22', wake: '06:06', askWake: false },
+      meds: [{ id: 'm1', name: 'Quietol', times: ['21:12'], freq: 'daily', from: '2026-07-01' }],
+      medLog: { 'm1|2026-07-05|21:12': { s: 'taken', at: 1_783_279_920_000 } },
+      moveDone: { '2026-07-05': true },
+      energy: { at: 1_783_279_920_000, level: 'low' },
+    },
+  },
+  async ({ page: phone, another, ask }) => {
+    const laptop = await another({ as: 'yara', at: '2026-07-06T09:40' });
+    await Promise.all([phone, laptop].map((page) => page.goto('/app')));
+    await Promise.all([phone, laptop].map((page) => page.locator('.nowline').waitFor()));
+    await laptop.context().setOffline(true);
+    await pane(laptop, 'wellbeing');
+    await laptop.locator('[data-id="sleep"] summary').click();
+    await laptop.getByLabel('Bedtime', { exact: true }).fill('23:33');
+
+    await pane(phone, 'privacy');
+    await press(phone, 'Take it back');
+    await press(phone, 'Delete it');
+    await phone.getByText('None is kept.').waitFor();
+    const before = /Quietol|22:22|23:33|06:06|21:12|"m1|2026-07-05|1783279920000/;
+    type Kept = { data: { healthConsent?: { granted: boolean } } };
+    const onServer = () => ask<Kept>('GET', '/test/state/yara');
+    await until('the server knows', async () => !before.test(JSON.stringify(await onServer())));
+
+    await laptop.context().setOffline(false);
+    await until('the laptop knows', async () => !before.test(await stores(laptop)), 20_000);
+    await phone.keyboard.press('Escape');
+    await pane(phone, 'wellbeing');
+    await press(phone, 'Balance');
+    // The laptop has written last.
+    await press(phone, 'Work here instead');
+    await phone.locator('#lockscrim').waitFor({ state: 'detached' });
+    await press(phone, 'Balance');
+    await press(phone, 'I agree');
+    await phone.getByText('Meals', { exact: true }).first().waitFor();
+    await until('it is agreed to again', async () => (await onServer()).data.healthConsent?.granted);
+
+    for (const [where, kept] of Object.entries({
+      'the first browser': await stores(phone),
+      'the second browser': await stores(laptop),
+      'the server': JSON.stringify(await onServer()),
+      'the export': JSON.stringify(await ask('GET', '/api/auth/export', undefined, 'yara')),
+    }))
+      assert.equal(kept.match(before)?.[0], undefined, where);
   },
 );
