@@ -1,6 +1,6 @@
 // The frame by hand and by keyboard: tabs and sheets with Back, the person's own look, the help lines.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { barriers, journey, press, until } from './kit.ts';
 
 const tab = (page: Page) => page.locator('nav [aria-current=page]').innerText();
@@ -265,3 +265,75 @@ for (const [theme, width] of [
       await look('the help sheet');
     },
   );
+
+/** Fills in every field that can be seen, and says what then stands in them. */
+const fillAll = (sheet: Locator): Promise<string[]> =>
+  sheet.locator('input, textarea, select').evaluateAll((fields) =>
+    (fields as HTMLInputElement[])
+      .filter((field) => field.checkVisibility() && !['file', 'checkbox'].includes(field.type))
+      .map((field, i) => {
+        const values: Record<string, string> = { date: '2026-07-01', time: `1${i % 10}:25`, number: '3' };
+        if (field instanceof HTMLSelectElement) field.selectedIndex = field.options.length - 1;
+        else field.value = values[field.type] ?? `Typed ${i}`;
+        field.dataset['filled'] = field.value;
+        for (const type of ['input', 'change']) field.dispatchEvent(new Event(type, { bubbles: true }));
+        return field.value;
+      }),
+  );
+
+journey(
+  'a form that gains a row keeps all that was filled in',
+  {
+    as: 'yara',
+    at: '2026-07-06T09:40',
+    state: {
+      healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
+      cycle: { on: true, consentAt: 1, starts: ['2026-06-20'] },
+    },
+  },
+  async ({ page, ask, another }) => {
+    await another({ as: 'stranger' });
+    await page.goto('/app');
+    await page.locator('.nowline').waitFor();
+    const keeps = async (sheet: string, gain: () => Promise<unknown>) => {
+      const form = page.locator(sheet);
+      await form.waitFor();
+      const filled = await fillAll(form);
+      assert.ok(filled.length, `${sheet} has fields`);
+      const rows = () => form.locator('input, button, .row, .fieldrow').count();
+      const before = await rows();
+      await gain();
+      await until(`${sheet} gains a row`, async () => (await rows()) > before);
+      // What the form has marked itself by drawing it anew is gone: the values are compared as they stand.
+      const stand = await form
+        .locator('input, textarea, select')
+        .evaluateAll((fields) => (fields as HTMLInputElement[]).map((field) => field.value));
+      for (const value of filled) assert.ok(stand.includes(value), `${sheet}: "${value}" in ${stand}`);
+    };
+
+    await press(page, 'Settings');
+    await page.locator('[data-pane="wellbeing"]').click();
+    await page.locator('[data-id="med"] summary').first().click();
+    await press(page, 'Add medication');
+    await page.getByLabel('How many a day').fill('2');
+    await page.getByLabel('How many a day').dispatchEvent('change');
+    await keeps('#medsheet', () => press(page, 'Each at its own time'));
+    await page.keyboard.press('Escape');
+    await page.locator('#medscrim').waitFor({ state: 'detached' });
+    await page.locator('[data-id="cycle"] summary').first().click();
+    await press(page, 'Open the calendar');
+    await press(page, 'Note several at once');
+    await keeps('#cycsetsheet', () => press(page, 'Add another one'));
+    await page.keyboard.press('Escape');
+    await page.locator('#cycsetscrim').waitFor({ state: 'detached' });
+    await page.keyboard.press('Escape');
+    await page.locator('#cyclescrim').waitFor({ state: 'detached' });
+
+    await page.locator('.backbtn').click();
+    await page.locator('[data-pane="reach"]').click();
+    // Somebody asks while a name is being typed.
+    await keeps('#setsheet', () =>
+      ask('POST', '/api/buddies/invite', { username: 'yara' }, 'stranger').then(() => undefined),
+    );
+  },
+);
