@@ -226,3 +226,59 @@ journey(
     await until('it is out of the day', async () => !(await kept(ana)).tasks.length);
   },
 );
+
+journey(
+  'a time has to be one to come, one press proposes once, and a block ends all of it',
+  { as: 'ana', ...START },
+  async (ground) => {
+    const [ana, bo] = await pair(ground);
+    const { ask } = ground;
+    const plansOf = async (who: string) =>
+      (await ask<{ plans: { id: number; title: string }[] }>('GET', '/api/plans', undefined, who)).plans;
+    await ana.locator('nav [data-tab=plan]').click();
+    await press(ana, 'Plan something together');
+    await press(ana, 'Say what it is');
+    await ana.locator('#bptext').fill('coffee');
+    await press(ana, 'Check it over');
+    await press(ana, 'Choose a different time myself');
+    for (const [at, said] of [
+      ['2026-07-06T08:00', 'That time has passed.'],
+      ['2028-01-01T10:00', 'That is more than a year away.'],
+    ] as const) {
+      await ana.locator('#bpat').fill(at);
+      await press(ana, 'Check that');
+      await toast(ana, said);
+    }
+    await ana.locator('#bpat').fill('2026-07-06T18:00');
+    await press(ana, 'Check that');
+    await button(ana, 'Propose it').evaluate((it: HTMLElement) => [it.click(), it.click()]);
+    await toast(ana, 'Suggested.');
+    const [plan, ...more] = await plansOf('bo_1');
+    assert.deepEqual(more, []);
+
+    await bo.getByRole('button', { name: /^ana suggested/ }).click();
+    await press(bo, 'Yes');
+    await until('it is in the day', async () => (await kept(ana)).tasks.length === 1);
+    await ana.locator('nav [data-tab=plan]').click();
+    await ana
+      .getByRole('button', { name: /coffee/i })
+      .first()
+      .click();
+    await press(ana, 'Remove');
+    const question = ana.locator('#rmpsheet');
+    await question.getByText('bo_1 will be told you called it off.').waitFor();
+    assert.deepEqual(await barriers(ana, '#rmpsheet'), []);
+    await press(ana, 'Leave it be');
+    assert.equal((await kept(ana)).tasks.length, 1);
+
+    await ask('POST', '/api/report', { username: 'ana', reason: 'other', surface: 'buddy' }, 'bo_1');
+    await until('it is out of the day', async () => !(await kept(ana)).tasks.length);
+    assert.deepEqual(await plansOf('ana'), []);
+    const rename = ask('POST', '/api/plans/name', { id: plan?.id, title: 'Read this' }, 'ana');
+    await assert.rejects(rename, /404/);
+    assert.deepEqual(
+      (await plansOf('bo_1')).map(({ title }) => title),
+      [plan?.title],
+    );
+  },
+);
