@@ -15,7 +15,7 @@ import { createRequire } from 'node:module';
 import { dirname, join, resolve } from 'node:path';
 import { performance } from 'node:perf_hooks';
 import { pathToFileURL } from 'node:url';
-import { build as bundle, type Plugin } from 'esbuild';
+import { type BuildOptions, build as bundle, type Plugin } from 'esbuild';
 import type { SiteFiles } from '../server/site/site-files.ts';
 import { catalogueFaults } from './catalogue.ts';
 
@@ -27,6 +27,7 @@ const { resolve: packaged } = createRequire(import.meta.url);
 function sourceOf(script: string): string {
   const name = script.replace(/\.js$/, '');
   if (name === 'app') return 'app/main.ts';
+  if (name === 'rest') return 'app/rest.ts';
   if (name === 'locales/en') return 'locales/en/index.ts';
   if (name === 'config' || name === 'maint') return `lib/${name}.ts`;
   return `${name}.ts`;
@@ -76,6 +77,29 @@ async function harbour(): Promise<string> {
   return stitchHarbourSVG(shown, 'hero', { dress, lay: {}, discovery: false, buoys: 0 });
 }
 
+/** The application's two scripts. */
+const APPLICATION = ['app.js', 'rest.js'];
+
+/**
+ * The second script begins with the first, so all of the first is what both share: the bundler puts it into a file of
+ * its own, which becomes the first script here.
+ */
+function oneFirstScript(files: Map<string, Uint8Array>): void {
+  const edit = (path: string, from: string, to: string) => {
+    const script = new TextDecoder().decode(files.get(path));
+    if (!script.includes(from)) throw new Error(`${path}: ${from} is missing`);
+    files.set(path, new TextEncoder().encode(script.replaceAll(from, to)));
+  };
+  if (!files.has('rest.js')) return;
+  for (const end of ['.js', '.js.map']) {
+    files.set(`app${end}`, files.get(`shared${end}`) as Uint8Array);
+    files.delete(`shared${end}`);
+  }
+  edit('app.js', 'shared.js.map', 'app.js.map');
+  // The page's own address for it: under another one it would run twice.
+  edit('rest.js', './shared.js', './app.js?v=__BUILD__');
+}
+
 export interface Built {
   hash: string;
   /** Scripts that a page names and nobody has written yet. */
@@ -94,23 +118,23 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   // What pages ask for is what gets built, and the service worker, which scripts ask for.
   const asked = new Set(existsSync(join(web, 'sw.ts')) ? ['sw.js'] : []);
   for (const page of templates.values()) {
-    for (const [, path] of page.matchAll(/(?:src|href|data-inline)="\/([\w/.-]+\.(?:js|css))"/g))
+    for (const [, path] of page.matchAll(/(?:src|href|data-inline|data-rest)="\/([\w/.-]+\.(?:js|css))"/g))
       asked.add(path as string);
   }
   // A page may name a script before somebody has written it: it is left out, and said.
   const missing = [...asked].filter((path) => path.endsWith('.js') && !existsSync(join(web, sourceOf(path))));
   for (const path of missing) asked.delete(path);
-  const entries = [...asked].map((path) => ({
-    in: join(web, path.endsWith('.css') ? path : sourceOf(path)),
-    out: path.replace(/\.\w+$/, ''),
-  }));
-
-  const made = await bundle({
-    entryPoints: entries,
+  const entries = (parts: boolean) =>
+    [...asked]
+      .filter((path) => APPLICATION.includes(path) === parts)
+      .map((path) => ({
+        in: join(web, path.endsWith('.css') ? path : sourceOf(path)),
+        out: path.replace(/\.\w+$/, ''),
+      }));
+  const options = {
     outdir: out,
     bundle: true,
     write: false,
-    format: 'iife',
     target: 'es2022',
     minify: true,
     sourcemap: 'linked',
@@ -119,12 +143,18 @@ export async function build(out = join(top, 'build')): Promise<Built> {
     assetNames: 'fonts/[name]-[hash]',
     plugins: [rawText],
     logLevel: 'silent',
-  });
+  } satisfies BuildOptions;
+  const made = await Promise.all([
+    bundle({ ...options, entryPoints: entries(false), format: 'iife' }),
+    bundle({ ...options, entryPoints: entries(true), format: 'esm', splitting: true, chunkNames: 'shared' }),
+  ]);
   const files = new Map<string, Uint8Array>();
-  for (const file of made.outputFiles) files.set(file.path.slice(out.length + 1), file.contents);
+  for (const { outputFiles } of made)
+    for (const file of outputFiles) files.set(file.path.slice(out.length + 1), file.contents);
 
   const text = new TextEncoder();
   const read = (path: string) => new TextDecoder().decode(files.get(path));
+  oneFirstScript(files);
   for (const path of filesIn(join(web, 'static'))) files.set(path, readFileSync(join(web, 'static', path)));
   const recorded = filesIn(join(web, 'static/audio')).join(' ');
   if (files.has('config.js'))
@@ -157,7 +187,7 @@ export async function build(out = join(top, 'build')): Promise<Built> {
         icon(name, size, more),
       )
       .replace('{{harbour}}', greeting)
-      .replace(/((?:src|href)="\/[\w/.-]+\.(?:js|css|png|webp|json))"/g, `$1?v=${hash}"`)
+      .replace(/((?:src|href|data-rest)="\/[\w/.-]+\.(?:js|css|png|webp|json))"/g, `$1?v=${hash}"`)
       .replace(/<script data-inline="\/([\w/.-]+)"><\/script>/g, (_, path: string) => {
         const script = read(path).replace(/\n?\/\/# sourceMappingURL=.*\s*$/, '');
         if (/<\/script|<!--/i.test(script)) throw new Error(`${path}: text that would end its own script`);
@@ -169,8 +199,9 @@ export async function build(out = join(top, 'build')): Promise<Built> {
     files.set(name, text.encode(page));
   }
   for (const path of inlined) files.delete(path);
-  // The service worker names its stores after the build.
-  if (files.has('sw.js')) files.set('sw.js', text.encode(read('sw.js').replaceAll('__BUILD__', hash)));
+  // The service worker names its stores after the build, and the second script asks for the first one's.
+  for (const path of ['sw.js', 'rest.js'])
+    if (files.has(path)) files.set(path, text.encode(read(path).replaceAll('__BUILD__', hash)));
 
   const sums = Object.fromEntries([...files].map(([path, data]) => [path, sha256(data)]));
   const manifest = join(out, 'webbundle.json');

@@ -22,6 +22,16 @@ const HOUSE: readonly Floor[] = [
   { at: 'server', rooms: ['engine', 'base', 'accounts', 'push', 'people', 'calendars', 'model', 'site'] },
 ];
 
+/**
+ * What the first script may hold (web/app/main.ts): the rooms that Now is drawn from. It is everybody's wait for the
+ * one next thing, so a room that isn't here comes with the second script, and Now asks for it by name.
+ */
+// biome-ignore format: as above
+const FIRST: readonly string[] = [
+  'base', 'core', 'frame', 'day', 'tasks', 'week', 'rewards', 'routines', 'progress', 'harbour', 'sound', 'session',
+  'wellbeing', 'now',
+];
+
 const root = resolve(import.meta.dirname, '..');
 const IMPORT = /^(?:import|export|\} from)\b[^;'"]*['"](\.[^'"]+)['"]|\bimport\(['"](\.[^'"]+)['"]\)/gm;
 
@@ -48,6 +58,22 @@ for (const { at, rooms } of HOUSE) {
       if (other && rooms.indexOf(other) > here)
         faults.push(`${at}/${name}: "${other}" stands behind "${room}"`);
     }
+  }
+}
+
+/** Follows what a script loads. Types are none of it. */
+const app = join(root, 'web/app');
+const held = new Set([join(app, 'main.ts')]);
+for (const file of held) {
+  for (const [line, still] of readFileSync(file, 'utf8').matchAll(IMPORT)) {
+    const target = still && !/^(?:import|export) type\b/.test(line) ? resolve(dirname(file), still) : '';
+    if (!target.endsWith('.ts') || held.has(target)) continue;
+    const room = roomOf(app, target);
+    if (!room || FIRST.includes(room)) held.add(target);
+    else
+      faults.push(
+        `${relative(root, file)}: the first script has no place for "${room}"; ask the board for it`,
+      );
   }
 }
 for (const fault of faults) console.log(fault);

@@ -128,7 +128,7 @@ export class Ground {
     });
     const { complaints } = this;
     context.on('weberror', (error) => complaints.push(String(error.error().stack ?? error.error())));
-    return context.newPage();
+    return whole(await context.newPage());
   };
 
   /** Lets time pass for everybody; what falls due on the way happens. Windows need an `at` for it. */
@@ -136,6 +136,27 @@ export class Ground {
     await this.ask('POST', '/test/clock', { add: minutes * 60_000 });
     for (const context of this.windows) await context.clock.runFor(minutes * 60_000);
   };
+}
+
+/**
+ * A page counts as open once all of the application is there: what is pressed before happens a moment later, and a
+ * journey would let time pass in between. One that looks at that moment says itself what it waits for.
+ */
+function whole(page: Page): Page {
+  const rest = () => page.locator('script[data-rest]').waitFor({ state: 'detached' });
+  const goto = page.goto.bind(page);
+  const reload = page.reload.bind(page);
+  page.goto = async (address, options) => {
+    const answer = await goto(address, options);
+    if (!options?.waitUntil) await rest();
+    return answer;
+  };
+  page.reload = async (options) => {
+    const answer = await reload(options);
+    if (!options?.waitUntil) await rest();
+    return answer;
+  };
+  return page;
 }
 
 /** Waits until something holds, or says what didn't. */

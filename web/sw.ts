@@ -81,7 +81,7 @@ async function precache(): Promise<void> {
       if (!answer) return;
       const page = address === '/app.html' ? await answer.clone().text() : '';
       await keep(SHELL, address, answer);
-      const files = new Set([...page.matchAll(/(?:src|href)="(\/[^"]*\?v=[^"]*)"/g)].map(([, file]) => file));
+      const files = new Set([...page.matchAll(/="(\/[^"]*\?v=[^"]*)"/g)].map(([, file]) => file));
       await Promise.all(
         [...files].map(async (file) => {
           const asset = file && (await fresh(file));

@@ -13,7 +13,11 @@ const page = readFileSync(join(out, 'app.html'), 'utf8');
 const asked = [...page.matchAll(/(?:src|href)="\/([\w/.-]+\.(?:js|css))["?]/g)].map(
   ([, path]) => path as string,
 );
-const sizes = asked.map((path) => gzipSync(readFileSync(join(out, path))).length / 1024);
+/** It comes once the first screen stands. */
+const REST = 'rest.js';
+const zipped = (...paths: string[]) =>
+  paths.reduce((sum, path) => sum + gzipSync(readFileSync(join(out, path))).length / 1024, 0);
+const sizes = asked.map((path) => zipped(path));
 
 const engine = await bundle({
   entryPoints: [resolve(import.meta.dirname, '../../server/engine/index.ts')],
@@ -27,10 +31,17 @@ const engine = await bundle({
 export const benches: Bench[] = [
   { name: 'the build', under: 2000, run: () => [ms] },
   ...asked.map((path, i): Bench => ({ name: path, unit: 'KB', run: () => [sizes[i] as number] })),
+  { name: REST, unit: 'KB', run: () => [zipped(REST)] },
   {
-    name: 'scripts and styles together',
+    name: 'the first script with its words',
     unit: 'KB',
-    under: 500,
+    under: 220,
+    run: () => [zipped('app.js', 'locales/en.js')],
+  },
+  {
+    name: 'scripts and styles of the first screen',
+    unit: 'KB',
+    under: 260,
     run: () => [sizes.reduce((sum, size) => sum + size, 0)],
   },
   {

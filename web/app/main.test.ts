@@ -30,7 +30,7 @@ test('a step of the boot, a screen and a strip that fail leave everything else s
   for (const name of breaks)
     Object.defineProperty(board, name, { get: () => broken, set: () => undefined, configurable: true });
   localStorage.setItem('tolvek.token', 't');
-  await import('./main.ts');
+  await import('./rest.ts');
   const help = () => document.querySelector('#main > :last-child');
   expect(told.mock.calls.some(([error]) => /broken/.test(String(error)))).toBe(true);
   expect(document.querySelector('#main h1')).not.toBeNull();

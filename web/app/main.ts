@@ -1,68 +1,37 @@
-// The composition: what is wired to what, and the boot, step by step.
-
-import { wireAccount } from './account/cloud.ts';
+// The first script: who is here, how the page looks, and Now. Everything else follows in rest.ts.
 import { board } from './base/board.ts';
+import { todayStr } from './base/days.ts';
 import { listen } from './base/events.ts';
 import { demoOn } from './core/demo.ts';
 import { token } from './core/device.ts';
-import { openState, persistLocal } from './core/disk.ts';
+import { openState } from './core/disk.ts';
 import { openKnown } from './core/known.ts';
 import { S } from './core/state.ts';
 import { guardAccount } from './core/sync/account.ts';
 import { leave } from './core/sync/api.ts';
+import * as first from './first.ts';
 import { startAppearance } from './frame/appearance.ts';
 import { wireBack, wireSheetFocus } from './frame/back.ts';
-import { startGlass } from './frame/glass.ts';
-import { loadWhere } from './frame/help-lines.ts';
 import { initI18n } from './frame/language.ts';
-import { liveWebStart } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
-import { render, requestRender } from './frame/render.ts';
-import * as functions from './functions.ts';
-import { startNotices } from './notices/beat.ts';
-import { startSound } from './sound/player.ts';
-import { checkReturn, watchVisits } from './visits.ts';
+import { render } from './frame/render.ts';
+import { askForRest, needRest } from './frame/rest.ts';
+import { applyUpdate } from './frame/updates.ts';
+import { applyTex, applyTheme } from './rewards/themes.ts';
 
-/** In this order. A step that fails takes nothing else along. */
-const BOOT: (() => unknown)[] = [
-  // Ahead of every read of the state: the demonstration brings its own.
-  () => board.demoInstall?.(),
-  () => board.applyTheme?.(S.equipped.theme),
-  () => board.applyTex?.(S.equipped.tex),
+let dressed = false;
+
+/** The page's looks, once. */
+export function dress(): void {
+  if (dressed) return;
+  dressed = true;
+  quietly(() => applyTheme(S.equipped.theme));
+  quietly(() => applyTex(S.equipped.tex));
   // After the worn theme, so that a light page keeps a light bar.
-  startAppearance,
-  checkReturn,
-  () => board.seedMeals?.(),
-  () => board.initNative?.(),
-  firstRender,
-  () => board.splashDone?.(),
-  () => board.offerReflection?.(),
-  () => {
-    if (board.syncMilestones?.()) render();
-  },
-  () => restored(board.restoreSession, 'activeSess'),
-  () => restored(board.restoreBreak, 'activeBreak'),
-  () => void board.initCloud?.().catch(render),
-  () => void board.registerSW?.().then(() => board.ensurePush?.(), ignore),
-  liveWebStart,
-  followEngine,
-  () => board.walkStart?.(),
-  () => board.startWeather?.(),
-  () => board.startWhereabouts?.(),
-  () => board.wireLinks?.(),
-  () => board.takeShared?.(),
-  () => board.takeCalendarReturn?.(),
-  wireSheetFocus,
-  startGlass,
-  startSound,
-  startNotices,
-  () => board.zoneReturn?.(),
-  loadWhere,
-];
+  quietly(startAppearance);
+}
 
-function ignore(): void {}
-
-function firstRender(): void {
+export function paintAll(): void {
   try {
     render();
   } catch (error) {
@@ -70,38 +39,50 @@ function firstRender(): void {
   }
 }
 
-/** A screen drawn before the planning engine has answered is drawn again when it does. */
-function followEngine(): void {
-  const engine = globalThis.TOLVEK_ENGINE;
-  if (engine && !engine.local) engine.onUpdate = requestRender;
+/** Now can be shown by itself, unless something else comes first or a new day still changes what is next. */
+function nowIsFirst(): boolean {
+  const { lastOpenDay } = S.flags;
+  return !demoOn() && !S.activeSess && !S.activeBreak && (!lastOpenDay || lastOpenDay === todayStr());
 }
 
-/** What cannot be brought back is let go of, or it would fail at every start. */
-function restored(bring: (() => void) | undefined, kept: 'activeSess' | 'activeBreak'): void {
-  try {
-    bring?.();
-  } catch {
-    S[kept] = null;
-    persistLocal();
-    // The session that waited beneath a break.
-    board.renderSession?.();
-  }
-}
+/** What comes before Now is waited for, but not by somebody on a slow line. */
+const PATIENCE_MS = 800;
 
-/** Everything after the first look at who is here. */
-function boot(): void {
+function open(): void {
   void initI18n();
-  wireBack();
-  watchVisits();
-  wireAccount();
-  for (const step of BOOT) quietly(step);
+  quietly(wireBack);
+  quietly(wireSheetFocus);
+  const show = () => {
+    if (dressed || demoOn()) return;
+    dress();
+    paintAll();
+  };
+  if (quietly(nowIsFirst)) show();
+  else setTimeout(show, PATIENCE_MS);
+  // The first screen is painted before anything else is read. A hidden page has no frames.
+  if (dressed && !document.hidden) requestAnimationFrame(() => setTimeout(askForRest));
+  else askForRest();
 }
 
-Object.assign(board, functions);
-listen(document);
-quietly(openState);
-// Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
-quietly(guardAccount);
-quietly(openKnown);
-if (token() || demoOn()) boot();
-else leave();
+/** Whether this page goes on with the second script. */
+function begin(): boolean {
+  const root = document.documentElement;
+  if (root.hasAttribute('data-begun')) {
+    // A second script of a newer build has brought its own first one along.
+    applyUpdate();
+    return false;
+  }
+  root.setAttribute('data-begun', '');
+  Object.assign(board, first);
+  listen(document, needRest);
+  quietly(openState);
+  // Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
+  quietly(guardAccount);
+  quietly(openKnown);
+  const known = Boolean(token() || demoOn());
+  if (known) open();
+  else leave();
+  return known;
+}
+
+export const begun = begin();

@@ -1,4 +1,5 @@
-// The one listener behind `press` and `on`: it finds the element's function on the board and calls it.
+// The one listener behind `press` and `on`: it finds the element's function on the board and calls it. A press whose
+// function isn't there yet waits for it.
 import { board } from './board.ts';
 import { EVENTS } from './markup.ts';
 
@@ -15,19 +16,43 @@ function filled(arg: unknown, el: HTMLElement, event: Event): unknown {
   return arg;
 }
 
+/** What somebody expects an answer to. Everything else belongs to its moment. */
+const PRESSES: readonly string[] = ['click', 'change', 'submit'];
+
+/** What was pressed last and has to wait. */
+let waiting: (() => void) | undefined;
+/** Fetches what is missing; nothing once everything is there. */
+let fetchRest: (() => void) | undefined;
+
+/** Every function is on the board: what was pressed before happens now. */
+export function allThere(): void {
+  const press = waiting;
+  waiting = fetchRest = undefined;
+  press?.();
+}
+
 function hear(event: Event): void {
   const from = event.target instanceof Element ? event.target : null;
   const el = from?.closest<HTMLElement>(`[data-${event.type}]`);
   if (!el) return;
   const name = el.getAttribute(`data-${event.type}`) as string;
-  const call = Object.hasOwn(board, name) ? (board as unknown as Record<string, Call>)[name] : undefined;
-  if (!call) return;
+  const call = () =>
+    Object.hasOwn(board, name) ? (board as unknown as Record<string, Call>)[name] : undefined;
+  if (!call() && !fetchRest) return;
   if (event.type === 'submit') event.preventDefault();
   const args = JSON.parse(el.getAttribute(`data-${event.type}-args`) ?? '[]') as unknown[];
-  call(...args.map((a) => filled(a, el, event)));
+  const given = args.map((a) => filled(a, el, event));
+  if (call()) {
+    call()?.(...given);
+  } else if (PRESSES.includes(event.type)) {
+    waiting = () => call()?.(...given);
+    fetchRest?.();
+  }
 }
 
-export function listen(page: Document): void {
+/** `rest` fetches the functions that aren't on the board yet, and ends in `allThere`. */
+export function listen(page: Document, rest?: () => void): void {
+  fetchRest = rest;
   // In the capturing phase only what doesn't bubble.
   for (const name of EVENTS) page.addEventListener(name, hear, name === 'toggle');
 }

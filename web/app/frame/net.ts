@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import { isKept } from '../core/disk.ts';
 import { navFourOn } from '../core/flags.ts';
 import { held, offline } from '../core/sync/network.ts';
+import { restLate } from './rest.ts';
 import { toast } from './toast.ts';
 
 export type SyncState = 'syncing' | 'saved' | 'offline' | 'idle';
@@ -34,9 +35,13 @@ export function paintSync(state: SyncState): void {
 
 /** Also what else keeps work on this device alone: nobody should find that out on another one. */
 export function offlineBanner(): Markup {
-  if (!offline() && !held) return NONE;
-  const words = !offline() ? t(`v2.net.${held!}`) : t(isKept() ? 'help.offlineNote' : 'v2.net.notKept');
-  return html`<p class="notice notice--line" role="status">${esc(words)}</p>`;
+  if (!restLate && !offline() && !held) return NONE;
+  const words = () => {
+    if (restLate) return t('v2.frame.restLate');
+    if (offline()) return t(isKept() ? 'help.offlineNote' : 'v2.net.notKept');
+    return t(`v2.net.${held!}`);
+  };
+  return html`<p class="notice notice--line" role="status">${esc(words())}</p>`;
 }
 
 /** `what` names the thing, in the reader's language. */

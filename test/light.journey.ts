@@ -1,0 +1,84 @@
+// The first screen comes alone and the rest of the application after it: whatever is pressed meanwhile happens.
+import assert from 'node:assert/strict';
+import { setTimeout as pause } from 'node:timers/promises';
+import { button, journey, press, task } from './kit.ts';
+
+const REST = '**/rest.js*';
+
+journey('on a slow line what was pressed last opens once, when it is there', async ({ page }) => {
+  let arrive = () => {};
+  const arrived = new Promise<void>((there) => {
+    arrive = there;
+  });
+  await page.route(REST, async (route) => {
+    await arrived;
+    await route.continue();
+  });
+  await page.goto('/app', { waitUntil: 'load' });
+  await press(page, 'Settings');
+  await press(page, 'Tell Tolvek');
+  await press(page, 'Tell Tolvek');
+  await page.getByText('Loading').waitFor();
+  assert.equal(await page.locator('#overlays .sheet').count(), 0);
+  arrive();
+  await page.locator('#plansheet').waitFor();
+  await pause(500);
+  assert.equal(await page.locator('#overlays .sheet').count(), 1);
+});
+
+journey(
+  'without its second script Now stands, says so and tries again; help in a crisis opens all the same',
+  { state: { tasks: [task('essay', 'Write the essay')] } },
+  async ({ page, complaints }) => {
+    await page.goto('/app');
+    await page.getByText('Write the essay').waitFor();
+    await page.route(REST, (route) => route.abort());
+    await page.reload({ waitUntil: 'load' });
+    await page.getByText('Part of Tolvek has not loaded yet').waitFor();
+    await page.getByText('Write the essay').waitFor();
+    await press(page, 'Need help now?');
+    await page.locator('#sossheet').waitFor();
+    await press(page, 'Close');
+    await page.locator('#sossheet').waitFor({ state: 'detached' });
+    await press(page, 'Plan');
+    await page.unroute(REST);
+    await page.locator('#main[data-screen="plan"]').waitFor();
+    await page.getByText('Part of Tolvek has not loaded yet').waitFor({ state: 'detached' });
+    complaints.length = 0;
+  },
+);
+
+journey(
+  'opened once, every screen is there without a network',
+  { window: { serviceWorkers: 'allow' } },
+  async ({ page, complaints }) => {
+    await page.goto('/app');
+    await page.evaluate(() => navigator.serviceWorker.ready);
+    await page.context().setOffline(true);
+    await page.reload();
+    for (const tab of ['Plan', 'Tasks', 'Progress', 'Now']) {
+      await press(page, tab);
+      await page.locator(`#main h1`).first().waitFor();
+    }
+    await press(page, 'Settings');
+    await page.locator('#setsheet').waitFor();
+    assert.equal(await button(page, 'Close').count(), 1);
+    complaints.length = 0;
+  },
+);
+
+journey('a second script of a newer build takes the page with it', async ({ page }) => {
+  let other = 1;
+  await page.route(REST, async (route) => {
+    if (other-- < 1) return route.continue();
+    const answer = await route.fetch();
+    await route.fulfill({
+      body: (await answer.text()).replace(/app\.js\?v=\w+/, 'app.js?v=newer'),
+      response: answer,
+    });
+  });
+  await page.goto('/app', { waitUntil: 'load' });
+  await page.locator('script[data-rest]').waitFor({ state: 'detached' });
+  await press(page, 'Settings');
+  await page.locator('#setsheet').waitFor();
+});
