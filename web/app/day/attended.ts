@@ -5,7 +5,7 @@ import type { AttendanceEntry } from '../core/records/calendar.ts';
 import { ATTENDANCE_MAX } from '../core/records/history.ts';
 import { present, S } from '../core/state.ts';
 import { type ShownEntry, wholeMin } from './shown.ts';
-import { attKey } from './timetable.ts';
+import { attendanceFor, attKey } from './timetable.ts';
 
 /** The most minutes that a session on it, or a day of it, can have. */
 export const FIXED_MAX_MIN = 720;
@@ -26,6 +26,10 @@ export function fixedDoneRec(e: ShownEntry, day?: Day | ''): AttendanceEntry | n
 }
 
 export const fixedIsDone = (e: ShownEntry, day?: Day | ''): boolean => fixedDoneRec(e, day) !== null;
+
+/** Done, missed or cancelled: whichever it was, nobody waits for it any more. */
+export const fixedIsOver = (e: ShownEntry, day: Day): boolean =>
+  S.attendance.length > 0 && (attendanceFor(e, day) !== null || fixedIsDone(e, day));
 
 /** The caller saves. */
 export function noteAttendance(entry: Omit<AttendanceEntry, 'at'>): void {

@@ -11,7 +11,7 @@ import { dayButton } from '../day/day-sheet.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { activeMultipliers } from '../rewards/pay.ts';
-import { blockProgress, isTimed, sittingMin } from '../tasks/measures.ts';
+import { blockProgress, howLong, isTimed } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
 import { fmtDue, whyNow } from '../tasks/when.ts';
 import { nowContext } from './context.ts';
@@ -41,7 +41,7 @@ export function nowHead(actions?: Markup): Markup {
 const LENGTHS = [25, 50, 90] as const;
 
 /** Minutes of the sitting that the card speaks of. */
-const lengthOf = (task: TaskRecord) => (task.blockMin ? S.blockCfg.len : sittingMin(task));
+const lengthOf = (task: TaskRecord) => (task.blockMin ? S.blockCfg.len : howLong(task).sitting);
 
 function factsHTML(task: TaskRecord): Markup {
   const left = task.sessionsLeft ?? 1;
@@ -51,7 +51,7 @@ function factsHTML(task: TaskRecord): Markup {
         t('v2.classic.rhythm', { len: S.blockCfg.len, rest: S.blockCfg.shortBreak }),
       ]
     : [
-        `${sittingMin(task)} ${t('labels.minSession')}`,
+        `${howLong(task).sitting} ${t('labels.minSession')}`,
         left > 1
           ? t('v2.classic.left', { count: left })
           : t((task.sessionsTotal ?? 1) > 1 ? 'v2.classic.final' : 'v2.classic.one'),
@@ -104,7 +104,7 @@ export function nextUpHTML(list: readonly TaskRecord[]): Markup {
       ? t('v2.classic.toGo', { time: fmtHm(share.left) })
       : left > 1
         ? plural('v2.insights.sessionsN', left)
-        : t('v2.classic.min', { min: sittingMin(task) });
+        : t('v2.classic.min', { min: howLong(task).sitting });
     const at = isTimed(task) && esc(t('v2.why.at', { time: String(task.at) }));
     return html`<div class="row"><span class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta">${facts([esc(catLabel(task.cat)), at, esc(size), cutoffHTML(task)])}</span></span></div>`;
   })}`;

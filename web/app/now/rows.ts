@@ -9,7 +9,7 @@ import { part } from '../frame/paint.ts';
 import { sessionMinutes } from '../session/length.ts';
 import { taskLink } from '../tasks/links.ts';
 import { listArrowHTML, listUnderHTML } from '../tasks/lists.ts';
-import { blockProgress, planDay, sittingMin } from '../tasks/measures.ts';
+import { planDay, taskMin } from '../tasks/measures.ts';
 import { tickHTML } from '../tasks/row.ts';
 import { taskSpan } from '../tasks/timed.ts';
 import { fmtWindow } from '../tasks/when.ts';
@@ -48,7 +48,7 @@ export interface RowLook {
 
 export const nowRowsHTML = (list: readonly TaskRecord[], { starts, fitted }: RowLook): Markup =>
   html`${list.map((task, i) => {
-    const minutes = fitted ? sessionMinutes(task) : (blockProgress(task)?.left ?? sittingMin(task));
+    const minutes = fitted ? sessionMinutes(task) : taskMin(task);
     const text = html`<span class="row-name">${esc(task.name)}</span>${metaHTML(task)}`;
     const linked = taskLink(task) && (' has-link' as Markup);
     const main =

@@ -21,7 +21,7 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
     if (task.status === 'done') continue;
     const from = timedMin(task);
     if (from === null) loose += taskMin(task);
-    else spans.push({ from, to: Math.min(DAY_MIN, from + Math.max(SHORTEST, task.len || 50)) });
+    else spans.push({ from, to: Math.min(DAY_MIN, from + taskMin(task)) });
   }
   // Nothing is taken twice: what was agreed with somebody may lie over a class.
   for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });
@@ -38,7 +38,9 @@ export function liveBlock(): Span | null {
 
 /** What work is placed around. */
 export function busyOn(day: Day): Span[] {
-  const spans: Span[] = commitmentsOn(day).map(({ from, to }) => ({ from, to }));
+  const spans: Span[] = commitmentsOn(day)
+    .filter((c) => !c.over)
+    .map(({ from, to }) => ({ from, to }));
   const live = day === todayStr() ? liveBlock() : null;
   return live ? [...spans, live] : spans;
 }

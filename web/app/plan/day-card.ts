@@ -15,7 +15,7 @@ import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
 import { routinesStrip } from '../routines/rows.ts';
 import { taskLink } from '../tasks/links.ts';
-import { blockProgress, timedMin } from '../tasks/measures.ts';
+import { taskMin, timedMin } from '../tasks/measures.ts';
 import { removeWithUndo } from '../tasks/remove.ts';
 import { tickHTML } from '../tasks/row.ts';
 import { taskSpan } from '../tasks/timed.ts';
@@ -52,14 +52,13 @@ const dot = (cat: string | undefined): Markup =>
 /** What is worth knowing of a piece of work on this day, on one quiet line. */
 function metaHTML(task: TaskRecord, day: Day): Markup {
   const clock = taskSpan(task);
-  const block = blockProgress(task);
   const left = task.sessionsLeft ?? 1;
   const cutoff = fmtWindow(task)?.txt;
   const due = !task.goalId && !task.chId && task.deadline !== day && fmtDue(task.deadline)?.txt;
-  const size = block ? fmtHm(block.target) : left > 1 && plural('v2.tasks.sessionsLeft', left);
   const said = [
     catLabel(task.cat),
-    size,
+    fmtHm(taskMin(task)),
+    left > 1 && plural('v2.tasks.sessionsLeft', left),
     clock && t('v2.redesign.dayAt', { time: clock }),
     task.planWith && t('v2.redesign.dayWith', { name: task.planWith }),
     cutoff || due,

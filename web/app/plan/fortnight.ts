@@ -11,11 +11,10 @@ import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
-import { taskMin } from '../tasks/measures.ts';
+import { planDay, taskMin } from '../tasks/measures.ts';
 import { planTasks } from '../tasks/queue.ts';
 import { dayBusyMin } from './busy.ts';
 import { dayCardHTML } from './day-card.ts';
-import { workDayOf } from './today.ts';
 import { PLAN_DAYS, planFrom } from './window.ts';
 
 /** The days on view as one text. A range is written with a hyphen, which every font has. */
@@ -64,7 +63,7 @@ export function planTimetableHTML(todayShown = false): Fortnight {
   const from = planFrom();
   const to = addDayStr(from, PLAN_DAYS - 1);
   const onToday = from === today;
-  const work = grouped(planTasks(), workDayOf);
+  const work = grouped(planTasks(), planDay);
   const finished = from < today ? doneBefore(today) : new Map<Day, TaskRecord[]>();
   const days = Array.from({ length: PLAN_DAYS }, (_, i) => {
     const day = addDayStr(from, i);

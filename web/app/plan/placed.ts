@@ -8,7 +8,6 @@ import { oncePerPaint } from '../base/once.ts';
 import { dev, setDev } from '../core/device.ts';
 import { persistLocal } from '../core/disk.ts';
 import { scheduleOn } from '../core/flags.ts';
-import { learnedEstimate } from '../core/learned.ts';
 import type { Day } from '../core/plain.ts';
 import type { DayPlanRecord, PlacedBlock } from '../core/records/dayplan.ts';
 import { sess } from '../core/running.ts';
@@ -21,11 +20,9 @@ import { type DayWindow, windowFor } from '../day/day-window.ts';
 import { quietly } from '../frame/quietly.ts';
 import { notePlanShape } from '../progress/research.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { errandMinutes, errandTravel } from '../tasks/errands.ts';
-import { findTask, isTimed, owedMinutes, sittingMin, timedMin, typedMinutes } from '../tasks/measures.ts';
+import { findTask, howLong, isTimed, planDay, taskMin, whenIs } from '../tasks/measures.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked } from '../tasks/queue.ts';
 import { busyOn } from './busy.ts';
-import { workDayOf } from './today.ts';
 
 /** Work that found no place, with the minutes still to place. */
 export interface Unplaced {
@@ -58,24 +55,12 @@ export const now5 = (): number => Math.min(LAST_STEP, Math.ceil(nowMin() / 5) * 
 export const byPriority = (a: TaskRecord, b: TaskRecord): number =>
   (b.priority ?? 0) - (a.priority ?? 0) || (a.created ?? 0) - (b.created ?? 0);
 
-/** The minutes a task puts on its day: by this person's own history where there is any. */
-export function placeMinutes(task: TaskRecord | null | undefined): number {
-  if (!task) return 0;
-  const owed = owedMinutes(task);
-  if (!scheduleOn()) return owed;
-  const typed = typedMinutes(task);
-  if (task.estOwn) return typed;
-  // A reading sitting is sized by the reading pace already.
-  if (task.book) return owed;
-  return errandMinutes(task, learnedEstimate(task.cat, typed)?.minutes ?? owed);
-}
-
 /** The work a day places, in the order it should be done. Whatever has its own time is placed around. */
 export function placeableOn(day: Day): TaskRecord[] {
   const today = todayStr();
   const list = planTasks().filter((task) => {
-    if (isTimed(task) || task.dueAt || task.id === sess?.taskId) return false;
-    return workDayOf(task) === day && !taskBlocked(task);
+    if (isTimed(task) || task.id === sess?.taskId) return false;
+    return planDay(task) === day && !taskBlocked(task);
   });
   list.sort(byPriority);
   if (day !== today) return list;
@@ -84,18 +69,19 @@ export function placeableOn(day: Day): TaskRecord[] {
   return list.sort((a, b) => place(a) - place(b));
 }
 
-/** Fields in alphabetical order: equal questions are then known again at the speed of the platform's own JSON. */
 /** "tonight", "after lunch", "after 3": from when on somebody wants it. */
 const earliestMin = ({ anchor, win }: TaskRecord): number | null =>
   hhmmToMin(win?.from) ?? (isAnchor(anchor) ? anchorFrom(anchor) : null);
 
+/** Fields in alphabetical order: equal questions are then known again at the speed of the platform's own JSON. */
 export function placeSpec(task: TaskRecord): PlaceTask {
   const earliest = earliestMin(task);
+  const { left, sitting, trip } = howLong(task);
   return {
-    chunk: sittingMin(task),
+    chunk: sitting,
     id: String(task.id),
-    minutes: placeMinutes(task),
-    travel: errandTravel(task),
+    minutes: left,
+    travel: trip,
     ...(earliest && { earliest }),
   };
 }
@@ -170,7 +156,7 @@ function restOf(tasks: readonly TaskRecord[], blocks: readonly Block[]): Unplace
   for (const b of blocks) placed.set(String(b.id), (placed.get(String(b.id)) ?? 0) + b.to - b.from);
   return tasks.flatMap((task) => {
     const id = String(task.id);
-    const minutes = placeMinutes(task) - (placed.get(id) ?? 0);
+    const minutes = taskMin(task) - (placed.get(id) ?? 0);
     return minutes > 0 ? [{ id, minutes }] : [];
   });
 }
@@ -200,8 +186,8 @@ function upToDate(plan: Required<DayPlanRecord>, window: DayWindow, tasks: reado
   if (cut !== null && place) {
     const has = new Set(blocks.map((b) => String(b.id)));
     const moved = tasks.filter((task) => has.has(String(task.id)));
-    const chunks = Object.fromEntries(moved.map((task) => [String(task.id), sittingMin(task)]));
-    const travels = Object.fromEntries(moved.map((task) => [String(task.id), errandTravel(task)]));
+    const chunks = Object.fromEntries(moved.map((task) => [String(task.id), howLong(task).sitting]));
+    const travels = Object.fromEntries(moved.map((task) => [String(task.id), howLong(task).trip]));
     const earliest = Object.fromEntries(moved.map((task) => [String(task.id), earliestMin(task)]));
     const from = Math.max(cut, now5());
     blocks = place.reflowDay({ blocks, busy, chunks, cut, earliest, from, locked, travels, window }).blocks;
@@ -265,13 +251,8 @@ export interface Slot {
 /** When a task runs, from its first piece to its last. Null for work that has no time. */
 export function slotOf(task: TaskRecord | null | undefined): Slot | null {
   if (!task || !scheduleOn()) return null;
-  const day = workDayOf(task);
-  const at = timedMin(task);
-  if (at !== null) return { day, from: at, to: at + Math.max(15, task.len || 50) };
-  if (task.dueAt) {
-    const due = hhmmToMin(task.dueAt.slice(11, 16));
-    return due === null ? null : { day, from: due, to: due + Math.max(15, task.blockMin || task.len || 30) };
-  }
+  const { day, at } = whenIs(task);
+  if (at !== null) return { day, from: at, to: at + taskMin(task) };
   const span = globalThis.TOLVEK_PLACE?.spanOf(planFor(day).blocks, task.id);
   return span ? { day, ...span } : null;
 }

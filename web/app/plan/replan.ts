@@ -8,7 +8,7 @@ import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { tierBreakMin } from '../session/owed.ts';
-import { findTask, isOpen, isTimed } from '../tasks/measures.ts';
+import { findTask, isOpen, isTimed, planDay } from '../tasks/measures.ts';
 import { planTasks, taskBlocked } from '../tasks/queue.ts';
 import { busyOn } from './busy.ts';
 import {
@@ -22,7 +22,6 @@ import {
   planOfToday,
   type Unplaced,
 } from './placed.ts';
-import { taskDay } from './today.ts';
 
 /** At most so many later tasks are offered a free hour. */
 const PULL_MAX = 12;
@@ -40,12 +39,12 @@ export function pullableAfter(today: Day): TaskRecord[] {
   const due = (task: TaskRecord) => task.deadline || '9999';
   const order = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
   return planTasks()
-    .filter((task) => taskDay(task) > today && !staysPut(task) && !taskBlocked(task))
+    .filter((task) => planDay(task) > today && !staysPut(task) && !taskBlocked(task))
     .sort(
       (a, b) =>
         order(due(a), due(b)) ||
         (b.priority ?? 0) - (a.priority ?? 0) ||
-        order(taskDay(a), taskDay(b)) ||
+        order(planDay(a), planDay(b)) ||
         byPriority(a, b),
     )
     .slice(0, PULL_MAX);

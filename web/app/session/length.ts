@@ -8,7 +8,7 @@ import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { reopenSettings } from '../frame/settings.ts';
-import { blockProgress, sittingMin } from '../tasks/measures.ts';
+import { blockProgress, howLong, sittingMin } from '../tasks/measures.ts';
 import { fitMinutes, nextTask } from '../tasks/queue.ts';
 
 /** The lengths to choose from, each with the short break that goes with it. */
@@ -20,7 +20,9 @@ const SHARE_MIN = 10;
 /** The minutes that Start runs for a task now: its own length, ending before the next fixed thing. */
 export function sessionMinutes(task: TaskRecord): number {
   const share = blockProgress(task);
-  const base = share ? Math.min(S.blockCfg.len || 50, Math.max(SHARE_MIN, share.left)) : sittingMin(task);
+  const base = share
+    ? Math.min(S.blockCfg.len || 50, Math.max(SHARE_MIN, share.left))
+    : howLong(task).sitting;
   try {
     return Math.min(base, fitMinutes(share ? { ...task, len: base } : task));
   } catch {

@@ -27,6 +27,17 @@ export function laterRest(task: TaskRecord, done: number, left: number): void {
   }
   task.remainMin = atLeast((task.remainMin ?? (task.sessionsLeft as number) * len) - done);
   task.sessionsLeft = Math.max(1, Math.ceil(task.remainMin / len));
+  lastSitting(task);
+}
+
+/** The last sitting is as long as what the others leave. */
+export function lastSitting(task: TaskRecord): void {
+  if (task.sessionsLeft !== 1 || task.recur) return;
+  const len = sittingMin(task);
+  const before = ((task.sessionsTotal ?? 1) - 1) * len;
+  const whole = before && task.estMode === 'hours' ? (task.estMin ?? 0) - before : 0;
+  const rest = task.remainMin ?? whole;
+  if (rest > 0 && rest < len) task.len = atLeast(rest);
 }
 
 /** What it still asks for, in minutes. */

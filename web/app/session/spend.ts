@@ -7,7 +7,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
 import { blockProgress, creditBlock, sittingMin } from '../tasks/measures.ts';
-import { laterRest } from './rest.ts';
+import { lastSitting, laterRest } from './rest.ts';
 
 /** Minutes worked on a task, whether or not the sitting was finished. */
 export function creditTask(task: TaskRecord, mins: number): void {
@@ -70,5 +70,6 @@ export function spendSitting(task: TaskRecord, mins: number, shortened: boolean)
     task.remainMin = Math.max(0, task.remainMin - len);
     if (!task.remainMin) delete task.remainMin;
   }
+  lastSitting(task);
   if (!task.sessionsLeft) spent(task);
 }

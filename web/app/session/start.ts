@@ -18,7 +18,7 @@ import { rollSurprise } from '../rewards/earn.ts';
 import { activeMultipliers, noteSessionToday, noteStartDay, startPay } from '../rewards/pay.ts';
 import { reward } from '../rewards/reward.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
-import { findTask, sittingMin, taskCue } from '../tasks/measures.ts';
+import { findTask, howLong, taskCue } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { webSessionCardSoon } from './card.ts';
 import { armTimer, tick } from './clock.ts';
@@ -148,7 +148,7 @@ export function askedInstead({ checkin, goalId, milestoneId }: TaskRecord): bool
 
 function startOn(task: TaskRecord): void {
   const minutes = sessionMinutes(task);
-  const cut = !task.blockMin && minutes < sittingMin(task);
+  const cut = !task.blockMin && minutes < howLong(task).sitting;
   startSession(task, minutes, { fitLen: cut ? minutes : null });
 }
 

@@ -384,7 +384,7 @@ export function commitTask(): void {
     priority: draft.priority,
     deadline,
     ...(deadline && draft.deadlineSoft && { deadlineSoft: true }),
-    len: draft.len,
+    len: estimate.sessions === 1 && estimate.minutes ? estimate.minutes : draft.len,
     status: 'queued',
     sessionsLeft: estimate.sessions,
     sessionsTotal: estimate.sessions,

@@ -3,16 +3,17 @@
 import type { Edge } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
-import { dayStr, todayStr } from '../base/days.ts';
+import { todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { carriesSession, type TaskRecord } from '../core/task.ts';
 import { wbPriority } from '../core/wellbeing.ts';
+import { fixedIsOver } from '../day/attended.ts';
 import { mealSpans } from '../day/meals.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, fixedLabel, fixedSpan, keptFree, type Span } from '../day/timetable.ts';
-import { isOpen, isTimed, planDay, timedMin } from './measures.ts';
+import { isOpen, taskMin, whenIs } from './measures.ts';
 import { taskSpan } from './timed.ts';
 
 export interface Commitment extends Span {
@@ -22,12 +23,12 @@ export interface Commitment extends Span {
   span?: string;
   fid?: string | null;
   taskId?: string;
+  /** That day of it was done or missed, or won't take place: nothing has to make way for it any more. */
+  over?: boolean;
 }
 
 /** Edges further ahead than this decide nothing. */
 const AHEAD_MIN = 240;
-
-const localMin = (at: Date) => at.getHours() * 60 + at.getMinutes();
 
 /** Everything on a day that has its own time, in minutes from the day's midnight. */
 export function commitmentsOn(day: Day = todayStr()): Commitment[] {
@@ -39,20 +40,23 @@ export function commitmentsOn(day: Day = todayStr()): Commitment[] {
     const kept = keptFree(e);
     const fid = kept ? null : String(e.id);
     const kind = kept ? 'kept' : 'commitment';
-    out.push({ from, to, name: e.name, kind, label: fixedLabel(e), span: fixedSpan(e), fid });
+    const over = !kept && fixedIsOver(e, day);
+    out.push({
+      from,
+      to,
+      name: e.name,
+      kind,
+      label: fixedLabel(e),
+      span: fixedSpan(e),
+      fid,
+      ...(over && { over }),
+    });
   }
-  const open = S.tasks.filter((t) => isOpen(t) && !carriesSession(t));
-  for (const t of open) {
-    // The local date: a cutoff late in the evening must not fall off its day.
-    const due = t.dueAt && !isTimed(t) ? new Date(t.dueAt.replace(' ', 'T')) : null;
-    if (!due || Number.isNaN(due.getTime()) || dayStr(due) !== day) continue;
-    const from = localMin(due);
-    out.push({ from, to: from + Math.max(15, t.blockMin || t.len || 30), name: t.name, kind: 'commitment' });
-  }
-  for (const t of open) {
-    const from = timedMin(t);
-    if (from === null || planDay(t) !== day) continue;
-    const to = from + Math.max(15, t.len || 50);
+  for (const t of S.tasks) {
+    if (!isOpen(t) || carriesSession(t)) continue;
+    const { day: on, at: from } = whenIs(t);
+    if (from === null || on !== day) continue;
+    const to = from + taskMin(t);
     out.push({ from, to, name: t.name, kind: 'commitment', span: taskSpan(t), taskId: String(t.id) });
   }
   for (const plan of board.agreedPlansOn?.(day) ?? []) out.push({ ...plan, kind: 'commitment' });
@@ -64,11 +68,9 @@ export function commitmentsOn(day: Day = todayStr()): Commitment[] {
 export const edgeList = oncePerPaint((): Edge[] => {
   const now = nowMin();
   const bed = wbPriority() ? bedMin() : null;
-  const all: Omit<Edge, 'mins'>[] = commitmentsOn().map((c) => ({
-    at: c.from,
-    kind: c.kind === 'meal' ? 'meal' : 'fixed',
-    name: c.name,
-  }));
+  const all: Omit<Edge, 'mins'>[] = commitmentsOn()
+    .filter((c) => !c.over)
+    .map((c) => ({ at: c.from, kind: c.kind === 'meal' ? 'meal' : 'fixed', name: c.name }));
   if (bed !== null) all.push({ at: bed, kind: 'bed', name: '' });
   return all
     .filter((e) => e.at > now && e.at - now <= AHEAD_MIN)
@@ -77,7 +79,7 @@ export const edgeList = oncePerPaint((): Edge[] => {
 
 /** The nearest edge that is not the task itself. */
 export function nextEdge(task: TaskRecord | null, edges: readonly Edge[] = edgeList()): Edge | null {
-  const own = timedMin(task);
+  const own = task && whenIs(task).at;
   let next: Edge | null = null;
   for (const e of edges) {
     if (own !== null && e.at === own && e.name === task?.name) continue;

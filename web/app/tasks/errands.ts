@@ -2,7 +2,7 @@
 
 import type { TaskRecord } from '../core/task.ts';
 import { usualTrip } from '../day/usual-trip.ts';
-import { isTimed } from './measures.ts';
+import { isTimed } from './what.ts';
 
 export interface ErrandKind {
   kind: string;

@@ -1,29 +1,64 @@
-// How much work a task still is, and on which day it stands.
-import { hhmmToMin } from '../base/clock.ts';
+// What a task is, when it is and how long it takes: one answer to each, which lists, ranking, placing, the board, the
+// day view and the session all share. What it is stands in what.ts.
 import { todayStr, validDay } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
+import { scheduleOn } from '../core/flags.ts';
+import { learnedEstimate } from '../core/learned.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { AnchorId, TaskRecord } from '../core/task.ts';
 import { anchorFor, isAnchor } from '../day/cues.ts';
+import { errandMinutes, errandTravel } from './errands.ts';
+import { dueHour, type Hour, isTimed, timedMin, whatIs } from './what.ts';
+
+export { dueHour, isTimed, movesFreely, timedMin, whatIs } from './what.ts';
 
 export const findTask = (id: string | null | undefined): TaskRecord | undefined =>
   id == null ? undefined : S.tasks.find((t) => String(t.id) === String(id));
 
 export const isOpen = (t: TaskRecord): boolean => t.status === 'queued';
 
-/** Minutes of one sitting. */
-export const sittingMin = (t?: Pick<TaskRecord, 'len'> | null): number => t?.len || S.prefLen || 50;
+/** Every task is asked for its day on every repaint. */
+const today = oncePerPaint(todayStr);
 
-/** Minutes of work left in all. */
-export function taskMin(t: TaskRecord | null | undefined): number {
-  if (!t) return 0;
-  if (t.blockMin) return t.blockMin;
-  if (t.remainMin != null) return t.remainMin;
-  if (t.estMode === 'hours' && (t.estMin ?? 0) > 0) {
-    return Math.max(sittingMin(t), (t.estMin as number) - (t.spentMin ?? 0));
-  }
-  return (t.sessionsLeft ?? 1) * sittingMin(t);
+/** The day of an appointment, when one was said. What comes round again has none of its own. */
+const attendedOn = (t: TaskRecord): Day | null => {
+  const day = whatIs(t) === 'appointment' && !t.recur ? t.day || t.deadline : null;
+  return validDay(day) ? day : null;
+};
+
+/** It takes place at its hour, and nothing is owed for it. */
+export const isAppointment = (t: TaskRecord): boolean => whatIs(t) === 'appointment';
+
+/** An appointment whose day has gone. It waits to be ticked off, and is on no later day. */
+export const isOver = (t: TaskRecord): boolean => (attendedOn(t) ?? '9') < today();
+
+/** The day a task is planned on: a later one it was put on, else today. An appointment that is over keeps its own. */
+export function planDay(t: TaskRecord): Day {
+  if (t.snoozeUntil && t.snoozeUntil > today()) return t.snoozeUntil;
+  return isOver(t) ? (attendedOn(t) as Day) : today();
 }
+
+export interface When {
+  /** The day it is planned on. */
+  day: Day;
+  /** Its own minute of that day. Null where the plan chooses. */
+  at: number | null;
+  /** The hour before which it is to be done. */
+  due: Hour | null;
+}
+
+export const whenIs = (t: TaskRecord): When => ({ day: planDay(t), at: timedMin(t), due: dueHour(t) });
+
+/** The last day on which it can be done in time: that of its deadline, or of its hour. */
+export function lastDay(t: TaskRecord): Day | null {
+  const due = dueHour(t)?.day;
+  const day = validDay(t.deadline) ? t.deadline : null;
+  return due && (!day || due < day) ? due : day;
+}
+
+/** What it is set to: minutes of one sitting. */
+export const sittingMin = (t?: Pick<TaskRecord, 'len'> | null): number => t?.len || S.prefLen || 50;
 
 export interface BlockProgress {
   done: number;
@@ -35,7 +70,7 @@ export interface BlockProgress {
 /** Today's standing of a task that is worked on for a number of minutes each day. */
 export function blockProgress(t: TaskRecord | null | undefined): BlockProgress | null {
   if (!t?.blockMin) return null;
-  const done = t.todayDay === todayStr() ? (t.todayMin ?? 0) : 0;
+  const done = t.todayDay === today() ? (t.todayMin ?? 0) : 0;
   return {
     done,
     target: t.blockMin,
@@ -47,48 +82,61 @@ export function blockProgress(t: TaskRecord | null | undefined): BlockProgress |
 /** Counts minutes towards today's block. */
 export function creditBlock(t: TaskRecord, minutes: number): void {
   if (!t.blockMin) return;
-  const today = todayStr();
-  t.todayMin = (t.todayDay === today ? (t.todayMin ?? 0) : 0) + minutes;
-  t.todayDay = today;
+  const day = todayStr();
+  t.todayMin = (t.todayDay === day ? (t.todayMin ?? 0) : 0) + minutes;
+  t.todayDay = day;
 }
 
-/** What a task asks of today: the rest of its block, else the sittings left. */
-export function owedMinutes(t: TaskRecord): number {
-  if (!isOpen(t)) return 0;
-  const block = blockProgress(t);
-  return block ? block.left : Math.max(0, (t.sessionsLeft || 1) * sittingMin(t));
-}
-
-/** The minutes the person said, less those already spent. */
+/** The minutes somebody said, less what was done of them. The last sitting is as long as it is set to. */
 export function typedMinutes(t: TaskRecord): number {
-  if (t.estMode === 'hours' && (t.estMin ?? 0) > 0) {
-    return Math.max(0, Math.round((t.estMin as number) - (t.spentMin ?? 0)));
-  }
-  return owedMinutes(t);
+  const sitting = sittingMin(t);
+  if (isTimed(t)) return sitting;
+  const block = blockProgress(t);
+  if (block) return block.left;
+  if (t.sessionsLeft != null && t.sessionsLeft <= 1) return sitting;
+  if (t.remainMin) return t.remainMin;
+  if (t.estMode === 'hours' && (t.estMin ?? 0) > 0)
+    return Math.max(sitting, Math.round((t.estMin as number) - (t.spentMin ?? 0)));
+  return (t.sessionsLeft ?? 1) * sitting;
 }
 
-/** The day of something attended. Work that was only put at an hour is still to be done when that has passed. */
-const attendedOn = (t: TaskRecord): Day | null => {
-  const day = t.kind === 'event' && !t.dragPinned && !t.recur && isTimed(t) ? t.day || t.deadline : null;
-  return validDay(day) ? day : null;
-};
+/** Asked for every task of a screen, and the answer turns on the kind of work and its length alone. */
+const learnt = oncePerPaint(() => new Map<string, number | null>());
 
-/** It takes place at its hour, and nothing is owed for it. */
-export const isAppointment = (t: TaskRecord): boolean => attendedOn(t) !== null;
-
-/** An appointment whose day has gone. It waits to be ticked off, and is on no later day. */
-export const isOver = (t: TaskRecord): boolean => (attendedOn(t) ?? '9') < todayStr();
-
-/** The day a task is planned on: a later one it was put on, else today. An appointment that is over keeps its own. */
-export function planDay(t: TaskRecord): Day {
-  const today = todayStr();
-  if (t.snoozeUntil && t.snoozeUntil > today) return t.snoozeUntil;
-  return isOver(t) ? (attendedOn(t) ?? today) : today;
+function learnedMinutes(t: TaskRecord, typed: number): number | null {
+  const known = learnt();
+  const key = `${typed} ${t.cat}`;
+  let minutes = known.get(key);
+  if (minutes === undefined) known.set(key, (minutes = learnedEstimate(t.cat, typed)?.minutes ?? null));
+  return minutes;
 }
 
-/** A clock time makes a task an appointment. On every other task `at` is the instant of its last edit. */
-export const timedMin = (t: TaskRecord | null | undefined): number | null => hhmmToMin(t?.at);
-export const isTimed = (t: TaskRecord | null | undefined): boolean => timedMin(t) !== null;
+/** Less than this is never left over for a sitting of its own. */
+const CRUMB = 15;
+
+export interface Length {
+  /** Minutes of work left, as it is planned: by this person's own history where there is any. */
+  left: number;
+  /** Of these, the next sitting's. */
+  sitting: number;
+  /** Minutes each way, for what is done elsewhere. */
+  trip: number;
+}
+
+export function howLong(t: TaskRecord): Length {
+  const typed = typedMinutes(t);
+  // A reading sitting is sized by the reading pace already.
+  const stated = t.estOwn || t.book || t.blockMin || isTimed(t) || !scheduleOn();
+  const left = stated ? typed : errandMinutes(t, learnedMinutes(t, typed) ?? typed);
+  const sitting = sittingMin(t);
+  return { left, sitting: left - sitting < CRUMB ? left : sitting, trip: errandTravel(t) };
+}
+
+/** Minutes of work left in all. */
+export const taskMin = (t: TaskRecord | null | undefined): number => (t ? howLong(t).left : 0);
+
+/** The same for open work. Nothing is owed for what is done. */
+export const owedMinutes = (t: TaskRecord): number => (isOpen(t) ? taskMin(t) : 0);
 
 /** The part of the day a task is tied to, by choice or by its clock time. Nothing is guessed from the hour. */
 export function taskCue(task: TaskRecord | null | undefined): AnchorId | null {

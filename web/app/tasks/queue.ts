@@ -13,7 +13,7 @@ import { anchorNow } from '../day/cues.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { edgeList } from './edges.ts';
 import { errandOf } from './errands.ts';
-import { isOpen, isTimed, planDay, sittingMin, taskMin, timedMin } from './measures.ts';
+import { howLong, isOpen, planDay, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { hasBeen, timedState } from './timed.ts';
 
@@ -61,6 +61,9 @@ export function needsOneSitting(t: TaskRecord | null | undefined): boolean {
  * about 2,000 tasks is then known again at the speed of the platform's own JSON.
  */
 export function rankItem(t: TaskRecord): RankItem {
+  const at = timedMin(t);
+  const whole = needsOneSitting(t);
+  const { left, sitting, trip } = howLong(t);
   return {
     anchor: t.anchor ?? null,
     blockMin: t.blockMin ?? null,
@@ -72,15 +75,16 @@ export function rankItem(t: TaskRecord): RankItem {
     dueAt: t.dueAt ?? null,
     dueNow: timedState(t) === 'due',
     id: String(t.id),
-    len: t.len ?? null,
+    len: sitting,
     name: t.name || '',
     priority: t.priority || 0,
-    size: taskMin(t),
+    // What can't be parted has to fit with the way there and back.
+    size: whole ? left + 2 * trip : left,
     status: t.status ?? 'queued',
-    timed: isTimed(t),
-    timedAt: timedMin(t),
+    timed: at !== null,
+    timedAt: at,
     todayMinRaw: t.todayMin || 0,
-    whole: needsOneSitting(t),
+    whole,
   };
 }
 
@@ -92,7 +96,7 @@ export const rankNow = (): number =>
 function lengthsOf(tasks: readonly TaskRecord[]): Moment['others'] {
   const seen = new Map<number, number>();
   return tasks.flatMap((t) => {
-    const m = sittingMin(t);
+    const m = howLong(t).sitting;
     const n = seen.get(m) ?? 0;
     seen.set(m, n + 1);
     return n < 2 ? [{ id: String(t.id), m }] : [];
@@ -186,7 +190,7 @@ const FITS = [
 
 /** Why a task suits this moment: it ends before what comes next, or it asks no more than somebody has in them. */
 export function wbReason(task: TaskRecord): string {
-  const why = isTimed(task) ? null : globalThis.TOLVEK_RANK?.reason(rankItem(task), rankCtx());
+  const why = timedMin(task) !== null ? null : globalThis.TOLVEK_RANK?.reason(rankItem(task), rankCtx());
   const fits = FITS.find((name) => why?.key === `v2.wb.${name}`);
   if (!why || !fits) return '';
   if (fits === 'fitEnergy' && lowByNight()) return t('v2.sleep2.fitShortNight');
@@ -197,5 +201,5 @@ export function wbReason(task: TaskRecord): string {
 /** How long the next sitting of a task may run: its length, ending before the next edge. */
 export function fitMinutes(t: TaskRecord): number {
   const fit = globalThis.TOLVEK_RANK?.fit(rankItem(t), justNow());
-  return typeof fit === 'number' && fit > 0 ? fit : sittingMin(t);
+  return typeof fit === 'number' && fit > 0 ? fit : howLong(t).sitting;
 }

@@ -192,15 +192,16 @@ describe('what is offered', () => {
     expect(applyMyOrder(plain)).toBe(plain);
   });
 
-  test('an appointment is an edge for everything but itself', () => {
+  test('an appointment is an edge for everything but itself, an hour that work is due by for nothing', () => {
     const call = task({ id: 'call', name: 'Call', at: '09:10', len: 30 });
-    S.tasks = [call, task({ at: '14:00' }), task({ dueAt: '2026-11-17 11:00', name: 'Send' })];
+    const due = task({ dueAt: '2026-11-17 09:30', name: 'Send' });
+    S.tasks = [call, task({ at: '14:00' }), task({ at: '11:00', name: 'Bus' }), due];
     expect(edgeList().map((e) => [e.name, e.mins])).toEqual([
-      ['Send', 120],
       ['Call', 10],
+      ['Bus', 120],
     ]);
     expect(nextEdge(null)?.name).toBe('Call');
-    expect(nextEdge(call)?.name).toBe('Send');
+    expect(nextEdge(call)?.name).toBe('Bus');
     expect(commitmentsOn('2026-11-18')).toEqual([]);
   });
 });

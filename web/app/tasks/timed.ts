@@ -5,7 +5,7 @@ import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
-import { isOpen, isOver, isTimed, planDay, timedMin } from './measures.ts';
+import { isAppointment, isOpen, isOver, isTimed, planDay, taskMin, timedMin, whenIs } from './measures.ts';
 
 /** From this long before its time until `PAST_MIN` after it, an appointment is what happens now. */
 const DUE_MIN = 45;
@@ -26,9 +26,8 @@ export function timedState(task: TaskRecord | null | undefined): TimedState | nu
 /** An appointment that has ended, today or before. It can be ticked off, and nobody is sent there any more. */
 export function hasBeen(task: TaskRecord): boolean {
   if (isOver(task)) return true;
-  const attended = task.kind === 'event' && !task.dragPinned && planDay(task) === todayStr();
-  const at = attended ? timedMin(task) : null;
-  return at !== null && nowMin() >= at + Math.max(15, task.len || 50);
+  const { day, at } = whenIs(task);
+  return at !== null && isAppointment(task) && day === todayStr() && nowMin() >= at + taskMin(task);
 }
 
 /** The clock text a task is drawn with: its time, or from when to when if somebody fixed its end. */
