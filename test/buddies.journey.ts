@@ -271,7 +271,21 @@ journey(
     await press(ana, 'Leave it be');
     assert.equal((await kept(ana)).tasks.length, 1);
 
-    await ask('POST', '/api/report', { username: 'ana', reason: 'other', surface: 'buddy' }, 'bo_1');
+    // An extension that helps with writing marks every box for text as soon as it is used.
+    await bo.evaluate(() =>
+      addEventListener('focusin', ({ target }) => (target as Element).setAttribute('data-helper', 'on')),
+    );
+    await press(bo, 'Settings');
+    await bo.locator('[data-pane="reach"]').click();
+    await press(bo, 'Report ana');
+    await bo.locator('#repnote').fill('Again and again');
+    await bo.getByRole('radio', { name: 'Something else' }).click();
+    await ask('POST', '/test/fail', { method: 'POST', path: '/api/report', status: 500, body: {} });
+    await press(bo, 'Report and block');
+    await button(bo, 'Report and block').isEnabled();
+    assert.equal(await bo.locator('#repnote').inputValue(), 'Again and again');
+    await press(bo, 'Report and block');
+    await toast(bo, 'ana was reported and is blocked.');
     await until('it is out of the day', async () => !(await kept(ana)).tasks.length);
     assert.deepEqual(await plansOf('ana'), []);
     const rename = ask('POST', '/api/plans/name', { id: plan?.id, title: 'Read this' }, 'ana');

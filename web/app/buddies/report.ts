@@ -5,9 +5,9 @@ import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup
 import { t } from '../base/words.ts';
 import { api } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
-import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { showPlans } from './load.ts';
 import { loadBuddies } from './people.ts';
 
 const REPORT_REASONS = ['sexual', 'harassment', 'spam', 'other'] as const;
@@ -133,5 +133,5 @@ export async function sendReport(): Promise<void> {
   change({ sending: false, shot: null });
   toast(t('v2.report.done', { name: who }));
   await loadBuddies();
-  render();
+  await showPlans();
 }
