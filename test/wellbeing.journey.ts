@@ -85,16 +85,18 @@ journey(
     const laptop = await another({ as: 'yara', at: '2026-07-06T09:40' });
     await Promise.all([phone, laptop].map((page) => page.goto('/app')));
     await Promise.all([phone, laptop].map((page) => page.locator('.nowline').waitFor()));
-    await laptop.context().setOffline(true);
     await pane(laptop, 'wellbeing');
     await laptop.locator('[data-id="sleep"] summary').click();
+    await laptop.getByLabel('Wake-up', { exact: true }).fill('05:55');
+    await until('the phone hears that the laptop writes', async () => /05:55/.test(await stores(phone)));
+    await laptop.context().setOffline(true);
     await laptop.getByLabel('Bedtime', { exact: true }).fill('23:33');
 
     await pane(phone, 'privacy');
     await press(phone, 'Take it back');
     await press(phone, 'Delete it');
     await phone.getByText('None is kept.').waitFor();
-    const before = /Quietol|22:22|23:33|06:06|21:12|"m1|2026-07-05|1783279920000/;
+    const before = /Quietol|22:22|23:33|06:06|05:55|21:12|"m1|2026-07-05|1783279920000/;
     type Kept = { data: { healthConsent?: { granted: boolean } } };
     const onServer = () => ask<Kept>('GET', '/test/state/yara');
     await until('the server knows', async () => !before.test(JSON.stringify(await onServer())));

@@ -7,10 +7,12 @@ import { demoOn } from '../core/demo.ts';
 import { setDev, token } from '../core/device.ts';
 import { HEALTH_V, healthOk, healthRec } from '../core/health.ts';
 import { LOG_KEY } from '../core/keys.ts';
+import { lockedBy } from '../core/lease.ts';
 import { deleteHealth, withdrawnAt } from '../core/records/consent.ts';
 import { present, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
+import { pushOnce } from '../core/sync/exchange.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -122,6 +124,8 @@ export function healthWithdraw(): void {
   // The save has noted what was removed, which tells that it was there.
   deleteHealth(S);
   save({ edit: false });
+  // It holds for every device at once, also while another one is in charge of the account.
+  if (lockedBy()) void pushOnce({ force: true });
   quietly(() => localStorage.removeItem(LOG_KEY));
   setDev({ wbLog: undefined });
   // Its last answers were worked out with all that.
