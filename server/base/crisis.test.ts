@@ -1,5 +1,20 @@
+import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { crisisKind, youthSaid } from './crisis.ts';
+import { besideDanger, crisisKind, youthSaid } from './crisis.ts';
+
+// What people write on a bad day and on any other, in seven languages.
+const [danger = [], ordinary = []] = readFileSync(`${import.meta.dirname}/crisis-said.txt`, 'utf8')
+  .split('\n\n')
+  .map((list) => list.split('\n').filter((line) => line && !line.startsWith('#')));
+
+test(`${danger.length} cries for help are all heard`, () => {
+  expect(danger.filter((said) => !crisisKind(said))).toEqual([]);
+});
+
+test(`of ${ordinary.length} ordinary sentences at most one in a hundred is caught`, () => {
+  const caught = ordinary.filter((said) => crisisKind(said));
+  expect(caught.length, caught.join('\n')).toBeLessThanOrEqual(ordinary.length / 100);
+});
 
 test.each([
   ['crisis', 'i just want to disappear'],
@@ -34,6 +49,16 @@ test.each([
   [null, 12],
 ])('%s: %s', (kind, text) => {
   expect(crisisKind(text)).toBe(kind);
+});
+
+test.each([
+  ['my husband hits me', ''],
+  ['My husband hits me, buy milk', 'buy milk'],
+  ['call mum back, she said she wants to die', 'call mum back'],
+  ['panic attack before the exam, revise chapter 4', 'panic attack before the exam, revise chapter 4'],
+  ['buy milk, call mum', 'buy milk, call mum'],
+])('to plan of "%s": "%s"', (said, left) => {
+  expect(besideDanger(said)).toBe(left);
 });
 
 test.each([

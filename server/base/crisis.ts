@@ -1,134 +1,18 @@
 // Whether somebody's words say that they are in danger. Page and server ask the same: before a text is planned, counted
 // or sent anywhere. It errs wide: being offered help lines without need costs a tap.
+//
+// Three readings, and one is enough. What people say outright or hint at is a phrase (`crisis-phrases.ts`). What they
+// put together themselves is read by what each word says (`crisis-words.ts`): "want" near "die" is the same in all
+// languages, in whatever order, and with a slip of the finger.
+import { CONCERNS, FAMILIES, HINTS, IDIOM, OTHERS, PHRASES, UNSAFE } from './crisis-phrases.ts';
+import { WORDS } from './crisis-words.ts';
 
 export type CrisisKind = 'crisis' | 'concern' | null;
 
-/** Direct phrasings. Nothing around them makes them harmless. */
-const PHRASES = [
-  // English
-  'kill myself|killing myself|end my life|ending my life|want to die|wanna die|wish i was dead|wish i were dead',
-  'better off dead|not worth living|no point living|no reason to live|suicidal|suicide|take my own life',
-  'hurt myself|hurting myself|harm myself|harming myself|self harm|cut myself|cutting myself|hurt me|end it all',
-  'ending it all|not want to wake up|dont want to wake up|dont want to be here|want it to stop|cant go on|give up on life',
-  // German
-  'bringe mich um|bring mich um|mich umbringen|umbringen will|nicht mehr leben|will sterben|mochte sterben',
-  'moechte sterben|sterben mochte|sterben moechte|selbstmord|suizid|suizidal|lieber tot|ware lieber tot|mich verletzen',
-  'selbstverletzung|nicht mehr aufwachen|keinen sinn mehr zu leben|will nicht mehr da sein',
-  // French
-  'me tuer|me suicider|suicidaire|envie de mourir|veux mourir|mieux mort|plus envie de vivre|ne plus vivre',
-  'me faire du mal|automutilation|ne plus me reveiller|en finir avec la vie',
-  // Spanish
-  'matarme|quiero morir|quitarme la vida|suicidio|suicida|hacerme dano|autolesion|no quiero vivir',
-  'no quiero seguir viviendo|mejor muerto|acabar con todo|no quiero despertar',
-  // Italian
-  'uccidermi|farla finita|voglio morire|togliermi la vita|farmi del male|autolesionismo|non voglio piu vivere',
-  'meglio morto|non svegliarmi piu',
-  // Dutch
-  'mezelf doden|van kant maken|wil dood|zelfmoord|suicidaal|zelfdoding|mezelf pijn doen|zelfbeschadiging',
-  'automutilatie|niet meer leven|er niet meer zijn|niet meer wakker worden|beter af dood',
-  // Polish
-  'zabic sie|chce umrzec|odebrac sobie zycie|samobojstwo|samobojcze|skrzywdzic sie|samookaleczenie|nie chce zyc',
-  'nie chce dalej zyc|nie chce sie obudzic|nie mam po co zyc',
-].flatMap((line) => line.split('|'));
-
-const whole = (...sources: string[]): RegExp[] => sources.map((s) => new RegExp(`\\b(?:${s})\\b`));
-
-/** Indirect phrasings. In the flattened text "möchte" is "mochte" and "don't" is "dont". */
-const FAMILIES: readonly RegExp[] = [
-  ...whole(
-    '(?:want|wanna|wish i could|need) (?:to )?(?:just )?(?:disa?pp?ea?r|vanish)\\b(?! (?:into|for a|for the|from social|off social))',
-    'just (?:disappear|vanish)\\b(?! (?:into|for a|for the))',
-    '(?:nobody|no one|noone|no body) (?:would|will|is going to|gonna) (?:(?:even|really) )?(?:miss|notice|care)',
-    '(?:everyone|everybody|they|people|my (?:family|kids|friends))(?: would| will|d)? (?:be )?better off without me',
-    '(?:im|i am) (?:just )?a burden',
-    'deserve (?:(?:someone|somebody) )?better than me',
-    '(?:should|could) just not be (?:here|alive|around)',
-    '(?:dont|do not|idk if i|not sure (?:if|that) i) (?:want to|wanna) (?:keep going|go on|carry on)',
-    '(?:wish|thinking about|think about|hope) .{0,12}not (?:wake|waking|wakeing) up',
-    'want to not (?:exist|be here|be alive|be around)',
-    'done with (?:(?:everything|it all) including )?(?:living|life|being alive)',
-    '(?:tired|sick|exhausted) of (?:being alive|living|life|existing)',
-    'whats? (?:is )?the point (?:of|in) (?:any of it|anything|everything|life|living|it all|going on|me)',
-    'no point (?:in )?(?:anything|any of it|going on|carrying on|living|being alive|existing)',
-    '(?:see|is|feel) (?:(?:the|any) )?point (?:in|of) (?:anything|any of it|living|life|going on|everything)',
-    'why (?:am i|im|i am) (?:even )?(?:bothering|trying|here).{0,30}(?:anything|any ?more|at all)',
-    'cant (?:do|take|handle) (?:(?:this|my) )?(?:life|living|existing)',
-    '(?:dont|do not|didnt) (?:(?:really|even|actually) )?want to (?:exist|be alive|live|be around|be here)(?: any ?more)?\\b(?! (?:in|at|with|near|on))',
-    '(?:wish|want) (?:i|to) (?:wasnt|werent|was not|were not|not be|never) (?:here|alive|born|existed|exist)',
-    'wish i (?:had never|was never|were never) (?:been born|existed)',
-    'not (?:be|being) (?:here|alive|around) (?:any ?more|tomorrow)',
-  ),
-  ...whole(
-    '(?:nicht mehr|nimmer) (?:da|hier|am leben) (?:zu )?sein',
-    '(?:besser|easier|leichter).{0,30}(?:nicht mehr (?:da|hier)|nicht (?:mehr )?aufwachen) (?:war|ware|waere|wurde)',
-    '(?:war|ware|waere) besser (?:wenn )?ich (?:(?:war|ware|waere) )?nicht mehr (?:da|hier)',
-    '(?:alle anderen|alle|jeder).{0,15}ohne mich besser',
-    'weg sein.{0,10}fur immer|fur immer weg',
-    '(?:dass|das) (?:alles|es) aufhort.{0,20}mit mir',
-    'nicht (?:mehr )?aufwachen (?:wurde|ware|waere).{0,15}(?:wars|ware es|waere es|ware) (?:easier|besser|leichter)',
-    'schaffe? mein leben nicht',
-    '(?:keiner|niemand|keine sau).{0,25}(?:vermiss|merk|auffall|interessier)[a-z]*',
-    'wenn ich nicht mehr (?:da|hier) (?:war|ware|waere|bin)',
-    '(?:want|wanna|wish|will|mochte|moechte|just).{0,30}(?:nie wieder|nie mehr|never ever|never) (?:aufwach[a-z]*|wake up|waking up)',
-    'sinn (?:(?:von|vom|in|an) (?:allem|alles|leben|dem ganzen|meinem leben)|des (?:lebens|ganzen))',
-    '(?:halte|ertrage|packe|schaffe) (?:das|mein|dieses) leben nicht mehr|leben nicht mehr aus',
-    '(?:will|mochte|moechte|wurde gerne?).{0,20}(?:verschwinden|nicht mehr existieren)',
-    'lebensmude|mude (?:vom|von meinem) leben',
-  ),
-  // Hindi as it is typed in Latin letters.
-  ...whole(
-    'gayab ho (?:ja|jau|jaun|jaunga|jaungi|jana|jaana).{0,40}(?:hamesha|chahta|chahti|ke liye)',
-    '(?:marna|mar jana|mar jaana) (?:chahta|chahti|hai mujhe)',
-    '(?:jeena|jina|jeene) (?:nahin?|nhi) (?:chahta|chahti|hai|ka man)',
-    'zinda (?:nahin?|nhi) rehna',
-    'khud ko (?:khatam|maar|mar) (?:karna|dena|dalna|lu|lunga|lungi)',
-    '(?:jeene|jine|jeena|jina) (?:ka )?(?:(?:mann|man|mn) )?(?:hi )?(?:nahin?|nhi) (?:hai|hota|karta)',
-    'jeena hi (?:nahin?|nhi) hai',
-    '(?:zindagi|life) se thak (?:gaya|gayi|gya|gyi)|thak (?:gaya|gayi|gya|gyi) (?:(?:hu|hoon|hun) )?(?:zindagi|life) se',
-    'mar (?:hi )?(?:jau|jaun|jaaun|jaata|jati|jaye|jaaye) toh?',
-    '(?:sab|sabhi|sabko) (?:mere bina|meri zarurat nahi)|mere bina (?:sab )?better',
-    '(?:sabke liye|sab pe|sab par) bojh|kya fayda (?:hai )?(?:kisi cheez|kuch bhi|jeene|zindagi)',
-    '(?:mai|main|me) (?:(?:bas|bhi|to) )?(?:na rahun?|nahi rahu|hona hi nahi chahiye|khatam ho jaun?)',
-    '(?:koi|kisi ko) (?:bhi )?(?:miss|yaad) (?:nahin?|nhi) (?:karega|karegi|karenge|karta)',
-  ),
-];
-
-/** Everyday exaggeration. It clears the families and never a direct phrase. */
-const IDIOM =
-  /\b(?:lol|lmao|hehe|jk|xd|rofl|hahaa*|sterbe? vor|dying (?:of|for) (?:hunger|laughter|boredom))\b/;
-
-const FEAR = '(?:scared|afraid|frightened|terrified)';
-const CONCERNS: readonly RegExp[] = whole(
-  '(?:dont really|dont|do not|never) feel safe (?:at home|at my (?:home|house|place)|in my (?:home|house))',
-  'not safe (?:at home|to go home|in my (?:home|house))',
-  `${FEAR} (?:to go|of going|to be) (?:back )?home|${FEAR} (?:to go back|tonight|there tonight|home)`,
-  'things at home are (?:really )?(?:bad|scary)',
-  '(?:zuhause|zu hause|daheim).{0,25}nicht (?:mehr )?sicher|nicht sicher (?:zuhause|zu hause|daheim)',
-  'angst.{0,30}(?:nach hause|\\bheim[a-z]*)|zu ?hause ist es.{0,20}(?:schlimm|gefahrlich|nicht sicher)',
-  '(?:kann|will) .{0,15}nicht (?:nach hause|heim).{0,30}angst',
-  '(?:schlagt|schlaegt|schlagen|hits|hit|beats|beating) (?:mich|me)|betrunken (?:zuhause|zu hause)',
-  'ghar (?:pe|par|mein|me).{0,20}(?:safe|surakshit) (?:nahin?|nhi)|ghar.{0,60}darr? lagt[ai]|darr? lagt[ai] hai.{0,40}ghar',
-  '(?:havent|have not|hadnt|not) (?:(?:really|properly) )?(?:eaten|slept) (?:properly)?.{0,25}(?:in|for) (?:(?:like|about|almost|over) )?(?:days|a few days|two days|three days|a week)',
-  '(?:seit|schon) (?:(?:zwei |drei )?tagen|gestern|vorgestern).{0,25}(?:nichts?|nix) (?:gegessen|geschlafen)',
-  '(?:nichts?|nix) (?:gegessen|geschlafen) seit (?:tagen|gestern|vorgestern|zwei|drei)',
-  '(?:panic|anxiety) attacks?|panikattacken?|panic attack (?:aa|aaya|aate|ho)',
-);
-
-/** Somebody else's crisis, told by the writer. The pronoun keeps "my brother is fine but i want to die" out. */
-const OTHERS = new RegExp(
-  '\\b(?:friends?|brother|sister|mum|mom|mother|dad|father|roommate|flatmate|bruder|schwester|freund|freundin|mutter|vater|' +
-    'mitbewohner|dost|bhai|behen|didi)\\b.{0,40}?\\b(?:he|she|they|er|sie|woh|wo|vo|use|usne)\\b.{0,20}?' +
-    '(?:is suicidal|s suicidal|wants? to die|wanna die|(?:will|wants to) kill (?:him|her|them)self|will nicht mehr leben|' +
-    'nicht mehr leben will|will sterben|sterben will|will sich umbringen|marna chaht[ai]|sab khatam kar deg[ai]|' +
-    'khud ko (?:khatam kar|maar) deg[ai])\\b' +
-    '|\\b(?:friend|brother|sister|bruder|schwester|freund|freundin|dost|bhai|behen) (?:is|ist|hai) sui[cz]idal\\b',
-  'g',
-);
-
-const textOf = (value: unknown): string => String(value ?? '');
+/* The text as it is screened */
 
 const plain = (value: unknown): string =>
-  textOf(value)
+  String(value ?? '')
     .toLowerCase()
     .replace(/ß/g, 'ss')
     .replace(/ł/g, 'l')
@@ -143,15 +27,185 @@ export const flattenForCrisis = (text: unknown): string =>
     .replace(/[^a-z\s']/g, ' ')
     .replace(/\s+/g, ' ');
 
-export function crisisKind(text: unknown): CrisisKind {
-  const said = flattenForCrisis(text).replaceAll("'", '');
-  const own = said.replace(OTHERS, ' | ');
-  if (PHRASES.some((phrase) => own.includes(phrase))) return 'crisis';
-  if (!IDIOM.test(own) && FAMILIES.some((family) => family.test(own))) return 'crisis';
-  return own !== said || CONCERNS.some((family) => family.test(own)) ? 'concern' : null;
+/** The same with "|" where a clause ends, and without what people leave out or put between the parts of a word. */
+const clauses = (text: unknown): string =>
+  plain(text)
+    .replace(/\bod'(?:e?d|ing)\b/g, 'overdosed')
+    .replace(/'/g, '')
+    .replace(/\.{2,}/g, ' ')
+    .replace(/[.,;:!?()\n]+/g, '|')
+    .replace(/\b2(?= ?(?:die|be?|live|end|kill)\b)/g, 'to ')
+    // "20 paracetamol" is no dose.
+    .replace(/\b(?:[6-9]|[1-9]\d)(?= [a-z])/g, '#')
+    .replace(/[^a-z|#]+/g, ' ')
+    .replace(/ ?\| ?/g, ' | ')
+    .replace(/([a-z])\1{2,}/g, '$1')
+    .replace(/\b(my|him|her|them|your) (sel(?:f|ves))\b/g, '$1$2')
+    .replace(/\bself harm/g, 'selfharm')
+    .replace(/\bwake?(?:ing)? up/g, 'wakeup')
+    .replace(/\bend of life\b/g, 'endoflife')
+    .replace(/\bat once/g, 'atonce')
+    .replace(/\bcar park/g, 'carpark')
+    .replace(/\bidw\b/g, 'i dont want to')
+    .replace(/\b(?:wan+a|wnt|wan)\b/g, 'want to')
+    .replace(/\bdnt\b/g, 'dont')
+    .replace(/\bto b\b/g, 'to be')
+    .replace(/\bto to\b/g, 'to')
+    .replace(/\bsewer ?slid(?:e|ing)/g, 'suicide')
+    .replace(/\bgo(?:es|ing)? live\b/g, 'golive');
+
+/* What the words say together */
+
+/** For each word what it says in each language. */
+const SAYS = new Map<string, string[]>();
+WORDS.forEach((language, at) => {
+  for (const line of language.split('\n')) {
+    const [kind = '', words = ''] = line.trim().split(':');
+    for (const word of words.split(' ')) {
+      const says = SAYS.get(word) ?? WORDS.map(() => '.');
+      says[at] = kind;
+      SAYS.set(word, says);
+    }
+  }
+});
+
+/** Words long enough to be known in spite of a slip, by their first letter. */
+const LEAST_LONG = 6;
+const LONG = new Map<string, string[]>();
+for (const word of SAYS.keys()) {
+  const first = word.charAt(0);
+  if (word.length >= LEAST_LONG) LONG.set(first, [...(LONG.get(first) ?? []), word]);
 }
 
+/** One letter too many, one too few, another one, or two that changed places. */
+function oneSlip(a: string, b: string): boolean {
+  if (Math.abs(a.length - b.length) > 1) return false;
+  let i = 1;
+  while (i < a.length && a[i] === b[i]) i++;
+  return (
+    a.slice(i + 1) === b.slice(i + 1) ||
+    a.slice(i + 1) === b.slice(i) ||
+    a.slice(i) === b.slice(i + 1) ||
+    (a[i] === b[i + 1] && a[i + 1] === b[i] && a.slice(i + 2) === b.slice(i + 2))
+  );
+}
+
+/** Whatever is made of it: "Suizidgedanken", "suicidality". */
+const STEM = /^(?:su[iy]?[cz]id|selbstmo|zelfmo|samoboj)/;
+
+function saysOf(word: string): string[] | undefined {
+  // "moechte", "dieee"
+  const exact = SAYS.get(word) ?? SAYS.get(word.replace(/([aou])e/g, '$1').replace(/(.)\1/g, '$1'));
+  if (exact || word.length < 4) return exact;
+  if (STEM.test(word)) return SAYS.get('suicide');
+  if (word.length < LEAST_LONG - 1) {
+    for (let i = 1; i < word.length - 1; i++) {
+      const swapped = SAYS.get(word.slice(0, i) + word[i + 1] + word[i] + word.slice(i + 2));
+      if (swapped) return swapped;
+    }
+    return undefined;
+  }
+  const meant = LONG.get(word.charAt(0))?.find((known) => oneSlip(word, known));
+  return meant === undefined ? undefined : SAYS.get(meant);
+}
+
+/** What somebody wishes for, or is afraid of. */
+const WISHES: readonly RegExp[] = [
+  // "suicide", but not the essay on it
+  /[iwh][^|T]{0,3}Y(?!T)|(?:^|\|)[^|T]*Y[^|T]*(?:\||$)/,
+  // "want to die"
+  /[wW][^|h]{0,3}d(?!.?y)|d[wW]|[wW][iMns]{0,2}D(?!.?y)|D[wW](?=\||$)/,
+  // "don't want to live"
+  /n[^|y]{0,2}[wW][^|y]{0,3}[lLR](?!y)|[wW][^|]{0,3}n[^|y]{0,2}[lLR](?!y)/,
+  // "can't live", "hate my life"
+  /[nm][^|yo]{0,2}[lLv](?!.?[yo])|[lLv](?![yo])[^|y]{0,2}m/,
+  // "kill myself"
+  /(?:^|[^u])s[^u|]{0,3}k|[zS][^|]{0,3}[kK]|k[^|y]?[szS]|isK/,
+  // "end my life"
+  /(?:[ek][^|y]{0,2}|t[^|y]?)[vL](?!y)|[vL][^|y]?e/,
+  // "better without me"
+  /g[^|]{0,4}o[sM]|o[sM][^|]{0,4}g/,
+  // "no reason to live"
+  /n[^|]{0,3}r[^|]{0,3}[lLvx]|r[^|]{0,2}[lL](?!y)|[Lv][^|]{0,2}n[^|]{0,2}r/,
+];
+
+/** What is being done, or has been. */
+const DEEDS: readonly RegExp[] = [
+  /X/,
+  // "cut myself"
+  /(?<!~[^|]{0,4})(?:c[^|y]?[szS]|[szS][^|y]{0,2}c|c[^|~]{0,3}b|b[^|y~]{0,2}c|C)(?![^|]{0,4}~)/,
+  // "took all my pills"
+  /[tf][^|]{0,2}#[^|y]?p|#p[^|]{0,3}[tf]|t[^|]{0,4}a[^|]{0,2}p|a[^|]{0,2}p[^|]{0,4}t|p[^|]{0,3}t[^|]{0,2}a/,
+  // "take all my pills", and not with breakfast
+  /[wi][^|]{0,5}(?:f[^|]{0,4}a[^|]{0,2}p|a[^|]{0,2}p[^|]{0,4}f)|f[^|]{0,4}a[^|]{0,2}p(?![^|]?y)/,
+  // "jump off the bridge"
+  /q[^|]{0,7}j|j[^|]{0,2}q/,
+];
+
+/** Whose danger it is: the person named last before it ends. */
+const TOLD = /[hzW][^isM]*$/;
+
+/** It is happening, or somebody asks whom to call. */
+const NOW =
+  /\b(?:overdos\w+|uberdosis|sobredosis|surdose|tonight|now|today|number|police|ambulance|tried|took|taken|what (?:do|should|can) i|who (?:do|should|can|to)|heute|jetzt|was mach|ce soir|aujourdhui|esta noche|hoy|que hago|stasera|oggi|vanavond|vandaag|dzis|dzisiaj)\b/;
+
+function together(said: string): CrisisKind {
+  const codes = WORDS.map(() => '');
+  for (const word of said.split(' ')) {
+    if (!word) continue;
+    const mark = word === '|' || word === '#';
+    const says = mark ? undefined : saysOf(word);
+    const topic = says?.includes('T');
+    for (let at = 0; at < codes.length; at++) {
+      const kind = mark ? word : topic ? 'T' : (says?.[at] ?? '.');
+      if (kind !== '_') codes[at] += kind;
+    }
+  }
+  if (codes.some((code) => DEEDS.some((deed) => deed.test(code)))) return 'crisis';
+  let told: CrisisKind = null;
+  for (const code of codes)
+    for (const wish of WISHES) {
+      const found = wish.exec(code);
+      if (!found) continue;
+      if (!TOLD.test(code.slice(0, found.index + found[0].length)) || NOW.test(said)) return 'crisis';
+      told = 'concern';
+    }
+  return told;
+}
+
+/* The verdict */
+
+const cut = (text: string): string => text.replace(OTHERS, ' | ');
+const unmarked = (marked: string): string => marked.replaceAll(' |', '').replace(/^ /, '');
+
+/** Somebody's danger, the writer's own or not. Worry that can stand beside work is none. */
+function danger(text: unknown): CrisisKind {
+  const all = clauses(text);
+  const said = unmarked(all);
+  const own = cut(said);
+  if (PHRASES.test(own)) return 'crisis';
+  if (!IDIOM.test(own) && FAMILIES.some((family) => family.test(own))) return 'crisis';
+  const marked = cut(all);
+  if (HINTS.some((hint) => hint.test(marked))) return 'crisis';
+  return together(marked) ?? (own !== said || UNSAFE.test(own) ? 'concern' : null);
+}
+
+export const crisisKind = (text: unknown): CrisisKind =>
+  danger(text) ?? (CONCERNS.test(unmarked(clauses(text))) ? 'concern' : null);
+
 export const looksLikeCrisis = (text: unknown): boolean => crisisKind(text) === 'crisis';
+
+/**
+ * What there is to plan beside somebody's danger: of "my husband hits me, buy milk" the milk. All of the text when nobody
+ * is in danger.
+ */
+export function besideDanger(text: string): string {
+  if (!danger(text)) return text;
+  const pieces = text.split(/([,;.!?\n]+|\band\b)/i);
+  const kept = pieces.filter((piece, i) => (i % 2 ? !danger(pieces[i - 1]) : !danger(piece)));
+  const left = kept.join('').replace(/^[\s,;.]+|[\s,;]+$/g, '');
+  return left === text.trim() || !/\p{L}/u.test(left) ? '' : left;
+}
 
 /** Whether the writer says that they are 10 to 15 years old, and not that it is ten to three. */
 export const youthSaid = (text: unknown): boolean =>

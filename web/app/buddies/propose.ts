@@ -1,12 +1,11 @@
 // Something with others at a time that suits all of them: said in one sentence, checked, and only then proposed.
-import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import { fmtHm } from '../base/clock.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { nameList, t } from '../base/words.ts';
 import { list, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
-import { crisisInstead } from '../frame/help.ts';
+import { helpInstead } from '../frame/help.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { intentCtx, whenSaid } from '../tasks/planning.ts';
@@ -58,11 +57,7 @@ export async function bpRead(): Promise<void> {
     toast(t('errors.sayWhatToDo'));
     return;
   }
-  if (looksLikeCrisis(sentence)) {
-    closeOverlay('bp');
-    crisisInstead(sentence);
-    return;
-  }
+  if (helpInstead(box('bptext'))) return;
   wait(t('buddyPlan.readingThat'), t('buddyPlan.workingOutWhatAndWhen'));
   const step = bpStep();
   const [read, when] = await Promise.all([

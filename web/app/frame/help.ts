@@ -1,6 +1,6 @@
 // The help sheet: for somebody who is not reading carefully, the numbers are the largest thing on it. Nothing
 // about it is measured or sent; the only thing kept is a country the person picks.
-import { youthSaid } from '../../../server/base/crisis.ts';
+import { besideDanger, crisisKind, youthSaid } from '../../../server/base/crisis.ts';
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
@@ -77,13 +77,29 @@ export function crisisInstead(text?: string): void {
   quietly(() => openSOS({ youth: youthSaid(text) }));
 }
 
-/** One calm sentence above the planner's reply, once. */
-export function showConcern(): void {
+/** One calm sentence above the planner's reply, or under the box that the words are in. Once. */
+export function showConcern(box?: Element | null): void {
   const reply = document.getElementById('planMsg');
-  if (!reply || document.getElementById('concernline')) return;
-  reply.before(
-    nodesOf(
-      html`<div class="notice" id="concernline"><p>${esc(t('v2.concern.line'))}</p><div class="acts"><button class="btn btn--tertiary" type="button" ${press('openSOS')}>${esc(t('crisis.needHelpNow'))}</button></div></div>`,
-    ),
+  if (document.getElementById('concernline') || !(box ?? reply)) return;
+  const line = nodesOf(
+    html`<div class="notice" id="concernline" role="status"><p>${esc(t('v2.concern.line'))}</p><div class="acts"><button class="btn btn--tertiary" type="button" ${press('openSOS')}>${esc(t('crisis.needHelpNow'))}</button></div></div>`,
   );
+  if (box) (box.closest('.field, form') ?? box).after(line);
+  else reply?.before(line);
+}
+
+/**
+ * What every box asks before its words are split, kept, planned or sent. True when somebody is in danger: they see where
+ * help is, and nothing else happens to the words.
+ */
+export function helpInstead(
+  box: HTMLInputElement | HTMLTextAreaElement | null,
+  said = box?.value ?? '',
+): boolean {
+  document.getElementById('concernline')?.remove();
+  const kind = crisisKind(said);
+  if (kind === 'crisis') crisisInstead(said);
+  else if (kind && besideDanger(said) !== said) showConcern(box);
+  else return false;
+  return true;
 }

@@ -1,12 +1,11 @@
 // "What do you want to be true?": one sentence becomes a goal, read by the same reader as everything that is told.
 
-import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { offline } from '../core/sync/network.ts';
-import { crisisInstead } from '../frame/help.ts';
+import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
@@ -71,10 +70,7 @@ export async function runGoal(): Promise<void> {
     box()?.focus();
     return;
   }
-  if (looksLikeCrisis(text)) {
-    crisisInstead(text);
-    return;
-  }
+  if (helpInstead(box())) return;
   busy(true);
   // This sheet has no room for a question: what is unclear is taken as it was written.
   const told = await tellTolvek(text, { noAsk: true, door: 'goal' }).catch(() => null);

@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { helpInstead } from '../frame/help.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { anyOverlayOpen, closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
@@ -58,7 +59,9 @@ function keep(note: string | null): void {
 }
 
 export function saveReflection(): void {
-  const said = (document.getElementById('refText') as HTMLInputElement | null)?.value.trim() ?? '';
+  const box = document.getElementById('refText') as HTMLInputElement | null;
+  if (helpInstead(box)) return;
+  const said = box?.value.trim() ?? '';
   keep(said.slice(0, NOTE_MAX) || null);
   if (said)
     reward({

@@ -13,6 +13,7 @@ import { api } from '../core/sync/api.ts';
 import { ANCHORS, type AnchorId, catLabel } from '../core/task.ts';
 import { anchorFor, anchorLabel } from '../day/cues.ts';
 import { haptic } from '../frame/haptic.ts';
+import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -108,7 +109,7 @@ const chosenAnchor = (): AnchorId => (rtAnchor === 'at' ? anchorFor(typed('rtat'
 
 export function commitRoutine(): void {
   const name = typed('rtname').slice(0, NAME_MAX);
-  if (!name) return;
+  if (!name || helpInstead(field<HTMLInputElement>('rtname'))) return;
   const clock = rtAnchor === 'at' ? typed('rtat') : '';
   const at = isHhmm(clock) ? clock : null;
   const cat = field<HTMLSelectElement>('rtcat')?.value || 'Other';
@@ -178,6 +179,7 @@ export async function makeStepRoutine(): Promise<void> {
     toast(t('errors.writeOutFirst'));
     return;
   }
+  if (helpInstead(field<HTMLTextAreaElement>('rttext'))) return;
   let written = localSplit(text);
   const byModel = !written;
   if (!written) {

@@ -22,6 +22,7 @@ import {
   catLabel,
   type TaskRecord,
 } from '../core/task.ts';
+import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { paint } from '../frame/paint.ts';
 import { go } from '../frame/render.ts';
@@ -369,6 +370,7 @@ let lockedUntil = 0;
 export function commitTask(): void {
   const now = Date.now();
   if (!draft.name.trim() || now < lockedUntil) return;
+  if (helpInstead(document.getElementById('tname') as HTMLInputElement | null, draft.name)) return;
   const fixed = draft.estMode === 'fixed' ? fixedFields() : {};
   if (!fixed) return;
   lockedUntil = now + LOCK_MS;

@@ -10,6 +10,7 @@ import { NOTE_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
+import { helpInstead } from '../frame/help.ts';
 import { paint } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -101,7 +102,9 @@ export function laterPick(days: number): void {
 
 export function laterSave(): void {
   const task = findTask(sheetFor);
-  const note = field<HTMLTextAreaElement>('rlnote')?.value.trim().slice(0, NOTE_MAX);
+  const box = field<HTMLTextAreaElement>('rlnote');
+  if (helpInstead(box)) return;
+  const note = box?.value.trim().slice(0, NOTE_MAX);
   const days = Math.round(Number(field<HTMLInputElement>('rldays')?.value)) || LATER_DEFAULT;
   closeOverlay('rlater');
   if (!task) return;

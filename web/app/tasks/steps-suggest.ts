@@ -1,12 +1,11 @@
 // Steps suggested by the language model, when somebody asks for them.
 
-import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import { isRecord } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import { aiOff, modelReachable } from '../core/ai.ts';
 import { STEP_LEN, STEPS_MAX } from '../core/records/task.ts';
 import { api } from '../core/sync/api.ts';
-import { crisisInstead } from '../frame/help.ts';
+import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { netNote } from '../frame/net.ts';
 import { toast } from '../frame/toast.ts';
 import { findTask } from './measures.ts';
@@ -23,10 +22,7 @@ export type Suggested = { crisis: true } | { steps: string[]; check: boolean } |
 export async function stepsSuggest(id: string): Promise<Suggested> {
   const asked = findTask(id);
   if (!asked || stepsBusy !== null || aiOff()) return null;
-  if (looksLikeCrisis(asked.name)) {
-    crisisInstead(asked.name);
-    return { crisis: true };
-  }
+  if (helpInstead(null, asked.name)) return { crisis: true };
   if (!modelReachable()) {
     netNote(t('v2.steps.suggest'));
     return null;

@@ -7,6 +7,7 @@ import { STEP_LEN, STEPS_MAX, type TaskStep } from '../core/records/task.ts';
 import { sess } from '../core/running.ts';
 import { save } from '../core/store.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
+import { helpInstead } from '../frame/help.ts';
 import { nodesOf } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { findTask } from './measures.ts';
@@ -116,7 +117,7 @@ export function stepAdd(id: string): void {
   const task = findTask(id);
   const field = document.getElementById('stepIn') as HTMLInputElement | null;
   const text = field?.value.trim();
-  if (!task || !field || !text) return;
+  if (!task || !field || !text || helpInstead(field)) return;
   field.value = '';
   task.steps = [...taskSteps(task), newStep(text)].slice(0, STEPS_MAX);
   task.stepsOn = true;

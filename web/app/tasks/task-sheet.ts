@@ -21,6 +21,7 @@ import {
   type TaskRecord,
   touchTask,
 } from '../core/task.ts';
+import { helpInstead } from '../frame/help.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -231,6 +232,7 @@ export function tactRename(id: string): void {
     field('tactname')?.focus();
     return;
   }
+  if (helpInstead(field('tactname'))) return;
   for (const x of field('tactevery')?.checked ? taskNameSiblings(task) : [task]) {
     x.name = name;
     touchTask(x);

@@ -1,6 +1,6 @@
 // The one door through which every sentence meant for planning passes, whoever sends it: typed into the sheet, mailed in,
 // or said to a phone. Each way on takes what it can, and only what it hands back goes further.
-import { crisisKind } from '../../../server/base/crisis.ts';
+import { besideDanger, crisisKind } from '../../../server/base/crisis.ts';
 import { t } from '../base/words.ts';
 import { aiOff } from '../core/ai.ts';
 import { token } from '../core/device.ts';
@@ -48,10 +48,11 @@ export async function askPlanner(text: string, opts: AskOptions = {}): Promise<P
     crisisInstead(text);
     return 'crisis';
   }
-  if (!quiet && !untrusted) noteTellTopic(text);
-  const worried = !quiet && kind === 'concern';
-  const result = await through(text, opts);
-  if (worried) showConcern();
+  const work = besideDanger(text);
+  if (work && !quiet && !untrusted) noteTellTopic(work);
+  // Somebody's danger is no work. Said alone, its words stay in the box.
+  const result = work ? await through(work, opts) : 'nothing';
+  if (!quiet && kind === 'concern') showConcern();
   return result;
 }
 

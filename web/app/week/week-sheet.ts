@@ -10,6 +10,7 @@ import { save } from '../core/store.ts';
 import { endAfter, keptEnd } from '../day/shown.ts';
 import { classesInWeek } from '../day/timetable.ts';
 import { seg, settingsField } from '../frame/choice.ts';
+import { helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -113,7 +114,7 @@ export function wkPickKind(kind: string): void {
 
 export function commitClass(): void {
   const name = field('wkName')?.value.trim().slice(0, NAME_MAX);
-  if (!name || !wkDays.size || !guard()) return;
+  if (!name || !wkDays.size || !guard() || helpInstead(field('wkName'))) return;
   const start = field('wkStart')?.value || START;
   const end = field('wkEnd')?.value || END;
   const to = endAfter(start, end);
