@@ -17,6 +17,7 @@ import { performance } from 'node:perf_hooks';
 import { pathToFileURL } from 'node:url';
 import { type BuildOptions, build as bundle, type Plugin } from 'esbuild';
 import type { SiteFiles } from '../server/site/site-files.ts';
+import { application, FIRST, REST } from './application.ts';
 import { catalogueFaults } from './catalogue.ts';
 
 const top = resolve(import.meta.dirname, '..');
@@ -77,29 +78,6 @@ async function harbour(): Promise<string> {
   return stitchHarbourSVG(shown, 'hero', { dress, lay: {}, discovery: false, buoys: 0 });
 }
 
-/** The application's two scripts. */
-const APPLICATION = ['app.js', 'rest.js'];
-
-/**
- * The second script begins with the first, so all of the first is what both share: the bundler puts it into a file of
- * its own, which becomes the first script here.
- */
-function oneFirstScript(files: Map<string, Uint8Array>): void {
-  const edit = (path: string, from: string, to: string) => {
-    const script = new TextDecoder().decode(files.get(path));
-    if (!script.includes(from)) throw new Error(`${path}: ${from} is missing`);
-    files.set(path, new TextEncoder().encode(script.replaceAll(from, to)));
-  };
-  if (!files.has('rest.js')) return;
-  for (const end of ['.js', '.js.map']) {
-    files.set(`app${end}`, files.get(`shared${end}`) as Uint8Array);
-    files.delete(`shared${end}`);
-  }
-  edit('app.js', 'shared.js.map', 'app.js.map');
-  // The page's own address for it: under another one it would run twice.
-  edit('rest.js', './shared.js', './app.js?v=__BUILD__');
-}
-
 export interface Built {
   hash: string;
   /** Scripts that a page names and nobody has written yet. */
@@ -124,13 +102,12 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   // A page may name a script before somebody has written it: it is left out, and said.
   const missing = [...asked].filter((path) => path.endsWith('.js') && !existsSync(join(web, sourceOf(path))));
   for (const path of missing) asked.delete(path);
-  const entries = (parts: boolean) =>
-    [...asked]
-      .filter((path) => APPLICATION.includes(path) === parts)
-      .map((path) => ({
-        in: join(web, path.endsWith('.css') ? path : sourceOf(path)),
-        out: path.replace(/\.\w+$/, ''),
-      }));
+  const entries = [...asked]
+    .filter((path) => path !== FIRST && path !== REST)
+    .map((path) => ({
+      in: join(web, path.endsWith('.css') ? path : sourceOf(path)),
+      out: path.replace(/\.\w+$/, ''),
+    }));
   const options = {
     outdir: out,
     bundle: true,
@@ -144,17 +121,15 @@ export async function build(out = join(top, 'build')): Promise<Built> {
     plugins: [rawText],
     logLevel: 'silent',
   } satisfies BuildOptions;
-  const made = await Promise.all([
-    bundle({ ...options, entryPoints: entries(false), format: 'iife' }),
-    bundle({ ...options, entryPoints: entries(true), format: 'esm', splitting: true, chunkNames: 'shared' }),
+  const [made, scripts] = await Promise.all([
+    bundle({ ...options, entryPoints: entries, format: 'iife' }),
+    application(join(web, sourceOf(FIRST)), join(web, sourceOf(REST)), options),
   ]);
   const files = new Map<string, Uint8Array>();
-  for (const { outputFiles } of made)
-    for (const file of outputFiles) files.set(file.path.slice(out.length + 1), file.contents);
-
+  for (const file of made.outputFiles) files.set(file.path.slice(out.length + 1), file.contents);
   const text = new TextEncoder();
   const read = (path: string) => new TextDecoder().decode(files.get(path));
-  oneFirstScript(files);
+  for (const [path, script] of scripts) files.set(path, text.encode(script));
   for (const path of filesIn(join(web, 'static'))) files.set(path, readFileSync(join(web, 'static', path)));
   const recorded = filesIn(join(web, 'static/audio')).join(' ');
   if (files.has('config.js'))
@@ -199,8 +174,8 @@ export async function build(out = join(top, 'build')): Promise<Built> {
     files.set(name, text.encode(page));
   }
   for (const path of inlined) files.delete(path);
-  // The service worker names its stores after the build, and the second script asks for the first one's.
-  for (const path of ['sw.js', 'rest.js'])
+  // The service worker names its stores after the build, and the second script finds only its own first one.
+  for (const path of ['sw.js', FIRST, REST])
     if (files.has(path)) files.set(path, text.encode(read(path).replaceAll('__BUILD__', hash)));
 
   const sums = Object.fromEntries([...files].map(([path, data]) => [path, sha256(data)]));

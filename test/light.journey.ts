@@ -1,7 +1,7 @@
 // The first screen comes alone and the rest of the application after it: whatever is pressed meanwhile happens.
 import assert from 'node:assert/strict';
 import { setTimeout as pause } from 'node:timers/promises';
-import { button, journey, press, task } from './kit.ts';
+import { button, journey, press, task, until } from './kit.ts';
 
 const REST = '**/rest.js*';
 
@@ -14,7 +14,7 @@ journey('on a slow line what was pressed last opens once, when it is there', asy
     await arrived;
     await route.continue();
   });
-  await page.goto('/app', { waitUntil: 'load' });
+  await page.goto('/app', { waitUntil: 'domcontentloaded' });
   await press(page, 'Settings');
   await press(page, 'Tell Tolvek');
   await press(page, 'Tell Tolvek');
@@ -33,7 +33,7 @@ journey(
     await page.goto('/app');
     await page.getByText('Write the essay').waitFor();
     await page.route(REST, (route) => route.abort());
-    await page.reload({ waitUntil: 'load' });
+    await page.reload({ waitUntil: 'domcontentloaded' });
     await page.getByText('Part of Tolvek has not loaded yet').waitFor();
     await page.getByText('Write the essay').waitFor();
     await press(page, 'Need help now?');
@@ -67,18 +67,25 @@ journey(
   },
 );
 
-journey('a second script of a newer build takes the page with it', async ({ page }) => {
+journey('a second script of a newer build takes the page with it', async ({ page, complaints }) => {
   let other = 1;
   await page.route(REST, async (route) => {
     if (other-- < 1) return route.continue();
     const answer = await route.fetch();
     await route.fulfill({
-      body: (await answer.text()).replace(/app\.js\?v=\w+/, 'app.js?v=newer'),
+      body: (await answer.text()).replace(/tolvek-\w{8}/, 'tolvek-newer'),
       response: answer,
     });
   });
-  await page.goto('/app', { waitUntil: 'load' });
-  await page.locator('script[data-rest]').waitFor({ state: 'detached' });
+  await page.goto('/app', { waitUntil: 'domcontentloaded' });
+  const whole = () =>
+    page.evaluate(() => {
+      const [loaded] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+      return loaded?.type === 'reload' && !document.querySelector('script[data-rest]');
+    });
+  await until('the page is loaded again', () => whole().catch(() => false), 30_000);
   await press(page, 'Settings');
   await page.locator('#setsheet').waitFor();
+  // It found nothing to go on from.
+  assert.equal(complaints.splice(0).length, 1);
 });

@@ -16,7 +16,6 @@ import { initI18n } from './frame/language.ts';
 import { quietly } from './frame/quietly.ts';
 import { render } from './frame/render.ts';
 import { askForRest, needRest } from './frame/rest.ts';
-import { applyUpdate } from './frame/updates.ts';
 import { applyTex, applyTheme } from './rewards/themes.ts';
 
 let dressed = false;
@@ -64,25 +63,11 @@ function open(): void {
   else askForRest();
 }
 
-/** Whether this page goes on with the second script. */
-function begin(): boolean {
-  const root = document.documentElement;
-  if (root.hasAttribute('data-begun')) {
-    // A second script of a newer build has brought its own first one along.
-    applyUpdate();
-    return false;
-  }
-  root.setAttribute('data-begun', '');
-  Object.assign(board, first);
-  listen(document, needRest);
-  quietly(openState);
-  // Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
-  quietly(guardAccount);
-  quietly(openKnown);
-  const known = Boolean(token() || demoOn());
-  if (known) open();
-  else leave();
-  return known;
-}
-
-export const begun = begin();
+Object.assign(board, first);
+listen(document, needRest);
+quietly(openState);
+// Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
+quietly(guardAccount);
+quietly(openKnown);
+if (token() || demoOn()) open();
+else leave();

@@ -11,7 +11,7 @@ import { quietly } from './frame/quietly.ts';
 import { render, requestRender } from './frame/render.ts';
 import { restCame } from './frame/rest.ts';
 import * as functions from './functions.ts';
-import { begun, dress, paintAll } from './main.ts';
+import { dress, paintAll } from './main.ts';
 import { startNotices } from './notices/beat.ts';
 import { startSound } from './sound/player.ts';
 import { checkReturn, watchVisits } from './visits.ts';
@@ -72,9 +72,7 @@ function restored(bring: (() => void) | undefined, kept: 'activeSess' | 'activeB
 }
 
 Object.assign(board, functions);
-if (begun) {
-  restCame();
-  watchVisits();
-  wireAccount();
-  for (const step of BOOT) quietly(step);
-}
+restCame();
+watchVisits();
+wireAccount();
+for (const step of BOOT) quietly(step);

@@ -3,6 +3,8 @@
 import { t } from '../base/words.ts';
 import { requestRender } from './render.ts';
 import { toast } from './toast.ts';
+import { applyUpdate } from './updates.ts';
+import { scriptURL } from './worker.ts';
 
 /** It names the second script, until that is there. */
 const naming = () => document.querySelector<HTMLElement>('script[data-rest]');
@@ -18,32 +20,34 @@ let asked = false;
 let tries = 0;
 let again: ReturnType<typeof setTimeout> | undefined;
 
-async function fetchRest(): Promise<void> {
+function fetchRest(): void {
   clearTimeout(again);
   const address = naming()?.dataset['rest'];
   if (asked || !address) return;
   asked = true;
-  try {
-    // Some browsers remember a script that failed, so each further try has an address of its own.
-    await import(/* @vite-ignore */ tries ? `${address}&again=${tries}` : address);
-  } catch (error) {
-    console.debug(error);
+  const script = document.createElement('script');
+  script.onerror = () => {
+    script.remove();
     asked = false;
     again = setTimeout(fetchRest, Math.min(AGAIN_MS * 2 ** tries++, LONGEST_MS));
     if (restLate) return;
     restLate = true;
     requestRender();
-  }
+  };
+  // It came and does not know this page: a newer build has been published in between.
+  script.onload = () => naming() && applyUpdate();
+  script.src = scriptURL(address);
+  document.head.append(script);
 }
 
 export function askForRest(): void {
-  void fetchRest();
+  fetchRest();
   addEventListener('online', fetchRest);
 }
 
 /** Somebody waits for it. */
 export function needRest(): void {
-  void fetchRest();
+  fetchRest();
   setTimeout(() => {
     if (naming()) toast(t('common.loading'));
   }, NOTICED_MS);

@@ -10,7 +10,7 @@ const types = (globalThis as { trustedTypes?: { createPolicy(name: string, rules
 let policy: Addresses | undefined;
 
 /** The address of a script that the page loads itself. */
-function scriptURL(address: string): string {
+export function scriptURL(address: string): string {
   const own: Addresses = { createScriptURL: (text) => text };
   policy ??= types?.createPolicy('tolvek-scripts', own) ?? own;
   return policy.createScriptURL(address);
