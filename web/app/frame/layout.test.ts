@@ -48,9 +48,15 @@ test("a screen in the person's own order is one column: the harbour first, then 
   expect(arranged).toContain('<!--[dayregion--><section');
 });
 
-test('a harbour that is put away gives its place up', () => {
+test('a harbour that is put away gives its place up, and takes along what is said of it', () => {
   S.layout = { hidden: { now: ['hero'] } };
-  expect(shown(arrangeScreen('now', now).html).slice(0, 3)).toEqual(['(harbour--hero)', 'banner', 'nowline']);
+  const told = html`${section('harbour--hero')}${section('corner')}${section('banner')}${section('nowline')}`;
+  expect(shown(arrangeScreen('now', told).html)).toEqual([
+    '(harbour--hero)',
+    '(corner)',
+    'banner',
+    'nowline',
+  ]);
 });
 
 test('orders and hidden lists from elsewhere are read for what they can mean', () => {

@@ -23,8 +23,8 @@ export interface Layout {
 
 const LAYOUT_SECTIONS: Record<string, readonly Section[]> = {
   now: [
-    // The see-through header is drawn onto the harbour, so it stays first.
-    { id: 'hero', selector: '.harbour--hero', top: true },
+    // The see-through header is drawn onto the harbour, so it stays first; what is said of it goes with it.
+    { id: 'hero', selector: '.harbour--hero, .corner', top: true },
     { id: 'line', selector: '.nowline' },
     { id: 'week', selector: '.nowweek' },
     { id: 'cycle', selector: '.nowcycle', locked: true },
