@@ -83,6 +83,9 @@ journey(
     await page.getByText('That username is taken.').waitFor();
     await fill(page, 'Password', 'calm harbour');
     const year = new Date().getFullYear();
+    await fill(page, 'Date of birth', '0090-01-01');
+    await go();
+    await says('Write the year with all four digits, such as 1990.');
     await fill(page, 'Date of birth', `${year - 12}-01-01`);
     await go();
     await says('You need to be a little older to have an account.');

@@ -31,7 +31,7 @@ import { page } from './pages.ts';
 import { checkPassword, fits } from './passwords.ts';
 
 export function accountRoutes(routes: Routes, services: Services): void {
-  const { store, clock, limits, live } = services;
+  const { store, clock, limits, live, mails } = services;
 
   /** Takes a try, and gives it back when what was shown is right. */
   async function prove(
@@ -49,6 +49,9 @@ export function accountRoutes(routes: Routes, services: Services): void {
       () => checkPassword(text(body, 'password', 0, 10_000), password),
       new Refusal(403, 'v2.server.wrongPassword', 'wrong'),
     );
+  /** Nobody is told to look for a mail that was never on its way. */
+  const mailed = (sent: boolean, more: Fields) =>
+    sent && mails.posted ? { sent, ...more } : { sent: false, why: sent ? 'written' : 'refused' };
   const isRecovery = ({ recovery }: Account, body: Fields) =>
     recovery.equals(recoveryHash(text(body, 'recoveryCode', 0, 1000)));
 
@@ -141,8 +144,8 @@ export function accountRoutes(routes: Routes, services: Services): void {
       );
     });
     live.hint(id, 'account');
-    const sent = email !== '' && (await mailConfirmation(services, id));
-    return { sent, marketingPending: marketing };
+    const answer = email ? mailed(await mailConfirmation(services, id), {}) : { sent: false };
+    return { ...answer, marketingPending: marketing };
   });
 
   routes.signed('POST', '/api/account/email/otp', async ({ account: id }) => {
@@ -150,18 +153,14 @@ export function accountRoutes(routes: Routes, services: Services): void {
     if (!account.email || account.email_at === null)
       throw new Refusal(409, 'v2.server.unconfirmed', 'unconfirmed');
     limits.take('mail', id);
-    return (await mailCode(services, account))
-      ? { sent: true, hint: hintOf(account.email) }
-      : { sent: false, why: 'refused' };
+    return mailed(await mailCode(services, account), { hint: hintOf(account.email) });
   });
 
   routes.signed('POST', '/api/account/email/resend', async ({ account: id }) => {
     const { email } = accountOf(services, id);
     if (!email) throw new Refusal(409, 'v2.server.noEmail', 'noEmail');
     limits.take('mail', id);
-    return (await mailConfirmation(services, id))
-      ? { sent: true, to: email }
-      : { sent: false, why: 'refused' };
+    return mailed(await mailConfirmation(services, id), { to: email });
   });
 
   // Opened from a mail, in whatever browser that happens to be.

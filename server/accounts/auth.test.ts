@@ -55,6 +55,16 @@ describe('registering', () => {
     expect((await trial.ask('GET', link)).body['text']).toContain('This link has expired');
   });
 
+  test('where mails are only written down, nobody is told to look for one', async () => {
+    const trial = new Trial({ test: false });
+    const email = 'ana@example.org';
+    const { body } = await trial.ask('POST', '/api/auth/register', { ...NEW, email });
+    expect(body).toMatchObject({ emailSent: false, written: true });
+    const { body: resent } = await trial.as(body['token'] as string)('POST', '/api/account/email/resend', {});
+    expect(resent).toEqual({ sent: false, why: 'written' });
+    expect((await trial.ask('POST', '/api/auth/reset/request', { email })).body).toEqual({ written: true });
+  });
+
   test.each<[string, Fields, number, Fields]>([
     ['a name of the wrong form', { username: 'ana k' }, 400, { code: 'notAllowed' }],
     ['a name that passes for the staff', { username: 't0lvek_help' }, 400, { code: 'notAllowed' }],

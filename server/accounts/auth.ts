@@ -33,7 +33,9 @@ const newPassword = (body: Fields): string => {
 const nameIn = (body: Fields): string => text(body, 'username', 1, 100).trim().toLowerCase();
 
 export function authRoutes(routes: Routes, services: Services): void {
-  const { store, clock, limits, live, words } = services;
+  const { store, clock, limits, live, words, mails } = services;
+  /** Nobody is told to look for a mail that was never on its way. */
+  const written = mails.posted ? {} : { written: true };
 
   routes.open('GET', '/api/auth/available', ({ query, language }) => {
     const fault = nameFault(services, query('u').trim().toLowerCase());
@@ -61,8 +63,14 @@ export function authRoutes(routes: Routes, services: Services): void {
     const { account, token, recoveryCode } = await store.write(() =>
       addAccount(services, { username, password: hash, dob, email, marketing }),
     );
-    const emailSent = email !== null && (await mailConfirmation(services, account.id));
-    return { token, user: userOf(services, account), recoveryCode, emailSent };
+    const mailed = email !== null && (await mailConfirmation(services, account.id));
+    return {
+      token,
+      user: userOf(services, account),
+      recoveryCode,
+      emailSent: mailed && mails.posted,
+      ...(mailed && written),
+    };
   });
 
   routes.open('POST', '/api/auth/login', async ({ body, address }) => {
@@ -134,7 +142,7 @@ export function authRoutes(routes: Routes, services: Services): void {
       setImmediate(() =>
         mailReset(services, email).catch((fault) => console.error('A reset mail failed:', fault)),
       );
-    return {};
+    return written;
   });
 
   routes.open('POST', '/api/auth/reset/confirm', async ({ body }) => {

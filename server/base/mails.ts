@@ -10,6 +10,8 @@ export type Mail = { to: string; subject: string; text: string };
 export type Mails = {
   /** What was sent, while things are tried. */
   sent: (Mail & { at: number })[];
+  /** They leave this machine, or are tried. Else whoever runs the server finds them in its folder. */
+  posted: boolean;
   /** False when the mail service did not take it. */
   send: (mail: Mail) => Promise<boolean>;
 };
@@ -27,6 +29,7 @@ export function openMails({ data, mail: server, test }: Settings, clock: Clock):
 
   return {
     sent,
+    posted: server !== 'folder' || test,
     async send(mail) {
       const at = new Date(clock.now());
       if (test) sent.push({ ...mail, at: at.getTime() });

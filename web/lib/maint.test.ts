@@ -76,9 +76,13 @@ it('takes no words from somebody who was writing', async () => {
   await page();
   await vi.waitFor(() => expect(overlay()).not.toBeNull());
   (document.querySelector('input') as HTMLInputElement).value = 'Half a thought';
+  // What lies beneath hears no Escape, which would close it.
+  const heard = vi.fn();
+  document.addEventListener('keydown', heard);
+  overlay()?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
   answer = { on: false };
   await vi.advanceTimersByTimeAsync(30_000);
-  expect([overlay(), reload.mock.calls.length]).toEqual([null, 0]);
+  expect([overlay(), reload.mock.calls.length, heard.mock.calls.length]).toEqual([null, 0, 0]);
   expect([...document.body.children].map((el) => el.hasAttribute('inert'))).toEqual([false, true]);
 });
 

@@ -157,6 +157,13 @@ function show(reason = ''): void {
   over.focus({ preventScroll: true });
 }
 
+/** Escape would close what lies beneath, with the words in it. */
+function keepKeys(event: KeyboardEvent): void {
+  if (!document.getElementById(OVERLAY)) return;
+  event.stopImmediatePropagation();
+  if (event.key === 'Escape') event.preventDefault();
+}
+
 /** Somebody was writing when the product was closed. */
 const written = (): boolean =>
   [...document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea')].some(
@@ -236,6 +243,8 @@ const check = (): void => void poll();
 
 takePass();
 wrapRequests();
+// This script is the page's first: nobody hears a key before it.
+for (const name of ['keydown', 'keyup', 'keypress'] as const) addEventListener(name, keepKeys, true);
 globalThis.TolvekMaint = { show, check };
 check();
 setInterval(check, POLL_MS);

@@ -13,6 +13,7 @@ const USER_KEY = 'tolvek.user';
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/;
 const SHORTEST = 8;
 const YOUNGEST = 13;
+const OLDEST = 130;
 const LONG = 240;
 
 interface Form {
@@ -129,6 +130,7 @@ async function ready(): Promise<boolean> {
   if (mode === 'login') return true;
   const age = ageFromDob(field('dob').value);
   if (!good('dob', age === null && t('v2.age.enterDob'))) return false;
+  if (!good('dob', Number(age) > OLDEST && t('v2.age.fourDigits'))) return false;
   if (!good('dob', Number(age) < YOUNGEST && t('v2.age.notYet'))) return false;
   if (!(await nameIsFree())) return good('u', t('v2.site.login.pickName'));
   const email = emailTyped();
@@ -199,7 +201,7 @@ async function enter(): Promise<void> {
   if (!said.recoveryCode) return openApp();
   showRecovery(said.recoveryCode, creating && !!email, {
     username: said.user?.username ?? username,
-    ...(creating && email && { email, sent: said.emailSent === true }),
+    ...(creating && email && { email, sent: said.emailSent === true, written: said.written === true }),
   });
 }
 
@@ -226,8 +228,8 @@ async function askResetMail(): Promise<void> {
   const email = prompt(t('v2.site.login.resetAsk'))?.trim().toLowerCase();
   if (!email) return;
   try {
-    await ask('POST', '/api/auth/reset/request', { email });
-    say(t('v2.site.login.resetSent'), 'good');
+    const { said } = await ask('POST', '/api/auth/reset/request', { email });
+    say(t(said.written ? 'v2.email.written' : 'v2.site.login.resetSent'), 'good');
   } catch (error) {
     say((error as Failure).message);
   }

@@ -149,12 +149,12 @@ export async function changeEmail(): Promise<void> {
   const digits = proof.replace(/\s/g, '');
   const hadNews = !!(acct?.marketing || acct?.marketing_pending);
   await carryOut(async () => {
-    const { sent } = await send('email', {
+    const { sent, why } = await send('email', {
       email,
       ...(/^\d{6}$/.test(digits) ? { otp: digits } : { recoveryCode: proof }),
     });
     if (!email) return t(hadNews ? 'success.emailRemovedWithMarketing' : 'success.emailRemoved');
-    if (sent !== true) return t('success.saved');
+    if (sent !== true) return t(why === 'written' ? 'v2.email.written' : 'success.saved');
     return t(hadNews ? 'success.emailConfirmationMarketingOff' : 'success.emailConfirmation');
   });
 }
@@ -164,6 +164,7 @@ async function mailed(path: string, said: (answer: Record<string, unknown>) => s
   try {
     const answer = await send(path, {});
     if (answer['sent'] === true) toast(said(answer));
+    else if (answer['why'] === 'written') toast(t('v2.email.written'), 8000);
     else toast(t(answer['why'] === 'refused' ? 'errors.couldNotSend' : 'errors.mailNotConfigured'));
   } catch (error) {
     problem(error, t('errors.couldNotSend'));

@@ -19,10 +19,15 @@ export interface Shown {
   username?: string;
   email?: string;
   sent?: boolean;
+  written?: boolean;
 }
 
 /** The recovery code, shown this once and kept nowhere. `reachable`: there is an address on the account. */
-export function showRecovery(code: string, reachable: boolean, { username, email, sent }: Shown = {}): void {
+export function showRecovery(
+  code: string,
+  reachable: boolean,
+  { username, email, sent, written }: Shown = {},
+): void {
   const title = at('title');
   title.textContent = t('v2.site.login.recT');
   at('sub').textContent = t(reachable ? 'v2.site.login.recSubEmail' : 'v2.site.login.recSub');
@@ -42,7 +47,8 @@ export function showRecovery(code: string, reachable: boolean, { username, email
   go.addEventListener('click', openApp);
   const notes: string[] = [];
   if (username) notes.push(t('v2.site.login.yourUser', { username }));
-  if (email) notes.push(t(sent ? 'v2.site.login.mailSent' : 'v2.site.login.mailNotSent', { email }));
+  if (email && written) notes.push(t('v2.email.written'));
+  else if (email) notes.push(t(sent ? 'v2.site.login.mailSent' : 'v2.site.login.mailNotSent', { email }));
   replaceForm(
     shown,
     ...notes.map((note) => make('p', { className: 'fnote' }, note)),

@@ -9,6 +9,8 @@ export interface SignedIn {
   user?: { id: string | number; username?: string };
   recoveryCode?: string;
   emailSent?: boolean;
+  /** Mails are not sent here, but kept for whoever runs the server. */
+  written?: boolean;
 }
 
 export interface Said extends SignedIn {

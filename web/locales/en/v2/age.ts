@@ -2,5 +2,6 @@
 export default {
   enterDob: 'Enter your date of birth.',
   label: 'Date of birth',
+  fourDigits: 'Write the year with all four digits, such as 1990.',
   notYet: 'You need to be a little older to have an account.',
 } as const;

@@ -5,5 +5,7 @@ export default {
   acctVerified: 'It can reset your password. An empty field removes it.',
   changeBtn: 'Change the address',
   example: 'name@example.org',
+  written:
+    'This Tolvek sends no mails. What would have been sent lies in its data folder, under “mail”, for whoever runs it.',
   yourAddress: 'your address',
 } as const;
