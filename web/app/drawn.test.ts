@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-// What the repair is for. SEED and ROUNDS as for its own test: npx vitest run web/app/drawn
+// What the repair is for: junk that it lets through, at any place of a full account, must break no screen.
 import { readFileSync } from 'node:fs';
 import '../lib/brand.ts';
 import '../lib/clock.ts';
@@ -11,10 +11,8 @@ import '../lib/sky.ts';
 import '../locales/en/index.ts';
 import { expect, test, vi } from 'vitest';
 import { board } from './base/board.ts';
-import { coerce } from './core/coerce.ts';
-import { clone, replaceState } from './core/state.ts';
-import { damage, full } from './core/testing/damage.ts';
-import { random } from './core/testing/random.ts';
+import { replaceState } from './core/state.ts';
+import { full, survivors } from './core/testing/damage.ts';
 import { setTab } from './frame/tab.ts';
 import * as functions from './functions.ts';
 
@@ -33,20 +31,27 @@ test('whatever stood in the store, every screen can be drawn', () => {
   const told = [vi.spyOn(console, 'error'), vi.spyOn(console, 'debug')];
   for (const spy of told) spy.mockImplementation(() => undefined);
 
-  const good = full(NOW);
-  const seed = Number(process.env.SEED ?? 3);
-  const r = random(seed);
-  for (let i = 0; i < Number(process.env.ROUNDS ?? 25); i++) {
-    const broken = clone(good) as unknown as Record<string, unknown>;
-    const touched = [...damage(broken, r)];
-    replaceState(coerce(broken));
+  const faults: string[] = [];
+  for (const { where, state } of survivors(full(NOW))) {
+    replaceState(state);
     for (const tab of ['now', 'tasks', 'plan', 'insights', 'story']) {
       setTab(tab);
       functions.render();
-      const [fault] = told.flatMap((spy) => spy.mock.calls);
-      if (fault) expect.fail(`${tab}, seed ${seed}, round ${i}, touched ${touched}: ${fault[0]?.stack}`);
     }
+    const found = new Set(
+      told
+        .flatMap((spy) => spy.mock.calls)
+        .map(([fault]) =>
+          String(fault?.stack ?? fault)
+            .split('\n')
+            .slice(0, 3)
+            .join(' '),
+        ),
+    );
+    if (found.size) faults.push(`${where}: ${[...found].join('\n   ')}`);
+    for (const spy of told) spy.mockClear();
   }
   vi.restoreAllMocks();
   vi.useRealTimers();
+  expect(faults).toEqual([]);
 }, 3_600_000);

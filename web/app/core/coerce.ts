@@ -7,7 +7,7 @@ import { isRecord, type Plain } from '../base/records.ts';
 import { clone } from './plain.ts';
 import { coerceBooks } from './records/book.ts';
 import { coerceActiveBreak, coercePendingBreak } from './records/break.ts';
-import { coerceSources, coerceTimetable } from './records/calendar.ts';
+import { coerceSemester, coerceSources, coerceTimetable } from './records/calendar.ts';
 import { repairHealth } from './records/consent.ts';
 import { coercePays } from './records/counted.ts';
 import { coerceDayPlan } from './records/dayplan.ts';
@@ -15,14 +15,15 @@ import { coerceGoals } from './records/goal.ts';
 import {
   ATTENDANCE_MAX,
   coerceAchievements,
+  coerceFeed,
   coerceMemory,
   coerceUsage,
-  FEED_MAX,
   LOG_MAX,
   moments,
   numbers,
   PAUSES_MAX,
   REFLECTIONS_MAX,
+  sittings,
 } from './records/history.ts';
 import { cut, days, held, id, over, padClock, records, texts, tombstones } from './records/hold.ts';
 import { among } from './records/kinds.ts';
@@ -39,7 +40,7 @@ import { coerceSession } from './records/session.ts';
 import { SOUND_IDS } from './records/sound.ts';
 import { coerceTasks, trimFinished } from './records/task.ts';
 import { coerceTrips, shelveFinished } from './records/trip.ts';
-import { coerceEnergy, coerceMeds, coerceWakingDay } from './records/wellbeing.ts';
+import { coerceCycle, coerceEnergy, coerceMeds, coerceWakingDay } from './records/wellbeing.ts';
 import { type AddedState, type BaseState, DEFAULTS, type Profile, type State } from './state.ts';
 
 /** Nothing the application writes is nested as deep or as long as this. */
@@ -98,7 +99,6 @@ const sessPing: Hold<BaseState['sessPing']> = (v, standard) =>
   v === 'marks' ? v : ping(v, standard as number);
 
 const PROFILE: Profile = { struggle: [], peak: [], domain: [], want: [], span: null, notes: '' };
-const SEMESTER = { start: '', end: '', examStart: '', examEnd: '', breaks: [] };
 
 /** Every part that an account has, and how it is held to its type. */
 const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
@@ -119,7 +119,7 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
   goals: coerceGoals,
   timetable: coerceTimetable,
   attendance: (v) => last(moments(v), ATTENDANCE_MAX),
-  semester: (v) => (isRecord(v) ? over(v, SEMESTER) : null),
+  semester: coerceSemester,
   usage: (v) => v as BaseState['usage'], // with the removals, below
   risks: (v) => records(v) as unknown as BaseState['risks'],
   inboxTaken: idList(100),
@@ -135,8 +135,8 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
   usageGone: (v) => tombstones(v, 200, 40),
   plansGone: idList(200),
 
-  log: (v) => last(moments(v), LOG_MAX),
-  feed: (v) => moments<BaseState['feed'][number]>(v).slice(0, FEED_MAX),
+  log: (v) => last(sittings(v), LOG_MAX),
+  feed: coerceFeed,
   pauses: (v) => last(moments(v), PAUSES_MAX),
   reflections: (v) => last(moments(v), REFLECTIONS_MAX),
   milestones: coerceAchievements,
@@ -301,6 +301,7 @@ export function coerce(copy: unknown): State {
   const state = out as unknown as State;
   if (state.fieldAt !== undefined) state.fieldAt = numbers(state.fieldAt);
   if (state.days) state.days = state.days.map(coerceWakingDay).filter((day) => day !== null);
+  if (state.cycle) state.cycle = coerceCycle(state.cycle as unknown as Plain);
   if (state.energy) state.energy = coerceEnergy(state.energy);
   if (state.meds) state.meds = coerceMeds(state.meds);
   if (state.workDays) state.workDays = state.workDays.filter(Number.isInteger);

@@ -1,5 +1,7 @@
 // The timetable, the imported calendars behind it, and the person's changes to entries a server keeps.
 
+import { validDay } from '../../base/days.ts';
+import { isRecord } from '../../base/records.ts';
 import type { ClockTime, Day, Instant } from '../plain.ts';
 import {
   cut,
@@ -10,6 +12,7 @@ import {
   instant,
   list,
   named,
+  over,
   padClock,
   records,
   whole,
@@ -65,6 +68,15 @@ export interface Semester {
   examStart: Day | '';
   examEnd: Day | '';
   breaks: { from: Day; to: Day }[];
+}
+
+const NO_SEMESTER: Semester = { start: '', end: '', examStart: '', examEnd: '', breaks: [] };
+
+export function coerceSemester(v: unknown): Semester | null {
+  if (!isRecord(v)) return null;
+  const semester = over(v, NO_SEMESTER);
+  const breaks = records(semester.breaks).filter(({ from, to }) => validDay(from) && validDay(to));
+  return { ...semester, breaks: breaks as unknown as Semester['breaks'] };
 }
 
 export interface CalSource {

@@ -3,7 +3,7 @@
 import { validDay } from '../../base/days.ts';
 import { isRecord, type Plain } from '../../base/records.ts';
 import type { Day, Instant, Tombstone } from '../plain.ts';
-import { cut, held, id, instant, over, records } from './hold.ts';
+import { cut, fieldsOf, held, holdFields, id, instant, over, records } from './hold.ts';
 
 export interface LogEntry {
   at: Instant;
@@ -95,6 +95,24 @@ export function moments<T extends { at: Instant }>(value: unknown): T[] {
   return out as unknown as T[];
 }
 
+const LOGGED = fieldsOf<FeedEntry>({ nm: 'text', cat: 'text', start: 'number', partial: 'yes', late: 'yes' });
+
+/** Sittings: each with its minutes, and what it was as text. */
+export function sittings<T extends LogEntry>(value: unknown): T[] {
+  const all = moments<T>(value);
+  for (const x of all) {
+    x.mins ??= 0;
+    holdFields(x as unknown as Plain, LOGGED);
+  }
+  return all;
+}
+
+/** The newest ones by name: without one there is nothing to show. */
+export const coerceFeed = (value: unknown): FeedEntry[] =>
+  sittings<FeedEntry>(value)
+    .filter(({ nm }) => nm !== undefined)
+    .slice(0, FEED_MAX);
+
 /** Readings against limits that still stand: a removed limit takes those up to its removal with it. */
 export function coerceUsage(value: unknown, usageGone: readonly Tombstone[]): UsageEntry[] {
   const gone = new Map(usageGone.map((g) => [g.id, g.at]));
@@ -128,6 +146,13 @@ export function numbers(value: unknown): Record<string, number> {
   return out;
 }
 
+const REACHED = fieldsOf<AchievementRecord>({ t: 'text', ic: 'text' });
+
 export function coerceAchievements(value: unknown): AchievementRecord[] {
-  return records(value).filter((m) => id(m.id)) as AchievementRecord[];
+  const all = records(value).filter((m) => id(m.id));
+  for (const m of all) {
+    holdFields(m, REACHED);
+    if (m.at !== undefined && !validDay(m.at)) delete m.at;
+  }
+  return all as AchievementRecord[];
 }

@@ -3,7 +3,7 @@
 import { validDay } from '../../base/days.ts';
 import { isRecord, type Plain } from '../../base/records.ts';
 import type { ClockTime, Day, Instant } from '../plain.ts';
-import { fieldsOf, holdFields, list, named, padClock, texts } from './hold.ts';
+import { days, fieldsOf, holdFields, list, named, padClock, texts } from './hold.ts';
 
 export interface WakingDay {
   date: Day;
@@ -92,6 +92,24 @@ export function coerceWakingDay(v: unknown): WakingDay | null {
   if (!isRecord(v) || !validDay(v.date)) return null;
   holdFields(v, DAY);
   return v as unknown as WakingDay;
+}
+
+const CYCLE = fieldsOf<CycleRecord>({
+  on: 'yes',
+  consentAt: 'number',
+  len: 'number',
+  dur: 'number',
+  remind: 'yes',
+  plan: 'yes',
+});
+const BY_DAY = ['ends', 'flow', 'sym', 'notes'] as const;
+
+export function coerceCycle(v: Plain): CycleRecord {
+  holdFields(v, CYCLE);
+  if (v.starts !== undefined) v.starts = days(v.starts);
+  if (v.open !== undefined && !validDay(v.open)) delete v.open;
+  for (const part of BY_DAY) if (v[part] !== undefined && !isRecord(v[part])) delete v[part];
+  return v as unknown as CycleRecord;
 }
 
 /** An answer without its moment says nothing. */

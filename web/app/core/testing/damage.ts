@@ -1,7 +1,7 @@
 // An account with something of everything in it, and ways to break it.
 
 import { coerce } from '../coerce.ts';
-import type { State } from '../state.ts';
+import { clone, type State } from '../state.ts';
 import type { Random } from './random.ts';
 import { yearsOfUse } from './years.ts';
 
@@ -90,6 +90,25 @@ export function full(now: number): State {
   S.crossing = { from: '2026-07-06', dest: 2 };
   S.startDays = ['2026-07-05', '2026-07-04'];
   S.onboarded = true;
+  S.semester = {
+    start: '2026-04-06',
+    end: '2026-07-17',
+    examStart: '2026-07-06',
+    examEnd: '2026-07-17',
+    breaks: [{ from: '2026-05-25', to: '2026-05-31' }],
+  };
+  S.milestones = [{ id: 'first', at: '2026-07-01', t: 'The first session', ic: 'sailboat' }];
+  S.streak = { count: 3, last: '2026-07-05' };
+  S.dayCount = { date: '2026-07-06', n: 2 };
+  S.owned = ['h_studio'];
+  S.harbour = { layout: { h_studio: { dx: 10, flip: true, hidden: false } } };
+  S.crossings = [{ dest: 1, at: '2026-06-28' }];
+  S.risks = [{ deadline: '2026-07-10', shortfallMin: 90, days: 3, names: ['Thesis'] }];
+  S.shopTrips = [
+    { id: 't1', at: now - 86_400_000, name: 'Groceries', items: [{ name: 'Milk', done: true }] },
+  ];
+  S.profile = { struggle: ['start'], peak: ['morning'], domain: [], want: [], span: null, notes: '' };
+  S.envStats = { rain: { kept: 2, picks: 1, skips: 0, n: 3 } };
   S.learn.byHour = { 7: { n: 1, min: 50, done: 1 } };
   S.pendingBreak = {
     mins: 10,
@@ -153,4 +172,58 @@ export function damage(S: Record<string, unknown>, r: Random): Set<string> {
       });
   }
   return touched;
+}
+
+/** Nothing takes the member out. */
+const JUNK = [undefined, null, 'text', -1, {}, [null, 'x', {}]];
+
+/** Every place in a value, outermost first. */
+function* places(value: unknown, at: string[] = []): Generator<string[]> {
+  if (typeof value !== 'object' || value === null) return;
+  for (const [key, inside] of Object.entries(value)) {
+    yield [...at, key];
+    yield* places(inside, [...at, key]);
+  }
+}
+
+function put(S: State, at: readonly string[], junk: unknown): void {
+  const holder = at.slice(0, -1).reduce<unknown>((x, key) => (x as Record<string, unknown>)[key], S);
+  const key = at.at(-1) as string;
+  if (junk === undefined) delete (holder as Record<string, unknown>)[key];
+  else (holder as Record<string, unknown>)[key] = clone(junk);
+}
+const found = (S: State, at: readonly string[]): unknown =>
+  at.reduce<unknown>((x, key) => (x as Record<string, unknown> | null | undefined)?.[key], S);
+
+/**
+ * Repaired copies of an account with the junk that its repair lets through: in each copy one piece in every record, so
+ * that all places are tried in a few hundred screens.
+ */
+export function* survivors(good: State): Generator<{ where: string; state: State }> {
+  for (const junk of JUNK) {
+    const text = JSON.stringify(junk);
+    const records = new Map<string, string[][]>();
+    for (const at of places(good)) {
+      const copy = clone(good);
+      put(copy, at, junk);
+      if (JSON.stringify(found(coerce(copy), at)) !== text) continue;
+      // A whole part on its own, or nothing inside it would be tried beside it.
+      const record =
+        at.length === 1
+          ? 'parts'
+          : Array.isArray(good[at[0] as keyof State])
+            ? at.slice(0, 2).join('.')
+            : at[0]!;
+      records.set(record, [...(records.get(record) ?? []), at]);
+    }
+    const parts = records.get('parts') ?? [];
+    records.delete('parts');
+    const longest = Math.max(0, ...[...records.values()].map((all) => all.length));
+    for (let n = -1; n < longest; n++) {
+      const now = n < 0 ? parts : [...records.values()].flatMap((all) => all.slice(n, n + 1));
+      const copy = clone(good);
+      for (const at of now) put(copy, at, junk);
+      yield { where: `${text} at ${now.map((at) => at.join('.')).join(', ')}`, state: coerce(copy) };
+    }
+  }
 }
