@@ -19,6 +19,13 @@ test('refusals: one sentence, a code, the build, and nothing of what was sent', 
     ['GET', '/api/state', undefined, { Authorization: 'Bearer ' }, { status: 401 }],
     ['GET', '/api/state', undefined, { Authorization: 'Bearer made-up' }, { status: 401 }],
     ['POST', '/api/auth/login', '{"username":', {}, { status: 400, body: { code: 'badInput' } }],
+    [
+      'POST',
+      '/api/auth/login',
+      `{"username":${'['.repeat(5000)}${']'.repeat(5000)}}`,
+      {},
+      { status: 400, body: { code: 'badInput' } },
+    ],
     ['POST', '/api/auth/login', '["a"]', {}, { status: 400 }],
     ['POST', '/api/auth/login', 'username=a', { 'Content-Type': 'text/plain' }, { status: 415 }],
     [

@@ -1,8 +1,9 @@
+import { request } from 'node:http';
 import { setTimeout as pause } from 'node:timers/promises';
 import { afterEach, expect, test, vi } from 'vitest';
 import { readSettings } from './base/settings.ts';
+import { Thread } from './base/thread.ts';
 import { startServer } from './main.ts';
-import { EngineThread } from './model/engine-thread.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -18,9 +19,9 @@ test.each(['waits', 'has left'])('a stop lets a request finish whose sender %s',
       signal,
     });
   const { token } = (await (await post('/test/account', '')).json()) as { token: string };
-  const { answer: work } = EngineThread.prototype;
+  const { answer: work } = Thread.prototype;
   const underWay = new Promise<void>((begun) => {
-    vi.spyOn(EngineThread.prototype, 'answer').mockImplementation(function (this: EngineThread, body) {
+    vi.spyOn(Thread.prototype, 'answer').mockImplementation(function (this: Thread, body) {
       begun();
       return work.call(this, body);
     });
@@ -39,4 +40,15 @@ test.each(['waits', 'has left'])('a stop lets a request finish whose sender %s',
   expect((await stopped) - answered).toBeLessThan(2000);
   await pause(500);
   expect(complaints).not.toHaveBeenCalled();
+});
+
+test('a request that breaks off leaves one line in the log', async () => {
+  const complaints = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const { url, stop } = await startServer(readSettings(['--port=0', '--data=:memory:', '--test'], {}));
+  const headers = { 'Content-Type': 'application/json', 'Content-Length': '500' };
+  const sent = request(`${url}/api/auth/login`, { method: 'POST', headers }).on('error', () => undefined);
+  sent.write('{"username":', () => setTimeout(() => sent.destroy(), 50));
+  await vi.waitFor(() => expect(complaints).toHaveBeenCalled());
+  await stop();
+  expect(complaints.mock.calls).toEqual([[expect.stringMatching(/POST \/api\/auth\/login broke off$/)]]);
 });

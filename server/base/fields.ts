@@ -6,6 +6,15 @@ export type Fields = Record<string, unknown>;
 export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** Nothing here is nested like that, and what is cannot be written out again. */
+const DEEPEST = 100;
+export function isDeep(value: unknown, left = DEEPEST): boolean {
+  if (typeof value !== 'object' || value === null) return false;
+  if (!left) return true;
+  for (const key in value) if (isDeep((value as Fields)[key], left - 1)) return true;
+  return false;
+}
+
 /** Text of a length in characters, exactly as it was sent. */
 export function text(fields: Fields, name: string, min: number, max: number): string {
   const value = fields[name];

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { settle, Trial } from '../testing.ts';
 
-test('a ticket opens one stream, within a minute', async () => {
+test('a ticket opens one stream, within a minute, while its sign-in stands', async () => {
   const trial = new Trial();
   const ana = await trial.person();
   trial.pass(0);
@@ -17,6 +17,9 @@ test('a ticket opens one stream, within a minute', async () => {
   trial.pass(61_000);
   expect((await open(second)).status).toBe(403);
   expect((await trial.ask('POST', '/api/live/ticket', {})).status).toBe(401);
+  const last = await ticket();
+  await ana.ask('POST', '/api/auth/signout', {});
+  expect((await open(last)).status).toBe(403);
 });
 
 test('every open page of the account hears of a save, and nobody else does', async () => {

@@ -79,11 +79,18 @@ export class Live {
   }
 
   closeToken(account: number, token: string): void {
+    this.void((ticket) => ticket.token === token);
     for (const stream of this.streams.get(account) ?? []) if (stream.token === token) this.close(stream);
+  }
+
+  /** A ticket opens nothing once its sign-in has ended. */
+  private void(which: (ticket: Ticket) => boolean): void {
+    for (const [key, ticket] of this.tickets) if (which(ticket)) this.tickets.delete(key);
   }
 
   /** `but` is the hash of a token that lives on. */
   closeAccount(account: number, but?: string): void {
+    this.void((ticket) => ticket.account === account && ticket.token !== but);
     for (const stream of this.streams.get(account) ?? []) if (stream.token !== but) this.close(stream);
   }
 

@@ -3,7 +3,7 @@
 import { gzip } from 'node:zlib';
 import { getConnInfo } from '@hono/node-server/conninfo';
 import type { Context, Hono } from 'hono';
-import { type Fields, isRecord } from './fields.ts';
+import { type Fields, isDeep, isRecord } from './fields.ts';
 import { badInput, Refusal, signedOut } from './refusal.ts';
 import type { Services } from './services.ts';
 import { findToken, type Token, touchToken } from './tokens.ts';
@@ -105,7 +105,12 @@ export class Routes {
 /** The sentence of a refusal is in the language of whoever asked. */
 export function refuse(c: Context, services: Services, fault: unknown): Promise<Response> {
   const refusal = fault instanceof Refusal ? fault : new Refusal(500, 'v2.server.failed', 'failed');
-  if (refusal !== fault) console.error(`${new Date().toISOString()} ${c.req.method} ${c.req.path}`, fault);
+  if (refusal !== fault) {
+    const what = `${new Date().toISOString()} ${c.req.method} ${c.req.path}`;
+    // Whoever asked is gone, which is no fault of anything here.
+    if ((fault as NodeJS.ErrnoException).code === 'ECONNRESET') console.error(`${what} broke off`);
+    else console.error(what, fault);
+  }
   const { status, words, code, more } = refusal;
   // Known once the token was looked up. Here nothing may be asked that could fail again.
   const language = (c.get('language') as Language | undefined) ?? accepted(c.req.header('accept-language'));
@@ -155,7 +160,7 @@ async function readBody(c: Context, { kb = 64, lenient }: Rules): Promise<Fields
   } catch {
     body = null;
   }
-  if (isRecord(body)) return body;
+  if (isRecord(body) && !isDeep(body)) return body;
   if (lenient) return {};
   throw isJson ? badInput() : new Refusal(415, 'v2.server.notJson', 'badInput');
 }

@@ -105,6 +105,26 @@ test('a link is read at once and then daily, and its entries keep their ids', as
   expect((await me.ask('POST', back, {})).status).toBe(404);
 });
 
+test('a huge calendar keeps nobody else waiting', async () => {
+  const trial = new Trial();
+  const me = await trial.person();
+  const event = (n: number) =>
+    `BEGIN:VEVENT\nUID:${n}\nSUMMARY:E${n}\nDTSTART:19990101T100000Z\nRRULE:FREQ=MONTHLY;UNTIL=20100101\nEND:VEVENT`;
+  trial.services.instead.feeds = {
+    [LINK]: `BEGIN:VCALENDAR\n${Array.from({ length: 25_000 }, (_, n) => event(n)).join('\n')}\nEND:VCALENDAR`,
+  };
+  let longest = 0;
+  let last = performance.now();
+  const beat = setInterval(() => {
+    longest = Math.max(longest, performance.now() - last);
+    last = performance.now();
+  }, 5);
+  const from = performance.now();
+  await me.ask('POST', '/api/feeds', { url: LINK });
+  clearInterval(beat);
+  expect(longest).toBeLessThan((performance.now() - from) / 2);
+});
+
 test('what is refused, in words the page knows', async () => {
   const trial = new Trial({ limits: false });
   trial.services.instead.feeds = { [LINK]: 'BEGIN:VCALENDAR', 'https://a.example/page': '<html>' };

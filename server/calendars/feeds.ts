@@ -1,23 +1,20 @@
 // Calendar links: the server keeps them sealed, reads each once a day, and hands out what stands in it as entries of the
 // timetable. A link opens somebody's whole calendar, so it is never answered, logged or exported.
-import { createHash } from 'node:crypto';
-import { parse } from '../../web/lib/ics/parse.ts';
-import { type IcsEntry, toTimetable } from '../../web/lib/ics/timetable.ts';
+import { join } from 'node:path';
 import { text } from '../base/fields.ts';
 import { linkOf, textAt, Unasked } from '../base/outside.ts';
 import { notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
+import { Threads } from '../base/thread.ts';
+import type { Reading } from './read.ts';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
-const AHEAD_DAYS = 200;
 const MOST_FEEDS = 5;
 const MOST_BYTES = 5 * 1024 * 1024;
-/** The nearest ones: they all travel with the account's state. */
-const MOST_ENTRIES = 300;
-/** Of any file: a hostile one would hold everybody up. */
-const MOST_OCCURRENCES = 10_000;
+/** So long the reading of one file may take. */
+const MOST_MS = 10_000;
 /** A removed link can be had back for so long. */
 const BACK_MS = 60_000;
 /** Days without an answer after which the person is told. */
@@ -33,31 +30,10 @@ type Row = {
   failed: number;
   entries: string;
 };
-type FeedEntry = Omit<IcsEntry, 'source' | 'assumed'> & { source: 'feed'; feed: string; assumed?: true };
 
 /** Equal calendars give equal entries, ids included: changes that a person made here are found by them. */
-function entriesOf(feed: number, events: ReturnType<typeof parse>['events']): FeedEntry[] {
-  const seen = new Map<string, number>();
-  return toTimetable(events)
-    .groups.flatMap((group) => group.entries)
-    .filter((e) => e.name)
-    .sort((a, b) => ((a.date ?? a.from ?? '') < (b.date ?? b.from ?? '') ? -1 : 1))
-    .slice(0, MOST_ENTRIES)
-    .map(({ assumed, skip, ...e }) => {
-      const is = [e.uid ?? e.name, e.date ?? `w${e.day}`, e.start].join('|');
-      const key = createHash('sha256').update(is).digest('base64url').slice(0, 12);
-      const n = (seen.get(key) ?? 0) + 1;
-      seen.set(key, n);
-      return {
-        ...e,
-        id: `fd${feed}-${key}${n > 1 ? `-${n}` : ''}`,
-        source: 'feed',
-        feed: String(feed),
-        ...(skip?.length && { skip }),
-        ...(assumed && { assumed }),
-      };
-    });
-}
+const entriesOf = (feed: number, { entries }: Reading) =>
+  entries.map(({ id, ...e }) => ({ ...e, id: `fd${feed}-${id}`, source: 'feed', feed: String(feed) }));
 
 export function feedRoutes(routes: Routes, services: Services): void {
   const { store, clock, key, limits, instead, kept } = services;
@@ -83,11 +59,15 @@ export function feedRoutes(routes: Routes, services: Services): void {
       })),
   });
 
-  async function read(link: string): Promise<ReturnType<typeof parse>> {
+  const reader = new Threads(join(import.meta.dirname, 'read-worker.ts'), MOST_MS);
+
+  async function read(account: number, link: string): Promise<Reading> {
     const said = instead.feeds ? (instead.feeds[link] ?? '') : await textAt(link, MOST_BYTES);
     if (!/BEGIN:VCALENDAR/i.test(said)) throw new Refusal(422, 'v2.server.notCalendar', 'not_calendar');
-    const from = clock.now() - DAY;
-    return parse(said, { from, to: from + AHEAD_DAYS * DAY, most: MOST_OCCURRENCES });
+    const answer = await reader.answer(account, { calls: [{ text: said, now: clock.now() }] });
+    const [reading] = (JSON.parse(answer) as { results: (Reading | { error: string })[] }).results;
+    if (!reading || 'error' in reading) throw new Unasked('too_large');
+    return reading;
   }
 
   const refused = (fault: unknown): unknown => {
@@ -110,7 +90,7 @@ export function feedRoutes(routes: Routes, services: Services): void {
     limits.take('feed', account);
     try {
       const link = linkOf(sent).href;
-      const { name, events } = await read(link);
+      const found = await read(account, link);
       const id = await store.write(() => {
         // Another one may have come in while this was read.
         if (isFull(account)) throw limit();
@@ -118,11 +98,11 @@ export function feedRoutes(routes: Routes, services: Services): void {
           "insert into feed (account, link, name, checked_at, next_at, entries) values (?, ?, ?, ?, ?, '[]')",
           account,
           key.seal(link),
-          name.slice(0, 80),
+          found.name.slice(0, 80),
           clock.now(),
           clock.now() + DAY,
         );
-        store.run('update feed set entries = ? where id = ?', JSON.stringify(entriesOf(made, events)), made);
+        store.run('update feed set entries = ? where id = ?', JSON.stringify(entriesOf(made, found)), made);
         return made;
       });
       return { id, ...all(account) };
@@ -167,10 +147,10 @@ export function feedRoutes(routes: Routes, services: Services): void {
     return all(account);
   });
 
-  async function readAgain({ id, link, name }: Row): Promise<void> {
+  async function readAgain({ id, account, link, name }: Row): Promise<void> {
     try {
-      const found = await read(key.open(link));
-      const entries = JSON.stringify(entriesOf(id, found.events));
+      const found = await read(account, key.open(link));
+      const entries = JSON.stringify(entriesOf(id, found));
       await store.write(() =>
         store.run(
           'update feed set entries = ?, name = ?, checked_at = ?, failed = 0 where id = ?',

@@ -6,14 +6,15 @@ import { type Fields, isRecord, record, text } from '../base/fields.ts';
 import { Refusal } from '../base/refusal.ts';
 import type { Routes, SignedAsk } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
+import { Threads } from '../base/thread.ts';
 import { planByRules } from './ai-rules.ts';
-import { EngineThread } from './engine-thread.ts';
+import { ENGINE } from './engine-routes.ts';
 
 const TEXT_MAX = 20_000;
 const off = () => new Refusal(503, 'v2.server.modelOff', 'off');
 
 export function aiRoutes(routes: Routes, { limits, words }: Services): void {
-  const engine = new EngineThread();
+  const engine = new Threads(ENGINE);
 
   /** `crisis`: what the door says to a text that reads as one. */
   const door = (
@@ -42,7 +43,7 @@ export function aiRoutes(routes: Routes, { limits, words }: Services): void {
   door('/api/ai/plan', { crisis: true }, ({ account, body, language }, said) => {
     limits.take('engine', account);
     const ask = async (calls: unknown[]) => {
-      const { results } = JSON.parse(await engine.answer({ calls })) as { results: unknown[] };
+      const { results } = JSON.parse(await engine.answer(account, { calls })) as { results: unknown[] };
       return results.map((result) => (isRecord(result) ? (result['value'] ?? null) : null));
     };
     return planByRules(said, record(body, 'context'), ask, {

@@ -1,18 +1,28 @@
 // The planning engine's two doors: one for an account, an open one for the demonstration and the public pages.
+import { join } from 'node:path';
 import { accountOf } from '../accounts/accounts.ts';
-import type { Fields } from '../base/fields.ts';
+import { type Fields, isRecord } from '../base/fields.ts';
 import { Ready, type Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
+import { Threads } from '../base/thread.ts';
 import { knownZone } from '../engine/days.ts';
-import { asked, EngineThread } from './engine-thread.ts';
+
+export const ENGINE = join(import.meta.dirname, 'engine-worker.ts');
+
+/** Only what the engine reads: nothing else of a request needs to travel. */
+const asked = ({ zone, tables, calls }: Fields): Fields => ({
+  zone,
+  tables: isRecord(tables) ? tables : {},
+  calls,
+});
 
 export function engineRoutes(routes: Routes, services: Services): void {
   const { limits, store } = services;
-  const own = new EngineThread();
+  const own = new Threads(ENGINE);
   // Whoever floods the open door keeps nobody waiting who is signed in.
-  const open = new EngineThread();
-  const answer = async (engine: EngineThread, body: Fields): Promise<Ready> =>
-    new Ready(await engine.answer(asked(body)));
+  const open = new Threads(ENGINE);
+  const answer = async (engine: Threads, who: number | string, body: Fields): Promise<Ready> =>
+    new Ready(await engine.answer(who, asked(body)));
 
   routes.signed(
     'POST',
@@ -22,7 +32,7 @@ export function engineRoutes(routes: Routes, services: Services): void {
       const zone = knownZone(body['zone']);
       if (zone === body['zone'] && zone !== accountOf(services, account).zone)
         await store.write(() => store.run('update account set zone = ? where id = ?', zone, account));
-      return answer(own, body);
+      return answer(own, account, body);
     },
     { kb: 4096 },
   );
@@ -32,7 +42,7 @@ export function engineRoutes(routes: Routes, services: Services): void {
     '/api/engine/demo',
     ({ address, body }) => {
       limits.take('engine', address);
-      return answer(open, body);
+      return answer(open, address, body);
     },
     { kb: 512 },
   );

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { Thread, Threads } from '../base/thread.ts';
 import { Trial } from '../testing.ts';
-import { EngineThread } from './engine-thread.ts';
+import { ENGINE } from './engine-routes.ts';
 
 const QUEUE = {
   fn: 'rank.queue',
@@ -63,14 +64,30 @@ test('a call that takes too long fails alone, and the next request is answered',
   const [, now] = QUEUE.args;
   const many = Array.from({ length: 60_000 }, (_, created) => ({ id: `${created}`, created }));
   const long = { fn: 'rank.queue', args: [many, now] };
-  const hurried = new EngineThread(1);
+  const hurried = new Thread(ENGINE, 1);
   expect(JSON.parse(await hurried.answer({ calls: [long, long] }))).toEqual({
     results: [{ error: 'slow' }, { error: 'slow' }],
   });
-  const engine = new EngineThread();
+  const engine = new Thread(ENGINE);
   const answers = await Promise.all([1, 2].map(() => engine.answer({ calls: [QUEUE] })));
   expect(answers.map((a) => JSON.parse(a).results[0].value.ids)).toEqual([
     ['a', 'b'],
     ['a', 'b'],
   ]);
+});
+
+test('whoever asks for much keeps nobody else waiting', async () => {
+  const engine = new Threads(ENGINE);
+  const done: string[] = [];
+  const [, now] = QUEUE.args;
+  const many = Array.from({ length: 20_000 }, (_, created) => ({ id: `${created}`, created }));
+  const much = { calls: Array(20).fill({ fn: 'rank.queue', args: [many, now] }) };
+  // Both threads have begun.
+  await Promise.all([1, 2].map((who) => engine.answer(who, { calls: [QUEUE] })));
+  await Promise.all([
+    engine.answer(1, much).then(() => done.push('much')),
+    engine.answer(1, { calls: [QUEUE] }).then(() => done.push('after it')),
+    engine.answer(2, { calls: [QUEUE] }).then(() => done.push('somebody else')),
+  ]);
+  expect(done).toEqual(['somebody else', 'much', 'after it']);
 });

@@ -1,37 +1,52 @@
-// The planning engine in a thread of its own, so that a heavy sentence never holds up a save or a stream.
-import { join } from 'node:path';
+// Threads for what may take long: a heavy sentence or a huge calendar never holds up a save or a stream.
 import { Worker } from 'node:worker_threads';
 import { build } from 'esbuild';
-import { type Fields, isRecord } from '../base/fields.ts';
+import type { Fields } from '../base/fields.ts';
 
 const MOST_CALLS = 40;
 const MOST_MS = 2000;
 
-/** The thread's code as one script: a thread knows nothing of how this process reads its own files. */
-let script: Promise<string> | undefined;
-const compiled = (): Promise<string> =>
-  (script ??= build({
-    entryPoints: [join(import.meta.dirname, 'engine-worker.ts')],
-    bundle: true,
-    write: false,
-    platform: 'node',
-    target: 'node20',
-    format: 'cjs',
-    logLevel: 'silent',
-  }).then((made) => made.outputFiles[0]!.text));
+/** So many people's work is done at once. */
+const MOST_THREADS = 3;
 
-export class EngineThread {
+const scripts = new Map<string, Promise<string>>();
+
+/** A thread's code as one script: a thread knows nothing of how this process reads its own files. */
+function compiled(file: string): Promise<string> {
+  let script = scripts.get(file);
+  if (!script) {
+    script = build({
+      entryPoints: [file],
+      bundle: true,
+      write: false,
+      platform: 'node',
+      target: 'node20',
+      format: 'cjs',
+      logLevel: 'silent',
+    }).then((made) => made.outputFiles[0]!.text);
+    scripts.set(file, script);
+  }
+  return script;
+}
+
+export class Thread {
+  /** Requests that are in it or wait for it. */
+  waiting = 0;
   private worker: Worker | undefined;
   private last: Promise<unknown> = Promise.resolve();
   /** Hears each result; nothing when the thread has ended. */
   private heard: (result?: string) => void = () => {};
 
-  /** `most` is how long one call may take. */
-  constructor(private readonly most = MOST_MS) {}
+  /** `file` is what runs in it: it says that it is ready, and then one result for each call. `most` is how long a call may take. */
+  constructor(
+    private readonly file: string,
+    private readonly most = MOST_MS,
+  ) {}
 
   /** The answer's JSON: one result for each call, in their order. Requests are taken in turn. */
   answer(body: Fields): Promise<string> {
-    const answer = this.last.then(() => this.run(body));
+    this.waiting++;
+    const answer = this.last.then(() => this.run(body)).finally(() => this.waiting--);
     this.last = answer.catch(() => {});
     return answer;
   }
@@ -52,7 +67,7 @@ export class EngineThread {
 
   /** A thread that has read its code: only then does a call's time begin. */
   private async start(): Promise<Worker> {
-    const worker = new Worker(await compiled(), { eval: true });
+    const worker = new Worker(await compiled(this.file), { eval: true });
     worker.unref();
     await new Promise<void>((ready) => {
       worker.once('message', () => ready());
@@ -93,9 +108,32 @@ export class EngineThread {
   }
 }
 
-/** Only what the engine reads: nothing else of a request needs to travel. */
-export const asked = ({ zone, tables, calls }: Fields): Fields => ({
-  zone,
-  tables: isRecord(tables) ? tables : {},
-  calls,
-});
+/** Threads for one kind of work. Whoever asks for much waits for it, and keeps nobody else waiting. */
+export class Threads {
+  private readonly all: Thread[] = [];
+  private readonly last = new Map<number | string, Promise<unknown>>();
+
+  constructor(
+    private readonly file: string,
+    private readonly most?: number,
+  ) {}
+
+  answer(who: number | string, body: Fields): Promise<string> {
+    const answer = (this.last.get(who) ?? Promise.resolve()).then(() => this.free().answer(body));
+    const over = answer
+      .catch(() => {})
+      .then(() => {
+        if (this.last.get(who) === over) this.last.delete(who);
+      });
+    this.last.set(who, over);
+    return answer;
+  }
+
+  private free(): Thread {
+    const [first] = this.all.sort((a, b) => a.waiting - b.waiting);
+    if (first && (!first.waiting || this.all.length === MOST_THREADS)) return first;
+    const more = new Thread(this.file, this.most);
+    this.all.push(more);
+    return more;
+  }
+}
