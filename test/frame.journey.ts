@@ -1,7 +1,7 @@
 // The frame by hand and by keyboard: tabs and sheets with Back, the person's own look, the help lines.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
-import { barriers, journey, press, until } from './kit.ts';
+import { barriers, journey, press, task, until } from './kit.ts';
 
 const tab = (page: Page) => page.locator('nav [aria-current=page]').innerText();
 const sheets = (page: Page) => page.locator('#overlays > :not([data-closing])').count();
@@ -202,6 +202,28 @@ journey(
       });
       assert.deepEqual(under, [], `${width} × ${height}`);
     }
+  },
+);
+
+journey(
+  'on a computer the layout for one thing at a time has its Start in the first screen',
+  {
+    as: 'ada',
+    state: { tasks: [task('a', 'Call the bank')] },
+    window: { viewport: { width: 1280, height: 720 } },
+  },
+  async ({ page }) => {
+    await page.goto('/app');
+    await page.getByRole('button', { name: 'Settings' }).click();
+    await press(page, /^Your layout/);
+    await press(page, /^One thing at a time/);
+    await page.keyboard.press('Escape');
+    await page.keyboard.press('Escape');
+    const start = page.locator('.nowpick').getByRole('button', { name: 'Start', exact: true });
+    await until('Start is in sight', async () => {
+      const box = await start.boundingBox();
+      return box && box.y + box.height < 720;
+    });
   },
 );
 

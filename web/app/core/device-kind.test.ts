@@ -24,6 +24,7 @@ test.each([
 
 test('a device keeps its name, and a linked computer has nothing to set up', () => {
   device('X11; Linux');
+  setDev({ deviceId: { odd: true } as never });
   const id = deviceId();
   expect(id).toMatch(/^desktop-\w{1,8}$/);
   expect([needsSetup(), canAutomate()]).toEqual([true, false]);

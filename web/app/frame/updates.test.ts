@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { setSess } from '../core/running.ts';
+import { stateAhead } from './newer.ts';
 import { noteBuild } from './updates.ts';
 
 const reload = vi.fn();
@@ -9,6 +10,7 @@ const said = () => document.getElementById('toast')?.textContent;
 
 beforeEach(() => {
   vi.useFakeTimers();
+  reload.mockClear();
   vi.stubGlobal('location', { reload });
   document.body.innerHTML = '<div id="overlays"></div><input id="in">';
 });
@@ -38,4 +40,14 @@ test('a newer build waits for the end of a session, for what lies over the scree
   expect(reload).toHaveBeenCalledOnce();
   vi.advanceTimersByTime(180_000);
   expect(reload).toHaveBeenCalledTimes(2);
+});
+
+test('newer code that has saved the account waits for the same quiet', () => {
+  document.getElementById('in')?.focus();
+  stateAhead();
+  vi.advanceTimersByTime(60_000);
+  expect(reload).not.toHaveBeenCalled();
+  document.getElementById('in')?.blur();
+  vi.advanceTimersByTime(60_000);
+  expect(reload).toHaveBeenCalledOnce();
 });
