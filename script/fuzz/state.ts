@@ -11,7 +11,7 @@ export function fuzz(ms: number, seed: number): number {
   for (let next = seed; tries === 0 || Date.now() < until; next += WORLDS) {
     const run = spawnSync(
       'node_modules/.bin/vitest',
-      ['run', 'web/app/core/merge.process', 'web/app/core/coerce'],
+      ['run', 'web/app/core/merge.process', 'web/app/core/sync/exchange.process', 'web/app/core/coerce'],
       {
         env: { ...process.env, NO_COLOR: '1', SEED: `${next}`, WORLDS: `${WORLDS}`, ROUNDS: `${ROUNDS}` },
         encoding: 'utf8',
