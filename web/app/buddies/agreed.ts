@@ -2,16 +2,22 @@
 import { dayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
 import { plans } from './plans.ts';
 
 const STANDS = ['', 'agreed', 'sailing'];
 const SHORTEST = 15;
 const USUAL = 60;
 
-/** The plans with others that take time of a day, in minutes from its midnight. */
+/** Only what stands here because of a plan, and isn't done: work that a voyage left behind is the person's own. */
+export const isMirror = ({ planId, dueAt, status }: (typeof S.tasks)[number]): boolean =>
+  !!planId && !!dueAt && status !== 'done';
+
+/** The plans with others that take time of a day, in minutes from its midnight. What stands there as a task is one. */
 export function agreedPlansOn(day: Day = todayStr()): { from: number; to: number; name: string }[] {
-  return plans.flatMap(({ at, state, mins, title }) => {
-    if (!at || !STANDS.includes(state) || dayStr(at) !== day) return [];
+  const tasks = new Set(S.tasks.filter(isMirror).map(({ planId }) => planId));
+  return plans.flatMap(({ id, at, state, mins, title }) => {
+    if (!at || !STANDS.includes(state) || dayStr(at) !== day || tasks.has(id)) return [];
     const start = new Date(at);
     const from = start.getHours() * 60 + start.getMinutes();
     return [{ from, to: from + Math.max(SHORTEST, mins || USUAL), name: title || t('v2.buddy.withSomeone') }];

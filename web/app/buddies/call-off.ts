@@ -6,8 +6,8 @@ import type { TaskRecord } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { isMirror } from './agreed.ts';
 import { showPlans } from './load.ts';
-import { isMirror } from './mirror.ts';
 
 /** Asks whether to call the plan off. False for a task that stands here for itself. */
 export function askCallOff(task: TaskRecord): boolean {

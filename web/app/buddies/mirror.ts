@@ -1,10 +1,11 @@
 // A plan that everybody agreed to stands in the day of each of them, as a fixed task. The plan decides and the task
 // follows it.
 import { zhm } from '../base/clock.ts';
-import { dayStr } from '../base/days.ts';
+import { dayStr, todayStr } from '../base/days.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { removeTasks } from '../tasks/remove.ts';
+import { isMirror } from './agreed.ts';
 import { type PlanRecord, plans, withNames } from './plans.ts';
 
 const HOUR_MIN = 60;
@@ -16,12 +17,16 @@ function told(plan: PlanRecord, at: number) {
   const time = new Date(at);
   const day = dayStr(at);
   const clock = zhm(time.getHours() * 60 + time.getMinutes());
-  return { name: plan.title, planWith: withNames(plan), dueAt: `${day}T${clock}`, at: clock, day };
+  return {
+    name: plan.title,
+    planWith: withNames(plan),
+    dueAt: `${day}T${clock}`,
+    at: clock,
+    day,
+    // Until then it is none of today's.
+    snoozeUntil: day > todayStr() ? day : null,
+  };
 }
-
-/** Only what stands here because of a plan, and isn't done: work that a voyage left behind is the person's own. */
-export const isMirror = ({ planId, dueAt, status }: (typeof S.tasks)[number]): boolean =>
-  !!planId && !!dueAt && status !== 'done';
 
 /** Brings the tasks up to the plans. Says whether anything changed. */
 export function syncPlansToTasks(): boolean {
@@ -51,7 +56,8 @@ export function syncPlansToTasks(): boolean {
       (task.dueAt !== now.dueAt ||
         task.name !== now.name ||
         task.planWith !== now.planWith ||
-        task.at !== now.at)
+        task.at !== now.at ||
+        (now.snoozeUntil && task.snoozeUntil !== now.snoozeUntil))
     )
       Object.assign(task, now, { pinned: true, fixed: true });
     else continue;

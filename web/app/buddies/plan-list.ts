@@ -69,11 +69,14 @@ const waitingHTML = (plan: PlanRecord): Markup =>
     }${plan.owner && reportButton(plan.owner, 'plan')}`,
   );
 
+/** Who proposed it asks the others anew. Without them, or with nobody else on it, there is nobody to ask. */
+const movable = ({ owner, people }: PlanRecord): boolean => !!owner && people.length > 0;
+
 const liveHTML = (plan: PlanRecord): Markup =>
   quiet(
     plan,
     NONE,
-    html`${!plan.sailNow && act(t('buttons.moveIt'), press('openReschedule', plan.id))}${act(t('buttons.callItOff'), press('cancelPlan', plan.id))}`,
+    html`${movable(plan) && !plan.sailNow && act(t('buttons.moveIt'), press('openReschedule', plan.id))}${act(t('buttons.callItOff'), press('cancelPlan', plan.id))}`,
   );
 
 /** Nothing came of it, and it can still be on another day. */
@@ -83,7 +86,7 @@ const overHTML = (plan: PlanRecord): Markup => {
   return quiet(
     plan,
     past ? html`<p class="fnote">${esc(t('v2.buddy.nobodyAnswered', { when }))}</p>` : NONE,
-    html`${plan.people.length > 0 && act(t(past ? 'buttons.proposeANewTime' : 'buttons.suggestAnotherTime'), press('openReschedule', plan.id))}${act(t(past ? 'buttons.letItGo' : 'buttons.removeIt'), press('dismissPlan', plan.id))}`,
+    html`${movable(plan) && act(t(past ? 'buttons.proposeANewTime' : 'buttons.suggestAnotherTime'), press('openReschedule', plan.id))}${act(t(past ? 'buttons.letItGo' : 'buttons.removeIt'), press('dismissPlan', plan.id))}`,
   );
 };
 
