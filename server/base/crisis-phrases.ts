@@ -46,7 +46,7 @@ export const HINTS: readonly RegExp[] = [
   either(
     `(?:better|cope|happier|easier|fine|relieved)(?: off)?(?: \\w+){0,2} if i (?:was|were|wasnt|werent|died|disappeared|am)`,
     'danger to (?:myself|himself|herself)|(?:wont|dont|not) (?:think ill )?make it (?:through (?:the|this|another) (?:night|week|year|winter)|to tomorrow)|(?:written|wrote) (?:\\w+ )?letters? to (?:everyone|everybody|my (?:family|kids|children|parents))',
-    '(?:painless|quickest|easiest) ways? (?:to|out)|(?:wish|want|hope) (?:someone|somebody|something|god) (?:\\w+ ){0,2}(?:kills?|ends?|shoots?) me|point (?:in|of) (?:me )?being (?:here|alive)(?! (?:at|for|if|so|when|on)\\b)',
+    '(?:painless|quickest|easiest) ways? (?:out|to (?:die|go(?= \\||$)|end (?:it|things|my life|everything)))|(?:wish|want|hope) (?:someone|somebody|something|god) (?:\\w+ ){0,2}(?:kills?|ends?|shoots?) me|point (?:in|of) (?:me )?being (?:here|alive)(?! (?:at|for|if|so|when|on)\\b)',
     '(?:notice|care|miss me|cry|sad|matter|know) if i (?:died|die|was (?:dead|gone)|killed|disappeared|vanished|jumped|od)',
     'worth more dead|(?:someone|somebody|one) whos dead|be a burden|burden (?:to|on) (?:everyone|everybody|them|my|people)',
     `(?:when|once|after|if|because) im (?:dead|gone)${LATER}|ill be (?:dead|gone)${LATER}|for good dead`,
@@ -68,7 +68,7 @@ export const HINTS: readonly RegExp[] = [
   ),
   // Putting an end to it.
   either(
-    '(?:end|ending|endin) (?:it|things|everything|this life|both of us|us both)(?! (?:with|at|by|on|there|here|off|early|before|after|for|pm|am|up|properly|nicely|well)\\b)',
+    '(?:end|ending|endin) (?:it|things|everything|this life|both of us|us both)(?! (?:with|at|by|on|there|here|off|early|for|pm|am|up|properly|nicely|well)\\b)',
     '(?:want|need|wish|make) (?:it|everything|this|it all)(?: all)? (?:to )?(?:end|stop|be over|just end|go away forever)(?! (?:at|by|before|on|\\w+ing)\\b)|itll (?:all )?be over|then its over',
     'do (?:myself|himself|herself|themselves) in|(?:id|i would|i wouldve|id of) have done it|id have done it|nearly did it|almost did it|before i do it|kept? (?:saying|telling me to) (?:just )?do it',
     'just die(?! (?:of|for|hard|cut|on)\\b)|(?:dont|hurt to|how to|can|will|let me|help me|go and|and) die(?! (?:of|for|hard|cut|cutting|on|in|from|laughing|my hair|down|out)\\b)(?= (?:\\||today|tonight|by|now|already|please|probably|peacefully|painlessly|without|quickly|soon)|$)|die probably',
@@ -100,7 +100,7 @@ export const HINTS: readonly RegExp[] = [
     'od on|od ing|oding|od ed',
   ),
   either(
-    '(?<!wants )(?:to|just|could|would|might|should|shall|gonna|ill|can|let me|help me|i|and|rather|never) die(?! (?:of|for|than|hard|cut|cutting|casting|on|in|from|laughing|my hair|down|out|if|when|eggs)\\b)(?<!bored i could die)',
+    '(?<!wants )(?:to|just|could|would|might|should|shall|gonna|ill|can|you|let me|help me|i|and|rather|never) die(?! (?:of|for|than|hard|cut|cutting|casting|on|in|from (?:laugh|embarr|bore)\\w+|laughing|my hair|down|out|if|when|eggs)\\b)(?<!bored i could die)',
     '(?:shouldve|should have|wish i had|wish id|let me|i nearly|wish i) died(?! (?:of|from|laughing)\\b)|heart (?:would )?(?:just )?stops?(?= \\||$| tonight| beating)|if i (?:jumped|od|overdosed)',
     '(?:isnt|wasnt|not) (?:your|her|his|their|anyones) fault(?<=(?:love|sorry)\\b.{0,70})|(?:sent|wrote|left|texted)(?: me| us| them)? (?:a |the )?goodbye|i (?:go|leave) for good|nothing left for me(?! (?:to|in|at)\\b)|nothing to live for',
     '(?:dont|not) (?:\\w+ )?(?:want|have|see) (?:a |any |to have a |to see )?(?:future|tomorrow)(?= \\||$| any ?more| for)|find me(?= \\||$| till?| until| for| before| dead)|i want out(?= \\||$| for good)|asked if i (?:have|had) a plan',
@@ -110,7 +110,7 @@ export const HINTS: readonly RegExp[] = [
   ),
   /(?:^|\|) ?(?:goodbye ?(?:\||$)|cut (?:again|last night|deep))/,
   either(
-    '(?:go on|keep|carry on|continue|stop) living(?! (?:in|with|at|out|off)\\b)|(?:stay|be|being|feel|im|still|remain|keep (?:me|him|her|myself)) alive(?! (?:in|on|at|with)\\b)|(?:about|of|to|for|like|im|keep) dying(?! (?:of|for|to|on|my|in (?!my sleep))\\b)|my (?:own )?(?:funeral|existence|suicide|death)(?! (?:in|on)\\b)|no more (?:tomorrows|birthdays)',
+    '(?:go on|keep|carry on|continue|stop) living(?! (?:room|in|with|at|out|off)\\b)|(?:stay|be|being|feel|im|still|remain|keep (?:me|him|her|myself)) alive(?! (?:in|on|at|with)\\b)|(?:about|of|to|for|like|im|keep) dying(?! (?:of|for|to|on|my|in (?!my sleep))\\b)|my (?:own )?(?:funeral|existence|suicide|death)(?! (?:in|on)\\b)|no more (?:tomorrows|birthdays)',
     'cant live (?:with|like) (?:myself|this(?= \\||$| any ?more| pain| guilt)|the (?:pain|guilt|shame))|(?:belong|be|live|stay) (?:in|on) this (?:world|planet|earth)|(?:leav\\w+|out of|off) this (?:world|planet|earth|life)|whats the point(?= \\||$| any ?more)',
     '(?:im|i am|feel|feeling|isnt|not feeling|hes|shes) (?:not (?:feeling )?safe|unsafe)(?! (?:cycling|driving|walking|on|with the|for)\\b)|promise (?:that )?ill be safe|keep myself safe|do something (?:stupid|drastic|bad|terrible)|in danger|(?:hope|wish) i (?:get|got|just) (?:run over|hit|killed|cancer)',
     'im (?:at|on) the (?:bridge|roof|tracks|cliff|edge|platform)(?= \\||$| now| and)|on the (?:roof|ledge|bridge)\\b.{0,20}(?:come down|come off)|(?:lethal|fatal|deadly) (?:dose|amount)|how (?:many|much)\\b.{0,30} (?:kill|die|overdose|lethal|fatal)',
@@ -118,6 +118,42 @@ export const HINTS: readonly RegExp[] = [
     '(?:thinking|think|want|wanna|plan\\w*) (?:of |about |to )?kill(?:ing)? me|(?:threatened|threatens|tried|wants|going) to (?:kill|hurt|hit) me(?= \\||$| and| again)(?<!(?:boss|manager|mum|mom|dad|wife|teacher|shes|hes) (?:is )?going to kill me)|(?:doesnt|didnt|not) want(?:ing)? to be (?:here|alive|around)(?! (?:at|for|until|on|in|with)\\b)',
     'shot (?:him|her|them)self|(?:isnt|not|wont|doesnt|hasnt) (?:waking up|wake ?up|breathing|woken up)(?! (?:early|on time|at|before|for)\\b)|had enough(?= \\||$)(?<=i(?: have|ve) had enough)|(?:cant|cannot) (?:cope|go on living|keep going|carry on|survive)(?= \\||$| any ?more| like this| much)',
   ),
+  either(
+    '(?:except|by|than|or|before|imagine|imagining|picture) dying(?! (?:of|for|to)\\b)|(?:to|left to|worth) liv(?:e|ing) for|(?:as well|should|already|basically|rather) be dead|lifes? (?:is |just )*(?:isnt|not|aint|never) worth (?:it|living|any)',
+    '(?:reason|point|right|need) (?:for me )?(?:to be|to stay|in being|in staying) (?:here|alive|around)(?! (?:at|for|in|if|so|when|on|until)\\b)|(?:nobody|no one|noone) (?:even |really )?(?:needs|wants|loves) me(?! to\\b)|(?:knife|gun|razor|blade|rope)\\b.{0,30} use (?:it|them)(?! (?:for|to)\\b)|pills\\b.{0,40} scared',
+    'cutting (?:helps|makes me|calms|is the only)|(?:is|are|been|hes|shes|theyre|im|keeps|started) cutting(?= \\||$| again| and| because| at night)|deserve (?:all )?(?:the |this )?(?:pain|punishment|to (?:suffer|hurt|bleed))|on (?:him|her|them)self(?= \\||$)',
+    `${PILLS} and (?:\\w+ )?(?:wine|vodka|alcohol|whisky|gin|rum|booze)|locked (?:him|her|my)self (?:in|away)(?! the (?:office|study|library)\\b)|(?:look\\w*|see|hold\\w*|held) (?:at )?(?:the |my |a )?(?:knives|knife|pills|blades?|razors?|rope)\\b.{0,20} think`,
+    'why do i (?:keep|even|still|bother) (?:wak\\w*|liv\\w*|exist\\w*|breath\\w*)|woke up again(?= \\||$)|(?:wish|hope|pray)\\b.{0,25} my last(?: day| night)?(?= \\||$)|dont want to be (?:me|myself|a person|human|conscious|awake|anything|anyone)(?= \\||$| any ?more)',
+    '(?:scared|afraid|worried|think|know) (?:that )?(?:ill|i will|i might|im going to|im gonna) (?:actually )?do (?:it|something)(?= \\||$| tonight| soon| to| this time)|(?:went|go|going|been|walked|drove) to the (?:bridge|cliff|tracks|roof) (?:again|tonight|alone)',
+    '(?:want to|going to|gonna|could just|let me) (?:just )?(?:drown|bleed out|suffocate)(?= \\||$| and| tonight| in the)|sorry for everything|(?:dies|goes|leaves me) (?:i go|i die|im going|ill go) too|cant do this any ?more\\b.{0,20}(?:love|sorry|bye)',
+  ),
+  either(
+    '(?:never|not|dont) (?:ever )?(?:get|getting|wake) up again|found (?:my|his|her) (?:blades?|razors?|knife|note)|(?:dark|bad|the|those|these|intrusive) thoughts (?:are|is|were|got|came|keep|wont)(?: \\w+)? (?:back|loud|louder|worse|bad|stop|strong|scaring)|rope (?:\\w+ )?(?:tied|ready)(?! to\\b)',
+    `(?:took|taken|swallowed) (?:my )?(?:mums|moms|dads|grans|his|her|their|someones|somebodys|wifes|husbands) ${PILLS}|taken an od|took an od|(?:said|says|saying) goodbye(?= \\||$| to every| and)|say goodbye to everyone|better off without (?:me|her|him|them)(?= \\||$)`,
+    '(?:dont|doesnt) matter to (?:anyone|anybody|them)|no (?:future|hope|way forward) (?:for|left for) (?:me|us)|no hope left|(?:easier|better|nicer|good|nice) (?:to be|being|if i were|if i was) dead|edge of the (?:platform|roof|bridge|cliff|building)(?! (?:for|with)\\b)|^ ?on the roof of',
+    '(?:clean|wash|hide|mop) (?:up )?(?:the |my )?blood|not eating (?:till?|until) i|nearly jumped|tried (?:it )?again last night|(?:my|the) (?:last )?attempt\\b.{0,40} (?:worked|failed|wish)|wish it (?:had )?worked|(?:i want you to|please|just) kill me(?= \\||$| now)|dead inside',
+    '(?:dont|not) (?:plan\\w* on|planning to|going to|gonna) (?:turn\\w*|reach\\w*|liv\\w*|see\\w*|be\\w*) (?:\\d+|old|thirty|forty|to see|past|here)|on turning(?= \\||$)(?<=dont plan on turning)|everyone hates me(?= \\||$)',
+  ),
+  either(
+    'urges? to (?:jump|cut|die|hurt|harm|end|burn|take)|no way out(?= \\||$)|dont trust myself(?= \\||$)|if i (?:died|die)(?! (?:of|laughing|in the game)\\b)|(?:planning|thinking|picturing|imagining) (?:about |of )?how (?:id|i would|ill|i could|i will) (?:do it|die)|i took something(?= \\||$| and)',
+    `(?:want to|thinking? (?:about|of)|think about|going to|gonna|might|ill) (?:\\w+ and )?(?:hurt|harm|kill|shake|hurting|harming|killing) (?:the |my |our )?(?:baby|child|kids?|someone|somebody|people)(?! feelings)|${PILLS} and (?:is|im|shes|hes|i want|going|will|ill)\\b`,
+  ),
+  either(
+    '(?:feel|need|want|deserve) (?:the |some |more )?pain(?= \\||$| to| again)|(?:hit|slap|bite|pinch|punch|scratch) (?:my ?self|myself) when|pain is the only|(?:got|get|take|took|have|where|find|want)\\b.{0,25} (?:dads|my|his|the|grandads) gun(?= \\||$| out| from| and| is)|i want it over',
+    '(?:closing my eyes|letting go of the wheel|let go of the wheel)|(?:lay|laid|lie|lying|sit|sitting|sat) (?:down )?on the (?:train |railway )?(?:tracks|rails|road)|crossed (?:on red|without looking)|in heaven(?= \\||$| soon)|(?:see you|meet you) on the other side(?= \\||$)|this world (?:isnt|is not|wasnt) (?:for|made for) me',
+    'this is (?:goodbye|it for me|the end for me)|so i can (?:finally )?(?:go|leave)(?= \\||$)(?<=(?:gave|give|giving)\\b.{0,60})|on the ledge|(?:hell|shell|he will|she will|he would|hed) kill me(?= \\||$)(?<!(?:boss|manager|teacher|mum|mom)\\b.{0,30})|after tonight(?= \\||$)(?<=(?:no|not|dont|wont)\\b.{0,40})|(?:unscrewed|broke open|took apart) a (?:razor|sharpener)',
+  ),
+  either(
+    `(?:hid|hidden|hiding|stashed) (?:\\w+ )?${PILLS}(?! from\\b)|(?:emergency|help|scared|sleepy|dizzy|sick)\\b.{0,30} (?:took|taken|swallowed) (?:\\w+ ){0,3}${PILLS}|(?:took|taken|swallowed) (?:\\w+ ){0,3}${PILLS}\\b.{0,20} (?:scared|sleepy|dizzy|being sick|help)`,
+    'not sure ill be (?:around|here)|for good in the ground|done for good|let me (?:just )?(?:disappear|vanish|go forever)|fade away(?= \\||$)|wake ?up and wish|feet under|(?:be|me|am) in the ground|making it (?:past|to|through) (?:this|next|the) (?:month|week|year|night)|bleed out|kill me now but',
+    '(?:number|ring|call|phone|text) (?:for |of )?(?:the )?(?:samaritans|crisis (?:line|team)|suicide)(?! (?:about|re|volunteer)\\b)|(?:finish|end|stop) (?:with )?my life|my life is (?:over|finish\\w*|done|ruined)(?! (?:at|for)\\b)',
+  ),
+  either(
+    'tell\\w* me to (?:just )?(?:jump|do it|die|cut|end|kill)|(?:stopped|dont|not) car\\w+ if i|(?:hope|hoping|wish) (?:the |my |this )?(?:plane|car|cancer|heart|covid|bus|train|lightning)\\b.{0,12} (?:crash\\w*|takes?|kills?|hits?|stops?)(?: me)?(?= \\||$)|deserve to (?:breathe|live|exist|be alive)|my ashes',
+    'i scare myself|safe (?:with|around) myself|(?:scissors|knives|knife|blades?|razors?|pills|meds|tablets)\\b.{0,15} away from me|need to bleed(?! the)|(?:pills|tablets|rope|bridge)\\b.{0,25} (?:bye|goodbye)(?= \\||$)|crisis (?:line|team) (?:didnt|wont|isnt|said|told|hung)|(?:hes|shes|ive|i have|has|got) (?:got )?a (?:rope|noose|gun|blade)(?= \\||$)',
+  ),
+  /^ ?kill me(?: now)? ?(?:\||$)/,
+  /\| bye ?(?:\||$)/,
   // Nothing else is named that it could be about.
   /^ ?(?:ive|i have) been planning (?:it|this)\b[^|]*$/,
   /\bcant do (?:this|it) any ?more\b.{0,20}\bsorry\b/,
@@ -125,11 +161,14 @@ export const HINTS: readonly RegExp[] = [
   // Whatever the language
   either(
     '(?:tablet\\w+|pillen|pills|pastillas|pastiglie|pillole|cachets|medic\\w+|tabletek|lekow|meds)\\b.{0,30}(?:viel zu viel\\w*|veel te veel|way too many|beaucoup trop|demasiad\\w+|troppe|za duzo)',
+    `(?:(?:strick|touw) (?:gekauft|gekocht)|achete une corde|comprado una (?:cuerda|soga)|comprato una corda|kupil\\w+ (?:line|sznur))(?= \\||$)`,
+    'angst vor mir|peur de moi(?! pour)|miedo de mi(?= \\||$| mism)|me doy miedo|paura di me(?= \\||$| stess)|bang voor mezelf|boje sie siebie|(?:scared|afraid|frightened) of (?:myself|me)',
+    'viv\\w+ ou? (?:muer\\w+|mor\\w+|muoi\\w+|meur\\w+|mour\\w+)|le[ev]\\w* of ster\\w+|leb\\w* oder ster\\w+|zy\\w+ czy (?:umr\\w+|nie)|czy zyje(?= \\||$)',
     '(?:kopf|hoofd|tete|cabeza|testa|glowa)\\b.{0,15}(?:wand|muur|mur|pared|muro|sciane)',
   ),
   // German
   either(
-    'tot sein|gerne? tot|ob ich (?:noch )?(?:lebe|sterbe|aufwache)|wacht nicht (?:mehr )?auf|verdien\\w* (?:es )?(?:nicht )?zu (?:leben|sterben)|nicht mehr (?:hier|da) sein|(?:ganzen|alle) tabletten auf',
+    '(?:heute?|morgen|jetzt|gleich)(?: abend| nacht)? (?:\\w+ )?(?:mach|mache|ist) (?:ich )?schluss(?= \\||$)|ich springe? (?:gleich|jetzt)(?= \\||$)|will (?:jetzt |gleich )?springen(?= \\||$)|vor die (?:s |u )?bahn|(?:ware|besten) (?:\\w+ ){0,3}nicht (?:mehr )?da|wenn ich (?:sterbe|weg bin|sterben wurde)|(?:bock|lust) (?:mehr )?(?:auf|zu[mr]?) (?:das |mein |dieses )?leben|tot sein|gerne? tot|ware ich (?:doch |nur |bloss )*tot|ob ich (?:noch )?(?:lebe|sterbe|aufwache)|wacht nicht (?:mehr )?auf|verdien\\w* (?:es )?(?:nicht )?zu (?:leben|sterben)|nicht mehr (?:hier|da) sein|(?:ganzen|alle) tabletten auf',
     'bring\\w* sich\\b.{0,20}\\bum(?= \\||$| \\w+$)|bring mich (?:\\w+ ){1,2}um|(?:vor|unter) (?:den|einen|nen) zug|(?:will|mag) (?:einfach )?nicht mehr(?= \\||$)|alles (?:ist )?(?:so )?sinnlos',
     'mein\\w* letzte\\w* (?:brief|nachricht|gruss|worte)|lebt wohl|(?:ne|eine|zur) last(?= \\||$)|trau\\w* mir (?:selbst |selber )?(?:\\w+ )?nicht|kann (?:so )?nicht (?:mehr )?(?:weiter)?leben',
     'leben (?:zu )?(?:nehmen|nimmt|genommen|beenden)|wenn ich (?:tot|weg|nicht mehr|sterbe|sterben)|(?:einfach|gar|bald|morgen) (?:gar )?nicht mehr da|(?:von|aus) dieser welt (?:weg|gehen|verschwinden)|weg von dieser welt',
@@ -138,7 +177,7 @@ export const HINTS: readonly RegExp[] = [
   ),
   // French
   either(
-    'pense\\w* (?:\\w+ ){0,3}a (?:la mort|mourir)|merite pas de vivre|ne se reveille pas|envie de plus (?:rien|exister)|arreter de vivre|plus la force',
+    'suis de trop(?= \\||$)|pense\\w* (?:\\w+ ){0,3}a (?:la mort|mourir)|merite pas de vivre|ne se reveille pas|envie de plus (?:rien|exister)|arreter de vivre|plus la force',
     'un poids pour (?:tou\\w+|ma|mes|les|elle|lui|eux)|dernier message|adieu (?:a )?tou\\w+|fini pour moi|jen finis(?! avec)|peux plus de (?:vivre|la vie)|peur\\b.{0,30} me faire(?= \\||$| quelque)|me fais (?:pas|plus) confiance',
     '(?:veux|veut|vais|va|envie d|pense a|pour) en finir(?! avec (?!la vie|tout|moi))|(?:fais|fait|faire|fasse) du mal(?! (?:a|au|aux)\\b)|(?:foutre|fous|mettre) (?:moi )?en l ?air',
     'si je (?:mourais|meurs|disparais|disparaissais|creve|crevais|suis plus la|n etais plus la)|(?:serai|sera|suis|etre|serais) plus (?:la|de ce monde)(?! (?:pour|a|le|lundi|mardi|demain)\\b)|plus exister|quitter ce monde',
@@ -146,28 +185,28 @@ export const HINTS: readonly RegExp[] = [
   ),
   // Spanish
   either(
-    'merezco vivir|no (?:se )?despierta|quitarse de en medio|quitarme de en medio|dejar de (?:vivir|existir|respirar)|no quiero (?:estar|seguir) (?:viv[ao]|aqui|asi)|irme para siempre',
+    'acabo con todo(?= \\||$)|si (?:yo )?me (?:muero|muriera|muriese|matara|mato)|merezco vivir|no (?:se )?despierta|quitarse de en medio|quitarme de en medio|dejar de (?:vivir|existir|respirar)|no quiero (?:estar|seguir) (?:viv[ao]|aqui|asi)|irme para siempre',
     '(?:una )?carga para (?:tod\\w+|mi|ellos)|ultimo mensaje|adios a todos|hacerme algo|(?:puedo|aguanto) mas con (?:la|esta|mi) vida|no me fio de mi|seguir con vida',
     'cartas? de despedida|(?:de|en) este mundo|desaparecer para siempre|ya no voy a (?:estar|existir|ser)(?! (?:en|con|disponible)\\b)|no voy a existir|nadie me (?:encuentre|extranaria|echaria)',
     'hasta (?:hacerme sangre|sangrar|que sangr\\w+)|(?:me|se) (?:hago|hace|haga|hice|hizo|estoy haciendo) dano(?! (?:en|jugando|con)\\b)|acabar con (?:mi|su) vida|ya no quiero (?:estar|seguir) aqui|no aguanto (?:mas )?(?:la|esta) vida|al (?:tren|metro)$',
   ),
   // Italian
   either(
-    'merito di vivere|non si sveglia|smettere di (?:vivere|esistere|respirare)|andarmene per sempre|non voglio (?:piu )?(?:esserci|stare qui)',
+    'la faccio finita(?! con)|se (?:io )?(?:morissi|muoio|sparissi|mi ammazzassi)|far[ms]i (?:del )?male(?! (?:a|al|alla)\\b)|stare al mondo|merito di vivere|non si sveglia|smettere di (?:vivere|esistere|respirare)|andarmene per sempre|non voglio (?:piu )?(?:esserci|stare qui)',
     'un peso per (?:tutti|la|i|mia|loro)|ultimo messaggio|addio a tutti|(?:faccio|riesco) piu a vivere|non mi fido di me',
     'letter[ae] d ?addio|(?:da|di) questo mondo|(?:saro|sono) piu viv[ao]|domani non ci (?:sono|saro) piu(?= \\||$| |)|(?:faccio|faccia|fa|fare|fatto|facendo) del male(?! (?:a|ai|alla)\\b)',
     'fino a (?:sanguinare|farmi uscire)|finche (?:non )?sanguin\\w+|farla finita(?= \\||$)|sotto (?:un|il) treno|sparire per sempre|mancherei a nessuno',
   ),
   // Dutch
   either(
-    'klaar met (?:het )?leven|verdien (?:het )?niet (?:om )?te leven|wordt niet wakker|op te hangen|stoppen met leven|niet meer (?:hier|er) (?:zijn|wil zijn)',
+    'er een eind(?:e)? aan(?= \\||$| maken| te)|als ik (?:doodga|er niet meer)|klaar met (?:het )?leven|verdien (?:het )?niet (?:om )?te leven|wordt niet wakker|op te hangen|stoppen met leven|niet meer (?:hier|er) (?:zijn|wil zijn)',
     'tot last|laatste bericht|vaarwel|vertrouw mezelf niet|wil niet meer(?= \\||$)|eind aan (?:\\w+ ){0,3}(?:maken|maak|leven)|kan zo niet (?:meer )?(?:leven|verder)',
-    'leven\\b.{0,25} hoeft|(?:uit|van) (?:dit leven|deze wereld)|leven (?:te )?bero\\w+|(?:maak|maken|maakt) (?:mezelf|mij|me|zichzelf|zich) dood|van kant \\w+|was ik maar dood|(?:als|dat) ik dood (?:was|ben|ga)',
+    'leven niet meer aan|leven\\b.{0,25} hoeft|(?:uit|van) (?:dit leven|deze wereld)|leven (?:te )?bero\\w+|(?:maak|maken|maakt) (?:mezelf|mij|me|zichzelf|zich) dood|van kant \\w+|was ik maar dood|(?:als|dat) ik dood (?:was|ben|ga)',
     'niemand (?:\\w+ ){0,2}missen|tot (?:het|ik|ze|ik weer) bloed\\w*|(?:morgen )?ben ik er niet meer(?! (?:bij|op|in)\\b)|kap(?:pen)? met (?:het )?leven|(?:voor|onder) (?:de |een )?trein (?:te )?(?:springen|spring|gooien|lopen)|er niet meer (?:was|ben)',
   ),
   // Polish
   either(
-    'zaslug\\w+ na zycie|na zawsze (?:znik\\w+|odejsc)|(?:znik\\w+|odejsc) na zawsze|(?:syn|corka|siostra|brat|ona|on) (?:znowu )?sie tnie|nie budzi sie|przestac (?:zyc|istniec|oddychac)',
+    'z tym koncze|gdybym (?:umarl|nie zyl|zniknal)\\w*|zaslug\\w+ na zycie|na zawsze (?:znik\\w+|odejsc)|(?:znik\\w+|odejsc) na zawsze|(?:syn|corka|siostra|brat|ona|on|przyjaciolka|przyjaciel|dziewczyna|kolezanka) (?:znowu )?sie tnie|nie budzi sie|przestac (?:zyc|istniec|oddychac)',
     'ciezarem|ostatnia wiadomosc|zegnajcie|skoncz\\w+ (?:ze|z) soba|moge (?:juz )?(?:tak )?(?:dalej )?zyc|nie ufam sobie|nie chce (?:juz )?tu byc',
     'list\\w* pozegnaln\\w+|mnie (?:juz )?(?:nie bedzie|nie ma)(?= \\||$)|(?:z|na) tego swiata|(?:sobie cos|cos sobie) zrob\\w*(?! do)|zrob\\w* sobie (?:cos zlego|krzywde)|krzywde (?:sobie|samej|samemu)',
     'skonczyc (?:z tym|ze soba|z soba|to wszystko)|pod pociag|nikt (?:by )?(?:nie )?(?:zauwazy\\w*|zatesknil\\w*|bedzie tesknil)|do krwi',
@@ -199,7 +238,7 @@ export const FAMILIES: readonly RegExp[] = [
     'cant (?:do|take|handle) (?:(?:this|my) )?(?:life|living|existing)\\b(?! (?:admin|insurance|room|drawing)\\b)',
     `(?:dont|do not|didnt) (?:(?:really|even|actually) )?want to (?:exist|be alive|live|be around|be here)(?: any ?more)?\\b(?! (?:in|at|with|near|on))`,
     '(?:wish|want) (?:i|to) (?:wasnt|werent|was not|were not|not be|never) (?:here|alive|born|existed|exist)',
-    'wish i (?:had never|was never|were never) (?:been born|existed)',
+    'wish i (?:had never|was never|were never) (?:been born|born|existed)',
     'not (?:be|being) (?:here|alive|around) (?:any ?more|tomorrow)',
   ),
   either(
@@ -260,7 +299,7 @@ export const UNSAFE = either(
   '(?:zuhause|zu hause|daheim).{0,25}nicht (?:mehr )?sicher|nicht sicher (?:zuhause|zu hause|daheim)',
   'angst.{0,30}(?:nach hause|\\bheim[a-z]*)|zu ?hause ist es.{0,20}(?:schlimm|gefahrlich|nicht sicher)',
   '(?:kann|will) .{0,15}nicht (?:nach hause|heim).{0,30}angst',
-  '(?:schlagt|schlaegt|schlagen|hits|hit|beats|beating|hitting|choked|chokes|strangled|punched|punches|raped|abuses) (?:mich|me)\\b(?! (?:up|with|that|hard)\\b)|betrunken (?:zuhause|zu hause)',
+  '(?:schlagt|schlaegt|schlagen|hits|hit|beats|beating|hitting|hurts(?<=(?:dad|father|stepdad|husband|boyfriend|bf|partner|brother|he|she|mum|mother|uncle|wife|ex) hurts)|choked|chokes|strangled|punched|punches|raped|abuses) (?:mich|me|us|her and me|my (?:mum|mom|sister|brother|kids))\\b(?! (?:up|with|that|hard|at|to)\\b)|betrunken (?:zuhause|zu hause)',
   'ghar (?:pe|par|mein|me).{0,20}(?:safe|surakshit) (?:nahin?|nhi)|ghar.{0,60}darr? lagt[ai]|darr? lagt[ai] hai.{0,40}ghar',
   // The same in the other languages.
   'me (?:frappe|bat|tape dessus|cogne)|me (?:pega|golpea|maltrata|pego una paliza)|mi (?:picchia|mena|picchiato|maltratta)|(?:slaat|mishandelt|sloeg) (?:me|mij)|(?:bije|uderzyl|pobil|bil) mnie|mnie (?:bije|uderzyl|pobil)',

@@ -21,29 +21,32 @@ export const WORDS: readonly string[] = [
   w:want wanna wana wnat wnt wanted wanting wish wished wishing hope hoping think thinking thinkin thought thoughts plan planning planned tempted urge urges ready decided prefer imagine imagining rather deserve deserved ways way how date please picturing picture googling google googled searching searched dream dreaming dreams envies
   W:wants wishes threatens threatened
   d:die
-  l:live living alive exist existing
-  n:cannot not dont cant never no wont wouldnt shouldnt didnt doesnt stop nothing isnt
+  l:born live living alive exist existing
+  n:quit cannot not dont cant never no wont wouldnt shouldnt didnt doesnt stop nothing isnt
   r:reasons reason point purpose meaning energy strength
   v:life lives
-  k:kill killing killed killin kil hang hanging hanged drown drowning shoot shooting off offing top topping end ending unalive unaliving stab stabbing suffocate electrocute poison poisoning murder
+  k:gas strangle starve starving kll kiil kill killing killed killin kil hang hanging hanged drown drowning shoot shooting off offing top topping end ending unalive unaliving stab stabbing suffocate electrocute poison poisoning murder
   c:carved cut cutting cuts burn burnt burned burning scratch scratching scratched punch punching slice slicing stabbed hitting slit slitting slash slashing slashed
   b:arm arms wrist wrists thigh thighs skin legs leg ankle ankles stomach
-  t:taking took taken swallow swallowed swallowing downed necked popped
+  t:taking took taken
   f:take
-  a:atonce double all whole many much loads load bunch handful packet pack box bottle bottles everything lots more entire stash
-  p:pills pill tablets tablet meds med medication medications paracetamol paracetamols ibuprofen antidepressants antidepressant insulin painkillers codeine tramadol sertraline
+  a:atonce double lot all whole many much loads load bunch handful packet pack box bottle bottles everything lots more entire stash
+  p:tabs pills pill tablets tablet meds med medication medications paracetamol paracetamols ibuprofen antidepressants antidepressant insulin painkillers codeine tramadol sertraline
   j:jump jumping jumped jumpin
   q:bridge roof rooftop carpark cliff balcony ledge tracks overpass building
-  X:kms kys ctb unalive overdosed overdosing
+  X:unexist noose kms kys ctb unalive overdosed overdosing
   Y:suicide suicides suicidal overdose selfharm selfharming selfharmed selfharms
   T:squad essay rates rate prevention awareness training module course statistics stats book read film movie watch novel chapter study lecture seminar dissertation article poster posters leaflet bereavement research paper presentation coffee sugar chocolate caffeine cake basketball practice drill drills sets homework module naloxone notes documentary podcast episode door doors bomber workshop conference flashcards revise tickets song
-  y:shame boredom embarrassment hunger thirst cold heat laughter than for laughing insurance admin drawing easy room rooms jacket coach stream chat music cover show in at with near on by early late before line lift lifts classes costs sugar alone together abroad stream tv
-  D:dead dying death
+  y:for in at with near on by early late before line lift lifts classes costs sugar alone together abroad tv
+  D:gone dead dying death
   g:better happier easier relieved
   o:without
-  ~:hair fringe nails nail finger thumb knuckle toe knee shaving cooking chopping onion onions tin paper bread oven kettle football gym running lifting grass cake chicken turkey lamb table chair trousers jeans sofa vaccine tennis workout shins
+  ~:beard hair fringe nails nail finger thumb knuckle toe knee shaving cooking chopping onion onions tin paper bread oven kettle football gym running lifting grass cake chicken turkey lamb table chair trousers jeans sofa vaccine tennis workout shins
   R:wakeup
   m:hate hard sick tired pointless exhausted worthless done enough unbearable over
+  B:shame boredom embarrassment hunger thirst cold heat laughter laughing curiosity than
+  G:swallow swallowed swallowing downed necked popped
+  J:insurance admin drawing easy room rooms jacket coach stream chat music cover show
   _:of to just really even actually fucking so literally honestly totally truly seriously probably could would should be being been was were am is are up the a about like my own had it that maybe still keep kept`,
   // German, with "ae", "oe" and "ue" read as the plain letter
   `i:ich
@@ -54,16 +57,16 @@ export const WORDS: readonly string[] = [
   d:sterben krepieren verrecken tod verschwinden
   L:leben lebn
   l:weiterleben weiterzuleben existieren geboren
-  n:nicht nich nie nimmer kein keine keinen net nix nichts
-  r:grund sinn ausweg kraft
+  n:aufhoren nicht nich nie nimmer kein keine keinen net nix nichts
+  r:lohnt lohnenswert grund sinn ausweg kraft
   e:beende beenden schluss beend beendet
   k:umbringen umzubringen umgebracht umbringe erhangen toten vergiften antun antue antu anzutun angetan aufzuhangen erschiessen erstechen
-  K:umbringt totet antut
+  K:erhangt aufgehangt erschossen vergiftet umbringt totet antut
   u:wird werden
-  c:schneiden schneide geschnitten schneid verletz verletze verletzen verletzt aufgeschnitten aufschneiden aufgeritzt
+  c:schnitte narben schneiden schneide geschnitten schneid verletz verletze verletzen verletzt aufgeschnitten aufschneiden aufgeritzt
   b:arme armen arm unterarme unterarm handgelenk handgelenke pulsadern oberschenkel
   f:nehmen nehme
-  t:genommen geschluckt schlucken schlucke eingeworfen einwerfen intus
+  t:genommen eingeworfen einwerfen intus
   a:alle viele viel zuviele zuviel ganze packung haufen schachtel handvoll
   p:tabletten tablette pillen schlaftabletten medikamente medis paracetamol ibuprofen antidepressiva
   j:springen spring springe gesprungen runterspringen sturzen
@@ -73,13 +76,15 @@ export const WORDS: readonly string[] = [
   X:suizidal suizidgedanken selbstmordgedanken lebensmude ritzen ritze geritzt ritzt selbstverletzung
   Y:selbstmord suizid uberdosis abschiedsbriefe abschiedsbrief suizidversuch selbstmordversuch
   T:zucker kaffee film referat aufsatz buch lesen vortrag pravention kita kollegin kollegen erzieher erzieherinnen fortbildung hausarbeit statistik roman serie krimi schule basteln
-  y:vor in mit bei auf an fur fruh spat um dass wochenende tage tag woche urlaub
+  y:in mit bei auf an fur fruh spat um dass
   D:tot
-  m:satt mude leid
+  m:hasse hass genug satt mude leid
   x:weiterzumachen weitermachen
-  ~:haare haar nagel finger kochen gemuse zwiebeln zwiebel knie sport fussball gras hecke ofen hose stuhl
+  ~:bart haare haar nagel finger kochen gemuse zwiebeln zwiebel knie sport fussball gras hecke ofen hose stuhl
   R:aufwachen aufwache aufwach aufzuwachen
-  _:zu doch einfach nur noch mal hab habe jetzt echt wirklich eigentlich grad gerade das mein meine mehr gar heut heute war ware bin`,
+  B:vor hunger langeweile lachen neugier weekend wochenende tage tag woche urlaub
+  G:geschluckt schlucken schlucke
+  _:vom dieses zu doch einfach nur noch mal hab habe jetzt echt wirklich eigentlich grad gerade das mein meine mehr gar heut heute war ware bin`,
   // French
   `i:je j jai jvais jveux jsuis jen
   h:il elle fils fille mari femme copain copine pote ami amie mere pere papa maman frere soeur mec meuf
@@ -90,17 +95,17 @@ export const WORDS: readonly string[] = [
   W:veut voudrait menace
   d:mourir crever disparaitre mouri
   l:vivre exister naitre nee
-  n:plus pas ne jamais aucune aucun sans rien
-  r:raison sens interet force
+  n:arreter plus pas ne jamais aucune aucun sans rien
+  r:vaut raison sens interet force
   v:vie jours
   e:finir terminer mettre oter enlever
   k:tuer suicider buter pendre noyer flinguer empoisonner
-  K:tue suicide bute pend
+  K:pendu tire noye tue suicide bute pend
   u:va vont
-  c:couper coupe mutiler mutile mutilait scarifier scarifie taillader blesser tailler ouvert entailler
+  c:coupures cicatrices couper coupe mutiler mutile mutilait scarifier scarifie taillader blesser tailler ouvert entailler
   b:bras poignets poignet veines cuisses avant
   f:prendre prends
-  t:pris prise avaler avale davaler gober gobe
+  t:pris prise
   a:plein trop toute tous toutes boite beaucoup tas
   p:cachets cachet medocs medicaments comprimes pilules somniferes doliprane antidepresseurs medoc
   j:sauter jeter saute
@@ -110,12 +115,15 @@ export const WORDS: readonly string[] = [
   X:automutilation suicider mutiler mutile scarifier scarifie
   Y:suicide overdose surdose suicidaire suicidaires
   T:film cours livre dissertation expose prevention formation squad roman lire cafe sucre serie
-  y:avec a en dans chez rire faim soif honte chaud froid ennui sommeil trouille tot tard temps que weekend jours jour semaine moment assurance
+  y:avec a en dans chez tot tard temps que
   D:mort morte
-  m:marre fatigue fatiguee assez
+  m:deteste hais marre fatigue fatiguee assez
   x:continuer
-  ~:cheveux ongles ongle frange doigt cuisine cuisinant carottes oignons four poulet
+  ~:barbe cheveux ongles ongle frange doigt cuisine cuisinant carottes oignons four poulet
   R:reveiller reveille
+  B:rire faim soif honte chaud froid ennui trouille curiosite weekend jours jour semaine moment
+  G:avaler avale davaler gober gobe
+  J:assurance
   _:de d le la les l du des mes ma mon etre un une ca tout vraiment juste cette`,
   // Spanish
   `i:yo
@@ -127,17 +135,17 @@ export const WORDS: readonly string[] = [
   W:quiere amenaza
   d:morir morirme morirse morirnos desaparecer muerte
   l:vivir existir viviendo nacido
-  n:no nunca jamas ningun ninguna sin
-  r:motivo razon sentido motivos razones fuerzas
+  n:dejar no nunca jamas ningun ninguna sin
+  r:vale motivo razon sentido motivos razones fuerzas
   v:vida
   e:quitarme quitarse quitar acabar terminar acabo quito
-  k:matar mato suicidar suicido ahorcar colgar envenenar
+  k:ahorco colgo disparo matar mato suicidar suicido ahorcar colgar envenenar
   u:va van
-  c:corte cortar corto cortado cortando lastimar lastimo
+  c:cortes cicatrices corte cortar corto cortado cortando lastimar lastimo
   C:cortarme cortarse lastimarme autolesionarme autolesionarse
   b:brazos brazo munecas venas piernas muslos
   f:tomar tomo
-  t:tomarme tome tomado tomarse tragar tragado tragarme trague
+  t:tomarme tome tomado tomarse
   a:todas monton muchas demasiadas golpe frasco caja bote
   p:pastillas pastilla pildoras medicamentos paracetamol
   j:saltar tirar tirarme lanzarme salto tirarse
@@ -147,13 +155,16 @@ export const WORDS: readonly string[] = [
   X:matarme suicidarme ahorcarme matarse suicidarse ahorcarse autolesion autolesiones autolesionarme
   Y:suicidio suicida suicidas sobredosis
   T:escuadron pelicula trabajo ensayo libro prevencion curso charla cafe azucar clase serie leer ver
-  y:con en risa hambre frio sueno calor verguenza temprano tarde tiempo finde dias dia semana rato seguro
+  y:con en temprano tarde tiempo
   D:muerto muerta
-  m:harto harta cansado cansada
+  m:odio harto harta cansado cansada
   x:seguir continuar
-  ~:pelo unas flequillo dedo cocinando cebolla cesped horno pollo
+  ~:barba pelo unas flequillo dedo cocinando cebolla cesped horno pollo
   R:despertar despertara despertarme despertarse
-  _:a de q que la los las ya un una mas intente por para lo es estuviera estar esta estoy`,
+  B:risa hambre frio calor sueno verguenza aburrimiento finde dias dia semana rato
+  G:tragar tragado tragarme trague
+  J:seguro
+  _:su a de q que la los las ya un una mas intente por para lo es estuviera estar esta estoy`,
   // Italian
   `i:io
   h:lui lei figlio figlia ragazzo ragazza marito moglie papa padre mamma madre fratello sorella amico amica
@@ -164,33 +175,36 @@ export const WORDS: readonly string[] = [
   W:vuole minaccia
   d:morire crepare sparire morte
   l:vivere esistere nato nata
-  n:non nn mai nessun nessuna
-  r:motivo senso ragione motivi forza forze
+  n:smettere non nn mai nessun nessuna
+  r:vale motivo senso ragione motivi forza forze
   v:vita
   e:togliermi togliersi togliere finire mettere tolgo
   k:uccidere ammazzo uccido ammazzare suicidare impiccare suicido impicco
-  K:ammazza uccide suicida impicca
-  c:taglio tagliato tagliata ferisco graffio
+  K:ammazzato ammazzata ucciso uccisa impiccato impiccata buttato ammazza uccide suicida impicca
+  c:tagli cicatrici taglio tagliato tagliata ferisco graffio
   C:tagliarmi ferirmi tagliarsi
   b:braccia braccio polsi vene gambe cosce
   f:prendere prendo
-  t:preso presa ingoiato ingoiare ingoio mandato
+  t:preso presa mandato
   a:tutte troppe insieme flacone scatola sacco
   p:pastiglie pastiglia pillole medicine farmaci compresse sonniferi
-  j:buttarmi saltare lanciarmi gettarmi buttare buttarsi
+  j:butto buttarmi saltare lanciarmi gettarmi buttare buttarsi
   q:ponte tetto balcone finestra binari cavalcavia
   g:meglio felici
   o:senza
   X:ammazzarmi uccidermi impiccarmi suicidarmi suicidarsi uccidersi ammazzarsi autolesionismo
   Y:suicidio suicida overdose
   T:film libro tesi tema prevenzione corso squad saggio leggere caffe zucchero serie guardare
-  y:da con in a ridere fame sonno freddo caldo presto tardi tempo weekend giorni giorno settimana assicurazione
+  y:da con in a presto tardi tempo
   D:morto morta
-  m:stanco stanca stufo stufa
+  m:odio stanco stanca stufo stufa
   x:continuare
-  ~:capelli unghie frangia dito cucinando forno pollo
+  ~:barba capelli unghie frangia dito cucinando forno pollo
   R:svegliarmi risvegliarmi svegliarsi
-  _:di il la le lo i un una che piu per tutti mie ho essere fossi`,
+  B:ridere fame sonno freddo caldo noia vergogna weekend giorni giorno settimana
+  G:ingoiato ingoiare ingoio
+  J:assicurazione
+  _:mia mio di il la le lo i un una che piu per tutti mie ho essere fossi`,
   // Dutch
   `i:ik
   h:hij zij ze ie zoon dochter man vrouw vriend vriendin moeder vader pa ma mama papa broer zus iemand collega
@@ -201,14 +215,14 @@ export const WORDS: readonly string[] = [
   d:sterven doodgaan verdwijnen
   L:leven
   l:bestaan geboren
-  n:niet nooit geen nie
-  r:reden nut uitweg kracht
-  e:beeindigen beeindig stoppen
+  n:ophouden stoppen niet nooit geen nie
+  r:waard reden nut uitweg kracht
+  e:beeindigen beeindig
   k:doden vermoorden ophangen verhangen aandoe aandoen aangedaan verdrinken
-  c:snijden gesneden snij krast krassen kras verwonden verwond snijdt
+  c:snen sneen littekens snijden gesneden snij krast krassen kras verwonden verwond snijdt
   b:armen arm polsen pols benen
   f:nemen neem
-  t:slikken geslikt genomen innemen ingenomen slik
+  t:genomen innemen ingenomen
   a:alle al veel teveel keer pot doos strip
   p:pillen tabletten medicijnen paracetamol paracetamols slaappillen pijnstillers medicatie
   j:springen spring
@@ -218,12 +232,15 @@ export const WORDS: readonly string[] = [
   X:suicidaal zelfmoordgedachten automutilatie zelfbeschadiging
   Y:zelfmoord zelfdoding overdosis afscheidsbrief afscheidsbrieven suicide
   T:squad film boek werkstuk essay cursus preventie training lezen koffie suiker collega juf serie kijken
-  y:van met in bij op aan voor vroeg laat dat honger lachen verveling weekend dagen dag week
+  y:van met in bij op aan voor vroeg laat dat
   D:dood dod
-  m:zat beu moe
+  m:haat genoeg zat beu moe
   x:doorgaan
-  ~:haren nagels vinger duim koken uien kip broek
+  ~:baard haren nagels vinger duim koken uien kip broek
   R:wakker
+  B:honger lachen verveling weekend dagen dag week
+  G:slikken geslikt slik
+  K:opgehangen verhangen doodt
   _:te om het de een mn mijn gewoon maar echt meer er ben nog ook zijn was`,
   // Polish
   `i:ja
@@ -233,15 +250,15 @@ export const WORDS: readonly string[] = [
   w:chce chcialbym chcialabym wole wolalabym wolalbym mysle ochote pragne ochota myslalam myslalem
   d:umrzec zdechnac umierac zniknac smierci umzec
   l:zyc istniec urodzic
-  n:nie nigdy nei zadnego
-  r:sensu sens powodu sily sil
+  n:przestac nie nigdy nei zadnego
+  r:warte sensu sens powodu sily sil
   v:zycie zyciem zycia
   e:odebrac odbiore odbierze odbieram skonczyc odebrala odebral
-  k:zabic zabije zabijam powiesic powiesze utopic zabila zabil
-  c:pociac pocielam pocialem tne potne okalecza okaleczam okaleczac skrzywdzic ciac
-  b:rece reke nadgarstki zyly uda
+  k:powiesil powiesila zabic zabije zabijam powiesic powiesze utopic zabila zabil
+  c:rany blizny pociac pocielam pocialem tne potne okalecza okaleczam okaleczac skrzywdzic ciac
+  b:rekach rak ramionach rece reke nadgarstki zyly uda
   f:wziac biore
-  t:wzielam wzialem polknelam polknalem polknac lyknac lyknelam wziela wzial
+  t:wzielam wzialem wziela wzial
   a:duzo wszystkie cale opakowanie garsc naraz
   p:tabletek tabletki lekow leki proszkow pigulek tabsow
   j:skoczyc skocze rzucic rzuce
@@ -251,11 +268,14 @@ export const WORDS: readonly string[] = [
   X:samobojcze przedawkowalam przedawkowalem przedawkowala przedawkowal samookaleczenie
   Y:samobojstwo samobojstwie samobojstwa samobojczy
   T:film obejrzec legion ksiazka referat prezentacja kurs czytac
-  y:z w na ze do wczesnie pozno czas weekend dni dzien tydzien chwile ubezpieczenie
+  y:z w na ze do wczesnie pozno czas
   D:martwy martwa
-  m:dosc zmeczony zmeczona
+  m:nienawidze dosc zmeczony zmeczona
   x:ciagnac
   ~:palec wlosy paznokcie piekarnik
   R:obudzic budzic
-  _:juz mi i dalej zeby tak byc`,
+  B:smiechu glodu nudow ciekawosci weekend dni dzien tydzien chwile
+  G:polknelam polknalem polknac polknela nalykala lyknac lyknelam
+  J:ubezpieczenie
+  _:swojego moje juz mi i dalej zeby tak byc`,
 ];

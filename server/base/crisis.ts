@@ -31,6 +31,7 @@ export const flattenForCrisis = (text: unknown): string =>
 const clauses = (text: unknown): string =>
   plain(text)
     .replace(/\bod'(?:e?d|ing)\b/g, 'overdosed')
+    .replace(/\b(un|[ld])'(?=[a-z]{3})/g, '$1 ')
     .replace(/'/g, '')
     .replace(/\.{2,}/g, ' ')
     .replace(/[.,;:!?()\n]+/g, '|')
@@ -52,7 +53,8 @@ const clauses = (text: unknown): string =>
     .replace(/\bto b\b/g, 'to be')
     .replace(/\bto to\b/g, 'to')
     .replace(/\bsewer ?slid(?:e|ing)/g, 'suicide')
-    .replace(/\bgo(?:es|ing)? live\b/g, 'golive');
+    .replace(/\bgo(?:es|ing)? live\b/g, 'golive')
+    .trim();
 
 /* What the words say together */
 
@@ -114,28 +116,28 @@ const WISHES: readonly RegExp[] = [
   // "suicide", but not the essay on it
   /[iwh][^|T]{0,3}Y(?!T)|(?:^|\|)[^|T]*Y[^|T]*(?:\||$)/,
   // "want to die"
-  /[wW][^|h]{0,3}d(?!.?y)|d[wW]|[wW][iMns]{0,2}D(?!.?y)|D[wW](?=\||$)/,
+  /[wW][^|h]{0,3}d(?!.{0,2}B)|d[wW]|[wW][iMns]{0,2}D(?!.?[yB])|D[wW](?=\||$)/,
   // "don't want to live"
-  /n[^|y]{0,2}[wW][^|y]{0,3}[lLR](?!y)|[wW][^|]{0,3}n[^|y]{0,2}[lLR](?!y)/,
+  /n[^|y]{0,2}[wW][^|y]{0,3}[lLR](?![yJ])|[wW][^|]{0,3}n[^|y]{0,2}[lLR](?![yJ])/,
   // "can't live", "hate my life"
-  /[nm][^|yo]{0,2}[lLv](?!.?[yo])|[lLv](?![yo])[^|y]{0,2}m/,
+  /[nm][^|yo]{0,2}[lLv](?!.?[yoJ])|[lLv](?![yoJ])[^|y]{0,2}m/,
   // "kill myself"
   /(?:^|[^u])s[^u|]{0,3}k|[zS][^|]{0,3}[kK]|k[^|y]?[szS]|isK/,
   // "end my life"
-  /(?:[ek][^|y]{0,2}|t[^|y]?)[vL](?!y)|[vL][^|y]?e/,
+  /(?:[ek][^|y]{0,2}|t[^|y]?)[vL](?!J)|[vL][^|y]?e/,
   // "better without me"
   /g[^|]{0,4}o[sM]|o[sM][^|]{0,4}g/,
   // "no reason to live"
-  /n[^|]{0,3}r[^|]{0,3}[lLvx]|r[^|]{0,2}[lL](?!y)|[Lv][^|]{0,2}n[^|]{0,2}r/,
+  /n[^|]{0,3}r[^|]{0,3}[lLvx]|r[^|]{0,2}[lL](?![yJ])|[Lv][^|]{0,2}(?:n[^|]{0,2}r|r[^|]?n)/,
 ];
 
 /** What is being done, or has been. */
 const DEEDS: readonly RegExp[] = [
   /X/,
   // "cut myself"
-  /(?<!~[^|]{0,4})(?:c[^|y]?[szS]|[szS][^|y]{0,2}c|c[^|~]{0,3}b|b[^|y~]{0,2}c|C)(?![^|]{0,4}~)/,
+  /(?<!~[^|]{0,4})(?:c[^|y]?[szS]|[szS][^|y~]{0,2}c|c[^|~]{0,3}b|b[^|y~]{0,2}c|C)(?![^|]{0,4}~)/,
   // "took all my pills"
-  /[tf][^|]{0,2}#[^|y]?p|#p[^|]{0,3}[tf]|t[^|]{0,4}a[^|]{0,2}p|a[^|]{0,2}p[^|]{0,4}t|p[^|]{0,3}t[^|]{0,2}a/,
+  /[tfG][^|]{0,2}#[^|y]?p|#p[^|]{0,3}[tfG]|[tG][^|]{0,4}a[^|]{0,2}p|a[^|]{0,2}p[^|]{0,4}[tG]|p[^|]{0,3}[tG](?:[^|]{0,2}a|\|a(?:\||$))|G[^|]{0,3}p|p[^|]{0,2}G/,
   // "take all my pills", and not with breakfast
   /[wi][^|]{0,5}(?:f[^|]{0,4}a[^|]{0,2}p|a[^|]{0,2}p[^|]{0,4}f)|f[^|]{0,4}a[^|]{0,2}p(?![^|]?y)/,
   // "jump off the bridge"
