@@ -86,8 +86,8 @@ journey(
   async ({ page }) => {
     await openTell(page);
     await tell(page, 'move the essay to friday', 'Which one do you mean?');
-    await page.getByRole('button', { name: 'History essay (Monday 6 July)' }).click();
-    await page.locator('#planMsg').getByText('History essay moved').waitFor();
+    await page.locator('#planMsg').getByRole('button', { name: 'History essay' }).click();
+    await page.locator('#planMsg').getByText('History essay is on Friday 10 July now.').waitFor();
     assert.deepEqual(
       (await kept(page)).tasks.map((one) => one.snoozeUntil),
       [undefined, '2026-07-10'],
@@ -98,10 +98,8 @@ journey(
     await page.locator('#planMsg').getByText('The day stays.').waitFor();
     assert.deepEqual(await names(page), ['Stats essay', 'Report']);
 
-    await page.locator('#planText').fill('done with the stats essay');
-    await page.getByRole('button', { name: 'Build my plan' }).click();
-    await page.getByRole('button', { name: 'Yes, it is done' }).click();
-    await until('it is finished', async () => (await kept(page)).tasks[0]?.status === 'done');
+    await tell(page, 'done with the stats essay', 'Stats essay is done.');
+    assert.equal((await kept(page)).tasks[0]?.status, 'done');
   },
 );
 

@@ -1,9 +1,9 @@
 // The context of a call, made whole: what a caller left out gets its usual value, and `now` is read in the zone of
 // the request, here and nowhere else.
 
-import { clockText, dayNumber, dayText, localNow } from './days.ts';
-import type { Context } from './types.ts';
-import { finite, type Loose, oneOf, positive, record, text } from './values.ts';
+import { clockMinute, clockText, dayNumber, dayText, localNow } from './days.ts';
+import type { Context, Known } from './types.ts';
+import { finite, type Loose, list, oneOf, positive, record, records, text } from './values.ts';
 
 export interface Host {
   zone: string; // the zone of the request
@@ -24,6 +24,18 @@ export interface Ready extends Context {
 }
 
 const USUAL_CAPACITY = 240;
+const MOST_KNOWN = 400;
+const SORTS = ['task', 'event', 'week', 'routine', 'goal'] as const;
+
+const knownOf = (given: unknown[]): Known[] =>
+  records(given, MOST_KNOWN).map((one) => ({
+    key: text(one.key, 200),
+    name: text(one.name, 120),
+    sort: oneOf(one.sort, SORTS) ?? 'task',
+    ...(dayNumber(one.day) !== null && { day: text(one.day) }),
+    ...(clockMinute(one.at) !== null && { at: text(one.at) }),
+    items: list(one.items, 60).map((item) => text(item, 80)),
+  }));
 
 /** `today` and `nowHhmm` are the day and the minute of `now` in the zone; without `now` there is no `nowHhmm`. */
 export function readyContext(given: unknown, host: Host): Ready {
@@ -53,6 +65,7 @@ export function readyContext(given: unknown, host: Host): Ready {
     ...(busy && { busyMinutesOn: (day: string) => finite(busy(day)) }),
     ...(carryDay !== null && { carryDay: dayText(carryDay) }),
     ...(typeof c.model === 'string' && { model: text(c.model, 200) }),
+    ...(Array.isArray(c.known) && { known: knownOf(c.known) }),
     timezone: host.zone,
     uid: host.uid,
   };

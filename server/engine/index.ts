@@ -86,7 +86,6 @@ export const SIGNATURES: {
     seriesDates: ['record', 'any', 'any'],
     blockedBy: ['record', 'list', 'list'],
     checkpointState: ['record', 'any'],
-    advise: ['text', 'record', 'context'],
   },
   message: {
     fromParse: ['text', 'context'],

@@ -210,43 +210,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'dayEnd {day 11-17, end 18:30} ; task "Finish the slides", 90m',
   ],
   // Changes to what is there
-  ['move the dentist to Monday', 'move {target dentist, date 11-23}'],
-  ['move gym to 7pm', 'move {target gym, start 19:00}'],
-  [
-    "move tomorrow's lecture to Thursday at 2",
-    'move {target lecture, targetDate 11-18, date 11-19, start 14:00}',
-  ],
-  ['push the report to tomorrow', 'move {target report, date 11-18}'],
-  ['reschedule the dentist for 3 December at 10', 'move {target dentist, date 12-03, start 10:00}'],
-  ['bring forward the haircut to tomorrow', 'move {target haircut, date 11-18}'],
-  ['postpone the dentist', 'move {target dentist} ?when'],
-  ['cancel the dentist', 'drop {target dentist}'],
-  [
-    'cancel gym and yoga tomorrow',
-    'drop {target gym, targetDate 11-18} ; drop {target yoga, targetDate 11-18}',
-  ],
-  ['cancel all lectures tomorrow', 'drop {target lectures, targetDate 11-18, all true}'],
-  ['cancel everything today', 'drop {target events, targetDate 11-17, all true}'],
-  ['skip yoga tonight', 'drop {target yoga, targetDate 11-17}'],
-  ['drop the essay', 'drop {target essay}'],
-  ["tomorrow's lecture is cancelled", 'drop {target lecture, targetDate 11-18}'],
-  ["I can't make the meeting on Thursday", 'drop {target meeting, targetDate 11-19}'],
-  ['no lecture tomorrow', 'drop {target lecture, targetDate 11-18}'],
-  ['shorten the study block to 30 minutes', 'changeDuration {target study block, duration 30}'],
-  ['make the essay 2 hours', 'changeDuration {target essay, duration 120}'],
-  [
-    'the stats project is 5 hours in sittings of 50 minutes',
-    'resize {target stats project, total 300, sitting 50}',
-  ],
-  ['the essay is now due Monday', 'changeDeadline {target essay, deadline 11-23}'],
-  ['change the deadline of the essay to next Friday', 'changeDeadline {target essay, deadline 11-27}'],
   ['rename the essay to Stats essay', 'rename {target essay, title Stats essay}'],
   ['ok cool', 'planner (advice)'],
   ['drop the laundry with mum', 'task "Drop the laundry with mum"'],
   ['take back the library books for Friday', 'task "Take back the library books", due 11-20'],
-  ['cancel the rest of the week', 'planner (edit) model:edit'],
-  ['on Friday cancel the gym', 'drop {target gym, targetDate 11-20}'],
-  ["can't do yoga today, maybe tomorrow", 'move {target yoga, targetDate 11-17, date 11-18}'],
   ['add milk and eggs to the shopping list', 'addItems {items milk+eggs}'],
   ['add apple juice and garlic bread to the list', 'addItems {items apple juice+garlic bread}'],
   ['https://meet.example.org/abc', 'addLink {link https://meet.example.org/abc}'],
@@ -312,10 +279,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'The plan no longer matches what is actually happening. Rebuild it around what is actually left, and tell me what to drop.',
     'replan',
   ],
-  ['what should I do now?', 'planner (advice)'],
-  ["my brain just won't cooperate today", 'planner (advice)'],
-  ['so stressed idk where to start', 'planner (advice)'],
-  ['which essay is due first?', 'planner (advice)'],
+  ['what should I do now?', 'tell {about now, keys }'],
+  ["my brain just won't cooperate today", 'tell {about talk, keys }'],
+  ['so stressed idk where to start', 'tell {about talk, keys }'],
+  ['which essay is due first?', 'tell {about unknown, keys }'],
   [
     'had a bad night so wash gym kit, charge laptop, pack lunch',
     'task "Wash gym kit" ; task "Charge laptop" ; task "Pack lunch"',
@@ -323,7 +290,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['tomorrow is going to be crazy, dentist at 9', 'event "Dentist", on 11-18, at 09:00, 60m'],
   ["It's my turn to cook tonight", 'task "Cook", on 11-17, evening'],
   ["I'm visiting Oma tonight", 'task "Visiting Oma", on 11-17, evening'],
-  ["I'm running on fumes", 'planner (advice)'],
+  ["I'm running on fumes", 'tell {about talk, keys }'],
   ['Help me plan my revision. I have maths and physics. Maths is the hardest.', 'planner (advice)'],
   [
     'I have 2 hours and need to write the intro and call mum',
@@ -331,9 +298,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['What to pack for Oslo', 'task "What to pack for Oslo"'],
   ["I'm exhausted but I need to call the landlord", 'task "Call the landlord", 15m'],
-  ['I finished the essay', 'planner (edit) model:edit'],
-  ['move it to Friday', 'planner (edit) model:reference'],
-  ['when is my dentist appointment?', 'planner (advice)'],
+  ['when is my dentist appointment?', 'tell {about unknown, keys }'],
   [
     'Ich muss morgen die Steuer machen und zum Zahnarzt',
     'task "Ich muss morgen die Steuer machen und zum", note model:language,long',
@@ -424,7 +389,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'task "Fill out the DLA form"',
   ],
   ['finish cv and send to Jo by thursday noon', 'task "Finish cv and send to Jo", cutoff 11-19T12:00'],
-  ['cancel yoga and reschedule it for thursday', 'move {target yoga, date 11-19}'],
   ['gig sat doors 7', 'event "Gig", on 11-21, at 19:00, 120m'],
   ['ana canteen 12:30', 'event "Ana canteen", on 11-17, at 12:30, 60m'],
   ['meet ana 1230 canteen', 'event "Meet ana canteen", on 11-17, at 12:30, 60m'],
@@ -478,11 +442,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['cancel gym membership before it renews on the 1st', 'task "Cancel gym membership", due 11-30'],
   ['cancel the free trial by friday', 'task "Cancel the free trial", due 11-20'],
   ['drop the kids at school', 'task "Drop the kids at school"'],
-  ['swimming is off this week', 'planner (edit) model:edit'],
-  ['dentist is at 4 not 3', 'move {target dentist, start 16:00}'],
-  ['move therapy to next week', 'move {target therapy} ?when'],
-  ['cancel all my appointments after 3 today', 'planner (edit) model:edit'],
-  ['clear my schedule for saturday', 'drop {target events, targetDate 11-21, all true}'],
   ['only work until 4 today, kids are sick', 'dayEnd {day 11-17, end 16:00}'],
   ['no caffeine after 2pm', 'task "No caffeine after 2pm"'],
   ['out of office 21 dec to 4 jan', 'task "Out of office", from 12-21, due 2027-01-04'],
@@ -510,9 +469,8 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'so overwhelmed. need to call the bank and do laundry',
     'task "Call the bank", 15m ; task "Do laundry", 30m',
   ],
-  ['too much today, move some stuff to tomorrow', 'planner (advice)'],
-  ['got 2 hours free this afternoon', 'planner (advice)'],
-  ['i did the dishes', 'planner (edit) model:edit'],
+  ['too much today, move some stuff to tomorrow', 'lighten {keys , day 11-17, date 11-18}'],
+  ['got 2 hours free this afternoon', 'tell {about now, keys , minutes 120}'],
   ['hand car in at 8:30 tuesday', 'task "Hand car in", on 11-24, at 08:30'],
   ['im at mums this weekend', 'task "At mums", from 11-21, due 11-22'],
   ['dinner with Flo the weekend after next', 'task "Dinner with Flo", from 12-05, due 12-06, 120m'],
@@ -565,7 +523,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
 
   // Fragments, second thoughts, lists from elsewhere
   ['essay due friday like 8 hrs prob and i havent even started', 'project "Essay", due 11-20, 480m'],
-  ['push the dentist to next week', 'move {target dentist} ?when'],
   ['i wanna drink less coffee max 2 a day', 'limit "Drink less coffee", max 2 coffee/day'],
   ['meeting w/ prof hassan 14 nov 10am', 'task "Meeting w/ prof hassan 14 nov 10am", 60m'],
   ['lab report draft!! tues wk', 'project "Lab report draft", due 12-01, 180m'],
@@ -630,9 +587,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'recurring_frequency "Pack 3 boxes", daily, 3/day, end 11-30',
   ],
   ['viewing thurs 5 or 5.30 tbc', 'event "Viewing 5 or 5.30", on 11-19, 60m ?missingTime'],
-  ['therapy moved to wednesday same time', 'move {target therapy, date 11-18}'],
-  ['dentist thursday instead of wednesday', 'move {target dentist, targetDate 11-18, date 11-19}'],
-  ['can we do the report tomorrow instead', 'move {target report, date 11-18}'],
   ['dentist friday no wait thursday at 3', 'event "Dentist", on 11-19, at 15:00, 60m'],
   ['gym at 6 actually 7', 'event "Gym", on 11-17, at 19:00, 60m'],
   ['call jo not today but tomorrow', 'task "Call jo", on 11-18, 15m'],
@@ -691,9 +645,8 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['finish essay by weds even tho its due fri', 'task "Finish essay even tho its due fri", due 11-18'],
   ['rent + deposit by 1 dec', 'task "Rent + deposit", due 12-01'],
   ['tv max 1 hr on weeknights', 'limit "Tv", max 60 minutes/day'],
-  ['im sick cancel everything today', 'drop {target events, targetDate 11-17, all true}'],
-  ['i cant do anything today everything is falling apart and the rent is due', 'planner (advice)'],
-  ['i dont want to do this essay', 'planner (advice)'],
+  ['i cant do anything today everything is falling apart and the rent is due', 'tell {about talk, keys }'],
+  ['i dont want to do this essay', 'tell {about talk, keys }'],
   ['running late push everything back 30 mins', 'planner (advice)'],
   ['can someone remind me tmrw that mias got nursery photos', 'task "Mias got nursery photos", on 11-18'],
 
@@ -723,7 +676,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'job interview monday 2pm, prep for it the day before 1 hour',
     'event "Job interview", on 11-23, at 14:00, 60m ; task "Prep", on 11-22, 60m, rel before 1d',
   ],
-  ['actually forget the haircut', 'drop {target haircut}'],
   ['call mum today at 5, no 6', 'task "Call mum", on 11-17, at 18:00, 15m'],
   [
     'mon: essay. tue: lab. wed: nothing!! thu: revise',
@@ -770,13 +722,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'sat: market, clean, movie 8pm w liv',
     'task "Market", on 11-21 ; task "Clean", on 11-21 ; event "Movie w liv", on 11-21, at 20:00, 120m',
   ],
-  ['essay due monday instead', 'changeDeadline {target essay, deadline 11-23}'],
-  [
-    'move dentist to thursday at 3 and gym to friday',
-    'move {target dentist, date 11-19, start 15:00} ; move {target gym, date 11-20}',
-  ],
-  ['push the essay back a day', 'planner (edit) model:edit'],
-  ['clear my friday', 'drop {target events, targetDate 11-20, all true}'],
   [
     'tues 2-10 weds 2-10 thurs off',
     'event "2-10", on 11-18, at 14:00-22:00, 480m ; event "2-10", on 11-24, at 14:00-22:00, 480m ; event "Kept free", on 11-19, at 00:00-24:00, kept free',
@@ -786,7 +731,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     '3 things before i forget call mum, pay rent, buy stamps',
     'task "Call mum", 15m ; task "Pay rent" ; task "Buy stamps"',
   ],
-  ['mark cant thurs, next week instead', 'planner (edit) model:edit'],
 
   // Run-on, corrected, told by the hour
   [
@@ -797,9 +741,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     '3 things before i forget call the vet, pay council tax, email jen about the rota, buy bin bags, book mot, water plants',
     'task "Call the vet", 15m ; task "Pay council tax" ; task "Email jen about the rota", 10m ; task "Buy bin bags", list bin bags ; task "Book mot" ; task "Water plants"',
   ],
-  ['the 3pm with mark is off', 'drop {target mark, targetDate 11-17}'],
-  ['sorry cant do dinner on friday, saturday instead?', 'move {target dinner, targetDate 11-20, date 11-21}'],
-  ['they moved standup to 9:45', 'move {target standup, start 09:45}'],
   ['gym at 7. no, 8', 'event "Gym", on 11-17, at 08:00, 60m'],
   [
     'laundry dishes hoover bins tonight',
@@ -843,8 +784,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'Zahnarzt morgen um 15 Uhr und Milch kaufen',
     'task "Zahnarzt morgen um 15 Uhr und Milch kaufen" model:language',
   ],
-  ['cancel the essay', 'drop {target essay}'],
-  ['the essay is 8 hours', 'resize {target essay, total 480}'],
   ['stats hw due tonight at 11:59', 'task "Stats hw", cutoff 11-17T23:59'],
   [
     'bills: gas, electric, phone, all due on the 5th',
@@ -874,10 +813,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['hand in the form at reception by 4 tomorrow', 'task "Hand in the form at reception", cutoff 11-18T16:00'],
   ['hoover upstairs (20 min) and mop the kitchen', 'task "Hoover upstairs", 20m ; task "Mop the kitchen"'],
   [
-    'call with the accountant moved to thursday 2pm',
-    'move {target call with the accountant, date 11-19, start 14:00}',
-  ],
-  [
     'dads 60th on the 14th, order cake a week before',
     'task "Dads 60th", on 12-14 ; task "Order cake", on 12-07, rel before 7d',
   ],
@@ -895,7 +830,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'dentist on the 5th of jan at 9 in the morning its on main street 4',
     'event "Dentist", on 2027-01-05, at 09:00, 60m, note',
   ],
-  ['i cant do the history essay tomorrow', 'drop {target history essay, targetDate 11-18}'],
   [
     'ok im gonna shower then eat then maybe start that report thing due thurs',
     'task "Shower" ; task "Eat" ; task "Start that report thing", due 11-19',
@@ -943,7 +877,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'go over flashcards for 15 min each morning this week',
     'recurring_time "Go over flashcards", daily, 1/day of 15 min, from 11-17, end 11-22, morning',
   ],
-  ['skip lunch meeting tomorrow', 'drop {target lunch meeting, targetDate 11-18}'],
   ['buy stamps, post mums card, and get cash', 'task "Buy stamps" ; task "Post mums card" ; task "Get cash"'],
   [
     'sort emails 30 mins at 9 then deep work till 12',
@@ -986,13 +919,11 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'test on ch 5 friday, quiz on ch 6 next tuesday',
     'event_prep "Test on ch 5", due 11-20 ; event_prep "Quiz on ch 6", due 11-24',
   ],
-  ['hairdresser at 2:15 cancelled, rebook for next week', 'drop {target hairdresser, targetDate 11-17}'],
   [
     'paint the bedroom saturday, buy paint before then',
     'task "Paint the bedroom", on 11-21 ; task "Buy paint", due 11-21',
   ],
   ['book the car in for its mot it runs out on the 20th', 'task "Book the car in for its mot", due 11-20'],
-  ['the meeting on monday is at 3 instead of 2', 'move {target meeting, targetDate 11-23, start 15:00}'],
   ['renew library books online by midnight', 'task "Renew library books online", cutoff 11-17T23:59'],
   ['zoom with uni friends sunday 8pm', 'event "Zoom with uni friends", on 11-22, at 20:00, 60m'],
 
@@ -1025,7 +956,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'clean kitchen (dishes, surfaces, floor) tonight',
     'task "Clean kitchen", on 11-17, evening, steps dishes+surfaces+floor',
   ],
-  ['the report needs 3 more hours', 'planner (edit) model:edit'],
   [
     'laundry: whites today, colours tomorrow',
     'task "Laundry: whites", on 11-17, 30m ; task "Colours", on 11-18',
@@ -1055,8 +985,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
 
   // Why it is so is no part of it
   ['wash uniform tonight its needed tomorrow', 'task "Wash uniform", on 11-17, due 11-18, evening'],
-  ['skip gym today, my knee hurts', 'drop {target gym, targetDate 11-17}'],
-  ['cancel dinner friday sam is ill', 'drop {target dinner, targetDate 11-20}'],
   [
     'two loads of laundry and change the sheets before guests arrive saturday',
     'task "Two loads of laundry" ; task "Change the sheets", due 11-20',
@@ -1091,10 +1019,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   [
     'ok brain is mush but i need to sort car insurance before the 2nd',
     'task "Sort car insurance", due 12-01',
-  ],
-  [
-    'okay I finished the washing up now I need to do the hoovering',
-    'planner (edit) ; task "Do the hoovering" model:edit',
   ],
   ['tomorrow phone dentist vet bank', 'task "Phone dentist vet bank", on 11-18, 15m, steps dentist+vet+bank'],
   [
@@ -1180,43 +1104,14 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['check out the new 24 hour gym', 'task "Check out the new 24 hour gym"'],
   ['draft agenda for thursdays board meeting', 'task "Draft agenda for thursdays board meeting"'],
   // Changes, said sideways
-  [
-    'i cant do the presentation on friday can we do it monday',
-    'move {target presentation, targetDate 11-20, date 11-23}',
-  ],
-  ['got an extension on the essay til monday', 'changeDeadline {target essay, deadline 11-23}'],
-  ['essay deadline moved forward to thursday', 'changeDeadline {target essay, deadline 11-19}'],
-  ['take the dentist off my list', 'drop {target dentist}'],
   ['add bananas to shopping', 'addItems {items bananas}'],
-  ['swap dentist to friday', 'move {target dentist, date 11-20}'],
-  ['yoga is now on wednesdays', 'planner (edit) model:edit'],
-  ['pilates moved from 6 to 7 tonight', 'move {target pilates, date 11-17, start 19:00}'],
-  ['lecture tomorrow starts an hour later', 'planner (edit) model:edit'],
   ["i'm not starting until 11 tomorrow", 'dayStart {day 11-18, start 11:00}'],
-  ["cancel piano on thursday, Ella's got a temperature", 'drop {target piano, targetDate 11-19}'],
-  ["we're not doing brunch on sunday anymore", 'drop {target brunch, targetDate 11-22}'],
-  ["I've got a cold so I'm skipping swimming tonight", 'drop {target swimming, targetDate 11-17}'],
-  [
-    'no lecture tmrw so gym at 10',
-    'drop {target lecture, targetDate 11-18} ; event "Gym", on 11-18, at 10:00, 60m',
-  ],
   ['cancel Netflix on friday', 'task "Cancel Netflix", on 11-20'],
-  ['gym can wait until Thursday', 'move {target gym, date 11-19}'],
-  [
-    'move the dentist to friday, remind me to take my meds at 1',
-    'move {target dentist, date 11-20} ; task "Take my meds", on 11-17, at 13:00',
-  ],
   ['buy stamps and no work after 6 today', 'task "Buy stamps" ; dayEnd {day 11-17, end 18:00}'],
   ['call mum. replan my day', 'task "Call mum", 15m ; replan'],
-  ["reschedule monday's interview to wednesday", 'move {target interview, targetDate 11-23, date 11-25}'],
-  ["dentist cancelled, they'll call back", 'drop {target dentist}'],
   [
     'Tomorrow I start at 10 and finish at 4',
     'dayStart {day 11-18, start 10:00} ; dayEnd {day 11-18, end 16:00}',
-  ],
-  [
-    'on friday cancel the gym and the dentist',
-    'drop {target gym, targetDate 11-20} ; drop {target dentist, targetDate 11-20}',
   ],
   [
     'no work after 6 today and dinner with Ravi at 7',
@@ -1224,12 +1119,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['get nappies, wipes and calpol', 'task "Shopping", list nappies+wipes+calpol'],
   ['order foils, bleach and gloves', 'task "Shopping", list foils+bleach+gloves'],
-  ["I won't be at the team meeting tomorrow", 'drop {target team meeting, targetDate 11-18}'],
-  ['Jo cancelled our coffee on Friday', 'drop {target coffee, targetDate 11-20}'],
   ['see if the cake is done', 'task "See if the cake is done"'],
-  ["I'd rather do the cleaning on Saturday", 'move {target cleaning, date 11-21}'],
-  ['therapy is at 5 tomorrow now, not 4', 'move {target therapy, date 11-18, start 17:00}'],
-  ["the kids' swimming isn't on this Saturday", "drop {target kids' swimming, targetDate 11-21}"],
   ['ask Tim whether the match is off', 'task "Ask Tim whether the match is off"'],
   ["can't start before 11 tomorrow", 'dayStart {day 11-18, start 11:00}'],
   ['replan my day and remind me to take my meds at 1', 'replan ; task "Take my meds", on 11-17, at 13:00'],
@@ -1344,10 +1234,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   [
     'replace the smoke alarm battery, it beeps all night, and oil the garden gate',
     'task "Replace the smoke alarm battery", note ; task "Oil the garden gate"',
-  ],
-  [
-    'no lecture tomorrow so gym at 10',
-    'drop {target lecture, targetDate 11-18} ; event "Gym", on 11-18, at 10:00, 60m',
   ],
   // Whatever is named with its hour takes place then, unless a verb or a chore says that it is done
   [
@@ -1667,10 +1553,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'coursework due the 27th: pick a title, find sources',
     'project "Coursework", due 11-27, 240m ; task "Pick a title" ; task "Find sources"',
   ],
-  [
-    "book physio, my shoulder's worse, and cancel tennis on Thursday",
-    'task "Book physio", note ; drop {target tennis, targetDate 11-19}',
-  ],
   // What comes first and is no work yet
   ['once the parcel arrives, call Tom', 'task "Call Tom", 15m, after "the parcel arrives"'],
   [
@@ -1679,7 +1561,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['after class, summarise the notes', 'task "Summarise the notes", after the next class'],
   ['when i get paid buy new shoes', 'task "Buy new shoes", after "i get paid"'],
-  ["parents' evening is cancelled", "drop {target parents' evening}"],
   // A date between its weekday and its hour
   ['dentist tues 24 10am', 'event "Dentist", on 11-24, at 10:00, 60m'],
   ['party fri 20 8pm', 'event "Party", on 11-20, at 20:00, 120m'],
@@ -1687,7 +1568,6 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['get dressed, eat, shower', 'task "Get dressed" ; task "Eat" ; task "Shower"'],
   ['lesson plans for next week by sunday night', 'task "Lesson plans for next week", due 11-22'],
   ['my day off is friday', 'event "Day off", on 11-20, at 00:00-24:00, kept free'],
-  ['cancel tomorrow', 'planner (edit) model:edit'],
 ];
 
 test.each(SENTENCES)('%s', (said, read, when) => {
@@ -1697,13 +1577,21 @@ test.each(SENTENCES)('%s', (said, read, when) => {
     dateOrder: 'dmy',
     sessionLen: 50,
     locale: 'en',
+    known: [],
     ...MOMENTS[when ?? ''],
   };
   expect(written(message.check(message.fromParse(said, context), context))).toBe(read);
 });
 
 test('how somebody feels, said first, changes nothing about what follows', () => {
-  const context = { today: '2026-11-17', nowHhmm: '07:30', dateOrder: 'dmy', sessionLen: 50, locale: 'en' };
+  const context = {
+    today: '2026-11-17',
+    nowHhmm: '07:30',
+    dateOrder: 'dmy',
+    sessionLen: 50,
+    locale: 'en',
+    known: [],
+  };
   const read = (said: string): string => written(message.fromParse(said, context)).toLowerCase();
   const plain = SENTENCES.filter(
     ([said, , when]) =>

@@ -47,8 +47,8 @@ export function aiRoutes(routes: Routes, { limits, words }: Services): void {
       return results.map((result) => (isRecord(result) ? (result['value'] ?? null) : null));
     };
     return planByRules(said, record(body, 'context'), ask, {
-      added: words.say(language, 'v2.server.planAdded'),
-      unread: (unread) => words.say(language, 'v2.server.planUnread', { words: unread }),
+      language,
+      say: (key, values) => words.say(language, `v2.server.${key}`, values),
     });
   });
 

@@ -1,13 +1,11 @@
 // The planner while no language model runs. It is asked for the words that the message layer left over, so its answer
 // must hold them: what rules can read becomes work, and of the rest it says plainly that it did nothing.
 import { type Fields, isRecord } from '../base/fields.ts';
+import { advise, type Sayings } from './advice.ts';
 
 type Call = { fn: string; args: unknown[] };
 /** The engine's answers in order, null where there is none. */
 export type AskEngine = (calls: Call[]) => Promise<unknown[]>;
-
-/** What the planner says, in the reader's language. */
-export type Sayings = { added: string; unread: (words: string) => string };
 
 const NAME_MAX = 120;
 const VERSION = 'rules-1';
@@ -42,8 +40,9 @@ export async function planByRules(
   said: string,
   context: Fields,
   ask: AskEngine,
-  say: Sayings,
+  sayings: Sayings,
 ): Promise<Fields> {
+  const { say } = sayings;
   const moment = { today: text(context['today']), place: text(context['place']) };
   const answer = (more: Fields): Fields => ({
     tasks: [],
@@ -55,20 +54,16 @@ export async function planByRules(
     version: VERSION,
     ...more,
   });
-  const [advice, message] = await ask([
-    { fn: 'planner.advise', args: [said, context, moment] },
-    { fn: 'message.fromParse', args: [said, moment] },
-  ]);
-  if (isRecord(advice)) return answer(advice);
+  const advice = advise(said, context, sayings);
+  if (advice) return answer({ ...advice });
+  const [message] = await ask([{ fn: 'message.fromParse', args: [said, { ...moment, known: [] }] }]);
 
   const items = isRecord(message) ? list(message['items']) : [];
   const isChange = (item: Fields) => !!item['op'] || item['planner'] === 'edit';
   const work = items.filter((item) => !isChange(item) && item['planner'] !== 'advice');
-  if (!work.length && items.some((item) => item['planner'] === 'advice')) {
-    // Whatever else was asked for: where to begin is an answer.
-    const [next] = await ask([{ fn: 'planner.advise', args: ['what now', context, moment] }]);
-    if (isRecord(next)) return answer(next);
-  }
+  // `left`: what nothing was made of. It stays where it was typed.
+  if (!work.length && items.some((item) => item['planner'] === 'advice'))
+    return answer({ reply: say('planNoAnswer'), left: said.trim() });
   const plans = await ask(
     work.map(({ intent }) => ({ fn: 'planner.planned', args: [intent ?? {}, moment] })),
   );
@@ -82,6 +77,6 @@ export async function planByRules(
       : [{ name: wordsOf(item).slice(0, NAME_MAX), cat: 'Other' }].filter((task) => task.name);
   });
   const unread = items.filter(isChange).map(wordsOf).join('. ') || (tasks.length ? '' : said.trim());
-  const reply = [tasks.length && say.added, unread && say.unread(unread)].filter(Boolean).join(' ');
-  return answer({ tasks, reply });
+  const reply = [tasks.length && say('planAdded'), unread && say('planUnread', { words: unread })];
+  return answer({ tasks, reply: reply.filter(Boolean).join(' '), left: unread });
 }

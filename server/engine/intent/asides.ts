@@ -194,12 +194,9 @@ const IS = "(?:(?:it|it'?s|is|this|that's|they're|are) )*";
 const ASIDE = `(?:${REMARK})|${IS}(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
 /** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
 const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
-  "(?:i'?m|we're) \\w+ing (?:him|her|them|it)(?= $)|so many|still (?:missing|waiting|no|\\d+)|(?:nearly|almost|running) (?:out|low)",
-  `(?:i|we) (?:${AGO}|(?!need|want|promis|agree|offer)\\w+ed) `,
   "(?:he|she|they|it)(?:'?s|'?re)? (?!needs?|has to|have to|must|due|an? \\d|\\d|an hour|half)\\w+",
   `(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:${[
     `[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|today|coming|visiting|arriving|$}`,
-    'wants? (?:things|stuff|something|everything|me) ',
     "(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}e[dn]|worse|sore|been|got|gone|on|in|at|not|so|off|ill|sick|away) ",
   ].join('|')})`,
 ].join('|')})`;

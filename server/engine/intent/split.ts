@@ -408,11 +408,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       }
       if (i && own && own.from !== covers) covers = null; // "mon gym, tue dentist, laundry"
       spoken ||= own !== undefined;
-      // "move the dentist to Friday, gym at 6", "cancel yoga tomorrow, call mum at 5": these are today
-      const next = pieces[i + 1];
-      const done = !next || isDoing(next.title) || /\b(?:to|until|till?|now|instead)\b/i.test(clause.clean);
-      if (piece.change && done && next?.joint !== 'so') last = null;
-      else if (own && own.until === undefined) last = own.from;
+      if (own && own.until === undefined) last = own.from;
       else if (f.cutoff?.day) last = f.cutoff.day;
       else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
       // "gym Monday and Wednesday at 7 and 18", "work 9-5 Monday to Thursday": the same thing on each day, at each time.

@@ -62,7 +62,6 @@ export const hangs = ({ title }: Piece): boolean =>
 const starts = (table: Phrases, p: Piece): boolean => phraseAt(table, p.title, 0) > 0;
 /** What a piece is, as the tables below say it, besides what it holds: `l.` the one before, `r.` the one behind. */
 const TRAITS: Record<string, (p: Piece) => boolean> = {
-  cancels: (p) => /^(?:cancel|drop|skip|delete|remove)$/.test(p.title[0] ?? ''),
   tells: (p) => p.remark === 'tells',
   none: (p) => !p.title.length && !p.facts.protect,
   short: (p) => p.title.length < 3,
@@ -177,15 +176,11 @@ const BEGINS = (
     ['r.back', true],
     ['r.tells', true],
     ['more', false],
-    ['r.points l.remark/!l.does !l.when !l.long !next', false], // "the passport expired, renew it"
     ['l.remark', true], // "the washing machine is leaking, ring the repair man"
-    ['r.strong and l.one !l.when !l.does !l.thing', false], // "Tom and I will have a meeting"
     ['r.change/r.strong', true],
     ['comma l.length !l.attended !l.list', true], // "revise 45 min, break"
     ['r.length l.length/comma l.length/r.does', true], // "outline 30 min, draft 3 hours"
     ['joined l.one r.one !l.when r.due !r.thing', false], // "rent + deposit by 1 December"
-    ['l.change !l.cancels r.at/r.due', true], // but "cancel gym and yoga at 6"
-    ['l.change !r.verb !so !comma/!r.at', false],
     ['next', true],
     ['l.list l.when r.when', true],
     ['l.list', false],

@@ -3,6 +3,8 @@ import { written } from '../reading.fixture.ts';
 import type { Context, Message } from '../types.ts';
 import { message } from './index.ts';
 
+const things = ['dentist', 'the essay', 'meeting with sam', 'yoga', 'my haircut', 'gym'];
+const known = things.map((name) => ({ key: name, name, sort: 'event' as const }));
 const context = { today: '2026-11-17', nowHhmm: '07:30', dateOrder: 'dmy', locale: 'en' } as Context;
 const told = (said: string, more: Partial<Context> = {}): Message => {
   const moment = { ...context, ...more };
@@ -15,7 +17,7 @@ test.each([
   ['buy cream for sun', 'dayOrWord', '__word', 'task "Buy cream for sun"'],
   ['buy cream for sun', 'dayOrWord', '2026-11-22', 'task "Buy cream", on 11-22'],
   ['choir Friday 3 December at 7pm', 'weekdayClash', '2026-12-04', 'event "Choir", on 12-04, at 19:00, 60m'],
-  ['postpone the dentist', 'when', '2026-11-18', 'move {target dentist, date 11-18}'],
+  ['postpone the dentist', 'when', '2026-11-18', 'put {keys dentist, date 11-18}'],
   ['gym at ate on Friday', 'soundsLike', '08:00', 'event "Gym", on 11-20, at 08:00, 60m'],
   [
     'dinner at 6pm then gym at 5pm',
@@ -25,7 +27,7 @@ test.each([
   ],
   ['finish it tomorrow', 'unresolvedReference', 'keep', 'task "Finish it", on 11-18'],
 ])('%s: asked %s and answered %s', (said, code, choice, read) => {
-  const before = told(said);
+  const before = told(said, { known: said.startsWith('postpone') ? known : [] });
   const { decision, question } = message.decide(before, {});
   expect([decision, question?.code]).toEqual(['ask', code]);
   const after = message.check(message.answer(before, question, choice), context);
@@ -75,12 +77,12 @@ test('operations: copies one after the other, follow-up work on its series, goal
       },
     },
   ]);
-  const mixed = told('learn Spanish, call mum at 5, move gym to 7pm, help me plan my week');
+  const mixed = told('learn Spanish, call mum at 5, move gym to 7pm, help me plan my week', { known });
   expect(message.operations(mixed, context, { goals: true }).map((x) => x.type)).toEqual([
-    'goal',
-    'add',
     'op',
     'planner',
+    'goal',
+    'add',
   ]);
 });
 
@@ -163,7 +165,6 @@ test('a language model points at words; what it adds of its own is left out', ()
 
 // Whoever says it this way or that way means the same change.
 test('a thing is moved and taken off in whatever words that is said', () => {
-  const things = ['dentist', 'the essay', 'meeting with sam', 'yoga', 'my haircut'];
   const moves = [
     'move T to friday at 3',
     'T got moved to friday at 3',
@@ -182,11 +183,11 @@ test('a thing is moved and taken off in whatever words that is said', () => {
   for (const thing of things)
     for (const way of [...moves, ...drops]) {
       const said = way.replace('T', thing);
-      const op = message.fromParse(said, context).items[0]?.op;
-      const target = thing.replace(/^(?:the|my) /, '');
+      const op = message.fromParse(said, { ...context, known }).items[0]?.op;
+      const keys = [thing];
       const wanted = moves.includes(way)
-        ? { action: 'move', target, date: '2026-11-20', start: '15:00' }
-        : { action: 'drop', target, targetDate: '2026-11-20' };
+        ? { action: 'put', keys, date: '2026-11-20', start: '15:00' }
+        : { action: 'miss', keys, day: '2026-11-20' };
       if (JSON.stringify(op) !== JSON.stringify(wanted)) wrong.push(`${said}: ${JSON.stringify(op)}`);
     }
   expect(wrong).toEqual([]);

@@ -76,7 +76,7 @@ const items: Reader = (c) => {
 const RENAME = '(?:rename|change the name of|change(?= ["\'])) (?<thing>{x}) to (?<name>.+)';
 const rename = way(RENAME, (c, { parts }) => {
   const plain = (name: string): string => name.replace(/^["']|["']$/g, '');
-  const target = plain(thingIn(c, parts['thing']!).name);
+  const target = plain(thingIn(c, parts['thing']!));
   const title = plain(saidBy(c.t.slice(...parts['name']!))).slice(0, 120);
   return target ? [{ op: { action: 'rename', target }, title }] : null;
 });
@@ -87,15 +87,15 @@ const links: Reader = (c) => {
   const end = c.t.length;
   const p = new Place(c.line);
   if (p.eat('(?:remove|delete|take|drop) (?:off )?(?:the |my )?(?:\\w+ )?links?')) {
-    const target = p.eat('from|off|of|for') ? thingIn(c, [p.i, end]).name : '';
+    const target = p.eat('from|off|of|for') ? thingIn(c, [p.i, end]) : '';
     return [{ op: { action: 'removeLink', target }, title: target || 'Link' }];
   }
   const at = c.t.findIndex((x) => x.kind === 'link');
   if (at < 0) return null;
   const named = p.eat(NAMED);
-  const before = named && p.groups['of'] ? thingIn(c, [p.i, at]).name : '';
+  const before = named && p.groups['of'] ? thingIn(c, [p.i, at]) : '';
   const behind = new Place(c.line, at + 1);
-  const of = behind.eat('(?:is the link |link )?for') ? thingIn(c, [behind.i, end]).name : '';
+  const of = behind.eat('(?:is the link |link )?for') ? thingIn(c, [behind.i, end]) : '';
   const meeting = of
     ? ''
     : saidBy(c.t.slice(at + 1))

@@ -9,17 +9,50 @@ import { type Clause, type Divided, divide } from '../intent/split.ts';
 import { clean, wordsOf } from '../intent/tokens.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
+import { knownIn } from './known.ts';
 import { workOf } from './records.ts';
-import { askedIn, feels, isForeign, withoutTalk } from './requests.ts';
+import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
+import { isSound, talkOf, withoutEcho } from './talk.ts';
 import { newWork } from './work.ts';
 
 type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
 
 export function fromParse(given: unknown, context: unknown): Message {
-  const text = clean(given);
+  const whole = clean(given);
   const m = momentOf(context);
-  m.monthFirst = monthFirst(text) ?? m.monthFirst;
+  m.monthFirst = monthFirst(whole) ?? m.monthFirst;
+  const known = (context as Context | null)?.known;
+  if (!known) return readWork(whole, m, context);
+  const { found, rest, carry } = knownIn(whole, known, m);
+  m.carry ??= carry;
+  const message: Message = rest
+    ? readWork(rest, m, context)
+    : { v: 1, text: whole, items: [], issues: [], coverage: { needsModel: false, reasons: [] } };
+  const changed = found.map(
+    ({ op, title, said }, i): Item => ({
+      ref: `k${i + 1}`,
+      copies: 1,
+      evidence: { text: said },
+      intent: { title: title ?? said },
+      op,
+    }),
+  );
+  const items = message.items.map((item) => talkOf(item, m, found.length > 0) ?? item);
+  const place = ({ evidence }: Item): number => whole.indexOf(evidence.text);
+  // Each change where it was said.
+  for (const item of changed) {
+    const behind = items.findIndex((other) => place(other) > place(item));
+    items.splice(behind < 0 ? items.length : behind, 0, item);
+  }
+  if (!items.length && isSound(whole))
+    items.push(talkOf({ ref: 'k1', evidence: { text: whole } } as Item, m, false)!);
+  const coverage =
+    items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;
+  return { ...message, text: whole, items: withoutEcho(items), coverage };
+}
+
+function readWork(text: string, m: Moment, context: unknown): Message {
   const locale = String((context as Context | null)?.locale ?? 'en');
   const items: Item[] = [];
   const reasons = new Set<Reason>();
@@ -33,10 +66,10 @@ export function fromParse(given: unknown, context: unknown): Message {
     else add({ evidence: { text: said }, intent: null, planner: 'advice' });
   };
 
-  const known = new Map<string, Change[] | null>();
+  const read = new Map<string, Change[] | null>();
   const changes = (said: string): Change[] | null => {
-    if (!known.has(said)) known.set(said, changesOf(said, m));
-    return known.get(said) ?? null;
+    if (!read.has(said)) read.set(said, changesOf(said, m));
+    return read.get(said) ?? null;
   };
   const isChange = (said: string): boolean => changes(said) !== null;
   const { work, talk, replan, late } = sorted(writtenOut(text, m), m, changes);
@@ -80,7 +113,7 @@ export function fromParse(given: unknown, context: unknown): Message {
       idle.push(clause.text);
       continue;
     }
-    if (clause.remark) {
+    if (clause.remark && !DONE.test(clause.clean)) {
       told.push(clause);
       if (clause.remark === 'behind') settle(items.at(-1));
       continue;
@@ -96,18 +129,7 @@ export function fromParse(given: unknown, context: unknown): Message {
   function addChange(clause: Clause, change: Change): void {
     const evidence = { text: clause.text };
     const last = items.at(-1);
-    if (
-      change.unclear === 'reference' &&
-      change.op?.action === 'move' &&
-      last?.op?.action === 'drop' &&
-      !last.op.all
-    ) {
-      // "cancel the dentist and make it Thursday" moves the dentist.
-      const { target, targetDate } = last.op;
-      last.op = { ...change.op, target, ...(targetDate ? { targetDate } : {}) };
-      return;
-    }
-    // Two clauses may say one thing: "I'm late, replan my day", "can't do yoga today, maybe tomorrow".
+    // Two clauses may say one thing: "I'm late, replan my day".
     if (change.unclear) {
       reasons.add(change.unclear);
       add({ evidence, intent: { title: clause.text }, planner: 'edit' });
@@ -135,12 +157,10 @@ export function fromParse(given: unknown, context: unknown): Message {
   return { v: 1, text, items, issues: [], coverage: { needsModel: why.length > 0, reasons: why } };
 }
 
-/** "Half day Friday, finish at 1", "yoga is off tomorrow and Friday": a change on the day its clause is told for. */
+/** "Half day Friday, finish at 1": a change on the day its clause is told for. */
 function onDay(op: Op, { over, carryDay }: Divided): Op {
   const day = over?.day === undefined ? carryDay : dayText(over.day);
-  if (!day) return op;
-  if (op.action === 'dayEnd' || op.action === 'dayStart') return { ...op, day };
-  return op.action === 'drop' ? { ...op, targetDate: day } : op;
+  return day && (op.action === 'dayEnd' || op.action === 'dayStart') ? { ...op, day } : op;
 }
 
 /** "outline 11/24, draft 12/4": one date that leaves no choice settles the others. */

@@ -122,7 +122,7 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
   when: {
     ofChange: true,
     find({ item: { op }, said, m }) {
-      if (op?.action !== 'move' || op.date !== undefined || op.start !== undefined) return null;
+      if (op?.action !== 'put' || !op.keys.length || op.date || op.start || op.by || op.after) return null;
       // "Postpone it to next week": one of its days.
       const t = tokens(said);
       const line = new Line(t);
@@ -223,7 +223,7 @@ export function answer(value: unknown, question: unknown, choice: unknown): Mess
   const item = message.items.find((x) => x.ref === ref);
   const intent = item && workOf(item);
   if (intent && Object.hasOwn(QUESTIONS, code)) QUESTIONS[code]!.answer?.(intent, said, issue);
-  if (code === 'when' && item?.op?.action === 'move') {
+  if (code === 'when' && item?.op?.action === 'put') {
     if (dayNumber(said) !== null) item.op.date = said;
     else if (clockMinute(said) !== null) item.op.start = said;
   }

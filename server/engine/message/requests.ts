@@ -12,16 +12,8 @@ const ASKS = opening(
   // help with a plan
   '(?:make|give) (?:me )?a plan|help me\\b',
   `(?:plan|organi[sz]e|sort out|structure|lay out|map out) (?:out )?(?:(?:my|the|this|next|coming|whole|entire) )+(?:${PERIOD})\\b`,
-  'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |everything back\\b',
-  '(?:make|keep) (?:(?:my|the|this|next|today|tomorrow|tonight|it|things|day|week|a bit) )+(?:lighter|easier|smaller|light|easy|small|short|simple)',
-  '(?:move|push|shift|put|postpone) (?:everything|all|some (?:stuff|things|tasks)|stuff|things|the rest)\\b',
-  'give me (?!an? (?:reminder|notification|call|shout|lift|ring))|(?:pick|choose|find|suggest) (?:me )?(?:something|anything|one(?: thing)?|a (?:plan|task)|an overview|advice|tips) ?(?:easy|small|quick|to do|for me|$)|something easy|show me',
-  // an hour to fill
-  '(?:i )?(?:only )?(?:have|got|have got) (?:only |about |just )?(?:an?|\\d+|half an?|one|two|three) ' +
-    '(?:hours?|mins?|minutes?)(?! of\\b| meeting| call| drive| lecture| class)',
-  // questions; but "what to pack" and "when Sam is home" are none
-  "(?:(?:tell|remind|show) me )?(?:(?:what|how|why)(?:'?s|'re)?(?! (?:to|an?) )|which (?:\\w+ ){1,2}?(?:is|are|should|do|can|has|of)|(?:when|where|who)(?:'?s)? (?:is|are|was|do|does|did|am|should|shall|can|could|will)|(?:where|who)(?:'?s)? (?:have|has|i|my|the|next)|when(?:'?s)? (?:my|the|next)(?: \\S+){1,3}\\??$)\\b",
-  '(?:is|are|am|was|does|has|shall|should(?! take| be)|(?:do|did|have|will|would|can) i)\\b(?! (?:move|push|cancel|skip|change|reschedule|postpone|drop))|tell me what|(?:got |have i got )?any(?:thing|body)? (?:ideas?|tips|advice|urgent|else|on|left|due)\\b',
+  'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |(?:.* )?everything back\\b',
+  '(?:make|keep) (?:\\S+ )+(?:lighter|easier|smaller|light|easy)',
 );
 
 const STATE =
@@ -89,12 +81,15 @@ const plans = (said: string): boolean => {
   const verb = PLANS.exec(said)?.[1];
   return !!verb && [verb, `${verb}e`, verb.slice(0, -1)].some((x) => DOING.has(x));
 };
+/** Something was done: that is news of some work, and no small talk. */
+export const DONE =
+  /^(?:(?:i|we|i've|we've|have|just|finally|already) )+(?!need|promis|agree|offer)\w+ed\b|^(?:(?:i|we|i've|we've|have|just|finally|already) )*(?:did|finished|paid|sent|bought|wrote) /i;
 /** Whether a text only says how somebody is; or how anything is. */
 export const feels = (text: string, m: Moment): boolean => {
   const said = plainly(text);
   return (
     GREETS.test(text.toLowerCase().replace(/[,.!]+$/, '')) ||
-    (FEELS.test(said) && !isWork(said, m) && !plans(said))
+    (FEELS.test(said) && !isWork(said, m) && !plans(said) && !DONE.test(said))
   );
 };
 export const tells = (text: string, m: Moment): boolean =>

@@ -17,7 +17,7 @@ type New = Omit<Item, 'ref'>;
 /** Null when the clause gives no title. `cut`: its title says less than was said. */
 export function newWork(clause: Divided, m: Moment, last?: Item): { item: New; cut: boolean } | null {
   const said = clause.under ? `${clause.clean.replace(/[.?]+$/, ',')} ${clause.under}` : clause.clean;
-  const reading = readClause(said, { ...m, carry: dayNumber(clause.carryDay) }, clause.over);
+  const reading = readClause(said, { ...m, carry: dayNumber(clause.carryDay) ?? m.carry }, clause.over);
   if (!reading) return null;
   const { intent, title, facts } = reading;
   intent.source = clause.text;

@@ -1,6 +1,5 @@
 // From an intent to a plan, and everything that keeps a plan going: the functions the engine offers under "planner.".
 
-export { advise } from './advise.ts';
 export {
   blockedBy,
   checkpointState,

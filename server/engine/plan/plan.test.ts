@@ -542,42 +542,6 @@ test('counting a total and a ceiling', () => {
   });
 });
 
-test('advice without a language model', () => {
-  const open = (id: string, more: object = {}) => ({
-    id,
-    name: id,
-    priority: 2,
-    deadline: null,
-    day: '2026-11-17',
-    hours: null,
-    sessionsLeft: 2,
-    recur: null,
-    ...more,
-  });
-  const queue = [
-    open('Essay', { deadline: '2026-11-19' }),
-    open('Garage'),
-    open('Email', { sessionsLeft: 1 }),
-    open('Rent', { priority: 3 }),
-    open('Blog'),
-  ];
-  const advise = (said: string) => ask('planner.advise', said, { queue }, context);
-  expect(advise('I am burnt out. Cut this week back to the minimum.')).toEqual({
-    edits: ['Garage', 'Blog'].map((id) => ({ id, action: 'move', day: '2026-11-30' })),
-    tasks: [],
-    reply: 'This stays: Essay, Email, Rent. This can wait until Monday 30 November: Garage, Blog.',
-  });
-  expect(advise('Plan the coming week around what I already have on.')).toMatchObject({
-    edits: [
-      { id: 'Email', day: '2026-11-18' },
-      { id: 'Blog', day: '2026-11-18' },
-    ],
-  });
-  expect(advise('what should I do now?')).toMatchObject({ reply: 'Start with Essay, for 50 minutes.' });
-  expect(advise('Help me plan this whole semester.')).toMatchObject({ edits: [] });
-  expect(advise('buy milk')).toBeNull();
-});
-
 const junk = fc.anything({ maxDepth: 3, withNullPrototype: true });
 const date = fc.constantFrom(
   '2026-11-10',

@@ -77,3 +77,11 @@ export function aiSay(message: string, failed = false): void {
   // The rescue sheet's box has no draft: what was being written elsewhere stays.
   if (document.getElementById('plansheet')) keepTellDraft(more);
 }
+
+/** Words that nothing was made of, back where they were typed. */
+export function leaveInBox(text: string): void {
+  const box = planBox();
+  if (!box || box.value.includes(text)) return;
+  box.value = [text, box.value].filter(Boolean).join('\n');
+  if (document.getElementById('plansheet')) keepTellDraft(box.value);
+}

@@ -11,6 +11,7 @@ import type { TimetableEntry } from '../core/records/calendar.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
+import { knownThings } from './known.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending, setPending } from './pending.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
@@ -58,9 +59,26 @@ const names = () => S.tasks.map((one) => one.name);
 const on = (day: string) => classesOnDay(day).map((entry) => `${entry.name} ${entry.start}`);
 
 function started(said: string): PendingMessage {
-  const ctx = { today: TODAY, nowHhmm: '09:30', dateOrder: 'dmy', locale: 'en' } as Context;
+  const ctx = {
+    today: TODAY,
+    nowHhmm: '09:30',
+    dateOrder: 'dmy',
+    locale: 'en',
+    known: knownThings(),
+  } as Context;
   const msg: Message = message.check(message.fromParse(said, ctx), ctx);
-  const fresh = { msg, ctx, text: said, added: 0, changed: 0, lines: [], rest: [] };
+  const fresh = {
+    msg,
+    ctx,
+    text: said,
+    added: 0,
+    changed: 0,
+    lines: [],
+    rest: [],
+    left: [],
+    kept: [],
+    settled: [],
+  };
   setPending({ ...fresh, declined: new Set(), targets: new Map() } as unknown as PendingMessage);
   return pending as PendingMessage;
 }
@@ -138,7 +156,7 @@ describe('moving', () => {
   test('a name that fits two is asked about, and only the chosen one moves', async () => {
     S.tasks = [task('Stats essay'), task('History essay')];
     const { result } = await tell('move the essay to friday');
-    expect(await answer(result, 'History')).toContain('History essay moved');
+    expect(await answer(result, 'History')).toContain('History essay is on Friday');
     expect([found('stats-essay').snoozeUntil, found('history-essay').snoozeUntil]).toEqual([
       undefined,
       FRIDAY,
@@ -200,21 +218,15 @@ describe('dropping', () => {
       [],
       ['all'],
     ],
+    ['remove all statistics lectures', 'Statistics is off your plan.', ['all'], ['Seminar 14:00'], []],
     [
-      'remove all statistics lectures',
-      'Statistics is off your plan.',
-      ['Buy milk', 'Gym'],
-      ['Seminar 14:00'],
-      [],
-    ],
-    ['cancel gym on friday', 'Gym is off your plan.', ['Buy milk', 'Statistics homework'], ['all'], ['all']],
-    [
-      'cancel yoga on friday',
-      'I found nothing called "yoga" on Friday 20 November.',
+      'cancel gym on friday',
+      'I found nothing called "Gym" on Friday 20 November.',
       ['all'],
       ['all'],
       ['all'],
     ],
+    ['cancel yoga on friday', 'I found nothing called "yoga".', ['all'], ['all'], ['all']],
   ])('%s', async (said, text, left, tuesday, thursday) => {
     const all = { tasks: names(), tuesday: on(NEXT), thursday: on(THURSDAY) };
     const or = (wanted: string[], before: string[]) => (wanted[0] === 'all' ? before : wanted);

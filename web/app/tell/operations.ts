@@ -15,6 +15,7 @@ import { planTasks } from '../tasks/queue.ts';
 import { changeDuration } from '../tasks/resize.ts';
 import { dayWord } from '../tasks/when.ts';
 import { notFound } from './candidates.ts';
+import { applyKnown } from './known-changes.ts';
 import type { Naming } from './named.ts';
 import { askWhichTask, isOneThing, namedTasks } from './named-tasks.ts';
 import { applyDrop } from './operations-drop.ts';
@@ -121,6 +122,7 @@ export async function applyOp(item: OpItem): Promise<OpResult> {
     now.lines.push(t('v2.message.moveDeclined'));
     return undefined;
   }
+  if ('keys' in op) return applyKnown(item, op);
   switch (op.action) {
     case 'dayEnd':
       now.lines.push(setDayTime('dayEnds', op.day || todayStr(), op.end));

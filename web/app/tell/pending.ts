@@ -87,6 +87,12 @@ export interface PendingMessage {
   /** What there is to say about how much it all is. */
   weighed: string;
   rest: Rest[];
+  /** Words that nothing was made of: they stay in the box. */
+  left: string[];
+  /** Questions without an answer stay there too. */
+  kept: string[];
+  /** What is only counted once nobody takes the message back any more. */
+  settled: (() => void)[];
   /** Fields the person set right by answering. */
   corrected: string[];
   /** Committed as this device read it, the model being out of reach. */

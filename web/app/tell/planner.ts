@@ -15,7 +15,7 @@ import { render } from '../frame/render.ts';
 import { noteFailure } from '../progress/research.ts';
 import { showTellPriorities } from '../tasks/told-priorities.ts';
 import { applyPlan } from './apply.ts';
-import { aiBusy, aiSay } from './box.ts';
+import { aiBusy, aiSay, leaveInBox } from './box.ts';
 import { plannerContext } from './context.ts';
 import { askFinished } from './finished.ts';
 import { plannerLinks, restorePlanLinks } from './links.ts';
@@ -107,7 +107,7 @@ async function breakDown(named: { name: string }, text: string): Promise<Planned
 
 /** What a finished message says, and what it left over. */
 export async function afterTelling(told: Told, opts: AskOptions): Promise<Planned> {
-  const { reply, added, changed, ids, rest, restReason } = told;
+  const { reply, added, changed, ids, rest, restReason, left } = told;
   if (added) note('task_added', { count: added, manual: false, kind: 'message' });
   if (rest) {
     if (restReason === 'edit' && !opts.quiet && askFinished(rest, reply)) return 'asked';
@@ -120,6 +120,7 @@ export async function afterTelling(told: Told, opts: AskOptions): Promise<Planne
   if (!opts.quiet) {
     const done = added || changed;
     aiSay(reply || t(done ? 'v2.commit.set' : 'v2.message.errorNothing'), !reply && !done);
+    if (left) leaveInBox(left);
     if (ids.length) showTellPriorities(ids);
   }
   render();
@@ -175,6 +176,8 @@ export async function planRest(
       return 'crisis';
     }
     const did = applyPlan(plan, { untrusted, quiet, bucket: toldBucket(opts.bucket), via, prefix, undo });
+    // After a change it is found in the box again, not lost with the answer.
+    if (!quiet && typeof plan['left'] === 'string' && plan['left']) leaveInBox(plan['left']);
     if (links.length) {
       restorePlanLinks(links, before, untrusted);
       save();

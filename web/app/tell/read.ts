@@ -12,6 +12,7 @@ import { aiOff, modelReachable } from '../core/ai.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { intentCtx } from '../tasks/planning.ts';
+import { knownThings } from './known.ts';
 import type { ReadFailure, ReadInfo, TellOptions } from './pending.ts';
 import { rescueSeed } from './rescue-seed.ts';
 
@@ -32,7 +33,7 @@ export async function engine<T>(fn: string, args: unknown[]): Promise<T> {
 
 function messageCtx(): EngineContext {
   const zone = quietly(() => Intl.DateTimeFormat().resolvedOptions().timeZone);
-  return { ...intentCtx(), timezone: zone ?? null, nowHhmm: zhm(nowMin()) };
+  return { ...intentCtx(), timezone: zone ?? null, nowHhmm: zhm(nowMin()), known: knownThings() };
 }
 
 const MOST_WAIT_SEC = 3600;

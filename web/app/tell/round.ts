@@ -20,6 +20,7 @@ import { calendarNote, capacityNote, commitIntent, planNotes } from './commit.ts
 import { fixedNames, madeNames, oftenOf, withWhat } from './made-names.ts';
 import { applyOp } from './operations.ts';
 import { type OpItem, type PendingMessage, pending } from './pending.ts';
+import { clashLine } from './plan-answers.ts';
 import { showQuestion } from './question.ts';
 import { engine } from './read.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
@@ -172,6 +173,9 @@ async function add(
   // What comes again and again is one thing: how often it has been laid out so far says nothing.
   now.added += intent.recurrence ? names.length : work.length + timetable.length || names.length;
   for (const name of names) if (!now.names.includes(name)) now.names.push(name);
+  for (const { name, day, at } of work)
+    if (day && typeof at === 'string') now.lines.push(...clashLine(day, name));
+  for (const { name, date } of timetable) if (date) now.lines.push(...clashLine(date, name));
   const week = calendarNote(planned, now.msg.items.length === 1);
   if (week && !now.lines.includes(week)) now.lines.push(week);
   // Each thing is weighed with those before it, so the last word on the whole is the one that holds. A single errand is

@@ -111,10 +111,10 @@ test.each<[string, () => void, string, string]>([
 ])('with the model %s nothing is half done, and the words stay', async (_, arrange, result, said) => {
   arrange();
   const box = document.getElementById('planText') as HTMLTextAreaElement;
-  box.value = 'buy milk, i finished the essay';
+  box.value = 'buy milk, add it to the list';
   expect(await askPlanner(box.value)).toBe(result);
   expect(reply()).toContain(said);
-  expect([names(), box.value]).toEqual([[], 'buy milk, i finished the essay']);
+  expect([names(), box.value]).toEqual([[], 'buy milk, add it to the list']);
 });
 
 test('short names are taken down as written while the model is away', async () => {

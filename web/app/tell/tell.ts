@@ -21,6 +21,8 @@ export interface Told {
   /** What could not be read as work, for the planner. */
   rest: string;
   restReason: string | null;
+  /** Words that nothing was made of. */
+  left: string;
   /** The way back that was offered, for whoever offers a later one in its place. */
   undo: (() => void) | null;
 }
@@ -86,6 +88,9 @@ export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<
     lines: [],
     weighed: '',
     rest: [],
+    left: [],
+    kept: [],
+    settled: [],
     corrected: [],
     readAlone,
     question: null,
@@ -138,11 +143,12 @@ export function addedLine(count: number, names: readonly string[]): string {
     : t('v2.message.addedNamesCount', { names: said, count });
 }
 
-function replyOf({ msg, added, names, lines, weighed, readAlone }: PendingMessage): string {
+function replyOf({ msg, added, names, lines, left, weighed, readAlone }: PendingMessage): string {
   const { issues } = msg;
   const has = (...codes: string[]) => issues.filter((issue) => codes.includes(issue.code));
   const done = [added > 0 && addedLine(added, names), ...lines];
   const remarks = [
+    left.length && t('v2.message.leftAsIs', { words: left.join('. ') }),
     weighed,
     has('modelOnly').length && t('v2.message.checkTimes'),
     has('invented', 'overridden').some(({ field }) => ['start', 'date', 'deadline'].includes(field)) &&
@@ -180,16 +186,28 @@ export function finish(decision: Decision): Told {
   const learned = async (accepted: boolean | null, fields: readonly string[]) =>
     noteLearning({ summary: await summary, info, accepted, corrected: fields });
   let offered: Told['undo'] = null;
+  const settle = () => {
+    for (const count of now.settled.splice(0)) count();
+  };
   if (undo && !opts.quiet) {
-    const settled = setTimeout(() => void learned(true, corrected), SETTLED_MS);
+    // Work that was ticked is counted and paid once the offer has passed, or the page is left.
+    const settled = setTimeout(() => {
+      void learned(true, corrected);
+      settle();
+    }, SETTLED_MS);
+    addEventListener('pagehide', settle, { once: true });
     offered = () => {
       clearTimeout(settled);
+      now.settled = [];
       undo();
       note('intent_user_corrected', { how: 'undo', field: 'all' });
       void learned(false, ['all']);
     };
     offerUndo(t('v2.plan.undoPlan'), offered);
-  } else if (opts.quiet && info.via === 'model') void learned(null, []);
+  } else {
+    settle();
+    if (opts.quiet && info.via === 'model') void learned(null, []);
+  }
   return {
     reply: replyOf(now),
     added,
@@ -197,6 +215,7 @@ export function finish(decision: Decision): Told {
     ids,
     rest: rest.map((part) => part.text).join('. '),
     restReason: rest[0]?.reason ?? null,
+    left: [...now.left, ...now.kept].join('. '),
     undo: offered,
   };
 }

@@ -5,6 +5,7 @@ export { default as addSheet } from './addSheet.ts';
 export { default as age } from './age.ts';
 export { default as ai } from './ai.ts';
 export { default as android } from './android.ts';
+export { default as answer } from './answer.ts';
 export { default as anywhere } from './anywhere.ts';
 export { default as api } from './api.ts';
 export { default as arrange } from './arrange.ts';

@@ -1,0 +1,90 @@
+// Questions that the plan can answer, and wishes about a whole day.
+
+import { clockMinute, clockText, dayText } from '../days.ts';
+import type { Moment } from '../intent/interpret.ts';
+import type { KnownOp } from '../types.ts';
+import type { Clause } from './clause.ts';
+
+const ASKS =
+  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:when (?:is|are|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i)\b/;
+const ASKS_OF = /^(?:(?:and|wait|so|ok) )*(?:is|are|was|does|has|do|did)\b/;
+const NEXT =
+  /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat (?:should|can|shall) i do\b|\bwhat i should do\b/;
+const SMALL =
+  /\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
+export const PARTS: Record<string, [string, string]> = {
+  morning: ['08:00', '12:00'],
+  afternoon: ['12:00', '18:59'],
+  evening: ['17:00', '23:59'],
+  tonight: ['17:00', '23:59'],
+};
+export const partOf = (s: string): string | undefined => Object.keys(PARTS).find((name) => s.includes(name));
+
+export function askedOf(
+  { s, when, size, odd, says, end }: Clause,
+  keys: string[],
+  at: string | undefined,
+): KnownOp | null {
+  const day = when.day === undefined ? {} : { day: dayText(when.day) };
+  if (end === ':') return null;
+  if (SMALL.test(s)) return { action: 'tell', about: 'now', keys: [], minutes: size ?? 15 };
+  if (
+    size &&
+    odd.every((word) => word === 'free') &&
+    !keys.length &&
+    !at &&
+    !end &&
+    /^(?:(?:i|i've|ive|we) )?(?:only|just|have|got) /.test(s) &&
+    !says.size
+  )
+    return { action: 'tell', about: 'now', keys: [], minutes: size };
+  if (keys.length && /\bclash|\boverlap|\b(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it$/.test(s))
+    return { action: 'tell', about: 'thing', keys };
+  if (!ASKS.test(s) && !(ASKS_OF.test(s) && (/\bis (?:there|it)\b/.test(s) || end === '?'))) return null;
+  if (/^(?:if|should|shall|why|how)\b|\b(?:bad|okay|ok|worth|fine) (?:if|to)\b/.test(s))
+    return { action: 'tell', about: 'unknown', keys };
+  if (NEXT.test(s) && !at) return { action: 'tell', about: 'now', keys: [], ...(size && { minutes: size }) };
+  if (
+    !keys.length &&
+    /\b(?:hour|gap|space|room|time|slot|minutes)\b/.test(s) &&
+    /\b(?:is there|any|anywhere|when|have)\b/.test(s) &&
+    !/what/.test(s)
+  )
+    return { action: 'tell', about: 'free', keys: [], ...day, minutes: size ?? 60 };
+  if (keys.length) return { action: 'tell', about: 'thing', keys };
+  const [from, to] = at
+    ? [at, clockText(Math.min(1439, clockMinute(at)! + 30))]
+    : (PARTS[partOf(s) ?? ''] ?? []);
+  if (when.day === undefined && !from) return { action: 'tell', about: 'unknown', keys: [] };
+  return { action: 'tell', about: 'day', keys: [], ...day, ...(from && to && { from, to }) };
+}
+
+const LIGHTER =
+  /\b(?:make|keep|lighten|too|way)\b.*\b(?:easier|lighter|smaller|small|light|less|full|packed|easy|short|busy)\b|\btoo much (?:today|tomorrow)\b|\blighten\b/;
+const ALL =
+  /\b(?:everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(?:my|whole) day)\b/;
+/** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
+export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m: Moment): KnownOp | null {
+  const of = (day = m.today, date?: number, more = {}): KnownOp => ({
+    action: 'lighten',
+    keys,
+    day: dayText(day),
+    ...(date !== undefined && { date: dayText(date) }),
+    ...more,
+  });
+  if (/\b(?:easy|small|short|quick)\b.*\bfirst\b/.test(s)) return { action: 'first', keys: [] };
+  if (keys.length)
+    return /\b(?:nothing|only|just)\b.*\b(?:except|but|apart)\b/.test(s)
+      ? of(when.day, undefined, { also: 'weekly' })
+      : null;
+  if (/\b(?:week|after|before|until|except)\b/.test(s) || when.time || size || says.has('keep')) return null;
+  if (LIGHTER.test(s) && /\b(?:today|day|tomorrow|it)\b/.test(s)) return of(when.day);
+  if (says.has('skip') && !odd.length && when.day !== undefined && !/\b(?:it|that|them|this)\b/.test(s))
+    return of(when.day, undefined, {
+      also: /\b(?:appointment|meeting|event|plan)s\b/.test(s) ? 'events' : 'all',
+    });
+  if (!ALL.test(s) || odd.length > 2) return null;
+  if (when.day !== undefined && says.has('move') && /\b(?:to|till?|until) /.test(s))
+    return of(when.on, when.day);
+  return says.has('move') || says.has('later') || /\bother day\b/.test(s) ? of(when.day) : null;
+}

@@ -1,0 +1,174 @@
+// A clause as what is said of known work is read: the things it names, when, how long, and what its words say of them.
+
+import type { Moment } from '../intent/interpret.ts';
+import { type Line, Place } from '../intent/line.ts';
+import { dayAt, length, span, type Time, time } from '../intent/values.ts';
+import type { Named } from './known-names.ts';
+
+export type Sense =
+  | 'done'
+  | 'called' // done by somebody, not to the thing
+  | 'not'
+  | 'cant'
+  | 'off'
+  | 'missed'
+  | 'skip'
+  | 'bin'
+  | 'later'
+  | 'move'
+  | 'due'
+  | 'size'
+  | 'keep'
+  | 'start'
+  | 'do';
+export const SENSES = new Map<string, Sense>();
+for (const line of [
+  'done done finished complete completed paid sent written did bought taken took tick cross',
+  'called rang called phoned wrote replied spoke ran',
+  "not not no nope nah never isn't isnt aren't arent haven't havent hasn't hasnt didn't didnt wasn't wasnt",
+  "cant can't cant cannot couldn't couldnt won't wont don't dont",
+  'off cancelled canceled off scrapped',
+  'missed missed forgot',
+  'skip cancel skip ditch drop bail skipping cancelling clear',
+  'bin bin delete remove erase scrap chuck',
+  'later wait postpone delay shove rot defer',
+  'move move moved moving forward instead rescheduled reschedule changed change put push pushed shifted switch swap bump rather same',
+  'due due deadline extension extended gave give',
+  'size more longer takes taking take needs shorter shorten extend half',
+  'keep keep leave stays stay',
+  'start start started starting begin begun continue',
+  'do do finish make making doing use gonna going go manage face attend come',
+]) {
+  const [sense, ...words] = line.split(' ') as [Sense, ...string[]];
+  for (const word of words) SENSES.set(word, sense);
+}
+/** Words that say nothing of a thing. */
+export const IDLE = new Set(
+  "the a an my our your his her that this it its it's them they he she just also oh ok okay so like really already finally even again too is are was be been have has had having i i've ive i'm im i'll we we've we're 's yes yay omg oops lol haha ugh pls please thanks actually now still all at on in to for of by until till from with and but as then today wait hey well up back away out can could should would will get got ur u you me us about around only probably prob maybe bit quite such very late early earlier yesterday ago last night morning afternoon evening time thing things stuff other another some day kind must need want wanna sorry after before here there whole each rest one two both way mine gone went much many down anymore any list plan calendar everything schedule diary appointments events plans sick ill".split(
+    ' ',
+  ),
+);
+
+export interface When {
+  /** The day it was on, where another is said too. */
+  on?: number;
+  day?: number;
+  last?: number;
+  /** A weekday, and no date. */
+  named?: boolean;
+  time?: Time;
+  /** So many days later. */
+  by?: number;
+}
+export interface Clause {
+  from: number;
+  to: number;
+  s: string;
+  names: Named[];
+  says: Set<Sense>;
+  /** Words that none of these readings accounts for. */
+  odd: string[];
+  when: When;
+  size?: number;
+  /** "In sittings of 50 minutes". */
+  sitting?: number;
+  /** What leads to it from the clause before, and what stands behind it. */
+  joint: string;
+  end: string;
+  /** Nothing but when. */
+  pure: boolean;
+  /** Nothing else was said. */
+  alone?: boolean;
+}
+
+/** "not Monday", "rather than 11", "instead of Friday": where it was. */
+const WAS = /^(?:not|than|from|of)$/;
+const LED = /^(?:at|to|til|till|until|by|around|its|it's|is|now|half|for)$/;
+
+export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
+  const { t } = line;
+  const when: When = {};
+  const c: Clause = {
+    from,
+    to,
+    s: t
+      .slice(from, to)
+      .map((x) => x.w)
+      .join(' '),
+    names: names.filter((one) => one.from >= from && one.from < to),
+    says: new Set(),
+    odd: [],
+    when,
+    joint: t[from - 1]?.w ?? '',
+    end: t[to]?.w ?? '',
+    pure: true,
+  };
+  for (let i = from; i < to; ) {
+    const name = c.names.find((one) => one.from === i);
+    if (name) {
+      c.pure = false;
+      // "rang mum", "ch 4 read": the verb of its name, as it is said of what is done
+      const last = t[name.to - 1]!.w;
+      if (
+        SENSES.get(t[i]!.raw.toLowerCase()) === 'called' ||
+        (name.to - i > 1 && /^(?:read|paid|call)$/.test(last))
+      )
+        c.says.add('done');
+      i = name.to;
+      continue;
+    }
+    const { w } = t[i]!;
+    const before = t[i - 1]?.w ?? '';
+    const was = WAS.test(before);
+    const read = <T>(what: (p: Place) => T | null): T | null => {
+      const p = new Place(line, i);
+      const found = what(p);
+      if (found === null || p.i > to || p.i === i) return null;
+      next = p.i;
+      return found;
+    };
+    let next = i;
+    const size = /^(?:in|within)$/.test(before) ? null : read(length);
+    const day = size
+      ? null
+      : read((p) =>
+          p.eat('tonight|this (?:morning|afternoon|evening)')
+            ? { from: m.today, form: 'plain' as const }
+            : dayAt(p, m),
+        );
+    const hour = size || day ? null : read(time);
+    const days =
+      size || day || hour || !/\b(?:back|later|forward|earlier|extra)\b/.test(c.s) ? null : read(span);
+    if (size && c.size && /\b(?:sitting|block|session|chunk)s?\b/.test(c.s)) c.sitting = size;
+    else if (size && !was) c.size ??= size;
+    else if (day) {
+      const { until = day.from } = day as { until?: number };
+      if (was) c.says.add('move');
+      if (was || t[next]?.w === "'s") when.on = day.from;
+      else {
+        // Of two days the first is where it was: "can't do Friday, can we do it Monday"
+        if (when.day !== undefined) when.on ??= when.day;
+        Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
+      }
+    } else if (hour && (!hour.bare || LED.test(before) || was)) {
+      if (was) c.says.add('move');
+      else when.time ??= hour;
+    } else if (days) when.by = days.n * days.unit * (/\b(?:earlier|forward)\b/.test(c.s) ? -1 : 1);
+    else {
+      next = i + 1;
+      c.pure &&= /^(?:maybe|perhaps|just|ok|or)$/.test(w);
+      // "Watered the plants", "kitchen cleaned"
+      const near = names.some(
+        (one) => (one.from > i && one.from < i + 3) || one.to === i || one.to === i - 1,
+      );
+      const did = near && /\w\wed$/.test(w) && !/^(?:need|want)ed$|^need$/.test(w) ? 'done' : undefined;
+      const sense =
+        w === 'wait' && !/^(?:can|must|to|will|gotta)$/.test(before) ? undefined : (SENSES.get(w) ?? did);
+      if (sense && !(sense === 'not' && new Place(line, next).sees('\\d|{wd}|{month}|half')))
+        c.says.add(sense);
+      else if (/[\p{L}\p{N}]/u.test(w) && !IDLE.has(w) && !/^\d+$/.test(w)) c.odd.push(w);
+    }
+    i = next;
+  }
+  return c;
+}

@@ -1,0 +1,161 @@
+// Which things of the plan a text names, also cut short, by another word, or with a slip of the pen.
+
+import { KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
+import { distance, type Token } from '../intent/tokens.ts';
+import { ATTENDED, DOING, NOT_THERE } from '../intent/vocabulary.en.ts';
+import type { Known } from '../types.ts';
+import { IDLE, SENSES } from './clause.ts';
+
+/** Other words for what many plans hold. */
+const ALIAS = new Map(
+  'washing laundry|clothes laundry|footie football|soccer football|med medication|pill medication|tablet medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|mam mum|mother mum|ch chapter|write reply|wrote reply|replied reply|answer reply|workout gym|hw homework|ran run'
+    .split('|')
+    .map((pair) => pair.split(' ') as [string, string]),
+);
+const stem = (word: string): string => {
+  const one = singular(word.replace(/'s?$/, ''));
+  return ALIAS.get(one) ?? one;
+};
+const wordsIn = (name: string): string[] =>
+  (name.toLowerCase().match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
+const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|back|about|before|thank|you)$/;
+/** Too general to name a thing by itself. */
+const GENERAL = /^(?:\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time)$/;
+/** Behind the name, these belong to it. */
+const THING = /^(?:things?|stuff|task|appointment|session|bit)$/;
+/** "The washing machine", "it runs out": behind a name, these make something else of it. */
+const OTHER = /^(?:machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
+/** What a name may be called without becoming another's. */
+const CALLED =
+  /^(?:stupid|damn|bloody|fucking|big|long|silly|dreaded|boring|horrible|awful|new|next|usual|weekly|online|:)$/;
+
+interface Word {
+  of: number;
+  weak: boolean;
+  /** It is what one does with the thing. */
+  verb: boolean;
+}
+export type Index = Map<string, Word[]>;
+
+export function indexOf(known: readonly Known[]): Index {
+  const index: Index = new Map();
+  known.forEach(({ name, sort }, of) => {
+    const said = wordsIn(name);
+    const verb = said.length > 1 ? verbAt(DOING, said, 0) : 0;
+    const isPlain = (word: string, i: number): boolean => i < verb || GENERAL.test(word);
+    const isVerb = (word: string, i: number): boolean =>
+      isPlain(word, i) || (i > 0 && verbAt(DOING, [word], 0) > 0);
+    // "Pay rent" has a name all the same, and "Run 10 km" nothing but its verb.
+    const isWeak =
+      [isVerb, isPlain].find((weak) => !said.every(weak)) ??
+      ((word: string) => sort !== 'goal' || GENERAL.test(word));
+    said.forEach((word, i) => {
+      const key = stem(word);
+      const weak = said.length > 1 && isWeak(word, i);
+      index.set(key, [...(index.get(key) ?? []), { of, weak, verb: i < verb }]);
+    });
+  });
+  return index;
+}
+
+function wordsLike(word: string, index: Index): readonly Word[] {
+  const key = stem(word);
+  const exact = index.get(key);
+  if (exact || key.length < 3 || /\d/.test(key)) return exact ?? [];
+  const right = KNOWN.has(word) || KNOWN.has(key);
+  const taken = verbAt(DOING, [key], 0) > 0 || phraseAt(NOT_THERE, [key], 0) > 0;
+  const found: Word[] = [];
+  for (const [other, words] of index) {
+    const short = !taken && other.length > key.length + 2 && other.startsWith(key); // "stats"
+    const near = !right && key.length > 4 && other[0] === key[0] && Math.abs(other.length - key.length) < 2;
+    if (short || (near && distance(key, other) < 2)) found.push(...words);
+  }
+  return found;
+}
+
+export interface Named {
+  from: number;
+  to: number;
+  of: number[];
+}
+
+const wd = (word: string): boolean =>
+  /^(?:(?:mon|tues?|wed|thu|fri|sat|sun)\w*|today|tonight|tomorrow)$/.test(word);
+
+/** "The lecture": whatever takes place every week. */
+const ANY = /^(?:lecture|class|classe|seminar|session|lesson|tutorial|lab|workshop|uni|school|shift)$/;
+
+export function namesIn(t: readonly Token[], known: readonly Known[], index: Index): Named[] {
+  const found: Named[] = [];
+  const like = t.map((x) => (x.kind === 'word' || x.kind === 'number' ? wordsLike(x.w, index) : []));
+  for (let i = 0; i < t.length; i++) {
+    const said = new Map<number, number>();
+    const strong = new Set<number>();
+    let to = i;
+    for (let j = i; j < t.length && j < to + 3; j++) {
+      const next = like[j]!.filter(({ of }) => j === i || said.has(of));
+      if (next.length) {
+        const left = new Set(next.map(({ of }) => of));
+        for (const of of said.keys()) if (!left.has(of)) said.delete(of);
+        for (const { of, weak, verb } of next) {
+          // "the trains" can be no verb
+          if (!weak || (!verb && /[^s]s$/.test(t[j]!.w) && !GENERAL.test(t[j]!.w.slice(0, -1))))
+            strong.add(of);
+          said.set(of, (said.get(of) ?? 0) + 1);
+        }
+        to = j + 1;
+      } else if (j === i) break;
+      else if (!SMALL.test(t[j]!.w)) {
+        // "train rickets"
+        const { w } = t[j]!;
+        const near = [...said.keys()].filter((of) =>
+          wordsIn(known[of]!.name).some((word) => w.length > 5 && distance(w, word) < 2),
+        );
+        if (!near.length) break;
+        for (const of of near) strong.add(of);
+        to = j + 1;
+      }
+    }
+    const all = [...said.keys()];
+    const whole = all.filter((of) => said.get(of)! >= wordsIn(known[of]!.name).length);
+    // "the call" is one that takes place
+    const led = /^(?:the|my|our|all|every|'s)$/.test(t[i - 1]?.w ?? '');
+    const held = led ? all.filter((of) => /event|week/.test(known[of]!.sort)) : [];
+    const any =
+      !all.length && led && ANY.test(singular(t[i]!.w))
+        ? known.flatMap((one, k) => (one.sort === 'week' ? [k] : []))
+        : [];
+    if (any.length) to = i + 1;
+    const of = [whole, all.filter((one) => strong.has(one)), held, any].find((some) => some.length) ?? [];
+    if (!of.length) continue;
+    // "Council tax", "the history essay", "gym membership" are other things than those whose words they hold.
+    const before = t[i - 1];
+    const behind = t.slice(to, to + 3).map((x) => x.w);
+    const own =
+      before?.kind !== 'word' ||
+      /^(?:[ap]m|min|hours?)$/.test(before.w) ||
+      IDLE.has(before.w) ||
+      SENSES.has(before.w) ||
+      SMALL.test(before.w) ||
+      CALLED.test(before.w) ||
+      found.at(-1)?.to === i ||
+      verbAt(DOING, [before.w], 0) > 0 ||
+      wd(before.w);
+    const other =
+      OTHER.test(behind[0] ?? '') ||
+      (phraseAt(NOT_THERE, behind, 0) > 0 && !THING.test(behind[0]!)) ||
+      (known[of[0]!]!.sort === 'task' && phraseAt(ATTENDED, behind, 0) > 0);
+    const withOther =
+      /^(?:with|w)$/.test(behind[0] ?? '') &&
+      / with /.test(known[of[0]!]!.name) &&
+      !IDLE.has(behind[1] ?? '');
+    if (!whole.length && (!own || other || withOther)) continue;
+    if (whole.length && other && to - i < 2) continue;
+    while (THING.test(t[to]?.w ?? '')) to++;
+    let from = i;
+    while (/^(?:thank|you)$/.test(t[from - 1]?.w ?? '')) from--;
+    found.push({ from, to, of });
+    i = to - 1;
+  }
+  return found;
+}

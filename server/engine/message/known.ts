@@ -1,0 +1,417 @@
+// What is said of work that stands in the plan. The page tells what that is (`Context.known`). A clause is read as a bag
+// of words: the things it names, the days, times and lengths it says, and words that say what became of them, in whatever
+// order a hurried person types them. What nobody can mean of known work is left to the readers of new work.
+
+import { clockText, dayNumber, dayText } from '../days.ts';
+import { minuteOf } from '../intent/clock.ts';
+import { factsOf } from '../intent/facts.ts';
+import type { Moment } from '../intent/interpret.ts';
+import { Line } from '../intent/line.ts';
+import { verbAt } from '../intent/phrases.ts';
+import { type Token, tokens } from '../intent/tokens.ts';
+import { DOING } from '../intent/vocabulary.en.ts';
+import type { Known, KnownOp } from '../types.ts';
+import { askedOf, PARTS, partOf, wholeDay } from './asked.ts';
+import { type Clause, clauseAt, IDLE, SENSES, type Sense } from './clause.ts';
+import { indexOf, type Named, namesIn } from './known-names.ts';
+
+export interface Found {
+  op: KnownOp;
+  /** A new name. */
+  title?: string;
+  /** The words it was said in. */
+  said: string;
+}
+type Made = Omit<Found, 'said'>;
+
+interface Reader {
+  known: readonly Known[];
+  m: Moment;
+  line: Line;
+  /** What was spoken of last, what became of it, and a time that came free. */
+  last: number[] | null;
+  did: KnownOp['action'] | null;
+  op?: KnownOp;
+  free: { date: string; start?: string } | null;
+}
+
+/** "Got milk and bread", "but they had no eggs": what is on a list already. */
+function itemsIn({ s, says, odd, names }: Clause, { known, did }: Reader): Made[] | null {
+  if (names.length || !odd.length) return null;
+  const said = (item: string): boolean =>
+    item
+      .toLowerCase()
+      .split(' ')
+      .some((word) => odd.includes(word));
+  const list = known.find(({ items = [] }) =>
+    odd.every((word) => items.some((item) => item.toLowerCase().split(' ').includes(word))),
+  );
+  if (!list?.items) return null;
+  if (/\b(?:got|bought|picked up)\b/.test(s) || (did === 'got' && !says.size))
+    return [{ op: { action: 'got', keys: [list.key], items: list.items.filter(said) } }];
+  return did === 'got' ? [] : null;
+}
+
+/** Somebody is away from work for whole days: "off sick tomorrow", "on holiday from the 20th to the 27th". */
+const AWAY =
+  /^(?:(?:and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck) )*(?:(?:off|home) (?:sick|ill|work)|sick|ill|unwell|in bed|on (?:holiday|leave|vacation)|(?:can't|cant|cannot|not|won't) work(?:ing)?|off)(?: |$)/;
+
+/** What one clause says is to become of the things it names. Null when it says nothing of them, or something new. */
+function changesIn(c: Clause, r: Reader): Made[] | null {
+  const { s, says, when, odd, size } = c;
+  const { known, m } = r;
+  const has = (...senses: Sense[]): boolean => senses.some((sense) => says.has(sense));
+  const named = c.names.length > 0;
+  const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
+  const every = /\b(?:all|every|each|both)\b/.test(s);
+  const points = /\b(?:it|its|it's|that|them|one|same|instead)\b/.test(s);
+  const goesOn = !odd.length ? points || c.pure || says.size > 0 || r.did !== null : points && odd.length < 3;
+  const spoken = named ? c.names.map(({ of }) => of) : r.last && goesOn ? [r.last] : [];
+  const things = spoken;
+  const first = known[things[0]?.[0] ?? -1];
+  const attended = first?.sort === 'event' || first?.sort === 'week';
+  const stands = when.on ?? dayNumber(first?.day) ?? m.today;
+  // "Monday's interview to Wednesday": the one nearest to it
+  if (when.named && when.on !== undefined && when.day! - when.on < -3 && !has('missed'))
+    when.last = when.day! += 7;
+  if (when.by && when.day === undefined) when.day = stands + when.by;
+  const onDay = when.day ?? when.on;
+  const day = onDay === undefined ? {} : { day: dayText(onDay) };
+  // "Next week" leaves the day open for what has its hour.
+  const open = attended && when.last !== when.day;
+  const date = when.day === undefined || open ? {} : { date: dayText(when.day) };
+  const on = when.on === undefined ? {} : { on: dayText(when.on) };
+  const at =
+    when.time && clockText(minuteOf(when.time, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today));
+  const start = at ? { start: at } : {};
+  const dated = when.day !== undefined || at !== undefined;
+  const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];
+
+  const asked = askedOf(c, keys, at) ?? wholeDay(c, keys, m);
+  if (asked) return [{ op: asked }];
+  if (NEW.test(s) || (named && startsNew(r.line.t, c)) || (says.has('not') && c.s.length < 4 && !r.did))
+    return null;
+  const often =
+    /\bevery\b|\b(?:dai|week|month)ly\b|\b(?:mon|tues|wednes|thurs|fri|satur|sun)days\b|\btimes a\b/.test(s);
+  if (
+    !named &&
+    when.day !== undefined &&
+    !has('skip') &&
+    (AWAY.test(s) || (r.did === 'dayOff' && !odd.length))
+  )
+    return [{ op: { action: 'dayOff', keys: [], day: dayText(when.day), last: dayText(when.last!) } }];
+  const got = itemsIn(c, r);
+  if (got) return got;
+  if (!things.length) {
+    // "done", "move it to Friday", and nothing was spoken of
+    if (
+      odd.length ||
+      !c.alone ||
+      !(has('done') || (has('move') && dated && /\b(?:it|that|this)\b/.test(s)) || /\bnot that one\b/.test(s))
+    )
+      return null;
+    return [
+      { op: has('done') ? { action: 'done', keys: [] } : { action: 'put', keys: [], ...date, ...start } },
+    ];
+  }
+  const each = (make: (keys: string[], thing: Known) => KnownOp): Made[] =>
+    things.map((of) => ({ op: make(keysOf(of), known[of[0]!]!) }));
+  const renamed = /(\S+) not (\S+)/.exec(s);
+  const old = renamed && first!.name.split(' ').find((word) => word.toLowerCase() === renamed[2]);
+  if (old)
+    return [
+      { op: { action: 'call', keys: keysOf(things[0]!) }, title: first!.name.replace(old, renamed![1]!) },
+    ];
+
+  const put = (more: object = {}): Made[] =>
+    each((keys) => ({ action: 'put', keys, ...on, ...date, ...start, ...more }));
+  const all = every ? { all: true as const } : {};
+  const stay = (): Made[] => each((keys) => ({ action: 'stay', keys }));
+  const not = has('not', 'cant');
+  if (often && !has('off', 'skip', 'done')) return null;
+  const done = has('done') || /\b(?:have|had|i've|ive) finish\b/.test(s);
+  const ahead = when.day !== undefined && when.day > m.today;
+  if (first!.sort === 'routine' && /\b(?:twice|times) (?:a|per|each) day\b/.test(s)) {
+    // "Twice a day now, 8 and 2": the hours go on from one another
+    let last = 0;
+    const times = (r.line.s.slice(r.line.at[c.from]).match(/(?<= )\d{1,2}(?::\d\d)?(?= )/g) ?? []).map(
+      (said) => {
+        const [hour = 0, minute = 0] = said.split(':').map(Number);
+        last = hour * 60 + minute + (hour * 60 + minute < last ? 720 : 0);
+        return clockText(last % 1440);
+      },
+    );
+    return each((keys) => ({ action: 'times', keys, times }));
+  }
+  if (has('due') && when.last !== undefined)
+    return each((keys) => ({ action: 'dueOn', keys, deadline: dayText(when.last!) }));
+  if (done && !not && !ahead && !/\b(?:need|must|should|get|have) to\b/.test(s)) {
+    if (!size && /\bhalf\b/.test(s)) return each((keys) => ({ action: 'done', keys, half: true }));
+    return each((keys) => ({ action: 'done', keys, ...(size && { minutes: size }) }));
+  }
+  if (!named && r.did === 'done' && !says.size) return []; // "meds taken. at 10."
+  if (size && /\b(?:later|earlier)\b/.test(s)) return put({ by: /\bearlier\b/.test(s) ? -size : size });
+  if (size && !dated && odd.length < 3) {
+    if (/\bmore (?:h|m)/.test(s)) return each((keys) => ({ action: 'size', keys, total: size, more: true }));
+    if (has('size', 'not') || (has('do') && named) || /\b(?:is|are|still)\b/.test(s))
+      return each((keys) => ({
+        action: 'size',
+        keys,
+        total: size,
+        ...(c.sitting && { sitting: c.sitting }),
+      }));
+    if (!named && r.did === 'dueOn') return each((keys) => ({ action: 'size', keys, total: size }));
+    if (!named && r.did && size <= 60)
+      return [{ op: { action: 'tell', about: 'now', keys: keysOf(things[0]!), minutes: size } }];
+  }
+  if (has('keep') && !has('start') && !has('size')) return stay();
+  if (has('not') && (done || has('start'))) return stay();
+  if (/\bcan go\b|^(?:(?:actually|just|ok|oh) )*forget\b/.test(s) || has('bin'))
+    return each(
+      (keys) => ({ action: attended && !(has('bin') && every) ? 'miss' : 'remove', keys, ...day }) as KnownOp,
+    );
+  if (has('missed') && attended && dated && has('do', 'move')) return put({ again: true });
+  const part = partOf(s);
+  if (part && !at && has('move') && odd.length < 3) return put({ after: PARTS[part]![0] });
+  if (not && when.on !== undefined && odd.length < 4) return put(); // "can't do yoga today, maybe tomorrow"
+
+  const no = /\bno (?:more )?$/.test(
+    r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]),
+  );
+  const off = has('off', 'skip') || no || (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
+  if (off && odd.length < 5) {
+    if (attended)
+      r.free = { date: day.day ?? first!.day ?? dayText(m.today), ...(first!.at && { start: first!.at }) };
+    const last = when.last !== undefined && when.last !== when.day && { last: dayText(when.last) };
+    return each((keys, { sort }) =>
+      sort === 'event' || sort === 'week' || sort === 'routine'
+        ? { action: 'miss', keys, ...day, ...last, ...all }
+        : dated || sort === 'goal'
+          ? { action: 'away', keys, ...day }
+          : { action: 'remove', keys },
+    );
+  }
+  if (
+    r.free &&
+    /\b(?:then|the time|that time|that slot)\b/.test(s) &&
+    !dated &&
+    odd.length < 2 &&
+    has('do', 'move')
+  )
+    return put(r.free);
+  const moves =
+    has('move', 'later') ||
+    (has('do') && !not && /task|event/.test(first!.sort)) ||
+    /\bnow\b|\bwill be\b/.test(s);
+  if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
+  if (has('later') || (not && (has('do') || (dated && !odd.length))))
+    return each((keys) => ({ action: 'away', keys, ...day }));
+  if (not && !dated && odd.length < 2) return stay();
+  if (named || odd.length || !r.did) return null;
+  return dated ? (c.pure ? put() : null) : [];
+}
+
+/** It begins with something else to do, or says to think of something. */
+const NEW =
+  /https?:|www\.|\blinks?\b|\bremind|\balarm\b|\bforget\b(?! (?:about )?(?:it|the|my)\b)|\b(?:get there|to get to)\b|\bdrop\b.*\b(?:with|at|by|off|to|from)\b|^(?:drop|take|pick|get) (?:by|up|in)\b/;
+const startsNew = (t: readonly Token[], c: Clause): boolean => {
+  let i = c.from;
+  while (i < c.to && IDLE.has(t[i]!.w)) i++;
+  const { from } = c.names[0]!;
+  return i < from && actsAt(t, i) && !t.slice(i, from).some(isSense);
+};
+
+const SEAM = /^(?:[.;!?,:()+\n]|and|but|oh|so)$/;
+/** It says how known work is, and asks for nothing: "laundry's in the machine". */
+const IS = /(?:\b(?:is|are|was|were|has|had|keeps?|rang|called|takes|taking)\b|(?<!day)'s )/;
+
+/** "ok", "no wait", "food first": beside things that are wanted next. */
+const TALK = /^(?:(?:ok|okay|no|wait|then|ugh|right) ?)+(?:\w+ first)?$/;
+
+const isSense = (x: Token): boolean => SENSES.has(x.w);
+const actsAt = (t: readonly Token[], i: number): boolean =>
+  verbAt(DOING, [t[i]?.w ?? '', t[i + 1]?.w ?? ''], 0) > 0;
+
+/** Where a clause about several things parts: "cancel gym keep mum kitchen can rot, buy milk". */
+function parted(t: readonly Token[], from: number, to: number, names: readonly Named[]): number[] {
+  const cuts = [from];
+  const here = names.filter((one) => one.from >= from && one.from < to);
+  here.forEach((name, i) => {
+    const last = here[i - 1];
+    if (!last || name.of.join() === last.of.join()) return;
+    const between = t.slice(last.to, name.from);
+    const led = between.findLastIndex(isSense);
+    if (
+      between.some((x) => /^(?:\d.*|today|tonight|tomorrow|(?:mon|tues?|wed|thu|fri|sat|sun)\w*)$/.test(x.w))
+    ) {
+      cuts.push(led >= 0 ? last.to + led : name.from);
+      return;
+    }
+    const verbFirst = t.slice(cuts.at(-1)!, last.from).some(isSense);
+    if (verbFirst && led >= 0) cuts.push(last.to + led);
+    else if (led >= 0 || (verbFirst && t.slice(name.to, here[i + 1]?.from ?? to).some(isSense)))
+      cuts.push(name.from);
+  });
+  // Something else to do begins: "skip gym today buy milk", "washed up now I need to hoover"
+  const end = here.at(-1)?.to ?? to;
+  for (let i = end + 1; i < to - 1; i++)
+    if (
+      (to - i > 4 && /^i (?:need|have|must|gotta)$/.test(`${t[i]!.w} ${t[i + 1]!.w}`)) ||
+      (actsAt(t, i) &&
+        !isSense(t[i]!) &&
+        !/^(?:to|not|never|i|we|you|they|he|she|and|my|the|a|still|can|will)$/.test(t[i - 1]!.w))
+    ) {
+      cuts.push(i);
+      break;
+    }
+  return cuts;
+}
+
+/** The clauses that change what is known or ask about it, and the words that are left. */
+export function knownIn(
+  given: string,
+  known: readonly Known[],
+  m: Moment,
+): { found: Found[]; rest: string; carry: number | null } {
+  const text = given.replace(/\b(\w+day)s(?= (?:stuff|things)\b)/gi, '$1');
+  const t = tokens(text);
+  const line = new Line(t);
+  const names = namesIn(t, known, indexOf(known));
+  const clauses: Clause[] = [];
+  for (let from = 0; from < t.length; ) {
+    let to = from + 1;
+    while (to < t.length && (!SEAM.test(t[to]!.w) || names.some((one) => one.from < to && one.to > to))) to++;
+    while (from < to && SEAM.test(t[from]!.w)) from++;
+    const cuts = [...parted(t, from, to, names), to];
+    for (let i = 1; i < cuts.length; i++)
+      if (cuts[i]! > cuts[i - 1]!) clauses.push(clauseAt(line, cuts[i - 1]!, cuts[i]!, names, m));
+    from = to;
+  }
+  for (const c of clauses) c.alone = clauses.length === 1;
+  const r: Reader = { known, m, line, last: null, did: null, free: null };
+  const keysOf = ({ of }: Named): string[] => of.map((i) => known[i]!.key);
+  const isBare = (c: Clause | undefined): c is Clause =>
+    !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ to$/.test(c.s);
+  const hasWhen = ({ when }: Clause): boolean => when.day !== undefined || !!when.time;
+  const joined = (c: Clause | undefined): boolean => !!c && /^(?:and|,)$/.test(c.joint);
+  /** "Cancel the dentist and gym", "dentist and gym are off": what is only named goes with its neighbour. */
+  const along = (c: Clause, from: Made[] | null | undefined): Made[] | null => {
+    const op = from?.[0]?.op;
+    if (!op || !/^(?:done|stay|away|miss|remove|put|dueOn|first)$/.test(op.action)) return null;
+    const day = c.when.day === undefined ? undefined : dayText(c.when.day);
+    const at =
+      c.when.time && clockText(minuteOf(c.when.time, factsOf(line, m, m.now), c.when.day === m.today));
+    const { date, start, on, ...same } = op as Extract<KnownOp, { action: 'put' }>;
+    const own: object =
+      op.action !== 'put'
+        ? op.action === 'dueOn' || !day
+          ? {}
+          : { day }
+        : hasWhen(c)
+          ? { ...(day && { date: day }), ...(at && { start: at }) }
+          : { date, start, on };
+    return c.names.map((name) => ({ op: { ...same, ...own, keys: keysOf(name) } as KnownOp }));
+  };
+  const made = clauses.map((c, i) => {
+    const before = i ? clauses[i - 1] : undefined;
+    const shares =
+      isBare(c) &&
+      joined(c) &&
+      !!before &&
+      !before.names.some((one) => c.names.some((two) => one.of.join() === two.of.join()));
+    const shared = shares && r.did ? along(c, [{ op: r.op! }]) : null;
+    // "cancel gym and yoga tomorrow"
+    if (shared && c.when.day !== undefined && !hasWhen(before!) && r.did === 'miss')
+      Object.assign(r.op!, { day: dayText(c.when.day) });
+    const ops = shared ?? changesIn(c, r);
+    if (c.names.length) r.last = c.names[0]!.of;
+    r.did = ops ? (ops.at(-1)?.op.action ?? r.did) : null;
+    if (ops?.length) r.op = ops.at(-1)!.op;
+    return ops;
+  });
+  for (let i = clauses.length - 2; i >= 0; i--)
+    if (!made[i] && isBare(clauses[i]) && !hasWhen(clauses[i]!) && joined(clauses[i + 1]))
+      made[i] = along(clauses[i]!, made[i + 1]);
+  // What stands by itself is wanted next, unless more is said of it; "groceries: bread" goes on to say what.
+  const only = clauses.every(
+    (c, i) =>
+      made[i] ||
+      !(c.names.length || c.odd.length) ||
+      (isBare(c) && !hasWhen(c) && c.end !== ':' && !/\d|\b(?:need|have|must|got) to\b/.test(c.s)) ||
+      TALK.test(c.s),
+  );
+  clauses.forEach((c, i) => {
+    if (made[i] || !only || !isBare(c)) return;
+    const keys = keysOf(c.names[0]!);
+    const { sort } = known[c.names[0]!.of[0]!]!;
+    made[i] = [
+      {
+        op:
+          sort === 'task' || sort === 'goal'
+            ? { action: 'first', keys }
+            : { action: 'tell', about: 'thing', keys },
+      },
+    ];
+    // "The card things. Two of them. Today."
+    for (
+      let k = i + 1;
+      k < clauses.length && !made[k] && !clauses[k]!.names.length && !clauses[k]!.odd.length;
+      k++
+    )
+      made[k] = clauses[k]!.pure
+        ? [{ op: { action: 'put', keys, date: dayText(clauses[k]!.when.day ?? m.today) } }]
+        : [];
+  });
+  const changed = new Set(made.flatMap((ops) => ops?.flatMap(({ op }) => op.keys) ?? []));
+
+  const found: Found[] = [];
+  const rest: string[] = [];
+  let carry: number | null = null;
+  let open = -1;
+  const saidIn = (from: Clause, to: Clause): string =>
+    text.slice(from === clauses[0] ? 0 : t[from.from]!.from, t[to.to - 1]!.to);
+  const leave = (to: number): void => {
+    if (open >= 0) rest.push(saidIn(clauses[open]!, clauses[to - 1]!));
+    open = -1;
+  };
+  clauses.forEach((c, i) => {
+    const said = saidIn(c, c);
+    const [name] = c.names;
+    const told = !!name && keysOf(name).some((key) => changed.has(key));
+    const remark =
+      name &&
+      !NEW.test(said.toLowerCase()) &&
+      (IS.test(`${said.toLowerCase()} `) ? told || !hasWhen(c) : told && !hasWhen(c)) &&
+      !(name.from > c.from && actsAt(t, c.from));
+    const ops =
+      made[i] ??
+      (remark ? c.names.map((one): Made => ({ op: { action: 'stay', keys: keysOf(one) } })) : null);
+    if (ops) {
+      leave(i);
+      found.push(...ops.map((one) => ({ ...one, said })));
+    } else if (open < 0) {
+      open = i;
+      // "No lecture tomorrow, so gym at 10"
+      if (c.joint === 'so' && c.when.time) carry = clauses[i - 1]?.when.day ?? null;
+    }
+  });
+  leave(clauses.length);
+  return { found: settled(found), rest: found.length ? rest.join('. ') : given, carry };
+}
+
+/** One word for each thing: the last that changes it. What was to stay does, also when the rest of its day goes. */
+function settled(found: Found[]): Found[] {
+  const last = new Map<string, Found>();
+  const changed = new Set(found.flatMap(({ op }) => (op.action === 'stay' ? [] : op.keys)));
+  for (const one of found) {
+    const { op } = one;
+    const key = /lighten|tell|got|dayOff/.test(op.action)
+      ? JSON.stringify(op)
+      : op.keys.join() + (/dueOn|size/.test(op.action) ? op.action : '');
+    if (op.action !== 'stay' || !op.keys.some((one) => changed.has(one))) last.set(key, one);
+  }
+  const all = found.filter((one) => [...last.values()].includes(one));
+  const day = all.findLast(({ op }) => op.action === 'lighten');
+  day?.op.keys.push(...all.flatMap(({ op }) => (op.action === 'stay' ? op.keys : [])));
+  return all.filter((one) => one.op.action !== 'lighten' || one === day);
+}

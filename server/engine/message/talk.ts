@@ -1,0 +1,65 @@
+// What is only said: how somebody is, thanks, and how things stand. It is answered or left in the box, and never planned.
+
+import type { Moment } from '../intent/interpret.ts';
+import { headIn } from '../intent/phrases.ts';
+import { wordsOf } from '../intent/tokens.ts';
+import { ATTENDED, NOT_THERE } from '../intent/vocabulary.en.ts';
+import type { Item } from '../types.ts';
+import { workOf } from './records.ts';
+import { DONE, feels } from './requests.ts';
+
+const THANKS = /^(?:thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(?:cards?|notes?|letters?)\b)/i;
+/** Asked for beside how somebody is: then it is no talk. */
+const WANTS =
+  /\b(?:help|plan|make|lighter|easier|cut|less|overwhelmed|burnt out|burned out|minimum|cope|\d+ (?:min|hour)s?)\b|\?/i;
+const SOUNDS =
+  /^(?:finally|u+gh+|a+r+gh*|phew|wow|yay|ya+y|ye+s+|no+|omg|sigh|hm+|lol|ha(?:ha)+|good|bad|nice|fever|too much|that'?s (?:it|all)(?: for (?:today|now))?)(?: (?:finally|today|lol|much|much))*\W*$/i;
+/** A change that names nothing known. */
+const CHANGES =
+  /^(?:cancel|clear|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b|^(?:i |we )?(?:can'?t|won'?t) |\b(?:is|are|was|got) (?:cancelled|moved|postponed|now)\b/i;
+/** Somebody, or a thing, and a verb that tells of it. */
+const I_AM =
+  /^(?:(?:i|we|you|ur|u)(?:'?(?:ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+|(?:slept|ran|woke|felt|feel|feeling|cried|ate)\b)/i;
+const IT_IS =
+  /^(?:(?:he|she|they|it|that)(?:'?(?:ve|s|re|d|ll))? [a-z]+|(?:my |the |his |her |our )?[\w']+(?: [\w']+)? (?:is|are|was|were|isn't|aren't|goes?|go up|go down|keeps?|hurts?|feels?|messed|gave|says?|said|came|went|broke|died)\b|[\w']+'s (?:got|been)\b|[\w']+s (?:sick|ill|off|out|away|late|dead|tired)\b)/i;
+
+/** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
+export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
+  const said = item.evidence.text.trim();
+  const tell = (about: 'talk' | 'thanks' | 'left' | 'missing'): Item => ({
+    ref: item.ref,
+    copies: 1,
+    evidence: { text: said },
+    intent: { title: said },
+    op: { action: 'tell', about, keys: [] },
+  });
+  if (THANKS.test(said)) return tell('thanks');
+  if (SOUNDS.test(said)) return tell('talk');
+  if (item.planner) {
+    if (DONE.test(said)) return tell('left');
+    return !WANTS.test(said) && feels(said, m) ? tell('talk') : null;
+  }
+  const work = workOf(item);
+  if (!work || item.list || item.checklist || work.protect || work.recurrence || work.requirement)
+    return null;
+  const { title } = work;
+  const [verb = '', ...rest] = wordsOf(title);
+  const thing = rest.filter((w) => !/^(?:the|my|our)$/.test(w));
+  if (/^(?:cancel|skip|move|postpone|reschedule|push)$/.test(verb) && headIn(ATTENDED, NOT_THERE, thing))
+    return { ...tell('missing'), intent: { title: thing.join(' ') } };
+  if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))
+    return tell('left');
+  if (/^slept\b/i.test(title)) return tell('talk');
+  if (beside && !work.at && IT_IS.test(title)) return tell('left');
+  if (work.at || work.deadline || work.estimateMin) return null;
+  return I_AM.test(title) ? tell('talk') : null;
+}
+
+export const isSound = (said: string): boolean => SOUNDS.test(said);
+
+/** One kind word is enough, and none is needed beside what was asked for. */
+export function withoutEcho(items: Item[]): Item[] {
+  const isTalk = ({ op }: Item): boolean => op?.action === 'tell' && /talk|thanks/.test(op.about);
+  const [first] = items.filter(isTalk);
+  return items.every(isTalk) ? items.filter((item) => item === first) : items.filter((item) => !isTalk(item));
+}

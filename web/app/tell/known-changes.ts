@@ -1,0 +1,448 @@
+// What a message says became of things that stand in the plan. The reader names them by their keys; here they are changed
+// by the application's own movers and removers.
+import type { KnownOp } from '../../../server/engine/types.ts';
+import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
+import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
+import { nameList, t } from '../base/words.ts';
+import { uid } from '../core/ids.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
+import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
+import { anchorFor } from '../day/cues.ts';
+import { dailyCapacityFor } from '../day/day-window.ts';
+import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
+import { classesOnDay } from '../day/timetable.ts';
+import { bankMinutes } from '../progress/bank.ts';
+import { addRoutine } from '../routines/records.ts';
+import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
+import { putFirst } from '../tasks/my-order.ts';
+import { changeDuration, resizeTask } from '../tasks/resize.ts';
+import { moveTaskTo } from '../tasks/timed.ts';
+import { dayWord } from '../tasks/when.ts';
+import { isOn, type Thing, thingsOfPlan } from './known.ts';
+import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
+import { changeDue, layAnew, removeThing, renameThing } from './pieces.ts';
+import { answerPlan, clashLine, freeFrom } from './plan-answers.ts';
+import { clockWords, whenWords } from './when-words.ts';
+
+const OFFERED = 5;
+
+/** Asks which of several is meant; of none named, which of today's. */
+function askWhichThing(ref: string, things: readonly Thing[]): OpResult {
+  const options = things
+    .slice(0, OFFERED)
+    .map(({ key, name, day, at }) => ({ id: key, name: day ? `${name} (${whenWords(day, at)})` : name }));
+  return { ask: { code: 'targetAmbiguous', ref, field: 'target', severity: 'ask', move: true, options } };
+}
+
+const sum = (tasks: readonly TaskRecord[]): number => tasks.reduce((all, task) => all + taskMin(task), 0);
+
+/** The day that has room for some work, at the latest on `last`. */
+function roomFor(task: TaskRecord, from: Day): Day {
+  const last = task.deadline && !task.deadlineSoft ? task.deadline : addDayStr(from, 7);
+  const days = Array.from({ length: 7 }, (_, i) => addDayStr(from, i + 1)).filter((day) => day <= last);
+  const left = (day: Day) =>
+    dailyCapacityFor(day) - sum(S.tasks.filter((one) => isOpen(one) && one !== task && isOn(one, day)));
+  const roomy = days.find((day) => left(day) >= taskMin(task));
+  return roomy ?? [...days].sort((a, b) => left(b) - left(a))[0] ?? from;
+}
+
+/** Work counts once nobody takes it back any more. */
+function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): void {
+  let left = minutes;
+  for (const task of tasks) {
+    const size = taskMin(task);
+    if (minutes && left < size) {
+      if (left > 0) {
+        task.spentMin = (task.spentMin ?? 0) + left;
+        task.remainMin = size - left;
+        task.blockMin = null;
+        task.sessionsLeft = Math.ceil((size - left) / sittingMin(task));
+        touchTask(task);
+      }
+      break;
+    }
+    left -= size;
+    Object.assign(task, { status: 'done', sessionsLeft: 0, doneAt: Date.now() });
+    touchTask(task);
+  }
+  const [first] = tasks;
+  if (first)
+    now.settled.push(() => bankMinutes(name, first.cat ?? '', minutes || sittingMin(first), null, first));
+}
+
+function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 'done' }>): void {
+  const { name, tasks, routine, goal, entry, day } = thing;
+  const today = todayStr();
+  if (routine) {
+    Object.assign(routine, { lastDone: today, count: (routine.count ?? 0) + 1 });
+  } else if (entry && day) {
+    now.lines.push(t('v2.message.stays', { name }));
+    return;
+  } else if (goal) {
+    // One of many: the goal goes on.
+    const [first] = tasks;
+    if (first) finished(now, { ...thing, tasks: [first] });
+  } else {
+    const whole = sum(tasks);
+    const minutes = op.half ? Math.round(whole / 2) : (op.minutes ?? 0);
+    if (minutes && minutes < whole) {
+      finished(now, thing, minutes);
+      now.changed++;
+      now.lines.push(t('v2.message.leftOver', { name, done: fmtHm(minutes), left: fmtHm(whole - minutes) }));
+      return;
+    }
+    finished(now, thing);
+  }
+  now.changed++;
+  now.lines.push(t('v2.message.ticked', { name }));
+}
+
+/** Takes work off a day, onto another or the next that has room. */
+function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day[] {
+  return tasks.map((task) => {
+    const to = date ?? roomFor(task, day);
+    moveTaskTo(task, to);
+    if (!task.day) task.day = to;
+    return to;
+  });
+}
+
+function away(now: PendingMessage, thing: Thing, day: Day): void {
+  const { name, tasks } = thing;
+  const there = tasks.filter((task) => isOn(task, day));
+  if (!there.length) {
+    now.lines.push(t('v2.message.nothingOnDay', { name, day: whenWords(day) }));
+    return;
+  }
+  const to = takeOff(there, day);
+  now.changed++;
+  now.lines.push(t('v2.message.putOff', { name, day: dayWord(to[0] as Day) }));
+}
+
+/** Off for one day, or for all of some days: a series goes on. */
+function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): void {
+  const { name, tasks, entry } = thing;
+  const day = on ?? thing.day ?? todayStr();
+  if (entry) {
+    const days = Array.from({ length: last ? dayDiffStr(day, last) + 1 : 1 }, (_, i) => addDayStr(day, i));
+    const gone = days.filter((one) => {
+      const there = classesOnDay(one).find((other) => other.name === entry.name);
+      if (there) removeFixedDay(there, one);
+      return there;
+    });
+    if (!gone.length) {
+      now.lines.push(t('v2.message.nothingOnDay', { name, day: whenWords(day) }));
+      return;
+    }
+    for (const one of gone) now.lines.push(t('v2.message.droppedOn', { name, day: whenWords(one) }));
+  } else {
+    removeThing(tasks);
+    now.lines.push(t('v2.message.dropped', { name }));
+  }
+  now.changed++;
+}
+
+const sizeOf = ({ tasks, entry }: Thing): number =>
+  entry ? (hhmmToMin(entry.end) ?? 0) - (hhmmToMin(entry.start) ?? 0) : (tasks[0]?.len ?? 60);
+
+async function put(
+  now: PendingMessage,
+  thing: Thing,
+  op: Extract<KnownOp, { action: 'put' }>,
+  ref: string,
+): Promise<OpResult> {
+  const { name, tasks, entry, routine, at } = thing;
+  const day = (entry && op.on) || thing.day || todayStr();
+  const stood = hhmmToMin(at);
+  let start =
+    op.by && stood !== null ? (zhm(stood + op.by) as ClockTime) : (op.start as ClockTime | undefined);
+  const to = op.date ?? day;
+  if (op.after) start = freeFrom(to, hhmmToMin(op.after) ?? 0, sizeOf(thing)) ?? (op.after as ClockTime);
+  const said = { name, from: whenWords(day, at), to: whenWords(to, start ?? at) };
+  if (to < todayStr() || (to === todayStr() && start && (hhmmToMin(start) ?? 1440) < nowMin())) {
+    now.lines.push(t('v2.message.movePast', { day: said.to }));
+    return undefined;
+  }
+  if (to === thing.day && (start ?? at) === at && !op.again) {
+    now.lines.push(t('v2.message.moveSame', { name }));
+    return undefined;
+  }
+  if (entry && !op.on && !op.date && !now.targets.has(ref)) {
+    // Which of its weeks is meant was not said.
+    const ask = { code: 'moveConfirm', ref, field: 'target', severity: 'ask', key: thing.key } as const;
+    return { ask: { ...ask, ...said, keep: 'day' } };
+  }
+  if (routine) {
+    if (start) routine.at = start;
+  } else if (entry && op.again) {
+    const { from: _from, until: _until, skip: _skip, zone: _zone, ...once } = entry.kept;
+    S.timetable.push({
+      ...once,
+      start: entry.start,
+      end: entry.end,
+      id: freeId(`${entry.id}-${to.replaceAll('-', '')}`),
+      date: to,
+      day: weekdayOf(to),
+    });
+    now.changed++;
+    now.lines.push(t('v2.message.onceMore', { name, when: whenWords(to, at) }), ...clashLine(to, name));
+    return undefined;
+  } else if (entry) {
+    const there = classesOnDay(day).find((one) => one.name === entry.name);
+    if (!moveFixed(there, day, to, start ?? null)) return undefined;
+  } else {
+    const first = tasks.find((task) => isOn(task, op.on ?? day)) ?? tasks[0];
+    if (!first) return undefined;
+    const { deadline } = first;
+    if (deadline && first.kind !== 'event' && !isTimed(first) && to > deadline) {
+      // Put beyond its deadline, it takes that along.
+      await dueOn(now, thing, to);
+      return undefined;
+    }
+    moveTaskTo(first, op.date, start);
+    if (op.date && !first.day) first.day = op.date;
+    // Out of sight until its day: that day is the one just said.
+    if (op.date === todayStr()) first.bucket = 'now';
+    else if (op.date && bucketOf(first) === 'later') first.remindOn = op.date;
+  }
+  now.changed++;
+  now.lines.push(
+    to === day && start && !at
+      ? t('v2.message.atTime', { name, time: clockWords(hhmmToMin(start) ?? 0) })
+      : thing.day || entry
+        ? t('v2.message.movedTo', said)
+        : t('v2.message.putOn', { name, when: said.to }),
+    ...clashLine(to, name),
+  );
+  return undefined;
+}
+
+async function dueOn(now: PendingMessage, { name, tasks }: Thing, deadline: Day): Promise<void> {
+  // Work is spread over the days before a deadline once a day, unless the plan has changed.
+  S.flags.lastRebalance = null;
+  if (!(tasks.length > 1 && (await layAnew(tasks, { deadline })))) changeDue(tasks, deadline);
+  now.changed++;
+  now.lines.push(
+    t('v2.message.changed', { name: `${name} (${t('v2.message.due', { day: dayWord(deadline) })})` }),
+  );
+}
+
+async function size(
+  now: PendingMessage,
+  { name, tasks }: Thing,
+  { total, more, sitting }: Extract<KnownOp, { action: 'size' }>,
+): Promise<void> {
+  const [first] = tasks;
+  if (!first) return;
+  const minutes = total + (more ? sum(tasks) : 0);
+  if (isTimed(first)) changeDuration(first, minutes);
+  else if (!(tasks.length > 1 && (await layAnew(tasks, { minutes })))) resizeTask(first, minutes, sitting);
+  now.changed++;
+  now.lines.push(t('v2.message.resized', { name, total: fmtHm(minutes) }));
+}
+
+/** Everything that can move leaves the day, but for what stays by name and what is due. */
+function lighten(
+  now: PendingMessage,
+  { keys, day, date, also }: Extract<KnownOp, { action: 'lighten' }>,
+): void {
+  const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => isOn(task, day)));
+  const can = (task: TaskRecord) =>
+    isOn(task, day) && !isTimed(task) && !(task.deadline && !task.deadlineSoft && task.deadline <= day);
+  const goes = also === 'events' ? [] : on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
+  for (const { tasks } of goes) takeOff(tasks.filter(can), day, date);
+  const weekly =
+    also && also !== 'events' ? classesOnDay(day).filter(({ name }) => !keys.includes(`f:${name}`)) : [];
+  for (const entry of weekly) removeFixedDay(entry, day);
+  const events =
+    also === 'all' || also === 'events'
+      ? on.filter(({ key, sort }) => sort === 'event' && !keys.includes(key))
+      : [];
+  for (const { tasks } of events) removeThing(tasks);
+  const off = [...weekly, ...events].map(({ name }) => name);
+  if (goes.length || off.length) now.changed++;
+  if (off.length) now.lines.push(t('v2.message.droppedOn', { name: nameList(off), day: whenWords(day) }));
+  if (goes.length || !off.length)
+    now.lines.push(
+      goes.length
+        ? t('v2.message.lighter', { names: nameList(goes.map(({ name }) => name)) })
+        : t('v2.message.noLighter'),
+    );
+  const stays = on
+    .filter((thing) => !goes.includes(thing) && !events.includes(thing))
+    .map(({ name }) => name);
+  const fixed = classesOnDay(day).map(({ name }) => name);
+  const left = [...new Set([...stays, ...fixed])];
+  if (left.length && also !== 'events') now.lines.push(t('v2.message.stillThere', { names: nameList(left) }));
+}
+
+/** A routine at several hours of the day stands there once for each. */
+function moreOften(now: PendingMessage, { name, routine }: Thing, times: readonly string[]): void {
+  const [first, ...more] = times;
+  if (!routine || !first) {
+    now.lines.push(t('v2.message.stays', { name }));
+    return;
+  }
+  routine.at = first as ClockTime;
+  for (const at of more)
+    addRoutine(name, routine.cat, anchorFor(at), S.routines.length, false, at as ClockTime);
+  now.changed++;
+  const hours = times.map((at) => clockWords(hhmmToMin(at) ?? 0));
+  now.lines.push(t('v2.message.timesNow', { name, times: nameList(hours) }));
+}
+
+const DAYS_OFF_MAX = 31;
+
+/** Days without work: they are kept free, and what stood there finds another day. */
+function daysOff(now: PendingMessage, from: Day, last: Day): void {
+  for (let day = from, n = 0; day <= last && n < DAYS_OFF_MAX; day = addDayStr(day, 1), n++) {
+    const kept = {
+      name: t('v2.message.dayOff'),
+      date: day,
+      day: weekdayOf(day),
+      start: '00:00',
+      end: '24:00',
+    } as const;
+    S.timetable.push({ ...kept, id: uid(), kind: 'protected' });
+    const there = S.tasks.filter(
+      (task) => isOpen(task) && isOn(task, day) && !isTimed(task) && task.deadline !== day,
+    );
+    takeOff(there, last);
+  }
+  now.changed++;
+  now.lines.push(
+    from === last
+      ? t('v2.message.offOn', { day: dayWord(from) })
+      : t('v2.message.offFrom', { from: dayWord(from), to: dayWord(last) }),
+  );
+}
+
+/** "All lectures on Tuesday", "all statistics lectures". */
+function dropAll(now: PendingMessage, things: readonly Thing[], day?: Day): void {
+  for (const { entry, tasks, sort } of things) {
+    const there = day && classesOnDay(day).find((one) => one.name === entry?.name);
+    if (there) removeFixedDay(there, day);
+    else if (entry && !day) dropEveryFixed(entry);
+    else if (sort === 'event') removeThing(tasks);
+  }
+  now.changed++;
+  const name = nameList(things.map((thing) => thing.name));
+  now.lines.push(
+    day ? t('v2.message.droppedOn', { name, day: whenWords(day) }) : t('v2.message.dropped', { name }),
+  );
+}
+
+const SHORT = 30;
+
+/** To the top of today, in the order that was said. */
+function first(now: PendingMessage, things: readonly Thing[]): void {
+  const tasks = things.flatMap((thing) => thing.tasks.slice(0, 1));
+  if (!tasks.length) return;
+  putFirst(tasks);
+  now.changed++;
+  now.lines.push(t('v2.message.first', { names: nameList(things.map(({ name }) => name)) }));
+}
+
+export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
+  const now = pending;
+  if (!now) return undefined;
+  if (op.action === 'tell') {
+    answerPlan(now, item, op);
+    return undefined;
+  }
+  if (op.action === 'lighten') {
+    lighten(now, op);
+    return undefined;
+  }
+  if (op.action === 'dayOff') {
+    daysOff(now, op.day, op.last);
+    return undefined;
+  }
+  const all = thingsOfPlan();
+  if (op.action === 'first' && !op.keys.length) {
+    first(
+      now,
+      all.filter(({ tasks }) =>
+        tasks.some((task) => isOn(task, todayStr()) && !isTimed(task) && taskMin(task) <= SHORT),
+      ),
+    );
+    return undefined;
+  }
+  const chosen = now.targets.get(item.ref);
+  const named = all.filter(({ key }) => (chosen ? key === chosen : op.keys.includes(key)));
+  // "The lecture on Tuesday": of several, the one that is there.
+  const day = ('day' in op && op.day) || ('on' in op && op.on);
+  const there = day
+    ? named.filter((one) => one.entry && classesOnDay(day).some(({ name }) => name === one.name))
+    : [];
+  const meant = named.length > 1 && there.length ? there : named;
+  const today = todayStr();
+  if (!meant.length && !op.keys.length)
+    return askWhichThing(
+      item.ref,
+      all.filter(({ day }) => day === today),
+    );
+  if (meant.length > 1 && 'all' in op) {
+    dropAll(now, meant, op.action === 'miss' ? op.day : undefined);
+    return undefined;
+  }
+  if (meant.length > 1 && op.action === 'miss' && op.day && there.length) {
+    const names = nameList(meant.map(({ name }) => name));
+    now.lines.push(t('v2.message.whichOnDay', { day: whenWords(op.day), names }));
+    now.kept.push(item.evidence.text);
+    return undefined;
+  }
+  if (meant.length > 1) return askWhichThing(item.ref, meant);
+  const [thing] = meant;
+  if (!thing) return undefined;
+  switch (op.action) {
+    case 'done':
+      tick(now, thing, op);
+      return undefined;
+    case 'stay':
+      now.lines.push(t('v2.message.stays', { name: thing.name }));
+      return undefined;
+    case 'away':
+      away(now, thing, op.day ?? today);
+      return undefined;
+    case 'miss':
+      miss(now, thing, op.day, op.last);
+      return undefined;
+    case 'remove':
+      if (thing.entry) {
+        dropEveryFixed(thing.entry);
+        now.changed++;
+        now.lines.push(t('v2.message.dropped', { name: thing.name }));
+      } else if (thing.goal || thing.routine) now.lines.push(t('v2.message.stays', { name: thing.name }));
+      else miss(now, thing);
+      return undefined;
+    case 'put':
+      return put(now, thing, op, item.ref);
+    case 'dueOn':
+      await dueOn(now, thing, op.deadline);
+      return undefined;
+    case 'size':
+      await size(now, thing, op);
+      return undefined;
+    case 'first':
+      first(now, meant);
+      return undefined;
+    case 'got':
+      for (const entry of thing.tasks.flatMap((task) => task.items ?? []))
+        if (op.items.includes(entry.name)) Object.assign(entry, { done: true, at: Date.now() });
+      now.changed++;
+      now.lines.push(t('v2.message.got', { names: nameList(op.items) }));
+      return undefined;
+    case 'times':
+      moreOften(now, thing, op.times);
+      return undefined;
+    case 'call': {
+      const name = item.intent?.title ?? thing.name;
+      renameThing(thing.tasks, name);
+      now.changed++;
+      now.lines.push(t('v2.message.changed', { name }));
+      return undefined;
+    }
+  }
+}

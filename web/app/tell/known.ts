@@ -1,0 +1,105 @@
+// What stands in the plan, as the reader of messages is told it: names, days, and what sort of thing each is.
+import type { Known } from '../../../server/engine/types.ts';
+import { addDayStr, todayStr } from '../base/days.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
+import type { GoalRecord } from '../core/records/goal.ts';
+import type { RoutineRecord } from '../core/records/routine.ts';
+import { S } from '../core/state.ts';
+import { bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
+import { isMealRoutine } from '../day/meals.ts';
+import type { ShownEntry } from '../day/shown.ts';
+import { classesOnDay, keptFree } from '../day/timetable.ts';
+import { isOpen, isOver, isTimed, planDay } from '../tasks/measures.ts';
+import { thingKey, thingName } from './pieces.ts';
+
+/** One thing of the plan, with every record it is made of. */
+export interface Thing extends Known {
+  day?: Day;
+  at?: ClockTime;
+  tasks: TaskRecord[];
+  /** The next time it takes place. */
+  entry?: ShownEntry;
+  routine?: RoutineRecord;
+  goal?: GoalRecord;
+}
+
+/** How far ahead the next time of something weekly is looked for. */
+const AHEAD = 14;
+const MOST = 400;
+
+const byDay = (a: TaskRecord, b: TaskRecord): number => (planDay(a) < planDay(b) ? -1 : 1);
+
+/** Work that was put on a day, or is due there. */
+export const isOn = (task: TaskRecord, day: Day): boolean => {
+  const on = task.day || task.snoozeUntil || task.deadline;
+  const today = todayStr();
+  return !!on && bucketOf(task) !== 'later' && (on === day || (day === today && on < today));
+};
+
+export function thingsOfPlan(): Thing[] {
+  const things = new Map<string, Thing>();
+  for (const task of S.tasks) {
+    if (!isOpen(task) || task.kind === 'travel' || carriesSession(task) || isOver(task) || !task.name)
+      continue;
+    const goal = task.occurrence
+      ? S.goals.find((one) => one.id === task.goalId && one.kind !== 'total_quantity')
+      : undefined;
+    const key = goal ? `g:${goal.id}` : `t:${thingKey(task)}`;
+    const made = things.get(key) ?? {
+      key,
+      name: goal?.name || thingName(task),
+      sort: goal ? 'goal' : task.kind === 'event' && isTimed(task) ? 'event' : 'task',
+      tasks: [],
+      ...(goal && { goal }),
+    };
+    made.tasks.push(task);
+    things.set(key, made);
+  }
+  for (const thing of things.values()) {
+    const [first] = thing.tasks.sort(byDay) as [TaskRecord];
+    // Work without a day, or put aside, is on none.
+    if (first.day || first.snoozeUntil || first.deadline || isTimed(first))
+      if (bucketOf(first) !== 'later') thing.day = planDay(first);
+    if (isTimed(first)) thing.at = first.at as ClockTime;
+    const items = thing.tasks.flatMap((task) => task.items ?? []);
+    if (items.length) thing.items = items.filter((item) => !item.done).map((item) => item.name);
+  }
+  const today = todayStr();
+  for (let i = 0; i <= AHEAD; i++) {
+    const day = addDayStr(today, i);
+    for (const entry of classesOnDay(day)) {
+      const key = `f:${entry.name}`;
+      if (!entry.name || entry.since || keptFree(entry) || things.has(key)) continue;
+      things.set(key, { key, name: entry.name, sort: 'week', tasks: [], entry, day, at: entry.start });
+    }
+  }
+  for (const routine of S.routines) {
+    if (isMealRoutine(routine)) continue;
+    const key = `r:${routine.id}`;
+    things.set(key, {
+      key,
+      name: routine.name,
+      sort: 'routine',
+      tasks: [],
+      routine,
+      ...(routine.at && { at: routine.at }),
+    });
+  }
+  for (const goal of S.goals) {
+    const key = `g:${goal.id}`;
+    // An amount of work is known by its pieces.
+    if (goal.status === 'active' && goal.kind !== 'total_quantity' && !things.has(key))
+      things.set(key, { key, name: goal.name, sort: 'goal', tasks: [], goal });
+  }
+  return [...things.values()].slice(0, MOST);
+}
+
+export const knownThings = (): Known[] =>
+  thingsOfPlan().map(({ key, name, sort, day, at, items }) => ({
+    key,
+    name,
+    sort,
+    ...(day && { day }),
+    ...(at && { at }),
+    ...(items && { items }),
+  }));

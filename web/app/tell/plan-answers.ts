@@ -1,0 +1,136 @@
+// Questions that the plan itself answers: when something is, what a day holds, what to begin with.
+import type { KnownOp } from '../../../server/engine/types.ts';
+import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
+import { nameList, t } from '../base/words.ts';
+import type { ClockTime, Day } from '../core/plain.ts';
+import { bedMin } from '../day/sleep-plan.ts';
+import { classesOnDay, keptFree } from '../day/timetable.ts';
+import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
+import { nextTask, rankedQueue } from '../tasks/queue.ts';
+import { dayWord } from '../tasks/when.ts';
+import { isOn, type Thing, thingsOfPlan } from './known.ts';
+import type { OpItem, PendingMessage } from './pending.ts';
+import { clockWords, whenWords } from './when-words.ts';
+
+type Ask = Extract<KnownOp, { action: 'tell' }>;
+
+function thingLine({ name, day, at, tasks, routine, goal }: Thing): string {
+  const [first] = tasks;
+  if (routine) return t('v2.answer.every', { name, time: clockWords(hhmmToMin(at) ?? 0) });
+  const due = first?.deadline;
+  if (first && due && !isTimed(first)) {
+    const hour = hhmmToMin(first.dueAt?.slice(11));
+    return t('v2.answer.due', { name, day: `${dayWord(due)}${hour === null ? '' : ` ${clockWords(hour)}`}` });
+  }
+  if (day && at) return t('v2.answer.at', { name, when: whenWords(day, at) });
+  return t(goal ? 'v2.answer.goes' : 'v2.answer.open', { name, day: day ? dayWord(day) : '' });
+}
+
+const USUAL_BED = 1380;
+
+interface Fixed {
+  name: string;
+  from: number;
+  to: number;
+}
+
+/** What has its hour on a day. */
+export function fixedOn(day: Day): Fixed[] {
+  const classes = classesOnDay(day)
+    .filter((entry) => !keptFree(entry))
+    .map(({ name, start, end }) => ({ name, from: hhmmToMin(start) ?? 0, to: hhmmToMin(end) ?? 1440 }));
+  const events = thingsOfPlan()
+    .flatMap(({ tasks }) => tasks)
+    .filter((task) => isTimed(task) && planDay(task) === day)
+    .map((task) => {
+      const from = hhmmToMin(task.at as ClockTime) ?? 0;
+      return { name: task.name, from, to: from + (task.len || 60) };
+    });
+  return [...classes, ...events].sort((a, b) => a.from - b.from);
+}
+
+function dayLine(day: Day, from: number, to: number): string {
+  const fixed = fixedOn(day).filter((one) => one.from < to && one.to > from);
+  const work = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => !isTimed(task) && isOn(task, day)));
+  const timed = fixed.map((one) => t('v2.planDay.at', { name: one.name, time: clockWords(one.from) }));
+  const name = dayWord(day);
+  const said = [
+    timed.length
+      ? t('v2.answer.fixed', { day: name, names: nameList(timed) })
+      : t('v2.answer.free', { day: name }),
+  ];
+  if (work.length && to - from > 90)
+    said.push(t('v2.answer.work', { names: nameList(work.map((one) => one.name)) }));
+  return said.join(' ');
+}
+
+/** The first free stretch of a day that is long enough. */
+function gapOn(day: Day, earliest: number, minutes: number): { from: number; to: number } | null {
+  let at = Math.max(earliest, day === todayStr() ? Math.ceil(nowMin() / 15) * 15 : 0);
+  const bed = bedMin() ?? USUAL_BED;
+  for (const { from, to } of [...fixedOn(day), { from: bed, to: bed }]) {
+    if (from - at >= minutes) return { from: at, to: from };
+    at = Math.max(at, to);
+  }
+  return null;
+}
+
+export function freeFrom(day: Day, earliest: number, minutes: number): ClockTime | null {
+  const gap = gapOn(day, earliest, minutes);
+  return gap ? zhm(gap.from) : null;
+}
+
+function gapLine(day: Day, minutes: number): string {
+  const gap = gapOn(day, 540, minutes);
+  return gap
+    ? t('v2.answer.gap', { from: clockWords(gap.from), to: clockWords(gap.to) })
+    : t('v2.answer.noGap', { day: dayWord(day) });
+}
+
+/** What takes place at the same time as something on that day. */
+export function clashLine(day: Day, name: string): string[] {
+  const all = fixedOn(day);
+  const own = all.filter((one) => one.name === name);
+  const others = all.filter(
+    (one) => one.name !== name && own.some(({ from, to }) => one.from < to && one.to > from),
+  );
+  const names = others.map((one) => t('v2.planDay.at', { name: one.name, time: clockWords(one.from) }));
+  return names.length ? [t('v2.answer.clash', { name, names: nameList(names) })] : [];
+}
+
+const alone = (now: PendingMessage): boolean => now.msg.items.length === 1;
+
+function nowLine(minutes: number, key?: string): string {
+  const thing = thingsOfPlan().find((one) => one.key === key);
+  if (thing) return t('v2.answer.start', { name: thing.name, time: fmtHm(minutes) });
+  const small = rankedQueue()
+    .filter((task) => !isTimed(task))
+    .sort((a, b) => taskMin(a) - taskMin(b));
+  const next = minutes ? (small.find((task) => taskMin(task) <= minutes) ?? small[0]) : nextTask();
+  if (!next) return t('v2.answer.nothing');
+  const size = Math.min(minutes || 50, taskMin(next), next.len || 50);
+  return t('v2.answer.start', { name: next.name, time: fmtHm(size) });
+}
+
+export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
+  const today = todayStr();
+  const day = op.day ?? today;
+  const [from, to] = [hhmmToMin(op.from) ?? 0, hhmmToMin(op.to) ?? 1440];
+  if (op.about === 'thing')
+    for (const thing of thingsOfPlan()) if (op.keys.includes(thing.key)) now.lines.push(thingLine(thing));
+  if (op.about === 'day') now.lines.push(dayLine(day, day === today ? Math.max(from, nowMin()) : from, to));
+  if (op.about === 'free') now.lines.push(gapLine(day, op.minutes || 60));
+  if (op.about === 'now') now.lines.push(nowLine(op.minutes ?? 0, op.keys[0]));
+  if (op.about === 'talk') now.lines.push(t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk'));
+  if (op.about === 'thanks') now.lines.push(t('v2.answer.thanks'));
+  if (op.about === 'missing') {
+    now.lines.push(t('v2.message.notFound', { name: item.intent?.title ?? '' }));
+    now.kept.push(item.evidence.text);
+  }
+  if (op.about === 'left') now.left.push(item.evidence.text);
+  if (op.about === 'unknown') {
+    now.lines.push(t('v2.answer.unknown'));
+    now.kept.push(item.evidence.text);
+  }
+}

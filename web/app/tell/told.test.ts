@@ -1,0 +1,141 @@
+// @vitest-environment happy-dom
+// What is said about a full plan, and what it does to the plan beside what it answers. `TOLD=FILE` tries the lines of a
+// file, {"text", "expect"} each, and prints what became of them.
+import { readFileSync } from 'node:fs';
+import { afterAll, expect, test } from 'vitest';
+import { type Heard, hear, leaveFullPlan } from './told.fixture.ts';
+
+afterAll(leaveFullPlan);
+
+/** What left the plan and what came into it. A thing that changed is told as it is now. */
+function changesOf({ gone, came }: Heard): string[] {
+  const nameOf = (line: string) => line.replace(/: .*/, '');
+  const left = gone.filter((line) => !came.some((other) => nameOf(other) === nameOf(line)));
+  return [...left.map((line) => `- ${nameOf(line)}`), ...came.map((line) => `+ ${line}`)];
+}
+
+const file = process.env['TOLD'];
+
+test.runIf(file)('the lines of a file', async () => {
+  const lines = readFileSync(file as string, 'utf8')
+    .split('\n')
+    .filter(Boolean);
+  for (const [i, line] of lines.entries()) {
+    const { text, expect: wanted } = JSON.parse(line) as { text: string; expect?: string };
+    const heard = await hear(text);
+    const out = [
+      `\n${i + 1}. ${text.replaceAll('\n', ' ⏎ ')}`,
+      wanted && `   wanted: ${wanted}`,
+      `   ${heard.asked ? 'asks' : 'says'}: ${heard.reply}`,
+      heard.box && `   in the box: ${heard.box.replaceAll('\n', ' ⏎ ')}`,
+      ...changesOf(heard).map((change) => `   ${change}`),
+      !heard.undone && '   NOT UNDONE',
+    ];
+    process.stdout.write(`${out.filter(Boolean).join('\n')}\n`);
+  }
+});
+
+const SAID: [said: string, answer: string, ...changes: string[]][] = [
+  [
+    'passport can wait till november',
+    'Renew passport is on Sunday 1 November now.',
+    '+ Renew passport: Sun 1 Nov 50m',
+  ],
+  [
+    'coffee with jonas tmrw at 11',
+    'Added: Coffee with jonas (tomorrow 11:00). Coffee with jonas is at the same time as Dentist at 11:00.',
+    '+ Coffee with jonas: Thu 15 Oct 11:00 30m',
+  ],
+  ['did i pay the rent??', 'Pay rent is still open. It is due tomorrow 18:00.'],
+  [
+    'did the washing and rang mum',
+    'Laundry is done. Call mum is done.',
+    '+ Laundry: done',
+    '+ Call mum: done',
+  ],
+  [
+    'ring mum at 7 tonight instead, and what time is the landlord',
+    'Call mum is at 19:00 now. Call with the landlord is on Wednesday 14 October at 16:00.',
+    '+ Call mum: Wed 14 Oct 19:00 15m',
+  ],
+  ['dinner w ana is off :(', 'Dinner with Ana is off your plan.', '- Dinner with Ana'],
+  [
+    'dentist rang, its half 3 now not 11',
+    'Dentist moved from Thursday 15 October at 11:00 to Thursday 15 October at 15:30.',
+    '+ Dentist: Thu 15 Oct 15:30 1h',
+  ],
+  ['whens the dentist again', 'Dentist is on Thursday 15 October at 11:00.'],
+  [
+    'bin the thank you cards im never going to write them',
+    'Write thank-you cards is off your plan.',
+    '- Write thank-you cards',
+  ],
+  [
+    'ugh',
+    'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
+  ],
+  [
+    'I have finished to read the chapter 4 already yesterday',
+    'Read chapter 4 is done.',
+    '+ Read chapter 4: done',
+  ],
+  [
+    'got milk and bread but they had no eggs',
+    'Ticked off the list: milk. Ticked off the list: bread.',
+    '+ Groceries: Wed 14 Oct 20m, ✓milk+eggs+✓bread',
+  ],
+  [
+    'move it to friday',
+    'Which one do you mean? | Call with the landlord (Wednesday 14 October at 16:00) | Essay on Kant (Wednesday 14 October) | Tax return (Wednesday 14 October) | Pay rent (Wednesday 14 October) | Laundry (Wednesday 14 October) | None of these',
+  ],
+  [
+    'its chapter 5 not 4 i have to read',
+    'Read chapter 5 is changed.',
+    '- Read chapter 4',
+    '+ Read chapter 5: Thu 15 Oct 40m',
+  ],
+  [
+    'i havent slept and i shouted at her this morning and now i feel awful',
+    'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
+  ],
+  ['is there an hour anywhere today where i can just lie down', 'You are free from 10:15 to 14:00.'],
+  [
+    'no wait dinner with ana is thursday not friday',
+    'Dinner with Ana moved from Friday 16 October at 19:00 to Thursday 15 October at 19:00. Dinner with Ana is at the same time as Football at 18:00.',
+    '+ Dinner with Ana: Thu 15 Oct 19:00 2h',
+  ],
+  [
+    'cancel the optician, thank you cards can go too, keep the passport',
+    'Optician is off your plan. Write thank-you cards is off your plan. Renew passport stays as it is.',
+    '- Optician',
+    '- Write thank-you cards',
+  ],
+  [
+    'missed gym monday again can i do it thurs instead',
+    'Gym is once more on Thursday 15 October at 17:00.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00; every Fri 17:00-18:00; Thu 15 Oct 17:00-18:00',
+  ],
+  [
+    'no football tmrw my knees messed up',
+    'Off your plan on Thursday 15 October: Football.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct',
+  ],
+  [
+    'groceries done laundry done kitchen lol no',
+    'Groceries is done. Laundry is done. Clean the kitchen stays as it is.',
+    '+ Laundry: done',
+    '+ Groceries: done, milk+eggs+bread',
+  ],
+  [
+    "rent's paid, landlord thing also done he rang early",
+    'Pay rent is done. Call with the landlord is done.',
+    '+ Call with the landlord: done',
+    '+ Pay rent: done, due Thu 15 OctT18:00',
+  ],
+];
+
+test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
+  const heard = await hear(said);
+  expect([heard.reply, ...changesOf(heard)]).toEqual([answer, ...changes]);
+  expect(heard.undone).toBe(true);
+});
