@@ -18,7 +18,7 @@ import { pathToFileURL } from 'node:url';
 import { type BuildOptions, build as bundle, type Plugin } from 'esbuild';
 import type { SiteFiles } from '../server/site/site-files.ts';
 import { application, FIRST, REST } from './application.ts';
-import { catalogueFaults } from './catalogue.ts';
+import { catalogueFaults, englishWords, wordsFor } from './catalogue.ts';
 
 const top = resolve(import.meta.dirname, '..');
 const web = join(top, 'web');
@@ -78,6 +78,9 @@ async function harbour(): Promise<string> {
   return stitchHarbourSVG(shown, 'hero', { dress, lay: {}, discovery: false, buoys: 0 });
 }
 
+/** The English words that the first screen needs. The others come with the second script. */
+const FIRST_WORDS = 'locales/en-now.js';
+
 export interface Built {
   hash: string;
   /** Scripts that a page names and nobody has written yet. */
@@ -100,6 +103,7 @@ export async function build(out = join(top, 'build')): Promise<Built> {
       asked.add(path as string);
   }
   // A page may name a script before somebody has written it: it is left out, and said.
+  asked.delete(FIRST_WORDS);
   const missing = [...asked].filter((path) => path.endsWith('.js') && !existsSync(join(web, sourceOf(path))));
   for (const path of missing) asked.delete(path);
   const entries = [...asked]
@@ -143,6 +147,11 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   }
   const faults = catalogueFaults(files.has('locales/en.js') ? read('locales/en.js') : '', catalogues);
   if (faults.length) throw new Error(faults.join('\n'));
+
+  const page = templates.get('app.html') ?? '';
+  const loaded = [...page.matchAll(/<script src="\/([\w/.-]+)"/g)].map(([, path]) => read(path as string));
+  const words = wordsFor([page, ...loaded].join('\n'), englishWords(read('locales/en.js')));
+  files.set(FIRST_WORDS, text.encode(`globalThis.I18N?.register('en',${JSON.stringify(words)});\n`));
 
   const all = createHash('sha256');
   for (const [path, data] of [...files, ...templates].sort(([a], [b]) => (a < b ? -1 : 1)))

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { catalogueFaults, textFault } from './catalogue.ts';
+import { catalogueFaults, textFault, wordsFor } from './catalogue.ts';
 
 test.each([
   'Plain words, 3 < 4 and a > b & so on',
@@ -30,4 +30,16 @@ test('finds the text in every catalogue and names it', () => {
   expect(
     catalogueFaults(english, new Map([['de.json', german]])).map((line) => line.split(' holds')[0]),
   ).toEqual(['de.json: v2.site.intro', 'en: nav.plan']);
+});
+
+test('a script gets the words that it can ask for, and no others', () => {
+  const words = {
+    nav: { now: 'Now', plan: 'Plan' },
+    v2: { calm: { on: 'Calm', end: 'End' }, tide: { sub: { one: '1 day', other: 'Days' }, top: 'Tide' } },
+  };
+  const code = 't(`nav.$' + '{tab}`); t("v2.calm.on"); plural("v2.tide.sub", 2)';
+  expect(wordsFor(code, words)).toEqual({
+    nav: words.nav,
+    v2: { calm: { on: 'Calm' }, tide: { sub: words.v2.tide.sub } },
+  });
 });

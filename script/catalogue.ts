@@ -28,15 +28,43 @@ function* textsIn(words: unknown, key: string): Generator<[string, string]> {
     for (const [name, part] of Object.entries(words)) yield* textsIn(part, key ? `${key}.${name}` : name);
 }
 
+/** What the English catalogue's own script hands to the lookup. */
+export function englishWords(script: string): unknown {
+  let words: unknown;
+  const I18N = { register: (_: string, given: unknown) => (words = given) };
+  const page: Record<string, unknown> = { I18N };
+  page['window'] = page['self'] = page;
+  runInNewContext(script, page);
+  return words;
+}
+
+/**
+ * The words that some code can ask for: their keys stand in it whole, as the beginning of a template, or as what a
+ * counted text begins with.
+ */
+export function wordsFor(code: string, words: unknown): Record<string, unknown> {
+  const begun = [...new Set([...code.matchAll(/`(\w+\.[\w.]*)\$\{/g)].map(([, start]) => start as string))];
+  const named = new Set([...code.matchAll(/\w+(?:\.\w+)+/g)].map(([name]) => name));
+  const asked = (key: string) =>
+    named.has(key) ||
+    named.has(key.slice(0, key.lastIndexOf('.'))) ||
+    begun.some((start) => key.startsWith(start));
+  const chosen: Record<string, unknown> = {};
+  const put = (key: string, text: string) => {
+    const names = key.split('.');
+    const last = names.pop() as string;
+    let at = chosen;
+    for (const name of names) at = (at[name] ??= {}) as Record<string, unknown>;
+    at[last] = text;
+  };
+  for (const [key, text] of textsIn(words, '')) if (asked(key)) put(key, text);
+  return chosen;
+}
+
 /** Every text of every catalogue with markup that may not stand there. `english` is the catalogue's own script. */
 export function catalogueFaults(english: string, others: Map<string, unknown>): string[] {
   const all = new Map(others);
-  if (english) {
-    const I18N = { register: (lang: string, words: unknown) => all.set(lang, words) };
-    const page: Record<string, unknown> = { I18N };
-    page['window'] = page['self'] = page;
-    runInNewContext(english, page);
-  }
+  if (english) all.set('en', englishWords(english));
   const faults: string[] = [];
   for (const [lang, words] of all)
     for (const [key, text] of textsIn(words, '')) {
