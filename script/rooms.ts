@@ -28,7 +28,7 @@ const HOUSE: readonly Floor[] = [
  */
 // biome-ignore format: as above
 const FIRST: readonly string[] = [
-  'base', 'core', 'frame', 'day', 'tasks', 'week', 'rewards', 'routines', 'progress', 'harbour', 'sound', 'session',
+  'base', 'core', 'frame', 'day', 'tasks', 'week', 'rewards', 'routines', 'progress', 'harbour', 'session',
   'wellbeing', 'now',
 ];
 

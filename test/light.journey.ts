@@ -32,6 +32,8 @@ journey(
   async ({ page, complaints }) => {
     await page.goto('/app');
     await page.getByText('Write the essay').waitFor();
+    const wordless: string[] = [];
+    page.on('console', (said) => void (/no string for/.test(said.text()) && wordless.push(said.text())));
     await page.route(REST, (route) => route.abort());
     await page.reload({ waitUntil: 'domcontentloaded' });
     await page.getByText('Part of Tolvek has not loaded yet').waitFor();
@@ -40,6 +42,7 @@ journey(
     await page.locator('#sossheet').waitFor();
     await press(page, 'Close');
     await page.locator('#sossheet').waitFor({ state: 'detached' });
+    assert.deepEqual(wordless, []);
     await press(page, 'Plan');
     await page.unroute(REST);
     await page.locator('#main[data-screen="plan"]').waitFor();

@@ -35,13 +35,13 @@ export const benches: Bench[] = [
   {
     name: 'the first script with its words',
     unit: 'KB',
-    under: 170,
+    under: 140,
     run: () => [zipped('app.js', 'locales/en-now.js')],
   },
   {
     name: 'scripts and styles of the first screen',
     unit: 'KB',
-    under: 220,
+    under: 180,
     run: () => [sizes.reduce((sum, size) => sum + size, 0)],
   },
   {

@@ -1,4 +1,5 @@
 // Saying when the day began and when it ends, for those whose working hours are "while awake".
+import { board } from '../base/board.ts';
 import { nowMin, zhmHeld } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
@@ -8,7 +9,6 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
-import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { isAwake } from './day-window.ts';
@@ -23,7 +23,7 @@ function done(message: string): void {
   save();
   closeOverlay('day');
   render();
-  refreshSettings();
+  board.refreshSettings?.();
   toast(message);
 }
 

@@ -11,7 +11,7 @@ export {
 } from './appearance.ts';
 export { dictate } from './dictation.ts';
 export { haptic } from './haptic.ts';
-export { openSOS, setSOSCountry } from './help.ts';
+export { openSOS, setSOSCountry } from './help-sheet.ts';
 export { openLanguageSheet, setLanguage } from './language.ts';
 export {
   layoutCancel,

@@ -4,7 +4,8 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sess, setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { comebackDue, comebackHTML, comebackStart } from './comeback.ts';
+import { comebackDue, comebackHTML } from './comeback.ts';
+import { comebackStart } from './comeback-start.ts';
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 5, 16, 10) });

@@ -5,18 +5,12 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { comebackOn, momentumOn } from '../core/flags.ts';
-import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
-import { guard } from '../frame/lock.ts';
-import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
-import { toast } from '../frame/toast.ts';
 import { momentumLine, nowHeadline } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
-import { weekToFloor } from '../progress/week.ts';
 import { daysSinceStart } from '../rewards/start-days.ts';
-import { sail } from '../session/voyage.ts';
 
 export const COMEBACK_DAYS = 3;
 export const COMEBACK_MIN = 10;
@@ -50,18 +44,4 @@ export function comebackHTML(): Markup {
 export function comebackStep(): void {
   comebackStepped = true;
   render();
-}
-
-export function comebackStart(): void {
-  if (!guard()) return;
-  if (sess) {
-    comebackStep();
-    toast(t('errors.sessionAlreadyRunning'));
-    return;
-  }
-  const days = comebackAway() ?? 0;
-  // A voyage, never the first task of the queue: finishing spends a whole sitting of its task.
-  quietly(() => board.track?.('comeback_session', { days }));
-  quietly(weekToFloor);
-  sail(COMEBACK_MIN, false);
 }

@@ -1,7 +1,9 @@
 // What the Now room offers by name.
 
-export { comebackStart, comebackStep } from './comeback.ts';
+export { expandSession as backToSession } from '../session/strip.ts';
+export { comebackStep } from './comeback.ts';
+export { comebackStart } from './comeback-start.ts';
 export { startConvo } from './convo.ts';
 export { toggleWhy } from './pick.ts';
 export { askReflection, offerReflection, saveReflection, skipReflection } from './reflection.ts';
-export { backToSession, renderNow } from './screen.ts';
+export { renderNow } from './screen.ts';

@@ -7,7 +7,7 @@ import { painting } from '../base/once.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
-import { nowEdgeHTML } from '../session/clock.ts';
+import { nowEdgeHTML } from '../session/edge.ts';
 import { loadHTML } from '../tasks/load.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
 import { whyThis } from '../tasks/when.ts';

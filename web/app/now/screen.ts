@@ -26,7 +26,6 @@ import {
 } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { nowWeekHTML } from '../progress/week-strip.ts';
-import { expandSession } from '../session/strip.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { laterAskHTML } from '../tasks/later.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
@@ -48,9 +47,6 @@ interface Moment {
   /** Something that is due holds the screen until it is answered. */
   hold: Markup;
 }
-
-/** Back to the session that runs here. */
-export const backToSession = (): void => expandSession();
 
 /** While somebody works, the next thing waits. */
 function nowFocusHTML(): Markup {

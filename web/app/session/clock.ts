@@ -1,22 +1,19 @@
 // The running session's clock: what it shows, what is left until the next fixed thing, and the timer behind both.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
-import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { esc, html, type Markup } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { elapsedSec, persistSess, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
-import { edgeList } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
+import { edgeText } from './edge.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
 /** Twice a second, so that no second is skipped. */
 const BEAT_MS = 500;
 const CARD_MS = 1000;
-const EDGE_KEPT_MS = 15_000;
 
 const two = (n: number) => String(n).padStart(2, '0');
 
@@ -61,27 +58,6 @@ export function miniTime(): string {
 /** Whole minutes that the session still has, at least one: what reminders and the host's focus mode are told. */
 export const minutesLeft = (): number =>
   sess ? Math.max(1, Math.round((sess.plannedSec - elapsedSec()) / 60)) : 1;
-
-let edge = { at: 0, text: '' };
-
-/** The next fixed thing of the day, in words. Read anew every few seconds. */
-function edgeText(): string {
-  if (Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at) return edge.text;
-  const next = quietly(() => [...edgeList()].sort((a, b) => a.at - b.at)[0]);
-  const time = next && fmtHm(Math.max(1, next.mins));
-  const name = next?.name || t('v2.fit.fixedThing');
-  edge = { at: Date.now(), text: time ? t('v2.timevis.until', { time, name }) : '' };
-  return edge.text;
-}
-
-/** The same on Now, while nothing runs. */
-export function nowEdgeHTML(): Markup {
-  edge.at = 0;
-  const text = edgeText();
-  return text
-    ? html`<p class="fnote nowedge">${icon('hourglass-medium', { size: 16 })}${esc(text)}</p>`
-    : NONE;
-}
 
 /** How much of the planned time is left; nothing when there is no planned end. */
 export const shareLeft = (): number => {

@@ -1,8 +1,8 @@
 // What the session room offers by name.
 export { liveBanner, twinBanner } from './banners.ts';
-export { nowEdgeHTML } from './clock.ts';
 export { askForgotIt, doForgotIt, fgCat } from './count-sheet.ts';
 export { askMarkDone, doMarkDone } from './done-sheet.ts';
+export { nowEdgeHTML } from './edge.ts';
 export { finishConfirm, keepAtIt } from './finish-ask.ts';
 export { askFixedDone, doFixedDone } from './fixed-done.ts';
 export { continueLater } from './later.ts';

@@ -1,4 +1,5 @@
 // How long a sitting runs: what Start would give a task now, and the length the person prefers.
+import { board } from '../base/board.ts';
 import { type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
@@ -7,7 +8,6 @@ import { type TaskRecord, touchTask } from '../core/task.ts';
 import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
-import { reopenSettings } from '../frame/settings.ts';
 import { blockProgress, howLong, sittingMin } from '../tasks/measures.ts';
 import { fitMinutes, nextTask } from '../tasks/queue.ts';
 
@@ -53,7 +53,7 @@ export function setDefaultLen(minutes: number): void {
   // What comes next takes it on, with as much work as before.
   setLen(len);
   render();
-  reopenSettings();
+  board.reopenSettings?.();
 }
 
 /** Sets the length of the sitting that Start would begin, and the preferred one with it. */

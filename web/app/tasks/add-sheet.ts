@@ -28,7 +28,7 @@ import { paint } from '../frame/paint.ts';
 import { go } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { openRemindLater } from './later.ts';
+import { openRemindLater } from './later-sheet.ts';
 
 /** The next sheet opens once this one has gone. */
 const AFTER_MS = 220;

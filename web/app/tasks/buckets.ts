@@ -7,7 +7,7 @@ import { save } from '../core/store.ts';
 import { bucketOf, isBucket, type TaskRecord, touchTask } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { openRemindLater } from './later.ts';
+import { openRemindLater } from './later-sheet.ts';
 import { findTask } from './measures.ts';
 import { rankItem, rankNow } from './queue.ts';
 

@@ -29,15 +29,14 @@ export { easeTask, setBucket, setTaskPriority } from './buckets.ts';
 export { grow } from './grow.ts';
 export { importCommit, importPick, openImportTasks } from './import-sheet.ts';
 export {
-  laterPick,
   laterPushPick,
-  laterSave,
   laterStep,
   laterToNow,
   setAiRemindDays,
   setRemindIn,
 } from './later.ts';
 export { scheduleRemindLater } from './later-notes.ts';
+export { laterPick, laterSave } from './later-sheet.ts';
 export { openTaskLink } from './links.ts';
 export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
 export { copyMeetLink, setTaskLink, shareMeetLink } from './meet.ts';
@@ -48,7 +47,8 @@ export { rebalanceIfNeeded } from './rebalance.ts';
 export { delTask } from './remove.ts';
 export { renderTasks, tasksToggleGroup, toggleHistory } from './screen.ts';
 export { takeShared } from './share-in.ts';
-export { stepAdd, stepRemove, stepsTurnOff, stepsTurnOn, stepToggle } from './steps.ts';
+export { stepRemove, stepsTurnOff, stepsTurnOn, stepToggle } from './steps.ts';
+export { stepAdd } from './steps-add.ts';
 export { stepsSuggest } from './steps-suggest.ts';
 export {
   openTaskActions,

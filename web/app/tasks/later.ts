@@ -2,24 +2,20 @@
 
 import { board } from '../base/board.ts';
 import { addDayStr, dayStr, todayStr, validDay } from '../base/days.ts';
-import { icon } from '../base/icons.ts';
-import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { icsDateLabel, t, uiLocale } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
-import { NOTE_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
-import { helpInstead } from '../frame/help.ts';
 import { paint } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
-import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { findTask, isOpen } from './measures.ts';
 
 /** The counts of days on offer. */
 const LATER_DAYS = [1, 3, 7, 14, 30] as const;
-const LATER_DEFAULT = 7;
+export const LATER_DEFAULT = 7;
 
 export const laterOpen = (): TaskRecord[] =>
   S.tasks.filter((x) => isOpen(x) && !x.voyage && bucketOf(x) === 'later');
@@ -48,7 +44,7 @@ function laterDays(n: number): string {
   }
 }
 
-const laterDaysRowHTML = (act: (n: number) => Markup, current: number | null = null): Markup =>
+export const laterDaysRowHTML = (act: (n: number) => Markup, current: number | null = null): Markup =>
   html`<div class="chips" role="group" aria-label="${esc(t('v2.remindLater.when'))}">${LATER_DAYS.map(
     (n) =>
       html`<button type="button" class="chip${n === current ? (' on' as Markup) : ''}" aria-pressed="${esc(String(n === current))}" data-days="${n}" ${act(n)}>${esc(t('v2.remindLater.inDays', { time: laterDays(n) }))}</button>`,
@@ -70,48 +66,7 @@ export function setRemindIn(id: string, days: number): void {
   render();
 }
 
-let sheetFor = '';
-
-export function openRemindLater(id: string): void {
-  const task = findTask(id);
-  if (!task) return;
-  sheetFor = id;
-  mountSheet(
-    'rlater',
-    html`<section class="sheet sheet--framed" id="rlatersheet" aria-labelledby="rlatert"><span class="grab"></span>
-    <div class="sheet-head"><h2 id="rlatert">${esc(t('v2.remindLater.when'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rlater')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="row-name">${esc(task.name)}</p>
-      <div class="field">${laterDaysRowHTML((n) => press('laterPick', n), LATER_DEFAULT)}</div>
-      <form class="field" ${on('submit', 'laterSave')}><label for="rldays">${esc(t('v2.remindLater.custom'))}</label><input class="input" id="rldays" type="number" inputmode="numeric" min="1" max="365" value="${LATER_DEFAULT}"></form>
-      <div class="field"><label for="rlnote">${esc(t('v2.remindLater.about'))}</label><textarea class="input" id="rlnote" rows="3" maxlength="${NOTE_MAX}">${esc(task.note ?? '')}</textarea></div></div>
-    <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" ${press('laterSave')}>${esc(t('buttons.save'))}</button></div></section>`,
-  );
-}
-
 const field = <E extends HTMLElement>(id: string) => document.getElementById(id) as E | null;
-
-export function laterPick(days: number): void {
-  const custom = field<HTMLInputElement>('rldays');
-  if (custom) custom.value = String(days);
-  for (const b of document.querySelectorAll<HTMLElement>('#rlatersheet [data-days]')) {
-    const on = b.dataset['days'] === String(days);
-    b.classList.toggle('on', on);
-    b.ariaPressed = String(on);
-  }
-}
-
-export function laterSave(): void {
-  const task = findTask(sheetFor);
-  const box = field<HTMLTextAreaElement>('rlnote');
-  if (helpInstead(box)) return;
-  const note = box?.value.trim().slice(0, NOTE_MAX);
-  const days = Math.round(Number(field<HTMLInputElement>('rldays')?.value)) || LATER_DEFAULT;
-  closeOverlay('rlater');
-  if (!task) return;
-  if (note) task.note = note;
-  else delete task.note;
-  setRemindIn(sheetFor, Math.min(365, Math.max(1, days)));
-}
 
 /** On the task's sheet: when it comes back, and the way to change that. */
 export const taskLaterHTML = (task: TaskRecord): Markup =>

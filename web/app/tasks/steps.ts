@@ -3,11 +3,10 @@ import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
-import { STEP_LEN, STEPS_MAX, type TaskStep } from '../core/records/task.ts';
+import { STEP_LEN, type TaskStep } from '../core/records/task.ts';
 import { sess } from '../core/running.ts';
 import { save } from '../core/store.ts';
 import { type TaskRecord, touchTask } from '../core/task.ts';
-import { helpInstead } from '../frame/help.ts';
 import { nodesOf } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { findTask } from './measures.ts';
@@ -110,18 +109,6 @@ export function stepRemove(id: string, stepId: string): void {
   takeAway(task, gone.text, () => {
     task.steps = taskSteps(task).filter((step) => step !== gone);
   });
-}
-
-/** Adds what stands in the field for a new step. */
-export function stepAdd(id: string): void {
-  const task = findTask(id);
-  const field = document.getElementById('stepIn') as HTMLInputElement | null;
-  const text = field?.value.trim();
-  if (!task || !field || !text || helpInstead(field)) return;
-  field.value = '';
-  task.steps = [...taskSteps(task), newStep(text)].slice(0, STEPS_MAX);
-  task.stepsOn = true;
-  stepsChanged(task, true);
 }
 
 /** Under the suggested task: where it goes on. */

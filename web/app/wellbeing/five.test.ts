@@ -4,7 +4,8 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sess, setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
-import { firstStep, fiveHTML, fiveNoteHTML, startFive } from './five.ts';
+import { firstStep, fiveHTML } from './five.ts';
+import { fiveNoteHTML, startFive } from './five-start.ts';
 
 const task = (more: object = {}) => {
   S.tasks = [{ id: 'a', name: 'Tidy up', status: 'queued', created: 1, len: 50, ...more }];

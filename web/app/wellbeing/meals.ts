@@ -29,7 +29,6 @@ import {
 import { seg } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
-import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { mealsBackHTML } from '../routines/meals.ts';
 import { findRoutine } from '../routines/records.ts';
@@ -250,7 +249,7 @@ export function setMealAt(id: string, at: string): void {
 function setWellbeing(change: typeof S.wellbeing): void {
   S.wellbeing = { ...S.wellbeing, ...change };
   save();
-  refreshSettings();
+  board.refreshSettings?.();
 }
 
 export function setMealWin(key: string, minutes: number): void {

@@ -1,0 +1,30 @@
+// The next fixed thing of the day, as a session's screen and Now say it.
+import { fmtHm } from '../base/clock.ts';
+import { icon } from '../base/icons.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { quietly } from '../frame/quietly.ts';
+import { edgeList } from '../tasks/edges.ts';
+
+const EDGE_KEPT_MS = 15_000;
+
+let edge = { at: 0, text: '' };
+
+/** The next fixed thing of the day, in words. Read anew every few seconds. */
+export function edgeText(): string {
+  if (Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at) return edge.text;
+  const next = quietly(() => [...edgeList()].sort((a, b) => a.at - b.at)[0]);
+  const time = next && fmtHm(Math.max(1, next.mins));
+  const name = next?.name || t('v2.fit.fixedThing');
+  edge = { at: Date.now(), text: time ? t('v2.timevis.until', { time, name }) : '' };
+  return edge.text;
+}
+
+/** The same on Now, while nothing runs. */
+export function nowEdgeHTML(): Markup {
+  edge.at = 0;
+  const text = edgeText();
+  return text
+    ? html`<p class="fnote nowedge">${icon('hourglass-medium', { size: 16 })}${esc(text)}</p>`
+    : NONE;
+}
