@@ -16,5 +16,5 @@ function writing(): boolean {
   return at instanceof HTMLElement && at.matches('input, textarea, select, [contenteditable]');
 }
 
-/** The page may be loaded again: no session runs here, nothing lies over the screen and nobody is writing. */
-export const quiet = (): boolean => !sess && !S.activeSess && !anyOverlayOpen() && !writing();
+/** The page may be loaded again: nobody is in a session, nothing lies over the screen and nobody is writing. */
+export const quiet = (): boolean => !sess && !focusBusy() && !anyOverlayOpen() && !writing();
