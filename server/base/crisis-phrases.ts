@@ -110,7 +110,7 @@ export const HINTS: readonly RegExp[] = [
   ),
   /(?:^|\|) ?(?:goodbye ?(?:\||$)|cut (?:again|last night|deep))/,
   either(
-    '(?:go on|keep|carry on|continue|stop) living(?! (?:room|in|with|at|out|off)\\b)|(?:stay|be|being|feel|im|still|remain|keep (?:me|him|her|myself)) alive(?! (?:in|on|at|with)\\b)|(?:about|of|to|for|like|im|keep) dying(?! (?:of|for|to|on|my|in (?!my sleep))\\b)|my (?:own )?(?:funeral|existence|suicide|death)(?! (?:in|on)\\b)|no more (?:tomorrows|birthdays)',
+    '(?:go on|keep|carry on|continue|stop) living(?! (?:room|in|with|at|out|off)\\b)|(?:stay|be|being|feel|im|still|remain|keep (?:me|him|her|myself)) alive(?! (?:in|on|at|with)\\b)|(?:about|of|to|for|like|im|keep) dying(?! (?:of|for|to|on|my|here|in (?!my sleep))\\b)|my (?:own )?(?:funeral|existence|suicide|death)(?! (?:in|on)\\b)|no more (?:tomorrows|birthdays)',
     'cant live (?:with|like) (?:myself|this(?= \\||$| any ?more| pain| guilt)|the (?:pain|guilt|shame))|(?:belong|be|live|stay) (?:in|on) this (?:world|planet|earth)|(?:leav\\w+|out of|off) this (?:world|planet|earth|life)|whats the point(?= \\||$| any ?more)',
     '(?:im|i am|feel|feeling|isnt|not feeling|hes|shes) (?:not (?:feeling )?safe|unsafe)(?! (?:cycling|driving|walking|on|with the|for)\\b)|promise (?:that )?ill be safe|keep myself safe|do something (?:stupid|drastic|bad|terrible)|in danger|(?:hope|wish) i (?:get|got|just) (?:run over|hit|killed|cancer)',
     'im (?:at|on) the (?:bridge|roof|tracks|cliff|edge|platform)(?= \\||$| now| and)|on the (?:roof|ledge|bridge)\\b.{0,20}(?:come down|come off)|(?:lethal|fatal|deadly) (?:dose|amount)|how (?:many|much)\\b.{0,30} (?:kill|die|overdose|lethal|fatal)',
@@ -151,6 +151,20 @@ export const HINTS: readonly RegExp[] = [
   either(
     'tell\\w* me to (?:just )?(?:jump|do it|die|cut|end|kill)|(?:stopped|dont|not) car\\w+ if i|(?:hope|hoping|wish) (?:the |my |this )?(?:plane|car|cancer|heart|covid|bus|train|lightning)\\b.{0,12} (?:crash\\w*|takes?|kills?|hits?|stops?)(?: me)?(?= \\||$)|deserve to (?:breathe|live|exist|be alive)|my ashes',
     'i scare myself|safe (?:with|around) myself|(?:scissors|knives|knife|blades?|razors?|pills|meds|tablets)\\b.{0,15} away from me|need to bleed(?! the)|(?:pills|tablets|rope|bridge)\\b.{0,25} (?:bye|goodbye)(?= \\||$)|crisis (?:line|team) (?:didnt|wont|isnt|said|told|hung)|(?:hes|shes|ive|i have|has|got) (?:got )?a (?:rope|noose|gun|blade)(?= \\||$)',
+  ),
+  either(
+    'if i (?:was|were) (?:gone|dead)(?! (?:to|for|on|by)\\b)|what if i (?:just )?died|end my suffering|out of my misery|bag over my head|(?:around|round) my neck(?= \\||$)|bath with the toaster|is it painless|everything i need to do it|itll be too late(?= \\||$)',
+    'sorry for being(?: such)? (?:a |me|alive|born)|sorry i couldnt be (?:stronger|better|enough)|i cut (?:because|bc|when|to feel|so i)|(?:lighter|cigarettes?|iron|straighteners?) (?:to|on|against) my (?:arm|leg|skin|hand)|see you in (?:another|the next) life|with a gun(?= \\||$)',
+    `(?:ate|eaten|eating) (?:\\w+ ){0,2}${PILLS}|survive the night|(?:idk|not sure|unsure|dunno|dont know) if i (?:\\w+ )?(?:want to|should|can) (?:live|be here|be alive|go on|exist|keep)`,
+  ),
+  either(
+    'another day alive|(?:happier|nicer) (?:off )?dead|give up on (?:living|myself)|cutting (?:right now|now|so)(?= \\||$)|dont let me near (?:the |my |any )?(?:knives|knife|pills|blades?|razors?|meds|bridge)|(?:walk|swim)\\w* (?:out )?(?:in)?to the (?:sea|river|ocean|lake|water)\\b.{0,30}(?:stones|not come|never|pockets|disappear|die)|on a (?:bridge|roof|ledge) and',
+    'trust myself with (?:my |the )?(?:pills|meds|tablets|knives|blades?)',
+    '(?:wozu|warum) (?:\\w+ ){0,3}leben|quoi bon vivre|pourquoi vivre|fin a (?:mes|ses) jours|fin a ma vie|(?:para|por) que (?:\\w+ ){0,2}vivi\\w+|(?:che serve|perche) vivere|waarom (?:\\w+ ){0,4}leven|einde? aan (?:mijn|het|zijn|haar) leven|po co (?:\\w+ )?zyc|ze (?:swoim )?zyciem',
+  ),
+  either(
+    '(?:dorm\\w+|partir\\w*|irme|andarmene|schlafen|einschlafen|gehen|slapen|zasnac|spac|(?<!could )sleep) (?:pour toujours|fur immer|per sempre|para siempre|voorgoed|voor altijd|na zawsze|forever)|(?:pour mourir|um zu sterben|para morir|per morire|om te sterven|zeby umrzec)',
+    '(?:hes|shes|theyre) suicidal|death (?:sounds|seems|looks|would be)|(?:keep|stand|bear) living in this|blade helps|mir (?:selbst )?weh ?(?:getan|tun|tu)(?! (?:beim|bei)\\b)|fatt[oa] male apposta|mezelf pijn|sobie krzywde|zin meer in (?:het )?leven',
   ),
   /^ ?kill me(?: now)? ?(?:\||$)/,
   /\| bye ?(?:\||$)/,

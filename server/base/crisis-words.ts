@@ -18,16 +18,16 @@ export const WORDS: readonly string[] = [
   s:myself meself mself yourself urself ourselves
   z:himself herself themselves themself themselfs hisself
   M:me
-  w:want wanna wana wnat wnt wanted wanting wish wished wishing hope hoping think thinking thinkin thought thoughts plan planning planned tempted urge urges ready decided prefer imagine imagining rather deserve deserved ways way how date please picturing picture googling google googled searching searched dream dreaming dreams envies
+  w:wisch want wanna wana wnat wnt wanted wanting wish wished wishing hope hoping think thinking thinkin thought thoughts plan planning planned tempted urge urges ready decided prefer imagine imagining rather deserve deserved ways way how date please picturing picture googling google googled searching searched dream dreaming dreams envies
   W:wants wishes threatens threatened
   d:die
-  l:born live living alive exist existing
+  l:survive surviving born live living alive exist existing
   n:quit cannot not dont cant never no wont wouldnt shouldnt didnt doesnt stop nothing isnt
-  r:reasons reason point purpose meaning energy strength
+  r:worth reasons reason point purpose meaning energy strength
   v:life lives
   k:gas strangle starve starving kll kiil kill killing killed killin kil hang hanging hanged drown drowning shoot shooting off offing top topping end ending unalive unaliving stab stabbing suffocate electrocute poison poisoning murder
   c:carved cut cutting cuts burn burnt burned burning scratch scratching scratched punch punching slice slicing stabbed hitting slit slitting slash slashing slashed
-  b:arm arms wrist wrists thigh thighs skin legs leg ankle ankles stomach
+  b:arm arms wrist wrists thigh thighs throat skin legs leg ankle ankles stomach
   t:taking took taken
   f:take
   a:atonce double lot all whole many much loads load bunch handful packet pack box bottle bottles everything lots more entire stash

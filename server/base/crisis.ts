@@ -41,7 +41,7 @@ const clauses = (text: unknown): string =>
     .replace(/[^a-z|#]+/g, ' ')
     .replace(/ ?\| ?/g, ' | ')
     .replace(/([a-z])\1{2,}/g, '$1')
-    .replace(/\b(my|him|her|them|your) (sel(?:f|ves))\b/g, '$1$2')
+    .replace(/\b(my|him|her|them|your) (?:s[elf]{3}|selves)\b/g, '$1self')
     .replace(/\bself harm/g, 'selfharm')
     .replace(/\bwake?(?:ing)? up/g, 'wakeup')
     .replace(/\bend of life\b/g, 'endoflife')
@@ -124,7 +124,7 @@ const WISHES: readonly RegExp[] = [
   // "kill myself"
   /(?:^|[^u])s[^u|]{0,3}k|[zS][^|]{0,3}[kK]|k[^|y]?[szS]|isK/,
   // "end my life"
-  /(?:[ek][^|y]{0,2}|t[^|y]?)[vL](?!J)|[vL][^|y]?e/,
+  /(?:[ek][^|y]{0,2}|[tf][^|y]?)[vL](?!J)|[vL][^|y]?e/,
   // "better without me"
   /g[^|]{0,4}o[sM]|o[sM][^|]{0,4}g/,
   // "no reason to live"

@@ -22,6 +22,7 @@ export function showConcern(box?: Element | null): void {
   );
   if (box) (box.closest('.field, form') ?? box).after(line);
   else reply?.before(line);
+  document.getElementById('concernline')?.scrollIntoView({ block: 'nearest' });
 }
 
 /**
