@@ -50,6 +50,7 @@ function shownAgain(): void {
   quietly(() => board.liveVisibility?.());
   quietly(() => board.syncOnOpen?.());
   quietly(() => board.pollLive?.());
+  quietly(() => board.followRunning?.());
   const running = quietly(() => board.catchUpSession?.());
   if (!running && TAB === 'now') render();
 }

@@ -5,7 +5,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { paint } from '../frame/paint.ts';
 import { breakIdeasHTML } from './ideas.ts';
-import { breakClock, dropBreakScreen, paintBreak } from './screen.ts';
+import { breakClock, paintBreak } from './screen.ts';
 
 const BEAT_MS = 500;
 
@@ -18,13 +18,7 @@ export function stopBreakTimer(): void {
 
 function beat(): void {
   const b = S.activeBreak;
-  if (!b) {
-    // Ended in another tab.
-    stopBreakTimer();
-    dropBreakScreen();
-    board.renderSession?.();
-    return;
-  }
+  if (!b) return;
   const time = breakClock(b);
   for (const id of ['brktimer', 'brkminitime']) {
     const el = document.getElementById(id);
@@ -39,6 +33,9 @@ function beat(): void {
   paintBreak();
   board.haptic?.([14, 60, 14]);
 }
+
+/** A break is on here. */
+export const breakRuns = (): boolean => brk !== null;
 
 export function armBreak(): void {
   stopBreakTimer();

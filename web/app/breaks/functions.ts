@@ -10,6 +10,7 @@ export {
   endBreakAndNext,
   endBreakNow,
   extendBreak,
+  followRunning,
   leaveBreak,
   restoreBreak,
   skipToNext,

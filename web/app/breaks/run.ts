@@ -5,18 +5,19 @@ import { BREAK_ORIGINS, type BreakOrigin, type BreakRecord } from '../core/recor
 import { among } from '../core/records/kinds.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { save } from '../core/store.ts';
+import { persistLocal, save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go, render } from '../frame/render.ts';
 import { learnBreak } from '../progress/learn.ts';
 import { abandon } from '../session/finish.ts';
 import { togglePause } from '../session/pause.ts';
+import { followSession } from '../session/restore.ts';
 import { beginNow } from '../session/start.ts';
 import { expandSession } from '../session/strip.ts';
 import { acquireWake, releaseWake } from '../session/wake.ts';
 import { findTask } from '../tasks/measures.ts';
 import { endBlock, nextBlockChunk } from './chain.ts';
-import { armBreak, stopBreakTimer } from './clock.ts';
+import { armBreak, breakRuns, stopBreakTimer } from './clock.ts';
 import { breakExtendMin, dropBreakScreen, nextAfter, paintBreak } from './screen.ts';
 
 const MIN = 60_000;
@@ -143,14 +144,40 @@ export function stopBreakAndWork(): void {
   abandon();
 }
 
-/** After a reload, over its session. The minutes went on while the page was away. */
-export function restoreBreak(): void {
-  const b = S.activeBreak;
-  if (!b) return;
+/** After so long nobody is in the middle of it any more. */
+const FORGOTTEN_MS = 6 * 3_600_000;
+
+function takeUp(b: BreakRecord): void {
   if (Date.now() >= b.endTs) b.ended = true;
-  save();
   paintBreak();
   armBreak();
   void acquireWake();
-  tellNudges(false);
+}
+
+/** The break as it is kept: after a reload, and when another tab took or ended it. */
+function followBreak(): void {
+  if (Date.now() - (S.activeBreak?.endTs ?? Number.POSITIVE_INFINITY) > FORGOTTEN_MS) {
+    S.activeBreak = null;
+    persistLocal();
+  }
+  const b = S.activeBreak;
+  if (b) takeUp(b);
+  else if (breakRuns()) {
+    stopBreakTimer();
+    if (!sess) releaseWake();
+    dropBreakScreen();
+    board.renderSession?.();
+  }
+}
+
+/** Over its session. The minutes went on while the page was away. */
+export function restoreBreak(): void {
+  followBreak();
+  if (S.activeBreak) tellNudges(false);
+}
+
+/** What runs here belongs to this: whatever another tab or device said of it is taken in, and nobody who draws asks. */
+export function followRunning(): void {
+  quietly(followSession);
+  quietly(followBreak);
 }

@@ -5,7 +5,6 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { BreakRecord } from '../core/records/break.ts';
-import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { paint, part } from '../frame/paint.ts';
@@ -106,8 +105,6 @@ export function paintBreak(): void {
 export function paintBreakMini(): void {
   const b = S.activeBreak;
   if (!b) brkMin = false;
-  // Taken in another tab, from the session that both show.
-  if (b && sess && !brkMin && !document.getElementById('brkroot')) board.restoreBreak?.();
   let strip = document.getElementById('brkmini');
   if (!b || !brkMin) {
     strip?.remove();

@@ -3,6 +3,7 @@
 
 import { board } from '../base/board.ts';
 import { isRecord } from '../base/records.ts';
+import { arrived } from './arrived.ts';
 import { coerce } from './coerce.ts';
 import { demoOn } from './demo.ts';
 import { me } from './device.ts';
@@ -18,11 +19,14 @@ let known: string | null = null;
 /** The store holds what this page last wanted to keep. */
 let kept = true;
 /** What ran here by then. */
-let ran = '';
+let ran = { activeSess: '', activeBreak: '' };
 /** Whose state this page holds: the demonstration's, or an account's. */
 let owner: string | undefined;
 
-const running = (state: State) => JSON.stringify([state.activeSess, state.activeBreak]);
+const running = ({ activeSess, activeBreak }: State) => ({
+  activeSess: JSON.stringify(activeSess ?? null),
+  activeBreak: JSON.stringify(activeBreak ?? null),
+});
 const whose = () => (demoOn() ? 'demo' : `user ${me()?.id ?? ''}`);
 
 /** The key this page's state stands under: the demonstration never touches an account's. */
@@ -85,9 +89,9 @@ export const stillMine = (): boolean => owner === undefined || owner === whose()
 /** Another tab's copy and this one, with what runs on this device as the tab that changed it last has it. */
 function joined(theirs: State): State {
   const both = coerce(mergeState(S, theirs));
-  const from = running(S) === ran ? theirs : S;
-  both.activeSess = from.activeSess ?? null;
-  both.activeBreak = from.activeBreak ?? null;
+  const now = running(S);
+  both.activeSess = (now.activeSess === ran.activeSess ? theirs : S).activeSess ?? null;
+  both.activeBreak = (now.activeBreak === ran.activeBreak ? theirs : S).activeBreak ?? null;
   return both;
 }
 
@@ -163,6 +167,8 @@ export function catchUp(): boolean {
   markClean();
   known = mark;
   ran = running(S);
+  // Whoever asked for it is in the middle of something.
+  setTimeout(arrived);
   return true;
 }
 
@@ -175,12 +181,12 @@ async function bringBack(from: string | null): Promise<void> {
   replaceState(joined(theirs));
   markClean();
   persistLocal();
-  board.render?.();
+  arrived();
   void board.pushCloud?.();
 }
 
 function follow(event: StorageEvent): void {
-  if (event.key === writeKey(stateKey()) && catchUp()) board.render?.();
+  if (event.key === writeKey(stateKey())) catchUp();
 }
 
 /** The first step of the page: from here on there is a state. */

@@ -57,6 +57,8 @@ export interface Flags {
   lastRebalance: Day | null;
   longDayNoted: Day | null;
   veryLongNoted: Day | null;
+  /** The session whose break is owed, or was: it owes none a second time. */
+  breakFor?: Instant;
   planShut?: unknown;
   tasksShut?: unknown;
   carryAsk?: unknown;

@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
-import { elapsedSec, persistSess, sess } from '../core/running.ts';
+import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -107,11 +107,12 @@ export function tick(): void {
 export function enterOvertime(): void {
   if (!sess || sess.overtime) return;
   sess.overtime = true;
-  persistSess();
-  if (!S.pendingBreak) {
+  // On whichever tab or device that is first seen. By the next one the break may have been taken.
+  if (S.flags.breakFor !== sess.startTs) {
+    S.flags.breakFor = sess.startTs;
     const target = Math.round(sess.plannedSec / 60);
     const task = findTask(sess.taskId);
-    owedBreak(recommendBreak(target, task), 'during_active_task', sess.taskId, target);
+    if (!S.pendingBreak) owedBreak(recommendBreak(target, task), 'during_active_task', sess.taskId, target);
     save();
   }
   quietly(() => board.renderSession?.());

@@ -3,12 +3,12 @@ import { board } from '../base/board.ts';
 import type { SessionSnapshot } from '../core/records/session.ts';
 import { sess, setSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import { save } from '../core/store.ts';
+import { persistLocal } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { isBooked } from '../progress/book.ts';
 import { findTask, sittingMin } from '../tasks/measures.ts';
 import { armTimer, tick } from './clock.ts';
-import { letGo } from './close.ts';
+import { endedElsewhere, letGo } from './close.ts';
 import { renderSession } from './screen.ts';
 import { endOrphanLive } from './shared.ts';
 import { acquireWake } from './wake.ts';
@@ -34,6 +34,7 @@ function takeUp(kept: SessionSnapshot): void {
     joined: kept.joined === true,
     untold: kept.untold === true,
     min: sess?.min ?? false,
+    overtime: sess?.startTs === kept.startTs && !!sess.overtime,
   });
   renderSession();
   tick();
@@ -44,7 +45,8 @@ function takeUp(kept: SessionSnapshot): void {
 /** Once at the start of the page. Nothing is paid, told or laid again: the server still has it all. */
 export function restoreSession(): void {
   const kept = S.activeSess;
-  if (kept && findTask(kept.taskId) && !isBooked(kept.startTs)) {
+  // Its task may have been removed on another device: the minutes are worked all the same.
+  if (kept && !isBooked(kept.startTs)) {
     takeUp(kept);
     // Plans made with others arrive a moment later.
     setTimeout(() => quietly(() => sess && board.watchSharedVoyage?.()), 1500);
@@ -52,19 +54,20 @@ export function restoreSession(): void {
   }
   if (kept) {
     S.activeSess = null;
-    save();
+    persistLocal();
   }
   void endOrphanLive();
 }
 
-/** Two tabs of one browser run one session: what one of them did to it holds for the other. */
-export function followTab(): void {
+/** Another tab of this browser runs the same session, and the record may say by now that it is over. */
+export function followSession(): void {
   const kept = S.activeSess;
-  if (!sess && !kept) return;
-  if (!kept) letGo();
-  else if (kept.startTs !== sess?.startTs) {
-    if (findTask(kept.taskId)) takeUp(kept);
-  } else if (kept.paused !== sess.paused || kept.pausedMs !== sess.pausedMs) takeUp(kept);
+  if (!kept) {
+    if (sess) letGo();
+  } else if (isBooked(kept.startTs)) endedElsewhere();
+  else if (kept.startTs !== sess?.startTs || kept.paused !== sess.paused || kept.pausedMs !== sess.pausedMs)
+    takeUp(kept);
+  else renderSession();
 }
 
 /** The page is shown again: the clock, the screen's light and the strip are brought up to now. */

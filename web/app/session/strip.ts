@@ -12,14 +12,12 @@ import { lockBackHTML } from '../sound/lock-card.ts';
 import { armTimer, miniTime, tick } from './clock.ts';
 import { sessTitle } from './naming.ts';
 import { togglePause } from './pause.ts';
-import { followTab } from './restore.ts';
 import { renderSession, sessFinishWord, sessHold } from './screen.ts';
 
 const there = () => document.getElementById('sessmini');
 
 /** Paints the strip or takes it away. A break that is on has its place. */
 export function paintSessMini(): void {
-  quietly(followTab);
   sessHold(!!document.querySelector('.session:not([data-closing])'));
   quietly(() => board.paintBreakMini?.());
   const breaks = quietly(() => board.breakMinOn?.()) === true;

@@ -54,6 +54,7 @@ const IN_PIECES: Readonly<Record<string, InPieces>> = {
   fixedEdits,
   dayStarts: byName,
   dayEnds: byName,
+  flags: byName,
 };
 
 export const PARTS_IN_PIECES: readonly string[] = Object.keys(IN_PIECES);

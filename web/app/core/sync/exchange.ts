@@ -4,6 +4,7 @@
 
 import { board } from '../../base/board.ts';
 import { isRecord, type Plain } from '../../base/records.ts';
+import { arrived } from '../arrived.ts';
 import { demoOn } from '../demo.ts';
 import { me, token } from '../device.ts';
 import { deviceId, deviceLabel } from '../device-kind.ts';
@@ -61,7 +62,7 @@ async function askState(options?: ApiOptions): Promise<StateAnswer> {
 
 /** What has arrived is shown, and reminds. */
 function show(): void {
-  quietly(() => board.render?.());
+  arrived();
   quietly(() => board.remindAll?.());
 }
 
@@ -148,7 +149,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
 
 /** Sends this copy until it is in. False when it is not: then the change stays here, pending. */
 export async function pushOnce({ leaving = false, force = false }: PushOptions = {}): Promise<boolean> {
-  if (mine() && catchUp()) quietly(() => board.render?.());
+  if (mine()) catchUp();
   const run: Run = { leaving, force, merged: false, emptied: 0 };
   const until = Date.now() + PUSH_FOR_MS;
   for (let n = 0; mine() && Date.now() < until; n++) {
@@ -236,7 +237,7 @@ async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<bool
 /** One pull, and the push that it asks for. True when both sides are equal then. */
 export async function syncOnce(): Promise<boolean> {
   if (!mine()) return false;
-  if (catchUp()) quietly(() => board.render?.());
+  catchUp();
   board.paintSync?.('syncing');
   try {
     let answer: StateAnswer;

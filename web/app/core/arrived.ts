@@ -1,0 +1,14 @@
+// Work of another tab or device stands in the state now. What runs here takes it up, then the screen shows it: nobody who
+// draws has to look for news.
+
+import { board } from '../base/board.ts';
+
+export function arrived(): void {
+  for (const hear of [board.followRunning, board.render]) {
+    try {
+      hear?.();
+    } catch (error) {
+      console.debug(error);
+    }
+  }
+}
