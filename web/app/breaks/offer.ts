@@ -118,35 +118,37 @@ export function stopAfterFinish(): void {
   go('now');
 }
 
-/** After a sitting of a day's share: its break is owed, and offered unless the person is in flow. */
-export function continueBlock(task: TaskRecord, mins: number): boolean {
+/**
+ * After a sitting of a day's share: its break is owed. What comes back offers it, unless the person is in flow. The
+ * caller saves.
+ */
+export function continueBlock(task: TaskRecord, mins: number): (() => void) | null {
   const progress = blockProgress(task);
   const flow = takeFlow();
   if (!progress?.left) {
     S.block = null;
-    save();
-    return false;
+    return null;
   }
   const chain = S.block ?? { taskId: task.id, sinceLong: 0 };
   S.block = { ...chain, sinceLong: chain.sinceLong + mins };
   const rec = recommendBreak(mins, task);
   if (rec.long) S.block = { ...S.block, sinceLong: 0 };
   const owed = owedBreak(rec, 'after_task_completion', task.id, mins);
-  save();
-  if (movedOnSinceEnd()) breakWaits(owed.mins);
-  else if (flow) {
-    toast(
-      owed.earned
-        ? t('v2.brk.stillGoing', { mins: owed.mins, earned: owed.earned })
-        : t('messages.stillGoingBreakThere'),
-    );
-    nextBlockChunk(task.id);
-  } else
-    askBreak(owed.mins, task.id, owed.long, {
-      focusMin: mins,
-      earned: owed.earned,
-      task,
-      chain: true,
-    });
-  return true;
+  return () => {
+    if (movedOnSinceEnd()) breakWaits(owed.mins);
+    else if (flow) {
+      toast(
+        owed.earned
+          ? t('v2.brk.stillGoing', { mins: owed.mins, earned: owed.earned })
+          : t('messages.stillGoingBreakThere'),
+      );
+      nextBlockChunk(task.id);
+    } else
+      askBreak(owed.mins, task.id, owed.long, {
+        focusMin: mins,
+        earned: owed.earned,
+        task,
+        chain: true,
+      });
+  };
 }

@@ -9,7 +9,7 @@ import { persistLocal, save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go, render } from '../frame/render.ts';
 import { learnBreak } from '../progress/learn.ts';
-import { abandon } from '../session/finish.ts';
+import { abandon, completeSession } from '../session/finish.ts';
 import { togglePause } from '../session/pause.ts';
 import { followSession } from '../session/restore.ts';
 import { beginNow } from '../session/start.ts';
@@ -141,7 +141,9 @@ export function stopBreakAndWork(): void {
     return;
   }
   clearBreak();
-  abandon();
+  // Its time was over before the break: the sitting is finished, not left.
+  if (sess.overtime) completeSession(false, true);
+  else abandon();
 }
 
 /** After so long nobody is in the middle of it any more. */

@@ -32,6 +32,12 @@ export interface RunningSession {
   untold?: boolean;
   /** Another device of the person began it and keeps its reminders. */
   joined?: boolean;
+  /** When this device was last seen awake with it. */
+  seen?: Instant;
+  /** How long the device slept past its planned end. */
+  asleepMs?: number;
+  /** When the work really ended, where it was over before the press that says so. */
+  until?: Instant;
 }
 
 export let sess: RunningSession | null = null;
@@ -66,6 +72,8 @@ export function snapSess(): SessionSnapshot | null {
   if (sess.shared) snap.shared = true;
   if (sess.joined) snap.joined = true;
   if (sess.untold) snap.untold = true;
+  if (sess.seen) snap.seen = sess.seen;
+  if (sess.asleepMs) snap.asleepMs = sess.asleepMs;
   return snap;
 }
 

@@ -16,6 +16,7 @@ const SECOND_TAP_MS = 500;
 const KEYS = [
   'pause',
   'finish',
+  'howlong',
   'rest',
   'lock',
   'norun',

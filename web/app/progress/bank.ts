@@ -12,7 +12,7 @@ import { toast } from '../frame/toast.ts';
 import { earn, rollStreak } from '../rewards/earn.ts';
 import { noteSessionToday, noteStartDay, workPay } from '../rewards/pay.ts';
 import { bookWork } from './book.ts';
-import { rankMoment } from './light.ts';
+import { noteRank, rankMoment } from './light.ts';
 import { recordTaskDone } from './research.ts';
 
 const RANK_MS = 900;
@@ -24,6 +24,7 @@ export function countLogged(mins: number, how = 'done'): void {
   noteStartDay();
   noteSessionToday();
   S.flags.lapsePending = false;
+  noteRank();
   setTimeout(() => afterMoments(rankMoment), RANK_MS);
   quietly(() => board.paintWidgets?.());
 }

@@ -67,9 +67,17 @@ export function closeLightMoment(): void {
   closeOverlay('lm');
 }
 
-/** Shows it when the minutes so far have crossed into a new rank. Nobody is interrupted: it can wait for the next end. */
+let crossed: ReturnType<typeof rankCheck> = null;
+
+/** Notes the rank that the minutes so far have reached. */
+export function noteRank(): void {
+  crossed = rankCheck() ?? crossed;
+}
+
+/** Shows it when a new one was. Nobody is interrupted: it can wait for the next end. */
 export function rankMoment(): void {
-  if (sess) return;
-  const crossed = rankCheck();
-  if (crossed && !rewardsHidden()) showLightMoment(crossed.from, crossed.to);
+  if (sess || !crossed) return;
+  const { from, to } = crossed;
+  crossed = null;
+  if (!rewardsHidden()) showLightMoment(from, to);
 }

@@ -70,5 +70,7 @@ export function rollSurprise(base: number): number {
 export function rollStreak(day = todayStr(), begun = day): void {
   const { count, last } = S.streak;
   if (last && last >= day) return;
-  S.streak = { count: last && last >= addDayStr(begun, -1) ? count + 1 : 1, last: day };
+  const before = addDayStr(day, -1);
+  const held = last === before || (begun === before && last === addDayStr(begun, -1));
+  S.streak = { count: held ? count + 1 : 1, last: day };
 }

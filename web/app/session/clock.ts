@@ -9,6 +9,7 @@ import { quietly } from '../frame/quietly.ts';
 import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
 import { edgeText } from './edge.ts';
+import { followClock, HIDDEN_BEAT_MS, noteAwake } from './awake.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
 /** Twice a second, so that no second is skipped. */
@@ -83,6 +84,8 @@ function write(id: string, text: string): void {
 /** Paints the clock wherever it shows. */
 export function tick(): void {
   if (!sess) return;
+  followClock();
+  noteAwake();
   if (!sess.openEnded && !sess.overtime && elapsedSec() >= sess.plannedSec) enterOvertime();
   lockCardPosition();
   const time = miniTime();
@@ -126,8 +129,8 @@ export function stopTimer(): void {
 }
 
 /**
- * Keeps the clock going. A hidden page wakes every second while the lock screen shows the session, else once, when the
- * planned time is over.
+ * Keeps the clock going. A hidden page wakes every second while the lock screen shows the session, else when the planned
+ * time is over, and rarely besides: that it does says that the device is awake.
  */
 export function armTimer(): void {
   stopTimer();
@@ -138,6 +141,8 @@ export function armTimer(): void {
   };
   if (!document.hidden) timer = setTimeout(beat, BEAT_MS);
   else if (lockCardShows()) timer = setTimeout(beat, CARD_MS);
-  else if (!sess.openEnded && !sess.overtime)
-    timer = setTimeout(beat, Math.max(BEAT_MS, (sess.plannedSec - elapsedSec()) * 1000));
+  else {
+    const left = sess.openEnded || sess.overtime ? HIDDEN_BEAT_MS : (sess.plannedSec - elapsedSec()) * 1000;
+    timer = setTimeout(beat, Math.min(HIDDEN_BEAT_MS, Math.max(BEAT_MS, left)));
+  }
 }

@@ -7,6 +7,7 @@ import { elapsedSec, sess } from '../core/running.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { completeSession } from './finish.ts';
+import { askHowLong } from './how-long.ts';
 import { togglePause } from './pause.ts';
 
 /** In the last minute of a countdown nobody is asked. */
@@ -41,7 +42,7 @@ function answered(outcome: 'finished' | 'kept_going'): void {
 
 /** `whole`: the task itself was ticked off, however many sittings it still had. */
 export function finishConfirm(sure = false, whole = false): void {
-  if (!sess) return;
+  if (!sess || askHowLong(() => finishConfirm(true, whole))) return;
   if (!sure && finishEarly()) {
     askFinishEarly(whole);
     return;

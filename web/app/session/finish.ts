@@ -1,6 +1,7 @@
 // Out of a session: finishing it, and stepping out of it. Whatever was worked is recorded and paid before anything is
 // shown, so that a page closed in the middle of the moment loses nothing.
 import { board } from '../base/board.ts';
+import { dayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { ghostOn } from '../core/flags.ts';
@@ -14,7 +15,7 @@ import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { harbourState } from '../harbour/state.ts';
 import { MAX_SESSION_MIN } from '../progress/book.ts';
-import { rankMoment } from '../progress/light.ts';
+import { noteRank, rankMoment } from '../progress/light.ts';
 import { noteWeekProgress, weekNow } from '../progress/week.ts';
 import { earn, rollStreak, rollSurprise } from '../rewards/earn.ts';
 import { finishPay } from '../rewards/pay.ts';
@@ -23,6 +24,7 @@ import { primeCues } from '../sound/cues.ts';
 import { creditBlock, findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { checkMiles, checkStopping } from './after.ts';
+import { endedAfter } from './awake.ts';
 import { minutesWord } from './clock.ts';
 import { bookedElsewhere, closeSession, saveBooked } from './close.ts';
 import { fixedSessionDone } from './fixed-done.ts';
@@ -70,17 +72,20 @@ const built = (): number => (ghostOn() ? (quietly(() => harbourState().built) ??
 
 /**
  * Every real ending passes here, that of a shared voyage by another person too. `whole`: the task is done with it, not
- * this sitting alone.
+ * this sitting alone. `rested`: its break has been taken.
  */
-export function completeSession(whole = false): void {
+export function completeSession(whole = false, rested = false): void {
   if (!sess || bookedElsewhere()) return;
   const ended = sess;
+  // A night is never booked unasked.
+  endedAfter();
   noteEnd();
   // Sound starts only from a press, and the tone comes later.
   quietly(primeCues);
   leaveVoyage();
-  S.lastSessionEnd = Date.now();
-  rollStreak();
+  const { startTs, until = Date.now() } = ended;
+  S.lastSessionEnd = Math.max(S.lastSessionEnd, until);
+  rollStreak(dayStr(until), dayStr(startTs));
   const streak = S.streak.count;
   const arrives = quietly(() => board.crossingWouldArrive?.()) === true;
   quietly(() => tellFinished(ended));
@@ -111,10 +116,12 @@ export function completeSession(whole = false): void {
   const pay = finishPay(mins, bonus);
   earn(pay, { what: `end ${ended.startTs}` });
   const mile = checkMiles();
+  noteRank();
+  const done = task?.status === 'done';
+  const rest = voyage || rested ? null : afterSitting(task, mins, done);
   saveBooked();
   quietly(() => board.paintWidgets?.());
 
-  const done = task?.status === 'done';
   setTimeout(() => quietly(() => board.scheduleRoutineNudges?.()), 3000);
   const after = () => {
     showPaid({
@@ -132,7 +139,7 @@ export function completeSession(whole = false): void {
       const book = task?.book;
       if (book) afterMoments(() => board.askPages?.(task.id, book, mins));
       afterMoments(checkStopping);
-      if (!voyage) afterMoments(() => afterSitting(task, mins, done));
+      if (rest) afterMoments(rest);
     }, AFTER_COINS_MS);
   };
   closeSession(() => {
@@ -145,6 +152,7 @@ export function completeSession(whole = false): void {
 /** The neutral way out in the middle. What was worked counts, and the next start is paid as a return. */
 export function abandon(): void {
   if (!sess || bookedElsewhere()) return;
+  endedAfter();
   const { taskId, cue } = sess;
   const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
   leaveVoyage();

@@ -5,6 +5,7 @@ export { askMarkDone, doMarkDone } from './done-sheet.ts';
 export { nowEdgeHTML } from './edge.ts';
 export { finishConfirm, keepAtIt } from './finish-ask.ts';
 export { askFixedDone, doFixedDone } from './fixed-done.ts';
+export { sayHowLong } from './how-long.ts';
 export { continueLater } from './later.ts';
 export { lengthSettingsHTML, setDefaultLen, setLen } from './length.ts';
 export { joinLive, pollLive, startLiveLoop, unlockHere } from './live.ts';

@@ -21,6 +21,7 @@ import { removeTasks } from '../tasks/remove.ts';
 import { minutesWord } from './clock.ts';
 import { bookedElsewhere, closeSession, saveBooked } from './close.ts';
 import { fixedSessionDone } from './fixed-done.ts';
+import { askHowLong } from './how-long.ts';
 import { laterRest, restOf } from './rest.ts';
 import { bookSitting } from './sitting.ts';
 import { creditTask } from './spend.ts';
@@ -68,7 +69,7 @@ function restOfPlanned(task: TaskRecord, mins: number, left: number): number {
 
 export function continueLater(): void {
   const task = findTask(sess?.taskId);
-  if (!sess || !task || bookedElsewhere()) return;
+  if (!sess || !task || bookedElsewhere() || askHowLong(continueLater)) return;
   const { plannedSec } = sess;
   const mins = Math.min(MAX_SESSION_MIN, Math.floor(elapsedSec() / 60));
   const left = Math.max(0, Math.round(plannedSec / 60) - mins);

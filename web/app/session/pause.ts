@@ -11,6 +11,7 @@ import { choiceField } from '../frame/choice.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { noteAwake } from './awake.ts';
 import { armTimer, secondsWord, tick } from './clock.ts';
 import { cancelHold, startHold } from './hold.ts';
 import { renderSession } from './screen.ts';
@@ -123,6 +124,7 @@ function repaint(): void {
 /** Pauses, or goes on. Everybody is told, nobody is asked: the tap has taken effect already. */
 export function togglePause(): void {
   if (!sess) return;
+  noteAwake();
   const now = Date.now();
   if (sess.paused) sess.pausedMs += Math.max(0, now - (sess.pauseStart ?? now));
   sess.paused = !sess.paused;
@@ -144,6 +146,7 @@ export function followDevicePause(theirs: Partial<PauseState> | null | undefined
   const banked = Math.max(0, Number(theirs.pausedMs) || 0);
   if (paused === sess.paused && banked === sess.pausedMs) return false;
   const turned = paused !== sess.paused;
+  noteAwake();
   sess.paused = paused;
   sess.pausedMs = banked;
   sess.pauseStart = paused ? Number(theirs.pausedAt) || Date.now() : null;

@@ -1,7 +1,6 @@
 // What comes after a finished sitting: a break that its minutes have earned, unless the person has moved on.
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
-import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { layers } from '../frame/history.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -28,7 +27,7 @@ export function breakWaits(mins: number): void {
   board.renderSession?.();
 }
 
-function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolean): void {
+function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolean): () => void {
   const rec = recommendBreak(mins, task);
   const owed = owedBreak(rec, 'after_task_completion', task?.id, mins);
   // What is half done took less than guessed only so far.
@@ -56,20 +55,24 @@ function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolea
   }
   const told = { recMin: owed.mins, actualFocusMin: mins, origin: owed.origin };
   quietly(() => board.track?.('break_recommended', told));
-  save();
-  if (movedOnSinceEnd()) breakWaits(owed.mins);
-  else
-    board.askBreak?.(owed.mins, task?.id ?? '', owed.long, {
-      focusMin: mins,
-      earned: owed.earned,
-      est,
-      task,
-      chain: false,
-    });
+  return () => {
+    if (movedOnSinceEnd()) breakWaits(owed.mins);
+    else
+      board.askBreak?.(owed.mins, task?.id ?? '', owed.long, {
+        focusMin: mins,
+        earned: owed.earned,
+        est,
+        task,
+        chain: false,
+      });
+  };
 }
 
-/** The next stretch of a day's share of work, or the break. */
-export function afterSitting(task: TaskRecord | undefined, mins: number, done: boolean): void {
-  if (task && blockProgress(task)?.left && board.continueBlock) board.continueBlock(task, mins);
-  else finishRecovery(task, mins, done);
+/**
+ * Books what follows a sitting: the next stretch of a day's share of work, or the break. The caller saves, and calls what
+ * it is given once the moments before have gone.
+ */
+export function afterSitting(task: TaskRecord | undefined, mins: number, done: boolean): () => void {
+  const goesOn = task && blockProgress(task)?.left ? board.continueBlock?.(task, mins) : null;
+  return goesOn ?? finishRecovery(task, mins, done);
 }

@@ -33,6 +33,8 @@ function takeUp(kept: SessionSnapshot): void {
     shared: kept.shared === true,
     joined: kept.joined === true,
     untold: kept.untold === true,
+    ...(positive(kept.seen) && { seen: kept.seen }),
+    asleepMs: positive(kept.asleepMs),
     min: sess?.min ?? false,
     overtime: sess?.startTs === kept.startTs && !!sess.overtime,
   });

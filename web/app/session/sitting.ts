@@ -12,8 +12,8 @@ export function bookSitting(
   how: Pick<Work, 'partial' | 'unfinished'> = {},
 ): void {
   if (!sess) return;
-  const { plannedSec, startTs, cue, overtime } = sess;
-  bookWork({ name: task?.name, cat: task?.cat, mins, start: startTs, ...how });
+  const { plannedSec, startTs, cue, overtime, until } = sess;
+  bookWork({ name: task?.name, cat: task?.cat, mins, start: startTs, ...(until && { at: until }), ...how });
   quietly(() =>
     learnSession(plannedSec / 60, elapsedSec() / 60, !!overtime, startTs, { cue, natural: !how.partial }),
   );

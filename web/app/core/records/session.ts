@@ -24,6 +24,9 @@ export interface SessionSnapshot {
   joined?: boolean;
   /** The server hasn't heard yet that it was paused here, or goes on. */
   untold?: boolean;
+  /** When this device was last seen awake with it, and how long it slept past the planned end. */
+  seen?: Instant;
+  asleepMs?: number;
 }
 
 /** A running session needs its task and its start. The rest is checked where it is taken up again. */

@@ -1,0 +1,68 @@
+// What a sleeping device and a clock that is put right do to a running session. Its clock is the wall's: somebody may read
+// on paper while the laptop sleeps, but nobody works through the night.
+import { elapsedSec, persistSess, type RunningSession, sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
+import { findTask } from '../tasks/measures.ts';
+import { publishStart, tellDevicesPaused } from './shared.ts';
+
+/** Out of sight a page is woken every ten minutes at least, unless the device sleeps. */
+export const HIDDEN_BEAT_MS = 600_000;
+const SLEPT_MS = 1.5 * HIDDEN_BEAT_MS;
+const LONG_MS = 3_600_000;
+
+const plannedEnd = ({ startTs, pausedMs, plannedSec }: RunningSession): number =>
+  startTs + pausedMs + plannedSec * 1000;
+
+/** At each beat, and before a pause begins or ends. */
+export function noteAwake(): void {
+  if (!sess) return;
+  const now = Date.now();
+  const { seen = now, paused } = sess;
+  const past = now - Math.max(seen, plannedEnd(sess));
+  if (!paused && now - seen > SLEPT_MS && past > 0) sess.asleepMs = (sess.asleepMs ?? 0) + past;
+  sess.seen = now;
+}
+
+/** The device slept for long after the work should have been over: how long it really was is the person's to say. */
+export const sleptLong = (): boolean => (sess?.asleepMs ?? 0) > LONG_MS;
+
+/** The answer that is ready: the planned end, or where there is none, what the device was awake for. */
+export function likelyMin(): number {
+  if (!sess) return 0;
+  const awake = elapsedSec() - (sess.asleepMs ?? 0) / 1000;
+  return Math.max(1, Math.round((sess.openEnded ? awake : sess.plannedSec) / 60));
+}
+
+/** It was over after so many minutes. The rest of its time counts as a pause. */
+export function endedAfter(minutes = likelyMin()): void {
+  if (!sess || !sleptLong()) return;
+  const now = sess.paused && sess.pauseStart ? sess.pauseStart : Date.now();
+  const over = elapsedSec() * 1000 - minutes * 60_000;
+  sess.asleepMs = 0;
+  if (over <= 0) return;
+  sess.until = now - over;
+  sess.pausedMs += over;
+}
+
+let last: { session: RunningSession; wall: number; steady: number } | null = null;
+/** Between two looks both clocks go on alike, but for what a busy page makes of it. */
+const OFF_MS = 5000;
+
+/** A clock that was ahead and is put right takes the session's start along. One that jumps on may have slept. */
+export function followClock(): void {
+  if (!sess) return;
+  const [wall, steady] = [Date.now(), performance.now()];
+  const back = last?.session === sess ? steady - last.steady - (wall - last.wall) : 0;
+  last = { session: sess, wall, steady };
+  if (back < OFF_MS) return;
+  const before = sess.startTs;
+  sess.startTs = Math.round(before - back);
+  if (sess.pauseStart) sess.pauseStart -= back;
+  sess.seen = wall;
+  if (S.flags.breakFor === before) S.flags.breakFor = sess.startTs;
+  persistSess();
+  // Its start is what it is known by.
+  const task = findTask(sess.taskId);
+  if (task && !sess.joined)
+    void publishStart(task).then(() => (sess?.paused || sess?.pausedMs ? tellDevicesPaused() : undefined));
+}
