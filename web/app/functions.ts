@@ -15,5 +15,6 @@ export * from './session/functions.ts';
 export * from './sound/functions.ts';
 export * from './tasks/functions.ts';
 export * from './tell/functions.ts';
+export { bringUpToDate } from './visits.ts';
 export * from './week/functions.ts';
 export * from './wellbeing/functions.ts';

@@ -17,22 +17,17 @@ import * as functions from './functions.ts';
 import { dress, paintAll } from './main.ts';
 import { startNotices } from './notices/beat.ts';
 import { startSound } from './sound/player.ts';
-import { checkReturn, watchVisits } from './visits.ts';
+import { watchVisits } from './visits.ts';
 
 /** In this order. A step that fails takes nothing else along. */
 const BOOT: (() => unknown)[] = [
   // Ahead of every read of the state: the demonstration brings its own.
   () => board.demoInstall?.(),
   dress,
-  checkReturn,
-  () => board.seedMeals?.(),
   () => board.initNative?.(),
   paintAll,
   () => board.splashDone?.(),
   () => board.offerReflection?.(),
-  () => {
-    if (board.syncMilestones?.()) render();
-  },
   () => restored(board.restoreSession, 'activeSess'),
   () => restored(board.restoreBreak, 'activeBreak'),
   () => void board.initCloud?.().catch(render),

@@ -30,6 +30,27 @@ export function checkReturn(): void {
   quietly(() => board.floodCollect?.());
 }
 
+/**
+ * What the application works out by itself. It waits until this copy has met the server's, or has heard that it can't:
+ * what was decided on another device an hour ago must not be worked out anew from an older copy.
+ */
+const BY_ITSELF: (() => unknown)[] = [
+  () => board.seedMeals?.(),
+  () => board.dedupeCoreRoutines?.(),
+  () => board.countLoggedBefore?.(),
+  () => board.syncMilestones?.(),
+  checkReturn,
+  () => board.rebalanceIfNeeded?.(),
+  () => board.replanGoals?.(),
+  () => board.sweepVoyages?.(),
+];
+
+export function bringUpToDate(): void {
+  for (const step of BY_ITSELF) quietly(step);
+  quietly(() => board.remindAll?.());
+  requestRender();
+}
+
 /** What was edited goes out before this device lets go of the account. */
 function putAway(): void {
   quietly(flushPending);
@@ -39,16 +60,22 @@ function putAway(): void {
   quietly(liveWebHidden);
 }
 
-/** The new day comes before reminders are laid, and before anything plans it. */
-function shownAgain(): void {
-  quietly(checkReturn);
+/** The new day comes once the server has been asked, and before anything plans it. */
+async function meetAgain(): Promise<void> {
+  await board.syncOnOpen?.();
+  await board.metServer?.();
+  if (!document.hidden) quietly(checkReturn);
   quietly(() => board.remindAll?.());
+  if (TAB === 'now') requestRender();
+}
+
+function shownAgain(): void {
   quietly(() => board.ensurePush?.());
   quietly(() => board.refreshWeather?.());
   quietly(skyTick);
   quietly(() => board.whereaboutsVisible?.(false));
   quietly(() => board.liveVisibility?.());
-  quietly(() => board.syncOnOpen?.());
+  void meetAgain().catch(() => undefined);
   quietly(() => board.pollLive?.());
   quietly(() => board.followRunning?.());
   const running = quietly(() => board.catchUpSession?.());

@@ -13,7 +13,7 @@ import { startSyncLoop } from '../core/sync/loop.ts';
 import { setNet } from '../core/sync/network.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
-import { syncOnOpen } from './sync-lock.ts';
+import { metServer, syncOnOpen } from './sync-lock.ts';
 
 /** The sign-in may have ended, or become somebody else's, in another tab or while this page slept. */
 function lookWho(): void {
@@ -58,7 +58,10 @@ async function refreshUser(): Promise<void> {
 }
 
 export async function initCloud(): Promise<void> {
-  if (demoOn()) return;
+  if (demoOn()) {
+    quietly(() => board.bringUpToDate?.());
+    return;
+  }
   if (!token()) {
     leave();
     return;
@@ -73,7 +76,7 @@ export async function initCloud(): Promise<void> {
     S.name = username;
     save({ edit: false });
   }
-  quietly(() => board.countLoggedBefore?.());
+  void metServer().then(() => quietly(() => board.bringUpToDate?.()));
   quietly(() => board.paintWidgets?.());
   try {
     await board.pollLive?.();
@@ -133,7 +136,6 @@ const LATER: readonly (readonly [ms: number, step: () => unknown])[] = [
 ];
 
 export function afterSignedIn(): void {
-  quietly(() => board.rebalanceIfNeeded?.());
   quietly(render);
   quietly(() => board.rankCheck?.());
   for (const [ms, step] of LATER)

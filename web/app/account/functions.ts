@@ -13,4 +13,4 @@ export {
 export { initCloud } from './cloud.ts';
 export { loadAccount } from './record.ts';
 export { confirmSignOutAll, signOut, signOutAnyway, signOutEverywhere } from './sign-out.ts';
-export { syncOnOpen } from './sync-lock.ts';
+export { metServer, syncOnOpen } from './sync-lock.ts';

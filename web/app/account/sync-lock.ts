@@ -30,13 +30,19 @@ export function hideSyncLock(): void {
   held?.remove();
 }
 
+let meeting: Promise<unknown> = Promise.resolve();
+
+/** Ends when this copy has met the server's, or can't: only then does the application work anything out by itself. */
+export const metServer = async (): Promise<void> => void (await meeting);
+
 /** The pull of the opening page. It goes on by itself when it takes longer than anybody should wait. */
 export async function syncOnOpen(): Promise<void> {
   if (!token() || demoOn()) return;
   const moved = await serverMoved().catch(() => false);
   if (moved && !sess) showSyncLock();
   try {
-    await Promise.race([syncNow(), pause(SYNC_LOCK_MAX_MS)]);
+    meeting = syncNow().catch(() => false);
+    await Promise.race([meeting, pause(SYNC_LOCK_MAX_MS)]);
   } finally {
     hideSyncLock();
   }

@@ -13,6 +13,11 @@ export interface Tombstone {
   at: Instant;
   /** When other devices first heard of it, where that was long after its own date. */
   heard?: Instant;
+  /**
+   * The application cleared it away by itself, as it was last edited then. What a person did to it later, on whichever
+   * device, is stronger.
+   */
+  cleared?: Instant;
 }
 
 /** A deep copy that shares nothing with its source: plain data survives the trip through JSON exactly. */

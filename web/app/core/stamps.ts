@@ -167,9 +167,12 @@ function comesBack(record: Plain, keys: readonly string[], gone: GonePart, chang
 function leaves(last: Plain, gone: GonePart, change: Change): void {
   const key = id(last.id);
   const at = Math.max(change.now, instant(last.backAt));
+  const cleared = change.edit ? {} : { cleared: instant(last.editedAt) };
   const mark = marks(gone).find((t) => id(t.id) === key);
-  if (mark && mark.at >= instant(last.backAt)) return;
-  S[gone] = [...marks(gone).filter((t) => t !== mark), { id: key, at }];
+  if (mark && mark.at >= instant(last.backAt)) {
+    if (change.edit) return;
+    Object.assign(mark, cleared);
+  } else S[gone] = [...marks(gone).filter((t) => t !== mark), { id: key, at, ...cleared }];
   change.gone.add(gone);
 }
 

@@ -77,6 +77,15 @@ function bank({ owner, holds }: Commitment): boolean {
   return units > hadUnits || minutes > hadMinutes;
 }
 
+/** Says what it is for: devices that open apart lay the same work. */
+function occurrenceId(owner: string, { day }: TaskRecord): string {
+  const taken = new Set(S.tasks.map((task) => task.id));
+  for (let n = 1; ; n++) {
+    const id = `${owner}-${day}-${n}`;
+    if (!taken.has(id)) return id;
+  }
+}
+
 function rollNow(): number {
   const today = todayStr();
   let changes = 0;
@@ -87,7 +96,8 @@ function rollNow(): number {
     ).length;
     const added =
       globalThis.TOLVEK_PLANNER?.topUp(each.record, S.tasks.filter(each.holds), intentCtx()) ?? [];
-    S.tasks.push(...(added as unknown as TaskRecord[]));
+    for (const task of added as unknown as TaskRecord[])
+      S.tasks.push({ ...task, id: occurrenceId(each.owner.id, task) });
     changes += added.length;
   }
   if (changes) save({ edit: false });

@@ -2,14 +2,12 @@
 // may reach.
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { t } from '../base/words.ts';
-import { uid } from '../core/ids.ts';
 import { isCommitment } from '../core/intent.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { touchTask } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { isOpen, taskMin } from '../tasks/measures.ts';
 import { rollCommitments } from './roll.ts';
@@ -23,7 +21,7 @@ const LEAST_A_DAY = 25;
 
 const left = (task: TaskRecord): number => Math.max(1, task.sessionsLeft ?? 1);
 
-/** One task of several sittings becomes one for each, told apart by their number. */
+/** One task of several sittings becomes one for each, told apart by their number: on every device the same. */
 function split(task: TaskRecord): void {
   const n = left(task);
   if (n < 2) return;
@@ -36,11 +34,10 @@ function split(task: TaskRecord): void {
   if (task.origMin) task.origMin = share(task.origMin);
   if (task.estMin) task.estMin = share(task.estMin);
   if (task.estSessions) task.estSessions = 1;
-  touchTask(task);
   for (let i = 2; i <= n; i++)
     S.tasks.push({
       ...structuredClone(task),
-      id: uid(),
+      id: `${task.id}-${i}`,
       name: named(i),
       snoozeUntil: null,
       made: Date.now(),
@@ -73,7 +70,6 @@ export function spreadGoalSessions(goal: GoalRecord): void {
       task.snoozeUntil = day > 0 ? task.day : null;
       // The day it sits on is the commitment; the date stays with the goal.
       task.deadline = null;
-      touchTask(task);
       used += need;
     }
     if (used >= perDay) {

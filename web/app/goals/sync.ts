@@ -5,7 +5,6 @@ import { forgetMile, miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { touchTask } from '../core/task.ts';
 import { toast } from '../frame/toast.ts';
 import { payNow, reward, showPaid } from '../rewards/reward.ts';
 import { goalBonus, msDone, msShare } from './worth.ts';
@@ -24,7 +23,6 @@ function mendLinks(): boolean {
     if (!lostStep && !lostGoal) continue;
     if (lostStep) task.milestoneId = null;
     if (lostGoal) task.goalId = null;
-    touchTask(task);
     changed = true;
   }
   return changed;

@@ -131,7 +131,6 @@ export function rolloverDay(last: Day | null | undefined): number {
     if (stale) task.snoozeUntil = null;
     task.rolledOver = (task.rolledOver ?? 0) + 1;
     task.rolledOn = today;
-    touchTask(task);
     rolled++;
   }
   return rolled;

@@ -11,6 +11,7 @@ import { paintCoins, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { earn, rollStreak } from '../rewards/earn.ts';
 import { noteSessionToday, noteStartDay, workPay } from '../rewards/pay.ts';
+import { endRound } from '../tasks/rounds.ts';
 import { bookWork } from './book.ts';
 import { noteRank, rankMoment } from './light.ts';
 import { recordTaskDone } from './research.ts';
@@ -40,11 +41,13 @@ export function bankMinutes(
   countLoggedBefore();
   const mins = Math.min(600, Math.max(1, Math.round(Number(minutes)) || 1));
   if (task) {
-    task.status = 'done';
-    task.sessionsLeft = 0;
     task.spentMin = (task.spentMin ?? 0) + mins;
-    task.doneAt = Date.now();
-    quietly(() => recordTaskDone(task, 'marked'));
+    if (!endRound(task)) {
+      task.status = 'done';
+      task.sessionsLeft = 0;
+      task.doneAt = Date.now();
+      quietly(() => recordTaskDone(task, 'marked'));
+    }
   }
   rollStreak();
   // Before it is counted: the day's rate is that of the moment.

@@ -29,7 +29,7 @@ export function restoreMeals(quiet = false): number {
     }
   }
   S.mealsSeeded = true;
-  save();
+  save({ edit: !quiet });
   if (!quiet) {
     render();
     board.refreshSettings?.();

@@ -11,9 +11,9 @@ import { live, othersOn } from './shared.ts';
 export function liveBanner(): Markup {
   const others = othersOn();
   if (!live || sess || !others.length) return NONE;
-  const { taskName: name, plannedSec, startTs, openEnded, paused } = live;
+  const { taskName: name, plannedSec, startTs, openEnded, paused, pausedMs } = live;
   const devices = nameList(others);
-  const left = Math.max(0, Math.round((plannedSec - (Date.now() - startTs) / 1000) / 60));
+  const left = Math.max(0, Math.round((plannedSec - (Date.now() - startTs - (pausedMs || 0)) / 1000) / 60));
   const line =
     openEnded || paused || !left
       ? tHtml('v2.live.on', { name, devices })

@@ -57,7 +57,7 @@ function restOfFixed(task: TaskRecord, left: number): number {
 
 /** Back into the plan, in the next free time. */
 function restOfPlanned(task: TaskRecord, mins: number, left: number): number {
-  creditTask(task, mins);
+  creditTask(task, mins, true);
   // Finished on another device meanwhile.
   if (task.status === 'done') return 0;
   laterRest(task, mins, left);

@@ -26,6 +26,7 @@ import {
   messages,
   noteReplaced,
   noteShared,
+  publishStart,
   sessionApi,
   setLive,
   tellDevicesPaused,
@@ -46,6 +47,21 @@ function agree(): void {
   else followDevicePause(live);
 }
 
+/** The device that began it has put its clock right, and the session is known by its start. */
+function followStart(): void {
+  if (!sess?.joined || !live || isLive() || String(live.taskId) !== String(sess.taskId)) return;
+  sess.startTs = live.startTs;
+  persistSess();
+  void sessionApi('join').catch(() => undefined);
+}
+
+/** Begun without a network, it is told now: the other devices are offered to take part. */
+async function tellLate(): Promise<void> {
+  if (!sess || live || sess.shared || sess.joined || Date.now() - sess.startTs > DROPPED_MS) return;
+  await publishStart({ name: '', ...findTask(sess.taskId), id: sess.taskId });
+  if (sess?.paused || sess?.pausedMs) await tellDevicesPaused();
+}
+
 export async function pollLive(): Promise<void> {
   if (!token()) return;
   const [before, asked] = [live, messages];
@@ -58,12 +74,14 @@ export async function pollLive(): Promise<void> {
   }
   // It ended here while the server was out of reach.
   if (!sess && !S.activeSess && isOver()) await endOrphanLive();
+  followStart();
   noteShared();
   noteReplaced();
   if (!live && sess?.shared && (Date.now() - sess.startTs < DROPPED_MS || isBooked(sess.startTs))) {
     endedElsewhere();
     return;
   }
+  await tellLate();
   agree();
   // Whoever began it has left it to this device, and its reminders with it.
   if (sess?.joined && isLive() && live?.ownerId === deviceId()) {

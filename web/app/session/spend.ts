@@ -1,28 +1,25 @@
 // What a finished sitting takes off its task.
 import { board } from '../base/board.ts';
-import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
-import type { Day } from '../core/plain.ts';
+import { todayStr } from '../base/days.ts';
+import { WORKED_MAX } from '../core/records/task.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { recordTaskDone } from '../progress/research.ts';
 import { blockProgress, creditBlock, sittingMin } from '../tasks/measures.ts';
+import { endRound } from '../tasks/rounds.ts';
 import { lastSitting, laterRest } from './rest.ts';
 
 /** Minutes worked on a task, whether or not the sitting was finished. */
-export function creditTask(task: TaskRecord, mins: number): void {
+export function creditTask(task: TaskRecord, mins: number, part = false): void {
+  const at = sess?.startTs;
+  if (at) task.worked = [...(task.worked ?? []), { at, mins, ...(part && { part }) }].slice(-WORKED_MAX);
   task.spentMin = (task.spentMin ?? 0) + mins;
   task.spentSec = (task.spentSec ?? 0) + mins * 60;
   const today = todayStr();
   if (mins > 0 && !task.startedOn?.includes(today)) task.startedOn = [...(task.startedOn ?? []), today];
   creditBlock(task, mins);
-}
-
-/** The day on which a repeating task comes back. */
-function nextRound(recur: TaskRecord['recur']): Day {
-  let day = addDayStr(todayStr(), 1);
-  while (recur === 'weekdays' && weekdayOf(day) % 6 === 0) day = addDayStr(day, 1);
-  return day;
 }
 
 function finishTask(task: TaskRecord, how: 'block' | 'session'): void {
@@ -36,12 +33,9 @@ function finishTask(task: TaskRecord, how: 'block' | 'session'): void {
   quietly(() => recordTaskDone(task, how));
 }
 
-/** The last of a task is done. What repeats comes back on its next day. */
+/** The last of a task is done. */
 function spent(task: TaskRecord): void {
-  if (task.recur) {
-    task.sessionsLeft = task.sessionsTotal || 1;
-    task.snoozeUntil = nextRound(task.recur);
-  } else finishTask(task, 'session');
+  if (!endRound(task)) finishTask(task, 'session');
 }
 
 /** The whole task is done, whatever was still planned for it. */

@@ -1,6 +1,7 @@
 // Sail now: a session without a decision first. It hangs off a task made for it, a voyage, which no list shows and
 // which leaves with its session unless the person gives it a name.
 import { t } from '../base/words.ts';
+import { deviceId } from '../core/device-kind.ts';
 import { uid } from '../core/ids.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
@@ -26,6 +27,7 @@ export const voyageTask = (minutes: number, openEnded: boolean): TaskRecord => (
   bucket: 'now',
   openEnded,
   voyage: true,
+  device: deviceId(),
   created: Date.now(),
 });
 
@@ -41,21 +43,26 @@ export function sailNow(): void {
   if (!alreadyRunning() && guard()) sail(SAIL_MIN, true);
 }
 
-/** Past this nobody is sailing it any more, on whichever device. */
+/** Past this nobody is sailing it any more on this device, which would know. */
 const ABANDONED_MS = 14 * 3_600_000;
+/** Another device may hold it paused over a night, or a weekend. */
+const LOST_MS = 14 * 86_400_000;
+
+function abandoned({ voyage, status, created = 0, device }: TaskRecord): boolean {
+  const mine = !device || device === deviceId();
+  return !!voyage && status === 'queued' && Date.now() - created > (mine ? ABANDONED_MS : LOST_MS);
+}
 
 /** Clears away voyages whose page was closed in the middle. One with a name or with work on it stays, as any task. */
 export function sweepVoyages(): number {
   if (sess) return 0;
-  const old = S.tasks.filter(
-    (task) => task.voyage && task.status === 'queued' && Date.now() - (task.created ?? 0) > ABANDONED_MS,
-  );
+  const old = S.tasks.filter(abandoned);
   if (!old.length) return 0;
   const real = old.filter(
     (task) => (!isVoyage(task) && !task.fixedKey) || (task.spentMin ?? 0) > 0 || (task.sessionsDone ?? 0) > 0,
   );
   for (const task of real) delete task.voyage;
-  if (real.length) save();
   const idle = new Set(old.filter((task) => task.voyage).map((task) => task.id));
+  if (real.length) save({ edit: false });
   return idle.size ? forgetHere((task) => idle.has(task.id)) : 0;
 }

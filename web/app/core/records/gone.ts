@@ -30,6 +30,9 @@ export function joinGone(x: unknown, y: unknown): Gone {
     if (!is) continue;
     const held = gone.get(is);
     const out: Tombstone = { id: is, at: Math.max(instant(mark.at), held?.at ?? 0) };
+    // A person's removal is final, whoever else cleared it away.
+    if (mark.cleared !== undefined && (!held || held.cleared !== undefined))
+      out.cleared = Math.max(instant(mark.cleared), held?.cleared ?? 0);
     keepLater(out, 'heard', mark, held ?? {});
     gone.set(is, out);
   }
@@ -37,10 +40,11 @@ export function joinGone(x: unknown, y: unknown): Gone {
 }
 
 /** Whether a record stands against the removals. One that came back since takes its removal out. */
-export function stands(gone: Gone, key: string, record: { backAt?: unknown }): boolean {
+export function stands(gone: Gone, key: string, record: { backAt?: unknown; editedAt?: unknown }): boolean {
   const mark = gone.get(key);
   if (!mark) return true;
-  if (instant(record.backAt) <= mark.at) return false;
+  const later = mark.cleared !== undefined && instant(record.editedAt) > mark.cleared;
+  if (!later && instant(record.backAt) <= mark.at) return false;
   gone.delete(key);
   return true;
 }

@@ -65,7 +65,12 @@ export function tombstones(v: unknown, max: number, idMax = Number.POSITIVE_INFI
     const is = cut(id(x.id), idMax);
     if (!is) continue;
     const heard = instant(x.heard);
-    out.push(heard ? { id: is, at: instant(x.at), heard } : { id: is, at: instant(x.at) });
+    out.push({
+      id: is,
+      at: instant(x.at),
+      ...(heard && { heard }),
+      ...(Number.isFinite(x.cleared) && { cleared: instant(x.cleared) }),
+    });
   }
   return out.length > max ? out.slice(-max) : out;
 }

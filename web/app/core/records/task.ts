@@ -3,8 +3,9 @@
 import { isHhmm } from '../../base/clock.ts';
 import { isRecord, own, type Plain } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
+import { totals } from './counted.ts';
 import { type Gone, keepLater, stands } from './gone.ts';
-import { numbers } from './history.ts';
+import { moments, numbers } from './history.ts';
 import { cut, days, fieldsOf, holdFields, id, list, named, padClock, records } from './hold.ts';
 import { holdIntent } from './intent.ts';
 import { among, KIND_LIST } from './kinds.ts';
@@ -58,6 +59,14 @@ export interface Requirement {
   maxPerPeriod?: number;
 }
 
+/** `part`: the sitting was not finished. */
+export interface Worked {
+  at: Instant;
+  mins: number;
+  part?: boolean;
+}
+export const WORKED_MAX = 8;
+
 export interface TaskRecord {
   id: string;
   name: string;
@@ -102,6 +111,8 @@ export interface TaskRecord {
   spentMin?: number;
   spentSec?: number;
   startedOn?: Day[];
+  /** The last times it was worked on, by when that was begun: two devices add theirs up. */
+  worked?: Worked[];
   remainMin?: number;
   blockMin?: number | null;
   estMode?: 'sessions' | 'hours';
@@ -142,6 +153,8 @@ export interface TaskRecord {
   openEnded?: boolean;
   /** A session's placeholder, never a plan item. */
   voyage?: boolean;
+  /** The device that a voyage was begun on. */
+  device?: string;
 
   goalId?: string | null;
   milestoneId?: string | null;
@@ -307,6 +320,7 @@ const FIELDS = fieldsOf<TaskRecord>({
   anchor: 'text?',
   recur: 'text?',
   alert: 'text',
+  device: 'text',
   fixedKey: 'text',
   fixedStart: 'text',
   laterOf: 'text',
@@ -393,6 +407,7 @@ function holdTask(task: Plain): TaskRecord {
   else if (task.at !== undefined && task.at !== null && !Number.isFinite(task.at)) delete task.at;
   if (task.fieldAt !== undefined) task.fieldAt = numbers(task.fieldAt);
   if (task.startedOn !== undefined) task.startedOn = days(task.startedOn);
+  if (task.worked !== undefined) task.worked = moments(task.worked).slice(-WORKED_MAX);
   if (task.kind !== undefined && task.kind !== 'travel' && !among(KIND_LIST, task.kind)) delete task.kind;
   holdIntent(task);
   holdDependencies(task);
@@ -451,19 +466,45 @@ const count = (v: unknown) => (Number.isFinite(v) ? (v as number) : 0);
 /** When the person last changed what is theirs. `at` says it on copies older than `editedAt`. */
 const editedOf = (t: Copy): Instant => count(t.editedAt) || count(t.at) || count(t.created);
 
-/** What is left to do, from the later estimate less what was done since; of one estimate, the smaller rest. */
+/** Each sitting counts once, however long the two copies had not met. */
+function joinWorked(out: TaskRecord, held: Copy, later: Copy): void {
+  const first = new Map<Instant, Worked>();
+  for (const one of [...records(held.worked), ...records(later.worked)] as unknown as Worked[]) {
+    const same = first.get(one.at);
+    if (!same || one.mins < same.mins) first.set(one.at, one);
+  }
+  const all = [...first.values()].sort((x, y) => x.at - y.at);
+  const did = totals([held.worked, later.worked], all, WORKED_MAX);
+  out.sessionsDone = did(held.sessionsDone, later.sessionsDone, ({ part }) => (part ? 0 : 1));
+  out.spentMin = did(held.spentMin, later.spentMin, ({ mins }) => mins);
+  if (held.spentSec || later.spentSec)
+    out.spentSec = did(held.spentSec, later.spentSec, ({ mins }) => count(mins) * 60);
+  if (all.length) out.worked = all.slice(-WORKED_MAX);
+}
+
+/** What is left to do, by one copy, less the sittings that only the other one knows. */
+function restOf(copy: Copy, done: number): Pick<TaskRecord, 'sessionsLeft' | 'remainMin'> {
+  const since = Math.max(0, done - count(copy.sessionsDone));
+  const rest: Pick<TaskRecord, 'sessionsLeft' | 'remainMin'> = {};
+  if (Number.isFinite(copy.sessionsLeft))
+    rest.sessionsLeft = Math.max(0, (copy.sessionsLeft as number) - since);
+  if (Number.isFinite(copy.remainMin))
+    rest.remainMin = Math.max(0, (copy.remainMin as number) - since * count(copy.len));
+  return rest;
+}
+
+/** From the later estimate, or the copy that gave its sittings another length; else the smaller rest. */
 function joinRest(out: TaskRecord, held: Copy, later: Copy): void {
+  const done = out.sessionsDone ?? 0;
   const [a, b] = [count(held.estAt), count(later.estAt)];
-  if (a !== b) {
-    const fresh = a > b ? held : later;
-    const since = (out.sessionsDone ?? 0) - count(fresh.sessionsDone);
-    if (Number.isFinite(fresh.sessionsLeft))
-      out.sessionsLeft = Math.max(0, (fresh.sessionsLeft as number) - since);
-    if (fresh.remainMin !== undefined) out.remainMin = fresh.remainMin;
+  const [x, y] = [restOf(held, done), restOf(later, done)];
+  const resized = held.len !== later.len && out.len !== undefined;
+  if (a !== b || resized) {
+    Object.assign(out, (a !== b ? a > b : out.len === held.len) ? x : y);
     return;
   }
   for (const key of ['sessionsLeft', 'remainMin'] as const) {
-    const both = [held[key], later[key]].filter((n): n is number => Number.isFinite(n));
+    const both = [x[key], y[key]].filter((n) => n !== undefined);
     if (both.length === 2 || (both.length && key === 'sessionsLeft')) out[key] = Math.min(...both);
   }
 }
@@ -531,9 +572,7 @@ function joinList(out: TaskRecord, held: Copy, later: Copy): void {
 /** One task from two copies, `later` being the newer one's. Each fact comes from the copy that knows it better. */
 function joinTask(held: Copy, later: Copy): Copy {
   const out: Copy = { ...(editedOf(held) > editedOf(later) ? held : later) };
-  out.sessionsDone = Math.max(count(held.sessionsDone), count(later.sessionsDone));
-  out.spentMin = Math.max(count(held.spentMin), count(later.spentMin));
-  if (held.spentSec || later.spentSec) out.spentSec = Math.max(count(held.spentSec), count(later.spentSec));
+  joinWorked(out, held, later);
   joinFields(out, held, later);
   joinRest(out, held, later);
   joinStatus(out, held, later);

@@ -25,9 +25,6 @@ const free = (): boolean => !document.hidden && !sess && !!token();
 
 export function startSyncLoop(): void {
   if (timers.length) return;
-  quietly(() => board.dedupeCoreRoutines?.());
-  quietly(() => board.replanGoals?.());
-  quietly(() => board.sweepVoyages?.());
   const access = () => {
     if (free()) quietly(() => board.checkAccessRequests?.());
   };

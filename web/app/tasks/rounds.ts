@@ -1,0 +1,18 @@
+// What repeats is never finished: its round is, and it comes back on its next day.
+import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
+import type { Day } from '../core/plain.ts';
+import type { TaskRecord } from '../core/task.ts';
+
+function nextRound(recur: TaskRecord['recur']): Day {
+  let day = addDayStr(todayStr(), 1);
+  while (recur === 'weekdays' && weekdayOf(day) % 6 === 0) day = addDayStr(day, 1);
+  return day;
+}
+
+/** Ends today's round of a task. False for one that doesn't repeat. */
+export function endRound(task: TaskRecord): boolean {
+  if (!task.recur) return false;
+  task.sessionsLeft = task.sessionsTotal || 1;
+  task.snoozeUntil = nextRound(task.recur);
+  return true;
+}
