@@ -5,6 +5,7 @@ import { t } from '../base/words.ts';
 import { dev, token } from '../core/device.ts';
 import { unsent } from '../core/known.ts';
 import { cancelPush } from '../core/push.ts';
+import { sess } from '../core/running.ts';
 import { forgetAccount } from '../core/sync/account.ts';
 import { api, leave } from '../core/sync/api.ts';
 import { pause, pushCloud, releaseLease } from '../core/sync/exchange.ts';
@@ -16,7 +17,7 @@ import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 /** Longer than this nobody waits for a server that doesn't answer. */
 const WAIT_MS = 10_000;
 
-type Where = 'here' | 'everywhere';
+export type Where = 'here' | 'everywhere';
 
 /** The server then drops everything it would still have sent to this browser. */
 async function endSignIn(where: Where): Promise<void> {
@@ -62,6 +63,10 @@ export let signingOut = false;
 
 async function out(where: Where): Promise<void> {
   if (signingOut) return;
+  if (sess) {
+    askToEnd(where);
+    return;
+  }
   signingOut = true;
   quietly(() => board.paintAccount?.());
   try {
@@ -81,6 +86,17 @@ export const signOut = (): Promise<void> => out('here');
 export function signOutEverywhere(): Promise<void> {
   closeOverlay('so');
   return out('everywhere');
+}
+
+/** Who signs out in the middle of a session would leave it running on every other device. */
+function askToEnd(where: Where): void {
+  mountSheet(
+    'outsess',
+    html`<section class="sheet" id="outsesssheet" aria-labelledby="outsesst"><span class="grab"></span>
+    <h2 id="outsesst">${esc(t('v2.signout.running'))}</h2><p>${esc(t('v2.signout.runningBody'))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'outsess')}>${esc(t('buttons.staySignedIn'))}</button>
+    <button type="button" class="btn btn--tertiary btn--full" ${press('endAndSignOut', where)}>${esc(t('v2.signout.endFirst'))}</button></div></section>`,
+  );
 }
 
 function askToLose(where: Where): void {

@@ -21,6 +21,7 @@ const KEYS = [
   'lock',
   'norun',
   'unsent',
+  'outsess',
   'so',
   'att',
   'stuck',

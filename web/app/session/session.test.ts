@@ -12,6 +12,7 @@ import { askMarkDone, doMarkDone } from './done-sheet.ts';
 import { abandon, completeSession } from './finish.ts';
 import { finishConfirm, finishEarly } from './finish-ask.ts';
 import { takeFlow } from './flow.ts';
+import { sayHowLong } from './how-long.ts';
 import { continueLater } from './later.ts';
 import { setDefaultLen, setLen } from './length.ts';
 import { followDevicePause, holdPauseSec, togglePause } from './pause.ts';
@@ -349,16 +350,97 @@ it.each([
   expect(holdPauseSec()).toBe(secs);
 });
 
+describe('a device that slept', () => {
+  const night = (minutes: number, more: Partial<TaskRecord> = {}) => {
+    startSession(given(more), 50);
+    for (let i = 0; i < minutes; i += 10) {
+      pass(10);
+      tick();
+    }
+    pass(9 * 60);
+    tick();
+  };
+
+  it.each([
+    ['the planned end is ready', 30, {}, undefined, 50],
+    ['somebody read on paper', 30, {}, 200, 200],
+    ['without an end, what it was awake for', 80, { openEnded: true }, undefined, 80],
+  ])('is asked how long it was: %s', (_, minutes, more, typed, counted) => {
+    night(minutes, more);
+    finishConfirm();
+    expect(S.log).toEqual([]);
+    const field = document.querySelector<HTMLInputElement>('#howlongmin')!;
+    if (typed) field.value = String(typed);
+    sayHowLong();
+    expect(S.log).toMatchObject([{ mins: counted, at: FRIDAY.getTime() + counted * MIN }]);
+  });
+
+  it('books no night that nobody was asked about', () => {
+    night(30);
+    completeSession();
+    expect([S.log[0]?.mins, S.memory.focusMin]).toEqual([50, 50]);
+  });
+
+  it('is not asked after an hour over, nor about a pause', () => {
+    startSession(given(), 50);
+    for (let i = 0; i < 12; i++) {
+      pass(10);
+      tick();
+    }
+    togglePause();
+    pass(9 * 60);
+    togglePause();
+    tick();
+    finishConfirm();
+    expect(S.log[0]?.mins).toBe(120);
+  });
+});
+
+it('a clock that is put right takes the start of the session along', () => {
+  startSession(given(), 50);
+  vi.advanceTimersByTime(10 * MIN);
+  const began = snapSess()?.startTs ?? 0;
+  vi.setSystemTime(Date.now() - 60 * MIN);
+  vi.advanceTimersByTime(5 * MIN);
+  expect([miniTime(), began - (snapSess()?.startTs ?? 0)]).toEqual(['35:00', 60 * MIN]);
+});
+
+it('a sitting that ends after midnight holds the days in a row', () => {
+  const task = given();
+  S.streak = { count: 6, last: '2026-07-02' };
+  vi.setSystemTime(new Date(2026, 6, 3, 23, 40));
+  startSession(task, 25);
+  pass(25);
+  completeSession();
+  expect(S.streak).toEqual({ count: 7, last: '2026-07-04' });
+});
+
+it('what follows a finish is booked with it, and shown later', () => {
+  const task = given({ estMin: 50, estSessions: 1 }, { rankSeen: 'r1', memory: { focusMin: 590 } });
+  startSession(task, 50);
+  pass(50);
+  completeSession();
+  const kept = JSON.parse(JSON.stringify(S));
+  expect([kept.rankSeen, kept.pendingBreak.mins, kept.tasks[0].estLearned]).toEqual(['r2', 10, true]);
+});
+
+it('what repeats comes back on its next day when it is ticked', () => {
+  bankMinutes('Essay', 'Study', 25, given({ recur: 'daily', sessionsTotal: 1 }));
+  expect(only()).toMatchObject({ status: 'queued', sessionsLeft: 1, snoozeUntil: '2026-07-04' });
+});
+
 describe('voyages', () => {
   it('are cleared away once nobody can be sailing them, without a mark', () => {
     const voyage = (id: string, hours: number, more = {}) =>
       task({ id, name: 'Unnamed Voyage', voyage: true, created: Date.now() - hours * 60 * MIN, ...more });
     const [worked, named] = [{ spentMin: 10 }, { name: 'Tidy the desk' }];
     const old = [voyage('old', 15), voyage('worked', 15, worked), voyage('named', 15, named)];
-    setState({ tasks: [voyage('new', 13), ...old] });
+    const elsewhere = voyage('elsewhere', 20, { device: 'laptop-1' });
+    setState({ tasks: [voyage('new', 13), elsewhere, ...old] });
     expect(sweepVoyages()).toBe(1);
     expect(S.tasks.map(({ id, voyage }) => [id, voyage])).toEqual([
       ['new', true],
+      ['elsewhere', true],
       ['worked', undefined],
       ['named', undefined],
     ]);

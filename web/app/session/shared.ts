@@ -60,6 +60,9 @@ export function sessionApi(action: Action, session?: Record<string, unknown>): P
   return sent;
 }
 
+/** Every message so far has been answered, or lost. */
+export const allTold = async (): Promise<void> => void (await before);
+
 /** The session here is the one that the server holds. */
 export const isLive = (): boolean => !!sess && live?.startTs === sess.startTs;
 
