@@ -79,7 +79,7 @@ const kept = (page: Page) =>
     block: unknown;
     activeBreak: unknown;
     pendingBreak: { mins: number; origin: string } | null;
-    tasks: { todayMin: number }[];
+    tasks: { todayMin: number; status: string }[];
   }>;
 
 journey(
@@ -181,6 +181,34 @@ for (const [how, window, more] of [
       assert.equal((await kept(page)).coins - before, paid);
     },
   );
+
+journey(
+  'a break taken after the planned end stays with a second tab open, and ends the sitting with it',
+  { at: '2026-07-06T09:00' },
+  async ({ page, later }) => {
+    await openWith(page, { tasks: [task('a', 'Essay', { len: 25 })], prefLen: 25, envMode: 'off' });
+    await press(page, 'Start');
+    await later(26);
+    const other = await page.context().newPage();
+    await other.goto('/app');
+    await other.locator('#timer').waitFor();
+    await press(page, /^Take your .*break/);
+    await other.locator('#brkroot').waitFor();
+    await later(2);
+    for (const tab of [page, other]) {
+      await tab.reload();
+      await tab.locator('#brkroot').waitFor();
+      assert.equal((await kept(tab)).pendingBreak, null);
+    }
+    const { coins } = await kept(page);
+    await press(page, 'Stop for now');
+    await until('it is finished', async () => (await kept(page)).tasks[0]?.status === 'done');
+    assert.ok((await kept(page)).coins >= coins + 40);
+    await other.locator('#brkroot, #sessroot').waitFor({ state: 'detached' });
+    await later(1);
+    assert.equal(await page.locator('#brkask').count(), 0);
+  },
+);
 
 journey('a break taken in one tab is on in the other, and ends there, too', async ({ page }) => {
   await openWith(page, { tasks: [task('a', 'Essay')], pendingBreak: { mins: 10, long: false } });

@@ -188,23 +188,53 @@ journey(
 journey('a stored session that cannot go on is let go of, and nothing else', READER, async ({ page }) => {
   await page.goto('/app');
   await page.getByText('Read chapter four').first().waitFor();
-  const broken = [
-    { taskId: 'gone', plannedSec: 1500, startTs: Date.now() - 60_000 },
-    'garbage',
-    { taskId: 7, startTs: 'yesterday' },
-  ];
-  for (const activeSess of broken) {
+  const reopen = async (activeSess: unknown) => {
     await page.goto('/api/where');
     await page.evaluate((running) => {
       const state = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
       localStorage.setItem('tolvek.v1', JSON.stringify({ ...state, activeSess: running }));
     }, activeSess);
     await page.goto('/app');
+  };
+  for (const activeSess of ['garbage', { taskId: 7, startTs: 'yesterday' }]) {
+    await reopen(activeSess);
     await page.getByText('Read chapter four').first().waitFor();
     assert.equal(await page.locator('#sessroot').count(), 0);
     assert.equal((await kept(page)).tasks.length, 1);
   }
+  // One whose task was removed on another device was worked on all the same.
+  const now = await page.evaluate(() => Date.now());
+  await reopen({ taskId: 'gone', plannedSec: 1500, startTs: now - 26 * 60_000 });
+  await press(page, 'Finish session');
+  await until('its minutes count', async () => (await kept(page)).memory.focusMin === 26);
 });
+
+journey(
+  'a session begun without a network is told later, and signing out ends it everywhere',
+  { as: 'reader', state: READING },
+  async ({ page: first, another }) => {
+    const other = await another({ as: 'reader' });
+    for (const page of [first, other]) {
+      await page.goto('/app');
+      await page.getByRole('button', { name: 'Start', exact: true }).waitFor();
+    }
+    await first.context().setOffline(true);
+    await press(first, 'Start');
+    await first.locator('#pausebtn').waitFor();
+    await first.context().setOffline(false);
+    const running = other.getByText('Read chapter four is running on your computer.');
+    await running.waitFor();
+
+    await first.locator('#sessminbtn').click();
+    await press(first, 'Settings');
+    await first.getByRole('button', { name: /^Account/ }).click();
+    await press(first, 'Sign out');
+    await first.getByRole('heading', { name: 'Your session is still running' }).waitFor();
+    await press(first, 'End it and sign out');
+    await first.getByRole('heading', { name: 'Welcome back' }).waitFor();
+    await running.waitFor({ state: 'detached' });
+  },
+);
 
 const LONG_READ = { ...READING, tasks: [task('a', 'Read the whole book', { sessionsLeft: 9 })] };
 

@@ -1,7 +1,7 @@
 // One account on several devices: what is done on each ends up on all, and nobody waits for it.
 import assert from 'node:assert/strict';
 import type { Page, Route } from 'playwright-core';
-import { type Ground, journey, newTask, press, until } from './kit.ts';
+import { type Ground, journey, newTask, press, task, until } from './kit.ts';
 
 const IPHONE = {
   userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Safari/604.1',
@@ -59,6 +59,58 @@ journey(
       assert.equal(await each.getByText('Offline.').count(), 0);
     }
     assert.ok(await onServer(ask, 'Call the bank'));
+  },
+);
+
+journey(
+  'what was decided on the phone at nine holds on the laptop at ten, and a return is paid once',
+  {
+    as: 'ada',
+    at: '2026-07-05T20:00',
+    state: {
+      tasks: [
+        task('a', 'Essay', { day: '2026-07-05' }),
+        task('b', 'Call the bank', { deadline: '2026-07-09' }),
+      ],
+      memory: { starts: 3 },
+      envMode: 'off',
+    },
+  },
+  async ({ page: laptop, another }) => {
+    await tasks(laptop);
+    await shown(laptop, 'Essay').waitFor();
+    await laptop.goto('/api/where');
+
+    const phone = await another({ as: 'ada', at: '2026-07-06T09:00', window: IPHONE });
+    await tasks(phone);
+    await shown(phone, 'Essay').click();
+    await press(phone, /^Remind me later/);
+    await press(phone, /^In 1 day/);
+    await press(phone, 'Save');
+    await phone.locator('#rlatersheet').waitFor({ state: 'detached' });
+    await phone.keyboard.press('Escape');
+    await press(phone, 'Now');
+    await press(phone, 'Start');
+    await phone.locator('#pausebtn').waitFor();
+    await press(phone, 'Finish task');
+    await press(phone, 'Yes, it is done');
+    const kept = (page: Page) =>
+      page.evaluate(() => {
+        const { tasks, earned, flags } = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
+        const [essay] = tasks.filter((each: { id: string }) => each.id === 'a');
+        return [essay.bucket, essay.remindOn, earned, flags.lapsePending, flags.lastOpenDay];
+      });
+    await phone.clock.runFor(10_000);
+    const decided = await kept(phone);
+    assert.deepEqual([decided[0], decided[1], decided[3]], ['later', '2026-07-07', false]);
+
+    await laptop.clock.setSystemTime(new Date('2026-07-06T08:00:00Z'));
+    await tasks(laptop);
+    const same = async (page: Page) => JSON.stringify(await kept(page)) === JSON.stringify(decided);
+    await until('the laptop says the same', () => same(laptop));
+    await laptop.clock.runFor(20_000);
+    await phone.clock.runFor(20_000);
+    assert.deepEqual([await kept(laptop), await kept(phone)], [decided, decided]);
   },
 );
 
