@@ -2,6 +2,7 @@
 import { board } from './base/board.ts';
 import { todayStr } from './base/days.ts';
 import { lockedBy } from './core/lease.ts';
+import { persistSess, sess } from './core/running.ts';
 import { S } from './core/state.ts';
 import { flushPending, save } from './core/store.ts';
 import { skyTick } from './frame/appearance.ts';
@@ -53,6 +54,8 @@ export function bringUpToDate(): void {
 
 /** What was edited goes out before this device lets go of the account. */
 function putAway(): void {
+  // With when it was last seen awake.
+  if (sess) quietly(persistSess);
   quietly(flushPending);
   if (!S.activeSess) quietly(() => board.releaseLease?.());
   quietly(() => board.liveVisibility?.());

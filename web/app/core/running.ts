@@ -66,13 +66,13 @@ export function snapSess(): SessionSnapshot | null {
     pausedMs,
     paused,
     pausedAt: pauseStart,
+    seen: Date.now(),
   };
   if (sess.fitLen) snap.fitLen = sess.fitLen;
   if (sess.five) snap.five = sess.five;
   if (sess.shared) snap.shared = true;
   if (sess.joined) snap.joined = true;
   if (sess.untold) snap.untold = true;
-  if (sess.seen) snap.seen = sess.seen;
   if (sess.asleepMs) snap.asleepMs = sess.asleepMs;
   return snap;
 }

@@ -3,6 +3,7 @@
 // edit, record a removal, or say that something came back.
 
 import { isRecord, type Plain } from '../base/records.ts';
+import { dev } from './device.ts';
 import { UNSTAMPED } from './merge.ts';
 import type { Instant, Tombstone } from './plain.ts';
 import { serverKept } from './records/calendar.ts';
@@ -272,6 +273,9 @@ function changedPieces(part: string, before: Written | undefined): string[] {
   return [...new Set([...was.keys(), ...is.keys()])].filter((name) => !same(was.get(name), is.get(name)));
 }
 
+/** Later than the copy that another tab may have sent meanwhile: this one would be taken for it. */
+const nextRev = (): Instant => Math.max(present(), (dev().lastPushedRev ?? 0) + 1);
+
 /**
  * Compares the state with the last snapshot, stamps what changed and takes a new one. Without `edit`, what changed was
  * worked out by the application: its parts are stamped, its records are not. Says whether anything changed.
@@ -286,14 +290,14 @@ export function stampEdits(edit = true): boolean {
   const before = clean;
   clean = next;
   if (!before) {
-    S.rev = present();
+    S.rev = nextRev();
     return true;
   }
   const parts = [...new Set([...before.keys(), ...next.keys()])];
   const changed = new Set(parts.filter((part) => partDiffers(before.get(part), next.get(part))));
   if (!changed.size) return false;
 
-  const change: Change = { now: present(), edit, gone: new Set() };
+  const change: Change = { now: nextRev(), edit, gone: new Set() };
   for (const part of Object.keys(KEPT)) {
     const is = next.get(part);
     if (is?.ids && changed.has(part)) stampList(part, before.get(part) ?? { texts: [] }, is, change);

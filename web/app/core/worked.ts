@@ -9,11 +9,13 @@ import { instant, number, records } from './records/hold.ts';
 
 const larger = (x: unknown, y: unknown) => Math.max(number(x) || 0, number(y) || 0);
 
-/** Entries of both lists, one for each moment, the newest first. */
+/** Entries of both lists, one for each moment, the newest first. Two sessions can end in one moment, on two devices. */
 export function byMoment(x: unknown, y: unknown): Plain[] {
-  const met = new Map<unknown, Plain>();
-  for (const entry of [...records(x), ...records(y)])
-    if (entry.at && !met.has(entry.at)) met.set(entry.at, entry);
+  const met = new Map<string, Plain>();
+  for (const entry of [...records(x), ...records(y)]) {
+    const key = `${entry.at} ${entry.start ?? ''}`;
+    if (entry.at && !met.has(key)) met.set(key, entry);
+  }
   return [...met.values()].sort((a, b) => instant(b.at) - instant(a.at));
 }
 

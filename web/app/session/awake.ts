@@ -52,11 +52,13 @@ const OFF_MS = 5000;
 export function followClock(): void {
   if (!sess) return;
   const [wall, steady] = [Date.now(), performance.now()];
-  const back = last?.session === sess ? steady - last.steady - (wall - last.wall) : 0;
+  const drift = last?.session === sess ? steady - last.steady - (wall - last.wall) : 0;
+  // Whole seconds: two tabs find the same.
+  const back = Math.round(drift / 1000) * 1000;
   last = { session: sess, wall, steady };
   if (back < OFF_MS) return;
   const before = sess.startTs;
-  sess.startTs = Math.round(before - back);
+  sess.startTs = before - back;
   if (sess.pauseStart) sess.pauseStart -= back;
   sess.seen = wall;
   if (S.flags.breakFor === before) S.flags.breakFor = sess.startTs;

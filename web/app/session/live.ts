@@ -140,6 +140,8 @@ export async function joinLive(): Promise<void> {
     pauseStart: paused ? pausedAt || Date.now() : null,
     cue: null,
     joined: true,
+    // Whether anybody was awake with it until now, this device can't know.
+    seen: startTs,
   });
   persistSess();
   // Everything starts inside the press: a phone allows sound only there.

@@ -69,9 +69,19 @@ export class Device {
     readonly local: FakeStore,
   ) {}
 
-  /** A device, or with the store of another one a second tab of its browser. */
-  static async make(name: string, clock: () => number, local = new FakeStore()): Promise<Device> {
-    return new Device(name, await freshCore(), clock, local);
+  /**
+   * A device, or with the store of another one a second tab of its browser. `also` loads what else stands on this copy of
+   * the core.
+   */
+  static async make(
+    name: string,
+    clock: () => number,
+    local = new FakeStore(),
+    also?: () => Promise<unknown>,
+  ): Promise<Device> {
+    const core = await freshCore();
+    await also?.();
+    return new Device(name, core, clock, local);
   }
 
   /** The browser tells this tab of a write by another one. */
@@ -85,8 +95,8 @@ export class Device {
   here<T>(work: (core: Awaited<ReturnType<typeof freshCore>>) => T): T {
     vi.setSystemTime(this.clock());
     vi.stubGlobal('localStorage', this.local);
-    vi.stubGlobal('addEventListener', (_: string, listener: () => void) => {
-      this.heard = [listener];
+    vi.stubGlobal('addEventListener', (type: string, listener: () => void) => {
+      if (type === 'storage') this.heard = [listener];
     });
     return work(this.core);
   }
