@@ -24,7 +24,8 @@ export function noteAwake(): void {
 }
 
 /** The device slept for long after the work should have been over: how long it really was is the person's to say. */
-export const sleptLong = (): boolean => (sess?.asleepMs ?? 0) > LONG_MS;
+export const sleptLong = (): boolean =>
+  !!sess && (sess.asleepMs ?? 0) > LONG_MS && (elapsedSec() - sess.plannedSec) * 1000 > LONG_MS;
 
 /** The answer that is ready: the planned end, or where there is none, what the device was awake for. */
 export function likelyMin(): number {
