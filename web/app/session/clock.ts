@@ -8,8 +8,8 @@ import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
-import { edgeText } from './edge.ts';
 import { followClock, HIDDEN_BEAT_MS, noteAwake } from './awake.ts';
+import { edgeText } from './edge.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
 /** Twice a second, so that no second is skipped. */
