@@ -48,9 +48,12 @@ export function mealFor(name: MealName): RoutineRecord | undefined {
 export const mealRoutines = (): RoutineRecord[] =>
   MEALS.map(({ name }) => mealFor(name)).filter((r) => r !== undefined);
 
-/** Meals are no routines to tick: wellbeing shows them as meals, and without it they are shown nowhere. */
+/**
+ * Meals are no routines to tick: wellbeing shows them as meals, and without it they are shown nowhere. A routine that
+ * somebody added is one, whatever its name.
+ */
 export const isMealRoutine = (r: RoutineRecord): boolean =>
-  isCore(r) || (wbOn() && wb().meals && mealRoutines().includes(r));
+  r.core === true || (wbOn() && wb().meals && mealRoutines().includes(r));
 
 /** What a meal's length is kept under. */
 export const mealKeyOf = (r: RoutineRecord): string => (r.core ? r.name : r.id);

@@ -3,9 +3,10 @@ import { zhmHeld } from '../base/clock.ts';
 import { addDayStr, DAY_MS, dayStr, todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
+import { workDayOf } from './today.ts';
 
 export const SEARCH_BACK_DAYS = 14;
 export const SEARCH_AHEAD_DAYS = 120;
@@ -46,7 +47,14 @@ export interface Found {
   end: string;
 }
 
-function foundTask(task: TaskRecord): Found {
+/** The day that its work stands on in the plan, which is seldom the day it is due. */
+function standsOn(task: TaskRecord, today: Day): Day | '' {
+  if (task.day && task.day > today) return task.day;
+  if (bucketOf(task) !== 'now') return task.day || task.deadline || '';
+  return task.day || task.deadline || task.snoozeUntil || task.dueAt ? workDayOf(task) : '';
+}
+
+function foundTask(task: TaskRecord, today: Day): Found {
   const { location, place } = task as TaskRecord & { place?: string };
   const found: Found = {
     kind: 'task',
@@ -62,7 +70,7 @@ function foundTask(task: TaskRecord): Found {
   const length = Math.round(task.len ?? 0);
   return {
     ...found,
-    day: task.day || task.deadline || '',
+    day: standsOn(task, today),
     at,
     end: at && length > 0 ? zhmHeld(clockMin(at) + length) : '',
   };
@@ -90,7 +98,7 @@ export function planSearch(query: unknown, today = todayStr()): Found[] {
     if (task.status === 'done' && !((task.doneAt ?? 0) > finishedSince)) continue;
     const more = task as TaskRecord & { desc?: string; place?: string };
     if (searchHit(words, task.name, task.cat, task.note, more.desc, task.location || more.place))
-      rows.push(foundTask(task));
+      rows.push(foundTask(task, today));
   }
   for (let n = -SEARCH_BACK_DAYS; n <= SEARCH_AHEAD_DAYS && rows.length < 3 * SEARCH_MAX; n++) {
     const day = addDayStr(today, n);

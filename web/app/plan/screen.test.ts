@@ -130,10 +130,10 @@ describe('the search', () => {
   const found = (query: string) => planSearch(query).map((r) => `${r.day} ${r.at}-${r.end} ${r.name}`);
 
   test.each([
-    ['ecole', ['2026-10-21 - École normale', ' - Exam: maths']],
+    ['ecole', ['2026-10-20 - École normale', ' - Exam: maths']],
     ['MATHS exam', [' - Exam: maths']],
     ['lodz', []],
-    ['łodz', ['2026-10-21 - École normale']],
+    ['łodz', ['2026-10-20 - École normale']],
     ['  ', []],
     [
       'maths',

@@ -11,7 +11,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { AnchorId } from '../core/task.ts';
 import { anchorFor } from '../day/cues.ts';
-import { isCore, routineLabel } from '../day/meals.ts';
+import { routineLabel } from '../day/meals.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -98,7 +98,7 @@ export function delRoutine(id: string): void {
   if (!r) return;
   const at = S.routines.indexOf(r);
   S.routines.splice(at, 1);
-  if (isCore(r)) {
+  if (r.core) {
     // Every device seeds its meals under ids of its own: the name keeps them all away.
     S.routinesGone.push({ id: mealKey(r.name), at: Date.now() });
     toast(t('success.removedMeals'));

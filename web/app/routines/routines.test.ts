@@ -57,6 +57,14 @@ test('a routine of a meal’s name is that meal', () => {
   ]);
 });
 
+test('a breakfast of one’s own is a routine beside the meal, and takes no meal along', () => {
+  restoreMeals(true);
+  routine('mine', { name: 'Breakfast' });
+  expect(routinesToday().map((r) => r.id)).toEqual(['mine']);
+  delRoutine('mine');
+  expect([S.routines.length, S.routinesGone]).toEqual([3, []]);
+});
+
 test('the breakfasts of three devices become the one that was had last', () => {
   const days = ['2026-05-01', null, '2026-05-03'];
   for (const [i, lastDone] of days.entries())

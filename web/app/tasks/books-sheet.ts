@@ -60,10 +60,11 @@ function nextHTML(book: BookRecord): Markup | false {
   const { id, paused, planned } = book;
   const state = (text: string, act: Markup, does: string) =>
     html`<p class="today"><span class="fnote">${esc(text)}</span><button type="button" class="btn btn--tertiary btn--small" ${act}>${esc(does)}</button></p>`;
+  const at = bookProgress(book);
+  if (at.kind === 'pages' && at.read >= at.total) return false;
   if (paused) return state(t('v2.pause.pausedLabel'), press('resumeBook', id), t('v2.pause.resume'));
   if (planned) return state(t('v2.books.planned'), press('pauseBook', id), t('v2.pause.pause'));
-  const at = bookProgress(book);
-  if (at.kind === 'sessions' || at.read >= at.total) return false;
+  if (at.kind === 'sessions') return false;
   return html`<div class="field"><label for="bkby-${esc(id)}">${esc(t('v2.books.finishBy'))}</label><div class="fieldrow"><input class="input" id="bkby-${esc(id)}" type="date" min="${esc(todayStr())}"><button type="button" class="btn btn--secondary" ${press('readNow', id)}>${esc(t('v2.books.readNow'))}</button></div></div>`;
 }
 

@@ -32,6 +32,14 @@ function book(pages: number | null, more: Partial<BookRecord> = {}): BookRecord 
 const coming = () => S.tasks.filter((task) => task.status === 'queued');
 const laid = () => coming().map((task) => [task.from, task.to, task.len, task.snoozeUntil ?? TODAY]);
 
+test('a book read to its end is in no plan', () => {
+  book(40, { planned: true });
+  S.tasks = [{ id: 's', name: 'S', status: 'done', created: 1, book: 'b', pages: 40 }];
+  openBooks();
+  const said = document.getElementById('overlays')?.textContent;
+  expect([said?.includes('40 of 40 pages read'), said?.includes('In your plan')]).toEqual([true, false]);
+});
+
 beforeEach(() => {
   vi.useFakeTimers({ now: dayAt(TODAY, 20) });
   document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';

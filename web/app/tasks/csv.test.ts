@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { importCsvRows, importDay, importRead } from './csv.ts';
 
 const names = (...lines: string[]) => {
@@ -82,4 +82,16 @@ test('a long list is cut, and a hostile one costs no time', () => {
   importCsvRows(`"${'""'.repeat(200_000)}`);
   importCsvRows('"a'.repeat(100_000));
   expect(performance.now() - from).toBeLessThan(5000);
+});
+
+test('a deadline with its offset falls on the day it is here', () => {
+  const midnight = ['2026-10-19T22:00:00+0000', '2026-10-19T22:00Z', '2026-10-20T03:30:00.000+05:30'];
+  for (const [zone, day] of [
+    ['Europe/Berlin', '2026-10-20'],
+    ['America/New_York', '2026-10-19'],
+  ] as const) {
+    vi.stubEnv('TZ', zone);
+    expect([...midnight, '2026-10-19T22:00:00'].map(importDay)).toEqual([day, day, day, '2026-10-19']);
+  }
+  vi.unstubAllEnvs();
 });

@@ -147,10 +147,16 @@ test('today’s appointments stay when another file comes in, wherever the devic
     vi.stubEnv('TZ', zone);
     vi.setSystemTime(new Date(now));
     S.timetable = [];
-    takeIn([read(event('a', 'Rehearsal', '20261117T030000Z'), event('b', 'Tonight', '20261118T040000Z'))]);
+    takeIn([
+      read(
+        event('a', 'Rehearsal', '20261117T030000Z'),
+        event('b', 'Early', '20261116T210000Z'),
+        event('c', 'Tonight', '20261118T040000Z'),
+      ),
+    ]);
     const before = names();
     takeIn([read(exam)]);
-    expect(names()).toEqual(['Exam', ...before]);
+    expect(names()).toEqual(['Exam', ...before].sort());
   }
   vi.unstubAllEnvs();
 });
