@@ -7,10 +7,10 @@ import { dayNumber, daysFrom, dayText, localNow, mondayOf } from '../days.ts';
 import type { TaskOut } from '../types.ts';
 import { finite, idText, list, oneOf, positive, record, text, within } from '../values.ts';
 import { minutesEach } from './cost.ts';
-import { dealtOver } from './deal.ts';
+import { dealtOver, workingDays } from './deal.ts';
 import { readIntent } from './intent.ts';
 import { names } from './names.ts';
-import { endOf, readWork, requirementOf, sumOf } from './progress.ts';
+import { endOf, readWork, requirementOf, sumOf, type Work } from './progress.ts';
 import { daysOf, namesDays } from './rhythm.ts';
 import { sittingsOf, taskOf, todayOf, without } from './task.ts';
 
@@ -83,10 +83,33 @@ function onNamedDays(c: Commitment, days: number[]): Row[] {
     });
 }
 
+/** More than somebody does in one go: hours a week, and not an occasion. */
+const LONG_SITTINGS = 3;
+
+/**
+ * Hours a week, in sittings over the days of the week. A day takes its share of the whole week and no more: what was
+ * missed is not piled onto the last day.
+ */
+function hoursAcross(c: Commitment, wanted: number, held: Work[], from: number, to: number): Row[] {
+  const sitting = c.context.sessionLen;
+  const done = held.reduce((sum, w) => sum + (w.done ? w.minutes : w.target), 0);
+  const share = Math.ceil(Math.ceil(wanted / sitting) / workingDays(c.context, from, to).length);
+  const free = freeDays(c, from, to);
+  let left = wanted - done;
+  const lacking = Math.min(Math.ceil(left / sitting), share * free.length);
+  if (lacking <= 0) return [];
+  return dealtOver(free, lacking).map(({ day, sittings }) => {
+    const minutes = Math.min(left, sittings * sitting);
+    left -= minutes;
+    return { day, minutes };
+  });
+}
+
 /** So many times a week on no particular days: each week gets what it still lacks, never two on one day. */
 function acrossWeeks(c: Commitment): Row[] {
   const { unit, occurrencesPerPeriod: times = 1 } = c.requirement;
   const sitting = c.context.sessionLen;
+  const long = !unit && times === 1 && (c.each ?? 0) >= LONG_SITTINGS * sitting;
   const rows: Row[] = [];
   for (let monday = mondayOf(c.today); monday <= c.last; monday += 7) {
     const sunday = monday + 6;
@@ -99,6 +122,13 @@ function acrossWeeks(c: Commitment): Row[] {
       const day = w.day ?? w.on;
       return day !== null && monday <= day && day <= sunday;
     });
+    if (long) {
+      const share = Math.max(0, to - from + 1) / 7;
+      const asked = c.each as number;
+      const minutes = share < 1 ? Math.round((asked * share) / sitting) * sitting : asked;
+      rows.push(...hoursAcross(c, minutes, held, from, to));
+      continue;
+    }
     const lacking = Math.ceil(wanted - (unit ? sumOf(held, 'units') : held.length));
     if (lacking <= 0) continue;
     const free = freeDays(c, from, to);

@@ -283,6 +283,20 @@ test.each<[string, Intent, string, number]>([
     99,
   ],
   [
+    'ten hours a week',
+    intent('recurring_time', 'Study', {
+      recurrence: { freq: 'weekly' },
+      requirement: { shape: 'time', period: 'week', occurrencesPerPeriod: 1, minutesPerOccurrence: 600 },
+    }),
+    [
+      ...[17, 18, 19, 20].map((d) => `11-${d} 100`),
+      ...[21, 22].map((d) => `11-${d} 50`),
+      ...[23, 24, 25, 26, 27].map((d) => `11-${d} 100`),
+      ...[28, 29].map((d) => `11-${d} 50`),
+    ].join(', '),
+    600,
+  ],
+  [
     'learning',
     intent('learning', 'Learn Spanish'),
     '11-18 50, 11-20 50, 11-22 50, 11-24 50, 11-26 50, 11-28 50',
@@ -319,6 +333,17 @@ test.each<[string, Intent, string, number]>([
   }
   // Asked again, nothing new comes.
   expect(ask('planner.topUp', goal, tasks, context)).toEqual([]);
+});
+
+test('hours of a week that were missed are not laid on its last day', () => {
+  const { goal } = plan(
+    intent('recurring_time', 'Study', {
+      requirement: { shape: 'time', period: 'week', occurrencesPerPeriod: 1, minutesPerOccurrence: 600 },
+    }),
+  );
+  const sunday: Context = { ...context, today: '2026-11-22', now: context.now! + 5 * 86_400_000 };
+  const [first] = ask('planner.topUp', goal, [], sunday) as TaskOut[];
+  expect([first?.day, first?.estMin]).toEqual(['2026-11-22', 100]);
 });
 
 test('a commitment is refilled as days pass, and what was missed is not doubled', () => {

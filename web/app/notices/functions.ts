@@ -4,6 +4,7 @@ export {
   remindAll as scheduleRoutineNudges,
   remindAll as scheduleTaskNudges,
   remindDeliver,
+  scheduleTimedNudges,
 } from './lay.ts';
 export { askNotifications, setNotifOn, testLocalNote, wantNotices } from './permission.ts';
 export {

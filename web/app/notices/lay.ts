@@ -17,6 +17,7 @@ import { scheduleCare } from '../wellbeing/move.ts';
 import { dayMoments } from './day.ts';
 import { type Moment, type Notice, ON_TIME_MS, toSay } from './due.ts';
 import { fixedItems, type ReminderItem, routineItems, stillDue, taskItems } from './items.ts';
+import { leaveReminders } from './leave.ts';
 import { warnedOf } from './pings.ts';
 import { type RemindKind, remindLeads } from './prefs.ts';
 import { ringAlarm } from './ring.ts';
@@ -116,11 +117,15 @@ export function remindDeliver(group: string, list: readonly OwnReminder[]): void
   );
 }
 
+/** When to leave is told whatever the leads of other reminders are. */
+export const scheduleTimedNudges = (): void => remindDeliver('leave', leaveReminders());
+
 export function layReminders(): void {
   laidAt = Date.now();
   quietly(() => layKind('timed', () => [...fixedItems(), ...taskItems()]));
   quietly(() => layKind('routine', routineItems));
   quietly(() => layGroup('day', dayMoments()));
+  quietly(scheduleTimedNudges);
   quietly(scheduleRemindLater);
   quietly(scheduleMeds);
   quietly(scheduleCare);

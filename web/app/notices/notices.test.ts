@@ -111,17 +111,27 @@ test.each<[string, string, Partial<typeof S>, number, string[]]>([
     [],
   ],
   [
-    'not of work that is done, travelled, or of yesterday',
+    'not of work that is done or of yesterday',
     '2026-07-06T14:00',
     {
-      tasks: [
-        task('Done', { at: '14:30', status: 'done' }),
-        task('Bus', { at: '14:30', kind: 'travel' }),
-        task('Old', { at: '14:30', day: '2026-07-05' }),
-      ],
+      tasks: [task('Done', { at: '14:30', status: 'done' }), task('Old', { at: '14:30', day: '2026-07-05' })],
     },
     60,
     [],
+  ],
+  [
+    'whoever has to leave, ten minutes before, with no other reminders chosen',
+    '2026-07-06T10:00',
+    {
+      tasks: [
+        task('Dentist', { at: '11:00', kind: 'event' }),
+        task('Leave for the dentist', { at: '10:30', kind: 'travel', arriveBy: '11:00' }),
+        task('Gone already', { at: '10:30', kind: 'travel', status: 'done' }),
+      ],
+      remind: { timed: { leads: [] } },
+    },
+    70,
+    ['10:20 Leave for the dentist. Leave at 10:30, to be there by 11:00.'],
   ],
   [
     'over midnight',

@@ -33,7 +33,7 @@ export function planWindowHTML(from: Day, to: Day, onToday: boolean): Markup {
   const back =
     !onToday &&
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('planWindowGo')}>${esc(t('common.today'))}</button>`;
-  return html`<div class="window">${step(-1, t('v2.plan.earlier'))}<span aria-live="polite">${esc(planRangeLabel(from, to))}</span>${step(1, t('v2.plan.later'))}</div><div class="window window--go"><label><span>${esc(t('v2.plan.goTo'))}</span><input class="input input--time" type="date" value="${esc(from)}" ${on('change', 'planWindowGo', VALUE)}></label>${back}</div>`;
+  return html`<div class="window">${step(-1, t('v2.plan.earlier'))}<span aria-live="polite">${esc(planRangeLabel(from, to))}</span>${step(1, t('v2.plan.later'))}</div><div class="window window--go"><label><span>${esc(t('v2.plan.goTo'))}</span><input class="input input--time" type="date" value="${esc(from)}" ${on('change', 'planWindowTyped', VALUE)}></label>${back}</div>`;
 }
 
 /** Finished work by the day it was finished on, for days that have gone. Today's stands on the list of today. */

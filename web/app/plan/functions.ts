@@ -24,4 +24,4 @@ export {
   weekPlanStep,
   weekToTell,
 } from './week-plan.ts';
-export { planWindowGo, planWindowStep } from './window.ts';
+export { planWindowGo, planWindowStep, planWindowTyped } from './window.ts';

@@ -40,7 +40,7 @@ export function planChipsHTML(list: readonly TaskRecord[]): Markup {
   const chosen = planCue();
   const lit = cues.some(({ id }) => id === chosen) ? chosen : null;
   const chip = (id: string | null, label: string) =>
-    html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(id === chosen))}" tabindex="${id === lit ? 0 : -1}" ${press('planPickCue', id)}>${esc(label)}</button>`;
+    html`<button type="button" class="chip" role="radio" aria-checked="${esc(String(id === lit))}" tabindex="${id === lit ? 0 : -1}" ${press('planPickCue', id)}>${esc(label)}</button>`;
   return html`<div class="chips pcues" role="radiogroup" aria-label="${esc(t('v2.plan.cueRow'))}" ${on('keydown', 'radioKey', EVENT)}>${chip(null, t('v2.cue.all'))}${cues.map(({ id }) => chip(id, planCueLabel(id)))}</div>`;
 }
 

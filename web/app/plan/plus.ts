@@ -3,6 +3,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { openBuddyPlan } from '../buddies/picker.ts';
+import type { Day } from '../core/plain.ts';
 import { offline } from '../core/sync/network.ts';
 import { withConnection } from '../frame/net.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -17,7 +18,12 @@ import { openWeekSheet } from '../week/week-sheet.ts';
 const AFTER_MS = 220;
 
 export const PLUS_OPTIONS = [
-  { id: 'task', key: 'v2.plan.plusTask', sub: 'v2.plan.plusTaskSub', open: () => openSheet() },
+  {
+    id: 'task',
+    key: 'v2.plan.plusTask',
+    sub: 'v2.plan.plusTaskSub',
+    open: (day: Day | '') => openSheet('', '', day),
+  },
   { id: 'goal', key: 'v2.plan.plusGoal', sub: 'v2.plan.plusGoalSub', open: openGoalSheet },
   { id: 'buddy', key: 'v2.plan.plusBuddy', sub: 'v2.plan.plusBuddySub', open: openBuddyPlan },
   { id: 'books', key: 'v2.books.plus', sub: 'v2.books.plusSub', open: openBooks },
@@ -25,14 +31,15 @@ export const PLUS_OPTIONS = [
   { id: 'routine', key: 'v2.plan.plusRoutine', sub: 'v2.plan.plusRoutineSub', open: openRoutineSheet },
 ] as const;
 
-export function openPlusSheet(): void {
+/** `day`: the one it was asked for under. */
+export function openPlusSheet(day: Day | '' = ''): void {
   mountSheet(
     'plus',
     html`<section class="sheet" id="plussheet" aria-labelledby="plust"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="plust">${esc(t('v2.plan.plusTitle'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <ul class="setmenu">${PLUS_OPTIONS.map(({ id, key, sub }) => {
       const waits = id === 'goal' && offline();
-      return html`<li><button type="button"${waits && (' disabled' as Markup)} ${press('plusPick', id)}><span><b>${esc(t(key))}</b><small>${esc(t(waits ? 'v2.plan.plusWaits' : sub))}</small></span></button></li>`;
+      return html`<li><button type="button"${waits && (' disabled' as Markup)} ${press('plusPick', id, day)}><span><b>${esc(t(key))}</b><small>${esc(t(waits ? 'v2.plan.plusWaits' : sub))}</small></span></button></li>`;
     })}</ul>
     ${withConnection(
       t('v2.plan.planningAI'),
@@ -41,9 +48,9 @@ export function openPlusSheet(): void {
   );
 }
 
-export function plusPick(id: string): void {
+export function plusPick(id: string, day: Day | '' = ''): void {
   const open = id === 'tell' ? () => openPlanner() : PLUS_OPTIONS.find((o) => o.id === id)?.open;
   if (!open) return;
   closeOverlay('plus');
-  setTimeout(open, AFTER_MS);
+  setTimeout(() => open(day), AFTER_MS);
 }

@@ -14,7 +14,7 @@ import { cmdkResults } from './palette.ts';
 import { renderPlan } from './screen.ts';
 import { planSearchClear, planSearchInput } from './search.ts';
 import { planCueOf } from './today.ts';
-import { planFrom, planWindowGo, planWindowStep } from './window.ts';
+import { planFrom, planWindowGo, planWindowStep, planWindowTyped } from './window.ts';
 
 const main = () => document.getElementById('main') as HTMLElement;
 const draw = () => {
@@ -78,10 +78,20 @@ test('the list of today: by kind, by moment, finished work of today among it', (
   planPickCue('dinner');
   expect(words('.pgroup .row-name')).toEqual(['Dishes']);
   S.tasks[0]!.anchor = null;
-  expect(words('.page-main > .empty')).toEqual(['Nothing here for this moment: Dinner.']);
-  planPickCue('dinner');
+  expect(words('.pgroup .row-name')).toEqual(['Essay', 'Mail', 'Dishes', 'Knitting']);
   planToggleGroup('Study');
   expect(words('.pgroup .row-name')).toEqual(['Dishes', 'Knitting']);
+});
+
+test('a day can be typed: nothing moves before it is whole', () => {
+  draw();
+  for (const typed of ['0002-11-09', '0020-11-09', '2026-11-09']) planWindowTyped(typed);
+  expect(planFrom()).toBe('2026-10-20');
+  vi.advanceTimersByTime(1000);
+  expect(planFrom()).toBe('2026-11-09');
+  planWindowTyped('0002-12-01');
+  vi.advanceTimersByTime(1000);
+  expect(planFrom()).toBe('2026-11-09');
 });
 
 describe('the fortnight', () => {

@@ -21,7 +21,7 @@ import { planChipsHTML, planCommitmentHTML, planGroupsHTML } from './list.ts';
 import { readinessHTML } from './readiness.ts';
 import { paintPlanSearch, planSearchHTML } from './search.ts';
 import { pdayChosen, pdayDate, planStitchTopHTML } from './timeline.ts';
-import { planCue, planCueLabel, planCueOf, planDoneToday, planToday } from './today.ts';
+import { planCue, planCueOf, planDoneToday, planToday } from './today.ts';
 import { planToolsHTML } from './tools.ts';
 
 const banners = (): Markup => html`${board.offlineBanner?.()}${board.twinBanner?.()}${board.liveBanner?.()}`;
@@ -36,16 +36,17 @@ const countButton = (): Markup =>
 /** `dayEmpty`: the day above says already that nothing is planned. */
 function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup } {
   const all = [...planToday(), ...planDoneToday()];
-  const cue = planCue();
+  const chosen = planCue();
+  // A moment that nothing has any more shows everything again.
+  const cue = all.some((task) => planCueOf(task) === chosen) ? chosen : null;
   const list = cue ? all.filter((task) => planCueOf(task) === cue) : all;
-  const none = cue ? t('v2.plan.emptyCue', { cue: planCueLabel(cue) }) : t('v2.plan.empty');
   return {
     chips: planChipsHTML(all),
     body: list.length
       ? html`${part('commit', planCommitmentHTML(list))}${planGroupsHTML(list)}`
-      : cue || !dayEmpty
-        ? html`<p class="empty">${esc(none)}</p>`
-        : NONE,
+      : dayEmpty
+        ? NONE
+        : html`<p class="empty">${esc(t('v2.plan.empty'))}</p>`,
   };
 }
 
@@ -100,7 +101,7 @@ function renderPlanSix(): void {
     cls: 'fortregion',
     act: changeButton(),
   });
-  const side = html`${region(t('v2.plan.readiness'), readinessHTML(), { cls: 'readyregion' })}${region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' })}${togetherHTML()}${region(t('v2.plan.alreadyDone'), countButton(), { cls: 'doneregion' })}`;
+  const side = html`${region(t('v2.plan.readiness'), readinessHTML(), { cls: 'readyregion' })}${region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' })}${goalsRegionHTML()}${togetherHTML()}${region(t('v2.plan.alreadyDone'), countButton(), { cls: 'doneregion' })}`;
   mainSlot().innerHTML = html`${modeBanner()}${planHeadHTML()}${banners()}${page(main, side)}`;
 }
 

@@ -114,7 +114,7 @@ export function planTimelineHTML(day: Day): Markup {
   const line = blocks.length
     ? html`<ol class="dayline">${rows}${at === blocks.length && nowHTML}</ol>`
     : html`<p class="fnote">${esc(t(today ? 'v2.planDay.emptyToday' : 'v2.planDay.empty'))}</p>`;
-  return html`<section class="region dayboard">${part('anchor', planAnchorHTML(day))}${part('line', line)}${part('rest', dayRestHTML(day))}<button type="button" class="btn btn--tertiary" ${press('openPlusSheet')}>${icon('plus', { size: 18 })}${esc(t('v2.planDay.add'))}</button></section>`;
+  return html`<section class="region dayboard">${part('anchor', planAnchorHTML(day))}${part('line', line)}${part('rest', dayRestHTML(day))}<button type="button" class="btn btn--tertiary" ${press('openPlusSheet', day)}>${icon('plus', { size: 18 })}${esc(t('v2.planDay.add'))}</button></section>`;
 }
 
 /** The pieces that the screen puts in their places. */

@@ -30,6 +30,15 @@ export function planWindowStep(n: number): void {
   focus(`[data-step="${n < 0 ? -1 : 1}"]`);
 }
 
+/** Fields of dates tell of every key that makes a day, "year 2" on the way to 2027 as well. */
+const TYPED_MS = 700;
+let typing: ReturnType<typeof setTimeout> | undefined;
+
+export function planWindowTyped(day: string): void {
+  clearTimeout(typing);
+  if (validDay(day) && day >= '1970') typing = setTimeout(() => planWindowGo(day), TYPED_MS);
+}
+
 /** Without a day: back to today. */
 export function planWindowGo(day?: string): void {
   if (day && !validDay(day)) return;

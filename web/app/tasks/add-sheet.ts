@@ -4,10 +4,11 @@ import { fmtHm, hhmmToMin, zhm } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { icsDateLabel, plural, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { uid } from '../core/ids.ts';
 import { estimateHint, learnedEstimate, learnedLine } from '../core/learned.ts';
+import type { Day } from '../core/plain.ts';
 import { TASK_NAME_MAX } from '../core/records/task.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -49,9 +50,11 @@ interface Draft {
   fixDay: string;
   fixStart: string;
   fixEnd: string;
+  /** The day it was asked for on; today when it is empty. */
+  day: Day | '';
 }
 
-const fresh = (cat: string, name: string): Draft => ({
+const fresh = (cat: string, name: string, day: Day | '' = ''): Draft => ({
   name: name.slice(0, TASK_NAME_MAX),
   cat: CATS.some((c) => c === cat) ? cat : 'Study',
   priority: 2,
@@ -62,9 +65,10 @@ const fresh = (cat: string, name: string): Draft => ({
   bucket: 'now',
   estMode: 'sessions',
   estHours: '',
-  fixDay: '',
+  fixDay: day,
   fixStart: '',
   fixEnd: '',
+  day,
 });
 
 let draft: Draft = fresh('', '');
@@ -183,7 +187,7 @@ function sheetHTML(): Markup {
   );
   return html`<section class="sheet sheet--framed" id="sheet" role="dialog" aria-modal="true" aria-labelledby="sheetTitle"><span class="grab"></span>
     <div class="sheet-head"><h2 id="sheetTitle">${esc(t('buttons.addTask'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeSheet')}>${icon('x')}</button></div>
-    <div class="sheet-body">
+    <div class="sheet-body">${draft.day && html`<p class="fnote">${esc(icsDateLabel(draft.day))}</p>`}
       <div class="field"><label for="tname">${esc(t('forms.taskName'))}</label><input class="input" id="tname" autocomplete="off" enterkeyhint="done" maxlength="${TASK_NAME_MAX}" placeholder="${esc(t('placeholders.taskExample'))}" value="${esc(draft.name)}" ${on('input', 'setDraft', 'name', VALUE)} ${on('keydown', 'addSheetKey', EVENT)}><div id="tmany" aria-live="polite">${manyHTML()}</div></div>
       <div class="field"><label for="tcat">${esc(t('forms.category'))}${optional()}</label><select class="input" id="tcat" ${on('change', 'setDraft', 'cat', VALUE)}>${cats}</select></div>
       <div class="field"><span class="label">${esc(t('forms.priority'))}</span>${seg(
@@ -232,9 +236,9 @@ function sheetHTML(): Markup {
 }
 
 /** A second request while the sheet stands, or still leaves, is ignored: a quick second tap stacks nothing. */
-export function openSheet(cat = '', name = ''): void {
+export function openSheet(cat = '', name = '', day: Day | '' = ''): void {
   if (!guard() || document.getElementById('scrim')) return;
-  draft = fresh(cat, name);
+  draft = fresh(cat, name, day > todayStr() ? day : '');
   mountSheet('task', sheetHTML());
   syncSave();
   // The sheet slides in before a phone's keyboard opens against it.
@@ -348,19 +352,20 @@ function fixedFields(): Partial<TaskRecord> | null {
   };
 }
 
-/** The first link in a name becomes the task's own, and the name the words around it. */
+/** The first link in a name becomes the task's own. The rest of the name stays as it was written. */
 function withoutLinks(name: string): { name: string; link?: string } {
   const ics = globalThis.TOLVEK_ICS;
   if (!ics) return { name };
   const { text, links } = ics.findLinks(name);
-  const open = links.filter((l) => ics.safeLink(l.url));
-  if (!open[0]) return { name };
-  const rest = open
-    .reduceRight((left, l) => `${left.slice(0, l.index)} ${left.slice(l.end)}`, text)
-    .replace(/[\s:\-–|,]+$/, '')
-    .replace(/\s+/g, ' ')
-    .trim();
-  return { name: rest || name, link: open[0].url };
+  const first = links.find((l) => ics.safeLink(l.url));
+  if (!first) return { name };
+  const [before, after] = [text.slice(0, first.index), text.slice(first.end)];
+  // What only led to the link goes with it: its brackets, and at the end a colon or a dash.
+  const bracketed = /[([<]\s*$/.test(before) && /^\s*[)\]>]/.test(after);
+  const rest = bracketed
+    ? before.replace(/\s*[([<]\s*$/, '') + after.replace(/^\s*[)\]>]/, '')
+    : `${after.trim() ? before : before.replace(/\s*(?::|\s[-–|])\s*$/, '')}${after.replace(/^\s+/, ' ')}`;
+  return { name: rest.replace(/\s+/g, ' ').trim() || name, link: first.url };
 }
 
 /** A double tap, or a finger held on the button, makes one task. */
@@ -397,6 +402,7 @@ export function commitTask(): void {
     estMin: estimate.minutes,
     estAt: now,
     bucket: draft.bucket,
+    ...(draft.day && draft.bucket === 'now' && { snoozeUntil: draft.day }),
     ...fixed,
   };
   S.tasks.push(task);

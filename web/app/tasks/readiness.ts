@@ -57,7 +57,7 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const day = due.map((x) => x.deadline).sort()[0];
   if (!day) return null;
   const group = due.filter((x) => x.deadline === day).map((x) => x.task);
-  // What stands before a colon or a hyphen names the exam; what follows, the piece of work for it.
+  // What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it.
   const whole = (group[0]?.name ?? '').replace(PIECE, '');
   const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
   const done = group.reduce((sum, task) => sum + doneMinutes(task), 0);
@@ -74,6 +74,6 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
     pct: total ? Math.round((done / total) * 100) : 0,
     fits: !shortMin,
     shortMin,
-    name: whole.split(/[:-]/)[0]?.trim() || whole,
+    name: whole.split(/:| -+ /)[0]?.trim() || whole,
   };
 });

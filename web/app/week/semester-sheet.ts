@@ -40,13 +40,23 @@ function typed(id: string): Day | '' {
   return validDay(value) ? value : '';
 }
 
+const BACKWARDS = {
+  smterm: 'errors.termEndsBeforeStarts',
+  smexam: 'semester.examsBackwards',
+  smbreak: 'semester.breakBackwards',
+} as const;
+
 export function commitSemester(): void {
   if (!guard()) return;
   const [start, end] = [typed('smterm-from'), typed('smterm-until')];
-  if (start && end && end < start) {
+  const wrong = (['smterm', 'smexam', 'smbreak'] as const).find((id) => {
+    const [first, last] = [typed(`${id}-from`), typed(`${id}-until`)];
+    return first && last && last < first;
+  });
+  if (wrong) {
     const message = document.getElementById('smmsg');
-    if (message) message.textContent = t('errors.termEndsBeforeStarts');
-    document.getElementById('smterm-until')?.focus();
+    if (message) message.textContent = t(BACKWARDS[wrong]);
+    document.getElementById(`${wrong}-until`)?.focus();
     return;
   }
   const [from, to] = [typed('smbreak-from'), typed('smbreak-until')];

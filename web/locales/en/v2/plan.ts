@@ -9,7 +9,6 @@ export default {
   doesNotFit: 'Does not fit',
   earlier: 'Two weeks earlier',
   empty: 'Nothing is left for today.',
-  emptyCue: 'Nothing here for this moment: {cue}.',
   ex: {
     health1: 'Gym three times a week, and the dentist on Tuesday at 3',
     health2: 'A 20 minute walk every day after lunch',

@@ -3,4 +3,5 @@ export default {
   back: 'Back from {place}',
   beThere: 'Be at {place}',
   leaveFor: 'Leave for {place}',
+  nudge: 'Leave at {at}, to be there by {time}.',
 } as const;
