@@ -5,6 +5,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
+import { attendanceFor } from '../day/timetable.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -82,10 +83,15 @@ export function planAnchorHTML(day: Day): Markup {
   return html`<button type="button" class="anchor" aria-haspopup="dialog" ${pdayOpen(next, day)}>${inner}</button>`;
 }
 
-/** A check says that something happened: a class that is over, work that is done. Work left lying gets none. */
-function markOf(b: DayBlock, over: boolean): Markup | false {
+/**
+ * A check says that something happened: a class that is over, work that is done. Work left lying gets none, nor does a
+ * class that was missed.
+ */
+function markOf(b: DayBlock, day: Day, over: boolean): Markup | false {
   const fixed = b.kind === 'commitment' && !b.taskId;
-  if (b.done || (over && fixed)) return icon('check-circle', { fill: true, size: 18 });
+  const answer = b.fid && attendanceFor({ id: b.fid }, day)?.status;
+  if (b.done || (over && fixed && (!answer || answer === 'attended')))
+    return icon('check-circle', { fill: true, size: 18 });
   if (fixed) return icon('buildings', { size: 18 });
   return !!b.move && icon('dots-six-vertical', { size: 18 });
 }
@@ -99,7 +105,7 @@ function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {
     (over || b.done) && 'is-past',
   ];
   const length = !open && html`<span class="row-end num">${esc(fmtHm(Math.max(1, b.to - b.from)))}</span>`;
-  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}</span>`;
+  const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
 

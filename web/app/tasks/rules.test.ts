@@ -9,6 +9,7 @@ import { errandOf } from './errands.ts';
 import { owedMinutes, taskMin } from './measures.ts';
 import { applyMyOrder } from './my-order.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
+import { nearestDeadline } from './readiness.ts';
 import { moveTaskTo, timedState } from './timed.ts';
 import { whenWord } from './when.ts';
 
@@ -213,6 +214,17 @@ test('a goal sitting says its day, other work its deadline', () => {
   expect(whenWord(task({ deadline: '2026-11-16' }))).toBeNull();
 });
 
+test('a deadline is named by its work, up to a colon or a dash', () => {
+  for (const [name, said] of [
+    ['E-mail the tax office', 'E-mail the tax office'],
+    ['Statistics: mock paper', 'Statistics'],
+    ['Statistics - mock paper', 'Statistics'],
+  ]) {
+    S.tasks = [task({ name, deadline: '2026-11-20' })];
+    expect(nearestDeadline()?.name).toBe(said);
+  }
+});
+
 test('errands are read from their words, whole ones', () => {
   const kinds = [
     'Buy milk',
@@ -221,6 +233,9 @@ test('errands are read from their words, whole ones', () => {
     'Paint the barn',
     'Bankruptcy law',
     'gym',
+    'Choose courses',
+    'Faire les courses',
+    'Courses',
   ];
   expect(kinds.map((name) => errandOf(task({ name }))?.kind)).toEqual([
     'groceries',
@@ -229,6 +244,9 @@ test('errands are read from their words, whole ones', () => {
     undefined,
     undefined,
     'gym',
+    undefined,
+    'groceries',
+    'groceries',
   ]);
   expect(errandOf(task({ name: 'gym', at: '18:00' }))).toBeNull();
 });
