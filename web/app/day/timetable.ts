@@ -57,49 +57,59 @@ const laidOut = oncePerPaint((): LaidOut => {
     past = Math.max(past, e.past ?? 0);
     zoned ||= !!e.zone;
   }
-  const days = Math.min(MOST_DAYS, Math.ceil(past / 1440));
   // The platform takes its time to name the zone.
   const here = zoned ? deviceZone() : null;
-  return { here, dated, weekly, back: days + (zoned ? 2 : 0), ahead: zoned ? 1 : 0, known: new Map() };
+  return { here, dated, weekly, back: reach(past) + (zoned ? 2 : 0), ahead: zoned ? 1 : 0, known: new Map() };
 });
+
+/** Places of what is kept under the days around one, in the order of the timetable. */
+function keptAround({ dated, weekly }: LaidOut, day: Day, back: number, ahead: number): TimetableEntry[] {
+  const places = new Set<number>();
+  for (let by = -back; by <= ahead; by++) {
+    const date = by ? addDayStr(day, by) : day;
+    for (const at of dated.get(date) ?? []) places.add(at);
+    for (const at of weekly[weekdayOf(date)] ?? []) places.add(at);
+  }
+  return [...places].sort((a, b) => a - b).map((at) => S.timetable[at] as TimetableEntry);
+}
+
+/** How many days before one an entry may begin that still goes on into it. */
+const reach = (past = 0): number => Math.min(MOST_DAYS, Math.ceil(past / 1440));
+
+/** An entry as it falls on a day here, or null when it doesn't. */
+export function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): ShownEntry | null {
+  const zone = foreignZone(e, here);
+  if (!zone && !e.past) return classOnDate(e, day) ? shownFrom(e, day, here) : null;
+  for (let by = zone ? 1 : 0; by >= -reach(e.past) - (zone ? 2 : 0); by--) {
+    const date = e.date ?? addDayStr(day, by);
+    if (classOnDate(e, date)) {
+      const { on, to } = stretchOf(e, date, here);
+      // Most of what is kept on the days around stands on those here too.
+      const shown = on > day || (on < day && to <= 1440) ? null : shownThen(shownFrom(e, date, here), day);
+      if (shown) return shown;
+    }
+    if (e.date) break;
+  }
+  return null;
+}
 
 /** Everything fixed on a day, as the clock here shows it and as the person changed it. Never written through. */
 export function classesOnDay(day: Day): ShownEntry[] {
-  const { here, dated, weekly, back, ahead, known } = laidOut();
-  const there = known.get(day);
+  const week = laidOut();
+  const there = week.known.get(day);
   if (there) return [...there];
-  const found: [at: number, entry: ShownEntry][] = [];
-  for (let n = -back; n <= ahead; n++) {
-    const date = n ? addDayStr(day, n) : day;
-    for (const at of [...(dated.get(date) ?? []), ...(weekly[weekdayOf(date)] ?? [])]) {
-      const kept = S.timetable[at] as TimetableEntry;
-      if (!classOnDate(kept, date)) continue;
-      const { on, to } = stretchOf(kept, date, here);
-      // Most of what is kept on the days around stands on those here too.
-      if (on > day || (on < day && to <= 1440)) continue;
-      const shown = shownThen(shownFrom(kept, date, here), day);
-      const entry = shown && fixedEdited(shown, shown.since ?? day);
-      if (entry) found.push([at, entry]);
-    }
-  }
-  const all = found.sort(([a, x], [b, y]) => byStart(x, y) || a - b).map(([, entry]) => entry);
-  known.set(day, all);
+  const all = keptAround(week, day, week.back, week.ahead)
+    .flatMap((e) => {
+      const shown = zonedOn(e, day, week.here);
+      return (shown && fixedEdited(shown, shown.since ?? day)) ?? [];
+    })
+    .sort(byStart);
+  week.known.set(day, all);
   return [...all];
 }
 
 /** What begins on a day, without what only goes on into it. */
 export const beginningOn = (day: Day): ShownEntry[] => classesOnDay(day).filter((e) => !e.since);
-
-/** An entry as it falls on a day here, or null when it doesn't. */
-export function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): ShownEntry | null {
-  const back = Math.min(MOST_DAYS, Math.ceil((e.past ?? 0) / 1440)) + 2;
-  for (let n = 1; n >= -back; n--) {
-    const date = addDayStr(day, n);
-    const shown = classOnDate(e, date) ? shownThen(shownFrom(e, date, here), day) : null;
-    if (shown) return shown;
-  }
-  return null;
-}
 
 /** An entry on a day of the coming week. One that comes every week stands there also when that day is left out. */
 function inWeek(e: TimetableEntry, day: Day, here: string | null): ShownEntry | null {
@@ -124,10 +134,10 @@ function inWeek(e: TimetableEntry, day: Day, here: string | null): ShownEntry | 
 export function classesInWeek(weekday: number): ShownEntry[] {
   const today = todayStr();
   const day = addDayStr(today, (weekday - weekdayOf(today) + 7) % 7);
-  const { here } = laidOut();
-  return S.timetable
+  const week = laidOut();
+  return keptAround(week, day, week.ahead, week.ahead)
     .flatMap((e) => {
-      const shown = inWeek(e, day, here);
+      const shown = inWeek(e, day, week.here);
       return (shown && fixedEdited(shown, e.date && day)) ?? [];
     })
     .sort(byStart);
@@ -138,7 +148,7 @@ export function isOver(e: TimetableEntry): boolean {
   const last = e.date ?? e.until;
   if (!last || last > todayStr()) return false;
   const { on, to } = shownFrom(e, last);
-  return addDayStr(on, Math.ceil(to / 1440) - 1) < todayStr();
+  return addDayStr(on, Math.ceil(Math.max(1, to) / 1440) - 1) < todayStr();
 }
 
 /** An entry as "Your week" lists it. One that the coming week doesn't hold is shown on its first day, or its last. */

@@ -195,7 +195,8 @@ export function icsCommit(): void {
   closeOverlay('ics');
   board.haptic?.(10);
   const said = plural('v2.ics.done', count);
-  offerUndo(replaced ? `${said} ${t('v2.ics.replaced')}` : said, () => {
+  if (replaced) toast(t('v2.ics.replaced'), READ_MS);
+  offerUndo(said, () => {
     back();
     refreshWeek();
     board.refreshCalSheet?.();
