@@ -111,3 +111,47 @@ test.each([
   runUndo();
   expect([on(TODAY), on(THURSDAY), on(NEXT)]).toEqual(before);
 });
+
+test('a new time for an event from another zone keeps its day, for one week and for all', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const utc = { zone: 'UTC', start: '00:00', end: '02:30', day: 3 };
+  // Tuesdays from 19:00 to 21:30 in New York are Wednesdays there.
+  S.timetable = [lab({ ...utc, from: '2026-11-18', until: '2026-12-09', skip: ['2026-12-02'] })];
+  const evenings = () => [TODAY, NEXT, '2026-12-01', '2026-12-08'].map((day) => on(day).join());
+  expect(evenings()).toEqual(['Lab 19:00-21:30', 'Lab 19:00-21:30', '', 'Lab 19:00-21:30']);
+  change('lab', TODAY, { start: '18:00', every: false });
+  expect(evenings()).toEqual(['Lab 18:00-21:30', 'Lab 19:00-21:30', '', 'Lab 19:00-21:30']);
+  change('lab', NEXT, { start: '17:30', end: '23:00' });
+  expect(evenings()).toEqual(['Lab 18:00-21:30', 'Lab 17:30-23:00', '', 'Lab 17:30-23:00']);
+  // Opened as all of its weeks, it has the hours of its row.
+  openFixed('lab', '');
+  expect(['fxstart', 'fxend'].map((id) => (document.getElementById(id) as HTMLInputElement).value)).toEqual([
+    '17:30',
+    '23:00',
+  ]);
+  vi.unstubAllEnvs();
+});
+
+test('dates on either side of a change of clocks are one time here', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  vi.setSystemTime(new Date('2026-10-27T12:00Z'));
+  const dates = ['2026-10-28', '2026-11-04'].map((date, i) =>
+    lab({ id: `d${i}`, date, zone: 'UTC', start: i ? '15:00' : '14:00', end: i ? '16:00' : '15:00' }),
+  );
+  S.timetable = dates;
+  change('d0', '2026-10-28', { start: '09:00', end: '10:30' });
+  expect([on('2026-10-28'), on('2026-11-04')]).toEqual([['Lab 09:00-10:30'], ['Lab 09:00-10:30']]);
+  vi.unstubAllEnvs();
+});
+
+test('a night shift is typed as people say it, and midnight is an end', () => {
+  S.timetable = [lab({ start: '22:00', end: '23:00' })];
+  const wednesday = '2026-11-18';
+  change('lab', TODAY, { end: '06:00' });
+  expect([on(TODAY), on(wednesday)]).toEqual([['Lab 22:00-24:00'], ['Lab 00:00-06:00']]);
+  change('lab', wednesday, { end: '00:00' });
+  expect([on(TODAY), on(wednesday)]).toEqual([['Lab 22:00-24:00'], []]);
+  // An hour before the start in the wrong half of the day is a slip.
+  change('lab', TODAY, { start: '10:00', end: '09:00' });
+  expect(on(TODAY)).toEqual(['Lab 22:00-24:00']);
+});
