@@ -9,7 +9,7 @@ import { serverKept } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { FIXED_MAX_MIN, fixedIsDone, fixedLen, noteAttendance } from '../day/attended.ts';
-import { fixedFind } from '../day/fixed.ts';
+import { fixedWhole } from '../day/fixed.ts';
 import { attKey, fixedLabel } from '../day/timetable.ts';
 import { guard } from '../frame/lock.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
@@ -19,7 +19,7 @@ const NAME_MAX = 120;
 
 export function askFixedDone(id: string, day: Day | ''): void {
   if (!guard()) return;
-  const e = fixedFind(id, day);
+  const e = fixedWhole(id, day);
   if (!e || fixedIsDone(e, day)) return;
   closeOverlay('fx');
   mountSheet(
@@ -37,7 +37,7 @@ export function doFixedDone(id: string, day: Day | ''): void {
   const sheet = openPanel('fxd');
   const typed = Math.round(Number(sheet?.querySelector<HTMLInputElement>('#fxdmin')?.value));
   closeOverlay('fxd');
-  const e = fixedFind(id, day);
+  const e = fixedWhole(id, day);
   if (!sheet || !e || fixedIsDone(e, day)) return;
   const len = fixedLen(e);
   const mins = Math.min(FIXED_MAX_MIN, Math.max(1, typed || len));

@@ -10,7 +10,7 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { fixedLink } from '../day/fixed.ts';
-import type { ShownEntry } from '../day/shown.ts';
+import { endClock, type ShownEntry } from '../day/shown.ts';
 import { classesOnDay, fixedLabel, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { taskLink } from '../tasks/links.ts';
@@ -68,7 +68,7 @@ export function fixedNowHTML(): Markup {
     const label = t('v2.remind.startsAt', { name, time: c.start });
     return html`<section class="region nowfixed" aria-label="${esc(label)}"><div class="row">${open(label)}<div class="nowfixed-acts">${start}<button type="button" class="btn btn--tertiary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixed.done'))}</button></div></div>${join}</section>`;
   }
-  const times = c.end ? `${c.start}–${c.end}` : c.start;
+  const times = c.end ? `${c.start}–${endClock(c)}` : c.start;
   return html`<section class="region card nowfixed" aria-label="${esc(t('v2.remind.onNow', { name }))}"><h2 class="section-h">${esc(t('v2.fixedNow.eyebrow'))}</h2>
     <div class="row">${open(name, times)}</div>${join}
     <div class="pair">${start}<button type="button" class="btn btn--secondary" ${press('askFixedDone', c.id, day)}>${esc(t('v2.fixedNow.went'))}</button></div>
