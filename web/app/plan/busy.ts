@@ -7,7 +7,7 @@ import type { Day } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
-import { commitmentsOn } from '../tasks/edges.ts';
+import { commitmentsOn, restOn } from '../tasks/edges.ts';
 import { taskMin, timedMin } from '../tasks/measures.ts';
 
 const DAY_MIN = 1440;
@@ -25,6 +25,7 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
   }
   // Nothing is taken twice: what was agreed with somebody may lie over a class.
   for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });
+  spans.push(...restOn(day));
   return unionMinutes(spans) + loose;
 }
 

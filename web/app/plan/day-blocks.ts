@@ -22,7 +22,7 @@ export function dvBlocks(day: Day): DayBlock[] {
   if (kept) return kept;
   const blocks = commitmentsOn(day).map((c): DayBlock => {
     const fixed = c.fid ? fixedFind(c.fid, day) : null;
-    return { ...c, move: !!c.taskId, done: !!fixed && fixedIsDone(fixed, day) };
+    return { ...c, move: !!c.taskId && !c.rest, done: !!fixed && fixedIsDone(fixed, day) };
   });
   if (scheduleOn()) {
     for (const { id, name, from, to } of planFor(day).blocks) {

@@ -6,7 +6,7 @@ import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { workDayOf } from './today.ts';
+import { whenIs } from '../tasks/measures.ts';
 
 export const SEARCH_BACK_DAYS = 14;
 export const SEARCH_AHEAD_DAYS = 120;
@@ -48,13 +48,13 @@ export interface Found {
 }
 
 /** The day that its work stands on in the plan, which is seldom the day it is due. */
-function standsOn(task: TaskRecord, today: Day): Day | '' {
-  if (task.day && task.day > today) return task.day;
-  if (bucketOf(task) !== 'now') return task.day || task.deadline || '';
-  return task.day || task.deadline || task.snoozeUntil || task.dueAt ? workDayOf(task) : '';
+function standsOn(task: TaskRecord): Day | '' {
+  const said = task.day || task.deadline || '';
+  if (bucketOf(task) !== 'now') return said;
+  return said || task.snoozeUntil || task.dueAt ? whenIs(task).day : '';
 }
 
-function foundTask(task: TaskRecord, today: Day): Found {
+function foundTask(task: TaskRecord): Found {
   const { location, place } = task as TaskRecord & { place?: string };
   const found: Found = {
     kind: 'task',
@@ -70,7 +70,7 @@ function foundTask(task: TaskRecord, today: Day): Found {
   const length = Math.round(task.len ?? 0);
   return {
     ...found,
-    day: standsOn(task, today),
+    day: standsOn(task),
     at,
     end: at && length > 0 ? zhmHeld(clockMin(at) + length) : '',
   };
@@ -98,7 +98,7 @@ export function planSearch(query: unknown, today = todayStr()): Found[] {
     if (task.status === 'done' && !((task.doneAt ?? 0) > finishedSince)) continue;
     const more = task as TaskRecord & { desc?: string; place?: string };
     if (searchHit(words, task.name, task.cat, task.note, more.desc, task.location || more.place))
-      rows.push(foundTask(task, today));
+      rows.push(foundTask(task));
   }
   for (let n = -SEARCH_BACK_DAYS; n <= SEARCH_AHEAD_DAYS && rows.length < 3 * SEARCH_MAX; n++) {
     const day = addDayStr(today, n);

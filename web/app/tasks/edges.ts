@@ -3,7 +3,7 @@
 import type { Edge } from '../../../server/engine/types.ts';
 import { board } from '../base/board.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
+import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -25,10 +25,44 @@ export interface Commitment extends Span {
   taskId?: string;
   /** That day of it was done or missed, or won't take place: nothing has to make way for it any more. */
   over?: boolean;
+  /** It began the day before, and this is the rest of it. */
+  rest?: true;
 }
 
 /** Edges further ahead than this decide nothing. */
 const AHEAD_MIN = 240;
+
+const DAY_MIN = 1440;
+
+const blockOf = (t: TaskRecord, from: number): Commitment => ({
+  from,
+  to: from + taskMin(t),
+  name: t.name,
+  kind: 'commitment',
+  span: taskSpan(t),
+  taskId: String(t.id),
+});
+
+/** Tasks that go on past midnight: there is seldom one, and every day asks. */
+const late = oncePerPaint(() =>
+  S.tasks.flatMap((t) => {
+    const { day, at } = isOpen(t) && !carriesSession(t) ? whenIs(t) : { day: '', at: null };
+    const block = at === null ? null : blockOf(t, at);
+    return block && block.to > DAY_MIN ? [{ ...block, day }] : [];
+  }),
+);
+
+/** What began the day before and goes on into this one, with the minutes that it has here. */
+export function restOn(day: Day): Commitment[] {
+  const before = addDayStr(day, -1);
+  const plans = (board.agreedPlansOn?.(before) ?? []).map((plan) => ({
+    ...plan,
+    kind: 'commitment' as const,
+  }));
+  return [...late().filter((c) => c.day === before), ...plans]
+    .filter((c) => c.to > DAY_MIN)
+    .map((c) => ({ ...c, from: 0, to: c.to - DAY_MIN, rest: true }));
+}
 
 /** Everything on a day that has its own time, in minutes from the day's midnight. */
 export function commitmentsOn(day: Day = todayStr()): Commitment[] {
@@ -54,12 +88,11 @@ export function commitmentsOn(day: Day = todayStr()): Commitment[] {
   }
   for (const t of S.tasks) {
     if (!isOpen(t) || carriesSession(t)) continue;
-    const { day: on, at: from } = whenIs(t);
-    if (from === null || on !== day) continue;
-    const to = from + taskMin(t);
-    out.push({ from, to, name: t.name, kind: 'commitment', span: taskSpan(t), taskId: String(t.id) });
+    const { day: on, at } = whenIs(t);
+    if (at !== null && on === day) out.push(blockOf(t, at));
   }
   for (const plan of board.agreedPlansOn?.(day) ?? []) out.push({ ...plan, kind: 'commitment' });
+  out.push(...restOn(day));
   for (const meal of mealSpans(day)) out.push({ ...meal, kind: 'meal' });
   return out;
 }

@@ -130,6 +130,15 @@ describe('appointments', () => {
     expect(queued()).toHaveLength(2);
   });
 
+  test('a call before midnight keeps its minutes on both days, and after midnight as well', () => {
+    S.tasks = [task({ at: '23:50', day: '2026-11-17', kind: 'event', len: 50 })];
+    const minutes = () =>
+      ['2026-11-17', '2026-11-18', '2026-11-19'].map((day) => commitmentsOn(day).map((c) => [c.from, c.to]));
+    expect(minutes()).toEqual([[[1430, 1480]], [[0, 40]], []]);
+    at('2026-11-18T00:10');
+    expect(minutes()[1]).toEqual([[0, 40]]);
+  });
+
   test('moving one takes its deadline along; moving work does not', () => {
     const essay = moveTaskTo(task({ deadline: '2026-11-20' }), '2026-11-19');
     const exam = moveTaskTo(
