@@ -344,6 +344,8 @@ export interface EntryOut {
   day: number;
   start: Clock;
   end: string;
+  /** Minutes that it goes on past that midnight. */
+  past?: number;
   kind: 'class' | 'protected';
   date?: Day;
   from?: Day;

@@ -45,7 +45,8 @@ export function travelFor(timetable: unknown[], first: unknown, last: unknown, c
       const start = text(entry.start, 5);
       const intent = readIntent({ title: entry.name, kind: 'event', travel: entry.travel });
       if (!intent || clockMinute(start) === null) return [];
-      const minutes = clockMinute(entry.end) === null ? 60 : between(start, text(entry.end, 5));
+      const past = Math.max(0, finite(entry.past) ?? 0);
+      const minutes = clockMinute(entry.end) === null ? 60 : between(start, text(entry.end, 5)) + past;
       const owner = idText(entry.id);
       const to = text(entry.location, 80) || intent.title;
       return runsOn(entry, stretch).flatMap((day) =>

@@ -8,22 +8,15 @@ import { todayOf } from './task.ts';
 
 const LONGEST_STRETCH = 60;
 
-interface Hours {
-  later: number; // days after the one it belongs to
-  start: string;
-  end: string;
-}
+type Hours = Pick<EntryOut, 'start' | 'end' | 'past'>;
 
-/** From when to when; a night is two entries, because an entry ends after it starts. */
-function hoursOf({ at, endAt, estimateMin = 60 }: Intent): Hours[] {
+/** From when to when. A night ends its first day at midnight, and says how long it goes on. */
+function hoursOf({ at, endAt, estimateMin = 60 }: Intent): Hours {
   const start = at ?? '00:00';
   const length = endAt ? between(start, endAt) : at ? estimateMin : DAY_MIN;
   const to = clockMinute(start)! + Math.min(length, DAY_MIN);
-  if (to <= DAY_MIN) return [{ later: 0, start, end: to === DAY_MIN ? '24:00' : clockText(to) }];
-  return [
-    { later: 0, start, end: '24:00' },
-    { later: 1, start: '00:00', end: clockText(to) },
-  ];
+  if (to < DAY_MIN) return { start, end: clockText(to) };
+  return { start, end: '24:00', ...(to > DAY_MIN && { past: to - DAY_MIN }) };
 }
 
 /** The weekdays of a rhythm that is the same every week; null for any other. */
@@ -40,13 +33,12 @@ export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
   const until = dayNumber(intent.endDate);
   const { recurrence: rhythm, protect, travel } = intent;
   const hours = hoursOf(intent);
-  const entry = (day: number, { later, start, end }: Hours, more: Partial<EntryOut>): EntryOut => ({
+  const entry = (day: number, more: Partial<EntryOut>): EntryOut => ({
     id: context.uid(),
     name: intent.title,
     kind: protect ? 'protected' : 'class',
-    day: weekday(day + later),
-    start,
-    end,
+    day: weekday(day),
+    ...hours,
     ...(travel && !protect && { travel }),
     ...more,
   });
@@ -55,18 +47,14 @@ export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
     const last = intent.onDay
       ? begun
       : Math.min(begun + LONGEST_STRETCH, dayNumber(intent.deadline) ?? begun);
-    return daysFrom(begun, Math.max(begun, last)).flatMap((day) =>
-      hours.map((h) => entry(day, h, { date: dayText(day + h.later) })),
-    );
+    return daysFrom(begun, Math.max(begun, last)).map((day) => entry(day, { date: dayText(day) }));
   }
 
   const from = dayText(begun);
   const weekly = weekdaysOf(rhythm, begun);
   if (weekly) {
-    const ends = (later: number) => (until === null ? {} : { until: dayText(until + later) });
-    return weekly.flatMap((name) =>
-      hours.map((h) => entry(begun, h, { day: (name + h.later) % 7, from, ...ends(h.later) })),
-    );
+    const ends = until === null ? {} : { until: dayText(until) };
+    return weekly.map((day) => entry(begun, { day, from, ...ends }));
   }
 
   // Any other rhythm is written out day by day and rolled on later from its rule.
@@ -74,11 +62,9 @@ export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
   // What comes once a year may lie further ahead: its next day is written all the same.
   const last = Math.max(ahead, firstDay(rhythm, begun));
   const rule = { ...rhythm, from, ...(until !== null && { until: dayText(until) }) };
-  return hours.flatMap((h) => {
-    const series = context.uid();
-    return daysOf(rhythm, begun, begun, last).map((day) => {
-      const date = dayText(day + h.later);
-      return entry(day, h, { id: `${series}-${date}`, date, series, rule, thru: dayText(last) });
-    });
+  const series = context.uid();
+  return daysOf(rhythm, begun, begun, last).map((day) => {
+    const date = dayText(day);
+    return entry(day, { id: `${series}-${date}`, date, series, rule, thru: dayText(last) });
   });
 }

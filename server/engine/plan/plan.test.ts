@@ -241,10 +241,7 @@ test('what is attended on a rhythm stands in the timetable', () => {
     endAt: '06:00',
     recurrence: { freq: 'weekly', days: [6] },
   });
-  expect(plan(shift).timetable.map((e) => `${e.day} ${e.start}-${e.end}`)).toEqual([
-    '6 22:00-24:00',
-    '0 00:00-06:00',
-  ]);
+  expect(plan(shift).timetable).toMatchObject([{ day: 6, start: '22:00', end: '24:00', past: 360 }]);
 });
 
 test.each<[string, Intent, string, number]>([
