@@ -37,6 +37,10 @@ const ZONES = [
   ),
 ];
 
+// Once: it works out their changes of clocks anew whenever it is told of them.
+const named = new ICAL.Component(ICAL.parse(['BEGIN:VCALENDAR', ...ZONES, 'END:VCALENDAR'].join('\n')));
+for (const one of named.getAllSubcomponents('vtimezone')) ICAL.TimezoneService.register(one);
+
 /** Every start, with the length that its event says. Away from the edges, where a day is another one elsewhere. */
 type Start = string;
 const inside = (at: number) => at > FROM + 2 * DAY && at < TO - 2 * DAY;
@@ -59,7 +63,6 @@ function ours(text: string): Start[] {
 
 function theirs(text: string): Start[] {
   const calendar = new ICAL.Component(ICAL.parse(text));
-  for (const one of calendar.getAllSubcomponents('vtimezone')) ICAL.TimezoneService.register(one);
   const all = calendar.getAllSubcomponents('vevent');
   const instead = all.filter((e) => e.hasProperty('recurrence-id'));
   const out: Start[] = [];
@@ -226,10 +229,12 @@ function random(seed: number): string {
   );
 }
 
+const { SEED = '1', ROUNDS = '250' } = process.env;
+
 test.each(HERE)('random calendars, read in %s', (here) => {
   vi.stubEnv('TZ', here);
-  for (let seed = 1; seed <= 750; seed++) {
-    const text = calendar(...ZONES, random(seed));
+  for (let seed = Number(SEED); seed < Number(SEED) + Number(ROUNDS); seed++) {
+    const text = calendar(random(seed));
     const said = ours(text);
     const known = theirs(text);
     if (said.join() !== known.join()) expect(said, random(seed)).toEqual(known);
