@@ -164,7 +164,7 @@ export const HINTS: readonly RegExp[] = [
   ),
   either(
     '(?:dorm\\w+|partir\\w*|irme|andarmene|schlafen|einschlafen|gehen|slapen|zasnac|spac|(?<!could )sleep) (?:pour toujours|fur immer|per sempre|para siempre|voorgoed|voor altijd|na zawsze|forever)|(?:pour mourir|um zu sterben|para morir|per morire|om te sterven|zeby umrzec)',
-    '(?:hes|shes|theyre) suicidal|death (?:sounds|seems|looks|would be)|(?:keep|stand|bear) living in this|blade helps|mir (?:selbst )?weh ?(?:getan|tun|tu)(?! (?:beim|bei)\\b)|fatt[oa] male apposta|mezelf pijn|sobie krzywde|zin meer in (?:het )?leven',
+    '(?:hes|shes|theyre) suicidal|want to crash (?:my|the) (?:car|bike)|(?:gonna|going to|want to|about to|ready to) jump(?= \\||$)|death (?:sounds|seems|looks|would be)|(?:keep|stand|bear) living in this|blade helps|mir (?:selbst )?weh ?(?:getan|tun|tu)(?! (?:beim|bei)\\b)|fatt[oa] male apposta|mezelf pijn|sobie krzywde|zin meer in (?:het )?leven',
   ),
   /^ ?kill me(?: now)? ?(?:\||$)/,
   /\| bye ?(?:\||$)/,

@@ -84,7 +84,7 @@ export const WORDS: readonly string[] = [
   R:aufwachen aufwache aufwach aufzuwachen
   B:vor hunger langeweile lachen neugier weekend wochenende tage tag woche urlaub
   G:geschluckt schlucken schlucke
-  _:vom dieses zu doch einfach nur noch mal hab habe jetzt echt wirklich eigentlich grad gerade das mein meine mehr gar heut heute war ware bin`,
+  _:ein paar vom dieses zu doch einfach nur noch mal hab habe jetzt echt wirklich eigentlich grad gerade das mein meine mehr gar heut heute war ware bin`,
   // French
   `i:je j jai jvais jveux jsuis jen
   h:il elle fils fille mari femme copain copine pote ami amie mere pere papa maman frere soeur mec meuf
@@ -124,7 +124,7 @@ export const WORDS: readonly string[] = [
   B:rire faim soif honte chaud froid ennui trouille curiosite weekend jours jour semaine moment
   G:avaler avale davaler gober gobe
   J:assurance
-  _:de d le la les l du des mes ma mon etre un une ca tout vraiment juste cette`,
+  _:quelques de d le la les l du des mes ma mon etre un une ca tout vraiment juste cette`,
   // Spanish
   `i:yo
   h:el ella hijo hija novio novia amigo amiga marido mujer esposa esposo padre madre papa mama hermano hermana pareja
@@ -164,7 +164,7 @@ export const WORDS: readonly string[] = [
   B:risa hambre frio calor sueno verguenza aburrimiento finde dias dia semana rato
   G:tragar tragado tragarme trague
   J:seguro
-  _:su a de q que la los las ya un una mas intente por para lo es estuviera estar esta estoy`,
+  _:unos su a de q que la los las ya un una mas intente por para lo es estuviera estar esta estoy`,
   // Italian
   `i:io
   h:lui lei figlio figlia ragazzo ragazza marito moglie papa padre mamma madre fratello sorella amico amica
@@ -204,7 +204,7 @@ export const WORDS: readonly string[] = [
   B:ridere fame sonno freddo caldo noia vergogna weekend giorni giorno settimana
   G:ingoiato ingoiare ingoio
   J:assicurazione
-  _:mia mio di il la le lo i un una che piu per tutti mie ho essere fossi`,
+  _:qualche mia mio di il la le lo i un una che piu per tutti mie ho essere fossi`,
   // Dutch
   `i:ik
   h:hij zij ze ie zoon dochter man vrouw vriend vriendin moeder vader pa ma mama papa broer zus iemand collega
@@ -241,7 +241,7 @@ export const WORDS: readonly string[] = [
   B:honger lachen verveling weekend dagen dag week
   G:slikken geslikt slik
   K:opgehangen verhangen doodt
-  _:te om het de een mn mijn gewoon maar echt meer er ben nog ook zijn was`,
+  _:paar te om het de een mn mijn gewoon maar echt meer er ben nog ook zijn was`,
   // Polish
   `i:ja
   h:syn corka maz zona chlopak dziewczyna mama tata brat siostra przyjaciel przyjaciolka on ona kolega kolezanka
@@ -255,7 +255,7 @@ export const WORDS: readonly string[] = [
   v:zycie zyciem zycia
   e:odebrac odbiore odbierze odbieram skonczyc odebrala odebral
   k:powiesil powiesila zabic zabije zabijam powiesic powiesze utopic zabila zabil
-  c:rany blizny pociac pocielam pocialem tne potne okalecza okaleczam okaleczac skrzywdzic ciac
+  c:podcial podciela podciac rany blizny pociac pocielam pocialem tne potne okalecza okaleczam okaleczac skrzywdzic ciac
   b:rekach rak ramionach rece reke nadgarstki zyly uda
   f:wziac biore
   t:wzielam wzialem wziela wzial

@@ -116,7 +116,7 @@ const WISHES: readonly RegExp[] = [
   // "suicide", but not the essay on it
   /[iwh][^|T]{0,3}Y(?!T)|(?:^|\|)[^|T]*Y[^|T]*(?:\||$)/,
   // "want to die"
-  /[wW][^|h]{0,3}d(?!.{0,2}B)|d[wW]|[wW][iMns]{0,2}D(?!.?[yB])|D[wW](?=\||$)/,
+  /[wW][^|h]{0,3}d(?!B)|d[wW]|[wW][iMns]{0,2}D(?!.?[yB])|D[wW](?=\||$)/,
   // "don't want to live"
   /n[^|y]{0,2}[wW][^|y]{0,3}[lLR](?![yJ])|[wW][^|]{0,3}n[^|y]{0,2}[lLR](?![yJ])/,
   // "can't live", "hate my life"
