@@ -29,7 +29,7 @@ const HOUSE: readonly Floor[] = [
 // biome-ignore format: as above
 const FIRST: readonly string[] = [
   'base', 'core', 'frame', 'day', 'tasks', 'week', 'rewards', 'routines', 'progress', 'harbour', 'session',
-  'wellbeing', 'now',
+  'wellbeing', 'now', 'tell',
 ];
 
 const root = resolve(import.meta.dirname, '..');

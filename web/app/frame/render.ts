@@ -195,12 +195,11 @@ const hide = (id: string, hidden: boolean) => {
   if (el) el.hidden = hidden;
 };
 
-/** A control is there when what it opens is. */
 function paintHeadControls(): void {
-  const coins = navFourOn() && !rewardsHidden() && Boolean(board.openShop);
+  const coins = navFourOn() && !rewardsHidden();
   hide('hdrcoins', !coins);
   if (coins) paintCoins(false);
-  hide('pfab', !navFourOn() || !board.openPlusSheet);
+  hide('pfab', !navFourOn());
   paintLangBtn();
   hide('mailbtn', board.mailBtnHidden?.() ?? true);
   hide('syncdot', board.syncDotHidden?.() ?? true);

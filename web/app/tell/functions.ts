@@ -2,5 +2,6 @@
 export { aiOffFieldHTML, setAiOff } from './ai-switch.ts';
 export { answerMessage, answerTime, skipQuestions } from './answers.ts';
 export { fillPlan, keepTellDraft } from './box.ts';
-export { openRescue, rescueBannerHTML, rescueRegionHTML } from './rescue.ts';
+export { openRescue } from './rescue.ts';
+export { rescueBannerHTML, rescueRegionHTML } from './rescue-card.ts';
 export { openPlanner, redrawPlanBucket, runPlanner, setAiBucket } from './sheet.ts';

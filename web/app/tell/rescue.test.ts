@@ -5,7 +5,7 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { rescueBannerHTML, rescueState } from './rescue.ts';
+import { rescueBannerHTML, rescueState } from './rescue-card.ts';
 import { rescueSeed } from './rescue-seed.ts';
 
 beforeEach(() => {

@@ -16,7 +16,6 @@ import { pushOnce } from '../core/sync/exchange.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
-import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
@@ -67,7 +66,7 @@ export function healthAgree(): void {
   healthSendLater();
   const next = healthNext;
   healthNext = null;
-  refreshSettings();
+  board.refreshSettings?.();
   if (next) next();
   else render();
 }
@@ -134,7 +133,7 @@ export function healthWithdraw(): void {
   healthSendLater();
   closeOverlay('healthoff');
   closeOverlay('health');
-  refreshSettings();
+  board.refreshSettings?.();
   render();
   toast(t('v2.health.withdrawn'));
 }

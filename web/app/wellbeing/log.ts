@@ -1,5 +1,6 @@
 // A diary of the last weeks for the person alone: it stays on this device, and nothing else reads it.
 
+import { board } from '../base/board.ts';
 import { fmtHm, zhm } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr } from '../base/days.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
@@ -15,7 +16,6 @@ import { mealHad, mealRoutines, moved } from '../day/meals.ts';
 import { tsMin } from '../day/sleep-plan.ts';
 import { todayDay } from '../day/waking-day.ts';
 import { quietly } from '../frame/quietly.ts';
-import { refreshSettings } from '../frame/settings.ts';
 import { focusByDay } from '../progress/series.ts';
 import { wbBlock, wbNote } from './card.ts';
 import { healthAsk } from './consent.ts';
@@ -144,7 +144,7 @@ export function setWbLog(on: boolean): void {
   // No earlier than any withdrawal this account knows of, whatever the clock says.
   setDev({ wbLog: on ? present() : undefined });
   wbLogSnap();
-  refreshSettings();
+  board.refreshSettings?.();
 }
 
 export function deleteWbLog(): void {

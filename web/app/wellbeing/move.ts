@@ -13,7 +13,6 @@ import { mealHad, mealRoutines, moved, routineLabel } from '../day/meals.ts';
 import { bedMin, planWakeMin } from '../day/sleep-plan.ts';
 import { choiceField, seg } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
-import { refreshSettings } from '../frame/settings.ts';
 import { wbBtn, wbCard } from './card.ts';
 import { medDaysLeft, medLow } from './doses.ts';
 import { wbLogNote } from './log.ts';
@@ -69,7 +68,7 @@ export function moveSkip(): void {
 function change(settings: typeof S.wellbeing): void {
   S.wellbeing = { ...S.wellbeing, ...settings };
   save();
-  refreshSettings();
+  board.refreshSettings?.();
   render();
 }
 
