@@ -8,6 +8,7 @@ import { openPanel } from '../frame/sheets.ts';
 import { startSession } from '../session/start.ts';
 import { breakIdeaSet, breakIdeasHTML } from './ideas.ts';
 import { askBreak, takeBreakNow } from './offer.ts';
+import { followRunning } from './run.ts';
 import { breakClock } from './screen.ts';
 
 it.each([
@@ -46,4 +47,24 @@ it('an offer gives way to a session that begins, and its break then pauses that 
   expect([openPanel('brkask'), S.pendingBreak?.mins]).toEqual([null, 5]);
   takeBreakNow(5, null, false);
   expect([sess?.paused, S.activeBreak?.origin]).toEqual([true, 'during_active_task']);
+});
+
+it('what runs follows the news of another tab, and a break left open for a day is over', () => {
+  vi.setSystemTime(1e12);
+  document.body.innerHTML = '<div id="overlays"></div>';
+  setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }], envMode: 'off' });
+  startSession(S.tasks[0]!, 25);
+  S.tasks[0]!.name = 'Essay on tides';
+  followRunning();
+  expect(document.getElementById('sessname')?.textContent).toBe('Essay on tides');
+  const on = { mins: 5, startTs: 1e12, endTs: 1e12 + 300_000, origin: 'during_active_task', taskId: 'a' };
+  S.activeBreak = { ...on, long: false, extended: 0, ended: false } as BreakRecord;
+  followRunning();
+  expect(document.getElementById('brkroot')).not.toBeNull();
+  vi.setSystemTime(1e12 + 86_400_000);
+  followRunning();
+  expect([S.activeBreak, S.pendingBreak]).toEqual([null, null]);
+  S.activeSess = null;
+  followRunning();
+  expect(sess).toBeNull();
 });

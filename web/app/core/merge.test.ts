@@ -167,6 +167,53 @@ describe('parts of the account', () => {
   });
 });
 
+describe('work on a task', () => {
+  const one = (a: Copy, b: Copy): Copy => {
+    const both = { id: 't', name: 'Essay', status: 'queued', len: 50, sessionsLeft: 4 };
+    const [task] = merged(
+      { rev: 1, tasks: [{ ...both, ...a }] },
+      { rev: 2, tasks: [{ ...both, ...b }] },
+    ).tasks;
+    return task as unknown as Copy;
+  };
+
+  test.each<[string, Copy, Copy, Copy]>([
+    [
+      'a sitting on each device is two',
+      { sessionsLeft: 3, sessionsDone: 1, spentMin: 50, worked: [{ at: 1, mins: 50 }] },
+      { sessionsLeft: 3, sessionsDone: 1, spentMin: 40, worked: [{ at: 9, mins: 40 }] },
+      { sessionsLeft: 2, sessionsDone: 2, spentMin: 90 },
+    ],
+    [
+      'one sitting that both booked is one',
+      { sessionsLeft: 3, sessionsDone: 1, spentMin: 480, worked: [{ at: 1, mins: 480 }] },
+      { sessionsLeft: 3, sessionsDone: 1, spentMin: 50, worked: [{ at: 1, mins: 50 }] },
+      { sessionsLeft: 3, sessionsDone: 1, spentMin: 50 },
+    ],
+    [
+      'sittings of another length keep the work that is left',
+      { len: 25, sessionsLeft: 8, remainMin: 200, editedAt: 5 },
+      {},
+      { len: 25, sessionsLeft: 8, remainMin: 200 },
+    ],
+    [
+      'also when another device worked on it meanwhile',
+      { len: 25, sessionsLeft: 8, remainMin: 200, editedAt: 5 },
+      { sessionsLeft: 3, sessionsDone: 1, spentMin: 50, worked: [{ at: 9, mins: 50 }] },
+      { len: 25, sessionsLeft: 7, sessionsDone: 1 },
+    ],
+  ])('%s', (_, a, b, want) => {
+    expect(one(a, b)).toMatchObject(want);
+  });
+
+  test('what was only cleared away comes back with what a person did to it, and what was removed stays away', () => {
+    const run = { id: 'run', name: 'Run', status: 'done', doneAt: 7, editedAt: 7 };
+    const there = (mark: Copy) =>
+      merged({ tasks: [run] }, { tasks: [], tasksGone: [{ id: 'run', at: NOW, ...mark }] }).tasks.length;
+    expect([there({ cleared: 5 }), there({ cleared: 7 }), there({})]).toEqual([1, 0, 0]);
+  });
+});
+
 describe('health', () => {
   test.each<[string, Copy, Copy, Copy]>([
     [

@@ -25,6 +25,19 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+test('what the application clears away is marked as that, a removal by hand is not', () => {
+  start({ tasks: ['a', 'b', 'c'].map((id) => ({ id, name: id, editedAt: 5 })) });
+  S.tasks = S.tasks.filter(({ id }) => id !== 'a');
+  S.tasksGone.push({ id: 'a', at: NOW });
+  stampEdits(false);
+  S.tasks = S.tasks.filter(({ id }) => id !== 'b');
+  stampEdits();
+  expect(S.tasksGone.map(({ id, cleared }) => [id, cleared])).toEqual([
+    ['a', 5],
+    ['b', undefined],
+  ]);
+});
+
 test('one text for a value, whatever the order of its keys', () => {
   expect(canonJSON({ b: [1, undefined, { d: null, c: 'x"' }], a: undefined, A: Number.NaN })).toBe(
     '{"A":null,"b":[1,null,{"c":"x\\"","d":null}]}',

@@ -41,7 +41,8 @@ export function tickRoutine(id: string, day: Day = todayStr()): void {
   reward({
     coins: r.coins || COINS,
     xp: XP,
-    what: `routine ${r.id} ${day}`,
+    // Of meals nothing is kept that a withdrawn consent would leave behind.
+    ...(!r.core && { what: `routine ${r.id} ${day}` }),
     msg: routineLabel(r),
     sub: t('v2.routine.logged'),
   });
