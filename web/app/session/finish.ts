@@ -36,6 +36,7 @@ import { creditTask, spendAll, spendSitting } from './spend.ts';
 import { standDown } from './stand.ts';
 
 const AFTER_COINS_MS = 1400;
+const SLEPT_MS = 3_600_000;
 
 /** The people of a shared voyage hear of it while it can still be found. */
 function leaveVoyage(): void {
@@ -118,7 +119,9 @@ export function completeSession(whole = false, rested = false): void {
   const mile = checkMiles();
   noteRank();
   const done = task?.status === 'done';
-  const rest = voyage || rested ? null : afterSitting(task, mins, done);
+  // Who slept on it has rested as well.
+  const slept = Date.now() - until > SLEPT_MS;
+  const rest = voyage ? null : afterSitting(task, mins, done, rested || slept);
   saveBooked();
   quietly(() => board.paintWidgets?.());
 

@@ -1,12 +1,13 @@
 // What comes after a finished sitting: a break that its minutes have earned, unless the person has moved on.
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { layers } from '../frame/history.ts';
 import { quietly } from '../frame/quietly.ts';
 import { TAB } from '../frame/tab.ts';
 import { toast } from '../frame/toast.ts';
-import { estimateOf, learnEstimate, learnRolls } from '../progress/learn.ts';
+import { type EstimateComparison, estimateOf, learnEstimate, learnRolls } from '../progress/learn.ts';
 import { blockProgress } from '../tasks/measures.ts';
 import { minutesWord } from './clock.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
@@ -27,32 +28,28 @@ export function breakWaits(mins: number): void {
   board.renderSession?.();
 }
 
-function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolean): () => void {
-  const rec = recommendBreak(mins, task);
-  const owed = owedBreak(rec, 'after_task_completion', task?.id, mins);
+/** What the work on a task took, against what was said. A finished one teaches it. */
+function learned(task: TaskRecord | undefined, done: boolean): EstimateComparison | null {
   // What is half done took less than guessed only so far.
   const soFar = estimateOf(task);
-  let est = done || soFar?.over ? soFar : null;
-  if (task && done) {
-    learnRolls(task);
-    const learned = learnEstimate(task);
-    if (learned) {
-      est = learned;
-      const { mode, estMin, actualMin, diffMin, ratio, estSessions, actualSessions } = learned;
-      const ratioPct = Math.round((ratio ?? 0) * 100);
-      quietly(() =>
-        board.track?.('estimate_resolved', {
-          mode,
-          estMin,
-          actualMin,
-          diffMin,
-          ratioPct,
-          estSessions,
-          actualSessions,
-        }),
-      );
-    }
-  }
+  if (!task || !done) return soFar?.over ? soFar : null;
+  learnRolls(task);
+  const final = learnEstimate(task);
+  if (!final) return soFar;
+  const { mode, estMin, actualMin, diffMin, ratio, estSessions, actualSessions } = final;
+  const ratioPct = Math.round((ratio ?? 0) * 100);
+  const told = { mode, estMin, actualMin, diffMin, ratioPct, estSessions, actualSessions };
+  quietly(() => board.track?.('estimate_resolved', told));
+  return final;
+}
+
+function finishRecovery(
+  task: TaskRecord | undefined,
+  mins: number,
+  est: EstimateComparison | null,
+): () => void {
+  const rec = recommendBreak(mins, task);
+  const owed = owedBreak(rec, 'after_task_completion', task?.id, mins);
   const told = { recMin: owed.mins, actualFocusMin: mins, origin: owed.origin };
   quietly(() => board.track?.('break_recommended', told));
   return () => {
@@ -69,10 +66,20 @@ function finishRecovery(task: TaskRecord | undefined, mins: number, done: boolea
 }
 
 /**
- * Books what follows a sitting: the next stretch of a day's share of work, or the break. The caller saves, and calls what
- * it is given once the moments before have gone.
+ * Books what follows a sitting: what it teaches, and the next stretch of a day's share of work or the break, unless that
+ * has been had. The caller saves, and calls what it is given once the moments before have gone.
  */
-export function afterSitting(task: TaskRecord | undefined, mins: number, done: boolean): () => void {
+export function afterSitting(
+  task: TaskRecord | undefined,
+  mins: number,
+  done: boolean,
+  rested: boolean,
+): (() => void) | null {
+  const est = learned(task, done);
+  if (rested) {
+    S.pendingBreak = null;
+    return null;
+  }
   const goesOn = task && blockProgress(task)?.left ? board.continueBlock?.(task, mins) : null;
-  return goesOn ?? finishRecovery(task, mins, done);
+  return goesOn ?? finishRecovery(task, mins, est);
 }
