@@ -5,7 +5,6 @@ import { mergeState, UNSTAMPED } from './merge.ts';
 import { TASK_OWN, type TaskRecord } from './records/task.ts';
 import { canonJSON, markClean, stampEdits } from './stamps.ts';
 import { clone, replaceState, S } from './state.ts';
-import { touchTask } from './task.ts';
 import { random } from './testing/random.ts';
 import { yearsOfUse } from './testing/years.ts';
 
@@ -120,15 +119,13 @@ describe('stamps', () => {
         { id: 'b', name: 'B', at: 7, editedAt: NOW + 5000 },
       ],
     });
-    for (const t of S.tasks) touchTask(t);
-    expect(S.tasks).toMatchObject([
-      { at: '09:05', editedAt: NOW },
-      { at: NOW + 5000, editedAt: NOW + 5000 },
-    ]);
-    task('b').name = 'New';
+    later();
+    for (const t of S.tasks) t.snoozeUntil = '2026-07-09';
     stampEdits();
-    expect(task('b').editedAt).toBe(NOW + 5000);
-    expect(touchTask(null)).toBeNull();
+    expect(S.tasks).toMatchObject([
+      { at: '09:05', editedAt: NOW + 1000 },
+      { at: 7, editedAt: NOW + 5000 },
+    ]);
   });
 });
 

@@ -1,8 +1,7 @@
-// What everything that handles tasks agrees on: categories, buckets, parts of the day, and the edit stamp.
+// What everything that handles tasks agrees on: categories, buckets and parts of the day.
 import { CATS } from '../../../server/engine/constants.ts';
 import { t } from '../base/words.ts';
 import type { AnchorId, TaskRecord } from './records/task.ts';
-import { present } from './state.ts';
 
 export type { AnchorId, TaskRecord } from './records/task.ts';
 
@@ -66,15 +65,3 @@ export const isVoyage = (task: TaskRecord | null | undefined): boolean =>
 /** It only carries a session: an unnamed voyage, or something fixed that somebody works on. No list or plan shows it. */
 export const carriesSession = (task: TaskRecord): boolean =>
   isVoyage(task) || (!!task.voyage && !!task.fixedKey);
-
-/** A clock time, which an edit stamp must not overwrite: it would unpin the task. */
-const PINNED = /^\d{1,2}:\d{2}$/;
-
-/** Marks a task as edited now, so that the merge of two devices takes it from here. The caller saves. */
-export function touchTask<T extends TaskRecord | null | undefined>(task: T): T {
-  if (!task) return task;
-  const now = Math.max(present(), task.editedAt ?? 0);
-  task.editedAt = now;
-  if (!(typeof task.at === 'string' && PINNED.test(task.at))) task.at = now;
-  return task;
-}

@@ -6,7 +6,6 @@ import { forgetMile, liftMileTombstones, miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { present, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { touchTask } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -82,7 +81,6 @@ export function dropGoal(id: string): void {
   for (const task of tasksOfGoal(goal)) {
     task.goalId = null;
     task.milestoneId = null;
-    touchTask(task);
   }
   const usage = S.usage.filter((entry) => entry.id === goal.id);
   if (usage.length) {
@@ -117,7 +115,6 @@ export function pauseGoal(id: string): void {
   const work = tasksOfGoal(goal).filter(isOpen);
   for (const task of work) {
     task.status = 'paused';
-    touchTask(task);
   }
   save();
   render();
@@ -135,7 +132,6 @@ export function resumeGoal(id: string): void {
     if (task.status !== 'paused') continue;
     task.status = 'queued';
     task.snoozeUntil = null;
-    touchTask(task);
   }
   quietly(() => spreadGoalSessions(goal));
   save();

@@ -4,7 +4,7 @@ import type { Day } from '../core/plain.ts';
 import { among } from '../core/records/kinds.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { fixedFind } from '../day/fixed.ts';
 import { editKey } from '../day/fixed-edits.ts';
 import type { ShownEntry } from '../day/shown.ts';
@@ -67,7 +67,6 @@ export function setTaskAlert(id: string, style: RemindStyle | null): void {
   if (!task) return;
   if (among(REMIND_STYLES, style)) task.alert = style;
   else delete task.alert;
-  touchTask(task);
   save();
   haptic(8);
   repaintTaskSheet(id);

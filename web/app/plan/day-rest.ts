@@ -7,7 +7,6 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { touchTask } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -69,7 +68,6 @@ export async function planHoursLeft(): Promise<void> {
       const task = findTask(id);
       if (!task) continue;
       task.snoozeUntil = days.get(task.id) ?? null;
-      touchTask(task);
     }
   });
 }

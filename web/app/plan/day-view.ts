@@ -8,7 +8,7 @@ import { painting } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
@@ -143,8 +143,7 @@ export function dayViewGo(n: number): void {
   dvPaint();
 }
 
-function changed(task: TaskRecord, message: string): void {
-  touchTask(task);
+function changed(message: string): void {
   save();
   toast(message);
   render();
@@ -164,7 +163,6 @@ export function dvMoveTo(id: string, from: number): void {
   task.dragPinned = true;
   const over = commitmentsOn(dvDay).find((c) => !c.taskId && c.from < start + length && c.to > start);
   changed(
-    task,
     over
       ? t('v2.dayview.overlap', { name: over.label || over.name })
       : t('v2.dayview.moved', { name: task.name, time: task.at }),
@@ -176,7 +174,7 @@ export function dvResize(id: string, length: number): void {
   if (!task || !guard()) return;
   task.len = within(onStep(length), DV_MIN_LEN, DV_MAX_LEN);
   if (task.remainMin != null && (task.sessionsLeft ?? 1) <= 1) task.remainMin = task.len;
-  changed(task, t('v2.dayview.resized', { name: task.name, time: fmtHm(task.len) }));
+  changed(t('v2.dayview.resized', { name: task.name, time: fmtHm(task.len) }));
 }
 
 /** Gives a task back to the plan, which chooses its time. */
@@ -185,7 +183,6 @@ export function dvUnpin(id: string): void {
   if (!task || !guard()) return;
   delete task.at;
   delete task.dragPinned;
-  touchTask(task);
   save();
   closeOverlay('tact');
   render();

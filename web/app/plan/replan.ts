@@ -5,7 +5,7 @@ import { todayStr, validDay } from '../base/days.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
+import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { tierBreakMin } from '../session/owed.ts';
 import { findTask, isOpen, isTimed, planDay } from '../tasks/measures.ts';
@@ -102,7 +102,6 @@ export async function replanToday(): Promise<Replanned> {
     const task = findTask(id);
     if (!task) continue;
     task.snoozeUntil = null;
-    touchTask(task);
   }
   const began = planOfToday()?.from;
   S.dayPlan = {

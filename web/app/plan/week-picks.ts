@@ -6,7 +6,7 @@ import { demoOn } from '../core/demo.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { isVoyage, type TaskRecord, touchTask } from '../core/task.ts';
+import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { isOpen } from '../tasks/measures.ts';
 
 export const WEEK_FOCUS_MAX = 3;
@@ -80,6 +80,5 @@ export function weekApplyFocus(): void {
   for (const task of S.tasks) {
     if (!ids.has(String(task.id)) || task.priority === 3) continue;
     task.priority = 3;
-    touchTask(task);
   }
 }

@@ -4,7 +4,7 @@ import { type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
@@ -72,7 +72,6 @@ export function setLen(minutes: number): void {
     if (task.sessionsTotal) task.sessionsTotal = Math.max(left, task.sessionsTotal + left - before);
   }
   task.len = len;
-  touchTask(task);
   prefer(len);
   save();
   render();

@@ -7,7 +7,7 @@ import { learnedReadingPace } from '../core/learned.ts';
 import type { Day } from '../core/plain.ts';
 import type { BookRecord } from '../core/records/book.ts';
 import { S } from '../core/state.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { type Removed, removeTasks } from './remove.ts';
 
 /** Planned without a date to finish by. */
@@ -113,7 +113,6 @@ export function resizeSittings(book: BookRecord): void {
   for (const task of sittingsOf(book)) {
     if (!toCome(task) || !task.pages) continue;
     task.len = sittingLen(book, task.pages);
-    touchTask(task);
   }
 }
 
@@ -123,7 +122,6 @@ export function putDown(book: BookRecord): number {
   const coming = sittingsOf(book).filter((task) => task.status === 'queued');
   for (const task of coming) {
     task.status = 'paused';
-    touchTask(task);
   }
   return coming.length;
 }
@@ -138,7 +136,6 @@ export function pickUp(book: BookRecord): void {
   waiting.forEach((task, i) => {
     task.status = 'queued';
     task.snoozeUntil = i ? addDayStr(today, i) : null;
-    touchTask(task);
   });
   if (waiting.length) book.finishBy = addDayStr(today, waiting.length - 1);
 }

@@ -4,7 +4,7 @@ import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { save } from '../core/store.ts';
-import { bucketOf, isBucket, type TaskRecord, touchTask } from '../core/task.ts';
+import { bucketOf, isBucket, type TaskRecord } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { openRemindLater } from './later-sheet.ts';
@@ -25,7 +25,6 @@ export function setBucket(id: string, to: string): void {
     if (task.snoozeUntil && task.snoozeUntil > todayStr()) task.snoozeUntil = null;
     delete task.remindOn;
   }
-  touchTask(task);
   save();
   render();
   if (bucket === 'later') openRemindLater(id);
@@ -53,7 +52,6 @@ export function easeTask(id: string): void {
   task.len = 15;
   task.blockMin = null;
   task.deferrals = 0;
-  touchTask(task);
   save();
   render();
   toast(t('messages.cutToFifteen'));
@@ -93,7 +91,6 @@ export function setTaskPriority(id: string, value: number, ...pieces: string[]):
   for (const task of tasks) {
     task.priority = value;
     delete task.prioBy;
-    touchTask(task);
   }
   save();
   board.haptic?.(8);

@@ -7,7 +7,7 @@ import { icsDateLabel, t, uiLocale } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
+import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { paint } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
@@ -59,7 +59,6 @@ export function setRemindIn(id: string, days: number): void {
     task.bucketAt = Date.now();
   }
   task.remindOn = addDayStr(todayStr(), n);
-  touchTask(task);
   save();
   board.repaintTaskSheet?.(id);
   toast(t('v2.remindLater.on', { date: icsDateLabel(task.remindOn) }));
@@ -128,7 +127,6 @@ export function laterToNow(id: string, withDeadline: boolean): void {
     delete task.deadlineSoft;
   }
   if (task.snoozeUntil && task.snoozeUntil > todayStr()) task.snoozeUntil = null;
-  touchTask(task);
   save();
   laterAsk = null;
   toast(t('v2.remindLater.inNow', { name: task.name }));

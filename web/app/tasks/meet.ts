@@ -6,7 +6,7 @@ import { validDay } from '../base/days.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import { save } from '../core/store.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { shareOut } from '../frame/share.ts';
 import { toast } from '../frame/toast.ts';
@@ -57,7 +57,6 @@ export function setTaskLink(id: string, value: string): void {
   }
   if (link) task.link = link;
   else delete task.link;
-  touchTask(task);
   save();
   board.repaintTaskSheet?.(task.id);
   render();

@@ -1,7 +1,7 @@
 // The person's own order, laid over the engine's.
 
 import { S } from '../core/state.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { isTimed } from './measures.ts';
 
 /** How long a task put off stays away when nobody said. */
@@ -30,5 +30,5 @@ export function applyMyOrder(list: TaskRecord[]): TaskRecord[] {
 export function putFirst(tasks: readonly TaskRecord[]): void {
   const places = S.tasks.flatMap(({ myOrder }) => (Number.isFinite(myOrder) ? (myOrder as number) : []));
   const from = Math.min(0, ...places) - tasks.length;
-  for (const [i, task] of tasks.entries()) touchTask(Object.assign(task, { myOrder: from + i }));
+  for (const [i, task] of tasks.entries()) Object.assign(task, { myOrder: from + i });
 }

@@ -6,7 +6,7 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { bucketOf, carriesSession, type TaskRecord, touchTask } from '../core/task.ts';
+import { bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -55,7 +55,6 @@ export function reorderTasks(ids: readonly string[]): void {
     if (!task || !isOpen(task)) continue;
     if (task.myOrder !== next) {
       task.myOrder = next;
-      touchTask(task);
     }
     next++;
   }
@@ -68,7 +67,6 @@ export function clearMyOrder(): void {
     if (!Number.isFinite(task.myOrder)) continue;
     was.set(task.id, task.myOrder as number);
     delete task.myOrder;
-    touchTask(task);
   }
   keep();
   offerUndo(t('v2.order.cleared'), () => {
@@ -76,7 +74,6 @@ export function clearMyOrder(): void {
       const place = was.get(task.id);
       if (place === undefined) continue;
       task.myOrder = place;
-      touchTask(task);
     }
     keep();
   });

@@ -6,7 +6,7 @@ import { t } from '../base/words.ts';
 import { learnReading } from '../core/learned.ts';
 import type { BookRecord } from '../core/records/book.ts';
 import { save } from '../core/store.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -41,7 +41,6 @@ export function savePages(sittingId: string, bookId: string, minutes: number): v
   if (!sitting || !book?.pages || Number.isNaN(page)) return;
   const from = before(book, sitting);
   sitting.pages = Math.min(book.pages, Math.max(from, page)) - from;
-  touchTask(sitting);
   learnReading(sitting.pages, minutes);
   replanBook(book);
   save();

@@ -7,7 +7,7 @@ import { learnRoll } from '../core/learned.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { offline } from '../core/sync/network.ts';
-import { isVoyage, type TaskRecord, touchTask } from '../core/task.ts';
+import { isVoyage, type TaskRecord } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
@@ -78,7 +78,6 @@ export function moveIt(): void {
   task.deferMin = away;
   task.deferrals = (task.deferrals ?? 0) + 1;
   task.created = now;
-  touchTask(task);
   learnRoll(task.anchor);
   save();
   render();
@@ -141,7 +140,6 @@ export function shrinkStuck(id: string): void {
   task.deferrals = 0;
   task.priority = 3;
   task.created = 0;
-  touchTask(task);
   S.prefLen = 15;
   save();
   render();

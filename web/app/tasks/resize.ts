@@ -1,6 +1,6 @@
 // How big a task is, said anew. What was done already counts towards it.
 import { S } from '../core/state.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { isTimed } from './measures.ts';
 
 const SITTING = { least: 5, most: 240 };
@@ -33,7 +33,6 @@ export function resizeTask(
     sessionsLeft: sittingsLeft,
     sessionsTotal: Math.max(sittings, (task.sessionsDone ?? 0) + sittingsLeft),
   } satisfies Partial<TaskRecord>);
-  touchTask(task);
   return { total, sitting };
 }
 
@@ -48,5 +47,4 @@ export function changeDuration(task: TaskRecord, minutes: number): void {
   if (task.fixedEnd || task.kind === 'event') task.len = task.blockMin;
   task.sessionsLeft = 1;
   task.sessionsTotal = 1;
-  touchTask(task);
 }

@@ -6,7 +6,7 @@ import { uid } from '../core/ids.ts';
 import { STEP_LEN, type TaskStep } from '../core/records/task.ts';
 import { sess } from '../core/running.ts';
 import { save } from '../core/store.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { nodesOf } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { findTask } from './measures.ts';
@@ -52,7 +52,6 @@ export function stepsRepaint(task: TaskRecord, focus = false): void {
 
 /** The end of every edit. `focus`: the next step is typed right away. */
 export function stepsChanged(task: TaskRecord, focus = false): void {
-  touchTask(task);
   save();
   board.haptic?.(6);
   stepsRepaint(task, focus);

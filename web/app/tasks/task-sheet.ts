@@ -19,7 +19,6 @@ import {
   catLabel,
   moveLabel,
   type TaskRecord,
-  touchTask,
 } from '../core/task.ts';
 import { helpInstead } from '../frame/help.ts';
 import { part } from '../frame/paint.ts';
@@ -178,7 +177,6 @@ export function taskTap(id: string): void {
 
 /** One field changed, the sheet stays: its own piece and the screen beneath are drawn again. */
 function changed(task: TaskRecord): void {
-  touchTask(task);
   save();
   board.haptic?.(8);
   repaintTaskSheet(task.id);
@@ -215,8 +213,7 @@ export function setTaskWhole(id: string, whole: boolean): void {
 }
 
 /** What changes the list closes the sheet first: it would describe a row that has moved. */
-function saved(task: TaskRecord): void {
-  touchTask(task);
+function saved(): void {
   save();
   closeOverlay('tact');
   toast(t('success.saved'));
@@ -235,9 +232,8 @@ export function tactRename(id: string): void {
   if (helpInstead(field('tactname'))) return;
   for (const x of field('tactevery')?.checked ? taskNameSiblings(task) : [task]) {
     x.name = name;
-    touchTask(x);
   }
-  saved(task);
+  saved();
 }
 
 export function tactWhen(id: string): void {
@@ -250,14 +246,13 @@ export function tactWhen(id: string): void {
     return;
   }
   moveTaskTo(task, validDay(day) && day !== planDay(task) ? day : null, at !== task.at ? at : null);
-  saved(task);
+  saved();
 }
 
 export function tactOwn(id: string, own: boolean): void {
   const task = findTask(id);
   if (!task) return;
   task.estOwn = own;
-  touchTask(task);
   save();
   closeOverlay('tact');
   render();

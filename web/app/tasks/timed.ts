@@ -4,7 +4,7 @@ import { addDayStr, dayDiffStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { isAppointment, isOpen, isOver, isTimed, planDay, taskMin, timedMin, whenIs } from './measures.ts';
 
 /** From this long before its time until `PAST_MIN` after it, an appointment is what happens now. */
@@ -53,7 +53,6 @@ function moveTrips(task: TaskRecord, by: number): void {
     trip.at = zhm(((to % 1440) + 1440) % 1440);
     trip.snoozeUntil = trip.day > todayStr() ? trip.day : null;
     if (trip.arriveBy) trip.arriveBy = task.at as ClockTime;
-    touchTask(trip);
   }
 }
 
@@ -68,7 +67,6 @@ export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | 
     if (task.kind === 'event' || (isTimed(task) && task.deadline)) task.deadline = day;
   }
   if (at && hhmmToMin(at) !== null) task.at = at;
-  touchTask(task);
   const stands = timedMin(task);
   if (from !== null && stands !== null) moveTrips(task, minuteOf(planDay(task), stands) - from);
   return task;

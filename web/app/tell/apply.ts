@@ -8,7 +8,7 @@ import { nameList, plural, t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { ANCHORS, type AnchorId, type Bucket, CATS, type TaskRecord, touchTask } from '../core/task.ts';
+import { ANCHORS, type AnchorId, type Bucket, CATS, type TaskRecord } from '../core/task.ts';
 import { endAfter, keptEnd } from '../day/shown.ts';
 import { render } from '../frame/render.ts';
 import { noteBreakdown, notePlanShape, noteSuggestionEdit } from '../progress/research.ts';
@@ -176,7 +176,6 @@ export function applyEdits(
       // It is told as an addition to the list, not as a change.
       did.changed--;
     } else continue;
-    touchTask(task);
     did.changed++;
   }
   return did;

@@ -1,5 +1,6 @@
 // What a message says became of things that stand in the plan. The reader names them by their keys; here they are changed
 // by the application's own movers and removers.
+
 import type { KnownOp } from '../../../server/engine/types.ts';
 import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
@@ -7,7 +8,7 @@ import { nameList, t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { bucketOf, type TaskRecord, touchTask } from '../core/task.ts';
+import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { anchorFor } from '../day/cues.ts';
 import { dailyCapacityFor } from '../day/day-window.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
@@ -17,6 +18,7 @@ import { addRoutine } from '../routines/records.ts';
 import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
+import { endRound } from '../tasks/rounds.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
@@ -58,13 +60,11 @@ function finished(now: PendingMessage, { name, tasks }: Thing, minutes = 0): voi
         task.remainMin = size - left;
         task.blockMin = null;
         task.sessionsLeft = Math.ceil((size - left) / sittingMin(task));
-        touchTask(task);
       }
       break;
     }
     left -= size;
-    Object.assign(task, { status: 'done', sessionsLeft: 0, doneAt: Date.now() });
-    touchTask(task);
+    if (!endRound(task)) Object.assign(task, { status: 'done', sessionsLeft: 0, doneAt: Date.now() });
   }
   const [first] = tasks;
   if (first)

@@ -3,7 +3,6 @@ import type { Op } from '../../../server/engine/types.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
-import { touchTask } from '../core/task.ts';
 import { fixedLinkSet } from '../day/fixed.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { findTask, isOpen } from '../tasks/measures.ts';
@@ -62,7 +61,6 @@ export function setLinkOn({ kind, id, date }: Candidate, op: LinkOp): boolean | 
     delete task.link;
     delete task.meeting;
   }
-  touchTask(task);
   return true;
 }
 

@@ -3,7 +3,7 @@ import type { Intent } from '../../../server/engine/types.ts';
 import type { Day } from '../core/plain.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { type Removed, removeTasks } from '../tasks/remove.ts';
 import { PIECE } from '../tasks/told-priorities.ts';
@@ -34,7 +34,7 @@ export const thingName = (task: TaskRecord): string => partOf(task).whole;
 
 export function renameThing(pieces: readonly TaskRecord[], name: string): void {
   const goal = pieces[0] && amountOf(pieces[0]);
-  for (const task of pieces) touchTask(Object.assign(task, { name: `${name} ${partOf(task).mark}`.trim() }));
+  for (const task of pieces) Object.assign(task, { name: `${name} ${partOf(task).mark}`.trim() });
   if (goal) Object.assign(goal, { name, at: Date.now() });
 }
 
@@ -44,7 +44,6 @@ export function changeDue(pieces: readonly TaskRecord[], deadline: Day): void {
     task.deadline = deadline;
     // An hour said with the old day went with it.
     delete task.dueAt;
-    touchTask(task);
   }
   if (goal) Object.assign(goal, { endDate: deadline, at: Date.now() });
 }

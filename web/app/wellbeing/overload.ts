@@ -8,7 +8,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
-import { type TaskRecord, touchTask } from '../core/task.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
 import { nextWorkDay } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
@@ -25,7 +25,6 @@ export function moveToNext(tasks: readonly TaskRecord[]): Day {
   const to = nextWorkDay(todayStr());
   for (const task of tasks) {
     task.snoozeUntil = to;
-    touchTask(task);
   }
   return to;
 }

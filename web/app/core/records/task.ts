@@ -229,6 +229,16 @@ export const TASK_OWN = [
   'stepsOn',
   'deadlineSoft',
   'location',
+  'day',
+  'snoozeUntil',
+  'remindOn',
+  'deferAt',
+  'blockMin',
+  'dragPinned',
+  'alert',
+  'estOwn',
+  'pages',
+  'meeting',
 ] as const satisfies readonly (keyof TaskRecord)[];
 
 /**
