@@ -2,12 +2,16 @@
 // the families of routes, then the site's own files.
 import { isIP } from 'node:net';
 import { type Context, Hono, type MiddlewareHandler } from 'hono';
+import { accessRoutes } from './accounts/access.ts';
 import { accountRoutes } from './accounts/account.ts';
+import { ageRoutes } from './accounts/age.ts';
 import { authRoutes } from './accounts/auth.ts';
 import { CHECK_ORIGIN } from './accounts/bot-check.ts';
 import { consentRoutes } from './accounts/consent.ts';
+import { rewardRoutes } from './accounts/rewards.ts';
 import { sessionRoutes } from './accounts/session.ts';
 import { stateRoutes } from './accounts/state.ts';
+import { usageRoutes } from './accounts/usage.ts';
 import { liveRoutes } from './base/live.ts';
 import { maintenanceGate, maintenanceRoutes } from './base/maintenance.ts';
 import { notFound, Refusal } from './base/refusal.ts';
@@ -38,6 +42,10 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   authRoutes(routes, services);
   accountRoutes(routes, services);
   consentRoutes(routes, services);
+  ageRoutes(routes, services);
+  accessRoutes(routes, services);
+  rewardRoutes(routes, services);
+  usageRoutes(routes, services);
   stateRoutes(routes, services);
   liveRoutes(routes, services);
   sessionRoutes(routes, services);

@@ -1,8 +1,10 @@
 // Controls for trying things: accounts in one step, a clock that can be moved, answers that fail. They are there
 // only when the server was started with `test`, and then only on this machine.
 import type { Context, Hono } from 'hono';
+import { askAccess } from './accounts/access.ts';
 import { accountNamed, accountOf, addAccount, type Closed, userOf } from './accounts/accounts.ts';
 import { hashCheaply, hashPassword } from './accounts/passwords.ts';
+import { isRewardKind, owe } from './accounts/rewards.ts';
 import { keepState } from './accounts/state.ts';
 import { type Fields, isRecord } from './base/fields.ts';
 import type { Asked } from './base/route.ts';
@@ -143,9 +145,12 @@ export function controls(services: Services): (app: Hono) => void {
       return { token, user: userOf(services, accountOf(services, account.id)), password, recoveryCode };
     });
 
-    post('account/:username', async ({ closed, endTokens: ends }, c) => {
+    post('account/:username', async ({ closed, endTokens: ends, owe: owed, band }, c) => {
       const { id } = named(c);
       await store.write(() => {
+        if (Array.isArray(owed)) for (const kind of owed.filter(isRewardKind)) owe(services, id, kind);
+        if (band !== undefined)
+          store.run('update account set band = ?, dob = null where id = ?', band as string, id);
         if (closed !== undefined)
           store.run(
             'update account set closed = ? where id = ?',
@@ -155,6 +160,8 @@ export function controls(services: Services): (app: Hono) => void {
         if (closed || ends) endTokens(services, id);
       });
       if (closed || ends) live.closeAccount(id);
+      if (owed) live.hint(id, 'rewards');
+      if (band !== undefined) live.hint(id, 'account');
       return {};
     });
 
@@ -211,6 +218,13 @@ export function controls(services: Services): (app: Hono) => void {
     post('build', ({ build }) => {
       instead.build = String(build);
       return {};
+    });
+
+    post('access', async ({ username, admin_email, reason }) => {
+      const account = accountNamed(services, String(username))?.id ?? 0;
+      return {
+        id: await askAccess(services, account, { email: String(admin_email), reason: String(reason) }),
+      };
     });
 
     post('fail', (given) => {

@@ -10,6 +10,7 @@ import { endToken, endTokens, makeToken } from '../base/tokens.ts';
 import {
   type Account,
   accountOf,
+  adultSince,
   checkName,
   isProtected,
   keepName,
@@ -26,7 +27,7 @@ import {
   spendCode,
   tidyAddress,
 } from './address.ts';
-import { exportOf } from './export.ts';
+import { accountRecord, exportOf } from './export.ts';
 import { page } from './pages.ts';
 import { checkPassword, fits } from './passwords.ts';
 
@@ -55,9 +56,11 @@ export function accountRoutes(routes: Routes, services: Services): void {
   const isRecovery = ({ recovery }: Account, body: Fields) =>
     recovery.equals(recoveryHash(text(body, 'recoveryCode', 0, 1000)));
 
-  routes.signed('GET', '/api/auth/me', ({ account }) => ({
-    user: userOf(services, accountOf(services, account)),
-  }));
+  routes.signed('GET', '/api/auth/me', ({ account: id }) => {
+    const account = accountOf(services, id);
+    const since = adultSince(account, clock.now());
+    return { user: userOf(services, account), ...(since && { adult_since: since }) };
+  });
 
   routes.signed('POST', '/api/auth/signout', async ({ account, token }) => {
     await store.write(() => endToken(services, token));
@@ -71,7 +74,12 @@ export function accountRoutes(routes: Routes, services: Services): void {
     return {};
   });
 
-  routes.signed('GET', '/api/auth/export', ({ account }) => exportOf(services, accountOf(services, account)));
+  routes.signed('GET', '/api/auth/export', ({ account: id, query }) => {
+    const account = accountOf(services, id);
+    return query('only') === 'account'
+      ? { account: accountRecord(services, account) }
+      : exportOf(services, account);
+  });
 
   routes.signed('POST', '/api/auth/delete', async ({ account: id, body }) => {
     const account = accountOf(services, id);

@@ -10,7 +10,7 @@ import { hashPassword } from './passwords.ts';
 
 const DAY = 86_400_000;
 const NAME_MS = 90 * DAY;
-const ADULT = 18;
+export const ADULT = 18;
 
 export type Account = {
   id: number;
@@ -19,6 +19,8 @@ export type Account = {
   recovery: Buffer;
   created_at: number;
   dob: string | null;
+  /** What a phone's store says about their age. */
+  band: string | null;
   protected: number;
   email: string | null;
   email_at: number | null;
@@ -59,8 +61,24 @@ export function dayOf({ zone, tz_min }: Pick<Account, 'zone' | 'tz_min'>, now: n
 export const ageOn = (dob: string, day: string): number =>
   Number(day.slice(0, 4)) - Number(dob.slice(0, 4)) - (day.slice(5) < dob.slice(5) ? 1 : 0);
 
+/** By the date of birth, or without one by what the phone's store says. */
 export const isMinorByAge = (account: Account, now: number): boolean =>
-  account.dob !== null && ageOn(account.dob, dayOf(account, now)) < ADULT;
+  account.dob === null
+    ? account.band !== null && account.band !== '18plus'
+    : ageOn(account.dob, dayOf(account, now)) < ADULT;
+
+/** The day somebody turns 18; who was born on 29 February does so on 1 March. */
+export function adultOn(dob: string): string {
+  const [y, m, d] = dob.split('-').map(Number);
+  return new Date(Date.UTC(y! + ADULT, m! - 1, d!)).toISOString().slice(0, 10);
+}
+
+/** Since when somebody who was protected by age when they came no longer is. */
+export function adultSince(account: Account, now: number): string | null {
+  const { dob, created_at } = account;
+  if (!dob || isMinorByAge(account, now)) return null;
+  return ageOn(dob, dayOf(account, created_at)) < ADULT ? adultOn(dob) : null;
+}
 
 export const isProtected = (account: Account, now: number): boolean =>
   account.protected === 1 || isMinorByAge(account, now);

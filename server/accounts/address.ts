@@ -4,6 +4,7 @@ import { hashOf, newKey, newMailCode } from '../base/secrets.ts';
 import type { Services } from '../base/services.ts';
 import { isLanguage, type WordKey } from '../base/words.ts';
 import { type Account, accountOf, isProtected } from './accounts.ts';
+import { owe } from './rewards.ts';
 
 const MIN = 60_000;
 const LASTS = { confirm: 7 * 24 * 60 * MIN, reset: 60 * MIN, code: 10 * MIN };
@@ -92,12 +93,14 @@ export function confirmAddress(services: Services, link: string): Promise<boolea
         updates,
         account.id,
       );
+      owe(services, account.id, 'email_verified');
       if (updates && !account.marketing) addConsent(services, account.id, 'marketing', true);
+      if (updates) owe(services, account.id, 'email_updates');
       spendLink(services, link);
       return account.id;
     })
     .then((id) => {
-      if (id) live.hint(id, 'account');
+      if (id) live.hint(id, 'rewards');
       return id !== 0;
     });
 }

@@ -17,6 +17,7 @@ const RULES = {
   resetAddress: [20, 60 * MIN],
   proof: [10, 10 * MIN],
   mail: [6, 60 * MIN],
+  dob: [3, 24 * 60 * MIN],
   buddy: [20, 60 * MIN],
   report: [20, 24 * 60 * MIN],
   feed: [20, 60 * MIN],

@@ -185,4 +185,55 @@ delete from plan_person where exists (
   where block.other = plan_person.account and blocker.plan = plan_person.plan
 );
 `,
+  `
+-- What the server owes for an address that was confirmed and the like: one row of a kind for each account, for ever.
+create table reward (
+  account integer not null references account on delete cascade,
+  kind text not null,
+  coins integer not null,
+  title text,
+  -- Handed to a device that hasn't said yet that it is counted.
+  claimed_at integer,
+  acked_at integer,
+  primary key (account, kind)
+) strict, without rowid;
+create index reward_claimed on reward (claimed_at) where claimed_at is not null and acked_at is null;
+insert into reward (account, kind, coins, title)
+  select id, 'email_verified', 150, 'ti_anchored' from account where email_at is not null;
+insert into reward (account, kind, coins) select id, 'email_updates', 100 from account where marketing = 1;
+
+-- What a phone's store says about somebody's age.
+alter table account add column band text;
+create index account_dob on account (dob) where dob is not null;
+
+-- Somebody asks to look at an account. Open until "ends_at", after a yes.
+create table access_request (
+  id integer primary key autoincrement,
+  account integer not null references account on delete cascade,
+  admin_email text not null,
+  reason text not null,
+  asked_at integer not null,
+  answered_at integer,
+  ends_at integer
+) strict;
+create index access_account on access_request (account);
+create index access_ends on access_request (ends_at) where ends_at is not null;
+
+-- How the application is used. Nothing in it says by whom.
+create table event (
+  id integer primary key,
+  at integer not null,
+  name text not null,
+  props text not null,
+  hour integer not null,
+  weekday integer not null,
+  country text,
+  session text,
+  tz text,
+  locale text,
+  platform text,
+  version text
+) strict;
+create index event_at on event (at);
+`,
 ];

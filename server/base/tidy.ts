@@ -15,6 +15,8 @@ const OVER: [where: string, ms: number][] = [
   ['sitting where start_at < ?', 60 * DAY],
   ['plan where at < ?', 14 * DAY],
   ['report where at < ?', 365 * DAY],
+  ['event where at < ?', 180 * DAY],
+  ['access_request where asked_at < ?', 365 * DAY],
   // By then every device has seen the end.
   ['plan where ended_at < ?', DAY],
 ];

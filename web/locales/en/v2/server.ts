@@ -40,6 +40,9 @@ export default {
   expired: 'That link has expired. Ask for a new one.',
   unconfirmed: 'Your email address is not confirmed yet. Use your recovery code instead.',
   noEmail: 'There is no email address on your account yet.',
+  minorSafe: 'Extra protection is on, so that stays off.',
+  under18: 'Extra protection stays on until you turn 18.',
+  dob: 'That date does not fit what your phone says about your age.',
 
   heldElsewhere: 'Another device of yours is working on this.',
   newerCopy: 'Another device of yours has saved something newer.',
