@@ -15,7 +15,8 @@ const ZONES = [':', 'Z', ';TZID=Europe/Berlin:', ';TZID=America/New_York:'];
 function file(events: number): string {
   const today = todayStr();
   const one = (i: number) => {
-    const day = addDayStr(today, i % 190).replaceAll('-', '');
+    // From tomorrow on: after today's, somebody would be asked whether they went.
+    const day = addDayStr(today, 1 + (i % 190)).replaceAll('-', '');
     const zone = ZONES[i % 4] as string;
     const at = (hour: number) => (zone === 'Z' ? `:${day}T${hour}1500Z` : `${zone}${day}T${hour}1500`);
     const hour = 10 + (i % 9);
