@@ -11,6 +11,7 @@ import type { Asked } from './base/route.ts';
 import { hashOf, newKey } from './base/secrets.ts';
 import type { Instead, Services } from './base/services.ts';
 import { endTokens } from './base/tokens.ts';
+import { hostControls } from './host.ts';
 import { setLink } from './people/buddies.ts';
 
 const LOGGED = 2000;
@@ -100,6 +101,8 @@ export function controls(services: Services): (app: Hono) => void {
       });
       if (log.length > LOGGED) log.shift();
     });
+
+    hostControls(app);
 
     const get = (path: string, work: (c: Context) => object) =>
       app.get(`/test/${path}`, (c) => c.json(work(c)));

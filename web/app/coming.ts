@@ -2,8 +2,6 @@
 import type { Markup } from './base/markup.ts';
 import type { Instant } from './core/plain.ts';
 import type { TaskRecord } from './core/records/task.ts';
-import type { Recogniser } from './frame/dictation.ts';
-import type { CopyPlugin } from './frame/newer.ts';
 import type { EstimateComparison } from './progress/learn.ts';
 
 /** What a break is offered with. */
@@ -36,7 +34,6 @@ export interface Coming {
   pushChallengeScore(id: string): void;
   paintWidgets(): void;
   sessCheckHTML(): Markup;
-  desktopApp(): boolean;
 
   // Cards on Now, in the order they stand there.
   setupLaterHTML(): Markup;
@@ -61,12 +58,9 @@ export interface Coming {
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
-  initNative(): void;
-  splashDone(): void;
   ensurePush(): void;
   walkStart(): void;
   startWhereabouts(): void;
-  wireLinks(): void;
   takeCalendarReturn(): void;
   zoneReturn(): void;
   carryCheck(): boolean;
@@ -98,23 +92,10 @@ export interface Coming {
   showSetup(): void;
   paintAcct(): void;
   demoRelabel(): void;
-  nativeLanguage(language: string): void;
   /** Notes a usage event, when the person allows it. */
   track(event: string, values?: Record<string, unknown>): void;
   gaTrack(event: string, values?: Record<string, unknown>): void;
 
-  // Speech, on the phone.
-  speechRecogniser(): (new () => Recogniser) | undefined;
-  nativeMicState(): 'on' | 'blocked' | 'unasked' | undefined;
-  refreshNativeMic(): Promise<void>;
-  askNativeMic(): Promise<boolean>;
-
-  // The device bridge.
-  nativeApp(): boolean;
-  plug(name: string): CopyPlugin | null;
   appBuild(): number;
-
-  barColour(ground: string, dark: boolean): void;
   pushNextToWidget(): void;
-  buzz(ms: number | number[]): void;
 }

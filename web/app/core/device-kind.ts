@@ -1,7 +1,7 @@
 // What this device is, and how it names itself to the account's other devices.
-import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
 import { dev, setDev } from './device.ts';
+import { desktopApp, nativeApp } from './host.ts';
 
 export type DeviceKind = 'iphone' | 'ipad' | 'android' | 'desktop';
 
@@ -15,8 +15,9 @@ export function deviceKind(): DeviceKind {
   return /android/i.test(agent) ? 'android' : 'desktop';
 }
 
-/** The application was put on the home screen and runs by itself, without the browser's own bars. */
+/** The application runs by itself, without the browser's own bars: as an app, or from the home screen. */
 export const installedApp = (): boolean =>
+  nativeApp() ||
   (navigator as { standalone?: boolean }).standalone === true ||
   matchMedia('(display-mode: standalone)').matches;
 
@@ -50,8 +51,7 @@ export const canRun = (): boolean => RUNS[deviceKind()];
 export const needsSetup = (): boolean => deviceKind() !== 'desktop' || !dev().extLinked;
 
 /** Whether focus mode and blocking can be driven from here. */
-export const canAutomate = (): boolean =>
-  deviceKind() !== 'desktop' || !!dev().extLinked || !!board.desktopApp?.();
+export const canAutomate = (): boolean => deviceKind() !== 'desktop' || !!dev().extLinked || desktopApp();
 
 export const focusVia = (): 'native' | 'shortcuts' =>
-  deviceKind() === 'android' || board.desktopApp?.() ? 'native' : 'shortcuts';
+  deviceKind() === 'android' || desktopApp() ? 'native' : 'shortcuts';

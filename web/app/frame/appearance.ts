@@ -69,7 +69,7 @@ export function applyThemeMode(): void {
 }
 
 /** The browser's own bars can't read a custom property: they get the value it has now. */
-function paintBars(): void {
+export function paintBars(): void {
   const theme = resolvedTheme();
   const ground = getComputedStyle(root).getPropertyValue('--ground').trim();
   document

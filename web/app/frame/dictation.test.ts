@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { board } from '../base/board.ts';
-import { dictate, type Recogniser } from './dictation.ts';
+import { dictate } from './dictation.ts';
+import type { Recogniser } from './speech.ts';
 
 let heard: Recogniser & { stopped: boolean };
 class Fake {
@@ -30,7 +30,7 @@ const line = () => document.querySelector('.mic-say')?.textContent;
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('I18N', { getLocale: () => 'de-DE', t: (key: string) => key });
-  board.speechRecogniser = () => Fake as unknown as new () => Recogniser;
+  vi.stubGlobal('SpeechRecognition', Fake);
   document.body.innerHTML =
     '<div class="plantext-wrap"><textarea id="box"></textarea><button></button></div>';
 });

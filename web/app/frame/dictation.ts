@@ -6,19 +6,14 @@ import { type TextKey, t, uiLocale } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { haptic } from './haptic.ts';
 import { quietly } from './quietly.ts';
+import {
+  askNativeMic,
+  nativeMicState,
+  type Recogniser,
+  refreshNativeMic,
+  speechRecogniser,
+} from './speech.ts';
 import { toast } from './toast.ts';
-
-/** The platform's recogniser, or the phone program's in the same shape. */
-export interface Recogniser {
-  lang: string;
-  interimResults: boolean;
-  continuous: boolean;
-  onresult: ((event: { results: ArrayLike<ArrayLike<{ transcript: string }>> }) => void) | null;
-  onerror: ((event: { error: string }) => void) | null;
-  onend: (() => void) | null;
-  start(): void;
-  stop(): void;
-}
 
 /** The longest that one dictation runs: some recognisers never say that they ended. */
 const MIC_MAX_MS = 30_000;
@@ -37,11 +32,6 @@ let listening: {
   button: HTMLElement | null;
   finish: (tapped: boolean) => void;
 } | null = null;
-
-function recogniserType(): (new () => Recogniser) | undefined {
-  const page = globalThis as unknown as Record<string, (new () => Recogniser) | undefined>;
-  return board.speechRecogniser?.() ?? page['SpeechRecognition'] ?? page['webkitSpeechRecognition'];
-}
 
 /** Drawn also where the browser cannot dictate: a tap there says so. Its box stands inside a `.plantext-wrap`. */
 export const micButton = (targetId: string): Markup =>
@@ -104,7 +94,7 @@ export function dictate(targetId: string, button: HTMLElement | null = null): vo
     live.finish(true);
     if (!button || !live.button || live.button === button) return;
   }
-  const Type = quietly(recogniserType);
+  const Type = quietly(speechRecogniser);
   const recogniser = Type && quietly(() => new Type());
   if (!recogniser) {
     micSay(targetId, 'v2.capture.unsupported');
@@ -164,14 +154,13 @@ export function dictate(targetId: string, button: HTMLElement | null = null): vo
 
 let micPerm: PermissionState | null = null;
 
-export const speechOK = (): boolean => Boolean(quietly(recogniserType));
+export const speechOK = (): boolean => Boolean(quietly(speechRecogniser));
 
 export const micSupported = (): boolean =>
-  quietly(() => Boolean(board.nativeMicState?.() ?? (speechOK() && navigator.mediaDevices?.getUserMedia))) ??
-  false;
+  !!nativeMicState() || (speechOK() && !!navigator.mediaDevices?.getUserMedia);
 
 export function micState(): 'on' | 'blocked' | 'unasked' | 'unsupported' {
-  const native = quietly(() => board.nativeMicState?.());
+  const native = nativeMicState();
   if (native) return native;
   if (!micSupported()) return 'unsupported';
   return micPerm === 'granted' ? 'on' : micPerm === 'denied' ? 'blocked' : 'unasked';
@@ -179,7 +168,7 @@ export function micState(): 'on' | 'blocked' | 'unasked' | 'unsupported' {
 
 export async function refreshMicState(): Promise<void> {
   try {
-    if (board.refreshNativeMic) await board.refreshNativeMic();
+    if (nativeMicState()) await refreshNativeMic();
     else if (micSupported())
       micPerm = (await navigator.permissions.query({ name: 'microphone' as PermissionName })).state;
   } catch {
@@ -202,8 +191,8 @@ export async function askMic(button: HTMLButtonElement): Promise<void> {
   button.textContent = t('common.asking');
   let refusal = '';
   try {
-    if (board.askNativeMic) {
-      if (!(await board.askNativeMic())) refusal = 'NotAllowedError';
+    if (nativeMicState()) {
+      if (!(await askNativeMic())) refusal = 'NotAllowedError';
     } else {
       const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
       for (const track of stream.getTracks()) track.stop();

@@ -1,11 +1,24 @@
-// Every buzz goes through here: the device bridge decides what it becomes, and without one it is the browser's own.
-import { board } from '../base/board.ts';
+// Every buzz goes through here: the phone's own touch where an app lends it, else the browser's.
+import { ask, can } from '../core/host.ts';
 import { quietly } from './quietly.ts';
 
 /** Browsers let a page buzz only once somebody has touched it, and complain of one that tries before. */
 const touched = (): boolean => navigator.userActivation?.hasBeenActive !== false;
 
-/** Milliseconds, or a pattern of buzz and rest. */
-export function haptic(ms: number | number[]): void {
-  quietly(() => (board.buzz ? board.buzz(ms) : touched() && navigator.vibrate?.(ms)));
+const vibrate = (how: number | number[]): void => {
+  quietly(() => touched() && navigator.vibrate?.(how));
+};
+
+export function buzz(ms: number): void {
+  if (!(ms > 0)) return;
+  if (!can('Haptics', 'impact')) {
+    vibrate(ms);
+    return;
+  }
+  const style = ms <= 15 ? 'LIGHT' : ms <= 40 ? 'MEDIUM' : 'HEAVY';
+  void ask('Haptics', 'impact', { style }).then((answer) => answer === null && vibrate(ms));
 }
+
+/** Milliseconds, or a pattern of buzz and rest. 0 ends one. */
+export const haptic = (ms: number | number[]): void =>
+  typeof ms === 'number' && ms > 0 ? buzz(ms) : vibrate(ms);

@@ -1,28 +1,21 @@
 // Keeping a running copy current: the phone program's newer copy of the page, its quiet install of a newer build,
 // and the reload into newer code when the account was saved by it. None of it is ever seen happening.
+import type { OutsidePlugin } from '../../lib/plugins.d.ts';
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { dev, setDev } from '../core/device.ts';
+import { nativeApp, plug } from '../core/host.ts';
 import { focusBusy, quiet } from './busy.ts';
 import { quietly } from './quietly.ts';
-
-/** What the phone programs lend for it. */
-export interface CopyPlugin {
-  webReady?(): Promise<unknown>;
-  webCheck?(): Promise<{ waiting?: unknown }>;
-  webApply?(): Promise<{ applied?: unknown }>;
-  webInfo?(): Promise<{ silent?: unknown }>;
-  installUpdate?(options: { silent: true }): Promise<unknown>;
-}
 
 const AHEAD_KEY = 'tolvek.aheadAt';
 
 /** A newer copy has been downloaded and waits for a quiet moment. */
 let liveWebWaiting = false;
 
-function liveWebPlug(): CopyPlugin | null {
-  if (!board.nativeApp?.()) return null;
-  const plugin = board.plug?.('TolvekIOS') ?? board.plug?.('TolvekFocus');
+function liveWebPlug(): Partial<OutsidePlugin> | null {
+  if (!nativeApp()) return null;
+  const plugin = plug('TolvekIOS') ?? plug('TolvekFocus');
   return plugin?.webCheck ? plugin : null;
 }
 
@@ -55,7 +48,7 @@ async function liveWebApply(): Promise<boolean> {
 export function liveWebStart(): void {
   const plugin = liveWebPlug();
   if (!plugin) return;
-  plugin.webReady?.().catch(() => undefined);
+  quietly(() => plugin.webReady?.().catch(() => undefined));
   setTimeout(() => void liveWebCheck(), 20_000);
   setInterval(() => void liveWebCheck(), 1_800_000);
 }
@@ -70,7 +63,7 @@ export function liveWebHidden(): void {
 /** Installs a newer build where the device allows it without asking; tried once a day. */
 async function liveApkQuiet(): Promise<boolean> {
   try {
-    const plugin = board.nativeApp?.() ? board.plug?.('TolvekFocus') : null;
+    const plugin = nativeApp() ? plug('TolvekFocus') : null;
     if (!plugin?.webInfo || !liveWebQuiet() || dev().apkTried === todayStr()) return false;
     if (!(await plugin.webInfo()).silent) return false;
     const answer = await fetch(`${globalThis.TOLVEK_API ?? ''}/api/app-version`, { cache: 'no-store' });

@@ -1,8 +1,43 @@
 // Handing something to another application, as the device offers it.
+import { ask, can, nativeApp, plug } from '../core/host.ts';
+
+/** What a data address carries after its comma. */
+const fileBase64 = (file: File): Promise<string> =>
+  new Promise((done, failed) => {
+    const reader = new FileReader();
+    reader.onload = () => done(String(reader.result).split(',', 2)[1] ?? '');
+    reader.onerror = () => failed(reader.error ?? new Error('read'));
+    reader.readAsDataURL(file);
+  });
+
+/** A phone app's web view shares nothing itself, and what lends it the sheet takes a file as text. */
+async function shareFile(file: File, { text = '', title = '' }: ShareData): Promise<boolean> {
+  if (!can('TolvekFocus', 'shareFile')) return false;
+  const data = await fileBase64(file).catch(() => null);
+  if (data === null) return false;
+  const name = file.name || 'tolvek';
+  const type = file.type || 'application/octet-stream';
+  return (await ask('TolvekFocus', 'shareFile', { data, name, type, text, title })) !== null;
+}
+
+async function shareText({ text = '', title = '' }: ShareData): Promise<boolean | 'cancelled'> {
+  try {
+    await plug('Share')?.share?.({ text, title, dialogTitle: title });
+    return true;
+  } catch (error) {
+    return /cancel/i.test(String((error as Error | undefined)?.message ?? error)) && 'cancelled';
+  }
+}
 
 /** True once it left, "cancelled" when the person thought better of it, false when nothing can carry it. */
 export async function shareOut(what: ShareData): Promise<boolean | 'cancelled'> {
-  // Asked without waiting: browsers share only within the press that wanted it.
+  const file = what.files?.[0];
+  if (!file && can('Share', 'share')) {
+    const left = await shareText(what);
+    if (left) return left;
+  }
+  if (file && nativeApp() && (await shareFile(file, what))) return true;
+  // In a browser nothing was waited for: it shares only within the press that wanted it.
   if (typeof navigator.share !== 'function') return false;
   if (what.files && !navigator.canShare?.(what)) return false;
   try {

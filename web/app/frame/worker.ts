@@ -1,5 +1,5 @@
 // The page's side of the service worker.
-import { board } from '../base/board.ts';
+import { desktopApp } from '../core/host.ts';
 import { applyUpdate } from './updates.ts';
 
 interface Addresses {
@@ -26,7 +26,7 @@ export async function registerSW(): Promise<ServiceWorkerRegistration | null> {
   if (!serviceWorker) return null;
   try {
     // The desktop program answers from its own copy of the site. A worker in front of it would serve older pages.
-    if (board.desktopApp?.()) {
+    if (desktopApp()) {
       for (const old of await serviceWorker.getRegistrations()) await old.unregister().catch(() => false);
       return null;
     }

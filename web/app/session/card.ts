@@ -1,7 +1,7 @@
 // A silent line among the browser's notifications while a session runs: when it ends, or that it is paused. The phone's
 // and the desktop's own programs show the session in their way.
-import { board } from '../base/board.ts';
 import { t, uiLocale } from '../base/words.ts';
+import { desktopApp, nativeApp } from '../core/host.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -45,7 +45,7 @@ async function show(worker: ServiceWorkerRegistration): Promise<void> {
 }
 
 export function webSessionCard(): boolean {
-  if (board.nativeApp?.() || board.desktopApp?.() || !allowed() || !navigator.serviceWorker) return false;
+  if (nativeApp() || desktopApp() || !allowed() || !navigator.serviceWorker) return false;
   void navigator.serviceWorker.ready.then(show).catch(() => undefined);
   return true;
 }

@@ -1,10 +1,9 @@
 // The session in a small window that stays above others: the desktop program's own, or the browser's.
-import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { ask, can, desktopApp, nativeApp } from '../core/host.ts';
 import { sess } from '../core/running.ts';
 import { paint } from '../frame/paint.ts';
-import { quietly } from '../frame/quietly.ts';
 import { miniTime } from './clock.ts';
 import { sessTitle } from './naming.ts';
 
@@ -15,18 +14,11 @@ interface PipHost {
 const pip = (): PipHost | undefined =>
   (globalThis as { documentPictureInPicture?: PipHost }).documentPictureInPicture;
 
-interface Popper {
-  popOut?(options: { on: boolean }): Promise<unknown>;
-}
+const popsOut = (): boolean => desktopApp() && can('TolvekFocus', 'popOut');
 
-const popOut = (): Popper['popOut'] => {
-  const plugin = (board.desktopApp?.() ? board.plug?.('TolvekFocus') : null) as Popper | null | undefined;
-  return plugin?.popOut?.bind(plugin);
-};
+const browserOnTop = (): boolean => !!pip() && !nativeApp() && !desktopApp();
 
-const browserOnTop = (): boolean => !!pip() && !board.nativeApp?.() && !board.desktopApp?.();
-
-export const onTopCan = (): boolean => !!quietly(() => popOut() || browserOnTop());
+export const onTopCan = (): boolean => popsOut() || browserOnTop();
 
 export const onTopButtonHTML = (): Markup =>
   onTopCan()
@@ -74,12 +66,11 @@ function dress(win: Window): void {
 
 export async function keepOnTop(): Promise<void> {
   if (!sess) return;
-  const pop = quietly(popOut);
-  if (pop) {
-    await pop({ on: true }).catch(() => undefined);
+  if (popsOut()) {
+    await ask('TolvekFocus', 'popOut', { on: true });
     return;
   }
-  if (!quietly(browserOnTop)) return;
+  if (!browserOnTop()) return;
   if (topWin && !topWin.closed) {
     topWin.focus();
     return;

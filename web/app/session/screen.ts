@@ -6,11 +6,11 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { dev } from '../core/device.ts';
 import { redesignOn } from '../core/flags.ts';
+import { desktopApp } from '../core/host.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
-import { quietly } from '../frame/quietly.ts';
 import { paintTakeover } from '../frame/sheets.ts';
 import { lockBackHTML } from '../sound/lock-card.ts';
 import { envStrip } from '../sound/strip.ts';
@@ -43,7 +43,7 @@ const SHUT_SHOWN = 6;
 /** The sites that something on this device really holds shut. A phone holds its own choice of apps. */
 export function sessShutHTML(): Markup {
   const sites = S.blockSites.filter((site) => typeof site === 'string' && site.trim());
-  if (!sites.length || !(dev().extLinked || quietly(() => board.desktopApp?.()))) return NONE;
+  if (!sites.length || !(dev().extLinked || desktopApp())) return NONE;
   const names = sites.slice(0, SHUT_SHOWN).map((site) => site.replace(/^www\./, ''));
   const more = sites.length - names.length;
   return html`<div class="fnote" id="sessshut"><p>${esc(plural('v2.ext.held', sites.length))}</p><ul>${names.map(

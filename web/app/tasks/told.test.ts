@@ -3,7 +3,6 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
-import { dev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { setTaskPriority } from './buckets.ts';
@@ -63,23 +62,12 @@ test('the page may still owe what came back today, the server has what lies ahea
   ]);
 });
 
-test('a device is given the whole group anew, and nothing once notices are off', () => {
-  const plugin = { schedule: vi.fn(async () => {}), cancel: vi.fn(async () => {}) };
-  board.plug = () => plugin as object;
+test('with notices off nothing is laid', () => {
   S.tasks = [later('soon', '2026-11-17')];
-  wants('on');
-  scheduleRemindLater();
-  const { laterIds } = dev();
-  expect(laterIds).toHaveLength(1);
-  plugin.schedule.mockImplementation(() => {
-    throw new Error('refused');
-  });
-  scheduleRemindLater();
-  expect(dev().laterIds).toEqual(laterIds);
   wants('blocked');
   scheduleRemindLater();
-  expect(plugin.cancel).toHaveBeenLastCalledWith({ notifications: [{ id: laterIds?.[0] }] });
-  expect([dev().laterIds, vi.mocked(board.pushPlanSet)?.mock.lastCall]).toEqual([[], ['later', []]]);
+  expect(vi.mocked(board.remindDeliver)).toHaveBeenLastCalledWith('later', []);
+  expect(vi.mocked(board.pushPlanSet)).toHaveBeenLastCalledWith('later', []);
 });
 
 test('a reply asks how much each new task matters, and a choice shows at once', () => {

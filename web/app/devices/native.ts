@@ -1,0 +1,33 @@
+// What a phone app and the desktop program need of the page as it opens. In a browser it changes nothing.
+import { ask, desktopApp, nativeApp } from '../core/host.ts';
+import { paintBars } from '../frame/appearance.ts';
+import { quietly } from '../frame/quietly.ts';
+import { refreshNativeMic } from '../frame/speech.ts';
+
+const SPLASH_MS = 3000;
+let splashHidden = false;
+
+/** The phone shows its own picture until the first screen stands. */
+export function splashDone(): void {
+  if (splashHidden) return;
+  splashHidden = true;
+  void ask('SplashScreen', 'hide', { fadeOutDuration: 200 });
+}
+
+/** The phone's own bar, in the colour of what stands beneath it. */
+export function barColour(color: string, dark: boolean): void {
+  if (!color) return;
+  void ask('StatusBar', 'setBackgroundColor', { color });
+  void ask('StatusBar', 'setStyle', { style: dark ? 'DARK' : 'LIGHT' });
+}
+
+export function initNative(): void {
+  const native = nativeApp();
+  if (!native && !desktopApp()) return;
+  document.documentElement.setAttribute(native ? 'data-native' : 'data-desktop', '1');
+  if (!native) return;
+  // The picture doesn't go by itself, also when nothing gets painted.
+  setTimeout(splashDone, SPLASH_MS);
+  quietly(paintBars);
+  void refreshNativeMic();
+}
