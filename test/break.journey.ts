@@ -204,7 +204,7 @@ journey(
     await press(page, 'Stop for now');
     await until('it is finished', async () => (await kept(page)).tasks[0]?.status === 'done');
     assert.ok((await kept(page)).coins >= coins + 40);
-    await other.locator('#brkroot, #sessroot').waitFor({ state: 'detached' });
+    await until('it is over there, too', async () => !(await other.locator('#brkroot, #sessroot').count()));
     await later(1);
     assert.equal(await page.locator('#brkask').count(), 0);
   },
