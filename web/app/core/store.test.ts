@@ -181,6 +181,18 @@ describe('saving', () => {
     expect(push).toHaveBeenCalledTimes(1);
   });
 
+  test('work saved after another tab has sent its copy is pending, by whatever clock that was dated', () => {
+    signIn();
+    openState();
+    setDev({ lastPushedRev: NOW + 5000 });
+    for (const at of [NOW, NOW + 5000]) {
+      vi.setSystemTime(at);
+      S.name = `at ${at}`;
+      save();
+      expect(S.rev).toBeGreaterThan(NOW + 5000);
+    }
+  });
+
   test('revisions never go back, though the clock does', () => {
     openState();
     S.name = 'A';
