@@ -76,6 +76,22 @@ test.each<[string, Record<string, unknown>, string, Placed['unplaced']]>([
     'a 08:00-08:50, after three 15:00-15:50, tonight 17:00-17:15',
     [],
   ],
+  [
+    'what is due by an hour is done by then, also when something else would have stood there',
+    {
+      window: window('08:00-22:00'),
+      from: null,
+      busy: [],
+      tasks: [
+        task('a', 50),
+        task('b', 50),
+        { ...task('rent', 15), latest: 590 },
+        { ...task('late', 30), latest: 480 },
+      ],
+    },
+    'rent 08:00-08:15, a 08:20-09:10, b 09:20-10:10',
+    [{ id: 'late', minutes: 30 }],
+  ],
   ['no day', { window: window('10:00-08:00'), tasks: [task('a', 50)] }, '', [{ id: 'a', minutes: 50 }]],
 ])('a day: %s', (_what, request, blocks, unplaced) => {
   const placed = place.placeDay(request);

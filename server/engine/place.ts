@@ -37,13 +37,14 @@ function readBlocks(value: unknown): Block[] {
   });
 }
 
-function readTask({ id, minutes, chunk, travel, earliest }: Loose): Required<PlaceTask> {
+function readTask({ id, minutes, chunk, travel, earliest, latest }: Loose): Required<PlaceTask> {
   return {
     id: idText(id),
     minutes: Math.ceil(positive(minutes) ?? 0),
     chunk: Math.max(5, Math.round(positive(chunk) ?? USUAL_SITTING)),
     travel: Math.min(LATEST, Math.round(positive(travel) ?? 0)),
     earliest: minuteOf(earliest) ?? 0,
+    latest: minuteOf(latest) ?? LATEST,
   };
 }
 
@@ -120,11 +121,11 @@ class Layer {
     return left;
   }
 
-  private laySittings({ id, minutes, chunk }: PlaceTask, earliest: number): number {
+  private laySittings({ id, minutes, chunk, latest }: Required<PlaceTask>, earliest: number): number {
     let left = minutes;
     let after = earliest;
     while (left > 0) {
-      const sitting = this.sitting(left - chunk < CRUMB ? left : chunk, left, after);
+      const sitting = this.sitting(left - chunk < CRUMB ? left : chunk, left, after, latest);
       if (!sitting) break;
       this.keep({ id, ...sitting, part: 0 });
       left -= sitting.to - sitting.from;
@@ -134,10 +135,11 @@ class Layer {
   }
 
   /** The errand and its trips are never parted. */
-  private layErrand({ id, minutes, travel }: PlaceTask, earliest: number): number {
+  private layErrand({ id, minutes, travel, latest }: Required<PlaceTask>, earliest: number): number {
     for (const gap of this.free(earliest - travel)) {
       const from = upTo5(gap.from + travel);
       const to = from + minutes;
+      if (to > latest) break;
       if (!this.fits(gap, to + travel, minutes)) continue;
       this.keep({ id, from, to, part: 0, pre: travel, post: travel });
       return 0;
@@ -146,11 +148,12 @@ class Layer {
   }
 
   /** The first room for a sitting: all of it, or a part when both that and what stays over are worth beginning. */
-  private sitting(wanted: number, left: number, after: number): Span | null {
+  private sitting(wanted: number, left: number, after: number, latest: number): Span | null {
     for (const gap of this.free(after)) {
       const from = upTo5(gap.from);
-      if (this.fits(gap, from + wanted, wanted)) return { from, to: from + wanted };
-      let part = Math.floor((Math.min(gap.to, from + wanted) - from) / 5) * 5;
+      const last = Math.min(latest, from + wanted);
+      if (last === from + wanted && this.fits(gap, last, wanted)) return { from, to: last };
+      let part = Math.floor((Math.min(gap.to, last) - from) / 5) * 5;
       while (part >= SHORT_SITTING && !this.fits(gap, from + part, part)) part -= 5;
       if (part >= SHORT_SITTING && left - part >= CRUMB) return { from, to: from + part };
     }
@@ -170,15 +173,30 @@ function counted(blocks: Block[]): Block[] {
     });
 }
 
+/** `blocks`: pieces that stand already. They are worked around, and aren't part of the answer. */
 export function placeDay(day: Loose): Placed {
   const gap = finite(day.gap);
-  const layer = new Layer(day, minuteOf(day.from), gap === null || gap < 0 ? null : gap);
-  const unplaced = records(day.tasks)
+  const stand = readBlocks(day.blocks);
+  const tasks = records(day.tasks)
     .map(readTask)
-    .filter(({ id, minutes }) => id !== '' && minutes > 0)
-    .map((task) => ({ id: task.id, minutes: layer.lay(task) }))
-    .filter(({ minutes }) => minutes > 0);
-  return { blocks: counted(layer.blocks), unplaced };
+    .filter(({ id, minutes }) => id !== '' && minutes > 0);
+  const laid = (order: Required<PlaceTask>[]): Placed => {
+    const layer = new Layer(day, minuteOf(day.from), gap === null || gap < 0 ? null : gap);
+    for (const block of stand) layer.keep(block);
+    const left = new Map(order.map((task) => [task, layer.lay(task)]));
+    const unplaced = tasks.map((task) => ({ id: task.id, minutes: left.get(task)! }));
+    return {
+      blocks: counted(layer.blocks.slice(stand.length)),
+      unplaced: unplaced.filter(({ minutes }) => minutes > 0),
+    };
+  };
+  const first = laid(tasks);
+  // What has to be done by an hour goes before what can still be done after it, when it would find no room otherwise.
+  const lacks = new Set(first.unplaced.map(({ id }) => id));
+  const due = tasks.filter(({ id, latest }) => latest < LATEST && lacks.has(id));
+  if (!due.length) return first;
+  const urgent = tasks.filter(({ latest }) => latest < LATEST).sort((a, b) => a.latest - b.latest);
+  return laid([...urgent, ...tasks.filter(({ latest }) => latest === LATEST)]);
 }
 
 export function reflowDay(day: Loose): { blocks: Block[] } {
@@ -190,12 +208,21 @@ export function reflowDay(day: Loose): { blocks: Block[] } {
     if (locked.has(block.id) || whole(block).to <= cut) layer.keep(block);
     else again.set(block.id, (again.get(block.id) ?? 0) + block.to - block.from);
   }
-  const [chunk, travel, earliest] = [day.chunks, day.travels, day.earliest].map((by) => {
+  const [chunk, travel, earliest, latest] = [day.chunks, day.travels, day.earliest, day.latest].map((by) => {
     const known = new Map(Object.entries(record(by) ?? {}));
     return (id: string) => known.get(id);
   });
   for (const [id, minutes] of again)
-    layer.lay(readTask({ id, minutes, chunk: chunk!(id), travel: travel!(id), earliest: earliest!(id) }));
+    layer.lay(
+      readTask({
+        id,
+        minutes,
+        chunk: chunk!(id),
+        travel: travel!(id),
+        earliest: earliest!(id),
+        latest: latest!(id),
+      }),
+    );
   return { blocks: counted(layer.blocks) };
 }
 

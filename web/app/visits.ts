@@ -16,7 +16,8 @@ import { TAB } from './frame/tab.ts';
 export function checkReturn(): void {
   const today = todayStr();
   const last = S.flags.lastOpenDay;
-  if (last !== today) {
+  // Where another device's clock is a day ahead, the day has begun there already.
+  if (!last || last < today) {
     if (last) {
       quietly(() => board.rolloverDay?.(last));
       // Asked once the screen stands.
@@ -94,7 +95,7 @@ export function minutePassed(here = Date.now() - touchedAt < HERE_MS): void {
   if (document.hidden) return;
   // For whoever is still here at midnight the day begins as well, once no session runs anywhere. A page that was only
   // left open waits: beginning the day saves, and would take the account from the device in somebody's hand.
-  const newDay = S.flags.lastOpenDay !== todayStr();
+  const newDay = (S.flags.lastOpenDay ?? '') < todayStr();
   if (newDay && here && !focusBusy() && !lockedBy()) {
     quietly(checkReturn);
     quietly(() => board.remindAll?.());

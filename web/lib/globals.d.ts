@@ -275,6 +275,7 @@ export interface EngineContext extends Context {
 }
 
 export interface DayToPlace {
+  blocks?: Block[];
   window: { start: number; end: number };
   busy: Span[];
   from: number | null;
@@ -294,6 +295,7 @@ export interface PlaceLibrary {
     chunks: Record<string, number>;
     travels: Record<string, number>;
     earliest: Record<string, number | null>;
+    latest?: Record<string, number>;
   }): { blocks: Block[] };
   renumber(blocks: Block[]): Block[];
   /** From the first start to the last end of a task's blocks. */

@@ -3,6 +3,7 @@
 import { isRecord } from '../base/records.ts';
 import { DKEY, TOKEN_KEY, USER_KEY } from './keys.ts';
 import type { Day, Instant } from './plain.ts';
+import type { DayPlanRecord } from './records/dayplan.ts';
 
 /** Nothing in it has a default: an absent member means "not yet". */
 export interface DeviceRecord {
@@ -65,6 +66,8 @@ export interface DeviceRecord {
   /** When the private diary was turned on; older records only say that it was. */
   wbLog?: Instant | true;
   planShapeDay?: Day;
+  /** Today as it was laid here, for when the account's plan is that of a clock elsewhere. */
+  dayPlan?: DayPlanRecord;
   calSyncSig?: string;
   calAcks?: string[];
   quoteSeen?: number[];
@@ -92,6 +95,7 @@ const PERSONAL = [
   'sessPingKey',
   'wbLog',
   'planShapeDay',
+  'dayPlan',
   'calSyncSig',
   'calAcks',
 ] as const satisfies readonly (keyof DeviceRecord)[];

@@ -118,3 +118,7 @@ export function dailyCapacityFor(day: Day): number {
 }
 
 export const dailyCapacity = (): number => dailyCapacityFor(todayStr());
+
+/** Late in the evening nothing fits into today any more, whatever a whole day holds. */
+export const roomToday = (): number =>
+  Math.min(dailyCapacity(), Math.max(0, (windowFor(todayStr()).end || 1320) - nowMin()));

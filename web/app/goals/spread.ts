@@ -9,7 +9,8 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
-import { isOpen, taskMin } from '../tasks/measures.ts';
+import { howLong, isOpen, movesFreely, taskMin } from '../tasks/measures.ts';
+import { partSitting } from '../tasks/resize.ts';
 import { rollCommitments } from './roll.ts';
 import { rollSeries } from './series.ts';
 import { tasksOfGoal, tasksOfStep } from './worth.ts';
@@ -25,23 +26,19 @@ const left = (task: TaskRecord): number => Math.max(1, task.sessionsLeft ?? 1);
 function split(task: TaskRecord): void {
   const n = left(task);
   if (n < 2) return;
-  const share = (minutes: number | undefined) => (minutes ? Math.max(1, Math.round(minutes / n)) : minutes);
+  // What is left of it is divided, not what it was once.
+  const each = Math.max(5, Math.round(howLong(task).left / n));
   const name = task.name.replace(/\s*\(\d+ sessions?\)\s*$/i, '');
   const named = (i: number) => t('v2.goals.piece', { name, n: i, total: n });
   task.name = named(1);
-  task.sessionsLeft = 1;
-  task.sessionsTotal = 1;
-  if (task.origMin) task.origMin = share(task.origMin);
-  if (task.estMin) task.estMin = share(task.estMin);
-  if (task.estSessions) task.estSessions = 1;
-  for (let i = 2; i <= n; i++)
-    S.tasks.push({
-      ...structuredClone(task),
-      id: `${task.id}-${i}`,
-      name: named(i),
-      snoozeUntil: null,
-      made: Date.now(),
-    });
+  for (let i = 2; i <= n; i++) {
+    const piece = partSitting(task, each, `${task.id}-${i}`);
+    Object.assign(piece, { name: named(i), snoozeUntil: null, made: Date.now() });
+    piece.estOwn = task.estOwn;
+  }
+  Object.assign(task, { len: each, estMode: 'sessions', estMin: each, estSessions: 1, origMin: each });
+  Object.assign(task, { sessionsLeft: 1, sessionsTotal: 1 });
+  delete task.remainMin;
 }
 
 /** The caller saves. */
@@ -60,7 +57,7 @@ export function spreadGoalSessions(goal: GoalRecord): void {
     if (!work.length) continue;
     const last = validDay(step.due) ? Math.max(0, dayDiffStr(today, step.due)) : day + work.length;
     for (const task of work) {
-      if (task.fixed || task.pinned) continue;
+      if (!movesFreely(task)) continue;
       const need = taskMin(task);
       if (used > 0 && used + need > perDay && day < last) {
         day++;

@@ -16,9 +16,9 @@ const EXAM_MIN = 120;
 export const uiMode = oncePerPaint((): UiMode => {
   const due = nearestDeadline();
   if (due && due.daysLeft <= EXAM_DAYS && due.owed >= EXAM_MIN) return 'exam';
-  const { load, tasks } = cognitiveLoad();
+  const { load, band, tasks } = cognitiveLoad();
   if (!tasks || load < 25) return 'open';
-  return load >= 85 ? 'heavy' : 'normal';
+  return band === 'over' ? 'heavy' : 'normal';
 });
 
 function said(mode: UiMode): string {

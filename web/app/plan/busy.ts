@@ -1,7 +1,8 @@
 // How much of a day is spoken for.
 
 import type { Span } from '../../../server/engine/types.ts';
-import { todayStr } from '../base/days.ts';
+import { nowMin } from '../base/clock.ts';
+import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
@@ -29,12 +30,17 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
   return unionMinutes(spans) + loose;
 }
 
-/** The running session, where it really began. */
+/** The running session, where it really began: of one that goes on past midnight, today's part. */
 export function liveBlock(): Span | null {
   if (!sess?.startTs) return null;
   const began = new Date(sess.startTs);
-  const from = began.getHours() * 60 + began.getMinutes();
-  return { from, to: from + Math.max(SHORTEST, Math.round((sess.plannedSec || 1500) / 60)) };
+  const days = dayDiffStr(dayStr(began), todayStr());
+  const from = began.getHours() * 60 + began.getMinutes() - days * DAY_MIN;
+  const planned = Math.max(SHORTEST, Math.round((sess.plannedSec || 1500) / 60));
+  const runs = nowMin() - from;
+  // Past its end it takes a quarter of an hour more at a time, so that the rest of the day isn't moved every minute.
+  const to = from + (runs > planned ? Math.ceil(runs / SHORTEST) * SHORTEST : planned);
+  return to > 0 ? { from: Math.max(0, from), to } : null;
 }
 
 /** What work is placed around. */

@@ -1,18 +1,42 @@
-// A day as blocks of time: what is fixed, and the person's own work where it was placed.
+// A day as blocks of time: what is fixed, what happened at its true time, and the person's own work where it was placed.
+import { dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
+import { sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { fixedFind } from '../day/fixed.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
-import { findTask } from '../tasks/measures.ts';
+import { findTask, taskMin, timedMin } from '../tasks/measures.ts';
+import { taskSpan } from '../tasks/timed.ts';
+import { liveBlock } from './busy.ts';
 import { planFor } from './placed.ts';
 
 export interface DayBlock extends Omit<Commitment, 'kind'> {
-  kind: Commitment['kind'] | 'planned';
+  /** `live`: it runs. */
+  kind: Commitment['kind'] | 'planned' | 'live';
   /** The person's own work, which can be put elsewhere. */
   move?: boolean;
   done?: boolean;
+}
+
+/** Work at an hour of its own that was ticked off today, where it stood. */
+const tickedOff = (day: Day): DayBlock[] =>
+  S.tasks.flatMap((task) => {
+    const from = task.status === 'done' && dayStr(task.doneAt) === day ? timedMin(task) : null;
+    if (from === null || (task.day && task.day !== day)) return [];
+    const to = from + taskMin(task);
+    return [
+      { from, to, name: task.name, kind: 'commitment', span: taskSpan(task), taskId: task.id, done: true },
+    ];
+  });
+
+/** The session that runs, when the plan knows nothing of it: one that nobody named, or on something fixed. */
+function unplannedSession(): DayBlock[] {
+  const live = liveBlock();
+  return live ? [{ ...live, name: findTask(sess?.taskId)?.name || t('buttons.sailNow'), kind: 'live' }] : [];
 }
 
 const known = oncePerPaint(() => new Map<Day, DayBlock[]>());
@@ -20,19 +44,26 @@ const known = oncePerPaint(() => new Map<Day, DayBlock[]>());
 export function dvBlocks(day: Day): DayBlock[] {
   const kept = known().get(day);
   if (kept) return kept;
-  const blocks = commitmentsOn(day).map((c): DayBlock => {
-    const fixed = c.fid ? fixedFind(c.fid, day) : null;
-    return { ...c, move: !!c.taskId && !c.rest, done: !!fixed && fixedIsDone(fixed, day) };
+  const work = (scheduleOn() ? planFor(day).blocks : []).flatMap(({ id, name, from, to, is }): DayBlock[] => {
+    const task = findTask(id);
+    if (!task) return [];
+    const done = is ? is === 'done' : task.status === 'done';
+    const kind = is === 'runs' ? 'live' : 'planned';
+    return [{ from, to, name, kind, taskId: String(id), move: !is && !done, done }];
   });
-  if (scheduleOn()) {
-    for (const { id, name, from, to } of planFor(day).blocks) {
-      const task = findTask(id);
-      if (!task) continue;
-      const done = task.status === 'done';
-      blocks.push({ from, to, name, kind: 'planned', taskId: String(id), move: !done, done });
-    }
-  }
-  blocks.sort((a, b) => a.from - b.from);
+  // What runs or is done stands at its true time, not at the one it had.
+  const runs = new Set(work.flatMap((b) => (b.kind === 'live' ? [b.taskId] : [])));
+  const happened = new Set(work.flatMap((b) => (b.done ? [b.taskId] : [])));
+  const fixed = commitmentsOn(day).map((c): DayBlock => {
+    const entry = c.fid ? fixedFind(c.fid, day) : null;
+    return { ...c, move: !!c.taskId && !c.rest, done: !!entry && fixedIsDone(entry, day) };
+  });
+  const blocks = [
+    ...fixed.filter((b) => !b.taskId || !runs.has(b.taskId)),
+    ...tickedOff(day).filter((b) => !happened.has(b.taskId)),
+    ...work,
+    ...(day === todayStr() && !runs.size ? unplannedSession() : []),
+  ].sort((a, b) => a.from - b.from);
   known().set(day, blocks);
   return blocks;
 }

@@ -5,12 +5,9 @@ import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
-import { sess } from '../core/running.ts';
 import { windowFor } from '../day/day-window.ts';
 import { region } from '../frame/page.ts';
 import { todayStrip } from '../now/standing.ts';
-import { findTask } from '../tasks/measures.ts';
-import { liveBlock } from './busy.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { lanesOf } from './lanes.ts';
 import { todayPlan } from './placed.ts';
@@ -20,7 +17,7 @@ const HOURS = 6;
 const OPEN_MIN = 45;
 
 interface FieldBlock extends Omit<DayBlock, 'kind'> {
-  kind: DayBlock['kind'] | 'trip' | 'live';
+  kind: DayBlock['kind'] | 'trip';
 }
 
 /** From an hour behind now, so that what has just ended stays in sight. Null once the day has no hours left. */
@@ -46,19 +43,7 @@ function trips(): FieldBlock[] {
 }
 
 export function dayFieldBlocks(span: Span): FieldBlock[] {
-  const live = liveBlock();
-  const running: FieldBlock[] = live
-    ? [{ ...live, name: findTask(sess?.taskId)?.name || t('buttons.sailNow'), kind: 'live' }]
-    : [];
-  // What runs now is the piece that was planned for now: drawn beside it, the same work would stand there twice.
-  const begun = (b: DayBlock) =>
-    !!live &&
-    b.kind === 'planned' &&
-    b.taskId === String(sess?.taskId) &&
-    b.from < live.to &&
-    b.to > live.from;
-  const day = dvBlocks(todayStr()).filter((b) => !begun(b));
-  return [...day, ...trips(), ...running]
+  return [...dvBlocks(todayStr()), ...trips()]
     .filter((b) => b.to > span.from && b.from < span.to)
     .sort((a, b) => a.from - b.from);
 }

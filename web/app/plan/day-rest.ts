@@ -7,13 +7,15 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import type { TaskRecord } from '../core/task.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { findTask } from '../tasks/measures.ts';
+import { keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
+import { findTask, lastDay } from '../tasks/measures.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { dvBlocks } from './day-blocks.ts';
-import { lockedToday, placeableOn, planFor, unplacedNames } from './placed.ts';
+import { lateNames, placeableOn, planFor, unplacedTasks } from './placed.ts';
 import { replanToday } from './replan.ts';
 
 const NAMES_SHOWN = 5;
@@ -24,34 +26,45 @@ const some = (names: readonly string[]): string => {
 };
 
 /** Whether work that nobody began was placed at hours that have gone. */
-function leftLying(): boolean {
-  const now = nowMin();
-  const gone = dvBlocks(todayStr()).filter((b) => b.kind === 'planned' && !b.done && b.to <= now);
-  if (!gone.length) return false;
-  const locked = new Set(lockedToday());
-  return gone.some((b) => !locked.has(b.taskId ?? ''));
+const leftLying = (): boolean =>
+  dvBlocks(todayStr()).some((b) => b.kind === 'planned' && !b.done && b.to <= nowMin());
+
+/** What must be done today can't wait for tomorrow: there is only no room for it. */
+function notesOf(
+  day: Day,
+  tasks: readonly TaskRecord[],
+  key: 'restOff' | 'restOver' | 'restToday' | 'rest',
+): Markup {
+  const pressing = (task: TaskRecord) => key !== 'rest' && lastDay(task) === day && !task.deadlineSoft;
+  const names = (which: readonly TaskRecord[]) => some(which.map((task) => task.name));
+  const [must, can] = [tasks.filter(pressing), tasks.filter((task) => !pressing(task))];
+  return html`${must.length > 0 && html`<p class="fnote">${esc(t('v2.planDay.rest', { names: names(must) }))}</p>`}${
+    can.length > 0 && html`<p class="fnote">${esc(t(`v2.planDay.${key}`, { names: names(can) }))}</p>`
+  }`;
 }
 
 export function dayRestHTML(day: Day): Markup {
   if (!scheduleOn()) return NONE;
-  const { window } = planFor(day);
+  const plan = planFor(day);
+  const { window } = plan;
   const today = day === todayStr();
   const over = today && window.end > 0 && window.end <= nowMin();
-  const names = over ? placeableOn(day).map((task) => task.name) : unplacedNames(planFor(day));
+  const late = lateNames(plan);
+  const rest = over ? placeableOn(day).filter((task) => !late.includes(task.name)) : unplacedTasks(plan);
   const key = !window.end ? 'restOff' : over ? 'restOver' : today ? 'restToday' : 'rest';
-  const note =
-    names.length > 0 && html`<p class="fnote">${esc(t(`v2.planDay.${key}`, { names: some(names) }))}</p>`;
+  const passed =
+    late.length > 0 && html`<p class="fnote">${esc(t('v2.planDay.late', { names: some(late) }))}</p>`;
   const again =
     today &&
     !over &&
     leftLying() &&
     html`<button type="button" class="btn btn--secondary" ${press('planHoursLeft')}>${esc(t('v2.planDay.replan'))}</button>`;
-  return html`${note}${again}`;
+  return html`${passed}${notesOf(day, rest, key)}${again}`;
 }
 
 export async function planHoursLeft(): Promise<void> {
   if (!guard()) return;
-  const before = S.dayPlan;
+  const before = planOfToday();
   const days = new Map(S.tasks.map((task) => [task.id, task.snoozeUntil]));
   let pulled: string[];
   try {
@@ -63,7 +76,7 @@ export async function planHoursLeft(): Promise<void> {
   save();
   render();
   offerUndo(t('v2.planDay.replanned'), () => {
-    S.dayPlan = before;
+    if (before) keepDayPlan(before);
     for (const id of pulled) {
       const task = findTask(id);
       if (!task) continue;

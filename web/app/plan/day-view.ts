@@ -16,8 +16,11 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { findTask, isTimed } from '../tasks/measures.ts';
+import { findTask, howLong, isAppointment, isTimed, whatIs } from '../tasks/measures.ts';
+import { partSitting, resizeSitting } from '../tasks/resize.ts';
+import { moveTaskTo } from '../tasks/timed.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { hourLabel } from './day-field.ts';
 import { type Lane, lanesOf } from './lanes.ts';
@@ -63,6 +66,7 @@ function blockHTML(b: DayBlock, { lane, of }: Lane): Markup {
   const look = [
     'blk',
     b.kind === 'planned' && 'is-planned',
+    b.kind === 'live' && 'is-live',
     (b.kind === 'kept' || b.kind === 'meal') && 'is-kept',
     b.move && 'is-move',
     (b.done || (dvDay === todayStr() && b.to <= nowMin())) && 'is-past',
@@ -150,31 +154,56 @@ function changed(message: string): void {
   dvPaint();
 }
 
-/** Puts a task at a time of the day on view. It stays there until it is given back to the plan. */
-export function dvMoveTo(id: string, from: number): void {
-  const task = findTask(id);
-  if (!task || !guard()) return;
-  const length = Math.max(DV_MIN_LEN, task.len || 30);
-  const start = within(onStep(from), 0, DAY_MIN - length);
-  task.at = zhm(start);
-  task.day = dvDay;
-  if (dvDay > todayStr()) task.snoozeUntil = dvDay;
-  else delete task.snoozeUntil;
-  task.dragPinned = true;
-  const over = commitmentsOn(dvDay).find((c) => !c.taskId && c.from < start + length && c.to > start);
+/** The one sitting that stood there, where the task has several: the others keep their places. */
+function sittingAt(task: TaskRecord, was: number | undefined): TaskRecord {
+  const id = String(task.id);
+  const block = dvBlocks(dvDay).find((b) => b.taskId === id && b.from === was && b.kind === 'planned');
+  if (!block || task.blockMin || howLong(task).left <= block.to - block.from) return task;
+  const plan = dvDay === todayStr() ? planOfToday() : null;
+  const blocks = plan?.blocks?.filter((b) => b.id !== id || b.from !== was);
+  if (plan && blocks) keepDayPlan({ ...plan, blocks });
+  return partSitting(task, block.to - block.from);
+}
+
+/**
+ * Puts a task at a time of the day on view. An appointment then takes place at that time; work stays there until it is
+ * given back to the plan. `was`: where the block stood. Gives the id of what stands there now.
+ */
+export function dvMoveTo(id: string, from: number, was?: number): string {
+  const whole = findTask(id);
+  if (!whole || !guard()) return id;
+  const task = sittingAt(whole, was);
+  const length = howLong(task).left;
+  const start = within(onStep(from), 0, Math.max(0, DAY_MIN - length));
+  moveTaskTo(task, dvDay, zhm(start));
+  if (!isAppointment(task)) {
+    task.day = dvDay;
+    task.dragPinned = true;
+  }
+  const over = commitmentsOn(dvDay).find(
+    (c) => !c.over && c.taskId !== String(task.id) && c.from < start + length && c.to > start,
+  );
   changed(
     over
       ? t('v2.dayview.overlap', { name: over.label || over.name })
-      : t('v2.dayview.moved', { name: task.name, time: task.at }),
+      : t('v2.dayview.moved', { name: task.name, time: zhm(start) }),
   );
+  return String(task.id);
 }
 
-export function dvResize(id: string, length: number): void {
+/** `at`: where the block stands. The other sittings of the task are laid anew around it. */
+export function dvResize(id: string, length: number, at?: number): void {
   const task = findTask(id);
   if (!task || !guard()) return;
-  task.len = within(onStep(length), DV_MIN_LEN, DV_MAX_LEN);
-  if (task.remainMin != null && (task.sessionsLeft ?? 1) <= 1) task.remainMin = task.len;
-  changed(t('v2.dayview.resized', { name: task.name, time: fmtHm(task.len) }));
+  const minutes = within(onStep(length), DV_MIN_LEN, DV_MAX_LEN);
+  resizeSitting(task, minutes);
+  const plan = dvDay === todayStr() && !isTimed(task) ? planOfToday() : null;
+  const blocks = plan?.blocks?.flatMap((b) => {
+    if (b.id !== String(task.id) || b.is) return [b];
+    return b.from === at ? [{ ...b, to: b.from + minutes }] : [];
+  });
+  if (plan && blocks && howLong(task).left > minutes) keepDayPlan({ ...plan, blocks });
+  changed(t('v2.dayview.resized', { name: task.name, time: fmtHm(minutes) }));
 }
 
 /** Gives a task back to the plan, which chooses its time. */
@@ -191,7 +220,7 @@ export function dvUnpin(id: string): void {
 
 /** On a task's sheet, for what was put at its time by hand. */
 export function dayUnpinHTML(task: TaskRecord): Markup {
-  if (!task.dragPinned || !isTimed(task)) return NONE;
+  if (!task.dragPinned || whatIs(task) !== 'byHand') return NONE;
   const time = zhm(hhmmToMin(task.at) ?? 0);
   return html`<div><button type="button" class="btn btn--secondary" ${press('dvUnpin', task.id)}>${esc(t('v2.dayview.unpin'))}</button><p class="fnote">${esc(t('v2.dayview.unpinNote', { time }))}</p></div>`;
 }
@@ -256,8 +285,8 @@ export function dvDown(event: Event, id: string): void {
     if (!moved) {
       if (!resizes) board.openTaskActions?.(id);
     } else if (!delta) cancel();
-    else if (resizes) dvResize(id, length + delta);
-    else dvMoveTo(id, start + delta);
+    else if (resizes) dvResize(id, length + delta, start);
+    else dvMoveTo(id, start + delta, start);
   };
   block.addEventListener('touchmove', noScroll, { passive: false });
   block.addEventListener('pointermove', move);
@@ -277,9 +306,11 @@ export function dvKey(event: Event, id: string): void {
   const by = key.key === 'ArrowUp' ? -DV_KEY_STEP : key.key === 'ArrowDown' ? DV_KEY_STEP : 0;
   if (!by) return;
   key.preventDefault();
-  if (key.shiftKey) dvResize(id, numberOf(block, 'len') + by);
-  else dvMoveTo(id, numberOf(block, 'from') + by);
+  const from = numberOf(block, 'from');
+  let now = id;
+  if (key.shiftKey) dvResize(id, numberOf(block, 'len') + by, from);
+  else now = dvMoveTo(id, from + by, from);
   openPanel('dayview')
-    ?.querySelector<HTMLElement>(`[data-tid="${CSS.escape(id)}"]`)
+    ?.querySelector<HTMLElement>(`[data-tid="${CSS.escape(now)}"]`)
     ?.focus();
 }

@@ -3,12 +3,14 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/index.ts';
 import { zhm } from '../base/clock.ts';
+import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { forgetRunning, noteSitting } from '../tasks/day-plan.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayFieldBlocks } from './day-field.ts';
-import { planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
+import { lateNames, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
 
 /** Stands in for the client: here every answer is known, unless a test says that it is only guessed. */
@@ -43,6 +45,7 @@ beforeEach(() => {
     value: async (fn: string, args: unknown[]) => ops?.call(fn, args).value,
   });
   replaceState(clone(DEFAULTS));
+  setDev({ dayPlan: { date: '2026-01-01', from: 0 } });
   at('2026-11-17T09:02');
 });
 afterEach(() => {
@@ -80,13 +83,52 @@ describe("today's plan", () => {
     expect(drawn()).toBe('f 15:00-15:30, e 20:00-20:15');
   });
 
-  test('work that leaves keeps its gap, new work goes where there is room, begun work stays', () => {
+  test('work that leaves keeps its gap, and new work goes where there is room', () => {
     todayPlan();
     S.tasks = [...S.tasks.filter((t) => t.id !== 'a'), task('e', 25)];
-    find('b').startedOn = ['2026-11-17'];
     expect(drawn()).toBe('e 09:05-09:30, b 11:35-12:25, c 12:35-13:00');
-    S.timetable = [{ id: 'k', name: 'Talk', day: 2, start: '11:30', end: '12:00', kind: 'class' }];
-    expect(drawn()).toContain('b 11:35-12:25');
+  });
+
+  test('a sitting stands where it happened, and the next one keeps its place', () => {
+    Object.assign(find('a'), { sessionsLeft: 2 });
+    expect(drawn()).toBe('a 09:05-09:55, a 11:35-12:25, b 12:35-13:25, c 13:35-14:00');
+    at('2026-11-17T14:10');
+    noteSitting(find('a'), 'runs', Date.now(), Date.now() + 50 * 60_000);
+    expect(drawn()).toBe('a 11:35-12:25, b 12:35-13:25, c 13:35-14:00, a 14:10-15:00');
+    at('2026-11-17T14:52');
+    noteSitting(find('a'), 'done', new Date('2026-11-17T14:10').getTime(), Date.now());
+    Object.assign(find('a'), { sessionsLeft: 1 });
+    expect(drawn()).toBe('a 11:35-12:25, b 12:35-13:25, c 13:35-14:00, a 14:10-14:52');
+    // Stepping out before anything was done leaves nothing behind.
+    noteSitting(find('b'), 'runs', Date.now(), Date.now() + 50 * 60_000);
+    forgetRunning('b');
+    expect(drawn()).toBe('a 11:35-12:25, c 13:35-14:00, a 14:10-14:52, b 15:05-15:55');
+  });
+
+  test('a new length holds at once, and moves only what is in its way', () => {
+    todayPlan();
+    find('b').len = 60;
+    expect(drawn()).toBe('a 09:05-09:55, b 11:35-12:35, c 12:35-13:00');
+    find('a').len = 15;
+    find('b').len = 80;
+    expect(drawn()).toBe('a 09:05-09:20, b 11:35-12:55, c 13:10-13:35');
+  });
+
+  test('what is due by an hour is done before it, or named once that has passed', () => {
+    todayPlan();
+    S.tasks.push(task('rent', 25, { dueAt: '2026-11-17T10:00' }));
+    expect(drawn()).toBe('rent 09:05-09:30, a 09:35-10:25, b 11:35-12:25, c 12:35-13:00');
+    at('2026-11-17T10:00');
+    expect(drawn()).not.toContain('rent');
+    expect([lateNames(todayPlan()), unplacedNames(todayPlan())]).toEqual([['rent'], []]);
+  });
+
+  test('what is due early tomorrow uses tonight, and the morning for the rest', () => {
+    at('2026-11-17T20:30');
+    S.tasks = [task('form', 60, { sessionsLeft: 2, dueAt: '2026-11-18T09:00' })];
+    expect(drawn()).toBe('form 20:30-21:30');
+    expect(drawn(planFor('2026-11-18'))).toBe('form 08:00-09:00');
+    expect(planFor('2026-11-18').unplaced).toEqual([]);
   });
 
   test('work done early keeps what has begun, and gives its later hours back', () => {
@@ -149,7 +191,11 @@ describe('the hours left', () => {
   test('hold the next sittings of what was begun this morning', async () => {
     S.tasks = [task('essay', 50, { sessionsLeft: 4 })];
     todayPlan();
-    Object.assign(find('essay'), { startedOn: ['2026-11-17'], sessionsLeft: 2 });
+    for (const hour of ['09:05', '10:05']) {
+      const began = new Date(`2026-11-17T${hour}`).getTime();
+      noteSitting(find('essay'), 'done', began, began + 50 * 60_000);
+    }
+    Object.assign(find('essay'), { sessionsLeft: 2 });
     at('2026-11-17T11:12');
     await replanToday();
     expect(drawn()).toBe('essay 09:05-09:55, essay 10:05-10:55, essay 11:15-12:05, essay 12:15-13:05');

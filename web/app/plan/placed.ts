@@ -3,7 +3,7 @@
 
 import type { Block, PlaceTask, Span } from '../../../server/engine/types.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
-import { dayStr, todayStr } from '../base/days.ts';
+import { addDayStr, dayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { dev, setDev } from '../core/device.ts';
 import { persistLocal } from '../core/disk.ts';
@@ -11,7 +11,6 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import type { DayPlanRecord, PlacedBlock } from '../core/records/dayplan.ts';
 import { sess } from '../core/running.ts';
-import { canonJSON } from '../core/stamps.ts';
 import { S } from '../core/state.ts';
 import { pushSoon } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -19,18 +18,22 @@ import { anchorFrom, isAnchor } from '../day/cues.ts';
 import { type DayWindow, windowFor } from '../day/day-window.ts';
 import { quietly } from '../frame/quietly.ts';
 import { notePlanShape } from '../progress/research.ts';
+import { inOrder, keepDayPlan, planOfToday, withSitting } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { findTask, howLong, isTimed, planDay, taskMin, whenIs } from '../tasks/measures.ts';
+import { dueHour, findTask, howLong, isTimed, lastDay, planDay, whenIs } from '../tasks/measures.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked } from '../tasks/queue.ts';
-import { busyOn } from './busy.ts';
+import { busyOn, liveBlock } from './busy.ts';
+import { type Standing, whatStands, whole } from './standing.ts';
 
 /** Work that found no place, with the minutes still to place. */
 export interface Unplaced {
   id: string;
   minutes: number;
+  /** Its hour has passed, and it is still open. */
+  late?: boolean;
 }
 
-export interface NamedBlock extends Block {
+export interface NamedBlock extends PlacedBlock {
   name: string;
 }
 
@@ -57,13 +60,9 @@ export const byPriority = (a: TaskRecord, b: TaskRecord): number =>
 
 /** The work a day places, in the order it should be done. Whatever has its own time is placed around. */
 export function placeableOn(day: Day): TaskRecord[] {
-  const today = todayStr();
-  const list = planTasks().filter((task) => {
-    if (isTimed(task) || task.id === sess?.taskId) return false;
-    return planDay(task) === day && !taskBlocked(task);
-  });
+  const list = planTasks().filter((task) => !isTimed(task) && planDay(task) === day && !taskBlocked(task));
   list.sort(byPriority);
-  if (day !== today) return list;
+  if (day !== todayStr()) return list;
   const places = new Map(rankedQueue().map((task, i) => [task, i]));
   const place = (task: TaskRecord) => places.get(task) ?? Number.MAX_SAFE_INTEGER;
   return list.sort((a, b) => place(a) - place(b));
@@ -73,31 +72,42 @@ export function placeableOn(day: Day): TaskRecord[] {
 const earliestMin = ({ anchor, win }: TaskRecord): number | null =>
   hhmmToMin(win?.from) ?? (isAnchor(anchor) ? anchorFrom(anchor) : null);
 
+/** The minute of a day by which it has to be done: 0 when that has passed, null when it is on no such day. */
+function latestMin(task: TaskRecord, day: Day): number | null {
+  const due = dueHour(task);
+  if (!due || due.day > day) return null;
+  return due.day < day || (day === todayStr() && due.min <= nowMin()) ? 0 : due.min;
+}
+
+const isLate = (task: TaskRecord, day: Day): boolean => latestMin(task, day) === 0;
+
+/** Work to place, and what differs from the task itself. */
+interface Piece extends Partial<Pick<PlaceTask, 'minutes'>> {
+  task: TaskRecord;
+  /** Where it stood before it had to make room. */
+  from?: number | undefined;
+}
+
 /** Fields in alphabetical order: equal questions are then known again at the speed of the platform's own JSON. */
-export function placeSpec(task: TaskRecord): PlaceTask {
-  const earliest = earliestMin(task);
+export function placeSpec({ task, minutes, from }: Piece, day: Day = todayStr()): PlaceTask {
+  const earliest = from ?? earliestMin(task);
+  const latest = latestMin(task, day);
   const { left, sitting, trip } = howLong(task);
   return {
     chunk: sitting,
     id: String(task.id),
-    minutes: left,
+    minutes: minutes ?? left,
     travel: trip,
     ...(earliest && { earliest }),
+    ...(latest !== null && { latest }),
   };
-}
-
-export function keptBlock({ id, from, to, part, pre, post }: Block): PlacedBlock {
-  const kept: PlacedBlock = { id: String(id), from, to, part };
-  if (pre && pre > 0) kept.pre = pre;
-  if (post && post > 0) kept.post = post;
-  return kept;
 }
 
 /** With the names of the work, finished work included: a morning's piece is still drawn where it happened. */
 export const named = (
   day: Day,
   window: DayWindow,
-  blocks: readonly Block[],
+  blocks: readonly PlacedBlock[],
   unplaced: Unplaced[],
 ): DayPlacement => {
   const names = new Map(S.tasks.map((task) => [String(task.id), task.name]));
@@ -108,6 +118,14 @@ export const named = (
     unplaced,
   };
 };
+
+export function keptBlock({ id, from, to, part, pre, post, is }: PlacedBlock): PlacedBlock {
+  const kept: PlacedBlock = { id: String(id), from, to, part };
+  if (pre && pre > 0) kept.pre = pre;
+  if (post && post > 0) kept.post = post;
+  if (is) kept.is = is;
+  return kept;
+}
 
 /** Work whose time today is a fact: it runs, was begun today or is done. */
 export function lockedToday(): string[] {
@@ -120,92 +138,187 @@ export function lockedToday(): string[] {
   return ids;
 }
 
-/** The stored plan, if it is today's. */
-export const planOfToday = (): DayPlanRecord | null => (S.dayPlan?.date === todayStr() ? S.dayPlan : null);
-
 /** The minute from which today was first laid, so that what stood at ten doesn't stand at five past ten later. */
 export function dayAnchor(): number {
   const from = planOfToday()?.from;
   if (Number.isFinite(from)) return from as number;
-  S.dayPlan = { date: todayStr(), from: now5() };
+  const now = now5();
+  keepDayPlan({ from: now });
   persistLocal();
-  return S.dayPlan.from;
+  return now;
 }
 
 export const fixedPairs = (day: Day): Pair[] =>
   commitmentsOn(day)
+    .filter((c) => !c.over)
     .map(({ from, to }): Pair => [from, to])
     .sort((a, b) => a[0] - b[0] || a[1] - b[1]);
 
-/** Where the first commitment starts that came or went since the plan was laid. */
+/** Where the first commitment starts that came or went since the plan was laid. What has begun frees no time. */
 function firstChange(was: readonly Pair[], is: readonly Pair[]): number | null {
+  const now = nowMin();
   const left = is.map(String);
   const starts: number[] = [];
   for (const pair of was) {
     const at = left.indexOf(String(pair));
-    if (at < 0) starts.push(pair[0]);
-    else left.splice(at, 1);
+    if (at >= 0) left.splice(at, 1);
+    else if (pair[0] > now) starts.push(pair[0]);
   }
-  starts.push(...left.map((pair) => Number(pair.split(',')[0])));
+  for (const pair of left) {
+    const [from, to] = pair.split(',').map(Number) as Pair;
+    if (to > now) starts.push(from);
+  }
   return starts.length ? Math.min(...starts) : null;
 }
 
-/** What of this work has no place yet. */
-function restOf(tasks: readonly TaskRecord[], blocks: readonly Block[]): Unplaced[] {
+type Laid = { blocks: Block[]; unplaced: Unplaced[] };
+
+/** Lays work on a day where there is room. `stand`: pieces that have their place. */
+function laid(
+  day: Day,
+  from: number | null,
+  pieces: readonly Piece[],
+  stand: readonly PlacedBlock[] = [],
+): Laid {
+  const tasks = pieces.slice(0, MOST_ASKED).map((piece) => placeSpec(piece, day));
+  const blocks = stand.map(({ from, id, pre = 0, post = 0, to }) => ({ from, id, part: 0, post, pre, to }));
+  const question = {
+    ...(blocks.length && { blocks }),
+    busy: busyOn(day),
+    from,
+    tasks,
+    window: windowFor(day),
+  };
+  const placed = tasks.length && globalThis.TOLVEK_PLACE?.placeDay(question);
+  return placed || { blocks: [], unplaced: tasks.map(({ id, minutes }) => ({ id, minutes })) };
+}
+
+/** What of this work has no place, in its own order. */
+function restOf(tasks: readonly TaskRecord[], blocks: readonly PlacedBlock[], day: Day): Unplaced[] {
   const placed = new Map<string, number>();
-  for (const b of blocks) placed.set(String(b.id), (placed.get(String(b.id)) ?? 0) + b.to - b.from);
+  for (const b of blocks)
+    if (b.is !== 'done') placed.set(String(b.id), (placed.get(String(b.id)) ?? 0) + b.to - b.from);
   return tasks.flatMap((task) => {
     const id = String(task.id);
-    const minutes = taskMin(task) - (placed.get(id) ?? 0);
-    return minutes > 0 ? [{ id, minutes }] : [];
+    const minutes = howLong(task).left - (placed.get(id) ?? 0);
+    return minutes > 0 ? [{ id, minutes, ...(isLate(task, day) && { late: true }) }] : [];
   });
 }
 
-const laid = (window: DayWindow, busy: Span[], from: number | null, tasks: readonly TaskRecord[]): Block[] =>
-  tasks.length
-    ? (globalThis.TOLVEK_PLACE?.placeDay({
-        busy,
-        from,
-        tasks: tasks.slice(0, MOST_ASKED).map(placeSpec),
-        window,
-      }).blocks ?? [])
-    : [];
+/** The session that runs here stands where it really began. */
+export function withRunning(blocks: readonly PlacedBlock[]): readonly PlacedBlock[] {
+  const live = liveBlock();
+  const id = String(sess?.taskId);
+  const task = live && planTasks().find((x) => String(x.id) === id);
+  return task ? withSitting(blocks, { id, ...live, is: 'runs' }) : blocks;
+}
+
+/** What is done keeps the hours that have begun, and gives back those to come. */
+export const doneEarlier = (blocks: readonly PlacedBlock[]): PlacedBlock[] => {
+  const facts = new Set(blocks.flatMap((b) => (b.is ? [b.id] : [])));
+  return blocks.filter(
+    (b) => !b.is && !facts.has(b.id) && b.from < nowMin() && findTask(b.id)?.status === 'done',
+  );
+};
+
+/** What the laying of work that lacks a place turns on, but for the time of day. */
+function questionOf(
+  { start, end }: DayWindow,
+  fixed: readonly Span[],
+  stand: readonly PlacedBlock[],
+  lacks: Standing['lacks'],
+): string {
+  const spans = (all: readonly Span[]) => all.map(({ from, to }) => `${from}-${to}`).sort();
+  const rest = [...lacks].map(([id, { minutes }]) => `${id} ${minutes}`).sort();
+  return lacks.size ? [`${start}-${end}`, ...spans(fixed), '', ...spans(stand), '', ...rest].join() : '';
+}
+
+interface UpToDate {
+  blocks: PlacedBlock[];
+  asked: string;
+}
 
 /** Brings the kept pieces up to what is true now. */
-function upToDate(plan: Required<DayPlanRecord>, window: DayWindow, tasks: readonly TaskRecord[]): Block[] {
+function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRecord[]): UpToDate {
+  const day = plan.date;
   const place = globalThis.TOLVEK_PLACE;
-  const locked = lockedToday();
-  const stays = new Set([...tasks.map((task) => String(task.id)), ...locked]);
-  // What is done keeps the hours that have begun, and gives back those to come.
-  const givenBack = (b: Block) => b.from >= nowMin() && findTask(b.id)?.status === 'done';
+  const known = withRunning(plan.blocks ?? []);
+  const facts = known.filter((b) => b.is && findTask(b.id));
+  const finished = doneEarlier(known);
+  const fixed = busyOn(day);
+  const byId = new Map(tasks.map((task) => [String(task.id), task]));
   // The time of work that left stays empty: nothing slides forward.
-  let blocks: Block[] = plan.blocks.filter((b) => stays.has(String(b.id)) && !givenBack(b));
-  const busy = busyOn(plan.date);
+  let ahead: PlacedBlock[] = known.filter((b) => !b.is && byId.has(b.id));
 
-  const cut = firstChange(plan.fixed, fixedPairs(plan.date));
-  if (cut !== null && place) {
-    const has = new Set(blocks.map((b) => String(b.id)));
-    const moved = tasks.filter((task) => has.has(String(task.id)));
-    const chunks = Object.fromEntries(moved.map((task) => [String(task.id), howLong(task).sitting]));
-    const travels = Object.fromEntries(moved.map((task) => [String(task.id), howLong(task).trip]));
-    const earliest = Object.fromEntries(moved.map((task) => [String(task.id), earliestMin(task)]));
-    const from = Math.max(cut, now5());
-    blocks = place.reflowDay({ blocks, busy, chunks, cut, earliest, from, locked, travels, window }).blocks;
+  const cut = firstChange(plan.fixed ?? [], fixedPairs(day));
+  if (cut !== null && place && ahead.length) {
+    const has = new Set(ahead.map((b) => b.id));
+    const specs = tasks.filter((task) => has.has(String(task.id))).map((task) => placeSpec({ task }));
+    const of = (field: Exclude<keyof PlaceTask, 'id'>) =>
+      Object.fromEntries(
+        specs.flatMap((spec) => (spec[field] === undefined ? [] : [[spec.id, spec[field]]])),
+      );
+    ahead = place.reflowDay({
+      blocks: ahead,
+      busy: [...fixed, ...facts.map(whole), ...finished.map(whole)],
+      chunks: of('chunk'),
+      cut,
+      earliest: of('earliest'),
+      from: Math.max(cut, now5()),
+      latest: of('latest'),
+      locked: [],
+      travels: of('travel'),
+      window,
+    }).blocks;
   }
 
-  const there = new Set(blocks.map((b) => String(b.id)));
-  const fresh = tasks.filter((task) => !there.has(String(task.id)));
+  const running = facts.filter((b) => b.is === 'runs');
+  const needs = tasks.map((task) => {
+    const id = String(task.id);
+    const { left, sitting, trip } = howLong(task);
+    const runs = running.reduce((sum, b) => sum + (b.id === id ? b.to - b.from : 0), 0);
+    const latest = latestMin(task, day);
+    return { id, minutes: latest === 0 ? 0 : Math.max(0, left - runs), sitting, trip, latest };
+  });
+  const over = new Set(plan.asked?.split(','));
+  const noRoom = (id: string, minutes: number) => over.has(`${id} ${minutes}`);
+  const { stays, lacks } = whatStands([...facts, ...ahead], needs, fixed, noRoom);
+  const stand = [...stays, ...finished];
+  const asked = questionOf(window, fixed, stand, lacks);
   const from = Math.max(now5(), plan.from);
-  if (from >= window.end) return blocks;
-  const taken = blocks.map((b) => ({ from: b.from - (b.pre ?? 0), to: b.to + (b.post ?? 0) }));
-  const added = laid(window, [...busy, ...taken], from, fresh);
-  return place && added.length ? place.renumber([...blocks, ...added]) : blocks;
+  if (from >= window.end || !lacks.size || asked === plan.asked) return { blocks: stand, asked };
+
+  const fresh = tasks.flatMap((task): Piece[] => {
+    const lack = lacks.get(String(task.id));
+    return lack ? [{ task, ...lack }] : [];
+  });
+  const done = (blocks: PlacedBlock[], { unplaced }: Laid): UpToDate => {
+    const still: Standing['lacks'] = new Map();
+    for (const { id, minutes } of unplaced)
+      still.set(String(id), { minutes: minutes + (still.get(String(id))?.minutes ?? 0) });
+    return { blocks, asked: questionOf(window, fixed, blocks, still) };
+  };
+  const first = laid(day, from, fresh, stand);
+  const short = first.unplaced.flatMap(({ id }) => latestMin(byId.get(String(id)) as TaskRecord, day) || []);
+  if (!short.length) return done([...stand, ...first.blocks], first);
+
+  // What has to be done by an hour and found no room before it takes that of work that can still wait.
+  const last = Math.max(...short);
+  const waits = (b: PlacedBlock) => {
+    const task = b.is || b.from < from || b.from >= last ? undefined : byId.get(b.id);
+    return !!task && !latestMin(task, day);
+  };
+  const firm = stand.filter((b) => !waits(b));
+  const moved = stand.filter(waits).map((b): Piece => {
+    return { task: byId.get(b.id) as TaskRecord, minutes: b.to - b.from, from: b.from };
+  });
+  const again = laid(day, from, [...fresh, ...moved], firm);
+  return done([...firm, ...again.blocks], again);
 }
 
 /** Stores the plan for every device. Nothing was edited, so no revision is made and no reminder laid. */
-function keepPlan(plan: DayPlanRecord, was: string): void {
-  S.dayPlan = plan;
-  if (canonJSON(plan) === was) return;
+function keepPlan(plan: Omit<DayPlanRecord, 'date'>): void {
+  if (!keepDayPlan(plan)) return;
   quietly(persistLocal);
   quietly(pushSoon);
 }
@@ -216,30 +329,52 @@ export const todayPlan = oncePerPaint((): DayPlacement => {
   const day = todayStr();
   const window = windowFor(day);
   const tasks = placeableOn(day);
-  const stored = planOfToday();
-  const was = canonJSON(S.dayPlan ?? null);
-  const full = Array.isArray(stored?.blocks) && Array.isArray(stored.fixed);
   const from = dayAnchor();
-  const blocks = full
-    ? upToDate(stored as Required<DayPlanRecord>, window, tasks)
-    : laid(window, busyOn(day), from, tasks);
+  const plan = planOfToday() ?? { date: day, from };
+  // Nothing was laid yet: what is fixed now is what it is laid around.
+  const fixed = plan.fixed ?? fixedPairs(day);
+  const now = upToDate({ ...plan, fixed }, window, tasks);
+  const blocks = inOrder(now.blocks);
 
   const guessed = !!engine?.missed(since) || orderGuessed();
-  if (!guessed) keepPlan({ date: day, from, fixed: fixedPairs(day), blocks: blocks.map(keptBlock) }, was);
+  const { asked } = now;
+  if (!guessed)
+    keepPlan({ from, fixed: fixedPairs(day), blocks: blocks.map(keptBlock), ...(asked && { asked }) });
 
-  const unplaced = restOf(tasks, blocks);
+  const unplaced = restOf(tasks, blocks, day);
   quietly(() => noteDayShape(window, blocks, unplaced, tasks.length));
   return { ...named(day, window, blocks, unplaced), guessed };
 });
 
+/** What the day before found no room for and is still in time goes on on this one. */
+function goingOn(day: Day): Piece[] {
+  const before = addDayStr(day, -1);
+  if (before < todayStr()) return [];
+  const inTime = (task: TaskRecord) => planDay(task) < day && (lastDay(task) ?? '') >= day;
+  const work = new Map(planTasks().flatMap((task) => (inTime(task) ? [[String(task.id), task]] : [])));
+  if (!work.size) return [];
+  return planFor(before).unplaced.flatMap(({ id, minutes }) => {
+    const task = work.get(id);
+    return task ? [{ task, minutes }] : [];
+  });
+}
+
+const otherDays = oncePerPaint(() => new Map<Day, DayPlacement>());
+
 export function planFor(day: Day): DayPlacement {
   if (day === todayStr()) return todayPlan();
+  const known = otherDays().get(day);
+  if (known) return known;
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
   const window = windowFor(day);
-  const tasks = placeableOn(day);
-  const blocks = laid(window, busyOn(day), null, tasks);
-  return { ...named(day, window, blocks, restOf(tasks, blocks)), guessed: !!engine?.missed(since) };
+  const pieces = [...goingOn(day), ...placeableOn(day).map((task): Piece => ({ task }))];
+  const { blocks, unplaced } = laid(day, null, pieces);
+  const late = new Set(pieces.flatMap(({ task }) => (isLate(task, day) ? [String(task.id)] : [])));
+  const rest = unplaced.map((x) => ({ ...x, ...(late.has(x.id) && { late: true }) }));
+  const plan = { ...named(day, window, blocks, rest), guessed: !!engine?.missed(since) };
+  otherDays().set(day, plan);
+  return plan;
 }
 
 export interface Slot {
@@ -252,7 +387,7 @@ export interface Slot {
 export function slotOf(task: TaskRecord | null | undefined): Slot | null {
   if (!task || !scheduleOn()) return null;
   const { day, at } = whenIs(task);
-  if (at !== null) return { day, from: at, to: at + taskMin(task) };
+  if (at !== null) return { day, from: at, to: at + howLong(task).left };
   const span = globalThis.TOLVEK_PLACE?.spanOf(planFor(day).blocks, task.id);
   return span ? { day, ...span } : null;
 }
@@ -263,7 +398,7 @@ const sum = (spans: readonly { from: number; to: number }[]): number =>
 /** Once a day: how full the first plan of the day was. */
 function noteDayShape(
   window: DayWindow,
-  blocks: readonly Block[],
+  blocks: readonly Span[],
   unplaced: readonly Unplaced[],
   tasks: number,
 ): void {
@@ -275,16 +410,31 @@ function noteDayShape(
   notePlanShape('person', { tasks, mins, spare, fits: !unplaced.length, horizonDays: 0 });
 }
 
+let leftOver: boolean | undefined;
+
+/** Whether today's plan leaves something over, as far as that is known. */
+export function leavesOver(): boolean | undefined {
+  if (!scheduleOn()) return undefined;
+  const { unplaced, guessed } = todayPlan();
+  if (!guessed) leftOver = unplaced.length > 0;
+  return leftOver;
+}
+
 /** What found no place when the engine last said so, by day: an answer on its way makes nothing flicker. */
 const settled = new Map<Day, Set<string>>();
 
-/** The names of work of which nothing found a place, as far as that is known. */
-export function unplacedNames({ day, blocks, unplaced, guessed }: DayPlacement): string[] {
+/** Work of which nothing found a place, as far as that is known. */
+export function unplacedTasks({ day, blocks, unplaced, guessed }: DayPlacement): TaskRecord[] {
   if (!guessed) {
     const begun = new Set(blocks.map((b) => String(b.id)));
     settled.set(day, new Set(unplaced.map((rest) => String(rest.id)).filter((id) => !begun.has(id))));
   }
   const known = settled.get(day);
-  const names = new Map(S.tasks.map((task) => [String(task.id), task.name]));
-  return unplaced.flatMap(({ id }) => (known?.has(id) && names.get(id)) || []);
+  return unplaced.flatMap(({ id, late }) => (!late && known?.has(String(id)) && findTask(id)) || []);
 }
+
+export const unplacedNames = (plan: DayPlacement): string[] => unplacedTasks(plan).map((task) => task.name);
+
+/** Work whose hour has passed and that is still open. */
+export const lateNames = ({ unplaced }: DayPlacement): string[] =>
+  unplaced.flatMap(({ id, late }) => (late && findTask(id)?.name) || []);

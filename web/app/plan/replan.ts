@@ -8,31 +8,28 @@ import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { tierBreakMin } from '../session/owed.ts';
-import { findTask, isOpen, isTimed, planDay } from '../tasks/measures.ts';
+import { inOrder, keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
+import { findTask, howLong, isOpen, isTimed, movesFreely, planDay } from '../tasks/measures.ts';
 import { planTasks, taskBlocked } from '../tasks/queue.ts';
 import { busyOn } from './busy.ts';
 import {
   byPriority,
+  doneEarlier,
   fixedPairs,
   keptBlock,
-  lockedToday,
   now5,
   placeableOn,
   placeSpec,
-  planOfToday,
   type Unplaced,
+  withRunning,
 } from './placed.ts';
+import { whole } from './standing.ts';
 
 /** At most so many later tasks are offered a free hour. */
 const PULL_MAX = 12;
 
 /** A day of its own, an hour, or something it waits for: such work stays where it is. */
-const staysPut = (task: TaskRecord): boolean =>
-  isTimed(task) ||
-  !!(task.dueAt || task.recur || task.fixed || task.pinned || task.followOf || task.occurrence) ||
-  validDay(task.day) ||
-  task.kind === 'travel' ||
-  task.kind === 'event';
+const staysPut = (task: TaskRecord): boolean => !movesFreely(task) || !!task.followOf || validDay(task.day);
 
 /** Later work that may come forward into free hours, best first. */
 export function pullableAfter(today: Day): TaskRecord[] {
@@ -75,18 +72,19 @@ export async function replanToday(): Promise<Replanned> {
   const day = todayStr();
   const window = windowFor(day);
   const from = now5();
-  const locked = new Set(lockedToday());
-  const open = placeableOn(day);
-  const goesOn = new Set(open.map((task) => String(task.id)));
-  // Of work that was begun, only what lies behind has happened: its next sittings are laid like any other.
-  const kept: Block[] = (planOfToday()?.blocks ?? []).filter(
-    ({ id, to }) => locked.has(String(id)) && (to <= from || !goesOn.has(String(id))),
-  );
-  const later = pullableAfter(day).filter((task) => !locked.has(String(task.id)));
+  // What happened stays where it did. Of work that was begun, only what is left is laid.
+  const known = withRunning(planOfToday()?.blocks ?? []);
+  const kept = [...known.filter((b) => b.is), ...doneEarlier(known)];
+  const runs = new Map(kept.flatMap((b) => (b.is === 'runs' ? [[b.id, b.to - b.from]] : [])));
+  const own = placeableOn(day).flatMap((task) => {
+    const minutes = howLong(task).left - (runs.get(String(task.id)) ?? 0);
+    return minutes > 0 ? [{ task, minutes }] : [];
+  });
+  const later = pullableAfter(day);
   const wasLater = new Set(later.map((task) => String(task.id)));
   const gap = Math.min(30, Math.max(5, tierBreakMin(S.prefLen || 50)));
-  const tasks = [...open, ...later].map(placeSpec);
-  const busy = [...busyOn(day), ...kept];
+  const tasks = [...own, ...later.map((task) => ({ task }))].map((piece) => placeSpec(piece));
+  const busy = [...busyOn(day), ...kept.map(whole)];
 
   const laid = await ask<{ blocks: Block[]; unplaced: Unplaced[] }>('place.placeDay', {
     busy,
@@ -95,21 +93,15 @@ export async function replanToday(): Promise<Replanned> {
     tasks,
     window,
   });
-  const all = await ask<Block[]>('place.renumber', [...kept, ...laid.blocks]);
-
   const pulled = [...new Set(laid.blocks.map((b) => String(b.id)))].filter((id) => wasLater.has(id));
   for (const id of pulled) {
     const task = findTask(id);
     if (!task) continue;
     task.snoozeUntil = null;
   }
-  const began = planOfToday()?.from;
-  S.dayPlan = {
-    date: day,
-    from: Number.isFinite(began) ? Math.min(began as number, from) : from,
-    fixed: fixedPairs(day),
-    blocks: all.map(keptBlock),
-  };
+  const began = planOfToday()?.from ?? from;
+  const blocks = inOrder([...kept, ...laid.blocks]).map(keptBlock);
+  keepDayPlan({ from: Math.min(began, from), fixed: fixedPairs(day), blocks });
   const unplaced = laid.unplaced.filter((rest) => !wasLater.has(String(rest.id)));
   return { blocks: laid.blocks, unplaced, pulled, gap };
 }
@@ -123,7 +115,7 @@ export function rolloverDay(last: Day | null | undefined): number {
   let rolled = 0;
   for (const task of S.tasks) {
     if (!isOpen(task) || task.voyage || bucketOf(task) !== 'now') continue;
-    if (isTimed(task) || task.dueAt || task.rolledOn === today) continue;
+    if (isTimed(task) || task.rolledOn === today) continue;
     const stale = !!task.snoozeUntil && task.snoozeUntil < today;
     const due = validDay(task.deadline) && task.deadline < today;
     if (!stale && !due && !planned.has(String(task.id))) continue;

@@ -101,7 +101,11 @@ function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {
   // A calendar that gave no end gets none here.
   const open = !!b.fid && b.span === start;
   const look = [
-    b.kind === 'planned' ? 'is-planned' : b.kind === 'commitment' ? 'is-fixed' : 'is-kept',
+    b.kind === 'planned' || b.kind === 'live'
+      ? 'is-planned'
+      : b.kind === 'commitment'
+        ? 'is-fixed'
+        : 'is-kept',
     (over || b.done) && 'is-past',
   ];
   const length = !open && html`<span class="row-end num">${esc(fmtHm(Math.max(1, b.to - b.from)))}</span>`;

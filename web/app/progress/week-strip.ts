@@ -1,10 +1,10 @@
 // The week on Now: seven windows, lit or not lit yet, and how many there are in words.
 import { fmtHm } from '../base/clock.ts';
-import { todayStr, weekdayOf } from '../base/days.ts';
+import { weekdayOf } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { weeklyOn } from '../core/flags.ts';
-import { S } from '../core/state.ts';
+import { planOfToday } from '../tasks/day-plan.ts';
 import { taskMin } from '../tasks/measures.ts';
 import { openToday } from '../tasks/queue.ts';
 import { focusByDay } from './series.ts';
@@ -19,7 +19,7 @@ const SAME_MIN = 5;
  */
 function todayLine(): string {
   const done = focusByDay(1)[0] ?? 0;
-  const blocks = S.dayPlan?.date === todayStr() ? (S.dayPlan.blocks ?? []) : [];
+  const blocks = planOfToday()?.blocks ?? [];
   const planned = blocks.reduce((sum, block) => sum + Math.max(0, block.to - block.from), 0);
   const total = openToday().reduce((sum, task) => sum + taskMin(task), done);
   if (planned > 0 && Math.abs(total - planned) <= SAME_MIN)

@@ -9,6 +9,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, closeTakeover } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { isBooked } from '../progress/book.ts';
+import { forgetRunning } from '../tasks/day-plan.ts';
 import { webSessionCardSoon } from './card.ts';
 import { stopTimer } from './clock.ts';
 import { cancelHold } from './hold.ts';
@@ -29,6 +30,7 @@ export function letGo(after?: () => void): void {
   cancelHold();
   quietSound(true);
   quietly(() => window.dispatchEvent(new Event('tolvek:session')));
+  quietly(() => forgetRunning(String(sess?.taskId)));
   setSess(null);
   persistSess();
   releaseWake();

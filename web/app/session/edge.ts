@@ -1,4 +1,5 @@
 // The next fixed thing of the day, as a session's screen and Now say it.
+import type { Edge } from '../../../server/engine/types.ts';
 import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
@@ -10,13 +11,18 @@ const EDGE_KEPT_MS = 15_000;
 
 let edge = { at: 0, text: '' };
 
+function untilText({ kind, mins, name }: Edge): string {
+  const time = fmtHm(Math.max(1, mins));
+  return kind === 'bed'
+    ? t('v2.timevis.untilBed', { time })
+    : t('v2.timevis.until', { time, name: name || t('v2.fit.fixedThing') });
+}
+
 /** The next fixed thing of the day, in words. Read anew every few seconds. */
 export function edgeText(): string {
   if (Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at) return edge.text;
   const next = quietly(() => [...edgeList()].sort((a, b) => a.at - b.at)[0]);
-  const time = next && fmtHm(Math.max(1, next.mins));
-  const name = next?.name || t('v2.fit.fixedThing');
-  edge = { at: Date.now(), text: time ? t('v2.timevis.until', { time, name }) : '' };
+  edge = { at: Date.now(), text: next ? untilText(next) : '' };
   return edge.text;
 }
 

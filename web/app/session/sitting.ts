@@ -4,6 +4,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { bookWork, type Work } from '../progress/book.ts';
 import { learnSession } from '../progress/learn.ts';
+import { noteSitting } from '../tasks/day-plan.ts';
 
 /** Called while it still runs. `mins` is what it is credited with. */
 export function bookSitting(
@@ -13,6 +14,7 @@ export function bookSitting(
 ): void {
   if (!sess) return;
   const { plannedSec, startTs, cue, overtime, until } = sess;
+  if (mins >= 1) quietly(() => noteSitting(task, 'done', startTs, until ?? Date.now()));
   bookWork({ name: task?.name, cat: task?.cat, mins, start: startTs, ...(until && { at: until }), ...how });
   quietly(() =>
     learnSession(plannedSec / 60, elapsedSec() / 60, !!overtime, startTs, { cue, natural: !how.partial }),

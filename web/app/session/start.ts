@@ -18,6 +18,7 @@ import { rollSurprise } from '../rewards/earn.ts';
 import { activeMultipliers, noteSessionToday, noteStartDay, startPay } from '../rewards/pay.ts';
 import { reward } from '../rewards/reward.ts';
 import { refreshLockCard, startCardHolder } from '../sound/lock-card.ts';
+import { noteSitting } from '../tasks/day-plan.ts';
 import { findTask, howLong, taskCue } from '../tasks/measures.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { webSessionCardSoon } from './card.ts';
@@ -115,6 +116,8 @@ export function startSession(
     cue: taskCue(task),
     fitLen,
   });
+  if (!task.openEnded)
+    quietly(() => noteSitting(task, 'runs', sess?.startTs ?? 0, (sess?.startTs ?? 0) + minutes * 60_000));
   persistSess();
   renderSession();
   void acquireWake();

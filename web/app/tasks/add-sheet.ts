@@ -1,4 +1,5 @@
 // Writing a task down by hand: a name, and then, all optional, how much it matters, by when, and how big it is.
+
 import { board } from '../base/board.ts';
 import { fmtHm, hhmmToMin, zhm } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
@@ -30,6 +31,7 @@ import { go } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { openRemindLater } from './later-sheet.ts';
+import { spreadNew } from './rebalance.ts';
 
 /** The next sheet opens once this one has gone. */
 const AFTER_MS = 220;
@@ -407,6 +409,7 @@ export function commitTask(): void {
   };
   S.tasks.push(task);
   save();
+  void spreadNew([task]);
   board.track?.('task_added', { cat: task.cat, len: draft.len, sessions: estimate.sessions, manual: true });
   if (draft.estMode !== 'fixed') {
     const { mode, minutes: estMin, sessions: estSessions } = estimate;

@@ -10,6 +10,7 @@ import { toast } from '../frame/toast.ts';
 import { openRemindLater } from './later-sheet.ts';
 import { findTask } from './measures.ts';
 import { rankItem, rankNow } from './queue.ts';
+import { resizeSitting } from './resize.ts';
 
 /** Also for the bucket a task is in already: choosing later again answers whether it still belongs there. */
 export function setBucket(id: string, to: string): void {
@@ -49,8 +50,7 @@ export function frictionLabel(score: number): string {
 export function easeTask(id: string): void {
   const task = findTask(id);
   if (!task) return;
-  task.len = 15;
-  task.blockMin = null;
+  resizeSitting(task, 15);
   task.deferrals = 0;
   save();
   render();

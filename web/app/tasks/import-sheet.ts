@@ -1,4 +1,5 @@
 // Bringing the list of another application along: seen first, added when the person says so.
+
 import { board } from '../base/board.ts';
 import { validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
@@ -14,6 +15,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { type ImportedTask, type ImportSource, importRead } from './csv.ts';
+import { spreadNew } from './rebalance.ts';
 
 const SHOWN = 6;
 
@@ -112,6 +114,7 @@ export function importCommit(): void {
     });
   }
   save();
+  void spreadNew(S.tasks.slice(-tasks.length));
   board.track?.('tasks_imported', { source, count: tasks.length });
   closeOverlay('taskimport');
   toast(plural('v2.import.done', tasks.length));

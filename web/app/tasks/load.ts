@@ -1,10 +1,12 @@
 // How much today asks the head to carry: the work against what the day can hold, how many areas it is spread
 // across, and how close the nearest deadlines are.
+import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
-import { dailyCapacity } from '../day/day-window.ts';
+import { dailyCapacity, dailyCapacityFor, nextWorkDay } from '../day/day-window.ts';
 import { owedMinutes } from './measures.ts';
 import { overfull } from './overfull.ts';
 import { openToday } from './queue.ts';
@@ -33,14 +35,16 @@ const BANDS: readonly [from: number, band: LoadBand][] = [
 export const cognitiveLoad = oncePerPaint((): LoadReading => {
   const tasks = openToday();
   const mins = tasks.reduce((sum, x) => sum + owedMinutes(x), 0);
-  // Whatever is planned on a day off is too much.
-  const cap = dailyCapacity() || 1;
+  // A day off is measured by one with work: a single errand makes it no heavy one.
+  const cap = dailyCapacity() || dailyCapacityFor(nextWorkDay(todayStr())) || 1;
   const contexts = new Set(tasks.map((x) => x.cat)).size;
   const soon = tasks.filter((x) => fmtDue(x.deadline)?.near).length;
   const switching = Math.min(18, Math.max(0, contexts - 1) * 6);
   const pressure = Math.min(12, soon * 6);
   const load = Math.min(100, Math.max(0, Math.round((mins / cap) * 70) + switching + pressure));
-  const band = BANDS.find(([from]) => load >= from)?.[1] ?? 'light';
+  const sum = BANDS.find(([from]) => load >= from)?.[1] ?? 'light';
+  // Something doesn't happen only when the plan finds no place for it.
+  const band = sum === 'over' && board.leavesOver?.() === false ? 'full' : sum;
   return { load, band, mins, cap, contexts, tasks: tasks.length };
 });
 

@@ -10,6 +10,7 @@ import { bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { keepDayPlan, planOfToday } from './day-plan.ts';
 import { growing } from './grow.ts';
 import { isOpen, taskMin } from './measures.ts';
 import { rankedQueue } from './queue.ts';
@@ -26,11 +27,10 @@ export function orderList(): TaskRecord[] {
   return [...ranked, ...rest];
 }
 
-/** Work that hasn't been begun is placed anew, in the new order. */
+/** What is still to come is placed anew, in the new order. */
 function freeDayPlan(): void {
-  if (!S.dayPlan?.blocks) return;
-  const locked = new Set(board.lockedToday?.() ?? []);
-  S.dayPlan.blocks = S.dayPlan.blocks.filter((b) => locked.has(b.id));
+  const plan = planOfToday();
+  if (plan?.blocks) keepDayPlan({ ...plan, blocks: plan.blocks.filter((b) => b.is) });
 }
 
 function keep(): void {

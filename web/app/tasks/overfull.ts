@@ -1,14 +1,16 @@
 // Whether today still holds what is meant for it. Every standing on the screen asks here, so that no two disagree.
+import { board } from '../base/board.ts';
 import { nowMin } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
+import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { windowFor } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { commitmentsOn } from './edges.ts';
-import { isTimed, owedMinutes, planDay } from './measures.ts';
+import { dueHour, lastDay, movesFreely, owedMinutes, planDay } from './measures.ts';
 import { planTasks } from './queue.ts';
 import { spreadable } from './risks.ts';
 
@@ -22,9 +24,14 @@ const LATE_MS = 30_000;
 /** What today holds and nobody else waits for: it can move without asking anyone. */
 export function flexibleToday(): TaskRecord[] {
   const today = todayStr();
-  const due = (task: TaskRecord) => task.deadline && task.deadline <= today && !task.deadlineSoft;
-  const held = (task: TaskRecord) => task.dueAt || task.recur || task.voyage || task.fixedKey || task.checkin;
-  return planTasks().filter((task) => planDay(task) === today && !isTimed(task) && !held(task) && !due(task));
+  const held = (task: TaskRecord) => task.voyage || task.fixedKey || task.checkin;
+  return planTasks().filter((task) => planDay(task) === today && !held(task) && canWaitUntil(task, today));
+}
+
+/** Whether work can be put on a day without reaching the one it is due on. */
+export function canWaitUntil(task: TaskRecord, day: Day): boolean {
+  const last = task.deadlineSoft && !dueHour(task) ? null : lastDay(task);
+  return movesFreely(task) && (!last || last > day);
 }
 
 /** Meant for today. An undated backlog isn't. */
@@ -79,5 +86,7 @@ export const overfull = oncePerPaint((): Overfull | null => {
   if (!spreadAwaited() || tooMuch(minutes(stays))) wasOver = tooMuch(planned);
   // How an earlier day stood says nothing of this one.
   else if (S.flags.lastRebalance) wasOver = false;
-  return free !== null && tooMuch(planned) && wasOver ? { work, planned, free } : null;
+  // Whatever the sum says, a plan that holds all of it is no day with too much in it.
+  const holds = board.leavesOver?.() === false;
+  return free !== null && tooMuch(planned) && wasOver && !holds ? { work, planned, free } : null;
 });

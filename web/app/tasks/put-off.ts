@@ -15,6 +15,7 @@ import { toast } from '../frame/toast.ts';
 import { blockProgress, findTask } from './measures.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
+import { resizeSitting } from './resize.ts';
 
 /** Put off this often, a task is too big, too vague or the wrong shape. */
 const STUCK_AT = 4;
@@ -134,9 +135,8 @@ export function shrinkStuck(id: string): void {
   answeredStuck('manual', 1);
   const task = findTask(id);
   if (!task) return;
-  task.len = 15;
-  task.blockMin = null;
   task.sessionsLeft = 1;
+  resizeSitting(task, 15);
   task.deferrals = 0;
   task.priority = 3;
   task.created = 0;

@@ -1,10 +1,9 @@
 // The nearest deadline and what is still owed for it.
-import { nowMin } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacity, dailyCapacityFor, windowFor } from '../day/day-window.ts';
+import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
 import { isAppointment, owedMinutes, sittingMin } from './measures.ts';
 import { queued } from './queue.ts';
 import { openRisks } from './risks.ts';
@@ -33,10 +32,6 @@ function doneMinutes(task: TaskRecord): number {
   if (task.blockMin) return Math.max(0, task.blockMin - owedMinutes(task));
   return (task.sessionsDone ?? 0) * sittingMin(task);
 }
-
-/** Late in the evening nothing fits into today any more, whatever a whole day holds. */
-const roomToday = (): number =>
-  Math.min(dailyCapacity(), Math.max(0, (windowFor(todayStr()).end || 1320) - nowMin()));
 
 /** What the days before a deadline lack for so much work. On the day itself, today counts. */
 function lackBefore(day: Day, owed: number): number {

@@ -1,17 +1,18 @@
 // Work with a deadline, spread over the days before it, so that a day that slipped doesn't fall on the last one. The
 // engine spreads; here its question is put together and its answer kept.
 import type { SpreadTask } from '../../../server/engine/types.ts';
-import { addDayStr, todayStr, validDay } from '../base/days.ts';
+import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { dailyCapacityFor } from '../day/day-window.ts';
+import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { findTask, isOpen, owedMinutes, planDay } from './measures.ts';
+import { dueHour, findTask, lastDay, owedMinutes, planDay } from './measures.ts';
 import { spreadable } from './risks.ts';
 
 const MOST_DAYS = 400;
@@ -27,9 +28,12 @@ export interface Rebalance {
 
 /** With a day's plan, what is overdue is placed as due today; without one it is left alone. */
 function question(today: Day): SpreadTask[] {
+  const tomorrow = addDayStr(today, 1);
   return S.tasks.filter(spreadable).flatMap((task) => {
-    const dl = task.deadline < today && scheduleOn() ? today : task.deadline;
-    if (dl < today) return [];
+    const last = lastDay(task) as Day;
+    const dl = last < today && scheduleOn() ? today : last;
+    // What runs now stays, and so does what is due within hours: it has the day it is due on as well.
+    if (dl < today || task.id === sess?.taskId || (dueHour(task) && dl <= tomorrow)) return [];
     return {
       id: String(task.id),
       dl,
@@ -45,14 +49,15 @@ function capacities(today: Day, last: Day): Record<Day, number> {
   const caps: Record<Day, number> = {};
   let day = today;
   for (let n = 0; n < MOST_DAYS && day <= last; n++) {
-    caps[day] = dailyCapacityFor(day);
+    // Of a day that has begun only the rest can be filled.
+    caps[day] = day === today ? roomToday() : dailyCapacityFor(day);
     day = addDayStr(day, 1);
   }
   return caps;
 }
 
-/** Spreads the work, and keeps which deadlines there is no room left for. */
-export function rebalance(): Rebalance {
+/** Spreads the work, or `only` some of it, and keeps which deadlines there is no room left for. */
+export function rebalance(only?: ReadonlySet<string>): Rebalance {
   const today = todayStr();
   const tasks = question(today);
   if (!tasks.length) {
@@ -66,11 +71,12 @@ export function rebalance(): Rebalance {
       .at(-1) ?? today;
   const answer = globalThis.TOLVEK_RANK?.spread({ today, tasks, caps: capacities(today, last) });
   if (!answer) return { moved: 0, risks: S.risks, pending: true };
-  for (const [id, day] of Object.entries(answer.assign)) {
+  const assigned = Object.entries(answer.assign).filter(([id]) => !only || only.has(id));
+  for (const [id, day] of assigned) {
     const task = findTask(id);
     if (task) task.snoozeUntil = day;
   }
-  for (const id of answer.placed) {
+  for (const id of only ? [] : answer.placed) {
     const task = findTask(id);
     if (!task || task.todayDay === today) continue;
     delete task.todayMin;
@@ -80,24 +86,20 @@ export function rebalance(): Rebalance {
     ...risk,
     names: ids.map((id) => findTask(id)?.name ?? ''),
   }));
-  if (answer.moved) save({ edit: false });
-  return { moved: answer.moved, risks: S.risks };
+  const moved = only ? assigned.length : answer.moved;
+  if (moved) save({ edit: false });
+  return { moved, risks: S.risks };
 }
 
 /** A day it was put on has passed, and its deadline has not. */
 const slipped = (task: TaskRecord, today: Day): boolean =>
-  isOpen(task) &&
-  validDay(task.deadline) &&
-  task.deadline >= today &&
-  !task.dueAt &&
-  !task.recur &&
-  !!task.snoozeUntil &&
-  task.snoozeUntil < today;
+  spreadable(task) && (lastDay(task) as Day) >= today && !!task.snoozeUntil && task.snoozeUntil < today;
 
 /** Once a day, and whenever something has slipped. */
 export function rebalanceIfNeeded(): void {
   const today = todayStr();
-  if (S.flags.lastRebalance === today && !S.tasks.some((task) => slipped(task, today))) return;
+  // A device whose clock is a day ahead may have spread it already.
+  if ((S.flags.lastRebalance ?? '') >= today && !S.tasks.some((task) => slipped(task, today))) return;
   const engine = globalThis.TOLVEK_ENGINE;
   const mark = engine?.mark() ?? 0;
   const { moved, pending } = rebalance();
@@ -110,4 +112,21 @@ export function rebalanceIfNeeded(): void {
   if (!moved) return;
   render();
   setTimeout(() => toast(t('success.planRebalanced')), SAID_AFTER);
+}
+
+/**
+ * Work with a deadline is spread as it is written down, not the next morning. What stood there already stays, and so
+ * does what was given a day.
+ */
+export async function spreadNew(tasks: readonly TaskRecord[]): Promise<void> {
+  const fresh = new Set(
+    tasks.filter((x) => spreadable(x) && !x.snoozeUntil && !x.day).map((x) => String(x.id)),
+  );
+  if (!fresh.size) return;
+  let { pending, moved } = rebalance(fresh);
+  if (pending) {
+    await globalThis.TOLVEK_ENGINE?.settled?.();
+    ({ pending, moved } = rebalance(fresh));
+  }
+  if (moved) render();
 }

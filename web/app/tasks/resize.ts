@@ -1,7 +1,8 @@
 // How big a task is, said anew. What was done already counts towards it.
+import { uid } from '../core/ids.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { isTimed } from './measures.ts';
+import { howLong, isTimed, sittingMin } from './measures.ts';
 
 const SITTING = { least: 5, most: 240 };
 const WHOLE_MOST = 30_000;
@@ -36,6 +37,59 @@ export function resizeTask(
   return { total, sitting };
 }
 
+/** How long a sitting is, by the person's own word. Where there are several, the work stays as much as it is. */
+export function resizeSitting(task: TaskRecord, minutes: number): void {
+  const rest = (task.sessionsLeft ?? 1) > 1 ? Math.max(minutes, howLong(task).left) : minutes;
+  task.len = minutes;
+  if (isTimed(task)) return;
+  const sittings = Math.ceil(rest / minutes);
+  Object.assign(task, {
+    blockMin: null,
+    estAt: Date.now(),
+    estOwn: true,
+    sessionsLeft: sittings,
+    sessionsTotal: (task.sessionsDone ?? 0) + sittings,
+  } satisfies Partial<TaskRecord>);
+  if (sittings > 1) task.remainMin = rest;
+  else delete task.remainMin;
+}
+
+/** Takes one sitting off a task: from then on it is a task of its own, and the other keeps the rest. */
+export function partSitting(task: TaskRecord, minutes: number, id = uid()): TaskRecord {
+  const {
+    spentMin: _,
+    spentSec: __,
+    startedOn: ___,
+    remainMin: ____,
+    items: _____,
+    ...same
+  } = structuredClone(task);
+  const one: TaskRecord = {
+    ...same,
+    id,
+    len: minutes,
+    estMode: 'sessions',
+    estMin: minutes,
+    estSessions: 1,
+    estOwn: true,
+    origMin: minutes,
+    sessionsLeft: 1,
+    sessionsTotal: 1,
+    sessionsDone: 0,
+  };
+  const rest = Math.max(SITTING.least, howLong(task).left - minutes);
+  task.sessionsLeft = Math.ceil(rest / sittingMin(task));
+  task.sessionsTotal = (task.sessionsDone ?? 0) + task.sessionsLeft;
+  if (task.sessionsLeft > 1) task.remainMin = rest;
+  else {
+    delete task.remainMin;
+    task.len = rest;
+  }
+  task.estAt = Date.now();
+  S.tasks.push(one);
+  return one;
+}
+
 /** "Make it 30 minutes": an appointment takes that long, other work is that much in all. The caller saves. */
 export function changeDuration(task: TaskRecord, minutes: number): void {
   if (!isTimed(task) && !task.fixed) {
@@ -43,8 +97,7 @@ export function changeDuration(task: TaskRecord, minutes: number): void {
     return;
   }
   task.blockMin = Math.min(BLOCK_MOST, Math.round(minutes));
-  // The end of what somebody attends is drawn from here.
-  if (task.fixedEnd || task.kind === 'event') task.len = task.blockMin;
+  task.len = task.blockMin;
   task.sessionsLeft = 1;
   task.sessionsTotal = 1;
 }

@@ -1,4 +1,5 @@
 // Everything that can be said about or done to one task, behind its row.
+
 import { board } from '../base/board.ts';
 import { fmtHm, hhmmToMin, zhm } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';

@@ -34,7 +34,7 @@ export function whatIs(t: TaskRecord): What {
   return dueHour(t) ? 'due' : 'free';
 }
 
-/** The plan may give it any time of any day: nobody said a day or an hour for it, and nothing hangs on one. */
+/** The plan may put it on any day until it is due: it has no hour of its own, and nothing hangs on its day. */
 export const movesFreely = (t: TaskRecord): boolean =>
-  whatIs(t) === 'free' &&
+  !isTimed(t) &&
   !(t.fixed || t.pinned || t.recur || t.occurrence || t.kind === 'event' || t.kind === 'travel');

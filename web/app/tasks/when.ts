@@ -9,7 +9,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { courseGap, courseIntel } from '../day/courses.ts';
 import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { timedMin } from './measures.ts';
+import { dueHour, timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
 import { timedState } from './timed.ts';
 
@@ -67,11 +67,13 @@ export function fmtWindow(task: TaskRecord | null | undefined): { txt: string; u
   if (left <= 0) return { txt: t('v2.window.closed'), urgent: false };
   if (left < 1)
     return { txt: t('v2.window.minLeft', { count: Math.max(1, Math.round(left * 60)) }), urgent: true };
-  if (left < 14) return { txt: t('v2.window.hoursLeftToday', { count: Math.round(left) }), urgent: true };
+  const urgent = left < 14;
+  if (urgent && dueHour(task)?.day === todayStr())
+    return { txt: t('v2.window.hoursLeftToday', { count: Math.round(left) }), urgent: true };
   const at = new Date(task.dueAt.replace(' ', 'T'));
   const day = at.toLocaleDateString(uiLocale(), { weekday: 'short' });
   const time = at.toLocaleTimeString('en-GB', { hour: '2-digit', minute: '2-digit' });
-  return { txt: t('v2.window.by', { day, time }), urgent: false };
+  return { txt: t('v2.window.by', { day, time }), urgent };
 }
 
 export const courseToday = (task: TaskRecord | null | undefined): boolean =>

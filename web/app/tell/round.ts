@@ -13,6 +13,7 @@ import { autoPriority } from '../tasks/buckets.ts';
 import { laterOnAdd } from '../tasks/later.ts';
 import { addListItems, listItems, openListTask } from '../tasks/lists.ts';
 import { findTask } from '../tasks/measures.ts';
+import { spreadNew } from '../tasks/rebalance.ts';
 import { newStep } from '../tasks/steps.ts';
 import { placeAfterFixed } from './after-fixed.ts';
 import { replyLine } from './box.ts';
@@ -220,6 +221,9 @@ export async function commitRefs(refs: readonly string[], asWritten = false): Pr
   }
   for (const ref of wanted) now.done.add(ref);
   save();
+  // Before the way back is laid: what made room for it goes back as well.
+  const known = new Set(now.before.tasks.map((task) => task.id));
+  await spreadNew(S.tasks.filter((task) => !known.has(task.id))).catch(() => undefined);
   now.undos.unshift(planUndo(now.before));
   const ask = now.askLater;
   now.askLater = null;

@@ -68,7 +68,10 @@ export function bedHTML(): Markup {
 /** The day ends here: what can wait moves to the next working day. */
 export function bedWrap(): void {
   const work = flexibleToday();
-  const day = work.length ? wbDay(moveToNext(work)) : '';
+  const to = moveToNext(work);
+  // What is due sooner than that is on tomorrow by itself.
+  const moved = work.some((task) => task.snoozeUntil === to);
+  const day = work.length ? wbDay(moved ? to : addDayStr(todayStr(), 1)) : '';
   wbAnswer({ bed: sleepNightKey() });
   answered({ kind: 'bed', answered: true });
   toast(day ? t('v2.wb.wrapped', { day }) : t('v2.wb.wrappedNone'));

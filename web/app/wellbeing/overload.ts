@@ -16,14 +16,15 @@ import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { owedMinutes } from '../tasks/measures.ts';
-import { overfull } from '../tasks/overfull.ts';
+import { canWaitUntil, overfull } from '../tasks/overfull.ts';
 import { wbBtn, wbCard, wbDay, wbNames, wbNote } from './card.ts';
 import { noteHeavyDay } from './recovery.ts';
 
-/** Puts work on the next working day, which it gives. */
+/** Puts work on the next working day, which it gives. What is due by then stays. */
 export function moveToNext(tasks: readonly TaskRecord[]): Day {
   const to = nextWorkDay(todayStr());
   for (const task of tasks) {
+    if (!canWaitUntil(task, to)) continue;
     task.snoozeUntil = to;
   }
   return to;
@@ -52,7 +53,7 @@ export const overloadNow = oncePerPaint((): Overload | null => {
   );
   const to = nextWorkDay(todayStr());
   // Begun only on its last day, a large piece would come too late. How its hours fit is the rescue's to say.
-  const pressing = (task: TaskRecord) => task.deadline && task.deadline <= to && !task.deadlineSoft;
+  const pressing = (task: TaskRecord) => !canWaitUntil(task, to);
   const keep: TaskRecord[] = [];
   const move: TaskRecord[] = [];
   let held = 0;

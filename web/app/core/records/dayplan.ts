@@ -13,13 +13,19 @@ export interface PlacedBlock {
   part: number;
   pre?: number;
   post?: number;
+  /** A sitting that runs or was done stands at its true time. Without it the piece is still to come. */
+  is?: 'runs' | 'done';
 }
 
 export interface DayPlanRecord {
   date: Day;
+  /** Whose day it is: the zone of the clock it was laid on. */
+  zone?: string;
   from: number;
   fixed?: [number, number][];
   blocks?: PlacedBlock[];
+  /** What was asked for when work last found no room: the same question has the same answer. */
+  asked?: string;
 }
 
 const isSpan = (v: unknown): v is [number, number] =>
@@ -33,7 +39,10 @@ export function coerceDayPlan(v: unknown): DayPlanRecord | undefined {
   const { fixed, blocks, ...plan } = v;
   if (Array.isArray(fixed)) plan.fixed = fixed.filter(isSpan);
   if (Array.isArray(blocks))
-    plan.blocks = records(blocks).filter((b) => id(b.id) && BLOCK.every((name) => Number.isFinite(b[name])));
+    plan.blocks = records(blocks)
+      .filter((b) => id(b.id) && BLOCK.every((name) => Number.isFinite(b[name])))
+      .map(({ is, ...block }) => (is === 'runs' || is === 'done' ? { ...block, is } : block));
+  for (const text of ['zone', 'asked']) if (typeof plan[text] !== 'string') delete plan[text];
   return plan as unknown as DayPlanRecord;
 }
 

@@ -1,0 +1,163 @@
+// Random days, lived through: whatever comes in between, the plan can be done and says what it leaves out.
+import fc from 'fast-check';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { install } from '../../../server/engine/index.ts';
+import { nowMin, zhm } from '../base/clock.ts';
+import { painting } from '../base/once.ts';
+import { setDev } from '../core/device.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { noteSitting } from '../tasks/day-plan.ts';
+import { commitmentsOn } from '../tasks/edges.ts';
+import { dueHour, howLong, isTimed } from '../tasks/measures.ts';
+import { partSitting, resizeSitting } from '../tasks/resize.ts';
+import { moveTaskTo } from '../tasks/timed.ts';
+import { dvBlocks } from './day-blocks.ts';
+import { placeableOn, todayPlan } from './placed.ts';
+import { meets, whole } from './standing.ts';
+
+const TODAY = '2026-11-17';
+const at = (min: number) => vi.setSystemTime(new Date(`${TODAY}T00:00`).getTime() + min * 60_000);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('TOLVEK_FLAG', () => true);
+  install(globalThis, { zone: 'UTC', uid: () => 'id' });
+  vi.stubGlobal('TOLVEK_ENGINE', { local: true, mark: () => 0, missed: () => false, forgetDays() {} });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const minutes = (least: number, most: number) =>
+  fc.integer({ min: least / 5, max: most / 5 }).map((n) => n * 5);
+
+const task = fc.record({
+  name: fc.constantFrom('Essay', 'Rent', 'Buy milk', 'Gym', 'Call mum'),
+  len: minutes(10, 90),
+  sessionsLeft: fc.constantFrom(1, 1, 2, 4),
+  due: fc.option(minutes(480, 1300), { freq: 3 }),
+  at: fc.option(minutes(420, 1260), { freq: 5 }),
+  kind: fc.constantFrom(undefined, 'event'),
+});
+const lecture = fc.record({ from: minutes(480, 1200), length: minutes(30, 180) });
+
+const step = fc.oneof(
+  fc.record({ do: fc.constant('wait' as const), by: fc.integer({ min: 1, max: 150 }) }),
+  fc.record({ do: fc.constant('add' as const), task }),
+  fc.record({ do: fc.constant('lecture' as const), lecture }),
+  fc.record({ do: fc.constant('cancel' as const) }),
+  fc.record({ do: fc.constant('resize' as const), which: fc.nat(), to: minutes(10, 240) }),
+  fc.record({ do: fc.constant('work' as const), which: fc.nat(), for: fc.integer({ min: 5, max: 80 }) }),
+  fc.record({ do: fc.constant('finish' as const), which: fc.nat() }),
+  fc.record({ do: fc.constant('drag' as const), which: fc.nat(), to: minutes(480, 1260) }),
+);
+type Step = typeof step extends fc.Arbitrary<infer T> ? T : never;
+
+let made = 0;
+
+function add({ due, at: hour, name, ...more }: typeof task extends fc.Arbitrary<infer T> ? T : never): void {
+  const own = hour !== null && { at: zhm(hour), day: TODAY, sessionsLeft: 1 };
+  const record = { ...more, ...own, ...(due !== null && !own && { dueAt: `${TODAY}T${zhm(due)}` }) };
+  S.tasks.push({ id: `t${++made}`, name, status: 'queued', created: made, ...record } as TaskRecord);
+}
+
+function addLecture({ from, length }: { from: number; length: number }): void {
+  const [start, end] = [zhm(from), zhm(Math.min(1430, from + length))];
+  S.timetable.push({ id: `c${++made}`, name: 'Lecture', day: 2, start, end, kind: 'class' });
+}
+
+function live(x: Step): void {
+  if (x.do === 'wait') at(Math.min(1435, nowMin() + x.by));
+  if (x.do === 'add') add(x.task);
+  if (x.do === 'lecture') addLecture(x.lecture);
+  if (x.do === 'cancel') S.timetable.pop();
+  if (!('which' in x)) return;
+  const open = S.tasks.filter((t) => t.status === 'queued');
+  const one = open[x.which % (open.length || 1)];
+  if (!one) return;
+  if (x.do === 'resize') resizeSitting(one, x.to);
+  if (x.do === 'finish') Object.assign(one, { status: 'done', doneAt: Date.now() });
+  if (x.do === 'drag') {
+    const sitting = howLong(one).sitting;
+    const part = !isTimed(one) && howLong(one).left > sitting ? partSitting(one, sitting) : one;
+    moveTaskTo(part, TODAY, zhm(x.to));
+    Object.assign(part, { day: TODAY, dragPinned: true });
+  }
+  if (x.do === 'work' && !isTimed(one) && nowMin() + x.for < 1435) {
+    const began = Date.now();
+    noteSitting(one, 'runs', began, began + 50 * 60_000);
+    todayPlan();
+    at(nowMin() + x.for);
+    noteSitting(one, 'done', began, Date.now());
+    if ((one.sessionsLeft ?? 1) > 1) one.sessionsLeft = (one.sessionsLeft as number) - 1;
+    else Object.assign(one, { status: 'done', doneAt: Date.now() });
+  }
+}
+
+const drawn = () => dvBlocks(TODAY).map((b) => `${b.taskId ?? b.fid} ${b.kind} ${b.from}-${b.to}`);
+
+/** As screens ask: within one painting, and the next one finds the same. */
+function check(): void {
+  const now = painting(() => {
+    look();
+    return drawn();
+  });
+  expect(painting(drawn)).toEqual(now);
+}
+
+function look(): void {
+  const { blocks, unplaced } = todayPlan();
+  const planned = blocks.filter((b) => !b.is && S.tasks.some((t) => t.id === b.id && t.status === 'queued'));
+  const facts = blocks.filter((b) => b.is);
+  const fixed = commitmentsOn(TODAY).filter((c) => !c.over);
+  for (const [i, b] of planned.entries()) {
+    const others = [...planned.slice(i + 1).map(whole), ...facts.map(whole), ...fixed];
+    expect(others.filter((other) => meets(whole(b), other))).toEqual([]);
+    const due = dueHour(S.tasks.find((t) => t.id === b.id));
+    expect(b.to).toBeLessThanOrEqual(due?.min ?? 1440);
+  }
+  for (const t of placeableOn(TODAY)) {
+    const placed = blocks
+      .filter((b) => b.id === t.id && b.is !== 'done')
+      .reduce((sum, b) => sum + b.to - b.from, 0);
+    const over = unplaced.find((x) => x.id === t.id)?.minutes ?? 0;
+    expect([t.name, placed + over]).toEqual([t.name, howLong(t).left]);
+  }
+  // What was put at an hour stands there.
+  for (const t of S.tasks.filter((x) => x.status === 'queued' && isTimed(x)))
+    expect(drawn().join()).toContain(
+      `${t.id} commitment ${Number(String(t.at).slice(0, 2)) * 60 + Number(String(t.at).slice(3))}-`,
+    );
+}
+
+test('random days: nothing overlaps, nothing is late, all is placed or named, and what was laid by hand stays', () => {
+  fc.assert(
+    fc.property(
+      fc.array(task, { maxLength: 8 }),
+      fc.array(lecture, { maxLength: 3 }),
+      fc.array(step, { maxLength: 12 }),
+      fc.boolean(),
+      (tasks, lectures, steps, meals) => {
+        replaceState(clone(DEFAULTS));
+        setDev({ dayPlan: { date: '2026-01-01', from: 0 } });
+        at(500);
+        if (meals) {
+          S.wellbeing = { ...S.wellbeing, mode: 'priority', meals: true };
+          S.routines = [{ id: 'l', name: 'Lunch', core: true, at: '13:00' } as never];
+        }
+        for (const one of tasks) add(one);
+        for (const one of lectures) addLecture(one);
+        check();
+        for (const one of steps) {
+          live(one);
+          check();
+        }
+      },
+    ),
+    { numRuns: 150 },
+  );
+});

@@ -1,0 +1,99 @@
+// Today as it was laid, and what happened in it. A plan belongs to its day on one clock: devices in one zone share it, one
+// in another zone keeps its own.
+import { dayStr, todayStr } from '../base/days.ts';
+import { dev, setDev } from '../core/device.ts';
+import type { Instant } from '../core/plain.ts';
+import type { DayPlanRecord, PlacedBlock } from '../core/records/dayplan.ts';
+import { canonJSON } from '../core/stamps.ts';
+import { S } from '../core/state.ts';
+import { carriesSession, type TaskRecord } from '../core/task.ts';
+import { deviceZone } from '../day/shown.ts';
+
+type Maybe = DayPlanRecord | null | undefined;
+
+const ofHere = (plan: Maybe): boolean => !plan?.zone || plan.zone === (deviceZone() ?? plan.zone);
+
+const ofToday = (plan: Maybe): plan is DayPlanRecord => plan?.date === todayStr() && ofHere(plan);
+
+/** Today's plan, if there is one. */
+export const planOfToday = (): DayPlanRecord | null => {
+  const own = dev().dayPlan;
+  return ofToday(S.dayPlan) ? S.dayPlan : ofToday(own) ? own : null;
+};
+
+/** Whether the account's plan is that of a day which still goes on where it was laid. */
+function elsewhere(): boolean {
+  const { zone, date } = S.dayPlan ?? {};
+  if (!zone || !date || ofHere(S.dayPlan)) return false;
+  const there = globalThis.TOLVEK_ICS?.inZone(Date.now(), zone).date;
+  return !!there && there <= date;
+}
+
+/** Keeps today's plan, and says whether the other devices have to hear of it. */
+export function keepDayPlan(plan: Omit<DayPlanRecord, 'date'>): boolean {
+  const zone = deviceZone();
+  const next: DayPlanRecord = { ...plan, date: todayStr(), ...(zone && { zone }) };
+  const text = canonJSON(next);
+  const same = (was: Maybe) => canonJSON(was ?? null) === text;
+  if (same(S.dayPlan)) return false;
+  const shared = !elsewhere();
+  // Another clock's plan may take its place at any meeting with the server.
+  if (!same(dev().dayPlan)) setDev({ dayPlan: next });
+  if (shared) S.dayPlan = next;
+  return shared;
+}
+
+const minuteOf = (at: Instant): number => {
+  const time = new Date(at);
+  return time.getHours() * 60 + time.getMinutes();
+};
+
+/** Pieces in the order of time, each task's counted from 0. */
+export function inOrder(blocks: readonly PlacedBlock[]): PlacedBlock[] {
+  const counts = new Map<string, number>();
+  return [...blocks]
+    .sort((a, b) => a.from - b.from || a.to - b.to)
+    .map((block) => {
+      const part = counts.get(block.id) ?? 0;
+      counts.set(block.id, part + 1);
+      return { ...block, part };
+    });
+}
+
+type Sitting = Required<Pick<PlacedBlock, 'id' | 'from' | 'to' | 'is'>>;
+
+/**
+ * A sitting stands where it happens, in place of the piece that was planned for it: the one it lies on, else the first
+ * that is still to come. The others keep their places.
+ */
+export function withSitting(blocks: readonly PlacedBlock[], sitting: Sitting): PlacedBlock[] {
+  const { id, from, to } = sitting;
+  const own = blocks.filter((b) => b.id === id);
+  const planned = own.filter((b) => !b.is);
+  const gone =
+    own.find((b) => b.is === 'runs') ?? planned.find((b) => b.from < to && b.to > from) ?? planned[0];
+  return inOrder([...blocks.filter((b) => b !== gone), { ...sitting, part: 0 }]);
+}
+
+/** The session has gone. What wasn't booked of it didn't happen. */
+export function forgetRunning(id: string): void {
+  const plan = planOfToday();
+  const blocks = plan?.blocks?.filter((b) => b.id !== id || b.is !== 'runs');
+  if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
+}
+
+/** Writes a sitting into today's plan. One that went on past midnight stands in the day it ended on. */
+export function noteSitting(
+  task: TaskRecord | undefined,
+  is: 'runs' | 'done',
+  began: Instant,
+  ends: Instant,
+): void {
+  if (!task || carriesSession(task)) return;
+  const today = todayStr();
+  const from = dayStr(began) < today ? 0 : minuteOf(began);
+  const plan = planOfToday() ?? { date: today, from: from - (from % 5) };
+  const to = dayStr(ends) > today ? 1440 : minuteOf(ends);
+  const sitting = { id: String(task.id), from, to: Math.max(from + 1, to), is };
+  keepDayPlan({ fixed: [], ...plan, blocks: withSitting(plan.blocks ?? [], sitting) });
+}
