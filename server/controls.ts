@@ -11,6 +11,7 @@ import type { Asked } from './base/route.ts';
 import { hashOf, newKey } from './base/secrets.ts';
 import type { Instead, Services } from './base/services.ts';
 import { endTokens } from './base/tokens.ts';
+import { sendNotice } from './chat/notices.ts';
 import { hostControls } from './host.ts';
 import { setLink } from './people/buddies.ts';
 
@@ -229,6 +230,16 @@ export function controls(services: Services): (app: Hono) => void {
         id: await askAccess(services, account, { email: String(admin_email), reason: String(reason) }),
       };
     });
+
+    post('notice', async ({ to, title, body, popup, kind }) => ({
+      id: await sendNotice(services, {
+        to: to === 'all' || to === undefined ? null : accountNamed(services, String(to))!.id,
+        title: String(title),
+        body: String(body),
+        popup: popup === true,
+        kind: kind === 'maintenance' ? kind : 'news',
+      }),
+    }));
 
     post('fail', (given) => {
       failures.push(given as Failure);

@@ -27,6 +27,7 @@ import {
   spendCode,
   tidyAddress,
 } from './address.ts';
+import { wrappedIn } from './chat-identity.ts';
 import { accountRecord, exportOf } from './export.ts';
 import { page } from './pages.ts';
 import { checkPassword, fits } from './passwords.ts';
@@ -107,6 +108,7 @@ export function accountRoutes(routes: Routes, services: Services): void {
   routes.signed('POST', '/api/account/password', async ({ account: id, body, token: asking }) => {
     const account = accountOf(services, id);
     const password = text(body, 'newPassword', 0, 10_000);
+    const chatWrapped = body['chatWrapped'] === undefined ? undefined : wrappedIn(body, 'chatWrapped');
     if (!fits(password)) throw new Refusal(400, 'v2.server.password', 'password');
     if (body['password'] !== undefined) await provePassword(account, body);
     else await prove(id, () => isRecovery(account, body), new Refusal(403, 'v2.server.wrongProof', 'wrong'));
@@ -114,7 +116,8 @@ export function accountRoutes(routes: Routes, services: Services): void {
     const token = await store.write(() => {
       // Somebody was faster, perhaps with a reset mail: what was proved no longer holds.
       if (accountOf(services, id).password !== account.password) throw signedOut();
-      setPassword(id, asking);
+      // Whoever came by their recovery code can't have opened the old key.
+      setPassword(id, asking, body['password'] === undefined ? undefined : chatWrapped);
       return makeToken(services, id);
     });
     live.closeAccount(id, asking.hash);

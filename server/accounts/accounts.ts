@@ -5,6 +5,7 @@ import { newRecoveryCode, recoveryHash } from '../base/secrets.ts';
 import type { Services } from '../base/services.ts';
 import { endTokens, makeToken, type Token } from '../base/tokens.ts';
 import type { Language } from '../base/words.ts';
+import { rewrapChatKey } from './chat-identity.ts';
 import { hasNameForm, isAllowedName } from './names.ts';
 import { hashPassword } from './passwords.ts';
 
@@ -160,16 +161,18 @@ export function keepName({ store, clock }: Services, account: number, username: 
 
 /**
  * A new password ends the sign-ins and what was mailed to get in by. It takes a while to hash, so this gives what
- * is then to be done inside a write.
+ * is then to be done inside a write. `chatWrapped` is the person's chat key, sealed with the new password: without it
+ * nothing could open the old one again, and it goes.
  */
 export async function passwordSetter(
   services: Services,
   password: string,
-): Promise<(account: number, asking?: Token) => void> {
+): Promise<(account: number, asking?: Token, chatWrapped?: string) => void> {
   const hash = await hashPassword(password);
-  return (account, asking) => {
+  return (account, asking, chatWrapped) => {
     services.store.run('update account set password = ? where id = ?', hash, account);
     services.store.run("delete from mail_key where account = ? and kind <> 'confirm'", account);
+    rewrapChatKey(services, account, chatWrapped);
     endTokens(services, account, asking);
   };
 }

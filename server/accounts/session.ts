@@ -87,7 +87,7 @@ function after(
 }
 
 export function sessionRoutes(routes: Routes, services: Services): void {
-  const { store, clock, live: streams, kept } = services;
+  const { store, clock, live: streams, kept, sittings } = services;
 
   kept.push({
     take: (account) => ({
@@ -143,13 +143,14 @@ export function sessionRoutes(routes: Routes, services: Services): void {
     const given = record(body, 'device');
     const device = { id: text(given, 'id', 1, 64), label: maybeText(given, 'label', 40) || 'computer' };
     const session = isRecord(body['session']) ? body['session'] : {};
-    const { live, changed } = await store.write(() => {
+    const { live, changed, turned } = await store.write(() => {
       const before = read(account);
       const now = after(action, before, device, session);
       if (now !== before) keep(account, before, now);
-      return { live: now, changed: now !== before };
+      return { live: now, changed: now !== before, turned: before?.startTs !== now?.startTs };
     });
     if (changed) streams.hint(account, 'session', { deviceId: device.id });
+    if (turned) for (const tell of sittings) tell(account);
     return { live };
   });
 
@@ -164,7 +165,10 @@ export function sessionRoutes(routes: Routes, services: Services): void {
       store.writeNow(() => {
         for (const { account, record: last } of over) keep(account, JSON.parse(last) as LiveSession, null);
       });
-      for (const { account } of over) streams.hint(account, 'session');
+      for (const { account } of over) {
+        streams.hint(account, 'session');
+        for (const tell of sittings) tell(account);
+      }
     },
   });
 }

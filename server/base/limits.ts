@@ -19,6 +19,7 @@ const RULES = {
   mail: [6, 60 * MIN],
   dob: [3, 24 * 60 * MIN],
   buddy: [20, 60 * MIN],
+  chat: [60, MIN],
   report: [20, 24 * 60 * MIN],
   feed: [20, 60 * MIN],
   save: [120, MIN],

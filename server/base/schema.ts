@@ -236,4 +236,111 @@ create table event (
 ) strict;
 create index event_at on event (at);
 `,
+  `
+-- Chat. What people write is sealed on their devices; neither it nor the keys can be opened here.
+create table chat_identity (
+  account integer primary key references account on delete cascade,
+  pub text not null,
+  fp text not null,
+  -- The private half, sealed with the person's password.
+  wrapped text not null
+) strict;
+-- The one key that every chat's keys are sealed to as well, where no setting names another.
+create table chat_escrow (
+  id integer primary key check (id = 1),
+  pub text not null
+) strict;
+create table chat (
+  id integer primary key autoincrement,
+  -- Of a chat between two: their ids, the smaller one first.
+  pair text unique,
+  title text not null default '',
+  -- The current key's number. The next message needs a new one when "rotate" is set.
+  epoch integer not null default 0,
+  rotate integer not null default 0,
+  noted_at integer not null default 0
+) strict;
+create table chat_member (
+  chat integer not null references chat on delete cascade,
+  account integer not null references account on delete cascade,
+  -- The newest message they have read, and whether they have looked into it at all.
+  read_to integer not null default 0,
+  opened integer not null default 0,
+  primary key (chat, account)
+) strict, without rowid;
+create index chat_member_account on chat_member (account);
+create table chat_message (
+  id integer primary key autoincrement,
+  chat integer not null references chat on delete cascade,
+  sender integer not null references account on delete cascade,
+  at integer not null,
+  epoch integer,
+  enc text,
+  -- Only of a message from before they were sealed.
+  text text
+) strict;
+create index chat_message_chat on chat_message (chat, id);
+create index chat_message_sender on chat_message (sender);
+create index chat_message_at on chat_message (at);
+create table chat_grant (
+  chat integer not null references chat on delete cascade,
+  epoch integer not null,
+  -- Null is the one key above.
+  holder integer references account on delete cascade,
+  fp text not null,
+  sealed text not null
+) strict;
+create unique index chat_grant_once on chat_grant (chat, epoch, ifnull(holder, 0), fp);
+create index chat_grant_holder on chat_grant (holder);
+
+-- Somebody asks others to look in on the session that runs.
+create table session_check (
+  id integer primary key autoincrement,
+  account integer not null references account on delete cascade,
+  partner integer not null references account on delete cascade,
+  chat integer not null references chat on delete cascade,
+  session_at integer not null,
+  -- "asked", "yes" or "no"
+  status text not null,
+  asked_at integer not null,
+  -- How often the partner was told how long it has been going, and what they saw of it.
+  pings integer not null default 0,
+  seen integer not null default 0
+) strict;
+create index session_check_account on session_check (account);
+create index session_check_partner on session_check (partner);
+create index session_check_chat on session_check (chat);
+
+-- Somebody lets a buddy know each day that they have begun. It ends with the link.
+create table daily_check (
+  id integer primary key autoincrement,
+  account integer not null unique,
+  buddy integer not null,
+  by_minute integer not null,
+  from_day integer not null,
+  next_at integer not null,
+  foreign key (account, buddy) references buddy (account, other) on delete cascade
+) strict;
+create index daily_check_buddy on daily_check (buddy);
+create index daily_check_next on daily_check (next_at);
+
+-- What whoever runs this Tolvek has to say: to everybody, or to one account.
+create table notice (
+  id integer primary key autoincrement,
+  account integer references account on delete cascade,
+  title text not null,
+  body text not null,
+  kind text not null,
+  popup integer not null,
+  at integer not null
+) strict;
+create index notice_account on notice (account);
+create table notice_seen (
+  notice integer not null references notice on delete cascade,
+  account integer not null references account on delete cascade,
+  cleared integer not null,
+  primary key (notice, account)
+) strict, without rowid;
+create index notice_seen_account on notice_seen (account);
+`,
 ];

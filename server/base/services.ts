@@ -6,6 +6,7 @@ import { Limits } from './limits.ts';
 import { Live } from './live.ts';
 import { type Mails, openMails } from './mails.ts';
 import { Maintenance } from './maintenance.ts';
+import { Notes } from './notes.ts';
 import { ServerKey } from './secrets.ts';
 import type { Settings } from './settings.ts';
 import { Store } from './store.ts';
@@ -28,8 +29,11 @@ export type Services = {
   leases: Leases;
   mails: Mails;
   maintenance: Maintenance;
+  notes: Notes;
   instead: Instead;
   kept: Kept[];
+  /** Told when somebody's session has begun or ended. */
+  sittings: ((account: number) => void)[];
 };
 
 /** What a family keeps of a person. It adds itself, so that no export and no farewell leaves anything out. */
@@ -74,8 +78,10 @@ export function openServices(
     leases: new Leases(clock, live),
     mails: openMails(settings, clock),
     maintenance: new Maintenance(clock, live),
+    notes: new Notes(),
     instead: {},
     kept: [],
+    sittings: [],
   };
   watchTokens(services);
   keepTidy(services);

@@ -1,5 +1,7 @@
 // What can be set from outside: `TOLVEK_PORT=8090` or `--port 8090`, the flag being the stronger.
+import { createPublicKey } from 'node:crypto';
 import { isIP } from 'node:net';
+import { type PublicKey, pubOf } from '../../web/lib/e2e/public-key.ts';
 
 export type Settings = {
   port: number;
@@ -17,6 +19,10 @@ export type Settings = {
   /** "folder", or the address of a mail server. */
   mail: string;
   turnstile: string;
+  /** The public key whose owner can open chats; without one nobody but their members can. */
+  escrow: PublicKey | null;
+  /** What is switched off for a while. */
+  off: string[];
   limits: boolean;
   test: boolean;
 };
@@ -82,6 +88,27 @@ const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] 
     },
   ],
   turnstile: ['', text],
+  escrow: [
+    '',
+    (value, name) => {
+      if (!value) return null;
+      try {
+        const key = pubOf(JSON.parse(value));
+        createPublicKey({ key, format: 'jwk' });
+        return key;
+      } catch {
+        throw bad(name, 'a public P-256 key as a JSON Web Key, without its private part');
+      }
+    },
+  ],
+  off: [
+    '',
+    (value, name) => {
+      const all = list(value, name);
+      if (!all.every((each) => each === 'chat')) throw bad(name, '"chat" or nothing');
+      return all;
+    },
+  ],
   limits: ['on', onOff],
   test: ['off', onOff],
 };

@@ -17,6 +17,15 @@ const OVER: [where: string, ms: number][] = [
   ['report where at < ?', 365 * DAY],
   ['event where at < ?', 180 * DAY],
   ['access_request where asked_at < ?', 365 * DAY],
+  ['chat_message where at < ?', 365 * DAY],
+  // A key stays for as long as there is something it opens.
+  [
+    `chat_grant where ? > 0 and epoch < (select epoch from chat where id = chat)
+     and not exists (select 1 from chat_message as m where m.chat = chat_grant.chat and m.epoch = chat_grant.epoch)`,
+    0,
+  ],
+  ['session_check where asked_at < ?', DAY],
+  ['notice where at < ?', 180 * DAY],
   // By then every device has seen the end.
   ['plan where ended_at < ?', DAY],
 ];

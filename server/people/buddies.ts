@@ -85,6 +85,7 @@ export function buddyRoutes(routes: Routes, services: Services): void {
     const me = accountOf(services, account);
     if (!hasNameForm(username) || username === me.username)
       throw new Refusal(400, 'v2.server.buddyName', 'format');
+    let linked = false;
     const changed = await store.write(() => {
       const them = accountNamed(services, username);
       if (!them) throw new Refusal(404, 'v2.server.noSuchName', 'notFound');
@@ -94,7 +95,8 @@ export function buddyRoutes(routes: Routes, services: Services): void {
         throw new Refusal(403, 'v2.server.blockedByThem', 'blockedByThem');
       const state = linkWith(services, account, them.id);
       if (state === 'linked' || state === 'asked') return null;
-      if (state === 'waiting') setLink(services, account, them.id, 'linked', 'linked');
+      linked = state === 'waiting';
+      if (linked) setLink(services, account, them.id, 'linked', 'linked');
       else {
         // No stranger reaches a young person first. They may ask whom they like.
         if (isProtected(them, clock.now()) && !isProtected(me, clock.now())) throw cannotAsk();
@@ -104,6 +106,8 @@ export function buddyRoutes(routes: Routes, services: Services): void {
       return them.id;
     });
     if (changed !== null) live.hint([account, changed], 'buddies');
+    // Somebody to say hello to.
+    if (changed !== null && linked) live.hint([account, changed], 'mail');
     return {};
   });
 
@@ -114,20 +118,24 @@ export function buddyRoutes(routes: Routes, services: Services): void {
       setLink(services, account, other, 'linked', 'linked');
     });
     live.hint([account, other], 'buddies');
+    live.hint([account, other], 'mail');
     return {};
   });
 
   // Refuses a request, takes one back, or ends a link.
   routes.signed('POST', '/api/buddies/remove', async ({ account, body }) => {
     const other = idIn(body, 'id');
+    let linked = false;
     const told = await store.write(() => {
       const state = linkWith(services, account, other);
       if (!state) return null;
+      linked = state === 'linked';
       endLink(services, account, other);
-      return state === 'linked' ? partWays(services, account, other) : [];
+      return linked ? partWays(services, account, other) : [];
     });
     if (!told) return {};
     live.hint([account, other], 'buddies');
+    if (linked) live.hint([account, other], 'mail');
     live.hint(told, 'plans');
     return {};
   });

@@ -20,17 +20,17 @@ export type Week = {
   busy: Span[];
   window: { start: number; end: number };
 };
-type Zone = { zone: string | null; tz_min: number };
+export type Zone = { zone: string | null; tz_min: number };
 type Owner = Zone & { username: string; data: string | null };
 
 /** Day and minute that a clock shows. */
-const shownBy = ({ zone, tz_min }: Zone, at: number): { day: number; minute: number } => {
+export const shownBy = ({ zone, tz_min }: Zone, at: number): { day: number; minute: number } => {
   const local = zone ? localNow(at, zone) : localNow(at + tz_min * MIN, 'UTC');
   return local ?? { day: 0, minute: 0 };
 };
 
 /** The instant at which a clock shows a minute of a day. One that its hands skip is the next there is. */
-function instantOf(clock: Zone, day: number, minute: number): number {
+export function instantOf(clock: Zone, day: number, minute: number): number {
   const wanted = (day * DAY_MIN + minute) * MIN;
   let at = wanted - clock.tz_min * MIN;
   for (let turn = 0; turn < 2; turn++) {

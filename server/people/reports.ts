@@ -9,7 +9,7 @@ import { endLink } from './buddies.ts';
 import { parted } from './plans.ts';
 
 const REASONS = ['sexual', 'harassment', 'spam', 'other'];
-const SURFACES = ['buddy', 'plan'];
+const SURFACES = ['buddy', 'chat', 'plan'];
 const NOTE_MAX = 500;
 const SHOT_MAX = 1_400_000;
 
@@ -73,6 +73,7 @@ export function reportRoutes(routes: Routes, services: Services): void {
         return { wasLinked: endLink(services, account, them.id), told: parted(services, account, them.id) };
       });
       live.hint(wasLinked ? [account, them.id] : account, 'buddies');
+      live.hint(wasLinked ? [account, them.id] : account, 'mail');
       live.hint(told, 'plans');
       return {};
     },

@@ -22,6 +22,7 @@ import type {
   SpreadTask,
   TaskOut,
 } from '../../server/engine/types.ts';
+import type { PublicKey } from './e2e/public-key.ts';
 import type { FoundLink, MaskedText, MeetingInfo } from './ics/links.ts';
 import type { parse } from './ics/parse.ts';
 import type { toTimetable } from './ics/timetable.ts';
@@ -441,14 +442,46 @@ export interface IcsLibrary {
   wallToInstant(day: unknown, clock: unknown, zone?: string | null): number | null;
 }
 
-/** The keys of this device that open what was sent to its person (e2e.ts). */
+export type KeyBytes = Uint8Array<ArrayBuffer>;
+
+/** This device's key of one account. The private half can be used and never taken out. */
+export interface KeptKey {
+  privateKey: CryptoKey;
+  /** Of its public half. */
+  fp: string;
+}
+
+/** Sealing and opening what people write to one another (e2e.ts). */
 export interface ChatKeys {
-  forget(): unknown;
+  /** Whether this page can do any of it. */
+  available(): boolean;
+  /** Rounds that a password is worked through. */
+  readonly ITER: number;
+  b64(bytes: ArrayBuffer | Uint8Array): string;
+  unb64(text: string): KeyBytes;
+  pubOf(key: unknown): PublicKey;
+  fingerprint(key: unknown): Promise<string>;
+  importPub(key: unknown): Promise<CryptoKey>;
+  genIdentity(): Promise<{ privateKey: CryptoKey; pub: PublicKey; fp: string }>;
+  wrapPrivate(key: CryptoKey, password: unknown, rounds?: number, label?: string): Promise<string>;
+  unwrapPrivate(wrapped: string, password: unknown, canLeave?: boolean): Promise<CryptoKey>;
+  newChatKey(): KeyBytes;
+  sealGrant(key: KeyBytes, holder: unknown, binding: string, label?: string): Promise<string>;
+  openGrant(grant: string, key: CryptoKey, binding: string): Promise<KeyBytes>;
+  encryptText(key: KeyBytes, text: unknown, binding: string): Promise<string>;
+  decryptText(key: KeyBytes, sealed: string, binding: string): Promise<string>;
+  grantAad(chat: string | number, epoch: number, holder: string | number): string;
+  msgAad(chat: string | number, epoch: number, sender: string | number): string;
+  keep(id: string | number, privateKey: CryptoKey, fp: string): Promise<void>;
+  kept(id: string | number): Promise<KeptKey | null>;
+  /** Of every account without an id. */
+  forget(id?: string | number | null): Promise<void>;
+  /** Opens the account's key with its password, or makes its first one. False when it could not. */
   afterSignIn(
     id: string | number,
     password: string,
     ask: (method: string, path: string, body?: unknown) => Promise<unknown>,
-  ): Promise<unknown>;
+  ): Promise<boolean>;
 }
 
 declare global {

@@ -34,6 +34,9 @@ export interface ApiOptions extends Omit<RequestInit, 'body' | 'headers'> {
   headers?: Record<string, string>;
 }
 
+/** Longer than this nobody waits for a browser that doesn't let go of a key. */
+const FORGET_MS = 1000;
+
 /** A connection that swallows a request must hold nobody up for as long as browsers wait. */
 const PATIENCE_MS = 60_000;
 
@@ -99,8 +102,10 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
  */
 export function leave(): void {
   quietly(() => forgetKeys('signIn'));
-  quietly(() => globalThis.TOLVEK_E2E?.forget());
   // Back must not bring the page up again as it was.
   quietly(() => document.body.replaceChildren());
-  quietly(() => location.replace('/login.html'));
+  // A page that goes takes along what it has begun: the key would stay on the device.
+  const forgotten = (async () => globalThis.TOLVEK_E2E?.forget())().catch(() => undefined);
+  const late = new Promise((done) => setTimeout(done, FORGET_MS));
+  void Promise.race([forgotten, late]).then(() => quietly(() => location.replace('/login.html')));
 }

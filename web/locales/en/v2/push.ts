@@ -2,8 +2,18 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  askB: 'Open Tolvek to answer.',
+  askT: '{name} asks you to check in on their session',
+  beganB: 'Their first session of the day began at {time}.',
+  beganT: '{name} has begun',
+  chatB: 'Open Tolvek to read it.',
+  chatT: '{name} wrote to you',
+  checkB: 'A short line from you can carry somebody a long way.',
+  checkT: '{name} has been going for {min} minutes',
   dayDue: 'Due today: {names}.',
   dayLeft: counted('{count} thing left, about {time}.', '{count} things left, about {time}.'),
   dayNext: 'Worth starting with: {name}.',
+  notYetB: 'No session has begun by {time}. A few minutes still count.',
+  notYetT: 'Your daily check-in with {name}',
   timeUp: 'Time is up',
 } as const;
