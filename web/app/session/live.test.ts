@@ -7,7 +7,7 @@ import { setState } from '../core/store.ts';
 import { abandon } from './finish.ts';
 import { pollLive } from './live.ts';
 import { togglePause } from './pause.ts';
-import { restoreSession } from './restore.ts';
+import { followSession, restoreSession } from './restore.ts';
 import { startSession } from './start.ts';
 
 afterEach(async () => {
@@ -30,6 +30,28 @@ it.each([
   startSession(S.tasks[0]!, 25);
   for (live of [{ startTs: sess?.startTs, taskId: 'a' }, ...between, null]) await pollLive();
   expect(!!sess).toBe(runs);
+});
+
+it('a pause made in another tab holds against what this one had asked before', async () => {
+  document.body.innerHTML = '<div id="app"><main id="main"></main></div><div id="overlays"></div>';
+  localStorage.setItem('tolvek.token', 'x');
+  setState({ tasks: [{ id: 'a', name: 'Essay', status: 'queued' }], envMode: 'off' });
+  startSession(S.tasks[0]!, 25);
+  let answer: () => void = () => undefined;
+  const asked = new Promise<void>((done) => {
+    answer = done;
+  });
+  const live = { startTs: sess?.startTs, taskId: 'a', paused: false, pausedMs: 0 };
+  vi.stubGlobal('fetch', async () => {
+    await asked;
+    return Response.json({ live });
+  });
+  const poll = pollLive();
+  S.activeSess = { ...snapSess()!, paused: true, pausedAt: Date.now() };
+  followSession();
+  answer();
+  await poll;
+  expect(sess?.paused).toBe(true);
 });
 
 it('a pause that the server has not heard of holds, and is told again', async () => {

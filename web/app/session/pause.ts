@@ -129,6 +129,8 @@ export function togglePause(): void {
   if (sess.paused) sess.pausedMs += Math.max(0, now - (sess.pauseStart ?? now));
   sess.paused = !sess.paused;
   sess.pauseStart = sess.paused ? now : null;
+  // Known to the other tabs with the pause itself.
+  sess.untold = true;
   persistSess();
   const { paused } = sess;
   quietly(() => board.tellBuddiesPaused?.(paused));

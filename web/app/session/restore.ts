@@ -10,7 +10,7 @@ import { findTask, sittingMin } from '../tasks/measures.ts';
 import { armTimer, tick } from './clock.ts';
 import { endedElsewhere, letGo } from './close.ts';
 import { renderSession } from './screen.ts';
-import { endOrphanLive } from './shared.ts';
+import { endOrphanLive, noteToldElsewhere } from './shared.ts';
 import { acquireWake } from './wake.ts';
 
 const positive = (n: unknown): number => (Number.isFinite(n) && (n as number) > 0 ? (n as number) : 0);
@@ -64,12 +64,16 @@ export function restoreSession(): void {
 /** Another tab of this browser runs the same session, and the record may say by now that it is over. */
 export function followSession(): void {
   const kept = S.activeSess;
+  const same =
+    kept?.startTs === sess?.startTs && kept?.paused === sess?.paused && kept?.pausedMs === sess?.pausedMs;
+  if (!same) noteToldElsewhere();
   if (!kept) {
     if (sess) letGo();
   } else if (isBooked(kept.startTs)) endedElsewhere();
-  else if (kept.startTs !== sess?.startTs || kept.paused !== sess.paused || kept.pausedMs !== sess.pausedMs)
-    takeUp(kept);
-  else renderSession();
+  else if (same) {
+    if (sess) sess.untold = kept.untold === true;
+    renderSession();
+  } else takeUp(kept);
 }
 
 /** The page is shown again: the clock, the screen's light and the strip are brought up to now. */

@@ -36,6 +36,11 @@ let before: Promise<unknown> = Promise.resolve();
 /** Messages so far. What was asked before the last of them is answered with old news. */
 export let messages = 0;
 
+/** Another tab has told the server something: what this one asked before is answered with old news as well. */
+export function noteToldElsewhere(): void {
+  messages++;
+}
+
 /**
  * One message about the session; what the server answers is what the account runs from then on. They go one after the
  * other: an end that overtook the next start would end that one.
