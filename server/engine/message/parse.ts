@@ -11,8 +11,8 @@ import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { knownIn } from './known.ts';
 import { workOf } from './records.ts';
-import { askedIn, DONE, feels, isForeign, withoutTalk } from './requests.ts';
-import { isSound, talkOf, withoutEcho } from './talk.ts';
+import { askedIn, DONE, feels, GREETS, isForeign, withoutTalk } from './requests.ts';
+import { talkOf, withoutEcho } from './talk.ts';
 import { newWork } from './work.ts';
 
 type Reason = Message['coverage']['reasons'][number];
@@ -45,7 +45,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     const behind = items.findIndex((other) => place(other) > place(item));
     items.splice(behind < 0 ? items.length : behind, 0, item);
   }
-  if (!items.length && isSound(whole))
+  if (!items.length && GREETS.test(whole))
     items.push(talkOf({ ref: 'k1', evidence: { text: whole } } as Item, m, false)!);
   const coverage =
     items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;

@@ -38,9 +38,10 @@ const FEELS = opening(
 const DUTY =
   /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (?:cry|hide|sleep))/;
 
-const GREETS = new RegExp(
-  '^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|hey there|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|nice|lol|' +
-    'yes|no|not (?:today|now)|never ?mind|nvm|sorry|bye|help)(?: (?:so much|a lot|tolvek|there|again|very much|you))*$',
+export const GREETS = new RegExp(
+  "^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(?:ha)+|finally|phew|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|sigh|hm+|fever|too much|that'?s (?:it|all)|" +
+    'not (?:today|now)|never ?mind|nvm|sorry|bye|help)(?: (?:so|very|much|a lot|tolvek|there|again|you|lol|finally|for (?:today|now)))*\\W*$',
+  'i',
 );
 /** Sentences that go on about a request: "Ask me what I need to know first." */
 const FOLLOWS = opening(
@@ -88,7 +89,7 @@ export const DONE =
 export const feels = (text: string, m: Moment): boolean => {
   const said = plainly(text);
   return (
-    GREETS.test(text.toLowerCase().replace(/[,.!]+$/, '')) ||
+    GREETS.test(text) ||
     (FEELS.test(said) && !isWork(said, m) && !plans(said) && !DONE.test(said))
   );
 };

@@ -6,14 +6,12 @@ import { wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Item } from '../types.ts';
 import { workOf } from './records.ts';
-import { DONE, feels } from './requests.ts';
+import { DONE, feels, GREETS } from './requests.ts';
 
 const THANKS = /^(?:thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(?:cards?|notes?|letters?)\b)/i;
 /** Asked for beside how somebody is: then it is no talk. */
 const WANTS =
   /\b(?:help|plan|make|lighter|easier|cut|less|overwhelmed|burnt out|burned out|minimum|cope|\d+ (?:min|hour)s?)\b|\?/i;
-const SOUNDS =
-  /^(?:finally|u+gh+|a+r+gh*|phew|wow|yay|ya+y|ye+s+|no+|omg|sigh|hm+|lol|ha(?:ha)+|good|bad|nice|fever|too much|that'?s (?:it|all)(?: for (?:today|now))?)(?: (?:finally|today|lol|much|much))*\W*$/i;
 /** A change that names nothing known. */
 const CHANGES =
   /^(?:cancel|clear|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b|^(?:i |we )?(?:can'?t|won'?t) |\b(?:is|are|was|got) (?:cancelled|moved|postponed|now)\b/i;
@@ -34,7 +32,7 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
     op: { action: 'tell', about, keys: [] },
   });
   if (THANKS.test(said)) return tell('thanks');
-  if (SOUNDS.test(said)) return tell('talk');
+  if (GREETS.test(said)) return tell('talk');
   if (item.planner) {
     if (DONE.test(said)) return tell('left');
     return !WANTS.test(said) && feels(said, m) ? tell('talk') : null;
@@ -54,8 +52,6 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
   if (work.at || work.deadline || work.estimateMin) return null;
   return I_AM.test(title) ? tell('talk') : null;
 }
-
-export const isSound = (said: string): boolean => SOUNDS.test(said);
 
 /** One kind word is enough, and none is needed beside what was asked for. */
 export function withoutEcho(items: Item[]): Item[] {
