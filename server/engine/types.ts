@@ -391,3 +391,10 @@ export interface Progress {
   over?: boolean;
   pct: number;
 }
+
+/** Which of the things in the plan a change could mean. */
+export interface Match {
+  decision: 'none' | 'choose' | 'confirm' | 'sure';
+  options: { key: string; confidence: number }[];
+  best: Match['options'][number] | null;
+}

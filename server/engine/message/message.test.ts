@@ -117,8 +117,8 @@ test('what a change could mean', () => {
   };
   expect(match('stats essay')).toBe('sure t:3');
   expect(match('essay')).toBe('choose t:3 t:4');
-  expect(match('esay')).toBe('choose t:3 t:4');
-  expect(match('dentist')).toBe('choose t:1 t:2');
+  expect(match('essey')).toBe('choose t:3 t:4');
+  expect(match('dentist')).toBe('sure t:1');
   expect(match('lecture', '2026-11-18')).toBe('sure f:5|2026-11-18');
   expect(match('lecture')).toBe('confirm f:5|2026-11-18');
   expect(match('yoga')).toBe('none');

@@ -88,10 +88,7 @@ export const DONE =
 /** Whether a text only says how somebody is; or how anything is. */
 export const feels = (text: string, m: Moment): boolean => {
   const said = plainly(text);
-  return (
-    GREETS.test(text) ||
-    (FEELS.test(said) && !isWork(said, m) && !plans(said) && !DONE.test(said))
-  );
+  return GREETS.test(text) || (FEELS.test(said) && !isWork(said, m) && !plans(said) && !DONE.test(said));
 };
 export const tells = (text: string, m: Moment): boolean =>
   feels(text, m) || isRemark(tokens(text), () => facts(text, m).facts) !== null;

@@ -1,5 +1,5 @@
 // What a change could mean: open tasks and single days of what stands fixed. The engine weighs them against the words.
-import type { Match } from '../../../server/engine/message/match.ts';
+import type { Match } from '../../../server/engine/types.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
