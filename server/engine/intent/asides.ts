@@ -135,7 +135,6 @@ export const KEEPS: readonly Rule[] = [
     'yesterday|(?<! (?:every|each|the|on) )(?:last|past|previous) (?:{wd}|week|month|year|night|weekend)s?(?! of)',
     () => 'keep',
   ],
-  ['from (?:this|last) (?:morning|week|afternoon)', (p) => !first(p) && 'keep'],
   [
     `(?:i|we|he|she|they|that|which|who) (?:${AGO}|rang|called|came|said)(?: \\w+){0,3}? (?:today|tonight|{wd}|at \\d\\S*)`,
     (p) => !first(p) && 'keep',
@@ -316,7 +315,6 @@ export const ASIDES: readonly Rule[] = [
     },
   ],
   [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
-  ['if not(?= (?:,|just |then |$))', () => true],
   ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
   [
     "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:the )?(?:time|energy)(?: later)?|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if it'?s (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +

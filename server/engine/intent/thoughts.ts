@@ -137,10 +137,6 @@ const MORE = (
     ], // "at 7, no, 8"
     [/^(?:they|he|she|it|we)\b/, '!r.at !r.attended/!r.day'], // "they want it before lunch", but "she has ballet at 5"
     [
-      /^(?:(?:drive|walk|ride|journey|trip|by|bus|train|car|bike|foot|commute|away)(?: |$))+$/,
-      'r.length l.attended',
-    ],
-    [
       /^(?:room|age|size|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
       '!r.when/!l.at !r.day/!l.when !r.by',
     ],
@@ -153,10 +149,6 @@ const MORE = (
       '!r.day',
     ],
     [/^(?:\S{2,}est|\S{3,}ed)$/, '!r.thing !r.change !r.strong'],
-    [
-      /^(?:buy|do|send|pay|get|(?:re)?book|finish|call|return|post|sign|submit|print|file|reply)$/,
-      '!r.change !r.strong',
-    ],
     // "finish the CV and send to Jo": what is sent was named before.
     [
       /^(?:send|hand|give|show|submit|share|post|return|deliver|forward|print|email)(?: (?:to|for|off|out|back)\b|$)/,
@@ -200,7 +192,6 @@ const BEGINS = (
     ['l.does comma r.short listing/l.one listing/l.thing', true],
     ['and r.clause !l.clause', true], // "fees are due and the childminder wants paying"
     ['l.does', false],
-    ['dash !r.when !r.thing', false], // "party - Sunday - softplay"
     ['l.long/r.long !listing', false],
     ['divided', true],
     ['l.thing r.thing l.short/r.when r.short/r.when', true],
