@@ -724,7 +724,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   [
     'tues 2-10 weds 2-10 thurs off',
-    'event "2-10", on 11-18, at 14:00-22:00, 480m ; event "2-10", on 11-24, at 14:00-22:00, 480m ; event "Kept free", on 11-19, at 00:00-24:00, kept free',
+    'event "Shift", on 11-24, at 14:00-22:00, 480m ; event "Shift", on 11-18, at 14:00-22:00, 480m ; event "Kept free", on 11-19, at 00:00-24:00, kept free',
   ],
   ['chem lab w 1-4', 'event "Chem lab", on 11-18, at 13:00-16:00, 180m'],
   [

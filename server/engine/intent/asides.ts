@@ -70,16 +70,6 @@ export const KEEPS: readonly Rule[] = [
     },
     DATED,
   ],
-  [
-    '"|\'',
-    (p) => {
-      const sign = p.opener;
-      const end = p.line.t.findIndex((x, k) => k >= p.i && k < p.i + 15 && x.w === sign);
-      if (end < 0) return false;
-      p.i = end + 1;
-      return 'keep';
-    },
-  ],
   // After read, watch, play or see: two or more capitalised words are a name.
   [
     '(?:finish |re)?(?:read|reading|watch|watching)|finish|buy|return|play|stream|listen to|see(?= the)',
@@ -125,7 +115,7 @@ export const KEEPS: readonly Rule[] = [
     },
   ],
   // Money; and "24/7" is no date.
-  ['24/7|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
+  ['24/7(?! \\d)|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
     '(?<! (?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than) (?:{wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',
@@ -315,7 +305,10 @@ export const ASIDES: readonly Rule[] = [
     },
   ],
   [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
-  ['(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )', waits],
+  [
+    '(?<! (?:see|ask|check|out|wonder|know|ask \\S+) )(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )',
+    waits,
+  ],
   [
     "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:the )?(?:time|energy)(?: later)?|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if it'?s (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
       '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
@@ -343,7 +336,7 @@ export const ASIDES: readonly Rule[] = [
   ],
   // "20 minutes away", "a 30 minute drive", "it takes an hour to get there"
   [
-    "(?:(?:it|it'?s|takes?|about|around|roughly|is|a|which|that's|with|will|me|and|by|{ride}) )*(?=(?:{n}|an?|half|\\d+h\\d+) )",
+    "(?:(?:it|it'?s|takes?|leave|allow|about|around|roughly|is|a|which|that's|with|will|me|and|by|{ride}) )*(?=(?:{n}|an?|half|\\d+h\\d+) )",
     (p, f) => {
       const minutes = length(p);
       if (!minutes || minutes > 1000) return false;

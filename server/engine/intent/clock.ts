@@ -37,7 +37,9 @@ function halfOf(clue: Clue, f: Facts): number {
 export function minuteOf(clue: Clue, f: Facts, isToday: boolean): number {
   const minute = halfOf(clue, f);
   if (clue.sure || f.part || !isToday || f.now === null || minute >= f.now) return minute;
-  if (phraseIn(MORNING, f.said)) return minute; // the next morning, not the same evening
+  // The next morning, not the same evening.
+  if (phraseIn(MORNING, f.said) || (f.attended && !phraseIn(AFTER_WORK, f.said) && clue.min >= 480))
+    return minute;
   const other = (minute + 720) % 1440;
   return other > minute && other >= f.now && clue.min < 780 ? other : minute;
 }

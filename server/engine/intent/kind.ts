@@ -88,6 +88,7 @@ export function kindOf(
   if (small && MORE.test(said[1] ?? '') && !days.day && !days.end && !timed) return 'habit';
   if (
     f.counted &&
+    !(f.length && !f.each && !f.per) && // "1500 words, about 4 hours" are four hours
     !f.cutoff && // an hour says more than a number
     !phraseAt(BUYING, said, 0) &&
     !/^(?:print|bring|collect|pick|return|carry|pack)$/.test(said[0] ?? '')

@@ -503,7 +503,13 @@ const ahead: Rule[1] = (p, f) => {
   const minutes =
     length(p) ?? (p.eat('(?<n>5|10|15|20|25|30|40|45|50|60)') && ends(p) ? +p.groups['n']! : null);
   if (!p.eat('from now') && p.eat('later') && p.follows('\\w+s')) return false; // "starts an hour later"
-  if (!minutes || minutes > 1440 || p.i === from || !closes(p) || p.sees('of|sittings?|early|late'))
+  if (
+    !minutes ||
+    minutes > 1440 ||
+    p.i === from ||
+    !(closes(p) || (first(p) && actsAt(p))) ||
+    p.sees('of|sittings?|early|late')
+  )
     return false;
   f.ahead = minutes;
   return true;

@@ -5,8 +5,10 @@ import type { Moment } from '../intent/interpret.ts';
 import type { KnownOp } from '../types.ts';
 import type { Clause } from './clause.ts';
 
+type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
+
 const ASKS =
-  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:when (?:is|are|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i)\b/;
+  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:tell me (?=what'?s|when|where)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i)\b/;
 const ASKS_OF = /^(?:(?:and|wait|so|ok) )*(?:is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat (?:should|can|shall) i do\b|\bwhat i should do\b/;
@@ -20,6 +22,13 @@ export const PARTS: Record<string, [string, string]> = {
 };
 export const partOf = (s: string): string | undefined => Object.keys(PARTS).find((name) => s.includes(name));
 
+const tell = (about: Asked, keys: string[], more: object = {}): KnownOp => ({
+  action: 'tell',
+  about,
+  keys,
+  ...more,
+});
+
 export function askedOf(
   { s, when, size, odd, says, end }: Clause,
   keys: string[],
@@ -27,7 +36,7 @@ export function askedOf(
 ): KnownOp | null {
   const day = when.day === undefined ? {} : { day: dayText(when.day) };
   if (end === ':') return null;
-  if (SMALL.test(s)) return { action: 'tell', about: 'now', keys: [], minutes: size ?? 15 };
+  if (SMALL.test(s)) return tell('now', [], { minutes: size ?? 15 });
   if (
     size &&
     odd.every((word) => word === 'free') &&
@@ -37,26 +46,28 @@ export function askedOf(
     /^(?:(?:i|i've|ive|we) )?(?:only|just|have|got) /.test(s) &&
     !says.size
   )
-    return { action: 'tell', about: 'now', keys: [], minutes: size };
+    return tell('now', [], { minutes: size });
   if (keys.length && /\bclash|\boverlap|\b(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it$/.test(s))
-    return { action: 'tell', about: 'thing', keys };
+    return tell('thing', keys);
   if (!ASKS.test(s) && !(ASKS_OF.test(s) && (/\bis (?:there|it)\b/.test(s) || end === '?'))) return null;
-  if (/^(?:if|should|shall|why|how)\b|\b(?:bad|okay|ok|worth|fine) (?:if|to)\b/.test(s))
-    return { action: 'tell', about: 'unknown', keys };
-  if (NEXT.test(s) && !at) return { action: 'tell', about: 'now', keys: [], ...(size && { minutes: size }) };
+  if (
+    /^(?:if|should|shall|why|how(?! (?:much|long|many)))\b|\b(?:bad|okay|ok|worth|fine) (?:if|to)\b/.test(s)
+  )
+    return tell('unknown', keys);
+  if (NEXT.test(s) && !at) return tell('now', [], { ...(size && { minutes: size }) });
   if (
     !keys.length &&
     /\b(?:hour|gap|space|room|time|slot|minutes)\b/.test(s) &&
     /\b(?:is there|any|anywhere|when|have)\b/.test(s) &&
     !/what/.test(s)
   )
-    return { action: 'tell', about: 'free', keys: [], ...day, minutes: size ?? 60 };
-  if (keys.length) return { action: 'tell', about: 'thing', keys };
+    return tell('free', [], { ...day, minutes: size ?? 60 });
+  if (keys.length) return tell('thing', keys);
   const [from, to] = at
     ? [at, clockText(Math.min(1439, clockMinute(at)! + 30))]
     : (PARTS[partOf(s) ?? ''] ?? []);
-  if (when.day === undefined && !from) return { action: 'tell', about: 'unknown', keys: [] };
-  return { action: 'tell', about: 'day', keys: [], ...day, ...(from && to && { from, to }) };
+  if (when.day === undefined && !from) return tell('unknown', []);
+  return tell('day', [], { ...day, ...(from && to && { from, to }) });
 }
 
 const LIGHTER =

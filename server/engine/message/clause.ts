@@ -23,7 +23,7 @@ export type Sense =
   | 'do';
 export const SENSES = new Map<string, Sense>();
 for (const line of [
-  'done done finished complete completed paid sent written did bought taken took tick cross',
+  'done done went finished complete completed paid sent written did bought taken took tick cross',
   'called rang called phoned wrote replied spoke ran',
   "not not no nope nah never isn't isnt aren't arent haven't havent hasn't hasnt didn't didnt wasn't wasnt",
   "cant can't cant cannot couldn't couldnt won't wont don't dont",
@@ -57,6 +57,7 @@ export interface When {
   /** A weekday, and no date. */
   named?: boolean;
   time?: Time;
+  from?: Time;
   /** So many days later. */
   by?: number;
 }
@@ -151,6 +152,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
       }
     } else if (hour && (!hour.bare || LED.test(before) || was)) {
+      if (before === 'from') when.from = hour;
       if (was) c.says.add('move');
       else when.time ??= hour;
     } else if (days) when.by = days.n * days.unit * (/\b(?:earlier|forward)\b/.test(c.s) ? -1 : 1);

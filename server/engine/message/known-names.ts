@@ -27,7 +27,7 @@ const THING = /^(?:things?|stuff|task|appointment|session|bit)$/;
 const OTHER = /^(?:machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
 /** What a name may be called without becoming another's. */
 const CALLED =
-  /^(?:stupid|damn|bloody|fucking|big|long|silly|dreaded|boring|horrible|awful|new|next|usual|weekly|online|:)$/;
+  /^(?:\w+ing|stupid|damn|bloody|fucking|big|long|silly|dreaded|boring|horrible|awful|new|next|usual|weekly|online|:)$/;
 
 interface Word {
   of: number;

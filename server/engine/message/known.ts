@@ -81,8 +81,9 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const open = attended && when.last !== when.day;
   const date = when.day === undefined || open ? {} : { date: dayText(when.day) };
   const on = when.on === undefined ? {} : { on: dayText(when.on) };
-  const at =
-    when.time && clockText(minuteOf(when.time, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today));
+  // "Essay from 3 to 5" begins at 3
+  const hour = first?.sort === 'task' ? (when.from ?? when.time) : when.time;
+  const at = hour && clockText(minuteOf(hour, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today));
   const start = at ? { start: at } : {};
   const dated = when.day !== undefined || at !== undefined;
   const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];
@@ -93,13 +94,15 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     return null;
   const often =
     /\bevery\b|\b(?:dai|week|month)ly\b|\b(?:mon|tues|wednes|thurs|fri|satur|sun)days\b|\btimes a\b/.test(s);
-  if (
-    !named &&
-    when.day !== undefined &&
-    !has('skip') &&
-    (AWAY.test(s) || (r.did === 'dayOff' && !odd.length))
-  )
-    return [{ op: { action: 'dayOff', keys: [], day: dayText(when.day), last: dayText(when.last!) } }];
+  const away = !named && !has('skip') && AWAY.test(s);
+  if (when.day === undefined) {
+    if (away && r.did === 'dayOff') return [];
+  } else if (away || (!named && r.did === 'dayOff' && !odd.length && !has('skip')))
+    return [
+      {
+        op: { action: 'dayOff', keys: [], day: dayText(when.on ?? when.day), last: dayText(when.last!) },
+      },
+    ];
   const got = itemsIn(c, r);
   if (got) return got;
   if (!things.length) {
@@ -114,8 +117,17 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
       { op: has('done') ? { action: 'done', keys: [] } : { action: 'put', keys: [], ...date, ...start } },
     ];
   }
-  const each = (make: (keys: string[], thing: Known) => KnownOp): Made[] =>
-    things.map((of) => ({ op: make(keysOf(of), known[of[0]!]!) }));
+  const each = (
+    action: KnownOp['action'] | ((thing: Known) => KnownOp['action']),
+    more: object = {},
+  ): Made[] =>
+    things.map((of) => ({
+      op: {
+        action: typeof action === 'string' ? action : action(known[of[0]!]!),
+        keys: keysOf(of),
+        ...more,
+      } as KnownOp,
+    }));
   const renamed = /(\S+) not (\S+)/.exec(s);
   const old = renamed && first!.name.split(' ').find((word) => word.toLowerCase() === renamed[2]);
   if (old)
@@ -123,11 +135,10 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
       { op: { action: 'call', keys: keysOf(things[0]!) }, title: first!.name.replace(old, renamed![1]!) },
     ];
 
-  const put = (more: object = {}): Made[] =>
-    each((keys) => ({ action: 'put', keys, ...on, ...date, ...start, ...more }));
+  const put = (more: object = {}): Made[] => each('put', { ...on, ...date, ...start, ...more });
   const all = every ? { all: true as const } : {};
-  const stay = (): Made[] => each((keys) => ({ action: 'stay', keys }));
-  const not = has('not', 'cant');
+  const stay = (): Made[] => each('stay');
+  const not = has('not', 'cant') || /\btoo much\b/.test(s);
   if (often && !has('off', 'skip', 'done')) return null;
   const done = has('done') || /\b(?:have|had|i've|ive) finish\b/.test(s);
   const ahead = when.day !== undefined && when.day > m.today;
@@ -141,35 +152,26 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
         return clockText(last % 1440);
       },
     );
-    return each((keys) => ({ action: 'times', keys, times }));
+    return each('times', { times });
   }
-  if (has('due') && when.last !== undefined)
-    return each((keys) => ({ action: 'dueOn', keys, deadline: dayText(when.last!) }));
+  if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });
   if (done && !not && !ahead && !/\b(?:need|must|should|get|have) to\b/.test(s)) {
-    if (!size && /\bhalf\b/.test(s)) return each((keys) => ({ action: 'done', keys, half: true }));
-    return each((keys) => ({ action: 'done', keys, ...(size && { minutes: size }) }));
+    if (!size && /\bhalf\b/.test(s)) return each('done', { half: true });
+    return each('done', { ...(size && { minutes: size }) });
   }
   if (!named && r.did === 'done' && !says.size) return []; // "meds taken. at 10."
   if (size && /\b(?:later|earlier)\b/.test(s)) return put({ by: /\bearlier\b/.test(s) ? -size : size });
   if (size && !dated && odd.length < 3) {
-    if (/\bmore (?:h|m)/.test(s)) return each((keys) => ({ action: 'size', keys, total: size, more: true }));
+    if (/\bmore (?:h|m)/.test(s)) return each('size', { total: size, more: true });
     if (has('size', 'not') || (has('do') && named) || /\b(?:is|are|still)\b/.test(s))
-      return each((keys) => ({
-        action: 'size',
-        keys,
-        total: size,
-        ...(c.sitting && { sitting: c.sitting }),
-      }));
-    if (!named && r.did === 'dueOn') return each((keys) => ({ action: 'size', keys, total: size }));
-    if (!named && r.did && size <= 60)
-      return [{ op: { action: 'tell', about: 'now', keys: keysOf(things[0]!), minutes: size } }];
+      return each('size', { total: size, ...(c.sitting && { sitting: c.sitting }) });
+    if (!named && r.did === 'dueOn') return each('size', { total: size });
+    if (!named && r.did && size <= 60) return each('tell', { about: 'now', minutes: size });
   }
   if (has('keep') && !has('start') && !has('size')) return stay();
   if (has('not') && (done || has('start'))) return stay();
   if (/\bcan go\b|^(?:(?:actually|just|ok|oh) )*forget\b/.test(s) || has('bin'))
-    return each(
-      (keys) => ({ action: attended && !(has('bin') && every) ? 'miss' : 'remove', keys, ...day }) as KnownOp,
-    );
+    return each(attended && !(has('bin') && every) ? 'miss' : 'remove', day);
   if (has('missed') && attended && dated && has('do', 'move')) return put({ again: true });
   const part = partOf(s);
   if (part && !at && has('move') && odd.length < 3) return put({ after: PARTS[part]![0] });
@@ -183,12 +185,9 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     if (attended)
       r.free = { date: day.day ?? first!.day ?? dayText(m.today), ...(first!.at && { start: first!.at }) };
     const last = when.last !== undefined && when.last !== when.day && { last: dayText(when.last) };
-    return each((keys, { sort }) =>
-      sort === 'event' || sort === 'week' || sort === 'routine'
-        ? { action: 'miss', keys, ...day, ...last, ...all }
-        : dated || sort === 'goal'
-          ? { action: 'away', keys, ...day }
-          : { action: 'remove', keys },
+    return each(
+      ({ sort }) => (/event|week|routine/.test(sort) ? 'miss' : dated || sort === 'goal' ? 'away' : 'remove'),
+      { ...day, ...last, ...all },
     );
   }
   if (
@@ -201,12 +200,16 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     return put(r.free);
   const moves =
     has('move', 'later') ||
-    (has('do') && !not && /task|event/.test(first!.sort)) ||
+    (has('do', 'start') && !not && /task|event/.test(first!.sort)) ||
     /\bnow\b|\bwill be\b/.test(s);
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
-  if (has('later') || (not && (has('do') || (dated && !odd.length))))
-    return each((keys) => ({ action: 'away', keys, ...day }));
+  if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
+  // "Laundry Thursday", "physics next"
+  if (named && first!.sort === 'task' && things.length === 1 && !says.size && !/ : /.test(r.line.s)) {
+    if (/\b(?:next|first)$/.test(s) && odd.length < 2) return each('first');
+    if (dated && !odd.length && !has('due')) return put();
+  }
   if (named || odd.length || !r.did) return null;
   return dated ? (c.pure ? put() : null) : [];
 }
@@ -223,7 +226,7 @@ const startsNew = (t: readonly Token[], c: Clause): boolean => {
 
 const SEAM = /^(?:[.;!?,:()+\n]|and|but|oh|so)$/;
 /** It says how known work is, and asks for nothing: "laundry's in the machine". */
-const IS = /(?:\b(?:is|are|was|were|has|had|keeps?|rang|called|takes|taking)\b|(?<!day)'s )/;
+const IS = /(?:\b(?:is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
 
 /** "ok", "no wait", "food first": beside things that are wanted next. */
 const TALK = /^(?:(?:ok|okay|no|wait|then|ugh|right) ?)+(?:\w+ first)?$/;

@@ -19,7 +19,7 @@ type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
 
 export function fromParse(given: unknown, context: unknown): Message {
-  const whole = clean(given);
+  const whole = plain(clean(given));
   const m = momentOf(context);
   m.monthFirst = monthFirst(whole) ?? m.monthFirst;
   const known = (context as Context | null)?.known;
@@ -50,6 +50,35 @@ export function fromParse(given: unknown, context: unknown): Message {
   const coverage =
     items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;
   return { ...message, text: whole, items: withoutEcho(items), coverage };
+}
+
+const DAY = '(?:today|tonight|tomorrow|tmrw|(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*)';
+const HOURS = new RegExp(
+  `\\b(${DAY})[.:]? (off|\\d{1,2}(?::\\d\\d)?(?:[ap]m)? ?(?:-|to|till?) ?\\d{1,2}(?::\\d\\d)?(?:[ap]m)?)(?![\\d:])`,
+  'gi',
+);
+const HELP = new RegExp(
+  `^(?:(?:(?:can|could) you )?help me (?:to )?(?!(?:plan|with|make|get|sort|decide|organi[sz]e|cut|start)\\b)|how (?:can|do|could) i )(?=.* ${DAY}\\b)`,
+  'i',
+);
+const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
+/** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
+function plain(said: string): string {
+  const text = said.replace(HELP, '').replace(AGAIN, '$1, $3 $2 ');
+  const days = [...text.matchAll(HOURS)];
+  const rest = text
+    .replace(HOURS, '')
+    .replace(/[,;:&\s]+/g, ' ')
+    .trim();
+  if (days.length < 2 || rest.split(' ').length > 4) return text;
+  const week = /\b(?:this|next) week\b/i.exec(rest)?.[0] ?? '';
+  const name = rest
+    .replace(week, '')
+    .trim()
+    .replace(/^(?:my )?(?:rota|shifts|hours|)$/i, 'Shift');
+  return days
+    .map(([, day, hours]) => (hours === 'off' ? `${day} ${week} off` : `${name} ${day} ${week} ${hours}`))
+    .join('. ');
 }
 
 function readWork(text: string, m: Moment, context: unknown): Message {

@@ -13,7 +13,7 @@ import type { Intent, Issue, Item, Message } from '../types.ts';
 import { idText, record, text } from '../values.ts';
 import { asMessage, copied, workOf } from './records.ts';
 
-const LONG_GONE = 30; // minutes
+const LONG_GONE = 10; // minutes
 const MOST_ASKED = 2;
 
 const SOUNDS: Record<string, string> = {

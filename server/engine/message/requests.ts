@@ -13,7 +13,6 @@ const ASKS = opening(
   '(?:make|give) (?:me )?a plan|help me\\b',
   `(?:plan|organi[sz]e|sort out|structure|lay out|map out) (?:out )?(?:(?:my|the|this|next|coming|whole|entire) )+(?:${PERIOD})\\b`,
   'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|rebuild |(?:.* )?everything back\\b',
-  '(?:make|keep) (?:\\S+ )+(?:lighter|easier|smaller|light|easy)',
 );
 
 const STATE =
@@ -24,7 +23,6 @@ const WANTS =
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
   `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love)(?: |$|(?<= ))`,
-  'that (?:helped|was|is)',
   `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|anxiety|mood|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks))\\b|my \\w+ (?:hurts|aches)`,
   `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
     `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
@@ -126,11 +124,9 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
 
 /** Common words of the languages people write in that are no English words. */
 const FOREIGN = words(
-  'ich|muss|morgen|der|das|und|zum|zur|nicht|ein|eine|einen|mit|für|auf|von|ist|heute|noch|bitte|uhr|' +
-    "nach|beim|meine|meinen|kaufen|anrufen|je|dois|une|pour|avec|du|des|les|aujourd'hui|demain|faut|" +
-    'mon|ma|mes|chez|acheter|appeler|est|et|à|le|tengo|que|mañana|para|con|hoy|los|las|el|una|llamar|' +
-    'comprar|hacer|mi|del|devo|domani|oggi|il|gli|per|alle|comprare|chiamare|fare|ik|moet|het|een|naar|' +
-    'vandaag|kopen|bellen|voor|mijn|muszę|jutro|dzisiaj|się|kupić|zadzwonić|zrobić|dla|jest',
+  'ich|muss|morgen|der|das|und|zum|zur|nicht|ein|eine|mit|für|auf|von|ist|heute|noch|uhr|beim|meine|je|dois|une|pour|' +
+    'avec|du|des|les|demain|mon|chez|est|et|à|le|tengo|que|mañana|para|con|los|el|una|mi|del|devo|domani|il|per|ik|moet|' +
+    'het|een|naar|voor|mijn|muszę|jutro|się|dla|jest',
 );
 /** Whether a third of the words belong to a language that has no table here. */
 export function isForeign(text: string, locale: string): boolean {

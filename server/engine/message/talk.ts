@@ -14,7 +14,7 @@ const WANTS =
   /\b(?:help|plan|make|lighter|easier|cut|less|overwhelmed|burnt out|burned out|minimum|cope|\d+ (?:min|hour)s?)\b|\?/i;
 /** A change that names nothing known. */
 const CHANGES =
-  /^(?:cancel|clear|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b|^(?:i |we )?(?:can'?t|won'?t) |\b(?:is|are|was|got) (?:cancelled|moved|postponed|now)\b/i;
+  /^(?:cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b|^(?:i |we )?(?:can'?t|won'?t) |\b(?:is|are|was|got) (?:cancelled|moved|postponed|now)\b/i;
 /** Somebody, or a thing, and a verb that tells of it. */
 const I_AM =
   /^(?:(?:i|we|you|ur|u)(?:'?(?:ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+|(?:slept|ran|woke|felt|feel|feeling|cried|ate)\b)/i;
@@ -37,6 +37,7 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
     if (DONE.test(said)) return tell('left');
     return !WANTS.test(said) && feels(said, m) ? tell('talk') : null;
   }
+  if (/^(?:slept|(?:i )?(?:hate|love|wish|miss))\b/i.test(said)) return tell('talk');
   const work = workOf(item);
   if (!work || item.list || item.checklist || work.protect || work.recurrence || work.requirement)
     return null;
@@ -47,7 +48,6 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
   if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))
     return tell('left');
-  if (/^slept\b/i.test(title)) return tell('talk');
   if (beside && !work.at && IT_IS.test(title)) return tell('left');
   if (work.at || work.deadline || work.estimateMin) return null;
   return I_AM.test(title) ? tell('talk') : null;

@@ -9,10 +9,11 @@ import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
+import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { anchorFor } from '../day/cues.ts';
 import { dailyCapacityFor } from '../day/day-window.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
-import { classesOnDay } from '../day/timetable.ts';
+import { attKey, classesOnDay } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { addRoutine } from '../routines/records.ts';
 import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
@@ -77,8 +78,21 @@ function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 
   if (routine) {
     Object.assign(routine, { lastDone: today, count: (routine.count ?? 0) + 1 });
   } else if (entry && day) {
-    now.lines.push(t('v2.message.stays', { name }));
-    return;
+    const there = classesOnDay(today).find((one) => one.name === name);
+    if (!there) {
+      now.lines.push(t('v2.message.stays', { name }));
+      return;
+    }
+    const mins = fixedLen(there);
+    noteAttendance({
+      key: attKey(there, today),
+      classId: there.id,
+      name,
+      start: there.start,
+      status: 'attended',
+      mins,
+    });
+    now.settled.push(() => bankMinutes(name, 'Study', mins, null, { len: mins }));
   } else if (goal) {
     // One of many: the goal goes on.
     const [first] = tasks;
