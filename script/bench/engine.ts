@@ -56,6 +56,12 @@ const message =
   'dentist Friday at 3, 20 minutes away, and buy milk, eggs and bread. Gym three times a week, read 12 books by the ' +
   'end of the year, call mum tomorrow and pay the electricity bill. Seminar every Thursday 2 to 4pm, read the paper ' +
   'the day before each one. I can only work until 5 today';
+/** What stands in a full plan: some of it is named in the message. */
+const known = many(200, (i) => {
+  const name = ['Essay on', 'Call', 'Gym with', 'Report for', 'Read chapter'][i % 5];
+  const whom = ['Kant', 'mum', 'Jonas', 'the landlord', 'physics', 'the dentist', 'Ana'][i % 7];
+  return { key: `t:${i}`, name: `${name} ${whom} ${i}`, sort: 'task', day: dayAfter(i % 20) };
+});
 const gym = {
   kind: 'recurring_frequency',
   title: 'Gym',
@@ -107,6 +113,7 @@ export const benches: Bench[] = [
   call('a day of 100 tasks', 5, 'place.placeDay', [day]),
   call('reading a clause', 2, 'intent.interpret', [sentence, context], 5),
   call('reading 300 characters', 8, 'message.fromParse', [message, context]),
+  call('the same beside a plan of 200 things', 8, 'message.fromParse', [message, { ...context, known }]),
   ...['and', 'buy milk', '9', ',', 'every Monday at 3'].map((word) =>
     call(`reading 4,000 characters of "${word}"`, 150, 'message.fromParse', [long(word), context]),
   ),

@@ -67,7 +67,11 @@ function wordsLike(word: string, index: Index): readonly Word[] {
   const found: Word[] = [];
   for (const [other, words] of index) {
     const short = !taken && other.length > key.length + 2 && other.startsWith(key); // "stats"
-    const near = !right && key.length > 4 && other[0] === key[0] && Math.abs(other.length - key.length) < 2;
+    const near =
+      !right &&
+      key.length > 4 &&
+      (other[0] === key[0] || key.length > 5) &&
+      Math.abs(other.length - key.length) < 2;
     if (short || (near && distance(key, other) < 2)) found.push(...words);
   }
   return found;
@@ -105,16 +109,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
         }
         to = j + 1;
       } else if (j === i) break;
-      else if (!SMALL.test(t[j]!.w)) {
-        // "train rickets"
-        const { w } = t[j]!;
-        const near = [...said.keys()].filter((of) =>
-          wordsIn(known[of]!.name).some((word) => w.length > 5 && distance(w, word) < 2),
-        );
-        if (!near.length) break;
-        for (const of of near) strong.add(of);
-        to = j + 1;
-      }
+      else if (!SMALL.test(t[j]!.w)) break;
     }
     const all = [...said.keys()];
     const whole = all.filter((of) => said.get(of)! >= wordsIn(known[of]!.name).length);

@@ -5,7 +5,7 @@ import { Place } from '../intent/line.ts';
 import { saidBy } from '../intent/tokens.ts';
 import { dayAt, time } from '../intent/values.ts';
 import { namesFrom } from './lists.ts';
-import { dayIn, formOf, IT, minute, POINTS, type Reader, thingIn, way } from './things.ts';
+import { dayIn, formOf, IT, minute, type Reader, thingIn, way } from './things.ts';
 
 const DAY =
   "(?:(?:my|the|this|today) ?(?:whole )?day|today|(?:the )?rest of (?:my |the )?(?:day|today|afternoon|morning|evening)|(?:my|the|this) (?:afternoon|evening|morning)|what(?:'s| is) left(?: of today)?|today 's plan)";
@@ -69,7 +69,7 @@ const items: Reader = (c) => {
   if (!found) return null;
   const [from, to] = (found.parts['items'] ?? found.parts['more'])!;
   const list = namesFrom(c.t.slice(from, to), 0, true, false).names;
-  if (IT.test(list[0] ?? '')) return POINTS;
+  if (IT.test(list[0] ?? '')) return []; // what it is was just said
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };
 

@@ -71,14 +71,7 @@ function plain(said: string): string {
     .replace(/[,;:&\s]+/g, ' ')
     .trim();
   if (days.length < 2 || rest.split(' ').length > 4) return text;
-  const week = /\b(?:this|next) week\b/i.exec(rest)?.[0] ?? '';
-  const name = rest
-    .replace(week, '')
-    .trim()
-    .replace(/^(?:my )?(?:rota|shifts|hours|)$/i, 'Shift');
-  return days
-    .map(([, day, hours]) => (hours === 'off' ? `${day} ${week} off` : `${name} ${day} ${week} ${hours}`))
-    .join('. ');
+  return days.map(([, day, hours]) => `${hours === 'off' ? '' : rest || 'Shift'} ${day} ${hours}`).join('. ');
 }
 
 function readWork(text: string, m: Moment, context: unknown): Message {
@@ -159,10 +152,7 @@ function readWork(text: string, m: Moment, context: unknown): Message {
     const evidence = { text: clause.text };
     const last = items.at(-1);
     // Two clauses may say one thing: "I'm late, replan my day".
-    if (change.unclear) {
-      reasons.add(change.unclear);
-      add({ evidence, intent: { title: clause.text }, planner: 'edit' });
-    } else if (JSON.stringify(change.op) !== JSON.stringify(last?.op))
+    if (JSON.stringify(change.op) !== JSON.stringify(last?.op))
       add({ evidence, intent: { title: change.title }, op: change.op! });
   }
 
@@ -181,7 +171,7 @@ function readWork(text: string, m: Moment, context: unknown): Message {
   }
   if (m.foreign) reasons.add('language');
   if (unread || (!items.length && text)) reasons.add('unread');
-  const order: Reason[] = ['edit', 'reference', 'language', 'long', 'unread'];
+  const order: Reason[] = ['language', 'long', 'unread'];
   const why = order.filter((reason) => reasons.has(reason));
   return { v: 1, text, items, issues: [], coverage: { needsModel: why.length > 0, reasons: why } };
 }

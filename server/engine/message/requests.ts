@@ -41,11 +41,6 @@ export const GREETS = new RegExp(
     'not (?:today|now)|never ?mind|nvm|sorry|bye|help)(?: (?:so|very|much|a lot|tolvek|there|again|you|lol|finally|for (?:today|now)))*\\W*$',
   'i',
 );
-/** Sentences that go on about a request: "Ask me what I need to know first." */
-const FOLLOWS = opening(
-  "(?:and )?(?:ask me|tell me|say |give me|let me know|cut (?:it|this|back|down|my) |keep it|make it|be |don't ask|use |start with|take into|include |leave out|i need (?:help|a plan)|consider|remember that|assume)",
-);
-
 /** A question or a wish for advice; small talk, a greeting or a feeling; what may go on about something asked before. */
 export type Asked = 'ask' | 'small' | 'about';
 
@@ -119,12 +114,15 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   // "brain is mush but I need to ..." goes on to say what there is to do.
   if (feels(first, m) && parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'small';
   // "Help me plan my revision. I have maths and physics. It starts in May."
-  return FOLLOWS.test(said) || /^(?:it|they|that|this)\b/i.test(text) || tells(text, m) ? 'about' : null;
+  return /^(?:it|they|that|this|ask me|tell me|let me know|use|include|assume)\b/i.test(text) ||
+    tells(text, m)
+    ? 'about'
+    : null;
 }
 
 /** Common words of the languages people write in that are no English words. */
 const FOREIGN = words(
-  'ich|muss|morgen|der|das|und|zum|zur|nicht|ein|eine|mit|für|auf|von|ist|heute|noch|uhr|beim|meine|je|dois|une|pour|' +
+  'ich|muss|kaufen|anrufen|morgen|der|das|und|zum|zur|nicht|ein|eine|mit|für|auf|von|ist|heute|noch|uhr|beim|meine|je|dois|une|pour|' +
     'avec|du|des|les|demain|mon|chez|est|et|à|le|tengo|que|mañana|para|con|los|el|una|mi|del|devo|domani|il|per|ik|moet|' +
     'het|een|naar|voor|mijn|muszę|jutro|się|dla|jest',
 );

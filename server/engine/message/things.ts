@@ -18,11 +18,7 @@ piece('x', '.{1,80}?');
 export interface Change {
   op?: Op;
   title: string;
-  /** It changes something, but the words do not say all of it: a language model may read it. */
-  unclear?: 'edit' | 'reference';
 }
-/** "it" is for whoever knows what was spoken of. */
-export const POINTS: Change[] = [{ title: 'it', unclear: 'reference' }];
 
 /** A clause as a change sees it: its words behind "please" and "can you". */
 export interface Clause {
@@ -67,8 +63,7 @@ export const way =
 export const dayIn = (p: Place, c: Clause): Day | null =>
   p.eat('tonight|this (?:morning|afternoon|evening)') ? { from: c.m.today, form: 'plain' } : dayAt(p, c.m);
 
-const ROUND =
-  "calendar|diary|schedule|about|called|named|{some}|all|every|each|tasks?|of|on|at|from|for|that|this|today|both|also|any|upcoming|whole|entire|with|to|until|is|are|back|forward|down|out|off|by|and|'s|[^\\w\\s\"'].*";
+const ROUND = "called|named|{some}|tasks?|of|for|from|to|is|'s|[^\\w\\s\"'].*";
 /** The words that name a thing, without what stands around it. */
 export function thingIn({ t }: Clause, [from, to]: Part): string {
   const isRound = (i: number): boolean => new Place(new Line(t.slice(i, i + 1))).eat(ROUND) !== null;
@@ -81,4 +76,4 @@ export function thingIn({ t }: Clause, [from, to]: Part): string {
 export const minute = (c: Clause, at: Time, today: boolean): number =>
   minuteOf(at, factsOf(c.line, c.m, c.m.now), today);
 
-export const IT = /^(?:it|that|this|them|those|these|me|us|they(?:'ve)?|he|she|we|i|deadline|due date)$/;
+export const IT = /^(?:it|that|this|them|those|these)$/;

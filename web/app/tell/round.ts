@@ -9,6 +9,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api } from '../core/sync/api.ts';
 import { type Bucket, isBucket, type TaskRecord } from '../core/task.ts';
+import { classesOnDay } from '../day/timetable.ts';
 import { autoPriority } from '../tasks/buckets.ts';
 import { laterOnAdd } from '../tasks/later.ts';
 import { addListItems, listItems, openListTask } from '../tasks/lists.ts';
@@ -150,6 +151,15 @@ async function add(
     }
   }
   placeAfterFixed(op, intent);
+  const { startDate, at, endAt } = intent;
+  const stands =
+    startDate && endAt && !intent.recurrence
+      ? classesOnDay(startDate).find((entry) => entry.start === at && entry.end === endAt)
+      : undefined;
+  if (stands) {
+    now.lines.push(t('v2.message.moveSame', { name: stands.name }));
+    return;
+  }
   const planned = await commitIntent(intent, { bucket }).catch(() => null);
   if (!planned) return;
   const tasks = planned.tasks.flatMap((task) => findTask(task.id) ?? []);

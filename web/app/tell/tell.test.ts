@@ -108,13 +108,14 @@ test.each<[string, () => void, string, string]>([
   ],
   ['failing', () => server.mockReturnValue([500, { code: 'a-b_1' }]), 'failed', 'Reference: ab1.'],
   ['switched off', () => Object.assign(S, { aiOff: true }), 'aiOff', 'switched off in Settings'],
-])('with the model %s nothing is half done, and the words stay', async (_, arrange, result, said) => {
+])('with the model %s nothing is half done, and the words stay', async (_, arrange, result, answer) => {
   arrange();
+  const said = 'add it to the list';
   const box = document.getElementById('planText') as HTMLTextAreaElement;
-  box.value = 'buy milk, add it to the list';
+  box.value = said;
   expect(await askPlanner(box.value)).toBe(result);
-  expect(reply()).toContain(said);
-  expect([names(), box.value]).toEqual([[], 'buy milk, add it to the list']);
+  expect(reply()).toContain(answer);
+  expect([names(), box.value]).toEqual([[], said]);
 });
 
 test('short names are taken down as written while the model is away', async () => {
