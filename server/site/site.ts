@@ -31,7 +31,8 @@ function policy(inline: string[], others: string): string {
   return [
     "default-src 'self'",
     `script-src 'self' ${inline.map((hash) => `'${hash}'`).join(' ')} ${others}`.trim(),
-    `frame-src 'self' ${others}`.trim(),
+    // An older phone app is told things by an address of its own.
+    `frame-src 'self' tolvek: ${others}`.trim(),
     "style-src 'self'",
     "style-src-attr 'unsafe-inline'",
     "img-src 'self' data: blob:",

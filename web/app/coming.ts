@@ -24,15 +24,11 @@ export interface Coming {
 
   /** The question whether a step that several people share was delivered. */
   askDelivered(goalId: string, stepId: string): void;
-  /** The device holds the world off while somebody works. */
-  focusOn(minutes: number): void;
-  focusOff(): void;
 
   // Around a session: its people, its break, its moments. Each is told, none is waited for.
   explainFirst(returning: boolean): void;
   demoSessionStarted(minutes: number): void;
   pushChallengeScore(id: string): void;
-  paintWidgets(): void;
   sessCheckHTML(): Markup;
 
   // Cards on Now, in the order they stand there.
@@ -87,6 +83,8 @@ export interface Coming {
   maybeOnboard(): void;
   needsDeviceSetup(): boolean;
   openSetup(): void;
+  /** The setup's one step for what the phone holds shut, by itself. */
+  openFocusSetup(): void;
 
   // Settings and language.
   showSetup(): void;
@@ -97,5 +95,4 @@ export interface Coming {
   gaTrack(event: string, values?: Record<string, unknown>): void;
 
   appBuild(): number;
-  pushNextToWidget(): void;
 }

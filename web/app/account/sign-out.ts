@@ -45,8 +45,8 @@ async function goOut(where: Where): Promise<void> {
   // On its way with the sign-in that is forgotten next: whatever comes back, this browser has signed out.
   const ended = endSignIn(where).catch(() => undefined);
   forgetAccount();
-  // With nothing planned any more, nothing is left to remind of, and no line to show outside of the page.
-  for (const clear of [board.remindAll, board.pushNextToWidget, board.paintWidgets]) quietly(() => clear?.());
+  // With nothing planned any more, nothing is left to remind of.
+  quietly(() => board.remindAll?.());
   await Promise.race([Promise.all([ended, silence().catch(() => undefined)]), pause(WAIT_MS)]);
   leave();
 }

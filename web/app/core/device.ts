@@ -29,7 +29,6 @@ export interface DeviceRecord {
   pushPlanEp?: string;
   pushPlanSig?: Record<string, string>;
   remindIds?: Record<string, number[]>;
-  nudgeIds?: Record<string, number[]>;
   brkPingKey?: string | null;
   sessPingKey?: string | null;
   alarmsSet?: Record<string, Instant>;
@@ -37,10 +36,6 @@ export interface DeviceRecord {
   /** Up to when a page of this browser has said its notices, by what they are about. */
   noticesHeard?: Record<string, Instant>;
   lockNext?: boolean;
-  laterIds?: number[];
-  medIds?: number[];
-  careIds?: number[];
-  transIds?: number[];
 
   platformSent?: string;
   extLinked?: boolean;

@@ -1,9 +1,15 @@
 // What a phone app and the desktop program need of the page as it opens. In a browser it changes nothing.
+import { board } from '../base/board.ts';
 import { ask, desktopApp, nativeApp } from '../core/host.ts';
 import { paintBars } from '../frame/appearance.ts';
 import { quietly } from '../frame/quietly.ts';
 import { refreshNativeMic } from '../frame/speech.ts';
+import { refreshNativeNotify } from '../notices/show.ts';
+import { refreshFocusState } from './hold.ts';
+import { listenIosHeld, refreshIosHold } from './iphone.ts';
+import { sendNextUp } from './next-up.ts';
 
+const MINUTE_MS = 60_000;
 const SPLASH_MS = 3000;
 let splashHidden = false;
 
@@ -25,9 +31,15 @@ export function initNative(): void {
   const native = nativeApp();
   if (!native && !desktopApp()) return;
   document.documentElement.setAttribute(native ? 'data-native' : 'data-desktop', '1');
+  // The next thing changes by itself, also behind other windows.
+  setInterval(() => quietly(sendNextUp), MINUTE_MS);
+  void refreshFocusState();
+  void refreshNativeNotify().then(() => board.remindAll?.());
   if (!native) return;
   // The picture doesn't go by itself, also when nothing gets painted.
   setTimeout(splashDone, SPLASH_MS);
   quietly(paintBars);
   void refreshNativeMic();
+  void refreshIosHold();
+  listenIosHeld();
 }

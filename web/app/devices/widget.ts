@@ -1,13 +1,11 @@
 // What stands outside the page, also while it is closed: the phone's widget and lock screen, the computer's tray and
 // widget.
 import type { OutsidePlugin, WidgetBlock } from '../../lib/plugins.d.ts';
-import { ask, desktopApp, plug } from '../core/host.ts';
+import { ask, desktopApp } from '../core/host.ts';
+import { outside } from '../core/outside.ts';
 
 type Next = Parameters<OutsidePlugin['setNextTask']>[0];
 type Harbour = Parameters<OutsidePlugin['setHarbour']>[0];
-
-/** The plugin that carries it on this device. */
-const outside = () => (plug('TolvekFocus') ? 'TolvekFocus' : 'TolvekIOS');
 
 export const widgetNext = (next: Next): void => void ask(outside(), 'setNextTask', next);
 export const widgetHarbour = (harbour: Harbour): void => void ask(outside(), 'setHarbour', harbour);

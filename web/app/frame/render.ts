@@ -105,7 +105,7 @@ export const render = (): void => painting(paintAll);
 
 function paintAll(): void {
   quietly(() => document.documentElement.toggleAttribute('data-redesign', redesignOn()));
-  quietly(() => board.pushNextToWidget?.());
+  quietly(() => board.sendNextUp?.());
   const main = document.getElementById('main');
   if (main) main.dataset['screen'] = TAB;
   paintScreen();

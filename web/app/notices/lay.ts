@@ -1,5 +1,6 @@
-// Reminders of this page: laid from the account as it is, said when their moment comes. A page can't speak once it is
-// closed, and it may sleep with the computer.
+// Reminders: laid from the account as it is, on the device where one speaks for the page, and else said by the page when
+// their moment comes. A page can't speak once it is closed, and it may sleep with the computer.
+import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
 import { dayAt, dayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
@@ -10,23 +11,30 @@ import { S } from '../core/state.ts';
 import { sessionElsewhere } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
+import { minutesLeft } from '../session/clock.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { scheduleMeds } from '../wellbeing/med-notes.ts';
 import { scheduleCare } from '../wellbeing/move.ts';
 import { dayMoments } from './day.ts';
+import { type DeviceLine, deviceSpeaks, layOnDevice, onDevice, setAlarms } from './device.ts';
 import { type Moment, type Notice, ON_TIME_MS, toSay } from './due.ts';
 import { fixedItems, type ReminderItem, routineItems, stillDue, taskItems } from './items.ts';
 import { leaveReminders } from './leave.ts';
 import { warnedOf } from './pings.ts';
 import { type RemindKind, remindLeads } from './prefs.ts';
 import { ringAlarm } from './ring.ts';
-import { canNotify, note, quietAt } from './show.ts';
+import { canNotify, note, notifKnown, quietAt } from './show.ts';
 
 const MIN = 60_000;
 const HOUR = 60 * MIN;
 /** A page that stays open lays again every hour, so what lies further ahead can wait. */
 const AHEAD_MS = 20 * HOUR;
+/** On a device it is there also when nobody opens Tolvek tomorrow. */
+const DEVICE_AHEAD_MS = 48 * HOUR;
+/** A session without an end is taken to last so long. */
+const OPEN_MS = 4 * HOUR;
 const LAY_AGAIN_MS = HOUR;
 /** A moment that has just passed when the page opens still counts. */
 const JUST_MS = 30_000;
@@ -73,11 +81,42 @@ let laidAt = 0;
 const heard = { notes: 0, rings: 0 };
 type Voice = keyof typeof heard;
 
+/** Until when the page holds notices back: the device then says none either. */
+function heldUntil(now: Instant): Instant {
+  const { activeBreak: rest } = S;
+  return Math.max(
+    sess && !sess.paused ? now + (sess.openEnded ? OPEN_MS : minutesLeft() * MIN) : 0,
+    rest && !rest.ended ? rest.endTs : 0,
+    sessionElsewhere() ? now + OPEN_MS : 0,
+    calmOn() ? (dev().calm?.until ?? 0) : 0,
+  );
+}
+
+/** What the device was to say and didn't. The page has passed over it. */
+const sayInstead = (group: string, since: Instant): void => {
+  const now = Date.now();
+  const passed = (laid.get(group) ?? []).filter(
+    (m) => m.at > since && m.at <= heard[m.rings || m.anyway ? 'rings' : 'notes'] && m.due(),
+  );
+  for (const notice of toSay(passed, now)) say(notice);
+};
+
+function layOutside(group: string, moments: readonly Moment[]): void {
+  const until = heldUntil(Date.now());
+  const lines = moments
+    .filter((m) => m.rings || m.anyway || m.at > until)
+    .map((m): DeviceLine => ({ ...m, body: m.body(m.at) }));
+  layOnDevice(group, lines, (since) => sayInstead(group, since));
+  setAlarms(lines, remindAll);
+}
+
 /** Replaces all that a group had laid. With notices off nothing is laid. */
 function layGroup(group: string, moments: readonly Moment[]): void {
-  const horizon = Date.now() + AHEAD_MS;
+  const horizon = Date.now() + (deviceSpeaks() ? DEVICE_AHEAD_MS : AHEAD_MS);
   const wanted = (m: Moment) => m.at > heard.notes && m.at <= horizon && (m.anyway || !quietAt(m.at));
-  laid.set(group, canNotify() ? moments.filter(wanted) : []);
+  const list = canNotify() ? moments.filter(wanted) : [];
+  laid.set(group, list);
+  if (deviceSpeaks()) layOutside(group, list);
 }
 
 function layKind(kind: RemindKind, items: () => ReminderItem[]): void {
@@ -121,6 +160,8 @@ export function remindDeliver(group: string, list: readonly OwnReminder[]): void
 export const scheduleTimedNudges = (): void => remindDeliver('leave', leaveReminders());
 
 export function layReminders(): void {
+  // What was laid on the device stays there until it has said whether it may speak.
+  if (!notifKnown()) return;
   laidAt = Date.now();
   quietly(() => layKind('timed', () => [...fixedItems(), ...taskItems()]));
   quietly(() => layKind('routine', routineItems));
@@ -129,6 +170,7 @@ export function layReminders(): void {
   quietly(scheduleRemindLater);
   quietly(scheduleMeds);
   quietly(scheduleCare);
+  quietly(() => board.sendNextUp?.());
 }
 
 let soon: ReturnType<typeof setTimeout> | undefined;
@@ -152,7 +194,9 @@ function take(voice: Voice, now: Instant): Notice[] {
     (m.anyway || !quietAt(now));
   const since = Math.min(heard[voice], now);
   heard[voice] = now;
-  const due = [...laid.values()].flat().filter((m) => passed(m, since));
+  const due = [...laid].flatMap(([group, moments]) =>
+    moments.filter((m) => passed(m, since) && !onDevice(group, { ...m, body: '' })),
+  );
   if (!due.length) return [];
   const told = dev().noticesHeard ?? {};
   const elsewhere = told[voice] ?? 0;
@@ -165,9 +209,12 @@ function take(voice: Voice, now: Instant): Notice[] {
   );
 }
 
+/** Where nothing else can show it. */
+const READ_MS = 8000;
+
 function say({ title, body, tag, rings }: Notice): void {
   if (rings) quietly(() => ringAlarm(rings, title, body));
-  note(title, body, tag, { tab: 'now' }, { stays: !!rings });
+  if (!note(title, body, tag, { tab: 'now' }, { stays: !!rings })) toast(`${title}. ${body}`, READ_MS);
 }
 
 /** Everything before this moment counts as said. */

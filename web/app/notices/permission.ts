@@ -6,9 +6,20 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { refreshSettings, repaintAfterAsk } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
-import { clearShown, needsInstallFirst, note, notifState } from './show.ts';
+import {
+  askNativeNotify,
+  clearShown,
+  nativeNotifyState,
+  needsInstallFirst,
+  note,
+  notifState,
+} from './show.ts';
 
 async function asked(): Promise<NotificationPermission> {
+  if (nativeNotifyState()) {
+    const answer = await askNativeNotify();
+    return answer === 'granted' || answer === 'denied' ? answer : 'default';
+  }
   if (Notification.permission === 'granted') return 'granted';
   try {
     return await Notification.requestPermission();

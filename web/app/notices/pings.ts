@@ -13,6 +13,7 @@ import { minutesLeft } from '../session/clock.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { calmOn } from '../wellbeing/calm.ts';
+import { deviceSpeaks, layOnDevice, onDevice } from './device.ts';
 import { breakMoments, focusMoments, pickLine, type Spoken, workKind } from './moments.ts';
 import { canNotify, inView, note, quietAt } from './show.ts';
 
@@ -61,6 +62,27 @@ function lay(screen: Screen, moments: readonly Spoken[]): void {
     return { at: now + m * MIN, text, ends: !kind || kind === 'brkEnd' };
   });
   plans[screen] = { of: running(screen), lines };
+  layOutside(screen);
+}
+
+/** A name on a screen that others may see is the person's choice. */
+function taskLine(screen: Screen): string {
+  const task = findTask(screen === 'break' ? S.activeBreak?.taskId : sess?.taskId);
+  return S.nudgeShowTask === true ? (task?.name ?? '') : '';
+}
+
+const outsideTag = (screen: Screen, { at }: Line): string => `${screen}|${at}`;
+
+/** The device says them with the page closed, and takes them back as soon as nothing runs. */
+function layOutside(screen: Screen): void {
+  const lines = canNotify() ? (plans[screen]?.lines ?? []) : [];
+  const body = taskLine(screen);
+  layOnDevice(
+    screen,
+    lines
+      .filter(({ at, ends }) => ends || !quietAt(at))
+      .map((line) => ({ at: line.at, title: t(line.text), body, tag: outsideTag(screen, line) })),
+  );
 }
 
 function layFocus(task: TaskRecord | undefined, minutes: number, first: 'start' | 'back' | null): void {
@@ -82,6 +104,8 @@ export function armSessionPings(task: TaskRecord, minutes: number, moment: 'star
 const hush = (screen: Screen): void => {
   plans[screen] = null;
   shown[screen] = null;
+  layOutside(screen);
+  if (screen === 'focus') layOnDevice('trans', []);
 };
 export const clearSessionPings = (): void => hush('focus');
 export const clearFocusNudges = clearSessionPings;
@@ -118,13 +142,12 @@ function mine(screen: Screen, at: Instant): boolean {
   return true;
 }
 
-function tell(screen: Screen, { at, text, ends }: Line): void {
+function tell(screen: Screen, line: Line): void {
+  const { at, text, ends } = line;
   const seen = paintLine(screen, { text: t(text), ends }, ends);
   if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;
-  const task = findTask(screen === 'break' ? S.activeBreak?.taskId : sess?.taskId);
-  // A name on a screen that others may see is the person's choice.
-  const body = S.nudgeShowTask === true ? (task?.name ?? '') : '';
-  note(t(text), body, `tolvek-${screen}`, { tab: 'now' }, { silent: !ends });
+  if (onDevice(screen, { at, title: '', body: '', tag: outsideTag(screen, line) })) return;
+  note(t(text), taskLine(screen), `tolvek-${screen}`, { tab: 'now' }, { silent: !ends });
 }
 
 function sayLine(screen: Screen, now: Instant): void {
@@ -156,6 +179,22 @@ export const warnedOf = (start: Instant): boolean => start === warnedStart;
 
 export const transitionOn = (): boolean => S.transitionWarn !== false;
 
+const warning = (name: string, mins: number): { title: string; body: string } => ({
+  title: t('v2.transition.title', { name: name || t('v2.fit.fixedThing'), time: fmtHm(mins) }),
+  body: t('v2.transition.body'),
+});
+
+function layWarnings(start: Instant, name: string): void {
+  layOnDevice(
+    'trans',
+    WARN_LEADS.map((lead) => ({
+      ...warning(name, lead),
+      at: start - lead * MIN,
+      tag: `trans|${start}|${lead}`,
+    })),
+  );
+}
+
 /** In a session the next fixed thing is told of in time to wind down. Read anew: the day may have changed meanwhile. */
 function warn(now: Instant): void {
   const minute = Math.floor(now / MIN);
@@ -163,17 +202,19 @@ function warn(now: Instant): void {
   lookedAt = minute;
   const task = findTask(sess?.taskId);
   const edge = nextEdge(task ?? null);
-  const lead = edge && WARN_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
-  if (!edge || !lead || edge.kind === 'bed' || edge.name === task?.name) return;
+  const told = edge && edge.kind !== 'bed' && edge.name !== task?.name;
+  const start = told ? dayAt(todayStr(), 0, edge.at).getTime() : 0;
+  if (deviceSpeaks() && told && canNotify() && !quietAt(start)) layWarnings(start, edge.name);
+  const lead = told && WARN_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
+  if (!lead) return;
   const what = `${edge.at}|${edge.name}|${lead}`;
   if (what === warned) return;
   warned = what;
-  warnedStart = dayAt(todayStr(), 0, edge.at).getTime();
-  const name = edge.name || t('v2.fit.fixedThing');
-  const title = t('v2.transition.title', { name, time: fmtHm(edge.mins) });
-  const body = t('v2.transition.body');
+  warnedStart = start;
+  const { title, body } = warning(edge.name, edge.mins);
+  const device = onDevice('trans', { at: start - lead * MIN, title, body, tag: `trans|${start}|${lead}` });
   const seen = paintLine('focus', { text: `${title}. ${body}`, ends: false }, true);
-  if (!seen && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });
+  if (!seen && !device && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });
 }
 
 export function sayPings(now: Instant): void {

@@ -1,7 +1,8 @@
 // What reaches the person, in Settings: the one switch, and below it what it lets through.
 import { fmtHm, zhm } from '../base/clock.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { plural, type TextKey, t } from '../base/words.ts';
+import { can, desktopApp } from '../core/host.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -12,6 +13,7 @@ import { choiceField, seg, settingsField } from '../frame/choice.ts';
 import { paint } from '../frame/paint.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { isTimed } from '../tasks/measures.ts';
+import { deviceSpeaks } from './device.ts';
 import { notifPathHere } from './permission.ts';
 import {
   fixedStyle,
@@ -74,7 +76,8 @@ export function notifFieldHTML(): Markup {
   const test =
     state === 'on' &&
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('testLocalNote')}>${esc(t('buttons.sendTest'))}</button>`;
-  const notes = [t('help.notificationToggleNote'), t('v2.remind.closedNeedsPush')];
+  const closed = deviceSpeaks() ? 'v2.remind.closedApp' : 'v2.remind.closedNeedsPush';
+  const notes = [t('help.notificationToggleNote'), t(closed)];
   return settingsField(title, html`${choice}${test}`, ...notes);
 }
 
@@ -128,16 +131,22 @@ function leadsField(kind: RemindKind, title: string): Markup {
   );
 }
 
-/** A browser's alarm comes with its notice: "both" stands only where it was chosen on a phone. */
+/** What an alarm is on this device. */
+function alarmNote(): TextKey {
+  if (can('TolvekFocus', 'setAlarm')) return desktopApp() ? 'v2.remind.alarmDesktop' : 'v2.remind.alarmApp';
+  return deviceSpeaks() ? 'v2.remind.alarmIos' : 'v2.remind.alarmWeb';
+}
+
+/** A browser's alarm comes with its notice: there "both" stands only where it was chosen on a phone. */
 const styles = (now: RemindStyle | null) =>
-  REMIND_STYLES.filter((style) => style !== 'both' || style === now).map(
+  REMIND_STYLES.filter((style) => style !== 'both' || style === now || can('TolvekFocus', 'setAlarm')).map(
     (style) => [style, t(`v2.remind.style.${style}`)] as const,
   );
 
 export const remindSettingsHTML = (): Markup =>
   canNotify()
     ? html`${leadsField('timed', t('v2.remind.timedLabel'))}
-      ${choiceField(t('v2.remind.styleLabel'), styles(remindStyle()), remindStyle(), (style) => press('setRemindStyle', style), t('v2.remind.alarmWeb'))}
+      ${choiceField(t('v2.remind.styleLabel'), styles(remindStyle()), remindStyle(), (style) => press('setRemindStyle', style), t(alarmNote()))}
       ${leadsField('routine', t('v2.remind.routineLabel'))}`
     : NONE;
 

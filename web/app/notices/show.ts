@@ -1,12 +1,16 @@
-// One notice shown by the browser, and the gates that it passes: the person's switch and the quiet hours.
+// One notice shown by the device or the browser, and the gates that it passes: the person's switch and the quiet hours.
 
+import type { NoticePermission } from '../../lib/plugins.d.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor } from '../core/device.ts';
 import { deviceKind, installedApp } from '../core/device-kind.ts';
+import { ask, inTime, plug } from '../core/host.ts';
+import { noteId } from '../core/ids.ts';
 import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
+import { toast } from '../frame/toast.ts';
 import { swReg } from '../frame/worker.ts';
 
 const QUIET_FROM = 22;
@@ -24,10 +28,39 @@ export const needsInstallFirst = (): boolean => {
   return (kind === 'iphone' || kind === 'ipad') && !installedApp();
 };
 
+let nativePerm: NoticePermission | null = null;
+/** The plugin can't say whether it may speak: the browser's own answer counts. */
+let mute = false;
+
+/** Null where no plugin answers for notices. */
+export function nativeNotifyState(): 'on' | 'blocked' | 'unasked' | null {
+  if (mute || !plug('LocalNotifications')) return null;
+  return nativePerm === 'granted' ? 'on' : nativePerm === 'denied' ? 'blocked' : 'unasked';
+}
+
+/** False until the device has said whether it may speak. */
+export const notifKnown = (): boolean => mute || !!nativePerm || !plug('LocalNotifications');
+
+export async function refreshNativeNotify(): Promise<void> {
+  if (!plug('LocalNotifications')) return;
+  const answer = await inTime(ask('LocalNotifications', 'checkPermissions'));
+  nativePerm = answer?.display ?? nativePerm;
+  mute = !nativePerm;
+}
+
+/** Raises the device's own question. */
+export async function askNativeNotify(): Promise<NoticePermission | null> {
+  const answer = await ask('LocalNotifications', 'requestPermissions');
+  nativePerm = answer?.display ?? nativePerm;
+  return nativePerm;
+}
+
 export type NotifState = 'unsupported' | 'needs-install' | 'blocked' | 'unasked' | 'quiet' | 'on';
 
-/** What the browser allows and the person wants. "quiet": it may, and they want none. */
+/** What the device or the browser allows and the person wants. "quiet": it may, and they want none. */
 export function notifState(): NotifState {
+  const native = nativeNotifyState();
+  if (native) return native !== 'on' ? native : S.notifOn ? 'on' : 'quiet';
   if (needsInstallFirst()) return 'needs-install';
   if (typeof Notification !== 'function') return 'unsupported';
   if (Notification.permission === 'denied') return 'blocked';
@@ -39,6 +72,9 @@ export const canNotify = (): boolean => !demoOn() && notifState() === 'on';
 
 const away = (): boolean => document.hidden || !document.hasFocus();
 export const inView = (): boolean => !away();
+
+/** A device is asked to show something now by laying it for the next moment. */
+const NOW_MS = 250;
 
 export interface HowShown {
   /** It stands until it is answered. */
@@ -55,7 +91,23 @@ export function note(
   body: string,
   tag: string,
   data?: { tab: string },
-  { stays = false, silent = false }: HowShown = {},
+  how: HowShown = {},
+): boolean {
+  if (!plug('LocalNotifications')) return noteHere(title, body, tag, data, how);
+  const now = { id: noteId(tag), title, body, schedule: { at: new Date(Date.now() + NOW_MS) } };
+  void inTime(ask('LocalNotifications', 'schedule', { notifications: [now] })).then((answer) => {
+    if (answer === null && !noteHere(title, body, tag, data, how)) toast(`${title}. ${body}`);
+  });
+  return true;
+}
+
+/** The browser's own way. */
+function noteHere(
+  title: string,
+  body: string,
+  tag: string,
+  data: { tab: string } | undefined,
+  { stays = false, silent = false }: HowShown,
 ): boolean {
   const how = { body, tag, icon: '/icon.png', badge: '/icon.png', silent, requireInteraction: stays, data };
   const shown = quietly(() => {

@@ -10,6 +10,7 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { fixedLink } from '../day/fixed.ts';
+import { mainNow } from '../day/on-now.ts';
 import { endClock, type ShownEntry } from '../day/shown.ts';
 import { classesOnDay, fixedLabel, keptFree } from '../day/timetable.ts';
 import { focusBusy } from '../frame/busy.ts';
@@ -33,14 +34,13 @@ const todayAt = (minutes: number): Instant => dayAt(todayStr(), 0, minutes).getT
 /** What is fixed today and on, or starts within half an hour. */
 export const fixedNowItem = oncePerPaint((): OnNow | null => {
   const now = Date.now();
-  for (const c of classesOnDay(todayStr())) {
+  const ahead = classesOnDay(todayStr()).flatMap((c) => {
     const from = hhmmToMin(c.start);
-    if (from === null || keptFree(c) || fixedIsDone(c)) continue;
-    const a = todayAt(from);
+    if (from === null || keptFree(c) || fixedIsDone(c)) return [];
     const b = todayAt(hhmmToMin(c.end) ?? from + UNKNOWN_MIN);
-    if (b > now) return a - now <= SOON_MS ? { c, a, b } : null;
-  }
-  return null;
+    return b > now ? { c, a: todayAt(from), b } : [];
+  });
+  return mainNow(ahead, now, SOON_MS, ({ a }) => a);
 });
 
 /** It has begun: Now suggests nothing beside it. */

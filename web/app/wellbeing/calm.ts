@@ -29,6 +29,7 @@ export const calmOn = oncePerPaint((): boolean => calmEnds() > Date.now());
 function keep(calm: { until: Instant } | null): void {
   if (demoOn()) calmMem = calm;
   else setDev({ calm });
+  quietly(() => board.remindAll?.());
   paintCalm();
   render();
   window.scrollTo(0, 0);

@@ -3,12 +3,14 @@
 import { dev, forgetPerson, me, setDev, type User } from '../device.ts';
 import { persistLocal } from '../disk.ts';
 import { forgetKeys, TOKEN_KEY, USER_KEY } from '../keys.ts';
+import { emptyOutside } from '../outside.ts';
 import { clone } from '../plain.ts';
 import { markClean } from '../stamps.ts';
 import { DEFAULTS, replaceState } from '../state.ts';
 
 /** Takes the person out of this browser and out of the page. What belongs to the device itself stays. */
 export function forgetAccount(keep: readonly string[] = []): void {
+  emptyOutside();
   replaceState(clone(DEFAULTS));
   markClean();
   forgetKeys('account', keep);

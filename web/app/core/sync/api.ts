@@ -8,6 +8,7 @@ import { demoOn } from '../demo.ts';
 import { token } from '../device.ts';
 import { stillMine } from '../disk.ts';
 import { forgetKeys } from '../keys.ts';
+import { emptyOutside } from '../outside.ts';
 
 /** Base of every address: empty means the page's own origin. */
 export const API = (): string => globalThis.TOLVEK_API ?? '';
@@ -101,6 +102,8 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
  * sign-in throws it away.
  */
 export function leave(): void {
+  // What the device still told of came from here, and would go on with nobody signed in.
+  quietly(emptyOutside);
   quietly(() => forgetKeys('signIn'));
   // Back must not bring the page up again as it was.
   quietly(() => document.body.replaceChildren());

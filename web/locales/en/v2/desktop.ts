@@ -6,6 +6,9 @@ export default {
   atLogin: 'Start when the computer starts',
   held: '{name} stays closed until your session ends.',
   heldTitle: 'In a session',
+  loginBlockedMac:
+    'Your Mac doesn’t let Tolvek open at login. Allow it in System Settings, General, Login Items.',
+  loginBlockedWin: 'Windows doesn’t let Tolvek start with it. Allow it in Settings, Apps, Startup.',
   macAsk:
     'Your Mac will ask whether Tolvek may control your browser. Allow it, once for each browser, so the tab of a blocked site can be closed.',
   macAskTitle: 'Let Tolvek close blocked tabs',
@@ -45,6 +48,8 @@ export default {
   widget: 'Desktop widget',
   widgetLarge: 'Large',
   widgetMedium: 'Medium',
+  widgetLogin2: 'It is there again after the computer starts.',
+  widgetNote2: 'What is next and how your day stands, in a small window of its own.',
   widgetOff: 'Off',
   widgetSmall: 'Small',
   widgetTop: 'Keep above other windows',

@@ -2,9 +2,15 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  alarmApp: 'An alarm rings in your phone’s own clock, also with Tolvek closed.',
+  alarmDesktop: 'An alarm rings in a window of its own while Tolvek runs, also in the background.',
+  alarmIos: 'An iPhone lets no app set an alarm, so a notice comes instead.',
   alarmWeb: 'An alarm rings for a minute at most, and only while Tolvek is open here.',
   atStart: 'At the start',
   before: '{wait}',
+  channel: 'Reminders',
+  channelDesc: 'What starts soon, routines and anything else you asked to be reminded of.',
+  closedApp: 'Reminders come also when Tolvek is closed.',
   closedNeedsPush:
     'Reminders come while Tolvek is open, also in a tab behind others. With Tolvek closed, none arrive.',
   count: counted('{count} reminder for each.', '{count} reminders for each.'),

@@ -1,0 +1,128 @@
+// While somebody works, the device holds shut what they chose: through the phone's or the desktop program's blocker, or
+// an iPhone's own shortcuts.
+import type { FocusStatus } from '../../lib/plugins.d.ts';
+import { board } from '../base/board.ts';
+import { t } from '../base/words.ts';
+import { dev, setDev } from '../core/device.ts';
+import { canAutomate, focusVia } from '../core/device-kind.ts';
+import { ask, desktopApp, inTime, nativeApp, plug } from '../core/host.ts';
+import { sess } from '../core/running.ts';
+import { DEFAULTS, S } from '../core/state.ts';
+import { quietly } from '../frame/quietly.ts';
+import { requestRender } from '../frame/render.ts';
+import { refreshSettings } from '../frame/settings.ts';
+import { unnamed } from '../session/naming.ts';
+import { findTask } from '../tasks/measures.ts';
+import { iosSession, iosSessionSoon } from './iphone.ts';
+import { fireScheme, runShortcut } from './scheme.ts';
+
+const SITES_MAX = 100;
+const NAME_MAX = 80;
+const STANDARD_MIN = 50;
+/** A setup that was offered so often and never finished is not offered again. */
+const FOCUS_ASK_LIMIT = 2;
+
+export const focusAvailable = (): boolean => !!plug('TolvekFocus');
+
+/** What the running session is called outside the page; nothing without one. */
+export function sessName(): string {
+  const task = findTask(sess?.taskId);
+  if (!task) return '';
+  return (unnamed(task) ? t('buttons.sailNow') : task.name).slice(0, NAME_MAX);
+}
+
+const focusStart = (minutes: number, openEnded: boolean): Promise<FocusStatus | null | undefined> =>
+  ask('TolvekFocus', 'start', {
+    minutes: Math.round(minutes) || STANDARD_MIN,
+    openEnded,
+    sites: S.blockSites.slice(0, SITES_MAX),
+    name: sessName(),
+  });
+
+let focusPerm: FocusStatus | null = null;
+
+/** The device's last answer. Null: it is not known yet, which is no refusal. */
+export const focusStateNow = (): FocusStatus | null => focusPerm;
+
+/** What the blocker cannot work without. Null while nothing is known. */
+export function focusMissing(status: FocusStatus | null | undefined): ('apps' | 'overlay')[] | null {
+  if (!status) return null;
+  return [
+    ...(status.canSeeApps === false ? (['apps'] as const) : []),
+    ...(status.canOverlay === false ? (['overlay'] as const) : []),
+  ];
+}
+
+export async function refreshFocusState(): Promise<void> {
+  focusPerm = (await inTime(ask('TolvekFocus', 'status'))) ?? null;
+  // Somebody has given the phone's blocker all it needs.
+  if (nativeApp() && focusPerm?.canSeeApps && focusPerm.canOverlay && !dev().focusReady)
+    setDev({ focusReady: true, focusAsks: 0 });
+}
+
+/** The desktop program has saved a choice that was made in its own windows. */
+export async function desktopChanged(): Promise<void> {
+  await refreshFocusState();
+  quietly(refreshSettings);
+}
+
+/** Offered over a session that runs already, never in front of the press that started it. */
+function maybeOfferFocusSetup(status: FocusStatus | null | undefined): void {
+  if (!focusMissing(status)?.length || (dev().focusAsks ?? 0) >= FOCUS_ASK_LIMIT) return;
+  if (!document.getElementById('setupscrim')) board.openFocusSetup?.();
+}
+
+function nativeFocus(on: boolean, minutes = 0): void {
+  const open = on && !!sess?.openEnded;
+  if (!focusAvailable()) {
+    const long = on && minutes ? `&mins=${Math.round(minutes)}` : '';
+    fireScheme(`tolvek://focus?on=${Number(on)}${long}${open ? '&open=1' : ''}`);
+  } else if (on) void focusStart(minutes, open).then(maybeOfferFocusSetup);
+  else void ask('TolvekFocus', 'stop');
+}
+
+/** The desktop program needs no permission; everything else is set up first. */
+const holds = (): boolean => canAutomate() && S.focusPref !== 'never' && (!!dev().focusReady || desktopApp());
+
+export function focusOn(minutes: number): void {
+  iosSession();
+  if (!holds()) return;
+  if (focusVia() === 'native') nativeFocus(true, minutes);
+  else runShortcut(DEFAULTS.shortcutName, String(Math.round(minutes)));
+}
+
+export function focusOff(): void {
+  // The session still stands, for a pause and for an end alike: what is true then is told a moment later.
+  iosSessionSoon();
+  if (!holds()) return;
+  if (focusVia() === 'native') nativeFocus(false);
+  else runShortcut(DEFAULTS.unfocusName);
+}
+
+/** The setup's step is done: the phone is asked, not the button. */
+export async function focusSetupDone(): Promise<void> {
+  document.getElementById('setupscrim')?.remove();
+  const status = await inTime(ask('TolvekFocus', 'status'));
+  const ready = focusMissing(status)?.length === 0;
+  setDev(ready ? { focusReady: true, focusAsks: 0 } : { focusAsks: (dev().focusAsks ?? 0) + 1 });
+  requestRender();
+}
+
+export function focusSetupSkip(): void {
+  document.getElementById('setupscrim')?.remove();
+  setDev({ focusAsks: (dev().focusAsks ?? 0) + 1 });
+  quietly(() => board.track?.('focus_setup_skipped'));
+  requestRender();
+}
+
+/** The device's own screens: they resolve when somebody comes back from them. */
+async function openScreen(verb: 'openSetup' | 'pickApps', address: string): Promise<void> {
+  if (!focusAvailable()) {
+    fireScheme(address);
+    return;
+  }
+  await ask('TolvekFocus', verb);
+  await desktopChanged();
+}
+export const openNativeSetup = (): Promise<void> => openScreen('openSetup', 'tolvek://setup');
+export const openNativeApps = (): Promise<void> => openScreen('pickApps', 'tolvek://apps');
