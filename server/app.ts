@@ -27,6 +27,7 @@ import { buddyRoutes } from './people/buddies.ts';
 import { dailyRoutes } from './people/daily.ts';
 import { planRoutes } from './people/plan-routes.ts';
 import { reportRoutes } from './people/reports.ts';
+import { deviceRoutes } from './site/devices.ts';
 import { placeRoutes } from './site/places.ts';
 import { publishedLanguages, site } from './site/site.ts';
 
@@ -43,6 +44,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   const routes = new Routes(app, services);
   maintenanceRoutes(routes, services);
   placeRoutes(routes, services, publishedLanguages(pages));
+  deviceRoutes(routes, services);
   authRoutes(routes, services);
   accountRoutes(routes, services);
   consentRoutes(routes, services);

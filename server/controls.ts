@@ -219,6 +219,10 @@ export function controls(services: Services): (app: Hono) => void {
       instead.locales = given as NonNullable<Instead['locales']>;
       return {};
     });
+    post('versions', (given) => {
+      instead.versions = given;
+      return {};
+    });
     post('build', ({ build }) => {
       instead.build = String(build);
       return {};

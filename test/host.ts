@@ -107,6 +107,7 @@ if (kind === 'desktop')
   };
 else {
   globalThis.TolvekPhone = { native: () => true, plugins: plugins as Lent };
+  if (kind === 'android') globalThis.TOLVEK_APP_BUILD = held.build;
   if (held.age) globalThis.TolvekNative = { ageSignal: async () => held.age as never };
 }
 

@@ -52,6 +52,8 @@ export type Instead = {
   feeds?: Record<string, string>;
   /** The answer about the sky. */
   sky?: Fields;
+  /** The programs' releases. */
+  versions?: Fields;
   locales?: { enabled?: boolean; langs?: string[]; preview?: { token: string; langs: string[] } };
 };
 

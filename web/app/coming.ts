@@ -41,7 +41,6 @@ export interface Coming {
   // Strips on every screen.
   emailNagHTML(): Markup;
   paintDemoBar(): void;
-  paintModeStrip(): void;
   paintCoachLine(): void;
 
   // Controls of the header, which show when they open something.
@@ -74,12 +73,9 @@ export interface Coming {
   calSyncSoon(): void;
 
   // After the first pull, in the order they are called.
-  sendAgeSignal(): void;
   checkAccessRequests(): void;
   maybeEmailOffer(): void;
   maybeOfferPiece(): void;
-  checkAppUpdate(): void;
-  reportPlatform(): void;
   maybeOnboard(): void;
   needsDeviceSetup(): boolean;
   openSetup(): void;
@@ -93,6 +89,4 @@ export interface Coming {
   /** Notes a usage event, when the person allows it. */
   track(event: string, values?: Record<string, unknown>): void;
   gaTrack(event: string, values?: Record<string, unknown>): void;
-
-  appBuild(): number;
 }

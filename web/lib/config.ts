@@ -17,6 +17,7 @@ globalThis.TOLVEK_APK = false;
 globalThis.TOLVEK_EXE = false;
 globalThis.TOLVEK_DMG = false;
 globalThis.TOLVEK_LINUX = false;
+globalThis.TOLVEK_EXTENSION = false;
 
 // Empty: no bot check and no analytics.
 globalThis.TOLVEK_TURNSTILE_KEY = '';

@@ -516,6 +516,9 @@ declare global {
   var TOLVEK_EXE: boolean | undefined;
   var TOLVEK_DMG: boolean | undefined;
   var TOLVEK_LINUX: boolean | undefined;
+  var TOLVEK_EXTENSION: boolean | undefined;
+  /** The Android app's build: set by the configuration that it carries. */
+  var TOLVEK_APP_BUILD: number | undefined;
   /** Public site key of the bot check. Empty: none is drawn. */
   var TOLVEK_TURNSTILE_KEY: string | undefined;
   /** Address of the bot check's own script. */

@@ -11,8 +11,15 @@ export {
   openNativeSetup,
   refreshFocusState,
 } from './hold.ts';
+export { doInstall, installSettingsHTML, installStepHTML } from './install.ts';
 export { iosHoldAuthorize, iosHoldPick, iosHoldState } from './iphone.ts';
 export { wireLinks } from './links.ts';
+export { lockNextFieldHTML, setLockNext } from './lock-row.ts';
+export { paintModeStrip } from './mode-strip.ts';
 export { barColour, initNative, splashDone } from './native.ts';
 export { paintWidgets, sendNextUp } from './next-up.ts';
+export { reportPlatform, sendAgeSignal } from './reports.ts';
+export { runSelfUpdate } from './update-sheet.ts';
+export { appBuild, checkAppUpdate, extAnnounced } from './updates.ts';
 export { nativeLanguage } from './widget.ts';
+export { addPhoneWidget, pickDesktopWidget, setWidgetTop, widgetSettingsHTML } from './widget-settings.ts';

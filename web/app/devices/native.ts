@@ -5,9 +5,12 @@ import { paintBars } from '../frame/appearance.ts';
 import { quietly } from '../frame/quietly.ts';
 import { refreshNativeMic } from '../frame/speech.ts';
 import { refreshNativeNotify } from '../notices/show.ts';
+import { hearExtension } from './extension.ts';
 import { refreshFocusState } from './hold.ts';
+import { hearInstallOffer } from './install.ts';
 import { listenIosHeld, refreshIosHold } from './iphone.ts';
 import { sendNextUp } from './next-up.ts';
+import { hearShared } from './shared-in.ts';
 
 const MINUTE_MS = 60_000;
 const SPLASH_MS = 3000;
@@ -28,6 +31,8 @@ export function barColour(color: string, dark: boolean): void {
 }
 
 export function initNative(): void {
+  hearInstallOffer();
+  hearExtension();
   const native = nativeApp();
   if (!native && !desktopApp()) return;
   document.documentElement.setAttribute(native ? 'data-native' : 'data-desktop', '1');
@@ -42,4 +47,5 @@ export function initNative(): void {
   void refreshNativeMic();
   void refreshIosHold();
   listenIosHeld();
+  void hearShared();
 }

@@ -128,7 +128,7 @@ export function requestRender(): void {
 }
 
 /** Puts a strip's element into the slot, or takes it away; left alone while it says the same. */
-function keepStrip(
+export function keepStrip(
   cls: string,
   markup: Markup,
   last: string | null,

@@ -82,6 +82,14 @@ const SET_PANES: readonly Pane[] = [
     ],
   },
   {
+    id: 'devices',
+    label: () => t('settings.panes.devices'),
+    sub: () => t('v2.settings.panes.devicesSub'),
+    icon: '<rect x="7" y="2.5" width="10" height="19" rx="2.5"/><path d="M11 18.5h2"/>',
+    rows: [() => board.installSettingsHTML?.(), () => board.widgetSettingsHTML?.()],
+    opens: () => void board.desktopChanged?.(),
+  },
+  {
     id: 'look',
     label: () => t('settings.panes.look'),
     sub: () => t('settings.panes.lookSub'),

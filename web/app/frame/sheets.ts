@@ -22,6 +22,8 @@ const KEYS = [
   'norun',
   'unsent',
   'outsess',
+  'upd',
+  'inst',
   'so',
   'att',
   'stuck',

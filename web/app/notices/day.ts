@@ -27,7 +27,7 @@ function dayLine(): string {
 }
 
 export function dayMoments(): Moment[] {
-  if (!S.nudge.on) return [];
+  if (!S.nudge.on || !queued().length) return [];
   const at = dayAt(todayStr(), S.nudge.hour).getTime();
   return [
     {

@@ -75,12 +75,15 @@ export function layOnDevice(
   const wanted = lines.filter((line) => line.rings?.style !== 'alarm' || !alarmSet(line));
   const ahead = wanted.filter(({ at }) => at > now);
   const told = JSON.stringify(ahead.map(({ at, title, body, tag }) => [at, title, body, tag]));
-  if (laid.get(group) === told || (!before.length && !ahead.length)) return;
+  const ids = ahead.map(({ tag }) => idOf(tag));
+  // Another page of this device, or who left, may have taken back what this one laid.
+  const stands = laid.get(group) === told && ids.every((id) => before.includes(id));
+  if (stands || (!before.length && !ahead.length)) return;
   laid.set(group, told);
   const said = wanted
+    .filter(({ at }) => at <= now)
     .map(({ tag }) => idOf(tag))
-    .filter((id, i) => wanted[i]!.at <= now && before.includes(id));
-  const ids = ahead.map(({ tag }) => idOf(tag));
+    .filter((id) => before.includes(id));
   keepIds(group, [...said, ...ids]);
   const gone = before.filter((id) => !ids.includes(id) && !said.includes(id));
   if (gone.length) void ask('LocalNotifications', 'cancel', { notifications: gone.map((id) => ({ id })) });

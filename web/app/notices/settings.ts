@@ -1,4 +1,5 @@
 // What reaches the person, in Settings: the one switch, and below it what it lets through.
+import { board } from '../base/board.ts';
 import { fmtHm, zhm } from '../base/clock.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, type TextKey, t } from '../base/words.ts';
@@ -113,7 +114,7 @@ export function nudgeSettingsHTML(): Markup {
       S.idleNudge !== false,
       (idle) => press('setIdleNudge', idle),
       t('v2.idle.nudgeNote2'),
-    )}`;
+    )}${board.lockNextFieldHTML?.()}`;
 }
 
 function leadsField(kind: RemindKind, title: string): Markup {

@@ -10,7 +10,7 @@ export default {
     anywhereSub: 'The iPhone and iPad shortcut, a key on a computer, sharing on Android, and email',
     blocking: 'App blocking',
     blockingSub: 'Apps and sites held shut while a session runs',
-    devicesSub: 'Installing Tolvek, the browser extension and downloads',
+    devicesSub: 'Tolvek as an app, and its widget',
     sessionsSub: 'Session length, focus, sound and your weekly target',
   },
   redoQuestions: 'Answer the setup questions again',
