@@ -14,7 +14,7 @@ const HOUSE: readonly Floor[] = [
   {
     at: 'web/app',
     rooms: [
-      'base', 'core', 'frame', 'account', 'day', 'tasks', 'week', 'places', 'rewards', 'routines', 'progress',
+      'base', 'core', 'frame', 'day', 'tasks', 'week', 'places', 'rewards', 'account', 'routines', 'progress',
       'harbour', 'life', 'sound', 'session', 'breaks', 'buddies', 'chat', 'challenges', 'wellbeing', 'notices',
       'now', 'tell', 'goals', 'plan', 'calendars', 'inbox', 'devices', 'setup', 'guide', 'demo',
     ],
@@ -28,8 +28,8 @@ const HOUSE: readonly Floor[] = [
  */
 // biome-ignore format: as above
 const FIRST: readonly string[] = [
-  'base', 'core', 'frame', 'day', 'tasks', 'week', 'rewards', 'routines', 'progress', 'harbour', 'session',
-  'wellbeing', 'now', 'tell',
+  'base', 'core', 'frame', 'day', 'tasks', 'week', 'rewards', 'account', 'routines', 'progress', 'harbour',
+  'session', 'wellbeing', 'now', 'tell',
 ];
 
 const root = resolve(import.meta.dirname, '..');

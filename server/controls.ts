@@ -123,6 +123,7 @@ export function controls(services: Services): (app: Hono) => void {
         dob = '1990-05-05',
         email = null,
         confirmed = false,
+        marketing = false,
         state,
         buddies = [],
       } = given as {
@@ -131,6 +132,7 @@ export function controls(services: Services): (app: Hono) => void {
         dob?: string;
         email?: string;
         confirmed?: boolean;
+        marketing?: boolean;
         state?: Fields;
         buddies?: string[];
       };
@@ -138,7 +140,13 @@ export function controls(services: Services): (app: Hono) => void {
       const made = await store.write(() => {
         const added = addAccount(services, { username, password: hash, dob, email, marketing: false });
         const { id } = added.account;
-        if (confirmed) store.run('update account set email_at = ? where id = ?', clock.now(), id);
+        if (confirmed)
+          store.run(
+            'update account set email_at = ?, marketing = ? where id = ?',
+            clock.now(),
+            marketing ? 1 : 0,
+            id,
+          );
         for (const name of buddies)
           setLink(services, id, accountNamed(services, name)!.id, 'linked', 'linked');
         const rev = clock.now();

@@ -11,6 +11,8 @@ export interface Setting {
    * person on another device.
    */
   as?: string | null;
+  /** The account's e-mail address. Unless said it is settled, so that nothing asks for it. */
+  address?: 'none' | 'unconfirmed';
   /** What the account already holds; `{}` is an account that has never been used. */
   state?: Record<string, unknown>;
   /** When the journey begins, on the person's own clock: "2026-07-06T09:00". Time goes on from there. */
@@ -71,13 +73,22 @@ export class Ground {
     return JSON.parse(text) as T;
   };
 
-  private async signIn(name: string, state?: Record<string, unknown>): Promise<Person> {
+  private async signIn(
+    name: string,
+    state?: Record<string, unknown>,
+    address?: Setting['address'],
+  ): Promise<Person> {
     const known = this.people.get(name);
     if (known) {
       const sent = { username: name, password: known.password, turnstile: '' };
       return { ...known, ...(await this.ask<Person>('POST', '/api/auth/login', sent)) };
     }
-    const person = await this.ask<Person>('POST', '/test/account', { username: name, state });
+    const person = await this.ask<Person>('POST', '/test/account', {
+      username: name,
+      state,
+      ...(address !== 'none' && { email: `${name}@example.org` }),
+      ...(!address && { confirmed: true, marketing: true }),
+    });
     this.people.set(name, person);
     return person;
   }
@@ -86,11 +97,12 @@ export class Ground {
   readonly another = async ({
     as = 'somebody',
     state,
+    address,
     at,
     zone = 'Europe/Berlin',
     window,
   }: Setting = {}): Promise<Page> => {
-    const kept = as ? await this.signIn(as, state) : undefined;
+    const kept = as ? await this.signIn(as, state, address) : undefined;
     const signedIn = kept && {
       cookies: [],
       origins: [

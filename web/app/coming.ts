@@ -19,7 +19,6 @@ export interface Coming {
   /** Hands a group of notices to the server, which delivers them with the page closed. */
   pushPlanSet(group: string, items: { at: Instant; title: string; body: string; tag: string }[]): void;
 
-  /** Usage events, for those who allowed them. */
   coachDefer(): void;
 
   /** The question whether a step that several people share was delivered. */
@@ -39,7 +38,6 @@ export interface Coming {
   renderChallenges(): void;
 
   // Strips on every screen.
-  emailNagHTML(): Markup;
   paintDemoBar(): void;
   paintCoachLine(): void;
 
@@ -48,7 +46,6 @@ export interface Coming {
 
   // Arriving on a tab.
   demoTabViewed(tab: string): void;
-  gaPage(screen: string): void;
   coachForTab(screen: string): void;
 
   // The boot and the visits, in the order they are called.
@@ -69,12 +66,9 @@ export interface Coming {
   loadInbox(): Promise<void>;
   loadCalendars(): Promise<void>;
   loadMail(): Promise<void>;
-  repaintEmailOffer(): void;
   calSyncSoon(): void;
 
   // After the first pull, in the order they are called.
-  checkAccessRequests(): void;
-  maybeEmailOffer(): void;
   maybeOfferPiece(): void;
   maybeOnboard(): void;
   needsDeviceSetup(): boolean;
@@ -86,7 +80,4 @@ export interface Coming {
   showSetup(): void;
   paintAcct(): void;
   demoRelabel(): void;
-  /** Notes a usage event, when the person allows it. */
-  track(event: string, values?: Record<string, unknown>): void;
-  gaTrack(event: string, values?: Record<string, unknown>): void;
 }

@@ -1,6 +1,7 @@
 // What the first screen asks for by name. It is drawn before the other rooms are there, so each line here, with all
 // that its file imports, makes everybody's first glance slower. A card that isn't listed comes a moment later.
 
+export { emailNagHTML } from './account/bar.ts';
 // Help in a crisis opens whatever else is missing.
 export { openSOS, setSOSCountry } from './frame/help-sheet.ts';
 export { offlineBanner } from './frame/net.ts';

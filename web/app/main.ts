@@ -1,4 +1,5 @@
 // The first script: who is here, how the page looks, and Now. Everything else follows in rest.ts.
+import { openAcct } from './account/record.ts';
 import { board } from './base/board.ts';
 import { todayStr } from './base/days.ts';
 import { listen } from './base/events.ts';
@@ -69,5 +70,6 @@ quietly(openState);
 // Ahead of the first paint: nobody sees a word of who was here before, and who is signed out sees the way in.
 quietly(guardAccount);
 quietly(openKnown);
+quietly(openAcct);
 if (token() || demoOn()) open();
 else leave();

@@ -4,12 +4,14 @@ import { $ } from '../base/dom.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
-import { me, setToken, setUser } from '../core/device.ts';
+import { isMinor, me, setToken, setUser } from '../core/device.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
-import { acct, loadAccount } from './record.ts';
+import { loadAccount } from './load.ts';
+import { acct } from './record.ts';
+import { rewardOffer, rewardPaid } from './worth.ts';
 
 const SHORTEST = 8;
 /** Recovery codes have no small letters and no blanks. */
@@ -36,7 +38,9 @@ const submit = (label: string): Markup =>
   html`<button type="submit" class="btn btn--secondary">${esc(label)}</button>`;
 
 function emailHTML(): Markup {
-  const { email, email_verified } = acct ?? {};
+  // Before the account is known, nothing says that it has no address.
+  if (!acct) return NONE;
+  const { email, email_verified } = acct;
   const state = email ? (email_verified ? 'confirmed' : 'unconfirmed') : 'none';
   const proof = t(
     state === 'confirmed' ? 'placeholders.recoveryCodeOrEmailCode' : 'placeholders.recoveryCode',
@@ -59,9 +63,42 @@ function emailHTML(): Markup {
     on('submit', 'changeEmail'),
     html`${box({ id: 'acEmail', label: t('forms.email'), hint: t('v2.email.example'), type: 'email', value: email ?? '', fill: 'email' })}
     ${box({ id: 'acEmailProof', label: proof, hint: proof })}
+    ${
+      state === 'none' &&
+      !isMinor() &&
+      html`<label class="check"><input type="checkbox" id="acEmailMark"><span>${esc(t('forms.subscribeToUpdates'))}</span></label>`
+    }
     <div class="pair">${submit(t(email ? 'v2.email.changeBtn' : 'forms.addYourEmail'))}${mail}</div>`,
     notes[state],
   );
+}
+
+/** Updates by mail. Whoever is protected is not asked. */
+function updatesHTML(): Markup {
+  if (!acct || isMinor()) return NONE;
+  const { email, marketing, marketing_pending } = acct;
+  const state = !email ? 'none' : marketing ? 'on' : marketing_pending ? 'pending' : 'off';
+  const button = (on: boolean, label: string, chosen: boolean, off: boolean) =>
+    html`<button type="button" class="btn btn--secondary" aria-pressed="${esc(String(chosen))}"${off && (' disabled' as Markup)} ${press('setMarketing', on)}>${esc(label)}</button>`;
+  const name = {
+    none: () => t('status.needsAnAddress'),
+    on: () => t('v2.email.on'),
+    pending: () => t('status.waitingOnTheLink'),
+    off: () => t('v2.email.off'),
+  }[state]();
+  const note = !email
+    ? 'v2.email.updNoEmail'
+    : state === 'pending'
+      ? 'v2.email.updPending'
+      : 'v2.email.updNormal';
+  const notes = [
+    t(note),
+    email && !rewardPaid('email_updates') && t('v2.email.updWorth', { coins: rewardOffer().updatesCoins }),
+    email && t('v2.email.updNothingAway'),
+  ];
+  return html`<div class="field" id="acupdates"><h4>${esc(t('buttons.subscribeToUpdates'))} <span class="opt">${esc(name)}</span></h4>
+    <div class="pair">${button(true, t('v2.email.subscribe'), state === 'on', state === 'none' || state === 'pending')}${button(false, t('buttons.noThanks'), state === 'off', state === 'none')}</div>
+    <p class="fnote">${esc(notes.filter(Boolean).join(' '))}</p></div>`;
 }
 
 export function accountSettingsHTML(): Markup {
@@ -86,7 +123,7 @@ export function accountSettingsHTML(): Markup {
       ${box({ id: 'acNew', label: fresh, hint: fresh, type: 'password', fill: 'new-password' })}${submit(t('buttons.changePassword'))}`,
       t('help.passwordChangeNote'),
     )}
-    ${emailHTML()}</section>`;
+    ${emailHTML()}${updatesHTML()}</section>`;
 }
 
 const problem = (error: unknown, otherwise: string): void =>
@@ -131,12 +168,21 @@ export async function changeUsername(): Promise<void> {
 
 export async function changePassword(): Promise<void> {
   if (!guard()) return;
-  const proof = typed('acOld').trim();
+  // As it was typed: a password may begin with a blank.
+  const proof = typed('acOld');
   const newPassword = typed('acNew');
   if (newPassword.length < SHORTEST) return toast(t('errors.passwordTooShort'));
   if (!proof) return toast(t('errors.proofRequired'));
   await carryOut(async () => {
-    await send('password', { [CODE.test(proof) ? 'recoveryCode' : 'password']: proof, newPassword });
+    const asPassword = () => send('password', { password: proof, newPassword });
+    const code = proof.trim();
+    if (CODE.test(code))
+      await send('password', { recoveryCode: code, newPassword }).catch((error) => {
+        // A password can look like a code: "12345678".
+        if (failure(error).status !== 403) throw error;
+        return asPassword();
+      });
+    else await asPassword();
     return t('success.passwordChanged');
   });
 }
@@ -147,14 +193,17 @@ export async function changeEmail(): Promise<void> {
   const proof = typed('acEmailProof').trim();
   if (!proof) return toast(t(acct?.email_verified ? 'errors.enterRecoveryOrOtp' : 'errors.enterRecovery'));
   const digits = proof.replace(/\s/g, '');
+  const marketing = !!$<HTMLInputElement>('#acEmailMark')?.checked;
   const hadNews = !!(acct?.marketing || acct?.marketing_pending);
   await carryOut(async () => {
-    const { sent, why } = await send('email', {
+    const { sent, why, marketingPending } = await send('email', {
       email,
+      ...(marketing && { marketing }),
       ...(/^\d{6}$/.test(digits) ? { otp: digits } : { recoveryCode: proof }),
     });
     if (!email) return t(hadNews ? 'success.emailRemovedWithMarketing' : 'success.emailRemoved');
     if (sent !== true) return t(why === 'written' ? 'v2.email.written' : 'success.saved');
+    if (marketingPending === true) return t('success.emailConfirmationWithMarketing');
     return t(hadNews ? 'success.emailConfirmationMarketingOff' : 'success.emailConfirmation');
   });
 }
@@ -178,3 +227,22 @@ export const resendConfirm = (): Promise<void> =>
 
 export const sendEmailOtp = (): Promise<void> =>
   mailed('email/otp', ({ hint }) => t('success.otpSent', { hint: named(hint) }));
+
+/** Each request makes a new link and kills the one in the inbox: a second press must not send. */
+let marking = false;
+
+export async function setMarketing(granted: boolean): Promise<void> {
+  if (marking || !guard()) return;
+  marking = true;
+  try {
+    const { pending } = await api('/api/consent', { method: 'POST', body: { kind: 'marketing', granted } });
+    await loadAccount();
+    refreshSettings();
+    if (!granted) toast(t('success.marketingOff'));
+    else toast(t(pending === true ? 'success.marketingCheckEmail' : 'success.marketingOn'), 4000);
+  } catch (error) {
+    problem(error, t('errors.couldNotChange'));
+  } finally {
+    marking = false;
+  }
+}

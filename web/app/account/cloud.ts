@@ -13,7 +13,9 @@ import { startSyncLoop } from '../core/sync/loop.ts';
 import { setNet } from '../core/sync/network.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
+import { syncAgeFlags } from './age.ts';
 import { metServer, syncOnOpen } from './sync-lock.ts';
+import { flushTrack } from './usage.ts';
 
 /** The sign-in may have ended, or become somebody else's, in another tab or while this page slept. */
 function lookWho(): void {
@@ -35,6 +37,7 @@ export function wireAccount(): void {
   addEventListener('offline', () => setNet(true));
   addEventListener('pagehide', () => {
     quietly(flushPending);
+    quietly(() => flushTrack(true));
     quietly(releaseLease);
     quietly(closeLive);
   });
@@ -49,10 +52,16 @@ export function wireAccount(): void {
 
 /** What the server has learned of the person since they signed in here. */
 async function refreshUser(): Promise<void> {
-  const { user } = await api<{ user?: User }>('/api/auth/me');
+  const { user, adult_since } = await api<{ user?: User; adult_since?: string }>('/api/auth/me');
   if (!user?.id) return;
-  const known = me()?.id;
-  setUser(user);
+  const before = me();
+  const known = before?.id;
+  const { isMinor, minorByAge } = user;
+  // What protects somebody is taken over where its end is also told.
+  if (before && String(known) === String(user.id)) {
+    setUser({ ...user, isMinor: before.isMinor === true, minorByAge: before.minorByAge === true });
+    syncAgeFlags({ is_minor: isMinor, minor_by_age: minorByAge, adult_since });
+  } else setUser(user);
   // A sign-in whose record was lost, or another's: the page begins anew as theirs, where the store has taken it.
   if (String(known) !== String(user.id) && me()?.id === user.id) location.reload();
 }

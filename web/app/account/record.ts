@@ -1,20 +1,36 @@
-// What the server knows of the account itself: its name and address. The last answer is kept for a start without a
-// network, and is read back only for the same person.
+// What the server knows of the account itself: its name, its address, its consents and whether it is protected. The last
+// answer is kept for a start without a network, and is read back only for the same person.
 import { isRecord } from '../base/records.ts';
-import { me, token } from '../core/device.ts';
+import { demoOn } from '../core/demo.ts';
+import { me } from '../core/device.ts';
 import { ACCT_KEY } from '../core/keys.ts';
-import { api } from '../core/sync/api.ts';
-import { offline } from '../core/sync/network.ts';
 
 export interface AccountRecord {
   username?: string;
   email?: string | null;
   email_verified?: boolean;
+  /** Updates come by mail. */
   marketing?: boolean;
+  /** They were asked for, and wait for the link in the mail. */
   marketing_pending?: boolean;
+  is_minor?: boolean;
+  minor_by_age?: boolean;
+  adult_since?: string;
+  adult_on?: string;
+  ga_consent?: boolean;
+  /** Analytics was answered, either way. */
+  ga_at?: string;
 }
 
+/** Nothing until the server, or the last answer, has told. */
 export let acct: AccountRecord | null = null;
+/** The server has told this page: what is agreed to may have changed since the last answer. */
+export let heard = false;
+
+export function setAcct(account: AccountRecord): void {
+  acct = account;
+  heard = true;
+}
 
 export function cacheAcct(account: AccountRecord | null): void {
   const id = me()?.id;
@@ -35,14 +51,7 @@ export function cachedAcct(): AccountRecord | null {
   }
 }
 
-/** Never fails: without an answer the last one stands. */
-export async function loadAccount(): Promise<void> {
-  if (!token()) return;
-  try {
-    if (offline()) throw new Error('offline');
-    const { account } = await api<{ account?: unknown }>('/api/auth/export');
-    if (isRecord(account)) cacheAcct((acct = account));
-  } catch {
-    acct ??= cachedAcct();
-  }
+/** What stands on the first screen is there at once, and doesn't push things down a moment later. */
+export function openAcct(): void {
+  if (!demoOn()) acct ??= cachedAcct();
 }

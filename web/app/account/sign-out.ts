@@ -3,7 +3,9 @@ import { board } from '../base/board.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { dev, token } from '../core/device.ts';
+import { forgetKeys } from '../core/keys.ts';
 import { unsent } from '../core/known.ts';
+import { forgetLast } from '../core/last-write.ts';
 import { cancelPush } from '../core/push.ts';
 import { sess } from '../core/running.ts';
 import { forgetAccount } from '../core/sync/account.ts';
@@ -13,6 +15,7 @@ import { closeLive } from '../core/sync/live.ts';
 import { stopSyncLoop } from '../core/sync/loop.ts';
 import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { flushCaches } from '../frame/updates.ts';
 
 /** Longer than this nobody waits for a server that doesn't answer. */
 const WAIT_MS = 10_000;
@@ -36,20 +39,36 @@ async function silence(): Promise<void> {
   await (await worker?.pushManager?.getSubscription())?.unsubscribe();
 }
 
-async function goOut(where: Where): Promise<void> {
+/**
+ * The one way out. What each step of it removes stands beside the keys (`core/keys.ts`). `tell` goes out with the sign-in
+ * that is forgotten next: whatever comes back, this browser has signed out.
+ */
+async function wayOut(step: 'account' | 'device', tell?: () => Promise<void>): Promise<void> {
   stopSyncLoop();
   cancelPush();
   quietly(closeLive);
-  // The next device finds the account free.
-  quietly(releaseLease);
-  // On its way with the sign-in that is forgotten next: whatever comes back, this browser has signed out.
-  const ended = endSignIn(where).catch(() => undefined);
+  const told = tell?.().catch(() => undefined);
   forgetAccount();
   // With nothing planned any more, nothing is left to remind of.
   quietly(() => board.remindAll?.());
-  await Promise.race([Promise.all([ended, silence().catch(() => undefined)]), pause(WAIT_MS)]);
+  if (step === 'device') forgetKeys('device');
+  const rest = [told, silence().catch(() => undefined), forgetLast(), step === 'device' && flushCaches()];
+  await Promise.race([Promise.all(rest), pause(WAIT_MS)]);
   leave();
 }
+
+const goOut = (where: Where): Promise<void> =>
+  wayOut('account', () => {
+    // The next device finds the account free.
+    quietly(releaseLease);
+    return endSignIn(where);
+  });
+
+/** The account is gone, and with it every sign-in. */
+export const goneFromServer = (): Promise<void> => wayOut('account');
+
+/** The account lives on, and its server hears nothing of this. */
+export const clearDevice = (): Promise<void> => wayOut('device');
 
 /** Sends the last work. False while some of it is on this device alone. */
 async function sentAll(): Promise<boolean> {

@@ -18,6 +18,9 @@ export const USER_KEY = 'tolvek.user';
 /** The last answer on the account itself. */
 export const ACCT_KEY = 'tolvek.acct';
 
+/** "1" where somebody doesn't want it noted how the application is used. */
+export const NOTRACK_KEY = 'tolvek.notrack';
+
 /** The engine's last answers, which its client keeps. */
 export const ENGINE_KEY = 'tolvek.engine.v1';
 /** The private diary of wellbeing. */
@@ -60,7 +63,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.ga.cal': session('account'),
 
   [DKEY]: local('device'),
-  'tolvek.notrack': local('device'),
+  [NOTRACK_KEY]: local('device'),
 
   [DEMO_KEY]: local('nothing'),
   [writeKey(DEMO_KEY)]: local('nothing'),
@@ -100,7 +103,7 @@ export function forgetKeys(step: Exclude<Remover, 'nothing'>, keep: readonly str
     }
   }
   if (step === 'signIn') return;
-  forgetLast();
+  void forgetLast();
   // The engine's last answers tell of the person too, and the page still holds them.
   globalThis.TOLVEK_ENGINE?.forget();
 }

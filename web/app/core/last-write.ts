@@ -80,7 +80,8 @@ export function keepLast(write: LastWrite): void {
   setTimeout(() => void writeOut(), GATHER_MS);
 }
 
-export function forgetLast(): void {
+/** Ends when it is gone: a page that leaves at once would leave it behind. */
+export async function forgetLast(): Promise<void> {
   next = null;
-  void ask('readwrite', (store) => store.clear());
+  await ask('readwrite', (store) => store.clear());
 }

@@ -51,6 +51,7 @@ const SET_PANES: readonly Pane[] = [
     icon: '<rect x="5" y="11" width="14" height="9" rx="2"/><path d="M8 11V8a4 4 0 0 1 8 0v3"/>',
     rows: [
       () => board.accountBoxHTML?.(),
+      () => board.rewardCardHTML?.(),
       () => board.accountSettingsHTML?.(),
       () => board.signOutAllHTML?.(),
     ],
@@ -106,9 +107,17 @@ const SET_PANES: readonly Pane[] = [
   {
     id: 'privacy',
     label: () => t('settings.panes.privacy'),
-    sub: () => t('v2.settings.panes.privacySub'),
+    sub: () => t('settings.panes.privacySub'),
     icon: '<path d="M12 3l7.5 3v5.5c0 4.6-3.1 8-7.5 9.5-4.4-1.5-7.5-4.9-7.5-9.5V6Z"/>',
-    rows: [() => board.aiOffFieldHTML?.(), () => board.healthFieldHTML?.()],
+    rows: [
+      () => board.accessGrantsHTML?.(),
+      () => board.minorSafeHTML?.(),
+      () => board.usageFieldHTML?.(),
+      () => board.aiOffFieldHTML?.(),
+      () => board.healthFieldHTML?.(),
+      () => board.gaFieldHTML?.(),
+      () => board.dataFieldHTML?.(),
+    ],
   },
 ];
 
@@ -142,7 +151,7 @@ function menuHTML(): Markup {
   return html`<span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="sett">${esc(t('settings.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     ${settingsWhoHTML()}
-    <ul class="setmenu">${rows}</ul>`;
+    <ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}`;
 }
 
 export function settingsPaneHTML(id: string): Markup {

@@ -66,3 +66,18 @@ export function saveFile(file: File): void {
   // The browser reads it after the press is over.
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
 }
+
+/** "saved" among the downloads, "shared" where only another application can take it, false when nothing can. */
+export async function downloadFile(
+  name: string,
+  content: BlobPart,
+  type = 'application/octet-stream',
+): Promise<'saved' | 'shared' | false> {
+  const file = new File([content], name, { type });
+  if (!nativeApp()) {
+    saveFile(file);
+    return 'saved';
+  }
+  // A phone application has no downloads that a link could lead to.
+  return (await shareOut({ files: [file] })) ? 'shared' : false;
+}

@@ -125,6 +125,7 @@ const CARDS: readonly [id: string, draw: (now: Moment) => Markup | undefined][] 
   ['live', () => board.liveBanner?.()],
   ['rescue', () => board.rescueBannerHTML?.()],
   ['setup', () => board.setupLaterHTML?.()],
+  ['analytics', () => board.gaAskHTML?.()],
   ['wellbeing', () => board.wellbeingBannerHTML?.()],
   ['later', laterAskHTML],
   ['line', lineHTML],

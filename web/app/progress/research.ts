@@ -1,5 +1,6 @@
 // The same moments as counts without a person: only words the application chose itself, and numbers held within
 // bounds. Whether they are sent at all is asked in one place, by `track`.
+import type { UsageEvent } from '../../lib/usage-events.ts';
 import { board } from '../base/board.ts';
 import { DAY_MS, dayStr, todayStr, validDay } from '../base/days.ts';
 import { own } from '../base/records.ts';
@@ -14,7 +15,7 @@ import { quietly } from '../frame/quietly.ts';
 const held = (n: unknown, most: number, least = 0): number =>
   Math.min(most, Math.max(least, Math.round(Number(n)) || 0));
 
-const send = (event: string, values: Record<string, unknown>): void =>
+const send = (event: UsageEvent, values: Record<string, unknown>): void =>
   void quietly(() => board.track?.(event, values));
 
 export function dueDayOf(task: TaskRecord): Day | null {

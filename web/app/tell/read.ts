@@ -4,6 +4,7 @@
 import { looksLikeCrisis } from '../../../server/base/crisis.ts';
 import type { Message } from '../../../server/engine/types.ts';
 import type { EngineContext } from '../../lib/globals.d.ts';
+import type { UsageEvent } from '../../lib/usage-events.ts';
 import { board } from '../base/board.ts';
 import { nowMin, zhm } from '../base/clock.ts';
 import { isRecord, type Plain } from '../base/records.ts';
@@ -21,7 +22,7 @@ export type Reading =
   | { offline: true }
   | { msg: Message; ctx: EngineContext; info: ReadInfo; parsed: Message };
 
-export const note = (event: string, values?: Record<string, unknown>): void =>
+export const note = (event: UsageEvent, values?: Record<string, unknown>): void =>
   void quietly(() => board.track?.(event, values));
 
 /** The engine's answer to a question about a message. Fails when it can't be reached. */

@@ -79,6 +79,7 @@ const FETCH: Record<Kind, () => Promise<void>> = {
   account: async () => {
     await board.loadAccount?.();
     await guarded(board.repaintEmailOffer);
+    await guarded(board.checkAccessRequests);
     await guarded(board.refreshSettings);
   },
   mail: async () => {

@@ -1,4 +1,4 @@
-// The account's e-mail address in Settings.
+// The account's e-mail address: in Settings, in the bar that reminds of it, and what it is worth.
 export default {
   acctNone: 'With an address you can reset your password by email. Your recovery code proves that it is you.',
   acctUnconfirmed: 'Open the link that was sent there. Until then the address cannot reset your password.',
@@ -8,4 +8,41 @@ export default {
   written:
     'This Tolvek sends no mails. What would have been sent lies in its data folder, under “mail”, for whoever runs it.',
   yourAddress: 'your address',
+
+  nagTitle: 'Is {email} yours?',
+  nagBody: 'Open the link in the mail to confirm it.',
+  nagBodyPays: 'Open the link in the mail to confirm it. That brings {coins} coins.',
+  hide: 'Hide until Tolvek is opened again',
+
+  noAddressYet: 'There is no email address on your account yet.',
+  noEmailPays: 'With one you can get back in without your password. Confirming it brings {coins} coins.',
+  noEmailOnly: 'With one you can get back in without your password.',
+  bothCoins: 'With updates it is {coins} in all.',
+  notConfirmedTitle: '{email} is not confirmed yet.',
+  notConfirmedBody: 'Open the link in the mail.',
+  confirmPays: 'That brings {coins} coins.',
+  subscribeTotal: 'With updates it is {coins}.',
+  confirmedTitle: '{email} is confirmed.',
+  updatesWaiting: 'Open the link in the mail to turn on updates. That brings {coins} coins.',
+  updatesWorth: 'Subscribing to updates brings {coins} coins.',
+  allPaid: 'It has brought you {coins} coins.',
+
+  offerBoth: 'Open the link that was sent to <b>{email}</b>. That brings <b>{coins} coins</b>.',
+  offerEmail: 'Open the link that was sent to <b>{email}</b>. That brings <b>{coins} coins</b>.',
+  offerPlain: 'Open the link that was sent to {email}.',
+  extraTotal: '<b>{coins} coins more</b>, {total} in all.',
+  lastPart: '<b>{coins} coins</b>.',
+  coinsTitleBold: '<b>{coins} coins and a title</b>.',
+  coinsBold: '<b>{coins} coins</b>.',
+  subscribePlus: 'Subscribe to updates, +{coins} coins',
+  subscribePlusShort: 'Subscribe, +{coins} coins',
+
+  on: 'on',
+  off: 'off',
+  subscribe: 'Subscribe',
+  updNoEmail: 'Updates come by email, so they need an address.',
+  updPending: 'Open the link in the mail, and they are on.',
+  updNormal: 'News about Tolvek, at most once a month.',
+  updWorth: 'The first time brings {coins} coins.',
+  updNothingAway: 'Saying no takes nothing away.',
 } as const;

@@ -1,5 +1,6 @@
 // The families added feature by feature: their keys begin with "v2." and the name given here. New texts go here.
 export { default as a11y } from './a11y.ts';
+export { default as access } from './access.ts';
 export { default as account } from './account.ts';
 export { default as addSheet } from './addSheet.ts';
 export { default as age } from './age.ts';
@@ -56,6 +57,7 @@ export { default as fit } from './fit.ts';
 export { default as fixed } from './fixed.ts';
 export { default as fixedNow } from './fixedNow.ts';
 export { default as frame } from './frame.ts';
+export { default as ga } from './ga.ts';
 export { default as goals } from './goals.ts';
 export { default as guide } from './guide.ts';
 export { default as harbour } from './harbour.ts';
@@ -131,6 +133,7 @@ export { default as reward } from './reward.ts';
 export { default as room } from './room.ts';
 export { default as routine } from './routine.ts';
 export { default as routineTpl } from './routineTpl.ts';
+export { default as safe } from './safe.ts';
 export { default as scene } from './scene.ts';
 export { default as schedule } from './schedule.ts';
 export { default as search } from './search.ts';

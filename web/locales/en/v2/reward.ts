@@ -3,6 +3,7 @@ export default {
   backMsg: 'Back again',
   backSub: 'Coming back is the hard part.',
   banked: '{time} banked',
+  newTitle: 'A new title',
   sessionDone: 'Session done',
   startedMsg: 'Started',
   startedSub: 'Starting is the hard part.',

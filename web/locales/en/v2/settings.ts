@@ -6,7 +6,6 @@ export default {
   missingAudio: 'Not available here: {names}.',
   panes: {
     accountSub: 'Who is signed in, sync, username, password, email and signing out',
-    privacySub: 'What you have agreed to',
     anywhereSub: 'The iPhone and iPad shortcut, a key on a computer, sharing on Android, and email',
     blocking: 'App blocking',
     blockingSub: 'Apps and sites held shut while a session runs',

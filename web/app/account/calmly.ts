@@ -1,0 +1,61 @@
+// Questions that nobody asked for wait for a moment in which they take nothing out of anybody's hands.
+import { quiet } from '../frame/busy.ts';
+import { quietly } from '../frame/quietly.ts';
+
+const LOOK_MS = 500;
+/** A finger that was just there may be on its way to the next thing. */
+const STILL_MS = 1200;
+
+interface Question {
+  ask: () => void;
+  /** Given up by then. */
+  until: number;
+  /** What else has to hold. */
+  may: () => boolean;
+}
+
+const waiting = new Map<string, Question>();
+let looking: ReturnType<typeof setInterval> | undefined;
+let touchedAt = 0;
+
+function look(): void {
+  const now = Date.now();
+  for (const [name, { until }] of waiting) if (until < now) waiting.delete(name);
+  if (!waiting.size) {
+    clearInterval(looking);
+    looking = undefined;
+    return;
+  }
+  if (document.hidden || now - touchedAt < STILL_MS || !quiet()) return;
+  for (const [name, { ask, may }] of waiting) {
+    if (!may()) continue;
+    waiting.delete(name);
+    quietly(ask);
+    // The next one waits until this is answered.
+    return;
+  }
+}
+
+function watchHands(): void {
+  for (const touch of ['pointerdown', 'keydown', 'scroll'])
+    document.addEventListener(
+      touch,
+      () => {
+        touchedAt = Date.now();
+      },
+      { capture: true, passive: true },
+    );
+}
+let watched = false;
+
+/** Asks once nothing else is open, nobody is writing and no session runs. The same `name` waits once. */
+export function askCalmly(
+  name: string,
+  ask: () => void,
+  { forMs = Number.POSITIVE_INFINITY, may = () => true }: { forMs?: number; may?: () => boolean } = {},
+): void {
+  if (!watched) watchHands();
+  watched = true;
+  waiting.set(name, { ask, may, until: Date.now() + forMs });
+  looking ??= setInterval(look, LOOK_MS);
+}

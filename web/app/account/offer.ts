@@ -1,0 +1,134 @@
+// The one offer to confirm or add an address, after the first session: shown once, on one device.
+import { icon } from '../base/icons.ts';
+import { ELEMENT, esc, html, type Markup, press } from '../base/markup.ts';
+import { t, tHtml } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
+import { isMinor, token } from '../core/device.ts';
+import { lockedBy } from '../core/lease.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { askCalmly } from './calmly.ts';
+import { noEmailLine, openSecurity } from './card.ts';
+import { setMarketing } from './change.ts';
+import { acct } from './record.ts';
+import {
+  confirmWorth,
+  emailOfferCase,
+  emailWorth,
+  type OfferCase,
+  rewardOutstanding,
+  updatesWorth,
+} from './worth.ts';
+
+/** So long the offer waits for a calm moment of a start. */
+const WAITS_MS = 40_000;
+
+const button = (label: string, does: Markup, first = false): Markup =>
+  html`<button type="button" class="btn ${(first ? 'btn--primary' : 'btn--secondary') as Markup} btn--full" ${does}>${esc(label)}</button>`;
+
+const lines = (...all: (Markup | false)[]): Markup =>
+  html`${all.filter(Boolean).map((line) => html`<p>${line}</p>`)}`;
+
+function contentHTML(which: OfferCase): { title: string; body: Markup; acts: Markup } {
+  const email = acct?.email ?? '';
+  const coins = confirmWorth();
+  const updates = updatesWorth();
+  const often = updates > 0 && html`<span class="fnote">${esc(t('help.updatesFrequency'))}</span>`;
+  const resend = button(t('buttons.sendTheLinkAgain'), press('resendConfirm'), true);
+  const change = button(t('buttons.changeTheAddress'), press('offerToSecurity'));
+  const subscribing = (label: string, first = false) =>
+    updates > 0 && button(label, press('offerSubscribe', ELEMENT), first);
+  if (which === 'both' || which === 'email') {
+    const both = which === 'both';
+    const pays = both ? 'v2.email.offerBoth' : 'v2.email.offerEmail';
+    return {
+      title: t('forms.verifyYourEmail'),
+      body: lines(
+        coins ? tHtml(pays, { email, coins }) : esc(t('v2.email.offerPlain', { email })),
+        esc(t('help.emailResetNote')),
+        !both &&
+          updates > 0 &&
+          html`${esc(t('help.subscribeAlsoWorth'))} ${tHtml('v2.email.extraTotal', { coins: updates, total: rewardOutstanding() })}`,
+        often,
+      ),
+      acts: html`${resend}${!both && subscribing(t('v2.email.subscribePlus', { coins: updates }))}${change}`,
+    };
+  }
+  if (which === 'updates')
+    return {
+      title: t('buttons.subscribeToUpdates'),
+      body: lines(
+        html`${esc(t('help.confirmedSubscribeWorth'))} ${tHtml('v2.email.lastPart', { coins: updates })}`,
+        often,
+      ),
+      acts: html`${subscribing(t('v2.email.subscribePlusShort', { coins: updates }), true)}`,
+    };
+  const all = rewardOutstanding();
+  const text = emailWorth() ? 'v2.email.coinsTitleBold' : 'v2.email.coinsBold';
+  return {
+    title: t('forms.addYourEmail'),
+    body: lines(
+      esc(`${t('v2.email.noAddressYet')} ${noEmailLine()}`),
+      all > emailWorth() && html`${esc(t('help.addConfirmSubscribeWorth'))} ${tHtml(text, { coins: all })}`,
+      often,
+    ),
+    acts: button(t('buttons.addAnEmailAddress'), press('offerToSecurity'), true),
+  };
+}
+
+export function emailOfferHTML(which: OfferCase): Markup {
+  const { title, body, acts } = contentHTML(which);
+  return html`<span class="grab"></span><div class="sheet-head sheet-head--in"><h2 id="emt">${esc(title)}</h2><button type="button" class="btn-icon" aria-label="${esc(t('buttons.close'))}" ${press('closeEmailOffer')}>${icon('x')}</button></div>
+    ${body}<div class="stack">${acts}<button type="button" class="btn btn--tertiary btn--full" ${press('closeEmailOffer')}>${esc(t('buttons.notNow'))}</button></div>
+    <p class="fnote">${esc(t('help.staysInSettings'))}</p>`;
+}
+
+/** What the open sheet was shown for: an address that was to be confirmed. */
+let forLink = false;
+
+function showEmailOffer(): void {
+  const which = emailOfferCase();
+  if (!which || S.emailOfferSeen) return;
+  // When it is shown, not when it is answered: closed once, it never comes back.
+  S.emailOfferSeen = true;
+  save({ edit: false });
+  forLink = which === 'both' || which === 'email';
+  mountSheet(
+    'em',
+    html`<section class="sheet" id="emsheet" aria-labelledby="emt">${emailOfferHTML(which)}</section>`,
+  );
+}
+
+const due = (): boolean =>
+  !!token() && !demoOn() && !S.emailOfferSeen && S.memory.sessions > 0 && emailOfferCase() !== null;
+
+/** Once at the start: the first visit already asks for enough. */
+export function maybeEmailOffer(): void {
+  if (due()) askCalmly('offer', showEmailOffer, { forMs: WAITS_MS, may: () => due() && !lockedBy() });
+}
+
+export const closeEmailOffer = (): void => closeOverlay('em');
+
+/** Draws the open offer for the account as it is now. What it asked for has been done: then it goes by itself. */
+export function repaintEmailOffer(): void {
+  if (!openPanel('em')) return;
+  const which = emailOfferCase();
+  if (!which || (forLink && acct?.email_verified) || (isMinor() && which === 'updates')) closeEmailOffer();
+  else repaintSheet('em', emailOfferHTML(which));
+}
+
+export async function offerSubscribe(pressed: HTMLElement): Promise<void> {
+  const label = pressed.textContent;
+  pressed.toggleAttribute('disabled', true);
+  pressed.textContent = t('common.sending');
+  await setMarketing(true);
+  pressed.toggleAttribute('disabled', false);
+  pressed.textContent = label;
+  repaintEmailOffer();
+}
+
+export function offerToSecurity(): void {
+  closeEmailOffer();
+  openSecurity();
+}

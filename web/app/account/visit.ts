@@ -1,0 +1,38 @@
+// What a usage event says of the visit it belongs to. None of it is stored, and none of it says who somebody is.
+import { deviceKind, installedApp } from '../core/device-kind.ts';
+import { uid } from '../core/ids.ts';
+import { NOTRACK_KEY } from '../core/keys.ts';
+import { quietly } from '../frame/quietly.ts';
+
+/** This device's switch. A store that cannot be read counts as a no. */
+export function trackingOn(): boolean {
+  try {
+    return localStorage.getItem(NOTRACK_KEY) !== '1';
+  } catch {
+    return false;
+  }
+}
+
+let tag = '';
+/** Of one opening of the page, not of a person. */
+export const sessionTag = (): string => (tag ||= uid());
+
+export const trackPlatform = (): 'android' | 'web' =>
+  quietly(() => installedApp() && deviceKind() === 'android') ? 'android' : 'web';
+
+/** The build that this page was served with. */
+function trackVersion(): string | null {
+  for (const el of document.querySelectorAll('link[rel="stylesheet"], script[src]')) {
+    const found = /[?&]v=(\w+)/.exec(el.getAttribute('href') ?? el.getAttribute('src') ?? '');
+    if (found) return found[1] as string;
+  }
+  return null;
+}
+
+export const trackContext = () => ({
+  session: sessionTag(),
+  tz: quietly(() => globalThis.TOLVEK_CLOCK?.zone) || null,
+  locale: quietly(() => globalThis.I18N?.getLanguage()) || null,
+  platform: trackPlatform(),
+  version: quietly(trackVersion) ?? null,
+});
