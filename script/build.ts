@@ -198,7 +198,13 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   const seq = same ? kept.seq : Math.max((Number(kept.seq) || 0) + 1, Math.floor(Date.now() / 1000));
   const bundled = text.encode(JSON.stringify({ format: 1, seq, files: listed }));
   files.set('webbundle.json', bundled);
-  const site: SiteFiles = { build: hash, files: { ...sums, 'webbundle.json': sha256(bundled) }, inline };
+  const analytics = files.has('config.js') && /TOLVEK_GA_ID\s*=\s*["'`]G-/.test(read('config.js'));
+  const site: SiteFiles = {
+    build: hash,
+    files: { ...sums, 'webbundle.json': sha256(bundled) },
+    inline,
+    ...(analytics && { analytics }),
+  };
   files.set('site.json', text.encode(JSON.stringify(site)));
 
   for (const path of filesIn(out)) if (!files.has(path)) rmSync(join(out, path));

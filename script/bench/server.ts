@@ -112,6 +112,16 @@ export const benches: Bench[] = [
       }),
   },
   {
+    name: 'what a start asks about the account, with a state of 500 KB',
+    under: 1,
+    unit: 'KB',
+    run: () =>
+      withServer(async (asking) => {
+        await ask(asking, 'PUT', '/api/state', saved(1));
+        return [Buffer.byteLength(await ask(asking, 'GET', '/api/auth/export?only=account')) / 1000];
+      }),
+  },
+  {
     name: 'asking for the running session',
     under: 10,
     run: () => withServer((asking) => times(200, () => ask(asking, 'GET', '/api/session'))),

@@ -6,4 +6,6 @@ export interface SiteFiles {
   files: Record<string, string>;
   /** Hashes of the scripts that stand in a page itself, by page. */
   inline: Record<string, string[]>;
+  /** The page configuration names an id for Google Analytics. */
+  analytics?: true;
 }

@@ -14,12 +14,12 @@ const files: Record<string, string> = {
   'site.json': '',
 };
 mkdirSync(join(folder, 'help'));
-const built = (build: string) => {
+const built = (build: string, more: object = {}) => {
   const sums = Object.fromEntries(
     Object.keys(files).map((path, i) => [path, `${build}${i}`.padEnd(64, '0')]),
   );
   delete sums['site.json'];
-  files['site.json'] = JSON.stringify({ build, files: sums, inline: { 'app.html': ['sha256-x='] } });
+  files['site.json'] = JSON.stringify({ build, files: sums, inline: { 'app.html': ['sha256-x='] }, ...more });
   for (const [path, text] of Object.entries(files)) writeFileSync(join(folder, path), text);
 };
 built('0000000a');
@@ -56,4 +56,13 @@ test('what an address fixes is kept for ever, everything else is asked for again
   expect((await again()).status).toBe(304);
   built('0000000b');
   expect((await again()).status).toBe(200);
+});
+
+test('a page may reach Google only where the site has an id there', async () => {
+  const policy = async (path: string) => (await app.request(path)).headers.get('Content-Security-Policy');
+  expect(await policy('/app')).not.toContain('google');
+  built('0000000c', { analytics: true });
+  expect(await policy('/app')).toMatch(/script-src 'self' 'sha256-x=' https:\/\/\*\.googletagmanager\.com;/);
+  expect(await policy('/app')).toMatch(/connect-src 'self' https:\/\/\*\.google-analytics\.com/);
+  expect(await policy('/help/sleep')).not.toContain('google');
 });

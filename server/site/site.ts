@@ -47,6 +47,20 @@ function policy(inline: string[], others: string): string {
   ].join('; ');
 }
 
+/** Where Google's tag comes from and what it tells: known to no page unless the site has an id there. */
+const GOOGLE: Readonly<Record<string, string>> = {
+  'script-src': 'https://*.googletagmanager.com',
+  'img-src': 'https://*.google-analytics.com https://*.googletagmanager.com',
+  'connect-src':
+    'https://*.google-analytics.com https://*.analytics.google.com https://*.googletagmanager.com',
+};
+
+export const withAnalytics = (policy: string): string =>
+  `${policy}; connect-src 'self'`.replace(/(script|img|connect)-src [^;]*/g, (line) => {
+    const name = line.slice(0, line.indexOf(' '));
+    return `${line} ${GOOGLE[name]}`;
+  });
+
 const NOTHING: SiteFiles = { build: '', files: {}, inline: {} };
 
 /** The list of what was built, read again when there is a newer build. Before the first there is nothing. */
@@ -104,10 +118,9 @@ export function site(pages: string, others = ''): Hono {
     c.header('ETag', `W/"${sum.slice(0, 16)}"`);
     c.header('X-Content-Type-Options', 'nosniff');
     if (path.endsWith('.html')) {
-      c.header(
-        'Content-Security-Policy',
-        policy(built.inline[path] ?? [], path === 'login.html' ? others : ''),
-      );
+      const usual = policy(built.inline[path] ?? [], path === 'login.html' ? others : '');
+      const counted = built.analytics && path === 'app.html';
+      c.header('Content-Security-Policy', counted ? withAnalytics(usual) : usual);
       c.header('Referrer-Policy', 'strict-origin-when-cross-origin');
     }
     if (c.req.header('If-None-Match')?.includes(sum.slice(0, 16))) return c.body(null, 304);
