@@ -207,6 +207,19 @@ export function controls(services: Services): (app: Hono) => void {
         .map((mail) => ({ ...mail, links: mail.text.match(/https?:\/\/\S+/g) ?? [] })),
     }));
 
+    /** Where pushes go, and what is still to come for somebody. */
+    post('push', ({ service }) => {
+      services.settings.push = String(service);
+      return {};
+    });
+    get('pushes/:username', (c) => ({
+      planned: store.all(
+        `select kind, planned.at, title, body, tag, how from planned
+         join subscription on subscription.id = subscription where account = ? order by planned.at, planned.id`,
+        named(c).id,
+      ),
+    }));
+
     post('maintenance', ({ pass, ...given }) => {
       maintenance.set(given);
       return pass ? { pass: maintenance.newPass() } : {};

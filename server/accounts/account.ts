@@ -6,7 +6,7 @@ import { Refusal, signedOut } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import { recoveryHash } from '../base/secrets.ts';
 import type { Services } from '../base/services.ts';
-import { endToken, endTokens, makeToken } from '../base/tokens.ts';
+import { endToken, endTokens, makeToken, passOn } from '../base/tokens.ts';
 import {
   type Account,
   accountOf,
@@ -117,8 +117,11 @@ export function accountRoutes(routes: Routes, services: Services): void {
       // Somebody was faster, perhaps with a reset mail: what was proved no longer holds.
       if (accountOf(services, id).password !== account.password) throw signedOut();
       // Whoever came by their recovery code can't have opened the old key.
-      setPassword(id, asking, body['password'] === undefined ? undefined : chatWrapped);
-      return makeToken(services, id);
+      const proved = body['password'] !== undefined;
+      setPassword(id, asking, proved ? chatWrapped : undefined);
+      const made = makeToken(services, id);
+      if (proved) passOn(services, asking, made);
+      return made;
     });
     live.closeAccount(id, asking.hash);
     return { token };

@@ -36,6 +36,12 @@ export function consentRoutes(routes: Routes, services: Services): void {
     if (granted && kind === 'marketing') return askForUpdates(account);
     await store.write(() => {
       addConsent(services, account, kind, granted, kind === 'health' ? HEALTH_VERSION : null);
+      if (kind === 'health' && !granted)
+        store.run(
+          `delete from planned where kind in ('med', 'care')
+           and subscription in (select id from subscription where account = ?)`,
+          account,
+        );
       if (kind === 'marketing')
         store.run('update account set marketing = 0, marketing_pending = 0 where id = ?', account);
     });

@@ -154,10 +154,6 @@ export function sessionRoutes(routes: Routes, services: Services): void {
     return { live };
   });
 
-  // Nothing here can reach a page that is closed, and the page is told so instead of relying on it.
-  routes.signed('POST', '/api/session/reminders', () => ({ ok: false }));
-  routes.signed('POST', '/api/session/reminders/clear', () => ({}));
-
   clock.on({
     at: () => store.one<{ at: number | null }>('select min(over_at) as at from live_session')?.at ?? null,
     run: (now) => {

@@ -1,6 +1,6 @@
 // The account's state: one copy, the newest. Every device saves the whole of it, so a save is let in only when
 // it was built on the copy that is here.
-import { type Fields, isRecord, maybeText, number, record, text } from '../base/fields.ts';
+import { type Fields, isRecord, listIn, maybeText, number, record, text } from '../base/fields.ts';
 import type { Lease } from '../base/lease.ts';
 import { badInput, Refusal } from '../base/refusal.ts';
 import { Ready, type Routes } from '../base/route.ts';
@@ -16,11 +16,6 @@ const MAX_REV = 8.64e15;
 
 type Stored = { rev: number; sent_rev: number; schema: number; filled: number; data: string };
 
-/** A client's file may be years old: what is not of the expected shape reads as empty. */
-const listIn = (data: Fields, name: string): Fields[] => {
-  const list = data[name];
-  return Array.isArray(list) ? list.filter(isRecord) : [];
-};
 const schemaOf = ({ schema }: Fields): number =>
   typeof schema === 'number' && Number.isSafeInteger(schema) ? schema : 0;
 const startsOf = ({ memory }: Fields): number => (isRecord(memory) ? Number(memory['starts']) || 0 : 0);

@@ -6,6 +6,12 @@ export type Fields = Record<string, unknown>;
 export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** A client's file may be years old: what is not of the expected shape reads as empty. */
+export const listIn = (data: Fields, name: string): Fields[] => {
+  const list = data[name];
+  return Array.isArray(list) ? list.filter(isRecord) : [];
+};
+
 /** Nothing here is nested like that, and what is cannot be written out again. */
 const DEEPEST = 100;
 export function isDeep(value: unknown, left = DEEPEST): boolean {

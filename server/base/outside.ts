@@ -1,7 +1,8 @@
 // Asking an address that a person gave. It may lead anywhere, so what answers must stand on the open internet: never
 // this machine, never the network it is in.
 import { lookup } from 'node:dns';
-import { get } from 'node:https';
+import { request as requestHere } from 'node:http';
+import { Agent, get, request } from 'node:https';
 import { BlockList, isIP, type LookupFunction } from 'node:net';
 
 const WAIT_MS = 10_000;
@@ -58,6 +59,15 @@ const publicOnly: LookupFunction = (host, options, done) => {
     else done(null, first.address, first.family);
   });
 };
+
+/** Refuses a name that leads somewhere else than into the open internet. One that leads nowhere just now may pass. */
+export const checkName = ({ hostname }: URL): Promise<void> =>
+  new Promise((done, failed) => {
+    publicOnly(hostname.replace(/^\[|\]$/g, ''), { all: true }, (fault) => {
+      if (fault instanceof Unasked && fault.why === 'private') failed(fault);
+      else done();
+    });
+  });
 
 /** Subscription links name a scheme of their own; what they mean is https. */
 export function linkOf(text: string): URL {
@@ -121,4 +131,30 @@ export async function textAt(address: string, most: number): Promise<string> {
     if (fault instanceof Unasked) throw fault;
   }
   throw new Unasked('unreachable');
+}
+
+/** One host that is slow keeps only those waiting who send there, too. */
+const kept = new Agent({ keepAlive: true, maxSockets: 40, timeout: WAIT_MS });
+
+/** Hands something over and gives the answer's status. `here` is the origin of a service on this machine that may be asked. */
+export function post(
+  address: string,
+  headers: Record<string, string | number>,
+  body: Buffer,
+  here?: string,
+): Promise<number> {
+  const isHere = here !== undefined && new URL(address).origin === here;
+  return new Promise((done, failed) => {
+    const how = { method: 'POST', headers, signal: AbortSignal.timeout(WAIT_MS) };
+    const asked = isHere
+      ? requestHere(address, how)
+      : request(linkOf(address), { ...how, agent: kept, lookup: publicOnly });
+    asked.on('response', (answer) => {
+      answer.resume();
+      answer.on('error', failed);
+      answer.on('end', () => done(answer.statusCode ?? 0));
+    });
+    asked.on('error', failed);
+    asked.end(body);
+  });
 }

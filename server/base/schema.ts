@@ -343,4 +343,52 @@ create table notice_seen (
 ) strict, without rowid;
 create index notice_seen_account on notice_seen (account);
 `,
+  `
+-- A browser that hears from here with its pages closed. It belongs to a sign-in and goes with it.
+create table subscription (
+  id integer primary key autoincrement,
+  account integer not null references account on delete cascade,
+  token blob not null references token on delete cascade,
+  endpoint text not null unique,
+  p256dh blob not null,
+  auth blob not null
+) strict;
+create index subscription_account on subscription (account);
+create index subscription_token on subscription (token);
+
+-- What one of them is to be told, and when. Nothing of it is worth a word after "until".
+create table planned (
+  id integer primary key,
+  subscription integer not null references subscription on delete cascade,
+  kind text not null,
+  at integer not null,
+  until integer not null,
+  title text not null,
+  body text not null,
+  tag text not null,
+  -- Letters: "a" comes at any time, "r" stays until it is answered, "e" ends a session or a break.
+  how text not null,
+  -- Of the lines of a session or a break: what they were handed over as, and when that session began.
+  schedule text,
+  session integer
+) strict;
+create index planned_at on planned (at);
+create index planned_kind on planned (subscription, kind);
+
+-- What the server says of a day by itself.
+create table nudge (
+  account integer primary key references account on delete cascade,
+  -- The day's notice: the next one, and the last.
+  day_at integer,
+  day_said integer not null default 0,
+  -- For who has not begun: within which hours, how often in minutes (0 is once a day), and the last one.
+  from_hour integer not null default 9,
+  to_hour integer not null default 21,
+  every integer not null default 60,
+  look_at integer,
+  idle_said integer not null default 0
+) strict;
+create index nudge_day on nudge (day_at) where day_at is not null;
+create index nudge_look on nudge (look_at) where look_at is not null;
+`,
 ];

@@ -23,6 +23,8 @@ export type Settings = {
   escrow: PublicKey | null;
   /** What is switched off for a while. */
   off: string[];
+  /** "on", "off", or the address of a push service on this machine that stands in for those of the browsers' makers. */
+  push: string;
   limits: boolean;
   test: boolean;
 };
@@ -107,6 +109,14 @@ const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] 
       const all = list(value, name);
       if (!all.every((each) => each === 'chat')) throw bad(name, '"chat" or nothing');
       return all;
+    },
+  ],
+  push: [
+    'on',
+    (value, name) => {
+      if (!/^(on|off|http:\/\/(localhost|127\.0\.0\.1):\d{1,5})$/.test(value))
+        throw bad(name, '"on", "off" or the address of a push service on this machine');
+      return value;
     },
   ],
   limits: ['on', onOff],

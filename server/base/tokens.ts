@@ -65,6 +65,11 @@ export function endTokens({ store, clock }: Services, account: number, asking?: 
   }
 }
 
+/** The browser of a sign-in goes on hearing from here with the one that takes its place. Inside a write. */
+export function passOn({ store }: Services, from: Token, token: string): void {
+  store.run('update subscription set token = ? where token = ?', hashOf(token), key(from.hash));
+}
+
 export function watchTokens({ store, clock, live }: Services): void {
   clock.on({
     at: () =>

@@ -1,19 +1,24 @@
 // The server's sentences, in the language of whoever reads them.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import nudge from '../../web/locales/en/v2/nudge.ts';
+import push from '../../web/locales/en/v2/push.ts';
 import server from '../../web/locales/en/v2/server.ts';
 import { isRecord } from './fields.ts';
 
 type Keys<T> = {
   [K in keyof T & string]: T[K] extends string ? K : `${K}.${Keys<T[K]>}`;
 }[keyof T & string];
-export type WordKey = `v2.server.${Keys<typeof server>}`;
+export type WordKey =
+  `v2.nudge.${Keys<typeof nudge>}` | `v2.push.${Keys<typeof push>}` | `v2.server.${Keys<typeof server>}`;
+/** A text with a form for each kind of number. */
+export type CountedKey = WordKey extends infer K ? (K extends `${infer Base}.other` ? Base : never) : never;
 
 export const LANGUAGES = ['en', 'de', 'fr', 'es', 'it', 'nl', 'pl'] as const;
 export type Language = (typeof LANGUAGES)[number];
 export const isLanguage = (code: unknown): code is Language => LANGUAGES.includes(code as Language);
 
-const ENGLISH = { v2: { server } };
+const ENGLISH = { v2: { nudge, push, server } };
 
 const at = (words: unknown, key: string): string | undefined => {
   let found = words;
@@ -44,6 +49,12 @@ export class Words {
   say(language: Language, key: WordKey, values: Record<string, string> = {}): string {
     const words = at(this.catalogue(language), key) ?? at(ENGLISH, key) ?? key;
     return words.replace(/\{(\w+)\}/g, (whole, name) => values[name] ?? whole);
+  }
+
+  /** The same with a number in it. */
+  count(language: Language, key: CountedKey, n: number, values: Record<string, string> = {}): string {
+    const form = new Intl.PluralRules(language).select(n);
+    return this.say(language, `${key}.${form}` as WordKey, { ...values, count: n.toLocaleString(language) });
   }
 }
 

@@ -1,11 +1,11 @@
 // The daily check-in: a buddy hears that somebody has begun their day's work, or that by an agreed time they haven't.
 import { accountOf } from '../accounts/accounts.ts';
 import { id as idIn, text } from '../base/fields.ts';
+import { instantOf, shownBy } from '../base/local.ts';
 import { badInput, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { areLinked } from './buddies.ts';
-import { instantOf, shownBy } from './free-time.ts';
 
 type Daily = {
   id: number;

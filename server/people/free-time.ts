@@ -1,9 +1,10 @@
 // When people have time. Only that somebody is busy is read from their state, and never with what.
 
-import { type Fields, isRecord } from '../base/fields.ts';
+import { type Fields, isRecord, listIn } from '../base/fields.ts';
+import { instantOf, shownBy, type Zone } from '../base/local.ts';
 import { servedKey } from '../base/served.ts';
 import type { Services } from '../base/services.ts';
-import { clockMinute, dayNumber, knownZone, localNow, weekday } from '../engine/days.ts';
+import { clockMinute, dayNumber, knownZone, weekday } from '../engine/days.ts';
 import { plansOf } from './plans.ts';
 
 const MIN = 60_000;
@@ -20,30 +21,7 @@ export type Week = {
   busy: Span[];
   window: { start: number; end: number };
 };
-export type Zone = { zone: string | null; tz_min: number };
 type Owner = Zone & { username: string; data: string | null };
-
-/** Day and minute that a clock shows. */
-export const shownBy = ({ zone, tz_min }: Zone, at: number): { day: number; minute: number } => {
-  const local = zone ? localNow(at, zone) : localNow(at + tz_min * MIN, 'UTC');
-  return local ?? { day: 0, minute: 0 };
-};
-
-/** The instant at which a clock shows a minute of a day. One that its hands skip is the next there is. */
-export function instantOf(clock: Zone, day: number, minute: number): number {
-  const wanted = (day * DAY_MIN + minute) * MIN;
-  let at = wanted - clock.tz_min * MIN;
-  for (let turn = 0; turn < 2; turn++) {
-    const shown = shownBy(clock, at);
-    at += wanted - (shown.day * DAY_MIN + shown.minute) * MIN;
-  }
-  return at;
-}
-
-const listIn = (data: Fields, name: string): Fields[] => {
-  const list = data[name];
-  return Array.isArray(list) ? list.filter(isRecord) : [];
-};
 
 /** Whether an entry of the timetable is on that day: one of its own, or each week. */
 function isOn(entry: Fields, day: number): boolean {

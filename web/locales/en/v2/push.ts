@@ -13,7 +13,14 @@ export default {
   dayDue: 'Due today: {names}.',
   dayLeft: counted('{count} thing left, about {time}.', '{count} things left, about {time}.'),
   dayNext: 'Worth starting with: {name}.',
+  dayT: 'What today holds',
+  idleB: counted(
+    '{count} thing is there for today. {name} would be a start.',
+    '{count} things are there for today. {name} would be a start.',
+  ),
+  idleT: 'There is still room in today',
   notYetB: 'No session has begun by {time}. A few minutes still count.',
   notYetT: 'Your daily check-in with {name}',
+  testB: 'This came with Tolvek closed. It works.',
   timeUp: 'Time is up',
 } as const;

@@ -1,0 +1,167 @@
+// What the server says of a day by itself: what it holds, at the hour somebody chose, and a word to who has not begun.
+import { accountOf } from '../accounts/accounts.ts';
+import { flag, number, record } from '../base/fields.ts';
+import { instantOf, shownBy } from '../base/local.ts';
+import { badInput, notFound } from '../base/refusal.ts';
+import type { Routes } from '../base/route.ts';
+import type { Services } from '../base/services.ts';
+import { browserAt, type Message, type Push } from './push.ts';
+import { dayLine, todayOf } from './today.ts';
+
+const MIN = 60_000;
+const HOUR = 60 * MIN;
+const DAY = 24 * HOUR;
+/** Later in the day it is no plan any more. */
+const DAY_MS = 2 * HOUR;
+/** Who has not looked in for so long is left in peace. */
+const AWAY_MS = 3 * DAY;
+/** Nobody waits for a nudge to the minute. */
+const LOOK_MS = 5 * MIN;
+/** The hours somebody has for their things begin quietly. */
+const QUIET_MIN = 120;
+const EVERY = [0, 15, 30, 60, 120];
+const MAX_MS = 8.64e15;
+
+type Nudge = {
+  account: number;
+  day_at: number;
+  day_said: number;
+  from_hour: number;
+  to_hour: number;
+  every: number;
+  idle_said: number;
+};
+
+export function nudgeRoutes(routes: Routes, services: Services, push: Push): void {
+  const { store, clock, words, live } = services;
+  const upsert = (account: number, what: string, ...values: (number | null)[]) =>
+    store.write(() => {
+      store.run('insert into nudge (account) values (?) on conflict (account) do nothing', account);
+      store.run(`update nudge set ${what} where account = ?`, ...values, account);
+    });
+
+  routes.signed('POST', '/api/push/test', ({ account, body }) => {
+    const browser = browserAt(services, account, String(body['endpoint']));
+    if (!browser) throw notFound();
+    const delay = Math.min(60, Math.max(0, Number(body['delaySec'] ?? 10) || 0));
+    const language = accountOf(services, account).language ?? 'en';
+    const message = { title: 'Tolvek', body: words.say(language, 'v2.push.testB'), tag: 'tolvek-test' };
+    setTimeout(() => push.send(browser, message, 10 * MIN), delay * 1000).unref();
+    return {};
+  });
+
+  routes.signed('POST', '/api/nudge/schedule', async ({ account, body }) => {
+    const at = body['at'] ? number(body, 'at', 1, MAX_MS) : null;
+    await upsert(account, 'day_at = ?', at && Math.round(at));
+    return {};
+  });
+
+  routes.signed('POST', '/api/nudge/idle', async ({ account, body }) => {
+    const on = flag(body, 'on');
+    const hours = record(body, 'hours');
+    const from = number(hours, 'from', 0, 23);
+    const to = number(hours, 'to', 1, 24);
+    const every = number(body, 'every', 0, 120);
+    if (!EVERY.includes(every)) throw badInput();
+    await upsert(
+      account,
+      'from_hour = ?, to_hour = ?, every = ?, look_at = ?',
+      Math.floor(from),
+      Math.ceil(to),
+      every,
+      on ? clock.now() : null,
+    );
+    return {};
+  });
+
+  /** When a sign-in of theirs was last used. */
+  const isAway = (account: number, now: number): boolean =>
+    (store.one<{ at: number | null }>('select max(used_at) as at from token where account = ?', account)
+      ?.at ?? 0) <
+    now - AWAY_MS;
+  const isRunning = (account: number) => !!store.one('select 1 from live_session where account = ?', account);
+  const say = (account: number, message: Message, trueMs: number) => {
+    for (const browser of push.browsers(account)) push.send(browser, message, trueMs);
+  };
+
+  function tellDay({ account }: Nudge, now: number): void {
+    const hearer = push.hearer(account, now);
+    if (!hearer || hearer.night) return;
+    const today = todayOf(hearer, now);
+    if (!today.open.length) return;
+    store.writeNow(() => store.run('update nudge set day_said = ? where account = ?', now, account));
+    const title = words.say(hearer.account.language ?? 'en', 'v2.push.dayT');
+    say(account, { title, body: dayLine(words, hearer, today), tag: 'tolvek-day' }, DAY_MS);
+  }
+
+  clock.on({
+    at: () =>
+      store.one<{ at: number | null }>('select min(day_at) as at from nudge where day_at is not null')?.at ??
+      null,
+    run: (now) => {
+      const due = store.all<Nudge>('select * from nudge where day_at <= ?', now);
+      store.writeNow(() => {
+        for (const { account, day_at } of due) {
+          // The same hour on their clock, however often it was missed.
+          const person = accountOf(services, account);
+          const { minute } = shownBy(person, day_at);
+          const { day } = shownBy(person, now);
+          const today = instantOf(person, day, minute);
+          const next = today > now ? today : instantOf(person, day + 1, minute);
+          store.run('update nudge set day_at = ? where account = ?', next, account);
+        }
+      });
+      for (const each of due)
+        if (now - each.day_at < DAY_MS && push.on && !isAway(each.account, now) && !isRunning(each.account))
+          push.soon(() => tellDay(each, now));
+    },
+  });
+
+  /** What is known without reading all that the account holds. */
+  function mayNudge({ account, from_hour, to_hour, day_said }: Nudge, now: number): boolean {
+    if (
+      !push.on ||
+      live.isOpen(account) ||
+      now - day_said < HOUR ||
+      isRunning(account) ||
+      isAway(account, now)
+    )
+      return false;
+    const person = accountOf(services, account);
+    const { day, minute } = shownBy(person, now);
+    if (minute < from_hour * 60 + QUIET_MIN || minute >= to_hour * 60 || !push.browsers(account).length)
+      return false;
+    const midnight = instantOf(person, day, 0);
+    return !store.one('select 1 from sitting where account = ? and start_at >= ?', account, midnight);
+  }
+
+  function look(account: number, now: number): void {
+    const row = store.one<Nudge>('select * from nudge where account = ?', account);
+    if (!row || !mayNudge(row, now)) return;
+    const { every, idle_said } = row;
+    const hearer = push.hearer(account, now);
+    if (!hearer || hearer.night) return;
+    // An open page has a nudge of its own, and one of the two is enough.
+    const last = Math.max(idle_said, Number(hearer.data['lastFreeNudge']) || 0);
+    const sameDay = shownBy(hearer.account, last).day === shownBy(hearer.account, now).day;
+    if (every ? now - last < every * MIN : sameDay) return;
+    const { open, next } = todayOf(hearer, now);
+    if (!next) return;
+    store.writeNow(() => store.run('update nudge set idle_said = ? where account = ?', now, account));
+    const language = hearer.account.language ?? 'en';
+    const title = words.say(language, 'v2.push.idleT');
+    const body = words.count(language, 'v2.push.idleB', open.length, { name: next });
+    say(account, { title, body, tag: 'free' }, HOUR);
+  }
+
+  clock.on({
+    at: () =>
+      store.one<{ at: number | null }>('select min(look_at) as at from nudge where look_at is not null')
+        ?.at ?? null,
+    run: (now) => {
+      const due = store.all<Nudge>('select * from nudge where look_at <= ?', now);
+      store.writeNow(() => store.run('update nudge set look_at = ? where look_at <= ?', now + LOOK_MS, now));
+      for (const { account } of due) push.soon(() => look(account, now));
+    },
+  });
+}

@@ -1,0 +1,239 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { PushService, Receiver } from '../../test/push-service.ts';
+import { type Person, Trial } from '../testing.ts';
+
+vi.mock('node:dns', async (real) => {
+  const dns = await real<typeof import('node:dns')>();
+  const lookup = (host: string, _: object, done: (fault: null, found: object[]) => void) =>
+    done(null, [
+      {
+        address: { 'inside.example': '10.0.0.1', localhost: '127.0.0.1' }[host] ?? '93.184.215.14',
+        family: 4,
+      },
+    ]);
+  return { ...dns, default: { ...dns, lookup }, lookup };
+});
+
+const MIN = 60_000;
+const NOON = Date.parse('2026-07-06T12:00:00Z');
+let service: PushService;
+let trial: Trial;
+
+beforeAll(async () => {
+  service = await new PushService().start();
+});
+afterAll(() => service.stop());
+beforeEach(() => {
+  trial = new Trial({ push: service.url });
+  trial.services.clock.set(NOON, false);
+  service.passed.length = 0;
+});
+
+const settle = (ms = 60) => new Promise((done) => setTimeout(done, ms));
+const at = async (minutes: number): Promise<void> => {
+  trial.services.clock.set(NOON + minutes * MIN, false);
+  await settle();
+};
+
+async function hearing(person: Person): Promise<Receiver> {
+  const receiver = new Receiver(service);
+  const { status } = await person.ask('POST', '/api/push/subscribe', { subscription: receiver.subscription });
+  expect(status).toBe(200);
+  return receiver;
+}
+const item = (minutes: number, title: string, tag: string, more = {}) => ({
+  at: NOON + minutes * MIN,
+  title,
+  body: 'Time for it.',
+  tag,
+  ...more,
+});
+const plan = (person: Person, { endpoint }: { endpoint: string }, items: object[], group = 'timed') =>
+  person.ask('POST', '/api/reminders/plan', { endpoint, group, items });
+const titles = (receiver: Receiver) => receiver.heard.map(({ title }) => title);
+
+test('a reminder is said once, in time, unread on its way and by who signs for it', async () => {
+  const noa = await trial.person();
+  const phone = await hearing(noa);
+  await plan(noa, phone, [item(15, 'Dentist', 'task|a|15'), item(3000, 'Too far', 'task|b|0')]);
+  await at(14);
+  await expect.poll(() => phone.heard).toEqual([]);
+  await at(15);
+  await at(16);
+  await expect
+    .poll(() => phone.heard)
+    .toEqual([{ title: 'Dentist', body: 'Time for it.', tag: 'task|a|15' }]);
+  const [passed] = service.passed;
+  expect(passed?.body.includes('Dentist')).toBe(false);
+  expect([passed?.signed, passed?.headers['ttl'], passed?.headers['urgency']]).toEqual([true, '600', 'high']);
+});
+
+test('what is done, or has to wait for a session, is left out; what says the same is said once', async () => {
+  const state = {
+    tasks: [
+      { id: 'done', name: 'Done', status: 'done' },
+      { id: 'open', name: 'Open', status: 'queued' },
+    ],
+    routines: [{ id: 'r1', lastDone: '2026-07-06' }],
+  };
+  const noa = await trial.person({ state });
+  const phone = await hearing(noa);
+  await plan(noa, phone, [
+    item(5, 'Done', 'task|done|0'),
+    item(5, 'Open', 'task|open|0'),
+    item(5, 'Stretched', 'rt|r1|0|0'),
+    item(5, 'Tablets', 'rt|r2|0|0'),
+    item(5, 'Water', 'rt|r3|0|0'),
+    item(9, 'In the session', 'rt|r4|0|0'),
+    item(9, 'Leave now', 'leave|x', { anyway: true }),
+  ]);
+  await at(5);
+  await expect
+    .poll(() => phone.heard)
+    .toEqual([
+      {
+        title: 'Open, Tablets, and Water',
+        body: 'Time for it.',
+        tag: 'task|open|0',
+        with: ['rt|r2|0|0', 'rt|r3|0|0'],
+      },
+    ]);
+  const session = { taskId: 'open', taskName: '', plannedSec: 1500, startTs: NOON, openEnded: false };
+  await noa.ask('POST', '/api/session', { action: 'start', device: { id: 'laptop' }, session });
+  await at(9);
+  await expect.poll(() => titles(phone).slice(1)).toEqual(['Leave now']);
+});
+
+test('the lines of a session reach the browser that asked, in its language, and end with the session', async () => {
+  const noa = await trial.person();
+  const [phone, laptop] = [await hearing(noa), new Receiver(service)];
+  const login = await trial.ask('POST', '/api/auth/login', {
+    username: noa.username,
+    password: noa.password,
+  });
+  const there = trial.as(String(login.body['token']));
+  await there('POST', '/api/push/subscribe', { subscription: laptop.subscription });
+  const session = { taskId: 'x', taskName: 'Essay', plannedSec: 1500, startTs: NOON, openEnded: false };
+  const act = (action: string) =>
+    noa.ask('POST', '/api/session', { action, device: { id: 'phone' }, session });
+  await act('start');
+  const lines = [
+    { m: 3, key: 'v2.nudge.settle.m1' },
+    { m: 6, key: 'v2.push.timeUp' },
+    { m: 20, key: 'v2.nudge.steady.m1' },
+  ];
+  const rest = {
+    key: 'k1',
+    minutes: 25,
+    startTs: NOON,
+    task: 'Essay',
+    every: 3,
+    openEnded: false,
+    plan: lines,
+  };
+  const handed = await noa.ask('POST', '/api/session/reminders', { ...rest, kind: 'focus', showTask: false });
+  expect(handed.body).toEqual({ ok: true });
+  await at(3);
+  await at(6);
+  const tag = 'tolvek-session';
+  await expect
+    .poll(() => phone.heard)
+    .toEqual([
+      { title: expect.any(String), body: '', tag, silent: true },
+      { title: 'Time is up', body: '', tag, again: true },
+    ]);
+  await there('POST', '/api/session', { action: 'end', device: { id: 'laptop' } });
+  await at(20);
+  expect([phone.heard.length, laptop.heard.length]).toEqual([2, 0]);
+});
+
+test('addresses that lead inside are refused, and so are those of others', async () => {
+  const [noa, eve] = [await trial.person(), await trial.person()];
+  const { keys } = new Receiver(service).subscription;
+  for (const endpoint of [
+    'http://push.example/1',
+    'https://localhost/1',
+    'https://inside.example/1',
+    'https://10.0.0.1/1',
+    'x',
+  ])
+    expect(
+      (await noa.ask('POST', '/api/push/subscribe', { subscription: { endpoint, keys } })).status,
+      endpoint,
+    ).toBe(400);
+  const fine = { endpoint: 'https://push.example/1', keys };
+  expect((await noa.ask('POST', '/api/push/subscribe', { subscription: fine })).status).toBe(200);
+  const broken = { ...fine, keys: { ...keys, p256dh: `B${'A'.repeat(86)}` } };
+  expect((await noa.ask('POST', '/api/push/subscribe', { subscription: broken })).status).toBe(400);
+  expect((await plan(eve, fine, [])).status).toBe(404);
+  expect((await eve.ask('POST', '/api/push/test', { endpoint: fine.endpoint, delaySec: 0 })).status).toBe(
+    404,
+  );
+});
+
+test('a browser that is gone is forgotten, and one that hangs keeps nobody waiting', async () => {
+  const [noa, ben, eve] = [await trial.person(), await trial.person(), await trial.person()];
+  const [gone, slow, good] = [await hearing(noa), await hearing(ben), await hearing(eve)];
+  service.answers.set(gone.endpoint, 410);
+  service.answers.set(slow.endpoint, 0);
+  await plan(noa, gone, [item(1, 'Gone', 'a')]);
+  await plan(ben, slow, [item(1, 'Slow', 'a')]);
+  await plan(eve, good, [item(1, 'Good', 'a')]);
+  await at(1);
+  await expect.poll(() => titles(good)).toEqual(['Good']);
+  expect((await plan(noa, gone, [])).status).toBe(404);
+  expect((await plan(ben, slow, [])).status).toBe(200);
+});
+
+test('who signs in after somebody hears nothing of them, and one switch silences it all', async () => {
+  const [noa, ben] = [await trial.person(), await trial.person()];
+  const browser = await hearing(noa);
+  await plan(noa, browser, [item(5, 'Of the first', 'a')]);
+  await ben.ask('POST', '/api/push/subscribe', { subscription: browser.subscription });
+  await plan(ben, browser, [item(5, 'Of the second', 'a')]);
+  await at(5);
+  await expect.poll(() => titles(browser)).toEqual(['Of the second']);
+  await plan(ben, browser, [item(9, 'Signed out', 'a')]);
+  await ben.ask('POST', '/api/auth/signout', { endpoint: browser.endpoint });
+  const eve = await trial.person({ state: { notifOn: false } });
+  const quiet = await hearing(eve);
+  await plan(eve, quiet, [item(9, 'Unwanted', 'a')]);
+  await at(9);
+  expect([titles(browser).length, titles(quiet)]).toEqual([1, []]);
+});
+
+test('the day is told at its hour each day, and who has not begun hears a word, until they stay away', async () => {
+  const tasks = [
+    { id: 'a', name: 'Tax', status: 'queued', created: 2, len: 30, sessionsLeft: 1, deadline: '2026-07-06' },
+    { id: 'b', name: 'Bank', status: 'queued', created: 1, len: 30, sessionsLeft: 1 },
+  ];
+  const noa = await trial.person({ state: { tasks } });
+  const phone = await hearing(noa);
+  await noa.ask('POST', '/api/nudge/schedule', { at: NOON + 60 * MIN });
+  await noa.ask('POST', '/api/nudge/idle', { on: true, hours: { from: 9, to: 21 }, every: 0 });
+  await at(30);
+  await expect
+    .poll(() => phone.heard)
+    .toMatchObject([{ tag: 'free', body: '2 things are there for today. Tax would be a start.' }]);
+  await at(60);
+  await expect
+    .poll(() => phone.heard[1])
+    .toEqual({
+      title: 'What today holds',
+      body: '2 things left, about 1h. Due today: Tax. Worth starting with: Tax.',
+      tag: 'tolvek-day',
+    });
+  await at(60 + 24 * 60);
+  await expect
+    .poll(() =>
+      phone.heard
+        .map(({ tag }) => tag)
+        .slice(2)
+        .sort(),
+    )
+    .toEqual(['free', 'tolvek-day']);
+  await at(60 + 4 * 24 * 60);
+  const before = phone.heard.length;
+  await at(60 + 6 * 24 * 60);
+  expect(phone.heard.length).toBe(before);
+});
