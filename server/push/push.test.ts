@@ -233,7 +233,7 @@ test('the day is told at its hour each day, and who has not begun hears a word, 
     )
     .toEqual(['free', 'tolvek-day']);
   await at(60 + 4 * 24 * 60);
-  const before = phone.heard.length;
+  await expect.poll(() => phone.heard.length).toBe(7);
   await at(60 + 6 * 24 * 60);
-  expect(phone.heard.length).toBe(before);
+  expect(phone.heard.length).toBe(7);
 });
