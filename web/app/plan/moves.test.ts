@@ -1,0 +1,90 @@
+// What people do to a day by hand, and what that leaves alone.
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '../../lib/i18n.ts';
+import '../../locales/en/index.ts';
+import { install } from '../../../server/engine/index.ts';
+import { zhm } from '../base/clock.ts';
+import { setDev } from '../core/device.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { easeTask } from '../tasks/buckets.ts';
+import { nextTask } from '../tasks/queue.ts';
+import { dvBlocks } from './day-blocks.ts';
+import { dayUnpinHTML, dvMoveTo, dvResize, openDayView } from './day-view.ts';
+
+const TODAY = '2026-11-17';
+const task = (id: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
+  id,
+  name: id,
+  status: 'queued',
+  created: id.charCodeAt(0),
+  len: 50,
+  sessionsLeft: 1,
+  ...more,
+});
+const find = (id: string) => S.tasks.find((t) => t.id === id) as TaskRecord;
+const drawn = (day = TODAY) =>
+  dvBlocks(day)
+    .map((b) => `${b.name} ${zhm(b.from)}-${zhm(b.to)}`)
+    .join(', ');
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(`${TODAY}T09:00`) });
+  vi.stubGlobal('TOLVEK_FLAG', () => true);
+  install(globalThis, { zone: 'UTC', uid: () => 'id' });
+  const engine = { local: true, mark: () => 0, missed: () => false, again() {}, forgetDays() {} };
+  vi.stubGlobal('TOLVEK_ENGINE', engine);
+  document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+  replaceState(clone(DEFAULTS));
+  setDev({ dayPlan: { date: '2026-01-01', from: 0 } });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('an appointment moves on its day alone, with its trip and its deadline, and is never given back', () => {
+  const own = { day: TODAY, deadline: TODAY };
+  S.tasks = [
+    task('dentist', { ...own, at: '11:00', kind: 'event' }),
+    task('leave', { ...own, at: '10:30', kind: 'travel', travelFor: 'dentist', arriveBy: '11:00', len: 30 }),
+  ];
+  openDayView(TODAY);
+  dvMoveTo('dentist', 14 * 60, 11 * 60);
+  expect(drawn()).toBe('leave 13:30-14:00, dentist 14:00-14:50');
+  expect([find('leave').arriveBy, String(dayUnpinHTML(find('dentist')))]).toEqual(['14:00', '']);
+  vi.setSystemTime(new Date('2026-11-18T09:00'));
+  expect(drawn('2026-11-18')).toBe('');
+});
+
+test('one of two sittings moves, the other stays, and one’s own appointment in the way is said', () => {
+  S.tasks = [task('essay', { sessionsLeft: 2 }), task('dentist', { at: '15:00', kind: 'event', day: TODAY })];
+  expect(drawn()).toBe('essay 09:00-09:50, essay 10:00-10:50, dentist 15:00-15:50');
+  openDayView(TODAY);
+  dvMoveTo('essay', 15 * 60 + 30, 9 * 60);
+  expect(drawn()).toBe('essay 10:00-10:50, dentist 15:00-15:50, essay 15:30-16:20');
+  expect(document.body.textContent).toContain('dentist');
+});
+
+test('a longer block and a task cut to fifteen minutes hold at once', () => {
+  S.tasks = [task('a'), task('b'), task('c')];
+  expect(drawn()).toBe('a 09:00-09:50, b 10:00-10:50, c 11:00-11:50');
+  openDayView(TODAY);
+  dvResize('a', 90, 9 * 60);
+  expect(drawn()).toBe('a 09:00-10:30, c 11:00-11:50, b 12:00-12:50');
+  easeTask('a');
+  expect(drawn()).toBe('a 09:00-09:15, c 11:00-11:50, b 12:00-12:50');
+});
+
+test('what is offered before a class counts the way there and back', () => {
+  S.timetable = [{ id: 'k', name: 'Class', day: 2, start: '10:10', end: '11:00', kind: 'class' }];
+  S.tasks = [task('gym', { name: 'Gym', len: 60, travelMin: 15 })];
+  expect(nextTask()).toBeNull();
+  S.timetable = [{ id: 'k', name: 'Class', day: 2, start: '10:40', end: '11:00', kind: 'class' }];
+  expect(nextTask()?.id).toBe('gym');
+  // Done already: nothing has to end before it.
+  S.timetable = [{ id: 'k', name: 'Class', day: 2, start: '10:10', end: '11:00', kind: 'class' }];
+  S.attendance = [{ key: `${TODAY}|k`, name: 'Class', status: 'attended', at: 1 } as never];
+  expect(nextTask()?.id).toBe('gym');
+});
