@@ -8,4 +8,7 @@ const uid = (): string => Array.from({ length: 10 }, () => randomInt(36).toStrin
 parentPort?.on('message', (body: unknown) => {
   for (const run of callsOf(body, uid)) parentPort?.postMessage(JSON.stringify(run()));
 });
+// The first sentence is the slowest, and on a busy machine it would be taken for one that never ends.
+for (const run of callsOf({ calls: [{ fn: 'intent.interpret', args: ['dentist tomorrow at 10', {}] }] }, uid))
+  run();
 parentPort?.postMessage('ready');
