@@ -105,23 +105,28 @@ journey(
   async (ground) => {
     const { page, later } = ground;
     const session = async () => (await held(ground, 'iphone')).session as Record<string, unknown> | null;
-    /** Minutes that the lock screen has left. */
-    const left = async () => {
-      const now = await page.evaluate(() => Date.now());
-      return Math.round((Number((await session())?.['endsAt']) - now) / 60_000);
+    /** The seconds by which the lock screen and the session's own clock are apart. */
+    const apart = async () => {
+      const { endsAt } = (await session()) ?? {};
+      const [left, now] = await page.evaluate(() => {
+        const [, minutes, seconds] =
+          /(\d+):(\d\d)/.exec(document.querySelector('#timer')?.textContent ?? '') ?? [];
+        return [Number(minutes) * 60 + Number(seconds), Date.now()] as const;
+      });
+      return Math.abs((Number(endsAt) - now) / 1000 - left);
     };
     await page.goto('/app?host=iphone');
     await press(page, 'Start');
     await later(0.1);
     await until('the lock screen to know', async () => (await session())?.['on'], 20_000);
-    assert.equal(await left(), 25);
+    assert.ok((await apart()) <= 2);
     await later(5);
     await pause(page);
     await until('the pause', async () => (await session())?.['paused'], 20_000);
     await later(10);
     await press(page, 'Resume task');
     await until('it to go on', async () => !(await session())?.['paused'], 20_000);
-    assert.equal(await left(), 20);
+    assert.ok((await apart()) <= 2);
   },
 );
 
@@ -147,6 +152,19 @@ journey(
     await later(36);
     await until('the shift', async () => (await next()) === 'Shift', 20_000);
     await page.getByRole('region', { name: 'Shift is on now' }).waitFor();
+  },
+);
+
+journey(
+  'the widget is empty once the day’s last task is done',
+  { at, state: { tasks: [task('a', 'Write the letter')] } },
+  async (ground) => {
+    const { page } = ground;
+    const next = async () => (await held(ground)).next?.['name'];
+    await page.goto('/app?host=android');
+    await until('the widget to name it', async () => (await next()) === 'Write the letter', 20_000);
+    await press(page, 'Mark Write the letter done');
+    await until('the widget to be empty', async () => (await next()) === '', 20_000);
   },
 );
 
@@ -212,12 +230,13 @@ journey(
 
 journey('a browser installs Tolvek by its own offer, where it has one', async ({ page }) => {
   await page.goto('/app');
-  await page.evaluate(() => {
+  // As text: what prepares functions for this side would not be there.
+  await page.evaluate(`{
     const offer = new Event('beforeinstallprompt', { cancelable: true });
-    Object.assign(offer, { userChoice: Promise.resolve() });
-    Object.defineProperty(offer, 'prompt', { value: async () => void (document.title = 'asked') });
+    offer.prompt = async () => { document.title = 'asked'; };
+    offer.userChoice = Promise.resolve();
     dispatchEvent(offer);
-  });
+  }`);
   await press(page, 'Settings');
   await page.locator('[data-pane="devices"]').click();
   await press(page, 'Install');

@@ -13,6 +13,7 @@ import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { minutesLeft } from '../session/clock.ts';
+import { live } from '../session/shared.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { scheduleMeds } from '../wellbeing/med-notes.ts';
@@ -81,13 +82,17 @@ let laidAt = 0;
 const heard = { notes: 0, rings: 0 };
 type Voice = keyof typeof heard;
 
+/** When the session on another device ends. */
+const liveUntil = (now: Instant): Instant =>
+  !live || live.openEnded ? now + OPEN_MS : live.startTs + (live.pausedMs || 0) + live.plannedSec * 1000;
+
 /** Until when the page holds notices back: the device then says none either. */
 function heldUntil(now: Instant): Instant {
   const { activeBreak: rest } = S;
   return Math.max(
     sess && !sess.paused ? now + (sess.openEnded ? OPEN_MS : minutesLeft() * MIN) : 0,
     rest && !rest.ended ? rest.endTs : 0,
-    sessionElsewhere() ? now + OPEN_MS : 0,
+    sessionElsewhere() ? liveUntil(now) : 0,
     calmOn() ? (dev().calm?.until ?? 0) : 0,
   );
 }
