@@ -164,6 +164,7 @@ journey(
     await page.goto('/app?host=android');
     await until('the widget to name it', async () => (await next()) === 'Write the letter', 20_000);
     await press(page, 'Mark Write the letter done');
+    await press(page, 'Yes, it is done');
     await until('the widget to be empty', async () => (await next()) === '', 20_000);
   },
 );

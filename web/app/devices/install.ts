@@ -4,6 +4,7 @@ import { board } from '../base/board.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { deviceKind, installedApp } from '../core/device-kind.ts';
+import { desktopApp } from '../core/host.ts';
 import { settingsField } from '../frame/choice.ts';
 import { quietly } from '../frame/quietly.ts';
 import { refreshSettings } from '../frame/settings.ts';
@@ -63,9 +64,13 @@ const installButton = (): Markup =>
 
 /** The row in Settings. Once installed there is nothing to offer. */
 export function installSettingsHTML(): Markup {
-  if (installState() === 'installed') return NONE;
+  if (installState() === 'installed' || desktopApp()) return NONE;
   const title = `${t('v2.install.title')} (${t('v2.install.recommended')})`;
-  return settingsField(title, installButton(), t('help.installRecommendedNote'));
+  return settingsField(
+    title,
+    installButton(),
+    t(onApple() ? 'help.installRecommendedNote' : 'v2.install.note'),
+  );
 }
 
 /** The same as a step of this device's setup. */

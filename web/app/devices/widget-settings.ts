@@ -25,7 +25,7 @@ function phoneWidgetHTML(): Markup {
     html`<p>${esc(t('v2.widget.phoneNote'))}</p>
     <button type="button" class="btn btn--secondary btn--full" ${press('addPhoneWidget')}>${esc(t('v2.widget.add'))}</button>
     <p class="fnote" id="widgetSaid" role="status"></p>
-    <p class="fnote">${esc(t('v2.widget.byHand'))}</p><ol class="fnote">${steps}</ol>`,
+    <p class="fnote">${esc(t('v2.widget.byHand'))}</p><ol class="fnote bysteps">${steps}</ol>`,
   )}</div>`;
 }
 
