@@ -45,7 +45,9 @@ describe('extra protection', () => {
     const say = async (years: number) =>
       (await teen.ask('POST', '/api/age/dob', { dob: bornYearsAgo(trial, years) })).status;
     expect(await say(16.5)).toBe(409);
-    await trial.ask('POST', '/test/account/teen', { band: '16to17' });
+    const signal = async (band: string) =>
+      (await teen.ask('POST', '/api/age/signal', { source: 'play', band })).body['minorByAge'];
+    expect([await signal('18plus'), await signal('16to17')]).toEqual([false, true]);
     expect((await teen.ask('GET', '/api/auth/me')).body['user']).toMatchObject({ minorByAge: true });
     expect([await say(19), await say(16.5)]).toEqual([409, 200]);
     expect((await teen.ask('GET', '/api/auth/export')).body['account']).toHaveProperty('adult_on');

@@ -18,7 +18,7 @@ const DAY = 86_400_000;
 const LOOK_MS = 900_000;
 
 /** Whoever is protected agrees to neither. Inside a write. */
-export function withdrawForSafety(services: Services, { id, marketing }: Account): void {
+function withdrawForSafety(services: Services, { id, marketing }: Account): void {
   const { store } = services;
   const analytics = store.one<{ granted: number }>(
     "select granted from consent where account = ? and kind = 'analytics' order by id desc limit 1",
@@ -27,6 +27,24 @@ export function withdrawForSafety(services: Services, { id, marketing }: Account
   if (analytics?.granted) addConsent(services, id, 'analytics', false);
   if (marketing) addConsent(services, id, 'marketing', false);
   store.run('update account set marketing = 0, marketing_pending = 0 where id = ?', id);
+}
+
+/**
+ * What a phone's store says about somebody's age. Where it contradicts the date of birth the younger of the two counts: a
+ * date that says too much is forgotten, so that the page can ask for it again.
+ */
+export async function hearBand(services: Services, id: number, band: string): Promise<void> {
+  const { store, clock, live } = services;
+  const account = accountOf(services, id);
+  const now = clock.now();
+  const under = BANDS[band]?.[1];
+  if (account.dob !== null && (!under || ageOn(account.dob, dayOf(account, now)) < under)) return;
+  if (account.band === band) return;
+  await store.write(() => {
+    store.run('update account set band = ?, dob = null where id = ?', band, id);
+    if (under) withdrawForSafety(services, account);
+  });
+  live.hint(id, 'account');
 }
 
 export function ageRoutes(routes: Routes, services: Services): void {
