@@ -25,13 +25,17 @@ async function openLink(ask: Ask, url: string, to: string): Promise<void> {
   assert.equal((await fetch(url + link.pathname + link.search)).status, 200);
 }
 
+/** As the header shows them. */
+const hasCoins = async (page: Page, n: number) =>
+  (await page.locator('#hdrcoinsn').innerText()) === String(n);
+
 const coins = async (ask: Ask, name: string) =>
   (await ask<{ data: { earned?: number } }>('GET', `/test/state/${name}`)).data.earned;
 
 journey(
-  'a confirmed address is paid once, with three tabs and a phone open and the browser killed',
+  'a confirmed address is paid once, with three tabs and a phone open',
   { as: null },
-  async ({ another, ask, url, windows }) => {
+  async ({ another, ask, url }) => {
     const page = await another({
       as: 'ada',
       state: done,
@@ -61,16 +65,45 @@ journey(
     );
     await told.getByRole('heading', { name: 'Anchored' }).waitFor();
     await press(told, 'Wear it');
-    await told.context().close();
-    windows.splice(windows.indexOf(told.context()), 1);
-    await until('the account holds them', async () => (await coins(ask, 'ada')) === 190, 90_000);
+    for (const each of [page, phone]) await until('the coins', () => hasCoins(each, 190), 20_000);
     await ask('POST', '/test/clock', { add: 61_000 });
-    const later = await another({ as: 'ada' });
-    await later.goto('/app');
-    await inApp(later);
-    await later.waitForTimeout(3000);
+    await page.waitForTimeout(2000);
     assert.equal(await coins(ask, 'ada'), 190);
-    assert.equal(await later.getByText('150 coins added.').count(), 0);
+  },
+);
+
+journey(
+  'a browser that is killed as the coins arrive costs none and doubles none',
+  { as: null },
+  async (ground) => {
+    const { another, ask, url, windows, complaints } = ground;
+    const page = await another({ as: 'ada', state: done, address: 'unconfirmed' });
+    await page.goto('/app');
+    await press(page, 'Send the link again');
+    await page.getByText('Sent again to').waitFor();
+    // Nothing gets out any more: the coins are on this device alone.
+    await page
+      .context()
+      .route('**/api/state', (route) =>
+        route.request().method() === 'PUT' ? route.abort() : route.continue(),
+      );
+    await openLink(ask, url, 'ada@example.org');
+    await page.getByText('150 coins added.').waitFor();
+    const storageState = await page.context().storageState();
+    await page.context().close();
+    windows.length = 0;
+    complaints.length = 0;
+    assert.equal(await coins(ask, 'ada'), 40);
+    await ask('POST', '/test/clock', { add: 61_000 });
+    const phone = await another({ as: 'ada' });
+    await phone.goto('/app');
+    await until('the phone has them', async () => (await coins(ask, 'ada')) === 190, 20_000);
+    const back = await another({ as: null, window: { storageState } });
+    await back.goto('/app');
+    await inApp(back);
+    await back.waitForTimeout(3000);
+    assert.equal(await coins(ask, 'ada'), 190);
+    for (const each of [phone, back]) await until('the coins', () => hasCoins(each, 190), 20_000);
   },
 );
 

@@ -19,6 +19,7 @@ import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
 import { earn } from '../rewards/earn.ts';
 import { askWearTitle } from './title.ts';
+import { rewardOffer } from './worth.ts';
 
 interface Owed {
   kind: string;
@@ -32,6 +33,9 @@ const coinsOf = ({ coins }: Owed): number => (Number.isFinite(coins) ? Math.max(
 const AGAIN_MS = 5000;
 let claiming = false;
 let again: ReturnType<typeof setTimeout> | undefined;
+
+/** After the news of the payment. */
+const askSoon = (title: string) => setTimeout(() => askWearTitle(title), 900);
 
 /** One save holds the coins, the titles and that they were taken. */
 function count(rows: readonly Owed[]): void {
@@ -48,8 +52,7 @@ function count(rows: readonly Owed[]): void {
   if (coins) toast(t('success.coinsAdded', { coins }));
   quietly(refreshSettings);
   requestRender();
-  // After the news of the payment.
-  for (const title of titles) setTimeout(() => askWearTitle(title), 900);
+  for (const title of titles) askSoon(title);
 }
 
 /** Never fails: what isn't settled is owed again. While another device is in charge, that one collects. */
@@ -75,5 +78,7 @@ export async function claimRewards(): Promise<void> {
     // It is offered again.
   } finally {
     claiming = false;
+    // The device that was paid may have closed before it could ask.
+    askSoon(rewardOffer().title);
   }
 }

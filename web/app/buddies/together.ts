@@ -30,17 +30,7 @@ export function screenSig(): string {
       x.deferrals,
     ].join(':'),
   );
-  const { email, email_verified, marketing, marketing_pending } = acct ?? {};
-  return JSON.stringify([
-    tasks,
-    plans,
-    buddies,
-    S.coins,
-    email,
-    email_verified,
-    marketing,
-    marketing_pending,
-  ]);
+  return JSON.stringify([tasks, plans, buddies, S.coins, acct]);
 }
 
 const LOOK_MS = 120_000;
