@@ -1,4 +1,4 @@
-// Builds the site into build/: scripts, styles, words, pages and their files, under one hash.
+// Builds the site into build/: scripts, styles, words, pages and their files, each asked for by its own content's hash.
 // `--watch` builds again after every change.
 import { createHash } from 'node:crypto';
 import {
@@ -17,8 +17,9 @@ import { performance } from 'node:perf_hooks';
 import { pathToFileURL } from 'node:url';
 import { type BuildOptions, build as bundle, type Plugin } from 'esbuild';
 import type { SiteFiles } from '../server/site/site-files.ts';
-import { application, FIRST, REST } from './application.ts';
+import { application as bothScripts, FIRST, REST } from './application.ts';
 import { catalogueFaults, englishWords, wordsFor } from './catalogue.ts';
+import { publicPages } from './pages.ts';
 
 const top = resolve(import.meta.dirname, '..');
 const web = join(top, 'web');
@@ -70,16 +71,41 @@ function icon(name: string, size: string, more = ''): string {
   return svg.replace('<svg xmlns="http://www.w3.org/2000/svg"', start);
 }
 
-/** The harbour that greets who signs in: `{{harbour}}`, drawn by the application's own hand. */
-async function harbour(): Promise<string> {
+/** Harbours in pages, drawn by the application's own hand: one that has begun for who signs in, and a grown one. */
+async function harbours(): Promise<Record<'harbour' | 'showcase', string>> {
   const { stitchHarbourSVG } = await import(pathToFileURL(join(web, 'app/harbour/stitch.ts')).href);
-  const shown = { sky: 'day', reach: 2, momentum: 9, built: 3, lights: 2 };
-  const dress = { boat: null, lamp: null, paint: null, jetty: [] };
-  return stitchHarbourSVG(shown, 'hero', { dress, lay: {}, discovery: false, buoys: 0 });
+  const bare = { boat: null, lamp: null, paint: null, jetty: [] };
+  const dress = { boat: 'ketch', lamp: null, paint: 'ochre', jetty: ['lanterns', 'flag', 'crates'] };
+  return {
+    harbour: stitchHarbourSVG({ sky: 'day', reach: 2, momentum: 9, built: 3, lights: 2 }, 'hero', {
+      dress: bare,
+      lay: {},
+      discovery: false,
+      buoys: 0,
+    }),
+    showcase: stitchHarbourSVG({ sky: 'day', reach: 5, momentum: 14, built: 5, lights: 13 }, 'hero', {
+      dress,
+      lay: {},
+      discovery: true,
+      buoys: 4,
+    }),
+  };
 }
+
+/** The pages of the application itself: a new one is a new service worker, and a changed word elsewhere is not. */
+const APPLICATION = ['app.html', 'login.html'];
+
+/** What a page asks for. */
+const askedBy = (page: string): string[] =>
+  [...page.matchAll(/(?:src|href|data-inline|data-rest)="\/([\w/.-]+\.(?:js|css))"/g)].map(
+    ([, path]) => path as string,
+  );
 
 /** The English words that the first screen needs. The others come with the second script. */
 const FIRST_WORDS = 'locales/en-now.js';
+
+/** The few words that scripts of public pages draw. Such a page never loads a catalogue. */
+const pageWords = (lang: string) => `site/words-${lang}.js`;
 
 export interface Built {
   hash: string;
@@ -95,15 +121,16 @@ export async function build(out = join(top, 'build')): Promise<Built> {
       .filter((f) => f.endsWith('.html'))
       .map((f) => [f, readFileSync(join(web, f), 'utf8')]),
   );
+  const application = new Set(APPLICATION.flatMap((name) => [name, ...askedBy(templates.get(name) ?? '')]));
+  const open = publicPages(web);
+  for (const [name, page] of open.templates) templates.set(name, page);
 
   // What pages ask for is what gets built, and the service worker, which scripts ask for.
   const asked = new Set(existsSync(join(web, 'sw.ts')) ? ['sw.js'] : []);
-  for (const page of templates.values()) {
-    for (const [, path] of page.matchAll(/(?:src|href|data-inline|data-rest)="\/([\w/.-]+\.(?:js|css))"/g))
-      asked.add(path as string);
-  }
+  for (const page of templates.values()) for (const path of askedBy(page)) asked.add(path);
   // A page may name a script before somebody has written it: it is left out, and said.
   asked.delete(FIRST_WORDS);
+  for (const lang of open.languages) asked.delete(pageWords(lang));
   const missing = [...asked].filter((path) => path.endsWith('.js') && !existsSync(join(web, sourceOf(path))));
   for (const path of missing) asked.delete(path);
   const entries = [...asked]
@@ -127,7 +154,7 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   } satisfies BuildOptions;
   const [made, scripts] = await Promise.all([
     bundle({ ...options, entryPoints: entries, format: 'iife' }),
-    application(join(web, sourceOf(FIRST)), join(web, sourceOf(REST)), options),
+    bothScripts(join(web, sourceOf(FIRST)), join(web, sourceOf(REST)), options),
   ]);
   const files = new Map<string, Uint8Array>();
   for (const file of made.outputFiles) files.set(file.path.slice(out.length + 1), file.contents);
@@ -153,12 +180,30 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   const words = wordsFor([page, ...loaded].join('\n'), englishWords(read('locales/en.js')));
   files.set(FIRST_WORDS, text.encode(`globalThis.I18N?.register('en',${JSON.stringify(words)});\n`));
 
+  const site = new Set([...open.files.keys(), ...[...open.languages].map(pageWords)]);
+  for (const path of asked) if (!application.has(path) && path !== 'sw.js') site.add(path).add(`${path}.map`);
+  const drawn = [...site].filter((path) => path.startsWith('site/') && files.has(path)).map(read);
+  for (const lang of open.languages) {
+    const all = lang === 'en' ? englishWords(read('locales/en.js')) : catalogues.get(`${lang}.json`);
+    const some = JSON.stringify(wordsFor(drawn.join('\n'), all ?? {}));
+    files.set(pageWords(lang), text.encode(`globalThis.I18N?.register('${lang}',${some});\n`));
+  }
+  for (const [path, made] of open.files) files.set(path, text.encode(made));
+
   const all = createHash('sha256');
   for (const [path, data] of [...files, ...templates].sort(([a], [b]) => (a < b ? -1 : 1)))
-    all.update(`${path}\0`).update(data);
+    if (!site.has(path) && !(templates.has(path) && !application.has(path)) && !path.endsWith('.map'))
+      all.update(`${path}\0`).update(data);
   const hash = all.digest('hex').slice(0, 8);
+  // The service worker names its stores after the build, and the second script finds only its own first one.
+  for (const path of ['sw.js', FIRST, REST])
+    if (files.has(path)) files.set(path, text.encode(read(path).replaceAll('__BUILD__', hash)));
 
-  const greeting = await harbour();
+  const pictures = await harbours();
+  const sumOf = (path: string) => {
+    const data = files.get(path);
+    return data ? `?v=${sha256(data).slice(0, 8)}` : '';
+  };
   const inline: Record<string, string[]> = {};
   const inlined = new Set<string>();
   for (const [name, template] of templates) {
@@ -170,8 +215,11 @@ export async function build(out = join(top, 'build')): Promise<Built> {
       .replace(/\{\{icon ([\w-]+) (\d+)([\w -]*)\}\}/g, (_, name: string, size: string, more: string) =>
         icon(name, size, more),
       )
-      .replace('{{harbour}}', greeting)
-      .replace(/((?:src|href|data-rest)="\/[\w/.-]+\.(?:js|css|png|webp|json))"/g, `$1?v=${hash}"`)
+      .replace(/\{\{(harbour|showcase)\}\}/g, (_, which: keyof typeof pictures) => pictures[which])
+      .replace(
+        /((?:src|href|data-rest)="\/([\w/.-]+\.(?:js|css|png|webp|json)))"/g,
+        (_, start: string, path: string) => `${start}${sumOf(path)}"`,
+      )
       .replace(/<script data-inline="\/([\w/.-]+)"><\/script>/g, (_, path: string) => {
         const script = read(path).replace(/\n?\/\/# sourceMappingURL=.*\s*$/, '');
         if (/<\/script|<!--/i.test(script)) throw new Error(`${path}: text that would end its own script`);
@@ -183,15 +231,14 @@ export async function build(out = join(top, 'build')): Promise<Built> {
     files.set(name, text.encode(page));
   }
   for (const path of inlined) files.delete(path);
-  // The service worker names its stores after the build, and the second script finds only its own first one.
-  for (const path of ['sw.js', FIRST, REST])
-    if (files.has(path)) files.set(path, text.encode(read(path).replaceAll('__BUILD__', hash)));
 
   const sums = Object.fromEntries([...files].map(([path, data]) => [path, sha256(data)]));
   const manifest = join(out, 'webbundle.json');
   const kept = existsSync(manifest) ? JSON.parse(readFileSync(manifest, 'utf8')) : {};
+  // The desktop program keeps the application with it, not the pages about it.
   const listed = [...files]
-    .filter(([path]) => !path.endsWith('.map'))
+    .filter(([path]) => !path.endsWith('.map') && !site.has(path))
+    .filter(([path]) => !templates.has(path) || application.has(path))
     .map(([path, data]) => [path, sums[path], data.length]);
   const same = JSON.stringify(kept.files) === JSON.stringify(listed);
   // The number rises with every build that differs, on whatever machine it was made.
@@ -199,13 +246,12 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   const bundled = text.encode(JSON.stringify({ format: 1, seq, files: listed }));
   files.set('webbundle.json', bundled);
   const analytics = files.has('config.js') && /TOLVEK_GA_ID\s*=\s*["'`]G-/.test(read('config.js'));
-  const site: SiteFiles = {
-    build: hash,
+  const whole: SiteFiles = {
     files: { ...sums, 'webbundle.json': sha256(bundled) },
     inline,
     ...(analytics && { analytics }),
   };
-  files.set('site.json', text.encode(JSON.stringify(site)));
+  files.set('site.json', text.encode(JSON.stringify(whole)));
 
   for (const path of filesIn(out)) if (!files.has(path)) rmSync(join(out, path));
   for (const [path, data] of files) {

@@ -1,8 +1,6 @@
 /** What the build says about the site it made (`site.json`). */
 export interface SiteFiles {
-  /** The build's hash: eight hexadecimal digits, the `v` in every address of a script or stylesheet. */
-  build: string;
-  /** SHA-256 of each file, by path. */
+  /** SHA-256 of each file, by path. Its first eight digits are the `v` in the file's address. */
   files: Record<string, string>;
   /** Hashes of the scripts that stand in a page itself, by page. */
   inline: Record<string, string[]>;

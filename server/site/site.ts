@@ -61,7 +61,7 @@ export const withAnalytics = (policy: string): string =>
     return `${line} ${GOOGLE[name]}`;
   });
 
-const NOTHING: SiteFiles = { build: '', files: {}, inline: {} };
+const NOTHING: SiteFiles = { files: {}, inline: {} };
 
 /** The list of what was built, read again when there is a newer build. Before the first there is nothing. */
 function listing(folder: string): () => SiteFiles {
@@ -112,8 +112,9 @@ export function site(pages: string, others = ''): Hono {
     if (!path) return c.req.path === '/' ? c.redirect('/app') : c.text('Not found', 404);
     const sum = built.files[path] as string;
     const type = TYPES[extname(path)] ?? 'application/octet-stream';
-    // A file asked for by its build or named after its content never changes; everything else is asked for again.
-    const fixed = (c.req.query('v') === built.build && !path.endsWith('.html')) || path.startsWith('fonts/');
+    // A file asked for by its content or named after it never changes; everything else is asked for again.
+    const fixed =
+      (c.req.query('v') === sum.slice(0, 8) && !path.endsWith('.html')) || path.startsWith('fonts/');
     c.header('Cache-Control', fixed ? 'public, max-age=31536000, immutable' : 'no-cache');
     c.header('ETag', `W/"${sum.slice(0, 16)}"`);
     c.header('X-Content-Type-Options', 'nosniff');

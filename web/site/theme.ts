@@ -26,23 +26,29 @@ export function paintTheme(): void {
   const dark =
     choice === 'dark' || (choice === 'system' && matchMedia('(prefers-color-scheme: dark)').matches);
   document.documentElement.dataset['theme'] = dark ? 'dark' : 'light';
-  const button = document.querySelector<HTMLElement>('.themebtn');
-  if (!button) return;
-  for (const [i, icon] of [...button.children].entries())
-    icon.toggleAttribute('hidden', CHOICES[i] !== choice);
-  button.ariaLabel = `${t('settings.theme')}: ${LABELS[choice]()}. ${t('success.themeChange')}.`;
+  const ground = getComputedStyle(document.documentElement).getPropertyValue('--ground').trim();
+  if (ground) document.querySelector('meta[name="theme-color"]')?.setAttribute('content', ground);
+  for (const button of document.querySelectorAll<HTMLElement>('.themebtn')) {
+    for (const [i, icon] of [...button.children].entries())
+      icon.toggleAttribute('hidden', CHOICES[i] !== choice);
+    button.ariaLabel = `${t('settings.theme')}: ${LABELS[choice]()}. ${t('success.themeChange')}.`;
+    button.title = LABELS[choice]();
+  }
+}
+
+/** One step along system, light, dark and back. */
+export function cycleTheme(): void {
+  const next = { light: 'dark', dark: 'system', system: 'light' } as const;
+  try {
+    localStorage.setItem(KEY, JSON.stringify({ ...device(), theme: next[chosen()] }));
+  } catch {
+    // Nothing is kept where nothing can be.
+  }
+  paintTheme();
 }
 
 export function startTheme(): void {
   paintTheme();
-  document.querySelector('.themebtn')?.addEventListener('click', () => {
-    const next = { light: 'dark', dark: 'system', system: 'light' } as const;
-    try {
-      localStorage.setItem(KEY, JSON.stringify({ ...device(), theme: next[chosen()] }));
-    } catch {
-      // Nothing is kept where nothing can be.
-    }
-    paintTheme();
-  });
+  for (const button of document.querySelectorAll('.themebtn')) button.addEventListener('click', cycleTheme);
   matchMedia('(prefers-color-scheme: dark)').addEventListener('change', paintTheme);
 }

@@ -1,4 +1,5 @@
 import { counted } from '../../counted.ts';
+import status from './site-status.ts';
 
 export default {
   login: {
@@ -72,4 +73,5 @@ export default {
     yourUser:
       'Your username is {username}. You sign in with it, and you can change it in Settings, under Account.',
   },
+  status,
 } as const;

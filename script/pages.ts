@@ -1,0 +1,375 @@
+// The public pages: each file of web/pages within the one frame, in every language that has all of its texts, and
+// what is made from their list: the way through the site for search engines and for language models.
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { runInNewContext } from 'node:vm';
+import { buildSync } from 'esbuild';
+import type { BrandLibrary } from '../web/lib/globals.d.ts';
+import { COLUMNS, PAGES, type Page, SHELVES } from '../web/pages/list.ts';
+import { partsOf } from './page-parts.ts';
+import { type Drawn, escaped, inline, type PageText, pageMarkup, readPage, standing } from './page-text.ts';
+
+/** What a deployment has filled in. */
+export interface Given {
+  brand: BrandLibrary;
+  contact: string;
+  /** What can be named in braces before a line. */
+  facts: ReadonlySet<string>;
+}
+
+/** Reads the page configuration and the brand record as a page would. */
+export function given(web: string): Given {
+  const page: Record<string, unknown> = {};
+  page['window'] = page['self'] = page;
+  for (const file of ['lib/config.ts', 'lib/brand.ts']) {
+    const { outputFiles } = buildSync({
+      entryPoints: [join(web, file)],
+      bundle: true,
+      write: false,
+      format: 'iife',
+    });
+    runInNewContext(outputFiles[0]?.text ?? '', page);
+  }
+  const brand = page['TOLVEK_BRAND'] as BrandLibrary;
+  const contact = String(page['TOLVEK_CONTACT'] ?? '');
+  const is = (name: string) => !!page[`TOLVEK_${name}`];
+  const flags = Object.entries(page['TOLVEK_FLAGS'] as Record<string, boolean>);
+  const facts = new Set(flags.filter(([, on]) => on).map(([name]) => name));
+  const downloads = { windows: 'EXE', mac: 'DMG', linux: 'LINUX', android: 'APK' };
+  for (const [name, download] of Object.entries(downloads)) if (is(download)) facts.add(name);
+  if (is('EXE') || is('DMG') || is('LINUX')) facts.add('desktop');
+  if (is('MODEL')) facts.add('model');
+  if (is('TURNSTILE_KEY')) facts.add('turnstile');
+  if (is('GA_ID')) facts.add('analytics');
+  if (contact) facts.add('contact');
+  if (/^Example /.test(brand.get().legalName)) facts.add('example');
+  return { brand, contact, facts };
+}
+
+/** A language's own name, and how its dates are written. */
+const LANGUAGES: Record<string, [name: string, locale: string]> = {
+  en: ['English', 'en-GB'],
+  de: ['Deutsch', 'de-DE'],
+  fr: ['Français', 'fr-FR'],
+  es: ['Español', 'es-ES'],
+  it: ['Italiano', 'it-IT'],
+  nl: ['Nederlands', 'nl-NL'],
+  pl: ['Polski', 'pl-PL'],
+};
+
+/** Asked in the language that is offered, so that no catalogue has to be loaded for it. */
+const OFFER = ['Read this page in English?', 'Read in English', 'No thanks'] as const;
+
+export interface PublicPages {
+  /** Each page's markup before its icons and versions are put in, by file. */
+  templates: Map<string, string>;
+  /** Further files, by path. */
+  files: Map<string, string>;
+  /** The languages that a page was written in. */
+  languages: ReadonlySet<string>;
+}
+
+type Words = Readonly<Record<string, string>>;
+
+/** `translations` stands in for the languages' own files, and `web` is the folder that holds `pages`. */
+export function publicPages(web: string, translations?: Readonly<Record<string, Words>>): PublicPages {
+  const folder = join(web, 'pages');
+  const { brand, contact, facts } = given(web);
+  const origin = `https://${brand.get().domain}`;
+  const texts = new Map<string, PageText>();
+  for (const { name } of PAGES) {
+    const file = join(folder, `${name}.md`);
+    if (existsSync(file)) texts.set(name, readPage(readFileSync(file, 'utf8')));
+  }
+  const pages = PAGES.filter(({ name }) => texts.has(name));
+  const textOf = ({ name }: Page) => texts.get(name) as PageText;
+
+  const words = new Map<string, Words>(
+    translations
+      ? Object.entries(translations)
+      : readdirSync(folder)
+          .filter((file) => /^[a-z]{2}\.json$/.test(file))
+          .map((file) => [file.slice(0, 2), JSON.parse(readFileSync(join(folder, file), 'utf8')) as Words]),
+  );
+  /** Which languages each page exists in. */
+  const copies = new Map<string, string[]>();
+
+  const address = (name: string, lang: string) => `${lang === 'en' ? '' : `/${lang}`}/${name}`;
+
+  /** What draws one copy. Texts that its language lacks are gathered in `lacking`. */
+  function drawing(page: Page, lang: string, lacking: Set<string>): Drawn {
+    const own = words.get(lang);
+    const say = (english: string): string => {
+      if (lang === 'en' || page.lang) return brand.legal(english);
+      const text = own && Object.hasOwn(own, english) ? own[english] : undefined;
+      if (text === undefined) lacking.add(english);
+      return brand.legal(text ?? english);
+    };
+    const to = (link: string): string => {
+      const [, name = '', rest = ''] = /^\/([\w-]*)(.*)$/.exec(link) ?? [];
+      return copies.get(name)?.includes(lang) ? `${address(name, lang)}${rest}` : link;
+    };
+    const drawn: Drawn = { say, to, facts, parts: {} };
+    return { ...drawn, parts: partsOf({ ...drawn, pages, textOf, contact, page }) };
+  }
+
+  const day = (text: string, lang: string) =>
+    new Date(`${text}T12:00:00Z`).toLocaleDateString(LANGUAGES[lang]?.[1] ?? 'en-GB', {
+      day: 'numeric',
+      month: 'long',
+      year: 'numeric',
+      timeZone: 'UTC',
+    });
+
+  const link = (drawn: Drawn, href: string, shown: string, more = '') =>
+    `<a href="${drawn.to(href)}"${more}>${escaped(drawn.say(shown))}</a>`;
+  const linkTo = (drawn: Drawn, { name, short, lang }: Page) =>
+    link(drawn, `/${name}`, short ?? textOf({ name }).title, lang ? ` lang="${lang}"` : '');
+
+  /** The frame is in English around a page that isn't. */
+  const foreign = (page?: Page) => (page?.lang ? ' lang="en"' : '');
+
+  const ACCOUNT = { in: '/login', new: '/login#register' };
+
+  function header(drawn: Drawn, page?: Page): string {
+    const { say } = drawn;
+    const row = pages
+      .filter(({ nav }) => nav)
+      .map((each) => {
+        const here = each.name === page?.name ? ' class="on" aria-current="page"' : '';
+        return link(drawn, `/${each.name}`, each.short ?? '', here);
+      });
+    const theme = (more: string) =>
+      `<button class="btn-icon themebtn${more}" type="button" aria-label="${escaped(say('Theme'))}"><span hidden>{{icon sun-bold 20}}</span><span hidden>{{icon moon-bold 20}}</span><span>{{icon monitor-bold 20}}</span></button>`;
+    const enter = (small: string) =>
+      `${link(drawn, ACCOUNT.in, 'Sign in', ` class="btn btn--tertiary${small}"`)}
+${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)}`;
+    return `<a class="skiplink" href="#main">${escaped(say('Skip to the main content'))}</a>
+<header class="sitehead"${foreign(page)}>
+  <a class="brand" href="/" translate="no"><img src="/icon-64.webp" width="26" height="26" alt=""><span>${escaped(brand.get().name)}</span> <small>Beta</small></a>
+  <nav class="sitenav" aria-label="${escaped(say('Pages'))}">${row.join('\n')}</nav>
+  <div class="siteacts">
+    ${theme('')}
+    ${enter(' btn--small')}
+    <a class="btn-icon" id="menubtn" href="#foot" aria-label="${escaped(say('Menu'))}">{{icon list-bold 20}}</a>
+  </div>
+</header>
+<div id="menupanel"${foreign(page)} role="dialog" aria-modal="true" aria-label="${escaped(say('Menu'))}">
+  <nav aria-label="${escaped(say('Menu'))}">${pages
+    .filter(({ nav, column }) => nav || column === 'Product')
+    .map((each) => linkTo(drawn, each))
+    .join('\n')}</nav>
+  <div class="menu-acts">${enter('')}${theme(' menu-theme')}</div>
+</div>`;
+  }
+
+  function footer(drawn: Drawn, name: string, lang: string): string {
+    const { say } = drawn;
+    const column = (title: (typeof COLUMNS)[number]) => {
+      const own = pages.filter((each) => each.column === title).map((each) => linkTo(drawn, each));
+      if (title === 'Product')
+        own.unshift(link(drawn, ACCOUNT.new, 'Open Tolvek'), link(drawn, ACCOUNT.in, 'Sign in'));
+      if (title === 'Company' && texts.has('about')) own.push(link(drawn, '/about#contact', 'Contact'));
+      if (!own.length) return '';
+      const items = own.map((each) => `<li>${each}</li>`).join('');
+      return `<div><h2>${escaped(say(title))}</h2><ul>${items}</ul></div>`;
+    };
+    const there = copies.get(name) ?? [];
+    const languages = there.map((code) => {
+      const here = code === lang ? ' aria-current="true"' : '';
+      return `<li><a href="${address(name, code)}" hreflang="${code}" lang="${code}"${here}>${LANGUAGES[code]?.[0]}</a></li>`;
+    });
+    const { city } = brand.get().address;
+    return `<footer class="sitefoot"${foreign(PAGES.find((page) => page.name === name))} id="foot" tabindex="-1">
+  <p class="sitefoot-say"><strong translate="no">${escaped(brand.get().name)}</strong> ${escaped(say('One next step, a timed session, a kind end.'))}</p>
+  <nav class="sitefoot-links" aria-label="${escaped(say('All pages'))}">${COLUMNS.map(column).join('\n')}</nav>
+  ${there.length > 1 ? `<ul class="sitefoot-langs" aria-label="${escaped(say('Languages'))}">${languages.join('')}</ul>` : ''}
+  <p class="sitefoot-end">© ${new Date().getUTCFullYear()} ${escaped(brand.get().name)}${facts.has('example') ? '' : `, ${escaped(city)}`}. Beta.</p>
+</footer>`;
+  }
+
+  /** What machines read of a page. */
+  function data(
+    page: Page,
+    { title, lead, published, updated }: PageText,
+    drawn: Drawn,
+    lang: string,
+  ): string {
+    const own = origin + address(page.name, lang);
+    const trail = [
+      ['Tolvek', `${origin}/`],
+      ...(page.shelf ? [['Articles', `${origin}/articles`]] : []),
+      [title, own],
+    ];
+    const records: object[] = [
+      {
+        '@type': 'BreadcrumbList',
+        itemListElement: trail.map(([name = '', item], i) => ({
+          '@type': 'ListItem',
+          position: i + 1,
+          name: drawn.say(name),
+          item,
+        })),
+      },
+    ];
+    if (page.shelf)
+      records.push({
+        '@type': 'Article',
+        headline: drawn.say(title),
+        description: drawn.say(lead),
+        mainEntityOfPage: own,
+        inLanguage: lang,
+        datePublished: published,
+        dateModified: updated,
+        author: { '@type': 'Organization', name: brand.get().name, url: `${origin}/creator` },
+      });
+    const json = JSON.stringify({ '@context': 'https://schema.org', '@graph': records });
+    return `<script type="application/ld+json">${json.replaceAll('<', '\\u003c')}</script>`;
+  }
+
+  function article(page: Page, text: PageText, drawn: Drawn, lang: string): string {
+    const { say } = drawn;
+    const on = pages.filter(({ shelf }) => shelf === page.shelf);
+    const at = on.indexOf(page);
+    const next = [...on.slice(at + 1), ...on.slice(0, at)].slice(0, 4);
+    const days =
+      text.updated === text.published
+        ? say('Published {published}.')
+        : say('Published {published}. Updated {updated}.');
+    const shown = days
+      .replace('{published}', day(text.published, lang))
+      .replace('{updated}', day(text.updated, lang));
+    return `<p class="byline">${escaped(shown)}</p>
+${pageMarkup(text.body, drawn)}
+<section class="try">
+<p class="aside">${escaped(say('Tolvek is a planner and a focus timer. It is not a medical device, and nothing here is advice about a condition.'))}</p>
+<p>${escaped(say('The easiest way to know whether it suits you is one small thing, now.'))}</p>
+${link(drawn, ACCOUNT.new, 'Try it', ' class="btn btn--primary"')}
+</section>
+${next.length ? `<nav class="next" aria-labelledby="next"><h2 id="next">${escaped(say('Read next'))}</h2><ul>${next.map((each) => `<li>${linkTo(drawn, { name: each.name })}</li>`).join('')}</ul></nav>` : ''}`;
+  }
+
+  function whole(page: Page, lang: string, lacking: Set<string>): string {
+    const text = textOf(page);
+    const drawn = drawing(page, lang, lacking);
+    const { say, to } = drawn;
+    const there = copies.get(page.name) ?? [];
+    const title = say(text.title);
+    const called = title.includes(brand.get().name) ? title : `${title} · ${brand.get().name}`;
+    const own = origin + address(page.name, lang);
+    const alternates = (there.length > 1 ? there : []).map((code) => {
+      // What is asked of somebody whose browser would rather have this copy.
+      const offer = OFFER.map((english) => (code === 'en' ? english : (words.get(code)?.[english] ?? '')));
+      const asked = ['ask', 'go', 'no'].map((part, i) => ` data-${part}="${escaped(offer[i] as string)}"`);
+      return `<link rel="alternate" hreflang="${code}" href="${address(page.name, code)}"${asked.join('')}>`;
+    });
+    if (there.length > 1) alternates.push(`<link rel="alternate" hreflang="x-default" href="/${page.name}">`);
+    const crumbs = [
+      `<a href="/" translate="no">${escaped(brand.get().name)}</a>`,
+      ...(page.shelf && texts.has('articles') ? [link(drawn, '/articles', 'Articles')] : []),
+      `<span aria-current="page">${escaped(title)}</span>`,
+    ];
+    const body = page.shelf ? article(page, text, drawn, lang) : pageMarkup(text.body, drawn);
+    const spoken = lang === 'en' && page.lang ? page.lang : lang;
+    return `<!doctype html>
+<html lang="${spoken}" data-ui="daybreak"${page.name === 'status' ? ' data-maint="open"' : ''}>
+<head>
+<meta charset="utf-8">
+<title>${escaped(called)}</title>
+<meta name="description" content="${escaped(say(text.lead))}">
+<meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover">
+<link rel="canonical" href="${own}">
+${alternates.join('\n')}
+<meta property="og:type" content="${page.shelf ? 'article' : 'website'}">
+<meta property="og:site_name" content="${escaped(brand.get().name)}">
+<meta property="og:url" content="${own}">
+<meta property="og:title" content="${escaped(title)}">
+<meta property="og:description" content="${escaped(say(text.lead))}">
+<meta property="og:image" content="${origin}/og.png">
+<meta property="og:image:width" content="1200">
+<meta property="og:image:height" content="630">
+<meta property="og:image:alt" content="${escaped(say('A small harbour with lit windows and a lighthouse.'))}">
+<meta name="twitter:card" content="summary_large_image">
+<meta name="theme-color" content="#f8fafc">
+<link rel="icon" href="/icon.png">
+<link rel="apple-touch-icon" href="/icon.png">
+<link rel="stylesheet" href="/styles/tokens.css">
+<link rel="stylesheet" href="/styles/colors.css">
+<link rel="stylesheet" href="/styles/primitives.css">
+<link rel="stylesheet" href="/styles/site.css">
+<link rel="stylesheet" href="/styles/pages.css">
+<script data-inline="/site/first-paint.js"></script>
+${data(page, text, drawn, spoken)}
+</head>
+<body>
+${header(drawn, page)}
+<main id="main" class="words${page.contents ? ' words--contents' : ''}" tabindex="-1">
+<nav class="crumbs" aria-label="${escaped(say('Where you are'))}">${crumbs.join('<span aria-hidden="true">›</span>')}</nav>
+<h1>${escaped(title)}</h1>
+<p class="lead">${inline(text.lead, { say, to })}</p>
+${body}
+</main>
+${footer(drawn, page.name, lang)}
+${scripts(lang, page.script)}
+</body>
+</html>
+`;
+  }
+
+  const templates = new Map<string, string>();
+  const languages = new Set(['en']);
+  for (const page of pages) copies.set(page.name, ['en']);
+  for (const lang of words.keys())
+    for (const page of pages) {
+      const lacking = new Set<string>(OFFER.filter((english) => !words.get(lang)?.[english]));
+      if (page.lang) continue;
+      whole(page, lang, lacking);
+      if (lacking.size) continue;
+      copies.get(page.name)?.push(lang);
+      languages.add(lang);
+    }
+  for (const page of pages)
+    for (const lang of copies.get(page.name) as string[])
+      templates.set(`${address(page.name, lang).slice(1)}.html`, whole(page, lang, new Set()));
+
+  const files = new Map<string, string>();
+  const about = (page: Page) => `- [${textOf(page).title}](${origin}/${page.name}): ${textOf(page).lead}`;
+  const every = pages.flatMap(({ name }) =>
+    (copies.get(name) as string[]).map((lang) => `<url><loc>${origin}${address(name, lang)}</loc></url>`),
+  );
+  files.set(
+    'sitemap.xml',
+    `<?xml version="1.0" encoding="UTF-8"?>\n<urlset xmlns="http://www.sitemaps.org/schemas/sitemap/0.9">\n<url><loc>${origin}/</loc></url>\n${every.join('\n')}\n</urlset>\n`,
+  );
+  files.set(
+    'robots.txt',
+    `User-agent: *\nDisallow: /api/\nDisallow: /app\n\nSitemap: ${origin}/sitemap.xml\n`,
+  );
+  const plain = (name: string) => {
+    const text = texts.get(name);
+    if (!text) return '';
+    const said = standing(text.body, facts)
+      .replace(/ \{#[\w-]+\}$/gm, '')
+      .replace(/^\{\{[\w-]+\}\}$/gm, '')
+      .replace(/\]\(\//g, `](${origin}/`);
+    return `# ${text.title}\n\nSource: ${origin}/${name}\n\n${text.lead}\n\n${said}\n`;
+  };
+  const summary = existsSync(join(folder, 'llms.md')) ? readFileSync(join(folder, 'llms.md'), 'utf8') : '';
+  files.set(
+    'llms.txt',
+    brand.legal(
+      `${standing(summary, facts).trim()}\n\n## Pages\n\n${pages.map(about).join('\n')}\n- [Both long pages as one text](${origin}/llms-full.txt)\n\n## Languages\n\n${[...languages].map((lang) => LANGUAGES[lang]?.[0]).join(', ')}\n`,
+    ),
+  );
+  files.set('llms-full.txt', brand.legal(`${plain('about')}\n${plain('answers')}`));
+  return { templates, files, languages };
+}
+
+/** The scripts at the end of every public page. */
+function scripts(lang: string, own?: string): string {
+  const paths = ['lib/brand', 'lib/i18n', `site/words-${lang}`, 'config', 'maint', 'site/pages'];
+  if (own) paths.push(`site/${own}`);
+  return paths.map((path) => `<script src="/${path}.js"></script>`).join('\n');
+}
+
+export { SHELVES };
