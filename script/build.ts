@@ -180,7 +180,21 @@ export async function build(out = join(top, 'build')): Promise<Built> {
   const words = wordsFor([page, ...loaded].join('\n'), englishWords(read('locales/en.js')));
   files.set(FIRST_WORDS, text.encode(`globalThis.I18N?.register('en',${JSON.stringify(words)});\n`));
 
-  const site = new Set([...open.files.keys(), ...[...open.languages].map(pageWords)]);
+  // Pages that stand without a stylesheet know their faces by name.
+  for (const [name, face] of [
+    ['text', /atkinson[\w-]*-latin-wght-normal/],
+    ['title', /bricolage[\w-]*-latin-wght-normal/],
+  ] as const) {
+    const [, data] = [...files].find(([path]) => face.test(path)) ?? [];
+    if (data) files.set(`fonts/${name}.woff2`, data);
+  }
+
+  const site = new Set([
+    'fonts/text.woff2',
+    'fonts/title.woff2',
+    ...open.files.keys(),
+    ...[...open.languages].map(pageWords),
+  ]);
   for (const path of asked) if (!application.has(path) && path !== 'sw.js') site.add(path).add(`${path}.map`);
   const drawn = [...site].filter((path) => path.startsWith('site/') && files.has(path)).map(read);
   for (const lang of open.languages) {

@@ -31,8 +31,11 @@ import { nudgeRoutes } from './push/nudges.ts';
 import { pushRoutes } from './push/push.ts';
 import { reminderRoutes } from './push/reminders.ts';
 import { deviceRoutes } from './site/devices.ts';
+import { linkRoutes } from './site/links.ts';
+import { siteMiddleware } from './site/middleware.ts';
 import { placeRoutes } from './site/places.ts';
-import { publishedLanguages, site } from './site/site.ts';
+import { publishedLanguages, site, sitePaths } from './site/site.ts';
+import { statusRoutes } from './site/status.ts';
 
 /** `pages` is the folder of the built site. `first` adds what is to come before everything else. */
 export function createApp(services: Services, pages: string, first?: (app: Hono) => void): Hono {
@@ -46,6 +49,8 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
 
   const routes = new Routes(app, services);
   maintenanceRoutes(routes, services);
+  statusRoutes(routes, services);
+  linkRoutes(routes, services);
   placeRoutes(routes, services, publishedLanguages(pages));
   deviceRoutes(routes, services);
   authRoutes(routes, services);
@@ -75,6 +80,14 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
     throw notFound();
   });
 
+  const middleware = siteMiddleware(sitePaths(pages), services.clock.now);
+  app.use(async (c, next) => {
+    // The server is its own API here, and asks it without a network.
+    const answer = await middleware(c.req.raw, async (path, { headers }) =>
+      app.request(path, { headers }, c.env),
+    );
+    return answer ?? next();
+  });
   app.route('/', site(pages, services.settings.turnstile && CHECK_ORIGIN));
   return app;
 }

@@ -13,7 +13,8 @@ import type { Instead, Services } from './base/services.ts';
 import { endTokens } from './base/tokens.ts';
 import { sendNotice } from './chat/notices.ts';
 import { hostControls } from './host.ts';
-import { setLink } from './people/buddies.ts';
+import { setLink as linkPeople } from './people/buddies.ts';
+import { linksOf, setLink } from './site/links.ts';
 
 const LOGGED = 2000;
 
@@ -148,7 +149,7 @@ export function controls(services: Services): (app: Hono) => void {
             id,
           );
         for (const name of buddies)
-          setLink(services, id, accountNamed(services, name)!.id, 'linked', 'linked');
+          linkPeople(services, id, accountNamed(services, name)!.id, 'linked', 'linked');
         const rev = clock.now();
         if (state) keepState(store, id, { data: state, json: JSON.stringify(state), rev, sentRev: rev });
         return added;
@@ -242,6 +243,15 @@ export function controls(services: Services): (app: Hono) => void {
     });
     post('versions', (given) => {
       instead.versions = given;
+      return {};
+    });
+    post('links', async ({ name, target }) => {
+      await setLink(services, String(name).toLowerCase(), String(target));
+      return {};
+    });
+    get('links', () => ({ links: linksOf(services) }));
+    post('status', (given) => {
+      instead.status = given;
       return {};
     });
     post('build', ({ build }) => {

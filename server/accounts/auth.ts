@@ -60,9 +60,18 @@ export function authRoutes(routes: Routes, services: Services): void {
     const marketing = flag(body, 'marketing') && email !== null && age >= MINOR;
     await checkPerson(services, maybeText(body, 'turnstile', 4096), address);
     const hash = await hashPassword(password);
-    const { account, token, recoveryCode } = await store.write(() =>
-      addAccount(services, { username, password: hash, dob, email, marketing }),
-    );
+    const via = /^([a-z\d-]{2,40})\.\d{9,11}$/.exec(maybeText(body, 'via', 60) || '')?.[1];
+    const { account, token, recoveryCode } = await store.write(() => {
+      const added = addAccount(services, { username, password: hash, dob, email, marketing });
+      // Kept when it is the name of a short link.
+      if (via)
+        store.run(
+          'update account set via = (select name from link where name = ?) where id = ?',
+          via,
+          added.account.id,
+        );
+      return added;
+    });
     const mailed = email !== null && (await mailConfirmation(services, account.id));
     return {
       token,

@@ -391,4 +391,29 @@ create table nudge (
 create index nudge_day on nudge (day_at) where day_at is not null;
 create index nudge_look on nudge (look_at) where look_at is not null;
 `,
+  `
+-- Short links, and how many came by them.
+create table link (
+  name text primary key,
+  target text not null,
+  visits integer not null default 0,
+  firsts integer not null default 0
+) strict, without rowid;
+-- The one that brought somebody here.
+alter table account add column via text;
+
+-- When the server was up, by day, and what was wrong.
+create table up_day (
+  day text primary key,
+  first_at integer not null,
+  last_at integer not null,
+  up_ms integer not null
+) strict, without rowid;
+create table incident (
+  id integer primary key,
+  kind text not null,
+  from_at integer not null,
+  to_at integer
+) strict;
+`,
 ];

@@ -50,6 +50,8 @@ export type Instead = {
   country?: string | null;
   /** What stands at the addresses of calendars. */
   feeds?: Record<string, string>;
+  /** Laid over the answer about how everything is. */
+  status?: Fields;
   /** The answer about the sky. */
   sky?: Fields;
   /** The programs' releases. */

@@ -25,6 +25,8 @@ export type Settings = {
   off: string[];
   /** "on", "off", or the address of a push service on this machine that stands in for those of the browsers' makers. */
   push: string;
+  /** The status page shows how the last 90 days were. */
+  history: boolean;
   limits: boolean;
   test: boolean;
 };
@@ -119,6 +121,7 @@ const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] 
       return value;
     },
   ],
+  history: ['off', onOff],
   limits: ['on', onOff],
   test: ['off', onOff],
 };

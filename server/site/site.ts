@@ -86,6 +86,34 @@ export function publishedLanguages(folder: string): () => string[] {
       .filter((lang): lang is string => lang !== undefined && lang !== 'en');
 }
 
+/** Addresses that lead to a page of another name. */
+const MOVED: Record<string, string> = {
+  register: '/login#register',
+  signin: '/login',
+  legal: '/impressum',
+  'tolvek-for-teens': '/tolvek-for-under-18',
+};
+/** Kept back from short links: languages, and names that belong to the site whether or not a file stands there. */
+const RESERVED =
+  'de en es fr it nl pl app index demo pull lang go ops www api test apk audio build css dist fonts html icons js json lib locales maint middleware pages site sitemap social styles txt videos well-known xml';
+
+/** The first part of every address that the site answers itself, in lower case and without an ending. */
+export function sitePaths(folder: string): () => ReadonlySet<string> {
+  const list = listing(folder);
+  let from: SiteFiles | undefined;
+  let paths: ReadonlySet<string> = new Set();
+  return () => {
+    const built = list();
+    if (built === from) return paths;
+    from = built;
+    const own = Object.keys(built.files).map((path) => (path.split('/')[0] as string).replace(/\..*$/, ''));
+    paths = new Set(
+      [...own, ...RESERVED.split(' '), ...Object.keys(MOVED)].map((name) => name.toLowerCase()),
+    );
+    return paths;
+  };
+}
+
 /** The file that answers an address, also without its ".html". */
 function fileFor(address: string, { files }: SiteFiles): string | undefined {
   const asked = address.replace(/^\//, '');
@@ -109,12 +137,21 @@ export function site(pages: string, others = ''): Hono {
   app.get('*', async (c) => {
     const built = list();
     const path = fileFor(c.req.path, built);
-    if (!path) return c.req.path === '/' ? c.redirect('/app') : c.text('Not found', 404);
+    if (!path) {
+      const moved = MOVED[c.req.path.slice(1)];
+      // A page that has no copy in this language is read in English.
+      const english = /^\/(?:de|es|fr|it|nl|pl)(\/.*|$)/.exec(c.req.path)?.[1];
+      if (moved && Object.hasOwn(MOVED, c.req.path.slice(1))) return c.redirect(moved);
+      if (english !== undefined && (english.length < 2 || fileFor(english, built)))
+        return c.redirect(english || '/');
+      return c.req.path === '/' ? c.redirect('/app') : c.text('Not found', 404);
+    }
     const sum = built.files[path] as string;
     const type = TYPES[extname(path)] ?? 'application/octet-stream';
     // A file asked for by its content or named after it never changes; everything else is asked for again.
     const fixed =
-      (c.req.query('v') === sum.slice(0, 8) && !path.endsWith('.html')) || path.startsWith('fonts/');
+      (c.req.query('v') === sum.slice(0, 8) && !path.endsWith('.html')) ||
+      /^fonts\/.+-[0-9A-Z]{8}\./.test(path);
     c.header('Cache-Control', fixed ? 'public, max-age=31536000, immutable' : 'no-cache');
     c.header('ETag', `W/"${sum.slice(0, 16)}"`);
     c.header('X-Content-Type-Options', 'nosniff');
