@@ -28,7 +28,8 @@ export interface Coming {
   explainFirst(returning: boolean): void;
   demoSessionStarted(minutes: number): void;
   pushChallengeScore(id: string): void;
-  sessCheckHTML(): Markup;
+  /** What is new, on the tab and on the application's icon. */
+  paintAppBadge(count: number): void;
 
   // Cards on Now, in the order they stand there.
   setupLaterHTML(): Markup;
@@ -40,9 +41,6 @@ export interface Coming {
   // Strips on every screen.
   paintDemoBar(): void;
   paintCoachLine(): void;
-
-  // Controls of the header, which show when they open something.
-  mailBtnHidden(): boolean;
 
   // Arriving on a tab.
   demoTabViewed(tab: string): void;
@@ -65,7 +63,6 @@ export interface Coming {
   loadChallenges(): Promise<void>;
   loadInbox(): Promise<void>;
   loadCalendars(): Promise<void>;
-  loadMail(): Promise<void>;
   calSyncSoon(): void;
 
   // After the first pull, in the order they are called.

@@ -2,6 +2,7 @@
 export { agreedPlansOn } from './agreed.ts';
 export { notifyTogether, seeTogether, togetherAlerts } from './alerts.ts';
 export { askCallOff, callOffPlan } from './call-off.ts';
+export { loadCheckin, releaseCheckin, setCheckin, stopCheckin } from './daily.ts';
 export { loadPlans } from './load.ts';
 export { acceptBuddy, loadBuddies, removeBuddy, unblockBuddy } from './people.ts';
 export { bpSendSailNow, bpToggle, bpWho, openBuddyPlan, sailNowWith, sailWithLink } from './picker.ts';

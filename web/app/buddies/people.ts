@@ -53,6 +53,7 @@ export async function loadBuddies(): Promise<void> {
     // The last ones stand.
   }
   refreshSettings();
+  await board.loadCheckin?.();
 }
 
 const post = (path: string, body: object) => api(`/api/buddies/${path}`, { method: 'POST', body });

@@ -1,5 +1,6 @@
 // Reporting a person: one sheet and one press, which also blocks them. Nobody who was just made uncomfortable is asked to
 // decide twice.
+import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -16,7 +17,7 @@ const SHOT_EDGE = 1280;
 const SHOT_QUALITY = 0.8;
 const SHOT_MAX = 1_400_000;
 
-type Surface = 'buddy' | 'plan';
+type Surface = 'buddy' | 'chat' | 'plan';
 interface Report {
   who: string;
   where: Surface;
@@ -132,6 +133,7 @@ export async function sendReport(): Promise<void> {
   closeOverlay('rep');
   change({ sending: false, shot: null });
   toast(t('v2.report.done', { name: who }));
+  if (where === 'chat') board.backToChats?.();
   await loadBuddies();
   await showPlans();
 }

@@ -5,6 +5,7 @@ import { demoOn } from '../core/demo.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
+import { checkinHTML } from './daily.ts';
 import { askBuddy, type BuddyRecord, blocked, buddies } from './people.ts';
 import { reportButton } from './report.ts';
 
@@ -73,5 +74,6 @@ export function buddySettingsHTML(): Markup {
       buddies.filter((b) => b.state === 'linked'),
       ({ id }) => act(t('v2.buddy.unlink'), press('removeBuddy', id)),
     )}
+    ${checkinHTML()}
     ${blockedHTML()}`;
 }

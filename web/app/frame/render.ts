@@ -201,7 +201,7 @@ function paintHeadControls(): void {
   if (coins) paintCoins(false);
   hide('pfab', !navFourOn());
   paintLangBtn();
-  hide('mailbtn', board.mailBtnHidden?.() ?? true);
+  board.paintMailDot?.();
   hide('syncdot', board.syncDotHidden?.() ?? true);
 }
 

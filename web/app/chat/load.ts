@@ -1,0 +1,107 @@
+// Fetching what others have said, and the number on the speech bubble.
+import { board } from '../base/board.ts';
+import { plural, t } from '../base/words.ts';
+import { token } from '../core/device.ts';
+import { chatOn } from '../core/flags.ts';
+import { records, whole } from '../core/records/hold.ts';
+import { api } from '../core/sync/api.ts';
+import { offline } from '../core/sync/network.ts';
+import { boxOpen, paintBox } from './box.ts';
+import { mailLoaded, mailUnread } from './notices.ts';
+import { chatError, countText } from './says.ts';
+import { type ChatList, chatList, chatOpen, setChatList, setSaid, setThread } from './state.ts';
+import { personFrom, readThread, titleFrom } from './thread.ts';
+
+const COUNT_MAX = 1e6;
+const count = (value: unknown): number => whole(value, 0, COUNT_MAX);
+
+const chatCount = (): number => (chatOn() && chatList ? chatList.unread + chatList.fresh : 0);
+
+/** With chat the way to a buddy is there from the first screen on. */
+export const mailBtnHidden = (): boolean => (chatOn() ? !token() : !mailLoaded);
+
+export function paintMailDot(): void {
+  const button = document.getElementById('mailbtn');
+  const mark = document.getElementById('mailnum');
+  const hidden = mailBtnHidden();
+  const total = mailUnread() + chatCount();
+  if (button && mark) {
+    button.hidden = hidden;
+    mark.hidden = !total;
+    mark.textContent = countText(total);
+    const [some, none] = chatOn()
+      ? (['v2.chat.unreadLabel', 'v2.chat.button'] as const)
+      : (['v2.chat.noticesUnread', 'settings.notices'] as const);
+    const name = total ? plural(some, total) : t(none);
+    button.ariaLabel = name;
+    button.title = name;
+  }
+  board.paintAppBadge?.(hidden ? 0 : total);
+}
+
+let asked = 0;
+let taken = 0;
+
+/** An answer that a later one has overtaken is old. */
+export async function fetchList(): Promise<ChatList | null> {
+  const turn = ++asked;
+  const answer = await api('/api/chat');
+  if (turn < taken) return chatList;
+  taken = turn;
+  const list = {
+    dms: records(answer.dms)
+      .map((dm) => ({ with: personFrom(dm.with), fresh: dm.fresh === true, unread: count(dm.unread) }))
+      .filter((dm) => dm.with.id && dm.with.name),
+    groups: records(answer.groups).map((group) => ({
+      chatId: personFrom({ id: group.chatId }).id,
+      title: titleFrom(group.title),
+      members: records(group.members).map((member) => personFrom(member).name),
+      unread: count(group.unread),
+    })),
+    unread: count(answer.unread),
+    fresh: count(answer.fresh),
+  };
+  setChatList(list);
+  paintMailDot();
+  return list;
+}
+
+export const isChat = (view: string | null): view is string => view !== null && /^\d+$/.test(view);
+
+let reading = 0;
+let read = 0;
+
+/** Reads the open chat again. A page that nobody looks at reads nothing: that would clear the count everywhere. */
+export async function refreshChat(toEnd = false): Promise<void> {
+  const id = chatOpen;
+  if (!isChat(id) || document.hidden || !boxOpen()) return;
+  const turn = ++reading;
+  try {
+    const thread = await readThread(id);
+    if (chatOpen !== id || turn < read) return;
+    read = turn;
+    setThread(thread);
+  } catch (error) {
+    if (chatOpen !== id) return;
+    setSaid(t(chatError(error)));
+  }
+  paintBox(toEnd);
+  await fetchList().catch(() => undefined);
+}
+
+export async function loadChat(): Promise<void> {
+  if (!chatOn() || !token()) return;
+  try {
+    await fetchList();
+  } catch {
+    return;
+  }
+  if (!boxOpen()) return;
+  if (isChat(chatOpen)) await refreshChat();
+  else paintBox();
+}
+
+/** What was said while the page was away is read when somebody looks again. */
+document.addEventListener('visibilitychange', () => {
+  if (!document.hidden && !offline()) void refreshChat().catch(() => undefined);
+});

@@ -1,0 +1,54 @@
+// The sentences and small marks that the chat's screens share.
+import { dayStr, todayStr } from '../base/days.ts';
+import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { numberText, type TextKey, t, uiLocale } from '../base/words.ts';
+import { failure } from '../core/sync/api.ts';
+
+/** Refusals by the code that the server or this device gives them. */
+const SAYS = {
+  link: 'v2.chat.linkRefused',
+  notLinked: 'v2.chat.notLinked',
+  blocked: 'v2.chat.cannotGroup',
+  minorSafe: 'v2.chat.cannotGroup',
+  size: 'v2.chat.cannotGroup',
+  title: 'v2.chat.needName',
+  empty: 'v2.chat.empty',
+  noEscrow: 'v2.chat.noEscrow',
+  nocrypto: 'v2.chat.noCrypto',
+  locked: 'v2.chat.unlockBody',
+} as const satisfies Record<string, TextKey>;
+export type ChatSays = (typeof SAYS)[keyof typeof SAYS] | 'v2.chat.off' | 'v2.chat.failed';
+
+export const codeOf = (error: unknown): string => String(failure(error).body?.code ?? '');
+
+export function chatError(error: unknown): ChatSays {
+  const code = codeOf(error);
+  if (Object.hasOwn(SAYS, code)) return SAYS[code as keyof typeof SAYS];
+  return failure(error).status === 503 ? 'v2.chat.off' : 'v2.chat.failed';
+}
+
+export const sayHTML = (id: string, line: string): Markup =>
+  html`<p class="msg" id="${esc(id)}" role="status"${!line && (' hidden' as Markup)}>${esc(line)}</p>`;
+
+/** The hour, and for another day also which one. */
+export function chatTime(at: string): string {
+  const when = new Date(at);
+  if (Number.isNaN(when.getTime())) return '';
+  const hour = { hour: '2-digit', minute: '2-digit' } as const;
+  const isToday = dayStr(when.getTime()) === todayStr();
+  try {
+    return isToday
+      ? when.toLocaleTimeString(uiLocale(), hour)
+      : when.toLocaleString(uiLocale(), { day: 'numeric', month: 'short', ...hour });
+  } catch {
+    return '';
+  }
+}
+
+export const countText = (count: number): string => (count > 9 ? '9+' : numberText(count));
+
+/** Readers hear the sum from the button in the header. */
+export const chatCloud = (count: number): Markup =>
+  count > 0 ? html`<span class="chatcount num" aria-hidden="true">${esc(countText(count))}</span>` : NONE;
+
+export const noteHTML = (): Markup => html`<p class="fnote">${esc(t('v2.chat.readNote2'))}</p>`;

@@ -1,0 +1,37 @@
+// Asking others to look in on a session, and being asked.
+export default {
+  add: 'Ask somebody else',
+  ask: 'Ask them',
+  askBody:
+    '{name} is starting a focus session and would like some company. Say yes, and you hear every {every} minutes how long it has been going. You can write to each other meanwhile.',
+  askBodyGroup:
+    '{name} asks {group}: somebody to keep them company in a focus session. Say yes, and you hear every {every} minutes how long it has been going. You can write to each other meanwhile.',
+  askTitle: '{name} asks you to check in',
+  asked: 'asked',
+  button: 'Ask somebody to check in',
+  later: 'Later',
+  letGo: 'Let {name} go',
+  message: 'Write to {name}',
+  noSession: 'This works while a session runs.',
+  nobody: 'There is nobody to ask right now. Link with a buddy, and they show up here.',
+  notNow: 'Not now',
+  nudgeBody: '{name} has been going for {min} minutes. A short line can carry them on.',
+  nudgePaused: '{name} has worked for {min} minutes and is taking a pause.',
+  nudgeTitle: 'How is it going for {name}?',
+  over: 'That session is over already.',
+  pickSub:
+    'Whoever says yes hears every {every} minutes how long you have been going. What they write shows under your timer.',
+  pickTitle: 'Who should check in?',
+  privacy: 'They see your name and the time, never what you are working on.',
+  replyTo: 'Answer {name}',
+  saidNo: 'not now',
+  saidYes: 'checking in',
+  sent: 'Asked. You can go on working.',
+  stopChecking: 'Stop checking in',
+  tooMany: 'Six people is the most one session can ask.',
+  unlock: 'Unlock messages',
+  why: 'Every {every} minutes {names} can see how long you have been going.',
+  yes: 'Yes, I will check in',
+  you: 'You',
+  youSaidYes: 'Thank you. You hear from Tolvek every {every} minutes.',
+} as const;
