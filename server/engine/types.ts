@@ -203,7 +203,6 @@ export type KnownOp =
   | { action: 'size'; keys: string[]; total: number; more?: true; sitting?: number }
   | { action: 'got'; keys: string[]; items: string[] }
   | { action: 'call'; keys: string[] } // the new name is the item's intent title
-  | { action: 'times'; keys: string[]; times: Clock[] } // of a routine
   | { action: 'dayOff'; keys: string[]; day: Day; last: Day }
   // The keys stay. also: what is attended goes too, of the weekly things this day
   | { action: 'lighten'; keys: string[]; day: Day; date?: Day; also?: 'weekly' | 'events' | 'all' }

@@ -322,10 +322,8 @@ export const ASIDES: readonly Rule[] = [
       !p.sees('for|on|until|in|now') &&
       (p.said !== 'first' || actsAt(p)),
   ],
-  ['too|ok|okay|tho|though|xx+|fml|idk', (p) => !first(p) && !/^\p{L}/u.test(p.w)],
   [`${IS}(?:${LOW})`, weigh(1)],
   [`${IS}(?:${HIGH})(?: :)?`, weigh(3)],
-  ['urgent(?! care)', (_, f) => (f.weight = 3) < 0], // "urgent letters" are letters
   [
     'some ?day|at some point|eventually|when (?:i|you) (?:have|get|find) (?:the |a )?(?:time|chance|minute|energy)|when i get (?:a)?round to it|one of these days|one day(?! (?:a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
     (p, f) => {

@@ -90,7 +90,6 @@ const ADVERBS: Record<string, string> = {
   daily: 'day',
   nightly: 'day',
   everyday: 'day',
-  'most days': 'day',
   weekly: 'week',
   fortnightly: 'fortnight',
   biweekly: 'fortnight',

@@ -185,7 +185,6 @@ const BEGINS = (
     ['l.asks comma !r.named r.by/r.length/listing', true],
     ['l.when r.when/r.thing r.when/divided/!r.article', true],
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both
-    ['l.does !l.one/l.thing r.thing r.when !l.calls/!r.called/divided/r.at', true],
     ['l.does !l.one/l.thing r.thing divided !l.calls/!r.called', true], // "buy milk, laundry"
     ['l.does l.by comma !r.article !l.exam', true], // "pay the trip by Friday, new tights for Mia"
     ['l.does l.one comma r.thing r.one', true], // "eat, shower"

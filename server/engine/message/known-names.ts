@@ -26,8 +26,7 @@ const THING = /^(?:things?|stuff|task|appointment|session|bit)$/;
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
 const OTHER = /^(?:machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
 /** What a name may be called without becoming another's. */
-const CALLED =
-  /^(?:\w+ing|stupid|damn|bloody|fucking|big|long|silly|dreaded|boring|horrible|awful|new|next|usual|weekly|online|:)$/;
+const CALLED = /^(?:\w+ing|stupid|damn|bloody|fucking|big|long|boring|new|next|usual|weekly|online|:)$/;
 
 interface Word {
   of: number;
@@ -83,11 +82,13 @@ export interface Named {
   of: number[];
 }
 
-const wd = (word: string): boolean =>
-  /^(?:(?:mon|tues?|wed|thu|fri|sat|sun)\w*|today|tonight|tomorrow)$/.test(word);
+/** As people write it. */
+export const DAY = '(?:today|tonight|tomorrow|tmrw|(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*)';
+const ONE = new RegExp(`^${DAY}$`);
+export const isDay = (word: string): boolean => ONE.test(word);
 
 /** "The lecture": whatever takes place every week. */
-const ANY = /^(?:lecture|class|classe|seminar|session|lesson|tutorial|lab|workshop|uni|school|shift)$/;
+const ANY = /^(?:lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift)$/;
 
 export function namesIn(t: readonly Token[], known: readonly Known[], index: Index): Named[] {
   const found: Named[] = [];
@@ -135,7 +136,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       CALLED.test(before.w) ||
       found.at(-1)?.to === i ||
       verbAt(DOING, [before.w], 0) > 0 ||
-      wd(before.w);
+      isDay(before.w);
     const other =
       OTHER.test(behind[0] ?? '') ||
       (phraseAt(NOT_THERE, behind, 0) > 0 && !THING.test(behind[0]!)) ||

@@ -13,7 +13,7 @@ import { DOING } from '../intent/vocabulary.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { askedOf, PARTS, partOf, wholeDay } from './asked.ts';
 import { type Clause, clauseAt, IDLE, SENSES, type Sense } from './clause.ts';
-import { indexOf, type Named, namesIn } from './known-names.ts';
+import { indexOf, isDay, type Named, namesIn } from './known-names.ts';
 
 export interface Found {
   op: KnownOp;
@@ -142,18 +142,6 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   if (often && !has('off', 'skip', 'done')) return null;
   const done = has('done') || /\b(?:have|had|i've|ive) finish\b/.test(s);
   const ahead = when.day !== undefined && when.day > m.today;
-  if (first!.sort === 'routine' && /\b(?:twice|times) (?:a|per|each) day\b/.test(s)) {
-    // "Twice a day now, 8 and 2": the hours go on from one another
-    let last = 0;
-    const times = (r.line.s.slice(r.line.at[c.from]).match(/(?<= )\d{1,2}(?::\d\d)?(?= )/g) ?? []).map(
-      (said) => {
-        const [hour = 0, minute = 0] = said.split(':').map(Number);
-        last = hour * 60 + minute + (hour * 60 + minute < last ? 720 : 0);
-        return clockText(last % 1440);
-      },
-    );
-    return each('times', { times });
-  }
   if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });
   if (done && !not && !ahead && !/\b(?:need|must|should|get|have) to\b/.test(s)) {
     if (!size && /\bhalf\b/.test(s)) return each('done', { half: true });
@@ -244,9 +232,7 @@ function parted(t: readonly Token[], from: number, to: number, names: readonly N
     if (!last || name.of.join() === last.of.join()) return;
     const between = t.slice(last.to, name.from);
     const led = between.findLastIndex(isSense);
-    if (
-      between.some((x) => /^(?:\d.*|today|tonight|tomorrow|(?:mon|tues?|wed|thu|fri|sat|sun)\w*)$/.test(x.w))
-    ) {
+    if (between.some(({ w }) => /^\d/.test(w) || isDay(w))) {
       cuts.push(led >= 0 ? last.to + led : name.from);
       return;
     }
@@ -355,15 +341,13 @@ export function knownIn(
             : { action: 'tell', about: 'thing', keys },
       },
     ];
-    // "The card things. Two of them. Today."
-    for (
-      let k = i + 1;
-      k < clauses.length && !made[k] && !clauses[k]!.names.length && !clauses[k]!.odd.length;
-      k++
-    )
-      made[k] = clauses[k]!.pure
-        ? [{ op: { action: 'put', keys, date: dayText(clauses[k]!.when.day ?? m.today) } }]
-        : [];
+  });
+  // Named among other work it is that work, and no second one. "Call mum and dad" goes on, though.
+  clauses.forEach((c, i) => {
+    const next = clauses[i + 1];
+    if (made[i] || !isBare(c) || hasWhen(c) || c.end === ':' || c.joint === 'and') return;
+    if (known[c.names[0]!.of[0]!]!.sort === 'task' && (!next || next.names.length || actsAt(t, next.from)))
+      made[i] = [{ op: { action: 'stay', keys: keysOf(c.names[0]!) } }];
   });
   const changed = new Set(made.flatMap((ops) => ops?.flatMap(({ op }) => op.keys) ?? []));
 

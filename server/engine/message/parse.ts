@@ -10,6 +10,7 @@ import { clean, wordsOf } from '../intent/tokens.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
 import { knownIn } from './known.ts';
+import { DAY } from './known-names.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, feels, GREETS, isForeign, withoutTalk } from './requests.ts';
 import { talkOf, withoutEcho } from './talk.ts';
@@ -52,7 +53,6 @@ export function fromParse(given: unknown, context: unknown): Message {
   return { ...message, text: whole, items: withoutEcho(items), coverage };
 }
 
-const DAY = '(?:today|tonight|tomorrow|tmrw|(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*)';
 const HOURS = new RegExp(
   `\\b(${DAY})[.:]? (off|\\d{1,2}(?::\\d\\d)?(?:[ap]m)? ?(?:-|to|till?) ?\\d{1,2}(?::\\d\\d)?(?:[ap]m)?)(?![\\d:])`,
   'gi',

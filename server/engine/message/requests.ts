@@ -122,8 +122,8 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
 
 /** Common words of the languages people write in that are no English words. */
 const FOREIGN = words(
-  'ich|muss|kaufen|anrufen|morgen|der|das|und|zum|zur|nicht|ein|eine|mit|für|auf|von|ist|heute|noch|uhr|beim|meine|je|dois|une|pour|' +
-    'avec|du|des|les|demain|mon|chez|est|et|à|le|tengo|que|mañana|para|con|los|el|una|mi|del|devo|domani|il|per|ik|moet|' +
+  'ich|muss|kaufen|anrufen|morgen|der|das|und|nicht|ein|eine|mit|für|auf|von|heute|noch|meine|je|dois|une|pour|' +
+    'avec|du|les|demain|chez|à|le|tengo|que|mañana|los|el|una|del|devo|domani|ik|moet|' +
     'het|een|naar|voor|mijn|muszę|jutro|się|dla|jest',
 );
 /** Whether a third of the words belong to a language that has no table here. */

@@ -10,7 +10,7 @@ import { DONE, feels, GREETS } from './requests.ts';
 
 const THANKS = /^(?:thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(?:cards?|notes?|letters?)\b)/i;
 /** Asked for beside how somebody is: then it is no talk. */
-const WANTS = /\b(?:help|plan|make|cut|less|minimum|\d+ (?:min|hour)s?)\b|\?/i;
+const WANTS = /\b(?:help|plan|make|cut|less|\d+)\b|\?/i;
 /** A change that names nothing known. */
 const CHANGES =
   /^(?:cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b|^(?:i |we )?(?:can'?t|won'?t) |\b(?:is|are|was|got) (?:cancelled|moved|postponed|now)\b/i;

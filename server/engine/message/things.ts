@@ -3,7 +3,7 @@
 import { minuteOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { Line, Place, pattern, piece } from '../intent/line.ts';
+import { Line, type Place, pattern, piece } from '../intent/line.ts';
 import { saidBy, type Token } from '../intent/tokens.ts';
 import { type Day, dayAt, type Time } from '../intent/values.ts';
 import type { Op } from '../types.ts';
@@ -63,15 +63,12 @@ export const way =
 export const dayIn = (p: Place, c: Clause): Day | null =>
   p.eat('tonight|this (?:morning|afternoon|evening)') ? { from: c.m.today, form: 'plain' } : dayAt(p, c.m);
 
-const ROUND = "called|named|{some}|tasks?|of|for|from|to|is|'s|[^\\w\\s\"'].*";
 /** The words that name a thing, without what stands around it. */
-export function thingIn({ t }: Clause, [from, to]: Part): string {
-  const isRound = (i: number): boolean => new Place(new Line(t.slice(i, i + 1))).eat(ROUND) !== null;
-  let [start, end] = [from, to];
-  while (start < end && isRound(start)) start++;
-  while (end > start && isRound(end - 1)) end--;
-  return saidBy(t.slice(start, end)).replace(/'s$/, '');
-}
+export const thingIn = ({ t }: Clause, [from, to]: Part): string =>
+  saidBy(t.slice(from, to)).replace(
+    /^(?:(?:the|my|our|an?|tasks?|called|named|for|of|to|from) )+|(?:'s| task| is)$/gi,
+    '',
+  );
 
 export const minute = (c: Clause, at: Time, today: boolean): number =>
   minuteOf(at, factsOf(c.line, c.m, c.m.now), today);

@@ -10,12 +10,10 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { fixedLen, noteAttendance } from '../day/attended.ts';
-import { anchorFor } from '../day/cues.ts';
 import { dailyCapacityFor } from '../day/day-window.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { attKey, classesOnDay } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
-import { addRoutine } from '../routines/records.ts';
 import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
@@ -291,21 +289,6 @@ function lighten(
   if (left.length && also !== 'events') now.lines.push(t('v2.message.stillThere', { names: nameList(left) }));
 }
 
-/** A routine at several hours of the day stands there once for each. */
-function moreOften(now: PendingMessage, { name, routine }: Thing, times: readonly string[]): void {
-  const [first, ...more] = times;
-  if (!routine || !first) {
-    now.lines.push(t('v2.message.stays', { name }));
-    return;
-  }
-  routine.at = first as ClockTime;
-  for (const at of more)
-    addRoutine(name, routine.cat, anchorFor(at), S.routines.length, false, at as ClockTime);
-  now.changed++;
-  const hours = times.map((at) => clockWords(hhmmToMin(at) ?? 0));
-  now.lines.push(t('v2.message.timesNow', { name, times: nameList(hours) }));
-}
-
 const DAYS_OFF_MAX = 31;
 
 /** Days without work: they are kept free, and what stood there finds another day. */
@@ -447,9 +430,6 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
         if (op.items.includes(entry.name)) Object.assign(entry, { done: true, at: Date.now() });
       now.changed++;
       now.lines.push(t('v2.message.got', { names: nameList(op.items) }));
-      return undefined;
-    case 'times':
-      moreOften(now, thing, op.times);
       return undefined;
     case 'call': {
       const name = item.intent?.title ?? thing.name;

@@ -219,13 +219,7 @@ describe('dropping', () => {
       ['all'],
     ],
     ['remove all statistics lectures', 'Statistics is off your plan.', ['all'], ['Seminar 14:00'], []],
-    [
-      'cancel gym on friday',
-      'I found nothing called "Gym" on Friday 20 November.',
-      ['all'],
-      ['all'],
-      ['all'],
-    ],
+    ['cancel gym on friday', 'Gym is not in your plan on Friday 20 November.', ['all'], ['all'], ['all']],
     ['cancel yoga on friday', 'I found nothing called "yoga".', ['all'], ['all'], ['all']],
   ])('%s', async (said, text, left, tuesday, thursday) => {
     const all = { tasks: names(), tuesday: on(NEXT), thursday: on(THURSDAY) };
