@@ -320,6 +320,7 @@ journey(
     await press(page, 'Delete my account');
     await press(page, 'Delete permanently');
     await page.getByText('Enter your password.').waitFor();
+    assert.deepEqual(await barriers(page), []);
     await page.locator('#delpw').fill('not the one');
     await press(page, 'Delete permanently');
     await page.getByText('That is not your password.').waitFor();

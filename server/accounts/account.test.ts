@@ -139,6 +139,8 @@ test('deleting leaves nothing of the person in any table', async () => {
     session: { startTs: Date.now(), taskName: 'x' },
   });
   await ana.ask('POST', '/api/account/email/resend', {});
+  await trial.ask('POST', '/test/account/ana', { owe: ['email_verified'] });
+  await trial.ask('POST', '/test/access', { username: 'ana', admin_email: 'h@example.org', reason: 'x' });
   expect((await ana.ask('POST', '/api/auth/delete', { password: 'guess guess' })).status).toBe(403);
   expect((await ana.ask('POST', '/api/auth/delete', { password: ana.password })).status).toBe(200);
   expect((await ana.ask('GET', '/api/auth/me')).status).toBe(401);

@@ -12,18 +12,20 @@ const KINDS = ['analytics', 'training', 'health', 'marketing'];
 const HEALTH_VERSION = '2026-11-02';
 
 export function consentRoutes(routes: Routes, services: Services): void {
-  const { store, clock, live, limits } = services;
+  const { store, clock, live, limits, mails } = services;
 
   /** A yes counts once the link in the mail was opened: anybody can type an address. */
-  async function askForUpdates(id: number): Promise<{ pending: boolean }> {
+  async function askForUpdates(id: number): Promise<{ pending: boolean; why?: string }> {
     const { email, marketing } = accountOf(services, id);
     if (!email) throw new Refusal(409, 'v2.server.noEmail', 'noEmail');
     if (marketing) return { pending: false };
     limits.take('mail', id);
     await store.write(() => store.run('update account set marketing_pending = 1 where id = ?', id));
     live.hint(id, 'account');
-    await mailConfirmation(services, id);
-    return { pending: true };
+    const sent = await mailConfirmation(services, id);
+    // Nobody is told to look for a mail that was never on its way.
+    if (sent && mails.posted) return { pending: true };
+    return { pending: true, why: sent ? 'written' : 'refused' };
   }
 
   routes.signed('POST', '/api/consent', async ({ account, body }) => {

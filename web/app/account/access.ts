@@ -11,10 +11,10 @@ import { same } from '../core/stamps.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
+import { askCalmly } from '../frame/calmly.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { askCalmly } from './calmly.ts';
 
 interface Access {
   id: number;
@@ -44,8 +44,9 @@ export async function checkAccessRequests(): Promise<void> {
     }
     const [first] = list(answer['pending']);
     pending = first?.id ?? null;
-    if (!first) closeOverlay('access');
-    else if (first.id !== accessAsked)
+    // Answered on another device.
+    if (first?.id !== accessAsked) closeOverlay('access');
+    if (first && first.id !== accessAsked)
       askCalmly('access', () => showAccessAsk(first), { may: () => pending === first.id });
   } catch {
     // The next look asks again.

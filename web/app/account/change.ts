@@ -235,10 +235,14 @@ export async function setMarketing(granted: boolean): Promise<void> {
   if (marking || !guard()) return;
   marking = true;
   try {
-    const { pending } = await api('/api/consent', { method: 'POST', body: { kind: 'marketing', granted } });
+    const { pending, why } = await api('/api/consent', {
+      method: 'POST',
+      body: { kind: 'marketing', granted },
+    });
     await loadAccount();
     refreshSettings();
     if (!granted) toast(t('success.marketingOff'));
+    else if (why) toast(t(why === 'written' ? 'v2.email.written' : 'errors.couldNotSend'), 8000);
     else toast(t(pending === true ? 'success.marketingCheckEmail' : 'success.marketingOn'), 4000);
   } catch (error) {
     problem(error, t('errors.couldNotChange'));

@@ -5,11 +5,11 @@ import { lockedBy } from '../core/lease.ts';
 import { SHOP } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { askCalmly } from '../frame/calmly.ts';
 import { requestRender } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { owns, shopName } from '../rewards/stock.ts';
-import { askCalmly } from './calmly.ts';
 
 const isOpenQuestion = (id: string): boolean => !!id && owns(id) && !S.titleAsked.includes(id);
 

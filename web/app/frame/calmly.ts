@@ -1,6 +1,6 @@
 // Questions that nobody asked for wait for a moment in which they take nothing out of anybody's hands.
-import { quiet } from '../frame/busy.ts';
-import { quietly } from '../frame/quietly.ts';
+import { quiet } from './busy.ts';
+import { quietly } from './quietly.ts';
 
 const LOOK_MS = 500;
 /** A finger that was just there may be on its way to the next thing. */
