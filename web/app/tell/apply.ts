@@ -102,7 +102,7 @@ function taskOf(given: Plain, { bucket, via }: ApplyOptions): TaskRecord {
   };
 }
 
-const PARTS = ['core concepts', 'problem sets', 'past papers and weak spots', 'review and recall'];
+const PARTS = ['partCore', 'partSets', 'partPast', 'partRecall'] as const;
 
 /** One small sitting for an exam becomes a block on each of the days before it. */
 export function expandUnderPlanned(tasks: readonly Plain[]): Plain[] {
@@ -120,7 +120,9 @@ export function expandUnderPlanned(tasks: readonly Plain[]): Plain[] {
     const hours = days <= 3 ? 6 : days <= 5 ? 4 : 3;
     return Array.from({ length: Math.min(7, days) }, (_, i) => ({
       ...task,
-      name: `${task['name']}: ${PARTS[i % PARTS.length]}`,
+      name: t(`v2.message.${PARTS[i % PARTS.length] as (typeof PARTS)[number]}`, {
+        name: String(task['name']),
+      }),
       hours,
       sessions: 1,
       day: addDayStr(todayStr(), i),
@@ -213,20 +215,19 @@ function addRoutines(given: readonly Plain[]): number {
   return added;
 }
 
-const many = (n: number, thing: string): string => `${n} ${thing}${n > 1 ? 's' : ''}`;
-
 function summaryOf(did: Applied, lists: Lists): string {
-  const parts = [
-    did.added && `added ${many(did.added, 'task')}`,
-    did.changed && `changed ${did.changed}`,
-    did.dropped && `dropped ${did.dropped}`,
-    did.addedR && `added ${many(did.addedR, 'routine')}`,
-    did.addedC && `added ${did.addedC} to your week`,
-    ...[...lists.added].map(([name, n]) => plural('v2.list.addedTo', n, { name }).replace(/\.$/, '')),
-    lists.already.length && t('v2.list.alreadyOn', { names: nameList(lists.already) }).replace(/\.$/, ''),
-  ].filter(Boolean);
-  const said = parts.join(', ');
-  return said && `${said[0]?.toUpperCase()}${said.slice(1)}.`;
+  const counted = [
+    ['v2.message.madeTasks', did.added],
+    ['v2.message.changedTasks', did.changed],
+    ['v2.message.droppedTasks', did.dropped],
+    ['v2.message.madeRoutines', did.addedR],
+    ['v2.message.madeFixed', did.addedC],
+  ] as const;
+  return [
+    ...counted.flatMap(([key, n]) => (n ? plural(key, n) : [])),
+    ...[...lists.added].map(([name, n]) => plural('v2.list.addedTo', n, { name })),
+    ...(lists.already.length ? [t('v2.list.alreadyOn', { names: nameList(lists.already) })] : []),
+  ].join(' ');
 }
 
 /** One undo for the whole plan, and whether it was wanted. */
