@@ -8,7 +8,7 @@ import { IDLE, SENSES } from './clause.ts';
 
 /** Other words for what many plans hold. */
 const ALIAS = new Map(
-  'washing laundry|clothes laundry|footie football|soccer football|med medication|pill medication|tablet medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|mam mum|mother mum|ch chapter|write reply|wrote reply|replied reply|answer reply|workout gym|hw homework|ran run'
+  'washing laundry|footie football|med medication|pill medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|mother mum|ch chapter|write reply|wrote reply|replied reply|answer reply|workout gym|hw homework|ran run'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );

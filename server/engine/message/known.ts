@@ -2,7 +2,7 @@
 // of words: the things it names, the days, times and lengths it says, and words that say what became of them, in whatever
 // order a hurried person types them. What nobody can mean of known work is left to the readers of new work.
 
-import { clockText, dayNumber, dayText } from '../days.ts';
+import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
 import { minuteOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
@@ -83,7 +83,10 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const on = when.on === undefined ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
   const hour = first?.sort === 'task' ? (when.from ?? when.time) : when.time;
-  const at = hour && clockText(minuteOf(hour, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today));
+  const said = hour && minuteOf(hour, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today);
+  // Dinner at seven is moved to eight in the evening.
+  const far = Math.abs((said ?? 0) - (clockMinute(first?.at) ?? said ?? 0));
+  const at = said === undefined ? said : clockText((said + (hour?.sure || far < 600 ? 0 : 720)) % 1440);
   const start = at ? { start: at } : {};
   const dated = when.day !== undefined || at !== undefined;
   const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];
@@ -306,6 +309,7 @@ export function knownIn(
     const shares =
       isBare(c) &&
       joined(c) &&
+      !(r.did === 'away' && hasWhen(c)) && // "the bike can wait, physics today"
       !!before &&
       !before.names.some((one) => c.names.some((two) => one.of.join() === two.of.join()));
     const shared = shares && r.did ? along(c, [{ op: r.op! }]) : null;

@@ -47,7 +47,7 @@ const hours: Reader = (c) => {
     const end = !hour.sure && hour.min >= 60 && hour.min < 720 ? hour.min + 720 : hour.min;
     return [{ op: { action: 'dayEnd', day: dayText(day), end: clockText(end) }, title: 'Day' }];
   }
-  const start = hour.sure || hour.min < 240 || hour.min >= 720 ? minute(c, hour, false) : hour.min;
+  const start = hour.sure || hour.min < 300 || hour.min >= 720 ? minute(c, hour, false) : hour.min;
   return [{ op: { action: 'dayStart', day: dayText(day), start: clockText(start) }, title: 'Day' }];
 };
 

@@ -82,15 +82,11 @@ function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 
       return;
     }
     const mins = fixedLen(there);
-    noteAttendance({
-      key: attKey(there, today),
-      classId: there.id,
-      name,
-      start: there.start,
-      status: 'attended',
-      mins,
+    const { id: classId, start } = there;
+    now.settled.push(() => {
+      noteAttendance({ key: attKey(there, today), classId, name, start, status: 'attended', mins });
+      bankMinutes(name, 'Study', mins, null, { len: mins });
     });
-    now.settled.push(() => bankMinutes(name, 'Study', mins, null, { len: mins }));
   } else if (goal) {
     // One of many: the goal goes on.
     const [first] = tasks;

@@ -97,8 +97,10 @@ export function planUndo(before: PlanSnapshot): () => void {
       Object.assign(S, { [part]: structuredClone(before[part]) });
     }
     for (const part of DAYS) {
-      if (S[part] || before[part])
-        S[part] = setDaysBack(S[part] ?? {}, before[part] ?? {}, after[part] ?? {});
+      if (!S[part] && !before[part]) continue;
+      const back = setDaysBack(S[part] ?? {}, before[part] ?? {}, after[part] ?? {});
+      if (before[part] || Object.keys(back).length) S[part] = back;
+      else delete S[part];
     }
   };
 }
