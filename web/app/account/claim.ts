@@ -55,11 +55,14 @@ function count(rows: readonly Owed[]): void {
   for (const title of titles) askSoon(title);
 }
 
-/** Never fails: what isn't settled is owed again. While another device is in charge, that one collects. */
+/**
+ * Never fails: what isn't settled is owed again. While another device is in charge, that one collects, and of several tabs
+ * the one that is looked at: the news of it is for somebody.
+ */
 export async function claimRewards(): Promise<void> {
   if (!token() || demoOn() || offline() || claiming) return;
   clearTimeout(again);
-  if (lockedBy()) {
+  if (lockedBy() || document.hidden) {
     again = setTimeout(() => void claimRewards(), AGAIN_MS);
     return;
   }
