@@ -233,6 +233,7 @@ export function hostControls(app: Hono): void {
     const text = (await page.text()).replace('</head>', () => `${script}</head>`);
     for (const name of ['Content-Security-Policy', 'Content-Type', 'Referrer-Policy'])
       c.header(name, page.headers.get(name) ?? '');
+    c.header('Cache-Control', 'no-store');
     return c.body(text);
   };
   for (const path of ['/app', '/app.html', '/login', '/login.html']) app.get(path, around);

@@ -3,6 +3,7 @@
 import type { FocusStatus } from '../../lib/plugins.d.ts';
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
 import { canAutomate, focusVia } from '../core/device-kind.ts';
 import { ask, desktopApp, inTime, nativeApp, plug } from '../core/host.ts';
@@ -82,7 +83,8 @@ function nativeFocus(on: boolean, minutes = 0): void {
 }
 
 /** The desktop program needs no permission; everything else is set up first. */
-const holds = (): boolean => canAutomate() && S.focusPref !== 'never' && (!!dev().focusReady || desktopApp());
+const holds = (): boolean =>
+  !demoOn() && canAutomate() && S.focusPref !== 'never' && (!!dev().focusReady || desktopApp());
 
 export function focusOn(minutes: number): void {
   iosSession();

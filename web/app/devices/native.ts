@@ -4,6 +4,7 @@ import { ask, desktopApp, nativeApp } from '../core/host.ts';
 import { paintBars } from '../frame/appearance.ts';
 import { quietly } from '../frame/quietly.ts';
 import { refreshNativeMic } from '../frame/speech.ts';
+import { layPingsAgain } from '../notices/pings.ts';
 import { refreshNativeNotify } from '../notices/show.ts';
 import { hearExtension } from './extension.ts';
 import { refreshFocusState } from './hold.ts';
@@ -11,6 +12,7 @@ import { hearInstallOffer } from './install.ts';
 import { listenIosHeld, refreshIosHold } from './iphone.ts';
 import { sendNextUp } from './next-up.ts';
 import { hearShared } from './shared-in.ts';
+import { nativeLanguage } from './widget.ts';
 
 const MINUTE_MS = 60_000;
 const SPLASH_MS = 3000;
@@ -39,7 +41,12 @@ export function initNative(): void {
   // The next thing changes by itself, also behind other windows.
   setInterval(() => quietly(sendNextUp), MINUTE_MS);
   void refreshFocusState();
-  void refreshNativeNotify().then(() => board.remindAll?.());
+  nativeLanguage(globalThis.I18N?.getLanguage() ?? '');
+  void refreshNativeNotify().then(() => {
+    // What was worked out before the device had said that it may speak.
+    layPingsAgain();
+    board.remindAll?.();
+  });
   if (!native) return;
   // The picture doesn't go by itself, also when nothing gets painted.
   setTimeout(splashDone, SPLASH_MS);

@@ -3,6 +3,7 @@ import type { WidgetBlock } from '../../lib/plugins.d.ts';
 import { nowMin, zhm } from '../base/clock.ts';
 import { dayAt, todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
 import { dev } from '../core/device.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { can, desktopApp, nativeApp, plug } from '../core/host.ts';
@@ -81,7 +82,7 @@ let nextSent = '';
 
 /** Hands it over when it changed. `force`: a setting did. */
 export function sendNextUp(force = false): void {
-  if (!nativeApp() && !desktopApp()) return;
+  if (demoOn() || (!nativeApp() && !desktopApp())) return;
   if (!can(outside(), 'setNextTask')) {
     if (lockNextCan()) quietly(pushNextToWidget);
     return;
@@ -98,7 +99,7 @@ export function sendNextUp(force = false): void {
 
 /** Today's harbour, for the widgets that draw it. */
 export function paintWidgets(): void {
-  if (!plug(outside())) return;
+  if (demoOn() || !plug(outside())) return;
   const { built, capacity, lights } = harbourState();
   widgetHarbour({ built, capacity, lights, minutes: Math.trunc(todayFocusMin()), day: todayStr() });
 }

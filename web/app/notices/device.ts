@@ -2,6 +2,7 @@
 // alarms in its clock. What it says, the page doesn't; what it refuses, be it later, the page says.
 import type { DeviceNotice } from '../../lib/plugins.d.ts';
 import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';
 import { ask, can, desktopApp, inTime, plug } from '../core/host.ts';
 import { noteId } from '../core/ids.ts';
@@ -20,7 +21,8 @@ export interface DeviceLine {
   rings?: ReminderItem;
 }
 
-export const deviceSpeaks = (): boolean => !!plug('LocalNotifications');
+/** The demonstration leaves alone what the person's own days have laid there. */
+export const deviceSpeaks = (): boolean => !demoOn() && !!plug('LocalNotifications');
 
 const idOf = (tag: string): number => noteId(`remind|${tag}`);
 const idsOf = (group: string): number[] => dev().remindIds?.[group] ?? [];

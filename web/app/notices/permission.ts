@@ -6,6 +6,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { refreshSettings, repaintAfterAsk } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
+import { layPingsAgain } from './pings.ts';
 import {
   askNativeNotify,
   clearShown,
@@ -76,6 +77,8 @@ export function setNotifOn(on: boolean): void {
   S.notifOn = on === true;
   save();
   if (!on) clearShown();
+  // A session's lines may stand on the device.
+  layPingsAgain();
   refreshSettings();
 }
 

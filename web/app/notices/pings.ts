@@ -13,9 +13,9 @@ import { minutesLeft } from '../session/clock.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { calmOn } from '../wellbeing/calm.ts';
-import { deviceSpeaks, layOnDevice, onDevice } from './device.ts';
+import { layOnDevice, onDevice } from './device.ts';
 import { breakMoments, focusMoments, pickLine, type Spoken, workKind } from './moments.ts';
-import { canNotify, inView, note, quietAt } from './show.ts';
+import { canNotify, inView, note, notifKnown, quietAt } from './show.ts';
 
 const MIN = 60_000;
 /** Later than this a line no longer fits, but for the one that ends it. */
@@ -75,6 +75,7 @@ const outsideTag = (screen: Screen, { at }: Line): string => `${screen}|${at}`;
 
 /** The device says them with the page closed, and takes them back as soon as nothing runs. */
 function layOutside(screen: Screen): void {
+  if (!notifKnown()) return;
   const lines = canNotify() ? (plans[screen]?.lines ?? []) : [];
   const body = taskLine(screen);
   layOnDevice(
@@ -198,13 +199,15 @@ function layWarnings(start: Instant, name: string): void {
 /** In a session the next fixed thing is told of in time to wind down. Read anew: the day may have changed meanwhile. */
 function warn(now: Instant): void {
   const minute = Math.floor(now / MIN);
+  if (!transitionOn()) layOnDevice('trans', []);
   if (minute === lookedAt || !running('focus') || !transitionOn()) return;
   lookedAt = minute;
   const task = findTask(sess?.taskId);
   const edge = nextEdge(task ?? null);
   const told = edge && edge.kind !== 'bed' && edge.name !== task?.name;
   const start = told ? dayAt(todayStr(), 0, edge.at).getTime() : 0;
-  if (deviceSpeaks() && told && canNotify() && !quietAt(start)) layWarnings(start, edge.name);
+  if (told && canNotify() && !quietAt(start)) layWarnings(start, edge.name);
+  else layOnDevice('trans', []);
   const lead = told && WARN_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
   if (!lead) return;
   const what = `${edge.at}|${edge.name}|${lead}`;
