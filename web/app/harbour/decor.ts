@@ -1,6 +1,6 @@
 // The things that can stand in the room. Each has a place of its own, given by the room's edges and lines, so that it
 // keeps it in every home; the shop draws its small pictures with the same hand.
-import { disc, stitchEl as el, line, path, rect, tenth } from './ink.ts';
+import { disc, stitchEl as el, oval, path, rect, stroke, tenth } from './ink.ts';
 
 export interface RoomFrame {
   /** Left and right edge, centre and width. */
@@ -31,10 +31,6 @@ const GREEN = 'oklch(0.580 0.080 150)';
 const TIDE = 'var(--tide)';
 const ACCENT = 'var(--accent)';
 
-const oval = (cx: number, cy: number, rx: number, ry: number, fill: string, more = {}): string =>
-  el('ellipse', { cx, cy, rx, ry, fill, ...more });
-const stroke = (d: string, colour: string, width: number, more = {}): string =>
-  line(d, colour, width, { 'stroke-linecap': 'round', 'stroke-linejoin': 'round', ...more });
 const each = (n: number, draw: (i: number) => string): string =>
   Array.from({ length: n }, (_, i) => draw(i)).join('');
 

@@ -26,6 +26,18 @@ export const rect = (
 export const disc = (cx: number, cy: number, r: number, fill: string, more?: Attributes): string =>
   stitchEl('circle', { cx, cy, r, fill, ...more });
 
+export const oval = (
+  cx: number,
+  cy: number,
+  rx: number,
+  ry: number,
+  fill: string,
+  more?: Attributes,
+): string => stitchEl('ellipse', { cx, cy, rx, ry, fill, ...more });
+/** A line with round ends and joins. */
+export const stroke = (d: string, colour: string, width = 2, more?: Attributes): string =>
+  line(d, colour, width, { 'stroke-linecap': 'round', 'stroke-linejoin': 'round', ...more });
+
 /** An ink between two plain colours. */
 export function tone(a: string, b: string, f: number): string {
   const [from, to] = [readLch(a), readLch(b)];

@@ -6,7 +6,7 @@ import { roomNext, roomTier } from '../progress/room.ts';
 import { owns } from '../rewards/stock.ts';
 import { DECOR_ART, type DecorId, type RoomFrame } from './decor.ts';
 import { homeIndex } from './homes.ts';
-import { stitchEl as el, line, path, rect } from './ink.ts';
+import { stitchEl as el, line, oval, path, rect, stroke } from './ink.ts';
 import { harbourSkyNow } from './sky.ts';
 import { harbourWindowMarks, harbourWindowSky } from './sky-marks.ts';
 
@@ -79,20 +79,15 @@ const gradient = (id: string, attrs: Record<string, string | number>, stops: [nu
   );
 const DOWN = { x2: 0, y2: 1 };
 
-const limb = (d: string, colour: string, width: number): string =>
-  line(d, colour, width, { 'stroke-linecap': 'round', 'stroke-linejoin': 'round' });
-const oval = (cx: number, cy: number, rx: number, ry: number, fill: string, more = {}): string =>
-  el('ellipse', { cx, cy, rx, ry, fill, ...more });
-
 /** Seated, turned towards the desk. `C`: the room's centre. */
 function person(C: number): string {
   const at = (d: string) => d.replace(/X(-?[\d.]+)/g, (_, x) => String(C + Number(x)));
   return [
-    limb(at('MX12 126LX20 137LX32 139'), CLOTH_FAR, 7),
-    limb(at('MX-4 152LX21 153LX20 172'), LEGS_FAR, 8.5),
+    stroke(at('MX12 126LX20 137LX32 139'), CLOTH_FAR, 7),
+    stroke(at('MX-4 152LX21 153LX20 172'), LEGS_FAR, 8.5),
     oval(C + 23, 175, 7, 3, LEGS_FAR),
     path(at('MX-17 144QX-19 157 X-8 157HX12QX17 156 X15 150LX4 144Z'), LEGS),
-    limb(at('MX-6 152LX13 153LX10 172'), LEGS, 8),
+    stroke(at('MX-6 152LX13 153LX10 172'), LEGS, 8),
     oval(C + 11, 175, 7, 3, 'oklch(0.300 0.030 50)'),
     path(
       at(
@@ -106,17 +101,17 @@ function person(C: number): string {
     oval(C + 3, 108, 10, 11, SKIN),
     path(at('MX12 106QX15 109.500 X14.500 110.500QX13.500 111.500 X12 111Z'), SKIN),
     oval(C - 3.5, 109.5, 2, 3, 'oklch(0.720 0.070 52)'),
-    limb(at('MX6.500 103.600QX8.500 102.600 X10.500 103.600'), FEATURE, 0.9),
+    stroke(at('MX6.500 103.600QX8.500 102.600 X10.500 103.600'), FEATURE, 0.9),
     oval(C + 8.8, 106.6, 0.9, 1.2, 'oklch(0.330 0.040 50)'),
-    limb(at('MX7.500 113.400QX9.500 114.600 X11 113.200'), FEATURE, 0.9),
+    stroke(at('MX7.500 113.400QX9.500 114.600 X11 113.200'), FEATURE, 0.9),
     path(
       at(
         'MX-5 115CX-11 109 X-10 98 X-2 95.500CX6 93 X14 97 X13 104CX9 101 X4 101.500 X1 103CX0 105 X-1.500 106 X-3.500 106.300CX-6 108 X-5.500 112 X-5 115Z',
       ),
       HAIR,
     ),
-    limb(at('MX-9 127LX13 144.5'), CLOTH_LIT, 8),
-    limb(at('MX13 144.5LX33 142.5'), CLOTH_LIT, 7),
+    stroke(at('MX-9 127LX13 144.5'), CLOTH_LIT, 8),
+    stroke(at('MX13 144.5LX33 142.5'), CLOTH_LIT, 7),
     oval(C + 38, 142, 5, 3.5, SKIN),
   ].join('');
 }
@@ -214,7 +209,7 @@ export function renderRoom(): Markup {
   ].join('');
   const seat = shown('dc_chair')
     ? DECOR_ART.dc_chair(frame)
-    : limb(
+    : stroke(
         `M${C - 30} 176V146Q${C - 30} 141 ${C - 25} 141H${C - 3}Q${C + 2} 141 ${C + 2} 146V176`,
         'oklch(0.380 0.030 245)',
         3,
