@@ -1,5 +1,7 @@
 // Handing something to another application, as the device offers it.
+import { t } from '../base/words.ts';
 import { ask, can, nativeApp, plug } from '../core/host.ts';
+import { toast } from './toast.ts';
 
 /** What a data address carries after its comma. */
 const fileBase64 = (file: File): Promise<string> =>
@@ -20,7 +22,7 @@ async function shareFile(file: File, { text = '', title = '' }: ShareData): Prom
   return (await ask('TolvekFocus', 'shareFile', { data, name, type, text, title })) !== null;
 }
 
-async function shareText({ text = '', title = '' }: ShareData): Promise<boolean | 'cancelled'> {
+async function plugText({ text = '', title = '' }: ShareData): Promise<boolean | 'cancelled'> {
   try {
     await plug('Share')?.share?.({ text, title, dialogTitle: title });
     return true;
@@ -33,7 +35,7 @@ async function shareText({ text = '', title = '' }: ShareData): Promise<boolean 
 export async function shareOut(what: ShareData): Promise<boolean | 'cancelled'> {
   const file = what.files?.[0];
   if (!file && can('Share', 'share')) {
-    const left = await shareText(what);
+    const left = await plugText(what);
     if (left) return left;
   }
   if (file && nativeApp() && (await shareFile(file, what))) return true;
@@ -55,6 +57,13 @@ export async function copyText(text: string): Promise<boolean> {
   } catch {
     return false;
   }
+}
+
+/** A sentence for another application, or the clipboard where none can take it. */
+export async function shareText(text: string): Promise<void> {
+  if ((await shareOut({ text })) !== false) return;
+  if (await copyText(text)) toast(t('success.copiedToShare'));
+  else toast(t(navigator.clipboard ? 'errors.couldNotCopy' : 'errors.sharingNotAvailable'));
 }
 
 /** Into the device's downloads. */

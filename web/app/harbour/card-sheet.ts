@@ -9,7 +9,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
-import { copyText, saveFile, shareOut } from '../frame/share.ts';
+import { copyText, saveFile, shareOut, shareText } from '../frame/share.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { hoursText } from '../progress/figures.ts';
@@ -83,12 +83,6 @@ export function toggleCardRow(id: string, ticked: boolean): void {
   S.cardShow = { ...S.cardShow, [id]: ticked };
   save();
   void draw(card);
-}
-
-/** A sentence for another application, or the clipboard where none can take it. */
-async function shareText(text: string): Promise<void> {
-  if ((await shareOut({ text })) !== false) return;
-  toast((await copyText(text)) ? t('success.copiedToShare') : t('errors.sharingNotAvailable'));
 }
 
 export async function sendShareCard(): Promise<void> {

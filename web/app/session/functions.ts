@@ -30,4 +30,5 @@ export { runShortcut } from './shortcut.ts';
 export { endAndSignOut } from './sign-out.ts';
 export { beginNow, startThis } from './start.ts';
 export { expandSession, minimiseSession, paintSessMini, resumeTask } from './strip.ts';
+export { shareStart } from './tell-start.ts';
 export { sailNow, sweepVoyages } from './voyage.ts';

@@ -23,6 +23,7 @@ import { sessTitle, unnamed } from './naming.ts';
 import { onTopButtonHTML } from './on-top.ts';
 import { laterOffered } from './rest.ts';
 import { canUnlockHere } from './shared.ts';
+import { shareStartHTML } from './tell-start.ts';
 
 /** Whether the work that is left fits into this sitting. */
 function lastSitting(task: TaskRecord, planned: number): boolean {
@@ -114,7 +115,7 @@ const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
   ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}</p>`}
-  ${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
+  ${shareStartHTML()}${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
   ${actsHTML()}${
     canUnlockHere() &&
     html`<div class="sess-alone">${small('unlockherebtn', press('unlockHere'), t('buttons.unlockHere'))}</div>`

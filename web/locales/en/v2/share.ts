@@ -15,6 +15,8 @@ export default {
   rowToday: "Today's lights",
   saved: 'The picture is in your downloads.',
   sessions: counted('{count} session', '{count} sessions'),
+  start: 'I am starting to focus now, for {duration}.',
+  startOn: 'I am starting on {name} now, for {duration}.',
   story: 'Share as a story',
   tasks: counted('{count} task', '{count} tasks'),
   times: counted('{count} time', '{count} times'),
