@@ -56,7 +56,6 @@ export interface Coming {
   carryCheck(): boolean;
   askCarry(): void;
   revisionTick(): void;
-  floodCollect(): void;
   whereaboutsVisible(hidden: boolean): void;
 
   // What the account's other devices and people change, fetched when the server says that it moved.

@@ -29,7 +29,6 @@ export function checkReturn(): void {
     save({ edit: false });
   }
   quietly(() => board.revisionTick?.());
-  quietly(() => board.floodCollect?.());
 }
 
 /**
@@ -42,6 +41,7 @@ const BY_ITSELF: (() => unknown)[] = [
   () => board.countLoggedBefore?.(),
   () => board.syncMilestones?.(),
   checkReturn,
+  () => board.floodCollect?.(),
   () => board.rebalanceIfNeeded?.(),
   () => board.replanGoals?.(),
   () => board.sweepVoyages?.(),
@@ -69,6 +69,7 @@ async function meetAgain(): Promise<void> {
   await board.syncOnOpen?.();
   await board.metServer?.();
   if (!document.hidden) quietly(checkReturn);
+  quietly(() => board.floodCollect?.());
   quietly(() => board.remindAll?.());
   if (TAB === 'now') requestRender();
 }

@@ -84,5 +84,6 @@ export function joinWork(a: Plain, b: Plain, base: unknown): Plain {
     ...joinStreak(a, b),
     lastSessionEnd: larger(a.lastSessionEnd, b.lastSessionEnd),
     lastTaskDone: larger(a.lastTaskDone, b.lastTaskDone),
+    ...(a.tideAt || b.tideAt ? { tideAt: larger(a.tideAt, b.tideAt) } : {}),
   };
 }

@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { painting } from '../base/once.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { numberText, t } from '../base/words.ts';
 import { navFourOn, redesignOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { rewardsHidden } from './appearance.ts';
@@ -210,8 +210,9 @@ export function paintCoins(bump: boolean): void {
     const el = document.getElementById(id);
     if (el && el.textContent !== text) el.textContent = text;
   };
-  say('coinval', String(S.coins));
-  say('hdrcoinsn', Math.round(S.coins || 0).toLocaleString(uiLocale()));
+  const coins = numberText(Math.round(S.coins || 0));
+  say('coinval', coins);
+  say('hdrcoinsn', coins);
   if (!bump) return;
   const wallet = document.getElementById('coins');
   wallet?.classList.add('bump');

@@ -12,7 +12,7 @@ export { sendShareCard, shareHarbour, shareProgress, shareStory, toggleCardRow }
 export { homeHTML, moveHome } from './home-card.ts';
 export { harbourAmbience } from './plate.ts';
 export { renderRoom } from './room.ts';
-export { buy, buyTex, equip, openShop, shopShow, texWear } from './shop.ts';
+export { buy, equip, openShop, shopShow } from './shop.ts';
 export { progressHarbourHTML } from './thumb.ts';
 export { harbourWeather, refreshWeather, repaintSky, setWeather, startWeather } from './weather.ts';
 export { weatherFieldHTML } from './weather-field.ts';

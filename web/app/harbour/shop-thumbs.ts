@@ -104,5 +104,12 @@ export const harbourThumb = ({ kind, give = '' }: ShopItem): Markup =>
   });
 
 /** Without a theme: the colour the application ships with. */
-export const swatch = (theme?: string): Markup =>
-  picture('0 0 20 20', () => disc(10, 10, 9, (theme && own(THEMES, theme)?.a) || 'oklch(0.82 0.125 78)'));
+export function swatch(theme?: string, moving = false): Markup {
+  const { a, d } = (theme && own(THEMES, theme)) || { a: 'oklch(0.82 0.125 78)', d: '' };
+  // A moving theme drifts here as it does behind the screens.
+  return picture('0 0 20 20', () =>
+    moving
+      ? disc(10, 10, 9, d) + el('g', { class: 'drifts' }, disc(7, 7, 5, a) + disc(13.5, 12.5, 3.5, a))
+      : disc(10, 10, 9, a),
+  );
+}

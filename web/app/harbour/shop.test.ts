@@ -6,7 +6,7 @@ import { dayAt } from '../base/days.ts';
 import { HOMES } from '../core/records/shop.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { applyTheme } from '../rewards/themes.ts';
-import { buy, buyTex, equip, openShop, shopShow, texWear } from './shop.ts';
+import { buy, equip, openShop, shopShow } from './shop.ts';
 
 const sheet = () => document.getElementById('shopsheet')?.textContent ?? '';
 const button = (label: string) =>
@@ -81,16 +81,4 @@ test('what waits for a rank says so, and what is granted is never for sale', () 
   buy('ti_return', 'title');
   buy('ti_anchored', 'title');
   expect(S.owned).toEqual([]);
-});
-
-test('a background is worn when it is bought, and taken off again', () => {
-  rich(200);
-  openShop('look');
-  buyTex('sand');
-  expect(S.owned).toEqual([]);
-  buyTex('linen');
-  const { dataset } = document.documentElement;
-  expect([S.coins, S.equipped.tex, dataset['tex']]).toEqual([20, 'linen', 'linen']);
-  texWear('linen');
-  expect([S.equipped.tex, dataset['tex']]).toEqual([null, undefined]);
 });

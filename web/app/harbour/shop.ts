@@ -1,9 +1,10 @@
 // The shop: what coins are for. Everything bought is owned for good, and nothing that helps with work is sold.
+import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, t } from '../base/words.ts';
 import { harbourOn } from '../core/flags.ts';
-import { LIFE_TEX, texId } from '../core/records/life.ts';
+import type { LifePlace } from '../core/records/life.ts';
 import { SHOP, type ShopItem, shopCost } from '../core/records/shop.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -16,7 +17,7 @@ import { toast } from '../frame/toast.ts';
 import { recountCoins } from '../rewards/earn.ts';
 import { seasonNow } from '../rewards/season.ts';
 import { equippedTitle, owns, rotationEndsIn, shopName, shopState } from '../rewards/stock.ts';
-import { applyTex, applyTheme } from '../rewards/themes.ts';
+import { applyTheme } from '../rewards/themes.ts';
 import { homeShopHTML } from './home-card.ts';
 import { decorThumb, harbourThumb, swatch } from './shop-thumbs.ts';
 
@@ -24,43 +25,42 @@ const LISTS = { theme: SHOP.themes, title: SHOP.titles, decor: SHOP.decors, harb
 type Kind = keyof typeof LISTS;
 type Item = ShopItem & { id: Parameters<typeof shopName>[0]['id'] };
 
-type Tex = keyof typeof LIFE_TEX;
-const TEXTURES = Object.keys(LIFE_TEX) as Tex[];
-
 const find = (id: string | null, kind: Kind): Item | undefined =>
   (LISTS[kind] as readonly Item[]).find((item) => item.id === id);
 
-const TABS = ['all', 'look', 'home', 'harbour'] as const;
+const TABS = ['all', 'look', 'home', 'harbour', 'garden', 'drive'] as const;
 type Tab = (typeof TABS)[number];
 
 /** Kept while the page lives. */
 let shopTab: Tab = 'all';
 
-const small = (act: Markup, text: string, on = false): Markup =>
+export const small = (act: Markup, text: string, on = false): Markup =>
   html`<button type="button" class="btn btn--secondary btn--small" aria-pressed="${esc(String(on))}" ${act}>${esc(text)}</button>`;
 
-function priceButton(id: string, name: string, act: Markup): Markup {
+/** `shut`: it can't be bought yet, whatever is saved. */
+export function priceButton(id: string, name: string, act: Markup, shut = false): Markup {
   const coins = shopCost(id);
   const label = t('v2.life.buyAria', { item: name, coins: numberText(coins) });
-  return html`<button type="button" class="btn btn--secondary btn--small" aria-label="${esc(label)}"${S.coins < coins && (' disabled' as Markup)} ${act}>${icon('coin', { size: 16, fill: true })}<span class="num">${esc(numberText(coins))}</span></button>`;
+  return html`<button type="button" class="btn btn--secondary btn--small" aria-label="${esc(label)}"${(shut || S.coins < coins) && (' disabled' as Markup)} ${act}>${icon('coin', { size: 16, fill: true })}<span class="num">${esc(numberText(coins))}</span></button>`;
 }
 
 const buyButton = (item: Item, kind: Kind): Markup =>
   priceButton(item.id, shopName(item), press('buy', item.id, kind));
 
-const rowHTML = (id: string, picture: Markup, name: string, end: Markup): Markup =>
+export const wareHTML = (id: string, picture: Markup, name: string, end: Markup, line = ''): Markup =>
   part(
     id,
-    html`<div class="row ware">${picture}<span class="row-main"><span class="row-name">${esc(name)}</span></span>${end}</div>`,
+    html`<div class="row ware">${picture}<span class="row-main"><span class="row-name">${esc(name)}</span>${line && html`<span class="row-meta">${esc(line)}</span>`}</span>${end}</div>`,
   );
 
-const note = (text: string): Markup => html`<span class="row-end">${esc(text)}</span>`;
+export const note = (text: string): Markup => html`<span class="row-end">${esc(text)}</span>`;
 
 /** What waits for a rank is shown: something still ahead is a reason to go on. */
 function itemRow(item: Item, kind: 'theme' | 'title' | 'decor'): Markup {
   const { owned, stocked, locked, needName } = shopState(item, LISTS[kind]);
-  const picture = kind === 'theme' ? swatch(item.give) : kind === 'decor' ? decorThumb(item.id) : NONE;
-  const row = (end: Markup) => rowHTML(item.id, picture, shopName(item), end);
+  const picture =
+    kind === 'theme' ? swatch(item.give, item.anim) : kind === 'decor' ? decorThumb(item.id) : NONE;
+  const row = (end: Markup) => wareHTML(item.id, picture, shopName(item), end);
   if (locked) return row(note(t('v2.shop.atRank', { rank: needName ?? '' })));
   if (!stocked || (item.hidden && !owned)) return NONE;
   if (!owned) return row(buyButton(item, kind));
@@ -73,7 +73,7 @@ function lookHTML(): Markup {
   const { theme } = S.equipped;
   const plain = !theme || theme === 'amber';
   const title = equippedTitle();
-  const usual = rowHTML(
+  const usual = wareHTML(
     'plain',
     swatch(),
     t('common.tolvek'),
@@ -87,17 +87,6 @@ function lookHTML(): Markup {
     }<div>${SHOP.titles.map((item) => itemRow(item, 'title'))}</div></section>`;
 }
 
-function texHTML(): Markup {
-  const rows = TEXTURES.map((tex) => {
-    const [id, name] = [texId(tex), t(`v2.shop.tex.${tex}`)];
-    const used = S.equipped.tex === tex;
-    const sample = html`<span class="thumb" data-tex="${esc(tex)}"></span>`;
-    const use = small(press('texWear', tex), t(used ? 'v2.shop.inUse' : 'v2.shop.use'), used);
-    return rowHTML(id, sample, name, owns(id) ? use : priceButton(id, name, press('buyTex', tex)));
-  });
-  return html`<section class="region"><h3 class="section-h">${esc(t('v2.shop.tex.title'))}</h3><p class="fnote">${esc(t('v2.shop.tex.note'))}</p><div>${rows}</div></section>`;
-}
-
 const inUse = ({ kind, give = '' }: ShopItem): boolean =>
   kind === 'jetty' ? !!S.equipped.jetty?.includes(give) : !!kind && S.equipped[kind] === give;
 
@@ -106,7 +95,7 @@ function harbourHTML(): Markup {
   const rows = SHOP.harbours.map((item) => {
     const used = inUse(item);
     const use = small(press('equip', item.id, 'harbour'), t(used ? 'v2.shop.inUse' : 'v2.shop.use'), used);
-    return rowHTML(
+    return wareHTML(
       item.id,
       harbourThumb(item),
       shopName(item),
@@ -124,10 +113,11 @@ function shopBody(): Markup {
   );
   const section = (tab: Tab, draw: () => Markup) =>
     part(tab, shopTab === 'all' || shopTab === tab ? draw() : NONE);
+  const place = (id: LifePlace) => html`${board.lifeZoneShopHTML?.(id)}`;
   const home = () =>
-    html`<section class="region">${homeShopHTML((piece) => itemRow(piece as Item, 'decor'))}</section>`;
+    html`<section class="region">${homeShopHTML((piece) => itemRow(piece as Item, 'decor'))}</section>${place('inside')}`;
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="shopt">${esc(t('v2.shop.title'))}</h2><span class="wallet">${icon('coin', { fill: true })}<b class="num">${esc(numberText(S.coins))}</b></span><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', () => html`${lookHTML()}${texHTML()}`)}${section('home', home)}${section('harbour', harbourHTML)}</div>`;
+    <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', () => html`${lookHTML()}${board.texShopHTML?.()}`)}${section('home', home)}${section('harbour', () => html`${harbourHTML()}${place('marina')}`)}${section('garden', () => place('garden'))}${section('drive', () => place('drive'))}</div>`;
 }
 
 const refreshShop = (): void => repaintSheet('shop', shopBody());
@@ -157,38 +147,22 @@ export function buy(id: string, kind: Kind): void {
   bought();
 }
 
-function own(id: string): void {
+/** It is theirs, and the balance is less by its price. */
+export function own(id: string): void {
   S.owned.push(id);
   recountCoins();
 }
 
-function changed(): void {
+export function changed(): void {
   save();
   refreshShop();
   render();
 }
 
-function bought(): void {
+export function bought(): void {
   paintCoins(true);
   haptic(12);
   toast(t('v2.shop.unlocked'));
-}
-
-/** A background, which is worn at once. */
-export function buyTex(tex: Tex): void {
-  const id = texId(tex);
-  if (!guard() || !Object.hasOwn(LIFE_TEX, tex) || owns(id) || S.coins < shopCost(id)) return;
-  own(id);
-  texWear(tex);
-  bought();
-}
-
-/** Puts an owned background on, or takes the worn one off. */
-export function texWear(tex: Tex): void {
-  if (!owns(texId(tex))) return;
-  S.equipped.tex = S.equipped.tex === tex ? null : tex;
-  applyTex(S.equipped.tex);
-  changed();
 }
 
 /** Puts on what is owned; null takes it off. */

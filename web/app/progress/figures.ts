@@ -5,9 +5,9 @@ import { uiLocale } from '../base/words.ts';
 const formats = new Map<string, Intl.NumberFormat>();
 
 /** Made once for each locale: a repaint asks for many. */
-function format(name: string, options: Intl.NumberFormatOptions): Intl.NumberFormat {
-  const key = `${uiLocale()} ${name}`;
-  const known = formats.get(key) ?? new Intl.NumberFormat(uiLocale(), options);
+function format(name: string, options: Intl.NumberFormatOptions, locale = uiLocale()): Intl.NumberFormat {
+  const key = `${locale} ${name}`;
+  const known = formats.get(key) ?? new Intl.NumberFormat(locale, options);
   formats.set(key, known);
   return known;
 }
@@ -22,6 +22,17 @@ export function hoursText(minutes: number): string {
     return format(`h${digits}`, { ...HOUR, maximumFractionDigits: digits }).format(hours);
   } catch {
     return `${Number(hours.toFixed(digits))}h`;
+  }
+}
+
+/** "15 hr": whole hours, for a line of text. */
+export function lifeHoursText(hours: number): string {
+  try {
+    // British English would write "15 hrs".
+    const locale = uiLocale().replace(/^en-.*/, 'en');
+    return format('hours', { ...HOUR, unitDisplay: 'short', maximumFractionDigits: 0 }, locale).format(hours);
+  } catch {
+    return String(Math.round(hours));
   }
 }
 

@@ -101,5 +101,5 @@ export function progressLeadHTML(inner: Markup, first = NONE): Markup {
   return html`${part('stats', first || progressStatsHTML())}${part('weekbars', first ? NONE : progressWeekHTML())}${part(
     'harbour',
     board.progressHarbourHTML?.(inner) ?? NONE,
-  )}${part('crossing', first || rewardsHidden() ? NONE : progressCrossingHTML())}`;
+  )}${part('life', rewardsHidden() ? NONE : html`${board.lifeHTML?.()}`)}${part('crossing', first || rewardsHidden() ? NONE : progressCrossingHTML())}`;
 }

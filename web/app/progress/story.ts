@@ -27,7 +27,7 @@ const bar = (pct: number): Markup =>
 
 /** Coins are for things that are not needed, so they stand beside the light and the home, not above them. */
 const walletHTML = (): Markup =>
-  html`<button type="button" class="wallet" id="coins" ${press('openShop')}>${icon('coin', { fill: true })}<b class="num" id="coinval">${Math.round(S.coins || 0)}</b><span>${esc(t('labels.earnedByFinishing'))}</span><span class="spend">${esc(t('buttons.spendThem'))}</span></button>`;
+  html`<button type="button" class="wallet" id="coins" ${press('openShop')}>${icon('coin', { fill: true })}<b class="num" id="coinval">${esc(numberText(Math.round(S.coins || 0)))}</b><span>${esc(t('labels.earnedByFinishing'))}</span><span class="spend">${esc(t('buttons.spendThem'))}</span></button>`;
 
 /** A level of a skill asks for a third more than the one before. */
 function skillProgress(minutes: number): { lv: number; pct: number } {

@@ -17,6 +17,8 @@ export default {
     look: 'Look',
     home: 'Home',
     harbour: 'Harbour',
+    garden: 'Garden',
+    drive: 'Garage',
   },
   tabs: 'Parts of the shop',
   takeOff: 'remove',
