@@ -61,3 +61,191 @@ journey('two who have just linked write to each other', { as: null }, async (gro
   assert.deepEqual(await barriers(bo, '#mbsheet'), []);
   assert.deepEqual(await barriers(ana, '#mbsheet'), []);
 });
+
+/** How many keys this browser keeps. */
+const keysKept = (page: Page): Promise<number> =>
+  page.evaluate(
+    () =>
+      new Promise<number>((done, failed) => {
+        const asked = indexedDB.open('tolvek-e2e');
+        asked.onerror = () => failed(asked.error);
+        asked.onsuccess = () => {
+          const store = asked.result;
+          if (!store.objectStoreNames.contains('keys')) return done(0);
+          const count = store.transaction('keys').objectStore('keys').count();
+          count.onsuccess = () => {
+            store.close();
+            done(count.result);
+          };
+        };
+      }),
+  );
+
+async function signOut(page: Page): Promise<void> {
+  await press(page, 'Settings');
+  await press(page, /^Account/);
+  await press(page, 'Sign out');
+  await page.locator('#u').waitFor();
+}
+
+const open = async (page: Page, who: RegExp) => {
+  await bubble(page).click();
+  await press(page, who);
+};
+const close = (page: Page) => page.locator('#mbsheet').getByRole('button', { name: 'Close' }).click();
+
+journey(
+  'what was written opens on every device of a person, and with a new password',
+  { as: null },
+  async (ground) => {
+    const [ana, bo] = await two(ground);
+    await open(ana, /^bo_1/);
+    await write(ana, 'See you at seven');
+    const third = await ground.another({ as: null, ...PHONE });
+    await enter(third, 'bo_1');
+    await open(third, /^ana/);
+    await says(third, 'See you at seven');
+    await close(third);
+
+    await press(bo, 'Settings');
+    await press(bo, /^Account/);
+    const old = bo.locator('#acOld');
+    await old.fill(PASSWORD);
+    await bo.locator('#acNew').fill('another harbour');
+    // Its key can't be fetched: then nothing changes.
+    await ground.ask('POST', '/test/fail', {
+      method: 'GET',
+      path: '/api/chat/identity',
+      status: 500,
+      body: { error: 'Not just now.' },
+    });
+    await press(bo, 'Change password');
+    await bo.locator('#toast.show', { hasText: 'Not just now.' }).waitFor();
+    await press(bo, 'Change password');
+    await bo.locator('#toast.show', { hasText: 'Password changed' }).waitFor();
+    // It was signed out by it, and comes back with the new one.
+    await third.locator('#u').waitFor();
+    assert.equal(await keysKept(third), 0);
+    await enter(third, 'bo_1', 'another harbour');
+    await open(third, /^ana/);
+    await says(third, 'See you at seven');
+
+    // A browser that has lost its key asks for the password.
+    await third.evaluate(() => globalThis.TOLVEK_E2E?.forget());
+    await third.reload();
+    await open(third, /^ana/);
+    await third.getByText('This message cannot be opened on this device yet.').waitFor();
+    assert.equal(await box(third).count(), 0);
+    await third.getByLabel('Password').fill(PASSWORD);
+    await press(third, 'Unlock messages');
+    await third.getByText('That password did not open your key.').waitFor();
+    await third.getByLabel('Password').fill('another harbour');
+    await press(third, 'Unlock messages');
+    await says(third, 'See you at seven');
+    await close(third);
+    await signOut(third);
+    assert.equal(await keysKept(third), 0);
+  },
+);
+
+journey('after a recovery a friend’s device hands the old messages back', { as: null }, async (ground) => {
+  const { ask, another } = ground;
+  await ask('POST', '/test/account', { username: 'ana', state: { onboarded: true } });
+  const made = await ask<{ recoveryCode: string }>('POST', '/test/account', {
+    username: 'bo_1',
+    state: { onboarded: true },
+    buddies: ['ana'],
+  });
+  const ana = await another({ as: null, ...PHONE });
+  const bo = await another({ as: null, ...DESK });
+  await enter(ana, 'ana');
+  await enter(bo, 'bo_1');
+  await open(ana, /^bo_1/);
+  await write(ana, 'From before');
+  await close(ana);
+  await signOut(bo);
+  await press(bo, 'Forgotten your password?');
+  await bo.getByLabel('Username').fill('bo_1');
+  await bo.getByLabel('Recovery code').fill(made.recoveryCode);
+  await bo.getByLabel('New password').fill('a new harbour');
+  await press(bo, 'Set a new password');
+  await press(bo, /open Tolvek/);
+  await bo.locator('#mailbtn:visible').waitFor();
+  await open(bo, /^ana/);
+  await bo.getByText('This message cannot be opened on this device yet.').waitFor();
+  await write(bo, 'I am back');
+  await open(ana, /^bo_1/);
+  await says(ana, 'I am back');
+  // Without a touch.
+  await says(bo, 'From before');
+});
+
+journey(
+  'in a group a first message of two at once arrives twice, and a draft stays in its chat',
+  { as: null },
+  async (ground) => {
+    const { ask, another } = ground;
+    const [ana, bo] = await two(ground);
+    await ask('POST', '/test/account', {
+      username: 'cy_1',
+      state: { onboarded: true },
+      buddies: ['ana', 'bo_1'],
+    });
+    const cy = await another({ as: null, ...PHONE });
+    await enter(cy, 'cy_1');
+    await bubble(ana).click();
+    await press(ana, 'New group');
+    await press(ana, 'bo_1');
+    await press(ana, 'cy_1');
+    await press(ana, 'Start the group');
+    await ana.getByText('Give the group a name.').waitFor();
+    await ana.getByLabel('Group name').fill('<i>Study</i>');
+    await press(ana, 'Start the group');
+    await box(ana).waitFor();
+    await open(bo, /^<i>Study/);
+    await box(bo).waitFor();
+    await box(ana).fill('I was first');
+    await box(bo).fill('No, I was');
+    await Promise.all([press(ana, 'Send'), press(bo, 'Send')]);
+    for (const page of [ana, bo]) {
+      await says(page, 'I was first');
+      await says(page, 'No, I was');
+    }
+    await open(cy, /^<i>Study/);
+    await says(cy, 'No, I was');
+    await press(cy, 'Leave the group');
+    await cy.getByText('Notices from the Tolvek team').waitFor();
+    await until('the group is gone', async () => !(await cy.getByRole('button', { name: /Study/ }).count()));
+
+    // Somebody left, so a new key is due. The line is slow, and another chat is opened meanwhile.
+    await bo.route('**/api/chat/*/key', async (route) => {
+      await new Promise((done) => setTimeout(done, 1500));
+      await route.continue();
+    });
+    await box(bo).fill('Only the two of us');
+    await press(bo, 'Send');
+    await press(bo, 'Back');
+    await press(bo, /^ana/);
+    await box(bo).fill('Half a thou');
+    await says(ana, 'Only the two of us');
+    await bo.waitForTimeout(500);
+    assert.equal(await box(bo).inputValue(), 'Half a thou');
+    assert.equal(await bo.locator('.say').count(), 0);
+    await press(bo, 'Back');
+    await press(bo, /^<i>Study/);
+    await says(bo, 'Only the two of us');
+    assert.equal(await bo.locator('.say', { hasText: 'Only the two of us' }).count(), 1);
+    assert.equal(await box(bo).inputValue(), '');
+
+    // What can't be sent stays in its box, with one sentence.
+    for (const text of ['look: bit.ly/x', 'http://2130706433', 'https://name@example.org']) {
+      await box(bo).fill(text);
+      await press(bo, 'Send');
+      await bo.getByText('That link cannot be sent.').waitFor();
+      assert.equal(await box(bo).inputValue(), text);
+    }
+    await box(bo).fill('');
+    await write(bo, '<img src=x onerror=alert(1)> \u202edesrever https://example.org/a');
+    await says(ana, '<img src=x onerror=alert(1)>');
+  },
+);

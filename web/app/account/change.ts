@@ -9,6 +9,7 @@ import { api, failure } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
+import { chatWrapped } from './chat-key.ts';
 import { loadAccount } from './load.ts';
 import { acct } from './record.ts';
 import { rewardOffer, rewardPaid } from './worth.ts';
@@ -174,7 +175,8 @@ export async function changePassword(): Promise<void> {
   if (newPassword.length < SHORTEST) return toast(t('errors.passwordTooShort'));
   if (!proof) return toast(t('errors.proofRequired'));
   await carryOut(async () => {
-    const asPassword = () => send('password', { password: proof, newPassword });
+    const asPassword = async () =>
+      send('password', { password: proof, newPassword, ...(await chatWrapped(proof, newPassword)) });
     const code = proof.trim();
     if (CODE.test(code))
       await send('password', { recoveryCode: code, newPassword }).catch((error) => {
