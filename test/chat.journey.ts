@@ -249,3 +249,77 @@ journey(
     await says(ana, '<img src=x onerror=alert(1)>');
   },
 );
+
+journey(
+  'friends look in on a session, and hear how long it has been going but never on what',
+  { as: null },
+  async (ground) => {
+    const { ask, another, later } = ground;
+    const AT = '2026-07-06T09:00';
+    const work = { id: 't1', name: 'Tax return', status: 'queued', created: 1, len: 90, sessionsLeft: 1 };
+    const state = { onboarded: true, envMode: 'off', holdSec: 15 };
+    await ask('POST', '/test/account', { username: 'ana', state: { ...state, tasks: [work] } });
+    await ask('POST', '/test/account', { username: 'bo_1', state, buddies: ['ana'] });
+    const ana = await another({ as: null, at: AT, ...PHONE });
+    const bo = await another({ as: null, at: AT, ...DESK });
+    const heard: Promise<string>[] = [];
+    bo.on('response', (answer) => {
+      if (answer.url().includes('/api/') && !answer.url().includes('/live/'))
+        heard.push(answer.text().catch(() => ''));
+    });
+    await enter(ana, 'ana');
+    await enter(bo, 'bo_1');
+    await press(ana, 'Start');
+    await ana.locator('#timer').waitFor();
+    await press(ana, 'Ask somebody to check in');
+    await press(ana, 'bo_1');
+    await press(ana, 'Ask them');
+    await bo.getByText('ana asks you to check in').waitFor();
+    // An answer that didn't arrive leaves the question open.
+    await ask('POST', '/test/fail', { method: 'POST', path: '/api/checkin/session/*', status: 500 });
+    await press(bo, 'Yes, I will check in');
+    await bo.getByText('That did not send. Try again.').waitFor();
+    await press(bo, 'Yes, I will check in');
+    await ana.getByText('checking in').waitFor();
+    await later(20);
+    await press(ana, 'Pause');
+    await ana.locator('#holdbtn').hover();
+    await ana.mouse.down();
+    await ana.clock.runFor(15_500);
+    await ana.mouse.up();
+    await later(15);
+    await press(ana, /^Resume/);
+    await later(8);
+    assert.equal(await bo.getByText('How is it going for ana?').count(), 0);
+    await later(3);
+    await bo.getByText('ana has been going for 30 minutes.').waitFor();
+    await press(bo, 'Write to ana');
+    await write(bo, 'You can do it');
+    await ana.getByText('You can do it').waitFor();
+    const reply = ana.getByRole('textbox', { name: 'Answer bo_1' });
+    await reply.pressSequentially('Thank ');
+    await write(bo, 'Nearly there');
+    await ana.getByText('Nearly there').waitFor();
+    await reply.pressSequentially('you');
+    assert.equal(await reply.inputValue(), 'Thank you');
+    assert.deepEqual(await barriers(ana, '#sesscheck'), []);
+    await ana.locator('#sesscheck').getByRole('button', { name: 'Send' }).click();
+    await says(bo, 'Thank you');
+    assert.equal(await reply.inputValue(), '');
+    assert.ok(!(await Promise.all(heard)).join('\n').includes('Tax return'));
+  },
+);
+
+journey('a daily check-in is set and ended in Settings', { as: null }, async (ground) => {
+  const [ana, bo] = await two(ground);
+  await press(ana, 'Settings');
+  await press(ana, /^Reach/);
+  await ana.getByLabel('By when').fill('09:30');
+  await press(ana, 'Set');
+  await ana.getByText('bo_1 hears when you begin, or by 09:30').waitFor();
+  await press(bo, 'Settings');
+  await press(bo, /^Reach/);
+  await bo.getByText('ana lets you know when they begin, by 09:30').waitFor();
+  await press(bo, 'Let them go');
+  await ana.getByRole('button', { name: 'Set', exact: true }).waitFor();
+});

@@ -25,7 +25,7 @@ function tasks(count = 2000): object[] {
   }));
 }
 
-async function withPage(
+export async function withPage(
   use: (page: Page, url: string) => Promise<number[]>,
   count?: number,
   more: object = {},

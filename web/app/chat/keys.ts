@@ -21,6 +21,9 @@ export async function chatPrivate(fp: string): Promise<KeptKey | null> {
   return null;
 }
 
+/** What was opened once on this page: a chat is read anew with every line that arrives. */
+const opened = new Map<string, KeyBytes>();
+
 /** By their numbers. One that doesn't open is left out. */
 export type OpenKeys = ReadonlyMap<number, KeyBytes>;
 
@@ -36,7 +39,10 @@ export async function chatOpenKeys(
     await Promise.all(
       [...grants].map(async ([epoch, grant]) => {
         try {
-          keys.set(epoch, await library.openGrant(grant, privateKey, library.grantAad(chat, epoch, me)));
+          const bound = library.grantAad(chat, epoch, me);
+          const key = opened.get(bound + grant) ?? (await library.openGrant(grant, privateKey, bound));
+          opened.set(bound + grant, key);
+          keys.set(epoch, key);
         } catch {
           // Its messages stay sealed until somebody hands this account the key again.
         }

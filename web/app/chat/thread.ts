@@ -104,9 +104,14 @@ const at = (id: string): string => `/api/chat/${encodeURIComponent(id)}`;
 const post = (id: string, path: string, body: object): Promise<unknown> =>
   api(`${at(id)}/${path}`, { method: 'POST', body });
 
+/** What was opened once on this page: a chat is read anew with every line that arrives. */
+const opened = new Map<string, string>();
+const OPENED_MAX = 2000;
+
 async function chatDecrypt(thread: ChatThread): Promise<ChatThread> {
   const library = e2eLib();
   const key = await chatPrivate(thread.e2e.fp);
+  if (opened.size > OPENED_MAX) opened.clear();
   if (library && key) {
     thread.keys = await chatOpenKeys(thread.id, thread.me, thread.e2e.mine, key);
     await Promise.all(
@@ -117,8 +122,9 @@ async function chatDecrypt(thread: ChatThread): Promise<ChatThread> {
         try {
           const bound = library.msgAad(thread.id, epoch, from.id);
           // The device that sealed it need not have tidied it.
-          message.text = chatCleanText(await library.decryptText(by, enc, bound));
+          message.text = opened.get(bound + enc) ?? chatCleanText(await library.decryptText(by, enc, bound));
           message.sealed = false;
+          opened.set(bound + enc, message.text);
         } catch {
           // Damaged: it stays as it is.
         }

@@ -87,7 +87,7 @@ function sessCheckBody(mine: readonly Asked[]): Markup {
   return html`<ul class="scwho">${mine.map(chipHTML)}${mine.length < sc.max && html`<li>${small(t('v2.sessCheck.add'), pick, PEOPLE_ICON())}</li>`}</ul>
   ${yes.length > 0 && html`<p class="fnote">${esc(t('v2.sessCheck.why', { names: nameList(yes.map(({ partner }) => partner.name)), every: sc.every }))}</p>`}
   ${scLocked && yes.length > 0 && small(t('v2.sessCheck.unlock'), press('openMailbox'))}
-  <ol class="sclines" role="log">${lines.map(lineHTML)}</ol>
+  <div class="sclines" role="log"><ul>${lines.map(lineHTML)}</ul></div>
   ${target && !scLocked ? replyHTML(target) : NONE}`;
 }
 
