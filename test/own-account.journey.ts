@@ -322,6 +322,10 @@ journey(
     await page.getByText('Enter your password.').waitFor();
     assert.deepEqual(await barriers(page), []);
     await page.locator('#delpw').fill('not the one');
+    await page.context().setOffline(true);
+    await press(page, 'Delete permanently');
+    await page.getByText('Could not delete').waitFor();
+    await page.context().setOffline(false);
     await press(page, 'Delete permanently');
     await page.getByText('That is not your password.').waitFor();
     assert.match(await stores(page), /ada/);

@@ -5,7 +5,7 @@ import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor, me, setToken, setUser } from '../core/device.ts';
-import { api, failure } from '../core/sync/api.ts';
+import { ApiError, api, failure } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
@@ -127,8 +127,9 @@ export function accountSettingsHTML(): Markup {
     ${emailHTML()}${updatesHTML()}</section>`;
 }
 
+/** The server's own sentence. What a browser says of a lost connection is no sentence for people. */
 const problem = (error: unknown, otherwise: string): void =>
-  toast((error instanceof Error && error.message) || otherwise);
+  toast((error instanceof ApiError && error.message) || otherwise);
 
 /** Sends a change and shows the account as it is then. What `change` gives is the one line that is said. */
 async function carryOut(change: () => Promise<string>): Promise<void> {
@@ -141,7 +142,7 @@ async function carryOut(change: () => Promise<string>): Promise<void> {
     toast(said);
   } catch (error) {
     problem(
-      failure(error).body?.['code'] === 'notAllowed' ? new Error(t('v2.username.notAllowed')) : error,
+      failure(error).body?.['code'] === 'notAllowed' ? new ApiError(t('v2.username.notAllowed')) : error,
       t('errors.couldNotChange'),
     );
   }

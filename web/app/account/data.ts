@@ -4,7 +4,7 @@ import { $ } from '../base/dom.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
-import { api } from '../core/sync/api.ts';
+import { ApiError, api } from '../core/sync/api.ts';
 import { settingsField } from '../frame/choice.ts';
 import { downloadFile } from '../frame/share.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
@@ -41,11 +41,11 @@ export function confirmDelete(): void {
   const secret = t('placeholders.yourPassword');
   mountSheet(
     'del',
-    html`<form class="sheet" id="delsheet" aria-labelledby="delt" ${on('submit', 'reallyDelete')}><span class="grab"></span>
+    html`<section class="sheet" id="delsheet" aria-labelledby="delt"><span class="grab"></span><form ${on('submit', 'reallyDelete')}>
     <h2 id="delt">${esc(t('dialogs.deleteAccount.title'))}</h2><p>${esc(t('dialogs.deleteAccount.body'))}</p>
     <input class="input" id="delpw" type="password" aria-label="${esc(secret)}" placeholder="${esc(secret)}" autocomplete="current-password"><p class="msg msg--error" id="delmsg" role="alert"></p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'del')}>${esc(t('buttons.keepAccount'))}</button>
-    <button type="submit" class="btn btn--tertiary btn--danger btn--full" id="delgo">${esc(t('buttons.deletePermanently'))}</button></div></form>`,
+    <button type="submit" class="btn btn--tertiary btn--danger btn--full" id="delgo">${esc(t('buttons.deletePermanently'))}</button></div></form></section>`,
   );
 }
 
@@ -65,7 +65,7 @@ export async function reallyDelete(): Promise<void> {
     await api('/api/auth/delete', { method: 'POST', body: { password } });
   } catch (error) {
     button.disabled = false;
-    return say((error instanceof Error && error.message) || t('errors.couldNotDelete'));
+    return say((error instanceof ApiError && error.message) || t('errors.couldNotDelete'));
   }
   closeOverlay('del');
   await goneFromServer();
