@@ -91,7 +91,7 @@ export const CALLABLE = phrases(
 );
 
 /** Verbs whose objects are a shopping list, and verbs whose objects are ticked off one by one. */
-export const BUYING = phrases('buy|get|pick up|order|grab|need|get some|buy some|stock up on');
+export const BUYING = phrases('buy|add|get|pick up|order|grab|need|get some|buy some|stock up on');
 export const CHECKING = phrases(
   'call|phone|ring|email|e mail|text|message|invite|thank|pay|write to|reply to|ask|pack|clean|tidy|' +
     'study|revise|visit|send|contact|chase|meet|wash|water|vacuum|hoover|review|proofread|print|update|' +

@@ -8,7 +8,7 @@ import { IDLE, SENSES } from './clause.ts';
 
 /** Other words for what many plans hold. */
 const ALIAS = new Map(
-  'washing laundry|footie football|med medication|pill medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|mother mum|ch chapter|write reply|wrote reply|replied reply|answer reply|workout gym|hw homework|ran run'
+  'washing laundry|footie football|med medication|pill medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|ch chapter|write reply|wrote reply|replied reply|answer reply|workout gym|ran run'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
@@ -18,7 +18,7 @@ const stem = (word: string): string => {
 };
 const wordsIn = (name: string): string[] =>
   (name.toLowerCase().match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
-const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|back|about|before|thank|you)$/;
+const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|thank|you)$/;
 /** Too general to name a thing by itself. */
 const GENERAL = /^(?:\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time)$/;
 /** Behind the name, these belong to it. */
@@ -26,7 +26,7 @@ const THING = /^(?:things?|stuff|task|appointment|session|bit)$/;
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
 const OTHER = /^(?:machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
 /** What a name may be called without becoming another's. */
-const CALLED = /^(?:\w+ing|stupid|damn|bloody|fucking|big|long|boring|new|next|usual|weekly|online|:)$/;
+const CALLED = /^(?:\w+ing|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:)$/;
 
 interface Word {
   of: number;

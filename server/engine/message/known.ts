@@ -47,7 +47,7 @@ function itemsIn({ s, says, odd, names }: Clause, { known, did }: Reader): Made[
     odd.every((word) => items.some((item) => item.toLowerCase().split(' ').includes(word))),
   );
   if (!list?.items) return null;
-  if (/\b(?:got|bought|picked up)\b/.test(s) || (did === 'got' && !says.size))
+  if (/\b(?:got|bought|picked up|remove|delete)\b/.test(s) || (did === 'got' && !says.size))
     return [{ op: { action: 'got', keys: [list.key], items: list.items.filter(said) } }];
   return did === 'got' ? [] : null;
 }
@@ -192,7 +192,8 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const moves =
     has('move', 'later') ||
     (has('do', 'start') && !not && /task|event/.test(first!.sort)) ||
-    /\bnow\b|\bwill be\b/.test(s);
+    /\bnow\b|\bwill be\b/.test(s) ||
+    (attended && !!at && (when.day ?? stands) === stands && /\bis\b/.test(s)); // "the seminar is at 3 today"
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
@@ -215,7 +216,7 @@ const startsNew = (t: readonly Token[], c: Clause): boolean => {
   return i < from && actsAt(t, i) && !t.slice(i, from).some(isSense);
 };
 
-const SEAM = /^(?:[.;!?,:()+\n]|and|but|oh|so)$/;
+const SEAM = /^(?:[.;!?,:()+\n]|and|or|but|oh|so)$/;
 /** It says how known work is, and asks for nothing: "laundry's in the machine". */
 const IS = /(?:\b(?:is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
 
@@ -285,7 +286,7 @@ export function knownIn(
   const isBare = (c: Clause | undefined): c is Clause =>
     !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ to$/.test(c.s);
   const hasWhen = ({ when }: Clause): boolean => when.day !== undefined || !!when.time;
-  const joined = (c: Clause | undefined): boolean => !!c && /^(?:and|,)$/.test(c.joint);
+  const joined = (c: Clause | undefined): boolean => !!c && /^(?:and|or|,)$/.test(c.joint);
   /** "Cancel the dentist and gym", "dentist and gym are off": what is only named goes with its neighbour. */
   const along = (c: Clause, from: Made[] | null | undefined): Made[] | null => {
     const op = from?.[0]?.op;
@@ -309,7 +310,7 @@ export function knownIn(
     const shares =
       isBare(c) &&
       joined(c) &&
-      !(r.did === 'away' && hasWhen(c)) && // "the bike can wait, physics today"
+      !(r.did === 'away' && hasWhen(c) && c.joint === ',') && // "the bike can wait, physics today"
       !!before &&
       !before.names.some((one) => c.names.some((two) => one.of.join() === two.of.join()));
     const shared = shares && r.did ? along(c, [{ op: r.op! }]) : null;

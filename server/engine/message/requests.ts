@@ -37,8 +37,8 @@ const DUTY =
   /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (?:cry|hide|sleep))/;
 
 export const GREETS = new RegExp(
-  "^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(?:ha)+|finally|phew|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|sigh|hm+|fever|too much|that'?s (?:it|all)|" +
-    'not (?:today|now)|never ?mind|nvm|sorry|bye|help)(?: (?:so|very|much|a lot|tolvek|there|again|you|lol|finally|for (?:today|now)))*\\W*$',
+  "^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(?:ha)+|finally|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (?:it|all)|" +
+    'not (?:today|now)|never ?mind|nvm|sorry|bye|help)(?: (?:so|very|much|wait|a lot|tolvek|there|again|you|lol|finally|for (?:today|now)))*\\W*$',
   'i',
 );
 /** A question or a wish for advice; small talk, a greeting or a feeling; what may go on about something asked before. */
@@ -124,7 +124,7 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
 const FOREIGN = words(
   'ich|muss|kaufen|anrufen|morgen|der|das|und|nicht|ein|eine|mit|für|auf|von|heute|noch|meine|je|dois|une|pour|' +
     'avec|du|les|demain|chez|à|le|tengo|que|mañana|los|el|una|del|devo|domani|ik|moet|' +
-    'het|een|naar|voor|mijn|muszę|jutro|się|dla|jest',
+    'het|een|naar|voor|mijn|muszę|jutro|się',
 );
 /** Whether a third of the words belong to a language that has no table here. */
 export function isForeign(text: string, locale: string): boolean {
