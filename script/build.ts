@@ -114,7 +114,11 @@ export interface Built {
   ms: number;
 }
 
-export async function build(out = join(top, 'build')): Promise<Built> {
+/** `translations` are a test's own, in place of those of the public pages. */
+export async function build(
+  out = join(top, 'build'),
+  translations?: Parameters<typeof publicPages>[1],
+): Promise<Built> {
   const from = performance.now();
   const templates = new Map(
     readdirSync(web)
@@ -122,7 +126,7 @@ export async function build(out = join(top, 'build')): Promise<Built> {
       .map((f) => [f, readFileSync(join(web, f), 'utf8')]),
   );
   const application = new Set(APPLICATION.flatMap((name) => [name, ...askedBy(templates.get(name) ?? '')]));
-  const open = publicPages(web);
+  const open = publicPages(web, translations);
   for (const [name, page] of open.templates) templates.set(name, page);
 
   // What pages ask for is what gets built, and the service worker, which scripts ask for.
