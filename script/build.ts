@@ -31,6 +31,7 @@ function sourceOf(script: string): string {
   if (name === 'app') return 'app/main.ts';
   if (name === 'rest') return 'app/rest.ts';
   if (name === 'locales/en') return 'locales/en/index.ts';
+  if (name === 'harbour') return 'site/harbour.ts';
   if (name === 'config' || name === 'maint') return `lib/${name}.ts`;
   return `${name}.ts`;
 }
@@ -74,6 +75,7 @@ function icon(name: string, size: string, more = ''): string {
 /** Harbours in pages, drawn by the application's own hand: one that has begun for who signs in, and a grown one. */
 async function harbours(): Promise<Record<'harbour' | 'showcase', string>> {
   const { stitchHarbourSVG } = await import(pathToFileURL(join(web, 'app/harbour/stitch.ts')).href);
+  const { FULL } = await import(pathToFileURL(join(web, 'site/showcase.ts')).href);
   const bare = { boat: null, lamp: null, paint: null, jetty: [] };
   const dress = { boat: 'ketch', lamp: null, paint: 'ochre', jetty: ['lanterns', 'flag', 'crates'] };
   return {
@@ -83,7 +85,7 @@ async function harbours(): Promise<Record<'harbour' | 'showcase', string>> {
       discovery: false,
       buoys: 0,
     }),
-    showcase: stitchHarbourSVG({ sky: 'day', reach: 5, momentum: 14, built: 5, lights: 13 }, 'hero', {
+    showcase: stitchHarbourSVG({ ...FULL, sky: 'day', momentum: 14 }, 'hero', {
       dress,
       lay: {},
       discovery: true,
@@ -129,8 +131,8 @@ export async function build(
   const open = publicPages(web, translations);
   for (const [name, page] of open.templates) templates.set(name, page);
 
-  // What pages ask for is what gets built, and the service worker, which scripts ask for.
-  const asked = new Set(existsSync(join(web, 'sw.ts')) ? ['sw.js'] : []);
+  // What pages ask for is what gets built, the service worker, which scripts ask for, and the harbour by itself.
+  const asked = new Set(existsSync(join(web, 'sw.ts')) ? ['sw.js', 'harbour.js'] : []);
   for (const page of templates.values()) for (const path of askedBy(page)) asked.add(path);
   // A page may name a script before somebody has written it: it is left out, and said.
   asked.delete(FIRST_WORDS);

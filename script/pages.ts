@@ -291,7 +291,7 @@ ${alternates.join('\n')}
 <meta property="og:image:alt" content="${escaped(say('A small harbour with lit windows and a lighthouse.'))}">
 <meta name="twitter:card" content="summary_large_image">
 <meta name="theme-color" content="#f8fafc">
-<link rel="icon" href="/icon.png">
+<link rel="icon" href="/icon-64.webp" sizes="64x64">
 <link rel="apple-touch-icon" href="/icon.png">
 <link rel="stylesheet" href="/styles/tokens.css">
 <link rel="stylesheet" href="/styles/colors.css">
@@ -369,7 +369,7 @@ ${scripts(lang, page.script)}
 function scripts(lang: string, own?: string): string {
   const paths = ['lib/brand', 'lib/i18n', `site/words-${lang}`, 'config', 'maint', 'site/pages'];
   if (own) paths.push(`site/${own}`);
-  return paths.map((path) => `<script src="/${path}.js"></script>`).join('\n');
+  return paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n');
 }
 
 export { SHELVES };

@@ -190,6 +190,9 @@ journey(
     });
     const folder = mkdtempSync(join(tmpdir(), 'tolvek-french-'));
     await build(folder, { fr: all });
+    const worker = (at: string) => readFileSync(join(at, 'sw.js'), 'utf8');
+    if (worker(folder) !== worker(join(web, '../build')))
+      throw new Error('Other words on a public page made another service worker');
     await ask('POST', '/test/locales', { langs: ['en', 'fr'] });
     const reader = await another({ window: { locale: 'fr-FR' } });
     const loaded: string[] = [];

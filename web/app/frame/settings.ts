@@ -143,15 +143,29 @@ export function settingsWhoHTML(): Markup {
   return html`<p class="fnote">${esc(t('v2.settings.signedInAs', { username }))}${change}</p>`;
 }
 
+/** The pages about Tolvek and who runs it. */
+const SITE_LINKS: readonly (readonly [string, () => string])[] = [
+  ['/about', () => t('links.about')],
+  ['/creator', () => t('links.creator')],
+  ['/privacy', () => t('links.privacy')],
+  ['/terms', () => t('links.terms')],
+  ['/impressum', () => t('links.impressum')],
+];
+
 function menuHTML(): Markup {
   const rows = SET_PANES.filter((p) => settingsPaneBody(p.id)).map(
     (p) =>
       html`<li><button type="button" data-pane="${esc(p.id)}" ${press('setGo', p.id)}>${paneIcon(p.icon)}<span><b>${esc(p.label())}</b><small>${esc(p.sub())}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</button></li>`,
   );
+  const links = SITE_LINKS.map(
+    ([address, name], i) =>
+      html`${i > 0 && html` · `}<a href="${esc(address)}" target="_blank" rel="noopener">${esc(name())}</a>`,
+  );
   return html`<span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="sett">${esc(t('settings.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     ${settingsWhoHTML()}
-    <ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}`;
+    <ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}
+    <p class="fnote setlinks">${links}</p>`;
 }
 
 export function settingsPaneHTML(id: string): Markup {

@@ -9,16 +9,17 @@ import { motionStill } from '../frame/still.ts';
 import { playLampCue, playMilestoneCue } from '../sound/cues.ts';
 import { minutesWord } from './clock.ts';
 
-const JUICE_MS = 1600;
-const JUICE_STILL_MS = 600;
+export const JUICE_MS = 1600;
+export const JUICE_STILL_MS = 600;
 const LARGER = 3;
+export const MILE_MS = JUICE_MS * LARGER;
 /** Days in a row that are landmarks. */
 const MILESTONE_DAYS: readonly number[] = [3, 7, 14, 30, 60, 100, 200, 365];
 const COUNT_FROM = 400;
 const COUNT_TO = 1100;
 const GONE_MS = 200;
 
-const isMilestoneDay = (streak: number): boolean => MILESTONE_DAYS.includes(streak);
+export const isMilestoneDay = (streak: number): boolean => MILESTONE_DAYS.includes(streak);
 
 function juiceMotes(scale: number): Markup {
   const some = (least: number, span: number) => least + Math.random() * span;
@@ -45,6 +46,12 @@ function juiceTick(el: HTMLElement, minutes: number, scale: number): void {
     if (p < 1) requestAnimationFrame(step);
   };
   step();
+}
+
+/** How long what follows an ending waits for it. */
+export function sessionEndHold(streak: number, arrives = false): number {
+  if (!juiceOn()) return 0;
+  return (motionStill() ? JUICE_STILL_MS : JUICE_MS) * (arrives || isMilestoneDay(streak) ? LARGER : 1);
 }
 
 /** Plays the ending, and calls `done` exactly once, whatever happens. */
@@ -78,6 +85,6 @@ export function sessionEndSequence(minutes: number, streak: number, done: () => 
       setTimeout(() => stage.remove(), GONE_MS);
       done();
     },
-    (still ? JUICE_STILL_MS : JUICE_MS) * scale,
+    sessionEndHold(streak, arrives),
   );
 }
