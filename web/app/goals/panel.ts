@@ -11,6 +11,7 @@ import { S } from '../core/state.ts';
 import { capacityState } from '../day/week-capacity.ts';
 import { part } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
+import { seasonCoins } from '../rewards/season.ts';
 import { fmtDue } from '../tasks/when.ts';
 import { isCounted } from './counting.ts';
 import { hoursText } from './fix.ts';
@@ -110,7 +111,10 @@ export function toggleMilestone(goalId: string, stepId: string): void {
   const goal = goalById(goalId);
   const step = miles(goal).find((each) => each.id === stepId);
   if (!goal || !step) return;
-  const coins = msShare(goal, step);
+  const share = msShare(goal, step);
+  // What the season makes of it now, or made of it then.
+  const coins =
+    S.pays?.find(({ id }) => id === `step ${step.id}`)?.coins ?? (share && seasonCoins(share, 'deep'));
   const left = tasksOfStep(step).filter((task) => task.status !== 'done').length;
   if (step.done) toast(t('success.milestonePaid', { coins }));
   else if (!left) toast(t('errors.nothingPlannedForStep'));

@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { pastBedtime } from '../day/sleep-plan.ts';
+import { seasonCoins } from './season.ts';
 import { daysSinceStart, rhythmRate, sessionsToday } from './start-days.ts';
 
 type Paid = Pick<TaskRecord, 'len' | 'dueAt'>;
@@ -17,6 +18,9 @@ interface Multiplier {
   /** Why it applies, or nothing. */
   why: (mins: number, task: Partial<Paid> | null) => string | false;
 }
+
+/** From so many minutes on a sitting is a long one. */
+const LONG_MIN = 50;
 
 /** In the order in which they are shown and multiplied. */
 const MULTIPLIERS: readonly Multiplier[] = [
@@ -33,7 +37,7 @@ const MULTIPLIERS: readonly Multiplier[] = [
     id: 'depth',
     mul: 1.25,
     label: () => t('multipliers.depth'),
-    why: (mins) => mins >= 50 && t('multipliers.depthWhy', { mins }),
+    why: (mins) => mins >= LONG_MIN && t('multipliers.depthWhy', { mins }),
   },
   {
     id: 'rhythm',
@@ -89,12 +93,14 @@ export interface Pay {
 /** A start, or the first after a lapse. */
 export function startPay(mins: number, task: Partial<Paid> | null, comeback: boolean, bonus = 0): Pay {
   const rate = activeMultipliers(mins, task).mul * taperRate();
-  return { coins: Math.max(1, Math.round(((comeback ? 8 : 5) + bonus) * rate)), xp: comeback ? 8 : 10 };
+  const coins = ((comeback ? 8 : 5) + bonus) * rate;
+  return { coins: seasonCoins(coins, comeback ? 'comeback' : 'start'), xp: comeback ? 8 : 10 };
 }
 
 export function finishPay(mins: number, bonus = 0): Pay {
   const m = Math.max(0, Math.round(mins));
-  return { coins: 20 + Math.min(20, m) + bonus, xp: 25 + Math.min(15, m) };
+  const coins = 20 + Math.min(20, m) + bonus;
+  return { coins: m >= LONG_MIN ? seasonCoins(coins, 'deep') : coins, xp: 25 + Math.min(15, m) };
 }
 
 const held = (n: number, least: number, most: number) =>

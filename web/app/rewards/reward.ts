@@ -4,7 +4,7 @@ import { save } from '../core/store.ts';
 import { paintCoins } from '../frame/render.ts';
 import { earn, type For } from './earn.ts';
 import type { Pay } from './pay.ts';
-import { seasonMul } from './season.ts';
+import { type Rewarded, seasonCoins } from './season.ts';
 
 export interface Reward extends Partial<Pay> {
   msg: string;
@@ -19,12 +19,12 @@ export function showPaid({ coins = 0, msg, sub = '', surprise = false }: Reward)
   board.haptic?.(surprise ? [12, 40, 18] : 14);
 }
 
-type Given = Reward & For & { kind?: 'start' | 'deep' | 'comeback' };
+type Given = Reward & For & { kind?: Rewarded };
 
 /** Pays at once, for a moment that is shown later. A `kind` pays what the season makes of it. */
 export function payNow({ kind, what, day, ...given }: Given): Reward {
   const { coins = 0, xp = 0 } = given;
-  const paid = kind ? Math.max(1, Math.round(coins * seasonMul(kind))) : coins;
+  const paid = kind ? seasonCoins(coins, kind) : coins;
   earn({ coins: paid, xp }, { ...(what && { what }), ...(day && { day }) });
   save();
   return { ...given, coins: paid };

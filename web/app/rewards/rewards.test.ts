@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SHOP, type ShopItem } from '../core/records/shop.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { finishPay, startPay } from './pay.ts';
 import { rankFor } from './ranks.ts';
 import { seasonMul, seasonNow } from './season.ts';
 import { daysSinceStart, rhythmRate, sessionsToday } from './start-days.ts';
@@ -45,6 +46,20 @@ test('the season turns every fortnight, everywhere at once', () => {
   ).toEqual(['launch', 'steady', 'steady', 'depth', 'launch', 'steady']);
   vi.setSystemTime(new Date('2026-01-20T00:00Z'));
   expect([seasonMul('deep'), seasonMul('id'), seasonMul(undefined)]).toEqual([1.6, 1, 1]);
+});
+
+test('a season pays what it says: for starts, for long sittings, for coming back', () => {
+  const paid = (day: string) => {
+    vi.setSystemTime(new Date(`${day}T09:00`));
+    const start = startPay(25, null, false).coins;
+    return [start, startPay(25, null, true).coins, finishPay(50).coins, finishPay(49).coins];
+  };
+  expect(['2026-03-03', '2026-01-20', '2026-02-03', '2026-02-17'].map(paid)).toEqual([
+    [5, 8, 40, 40],
+    [5, 8, 64, 40],
+    [5, 16, 40, 40],
+    [8, 10, 36, 40],
+  ]);
 });
 
 test('start days count by the calendar, across a change of clocks', () => {

@@ -17,6 +17,12 @@ export function seasonNow(): Season {
   return SEASONS[(n + SEASONS.length) % SEASONS.length]!;
 }
 
+export type Rewarded = 'start' | 'deep' | 'comeback';
+
+/** What so many coins are in this season: never nothing. */
+export const seasonCoins = (coins: number, kind: Rewarded): number =>
+  Math.max(1, Math.round(coins * seasonMul(kind)));
+
 /** What the season makes of a reward of this kind; 1 for any other. */
 export function seasonMul(kind: unknown): number {
   return kind === 'start' || kind === 'deep' || kind === 'comeback' ? seasonNow()[kind] : 1;
