@@ -108,6 +108,25 @@ test('the evening question: once, when there was focus, and when nothing else is
   expect(reflectionDue()).toBe(false);
 });
 
+test('the evening question waits for who is writing, and keeps what was typed into it for its own day', () => {
+  at('23:50');
+  S.log = worked();
+  const search = document.createElement('input');
+  document.body.append(search);
+  search.focus();
+  offerReflection();
+  vi.advanceTimersByTime(20_000);
+  expect(open()).toBe(false);
+  search.remove();
+  vi.advanceTimersByTime(6000);
+  expect(open()).toBe(true);
+  (document.getElementById('refText') as HTMLInputElement).value = 'Understood it';
+  vi.setSystemTime(new Date('2026-11-18T00:10'));
+  closeTop();
+  expect(S.reflections).toEqual([expect.objectContaining({ day: '2026-11-17', note: 'Understood it' })]);
+  expect(S.coins).toBe(8);
+});
+
 test('a line is kept, cut and thanked for; an empty one is only kept', () => {
   const say = (text: string) => {
     askReflection();

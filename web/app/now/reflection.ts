@@ -6,10 +6,12 @@ import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { quiet } from '../frame/busy.ts';
 import { helpInstead } from '../frame/help.ts';
+import { afterMoments } from '../frame/moments.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
-import { anyOverlayOpen, closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { focusByDay } from '../progress/series.ts';
 import { reward } from '../rewards/reward.ts';
 
@@ -19,6 +21,8 @@ const KEPT = 120;
 /** After the start, and between two looks whether the screen is free. */
 const SETTLE_MS = 2600;
 const AGAIN_MS = 5000;
+/** The lamp, the coins and the offer of a break come first. */
+const AFTER_SITTING_MS = 30_000;
 
 /** Once a day, in the evening, and only when there is something to look back on. */
 export function reflectionDue(): boolean {
@@ -27,18 +31,26 @@ export function reflectionDue(): boolean {
   return S.log.some((entry) => dayStr(entry.at) === today);
 }
 
-/** Asked once after a start, as soon as nothing else is open. */
+/** Nobody works, writes or is being asked something, and what follows a sitting has had its turn. */
+const free = (): boolean =>
+  quiet() && !document.hidden && !S.activeBreak && Date.now() - S.lastSessionEnd > AFTER_SITTING_MS;
+
+/** Asked once after a start, as soon as nothing else is going on. */
 export function offerReflection(): void {
   const look = () => {
     if (!quietly(reflectionDue)) return;
-    if (sess || document.hidden || anyOverlayOpen()) setTimeout(look, AGAIN_MS);
-    else quietly(askReflection);
+    if (!free()) setTimeout(look, AGAIN_MS);
+    else afterMoments(() => (free() ? askReflection() : look()));
   };
   setTimeout(look, SETTLE_MS);
 }
 
+/** The day that was asked about: the answer can come after midnight. */
+let askedOn = '';
+
 export function askReflection(): void {
   if (sess || openPanel('ref')) return;
+  askedOn = todayStr();
   const time = fmtHm(focusByDay(1)[0] ?? 0);
   mountSheet(
     'ref',
@@ -47,27 +59,33 @@ export function askReflection(): void {
     <form ${on('submit', 'saveReflection')}><input class="input" id="refText" maxlength="${NOTE_MAX}" autocomplete="off" enterkeyhint="done" aria-labelledby="reft" placeholder="${esc(t('placeholders.reflectionExample'))}"></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('saveReflection')}>${esc(t('buttons.saveIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('skipReflection')}>${esc(t('buttons.notTonight'))}</button></div></section>`,
     // A line half written is not lost to a press beside it.
-    { unanswered: skipReflection, onDismiss: () => undefined },
+    { unanswered: leave, onDismiss: () => undefined },
   );
   setTimeout(() => document.getElementById('refText')?.focus({ preventScroll: true }), 120);
 }
 
+/** One entry for each day, also where another device has answered meanwhile. */
 function keep(note: string | null): void {
-  S.reflections = [...S.reflections, { day: todayStr(), note, at: Date.now() }].slice(-KEPT);
+  const day = askedOn || todayStr();
+  const before = S.reflections.find((entry) => entry.day === day)?.note;
+  const line = before && note && before !== note ? `${before} ${note}` : note || before;
+  const others = S.reflections.filter((entry) => entry.day !== day);
+  S.reflections = [...others, { day, note: line?.slice(0, NOTE_MAX) ?? null, at: Date.now() }].slice(-KEPT);
   save();
   closeOverlay('ref');
 }
 
+const box = (): HTMLInputElement | null => document.getElementById('refText') as HTMLInputElement | null;
+
 export function saveReflection(): void {
-  const box = document.getElementById('refText') as HTMLInputElement | null;
-  if (helpInstead(box)) return;
-  const said = box?.value.trim() ?? '';
+  if (helpInstead(box())) return;
+  const said = box()?.value.trim() ?? '';
   keep(said.slice(0, NOTE_MAX) || null);
   if (said)
     reward({
       coins: 8,
       xp: 10,
-      what: `reflection ${todayStr()}`,
+      what: `reflection ${askedOn}`,
       msg: t('v2.reflect.noted'),
       sub: t('v2.reflect.worth'),
     });
@@ -75,3 +93,6 @@ export function saveReflection(): void {
 }
 
 export const skipReflection = (): void => keep(null);
+
+/** By Escape or Back. A line that was typed is an answer. */
+const leave = (): void => (box()?.value.trim() ? saveReflection() : skipReflection());
