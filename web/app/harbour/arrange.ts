@@ -2,7 +2,7 @@
 // is built or lit.
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
-import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { placementOn } from '../core/flags.ts';
 import type { HarbourPlace } from '../core/records/reward.ts';
@@ -13,7 +13,6 @@ import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { harbourScene } from './scene.ts';
 import { harbourState } from './state.ts';
-import { stitchSkinOn } from './stitch.ts';
 import { ARRANGE_MAX, HARBOUR_SLOTS, HARBOUR_WIDE } from './world.ts';
 
 /** What one press of a button moves. */
@@ -111,15 +110,9 @@ function rowHTML(id: string, at: number): Markup {
   );
 }
 
-/** Only the one picture knows its plots. Whose harbour has another look sees above it what a move does there. */
-const ownHTML = (): Markup =>
-  stitchSkinOn()
-    ? html`<div class="arrange arrange--own" ${on('pointerdown', 'arrangeDrag', EVENT)}>${harbourScene({ crop: 'thumb' })}</div>`
-    : NONE;
-
 const sheetHTML = (): Markup =>
   html`<span class="grab"></span><div class="sheet-head"><h2 id="arranget">${esc(t('v2.arrange.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-  <div class="sheet-body">${part('own', ownHTML())}${part('picture', html`<div class="arrange" ${on('pointerdown', 'arrangeDrag', EVENT)}>${harbourScene({ crop: 'hero', arrange: true })}</div>`)}<p class="fnote">${esc(t('v2.arrange.note'))}</p><ul>${arrangeIds().map(rowHTML)}</ul></div>
+  <div class="sheet-body">${part('picture', html`<div class="arrange" ${on('pointerdown', 'arrangeDrag', EVENT)}>${harbourScene({ crop: 'hero', arrange: true })}</div>`)}<p class="fnote">${esc(t('v2.arrange.note'))}</p><ul>${arrangeIds().map(rowHTML)}</ul></div>
   <div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--full" ${press('arrangeReset')}>${esc(t('v2.arrange.reset'))}</button></div>`;
 
 export function openArrange(): void {

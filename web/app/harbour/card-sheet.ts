@@ -23,6 +23,8 @@ interface Card {
   picture?: { blob: Blob; url: string };
   /** It can't be drawn: the sentence goes instead. */
   plain?: true;
+  /** What it shows has changed: nothing leaves before it is drawn anew. */
+  old?: boolean;
 }
 let card: Card | null = null;
 /** Of two drawings under way the later one stays. */
@@ -41,9 +43,9 @@ export function shareProgressText(): string {
 const rowHTML = (id: string, label: string): Markup =>
   html`<label class="check"><input type="checkbox"${cardShown(id as CardRowId) && (' checked' as Markup)} ${on('change', 'toggleCardRow', id, CHECKED)}><span>${esc(label)}</span></label>`;
 
-function sheetHTML({ format, picture, plain }: Card): Markup {
+function sheetHTML({ format, picture, plain, old }: Card): Markup {
   const title = t(format === 'story' ? 'v2.share.story' : 'v2.share.button');
-  const ready = picture || plain;
+  const ready = !old && (picture || plain);
   const seen = picture
     ? html`<img src="${esc(picture.url)}" alt="${esc(shareProgressText())}">`
     : html`<p>${esc(plain ? shareProgressText() : t('common.working'))}</p>`;
@@ -60,6 +62,7 @@ async function draw(of: Card): Promise<void> {
   if (turn !== drawing || !stillOpen(of)) return;
   if (of.picture) URL.revokeObjectURL(of.picture.url);
   delete of.picture;
+  delete of.old;
   if (blob) of.picture = { blob, url: URL.createObjectURL(blob) };
   else of.plain = true;
   repaintSheet('shc', sheetHTML(of));
@@ -82,11 +85,13 @@ export function toggleCardRow(id: string, ticked: boolean): void {
   if (!card || !cardRows().some((row) => row.id === id)) return;
   S.cardShow = { ...S.cardShow, [id]: ticked };
   save();
+  card.old = true;
+  repaintSheet('shc', sheetHTML(card));
   void draw(card);
 }
 
 export async function sendShareCard(): Promise<void> {
-  if (!card) return;
+  if (!card || card.old) return;
   const { format, picture } = card;
   if (!picture) {
     await shareText(shareProgressText());

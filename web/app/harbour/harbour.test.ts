@@ -128,7 +128,7 @@ test('arranged things stay in the picture', () => {
   );
 });
 
-test('under the skin the same state is drawn its own way, and arranging never is', () => {
+test('under the skin the same state is drawn its own way, and to be arranged as well', () => {
   root.dataset['skin'] = 'harbour';
   const LAMP = 'oklch(0.763 0.139 75.3)';
   const windows = (picture: ReturnType<typeof draw>) =>
@@ -141,7 +141,12 @@ test('under the skin the same state is drawn its own way, and arranging never is
   expect(windows(two)).toEqual(['h_studio 1', 'h_room 0']);
   account(8, 3, { harbour: { layout: { h_studio: { dx: 0, flip: false, hidden: true } } } });
   expect(windows(draw())).toEqual(['h_room 2', 'h_flat 1']);
-  expect(draw({ arrange: true }).harbour?.classList.contains('harbour--stitch')).toBe(false);
+  const arranging = draw({ arrange: true });
+  expect(arranging.harbour?.classList.contains('harbour--stitch')).toBe(true);
+  expect(windows(arranging)).toEqual(['h_studio 0', 'h_room 2', 'h_flat 1']);
+  expect(arranging.all('[data-hidden] [data-home]').map((home) => home.dataset['home'])).toEqual([
+    'h_studio',
+  ]);
   expect(draw({ crop: 'thumb' }).page.querySelector('svg')?.getAttribute('viewBox')).toBe('0 74 380 150');
 });
 

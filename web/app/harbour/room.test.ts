@@ -20,7 +20,7 @@ test.each([
   [29, 'A desk and your first plant', [], 0],
   [30, 'A lamp and a bookshelf', ['dc_plant'], 0],
   [300, 'A cat joins you', ['dc_plant', 'dc_shelf', 'dc_lamp'], 1],
-  [1200, 'Your room is full', ['dc_rug', 'dc_plant', 'dc_shelf', 'dc_lamp', 'dc_cat'], 1],
+  [1200, 'Your focus room', ['dc_rug', 'dc_plant', 'dc_shelf', 'dc_lamp', 'dc_cat'], 1],
 ])('after %i focused minutes', (minutes, next, standing, seas) => {
   S.memory.focusMin = minutes;
   document.body.innerHTML = renderRoom();
@@ -28,6 +28,13 @@ test.each([
   expect(document.body.textContent).toContain(next);
   expect(ids.filter((id) => decorShown(id, tier)).sort()).toEqual(standing.sort());
   expect(document.querySelectorAll('rect[fill="var(--tide)"][opacity="0.55"]')).toHaveLength(seas);
+});
+
+test('a room is full once its home is furnished as well', () => {
+  S.memory.focusMin = 1200;
+  expect(renderRoom()).not.toContain('Your room is full');
+  S.owned = SHOP.decors.filter((piece) => piece.home === 'h_room').map((piece) => piece.id);
+  expect(renderRoom()).toContain('Your room is full');
 });
 
 test('every piece for sale has its drawing, in every home', () => {

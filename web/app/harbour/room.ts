@@ -5,7 +5,7 @@ import { t } from '../base/words.ts';
 import { roomNext, roomTier } from '../progress/room.ts';
 import { owns } from '../rewards/stock.ts';
 import { DECOR_ART, type DecorId, type RoomFrame } from './decor.ts';
-import { homeIndex } from './homes.ts';
+import { currentHome, homeComplete, homeIndex } from './homes.ts';
 import { stitchEl as el, line, oval, path, rect, stroke } from './ink.ts';
 import { harbourSkyNow } from './sky.ts';
 import { harbourWindowMarks, harbourWindowSky } from './sky-marks.ts';
@@ -118,6 +118,8 @@ function person(C: number): string {
 
 export function renderRoom(): Markup {
   const tier = roomTier();
+  // Full of hours is not full of furniture, which the home below it counts.
+  const next = tier < 5 || homeComplete(currentHome().id) ? roomNext() : '';
   const home = Math.min(SHELLS.length - 1, homeIndex());
   const [w, L, ceil, windows] = SHELLS[home]!;
   const R = L + w;
@@ -223,5 +225,5 @@ export function renderRoom(): Markup {
   const outline = rect(L, ceil, w, FOOT - ceil, 'none', { rx: 6, stroke: 'var(--line)', 'stroke-width': 1 });
   const picture =
     `<defs>${defs}</defs>${el('g', { 'clip-path': 'url(#rmClip)' }, inside)}${outline}` as Markup;
-  return html`<figure class="room"><svg viewBox="0 0 340 240" role="img" aria-label="${esc(t('v2.room.label', { tier }))}">${picture}</svg><figcaption><b>${esc(t('session.yourFocusRoom'))}</b><span class="fnote">${esc(roomNext())}</span></figcaption></figure>`;
+  return html`<figure class="room"><svg viewBox="0 0 340 240" role="img" aria-label="${esc(t('v2.room.label', { tier }))}">${picture}</svg><figcaption><b>${esc(t('session.yourFocusRoom'))}</b>${next && html`<span class="fnote">${esc(next)}</span>`}</figcaption></figure>`;
 }

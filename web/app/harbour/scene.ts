@@ -5,7 +5,7 @@ import { ghostOn, harbourOn, momentumOn, placementOn } from '../core/flags.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { harbourLayers } from './layers.ts';
 import { harbourState } from './state.ts';
-import { stitchHarbourSVG, stitchSkinOn } from './stitch.ts';
+import { stitchExtras, stitchHarbourSVG, stitchSkinOn } from './stitch.ts';
 import { HARBOUR_CROPS } from './world.ts';
 
 export interface HarbourSceneOptions {
@@ -26,7 +26,7 @@ export function harbourScene(opts: HarbourSceneOptions = {}): Markup {
   const st = harbourState(opts.at, opts.plainSky === true);
   const crop = opts.crop === 'thumb' ? 'thumb' : 'hero';
   const arranging = !!opts.arrange && placementOn();
-  const stitched = stitchSkinOn() && !arranging;
+  const stitched = stitchSkinOn();
   const attrs = [
     `class="harbour harbour--${crop}${stitched ? ' harbour--stitch' : ''}" data-surface="harbour"`,
     `data-sky="${st.sky}" data-weather="${st.weather}" data-season="${st.season}"`,
@@ -35,7 +35,7 @@ export function harbourScene(opts: HarbourSceneOptions = {}): Markup {
   ].join(' ');
   const label = ghostOn() && opts.ghostLabel ? esc(opts.ghostLabel) : '';
   const svg = stitched
-    ? stitchHarbourSVG(st, crop)
+    ? stitchHarbourSVG(st, crop, { ...stitchExtras(), arranging })
     : `<svg class="harbour-svg" viewBox="${HARBOUR_CROPS[crop]}" width="100%" height="100%" ` +
       'preserveAspectRatio="xMidYMid slice" aria-hidden="true" focusable="false">' +
       `${harbourLayers(st, label, arranging)}</svg>`;

@@ -166,7 +166,8 @@ export function stitchJetty(give: string, lamp: string, sky: Sky = 'day'): strin
 /** The buoy of one crossing. */
 export function stitchBuoy(sky: Sky, i: number): string {
   const x = 360 - 14 * i;
-  const y = i % 2 ? 204 : 198;
+  // Above where a phone's screen slides over the picture.
+  const y = i % 2 ? 192 : 198;
   const body = `M${x - 4} ${y}L${x - 2.5} ${y - 5}H${x + 2.5}L${x + 4} ${y}Q${x} ${y + 1.6} ${x - 4} ${y}Z`;
   return (
     path(`M${x - 0.6} ${y - 10}h1.2v6h-1.2z`, STITCH_INK.navy) +

@@ -58,6 +58,8 @@ export interface StitchExtras {
   lay: HarbourLayout;
   discovery: boolean;
   buoys: number;
+  /** What was put away is drawn faint, so that it can be taken hold of. */
+  arranging?: boolean;
 }
 
 export const stitchExtras = (): StitchExtras => ({
@@ -82,6 +84,8 @@ const BOATS = { x: 232, y: 188, most: 120 };
 /** What the lighthouse lays on the water. */
 const lampLight = kept(() => packed(glitter(320, 163, 200, 4, 9, 4)));
 
+const faint = (svg: string): string => el('g', { opacity: 0.3, 'data-hidden': 'true' }, svg);
+
 /** A sideways move of the other picture's world, in this one's. */
 const moved = (dx: unknown) => ((Number(dx) || 0) * 380) / 393;
 
@@ -100,14 +104,16 @@ export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchE
 
   for (let i = 0; i < whole(extras.buoys, 0, 8); i++) out += stitchBuoy(sky, i);
   if (extras.discovery) out += stitchDiscovery(sky, lamp);
-  if (!lay['boat']?.hidden) {
+  const boatAway = lay['boat']?.hidden;
+  if (!boatAway || extras.arranging) {
     const { x: mooring, y, most } = BOATS;
     const x = mooring + Math.min(most, Math.max(-most, moved(lay['boat']?.dx)));
-    out += el(
+    const boat = el(
       'g',
       { transform: `translate(${x.toFixed(1)} ${y})`, 'data-boat': dress.boat ?? 'standard' },
       stitchBoat(dress.boat, st.momentum, lay['boat']?.flip, sky),
     );
+    out += boatAway ? faint(boat) : boat;
   }
 
   out += stitchBank(sky);
@@ -118,7 +124,7 @@ export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchE
     const { id, x, y, w } = STITCH_HOMES[i]!;
     const place = lay[id];
     // A house put away takes none of the day's lights.
-    if (i >= built || place?.hidden) continue;
+    if (i >= built || (place?.hidden && !extras.arranging)) continue;
     const cottage = stitchCottage(sky, {
       id,
       x: Math.round(Math.min(384 - w, Math.max(-4, x + moved(place?.dx)))),
@@ -128,8 +134,12 @@ export function stitchHarbourSVG(st: StitchState, crop: string, extras = stitchE
       flip: !!place?.flip,
       paint,
       lamp,
-      lit: Math.min(2, lights),
+      lit: place?.hidden ? 0 : Math.min(2, lights),
     });
+    if (place?.hidden) {
+      out += faint(cottage.svg);
+      continue;
+    }
     lights = Math.max(0, lights - 2);
     out += cottage.svg;
     lit.push(...cottage.lit);
