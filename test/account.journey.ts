@@ -86,7 +86,7 @@ journey(
     await fill(page, 'Date of birth', '0090-01-01');
     await go();
     await says('Write the year with all four digits, such as 1990.');
-    await fill(page, 'Date of birth', `${year - 12}-01-01`);
+    await fill(page, 'Date of birth', `${year - 10}-01-01`);
     await go();
     await says('You need to be a little older to have an account.');
     await fill(page, 'Date of birth', '1990-01-01');
