@@ -62,9 +62,10 @@ async function tell(name: string, event: object = {}): Promise<Response | undefi
   return given;
 }
 const ask = async (address: string, method = 'GET') => {
-  const answer = await tell('fetch', {
-    request: new Request(new URL(address, 'https://t.example'), { method }),
-  });
+  const request = new Request(new URL(address, 'https://t.example'), { method });
+  // What has a name at its end is a file that a page loads.
+  if (!/\.\w+$/.test(address)) Object.defineProperty(request, 'mode', { value: 'navigate' });
+  const answer = await tell('fetch', { request });
   return answer && `${answer.status} ${await answer.text()}`;
 };
 
@@ -73,6 +74,7 @@ test('the application opens offline from the first visit on, and never from an o
   await tell('install');
   await tell('activate');
   expect(await ask('/app')).toBe('200 old'); // nothing newer could be fetched
+  expect(await ask('/words.json')).toMatch(/^503/);
 
   site = {
     '/app.html': new Response(PAGE),
@@ -143,16 +145,37 @@ test('clearing the device leaves nothing, and says so offline', async () => {
   expect(await ask('/app')).toMatch(/^503 Tolvek is offline/);
 });
 
-test('a nudge is left to the page that is being looked at', async () => {
+test('every push ends in a notice: in the words of a page that has said it, and heard only when nothing else was', async () => {
+  const standing: { tag: string; close: () => void }[] = [];
+  const close = vi.fn();
+  vi.stubGlobal('registration', {
+    getNotifications: async () => standing,
+    showNotification: async (title: string, how: { tag: string }) => {
+      shown(title, how);
+      standing.push({ tag: how.tag, close });
+    },
+  });
   const push = (said?: object) => tell('push', { data: said ? { json: () => said } : null });
-  pages = [{ url: 'https://t.example/app', visibilityState: 'visible' }];
-  await push({ tag: 'tolvek-break', title: 'Back?' });
-  expect(shown).not.toHaveBeenCalled();
-  pages = [{ url: 'https://t.example/app', visibilityState: 'hidden' }];
-  await push({ tag: 'tolvek-break', title: 'Back?' });
+  const page = (answer: unknown) => ({
+    url: 'https://t.example/app',
+    visibilityState: 'hidden',
+    postMessage: (_: object, [port]: [MessagePort]) => port.postMessage(answer),
+  });
+  pages = [page(null)];
+  await push({ tag: 'tolvek-session', title: 'Time is up', again: true });
+  pages = [page({ title: 'Tablets and Water', body: 'Time for it.', tag: 'rt|a', just: true })];
+  await push({ tag: 'rt|b', title: 'Water', body: 'Time for it.' });
+  standing.length = 0;
+  expect(close).not.toHaveBeenCalled();
+  pages = [page({ title: 'Read and put away', body: '', tag: 'x', just: false })];
+  await push({ tag: 'x', title: 'Read and put away' });
+  expect(close).toHaveBeenCalledTimes(1);
+  pages = [];
   await push();
   expect(shown.mock.calls).toMatchObject([
-    ['Back?', { tag: 'tolvek-break' }],
+    ['Time is up', { tag: 'tolvek-session', renotify: true, silent: false }],
+    ['Tablets and Water', { tag: 'rt|a', renotify: false, silent: true }],
+    ['Read and put away', { silent: true }],
     ['Tolvek', { body: '', tag: 'tolvek' }],
   ]);
 });

@@ -22,7 +22,7 @@ interface Page {
   url: string;
   visibilityState: DocumentVisibilityState;
   focus?(): Promise<unknown>;
-  postMessage?(message: unknown): void;
+  postMessage?(message: unknown, ports?: MessagePort[]): void;
 }
 interface Worker {
   location: Location;
@@ -49,7 +49,7 @@ const NEVER_IMMUTABLE = '/config.js';
 const isApi = (url: URL): boolean => url.pathname.startsWith('/api/');
 const isAsset = (url: URL): boolean =>
   url.pathname !== NEVER_IMMUTABLE &&
-  (/\.(css|js|png|webp|svg|woff2?)$/.test(url.pathname) || url.search.includes('v='));
+  (/\.(css|js|png|webp|svg|woff2?)$/.test(url.pathname) || url.searchParams.has('v'));
 
 /** An answer from the desktop program's own copy of the site, which may be older than what is kept here. */
 const bundled = (answer: Response): boolean => answer.headers.has('x-tolvek-bundled');
@@ -144,7 +144,7 @@ async function page(event: Asked): Promise<Response> {
   } catch {
     return (
       (await caches.match(pathname)) ??
-      (await caches.match('/app.html')) ??
+      (request.mode === 'navigate' ? await caches.match('/app.html') : undefined) ??
       new Response('Tolvek is offline and this page was never opened online.', {
         status: 503,
         headers: { 'Content-Type': 'text/plain' },
@@ -182,23 +182,51 @@ const openPages = async (): Promise<Page[]> =>
 const text = (value: unknown, otherwise: string): string =>
   typeof value === 'string' && value ? value : otherwise;
 
+/** An open page is asked for so long whether it has said the same. */
+const ANSWER_MS = 1000;
+
+/** What a page has said already, in its words. Nothing when the push speaks for itself. */
+async function saidBy(push: Record<string, unknown>): Promise<Record<string, unknown> | null> {
+  const pages = await openPages();
+  const page = pages.find(({ visibilityState }) => visibilityState === 'visible') ?? pages[0];
+  if (!page?.postMessage) return null;
+  const { port1, port2 } = new MessageChannel();
+  const answer = new Promise<Record<string, unknown> | null>((done) => {
+    port1.onmessage = ({ data }) => done(data ? Object(data) : null);
+    setTimeout(done, ANSWER_MS, null);
+  });
+  page.postMessage({ push, at: Date.now() }, [port2]);
+  return answer.finally(() => port1.close());
+}
+
+/** A push always ends in a notice: browsers end the subscription of who shows none. */
 async function notify(event: Pushed): Promise<void> {
-  let said: Record<string, unknown> = {};
+  let push: Record<string, unknown> = {};
   try {
-    said = Object(event.data?.json());
+    push = Object(event.data?.json());
   } catch {
-    // A push always shows something, or the browser says something of its own.
+    // It shows that there is something.
   }
-  const tag = text(said['tag'], 'tolvek');
-  // Nudges of a session and a break are said by the page that is being looked at.
-  const nudge = tag === 'tolvek-session' || tag === 'tolvek-break';
-  if (nudge && (await openPages()).some(({ visibilityState }) => visibilityState === 'visible')) return;
-  await worker.registration.showNotification(text(said['title'], 'Tolvek'), {
-    body: text(said['body'], ''),
+  const said = await saidBy(push).catch(() => null);
+  const { title, body, tag: given } = said ?? push;
+  const tag = text(given, 'tolvek');
+  const { registration } = worker;
+  const stood = async () => (await registration.getNotifications({ tag })).length > 0;
+  // One that was read and put away doesn't come back.
+  const stays = !said || said['just'] === true || (await stood());
+  const silent = !!said || push['silent'] === true;
+  const how = {
+    body: text(body, ''),
     tag,
     icon: '/icon.png',
     badge: '/icon.png',
-  });
+    data: { tab: 'now' },
+    silent,
+    renotify: !silent && push['again'] === true,
+    requireInteraction: push['stays'] === true,
+  };
+  await registration.showNotification(text(title, 'Tolvek'), how);
+  if (!stays) for (const notice of await registration.getNotifications({ tag })) notice.close();
 }
 
 worker.addEventListener<Pushed>('push', (event) => event.waitUntil(notify(event)));

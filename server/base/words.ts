@@ -1,6 +1,7 @@
 // The server's sentences, in the language of whoever reads them.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import notifications from '../../web/locales/en/notifications.ts';
 import nudge from '../../web/locales/en/v2/nudge.ts';
 import push from '../../web/locales/en/v2/push.ts';
 import server from '../../web/locales/en/v2/server.ts';
@@ -9,8 +10,11 @@ import { isRecord } from './fields.ts';
 type Keys<T> = {
   [K in keyof T & string]: T[K] extends string ? K : `${K}.${Keys<T[K]>}`;
 }[keyof T & string];
-export type WordKey =
-  `v2.nudge.${Keys<typeof nudge>}` | `v2.push.${Keys<typeof push>}` | `v2.server.${Keys<typeof server>}`;
+type Families = {
+  notifications: typeof notifications;
+  v2: { nudge: typeof nudge; push: typeof push; server: typeof server };
+};
+export type WordKey = Keys<Families>;
 /** A text with a form for each kind of number. */
 export type CountedKey = WordKey extends infer K ? (K extends `${infer Base}.other` ? Base : never) : never;
 
@@ -18,7 +22,7 @@ export const LANGUAGES = ['en', 'de', 'fr', 'es', 'it', 'nl', 'pl'] as const;
 export type Language = (typeof LANGUAGES)[number];
 export const isLanguage = (code: unknown): code is Language => LANGUAGES.includes(code as Language);
 
-const ENGLISH = { v2: { nudge, push, server } };
+const ENGLISH = { notifications, v2: { nudge, push, server } };
 
 const at = (words: unknown, key: string): string | undefined => {
   let found = words;

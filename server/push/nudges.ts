@@ -17,6 +17,8 @@ const DAY_MS = 2 * HOUR;
 const AWAY_MS = 3 * DAY;
 /** Nobody waits for a nudge to the minute. */
 const LOOK_MS = 5 * MIN;
+/** Who has just been here has not drifted. */
+const DRIFT_MS = 90 * MIN;
 /** The hours somebody has for their things begin quietly. */
 const QUIET_MIN = 120;
 const EVERY = [0, 15, 30, 60, 120];
@@ -90,7 +92,7 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
     const today = todayOf(hearer, now);
     if (!today.open.length) return;
     store.writeNow(() => store.run('update nudge set day_said = ? where account = ?', now, account));
-    const title = words.say(hearer.account.language ?? 'en', 'v2.push.dayT');
+    const title = words.say(hearer.account.language ?? 'en', 'notifications.yourPlanForTheDay');
     say(account, { title, body: dayLine(words, hearer, today), tag: 'tolvek-day' }, DAY_MS);
   }
 
@@ -117,11 +119,20 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
     },
   });
 
+  /** When somebody was last seen with a page open. */
+  const seen = new Map<number, number>();
+  const lastHere = (account: number): number =>
+    Math.max(
+      seen.get(account) ?? 0,
+      store.one<{ rev: number }>('select rev from state where account = ?', account)?.rev ?? 0,
+    );
+
   /** What is known without reading all that the account holds. */
   function mayNudge({ account, from_hour, to_hour, day_said }: Nudge, now: number): boolean {
+    if (live.isOpen(account)) seen.set(account, now);
     if (
       !push.on ||
-      live.isOpen(account) ||
+      now - lastHere(account) < DRIFT_MS ||
       now - day_said < HOUR ||
       isRunning(account) ||
       isAway(account, now)

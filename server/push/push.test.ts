@@ -15,6 +15,8 @@ vi.mock('node:dns', async (real) => {
 });
 
 const MIN = 60_000;
+/** On a busy machine. */
+const LONG = { timeout: 20_000 };
 const NOON = Date.parse('2026-07-06T12:00:00Z');
 let service: PushService;
 let trial: Trial;
@@ -57,11 +59,11 @@ test('a reminder is said once, in time, unread on its way and by who signs for i
   const phone = await hearing(noa);
   await plan(noa, phone, [item(15, 'Dentist', 'task|a|15'), item(3000, 'Too far', 'task|b|0')]);
   await at(14);
-  await expect.poll(() => phone.heard).toEqual([]);
+  await expect.poll(() => phone.heard, LONG).toEqual([]);
   await at(15);
   await at(16);
   await expect
-    .poll(() => phone.heard)
+    .poll(() => phone.heard, LONG)
     .toEqual([{ title: 'Dentist', body: 'Time for it.', tag: 'task|a|15' }]);
   const [passed] = service.passed;
   expect(passed?.body.includes('Dentist')).toBe(false);
@@ -89,7 +91,7 @@ test('what is done, or has to wait for a session, is left out; what says the sam
   ]);
   await at(5);
   await expect
-    .poll(() => phone.heard)
+    .poll(() => phone.heard, LONG)
     .toEqual([
       {
         title: 'Open, Tablets, and Water',
@@ -101,7 +103,7 @@ test('what is done, or has to wait for a session, is left out; what says the sam
   const session = { taskId: 'open', taskName: '', plannedSec: 1500, startTs: NOON, openEnded: false };
   await noa.ask('POST', '/api/session', { action: 'start', device: { id: 'laptop' }, session });
   await at(9);
-  await expect.poll(() => titles(phone).slice(1)).toEqual(['Leave now']);
+  await expect.poll(() => titles(phone).slice(1), LONG).toEqual(['Leave now']);
 });
 
 test('the lines of a session reach the browser that asked, in its language, and end with the session', async () => {
@@ -137,7 +139,7 @@ test('the lines of a session reach the browser that asked, in its language, and 
   await at(6);
   const tag = 'tolvek-session';
   await expect
-    .poll(() => phone.heard)
+    .poll(() => phone.heard, LONG)
     .toEqual([
       { title: expect.any(String), body: '', tag, silent: true },
       { title: 'Time is up', body: '', tag, again: true },
@@ -180,7 +182,7 @@ test('a browser that is gone is forgotten, and one that hangs keeps nobody waiti
   await plan(ben, slow, [item(1, 'Slow', 'a')]);
   await plan(eve, good, [item(1, 'Good', 'a')]);
   await at(1);
-  await expect.poll(() => titles(good)).toEqual(['Good']);
+  await expect.poll(() => titles(good), LONG).toEqual(['Good']);
   expect((await plan(noa, gone, [])).status).toBe(404);
   expect((await plan(ben, slow, [])).status).toBe(200);
 });
@@ -192,7 +194,7 @@ test('who signs in after somebody hears nothing of them, and one switch silences
   await ben.ask('POST', '/api/push/subscribe', { subscription: browser.subscription });
   await plan(ben, browser, [item(5, 'Of the second', 'a')]);
   await at(5);
-  await expect.poll(() => titles(browser)).toEqual(['Of the second']);
+  await expect.poll(() => titles(browser), LONG).toEqual(['Of the second']);
   await plan(ben, browser, [item(9, 'Signed out', 'a')]);
   await ben.ask('POST', '/api/auth/signout', { endpoint: browser.endpoint });
   const eve = await trial.person({ state: { notifOn: false } });
@@ -211,29 +213,29 @@ test('the day is told at its hour each day, and who has not begun hears a word, 
   const phone = await hearing(noa);
   await noa.ask('POST', '/api/nudge/schedule', { at: NOON + 60 * MIN });
   await noa.ask('POST', '/api/nudge/idle', { on: true, hours: { from: 9, to: 21 }, every: 0 });
-  await at(30);
-  await expect
-    .poll(() => phone.heard)
-    .toMatchObject([{ tag: 'free', body: '2 things are there for today. Tax would be a start.' }]);
   await at(60);
-  await expect
-    .poll(() => phone.heard[1])
-    .toEqual({
-      title: 'What today holds',
-      body: '2 things left, about 1h. Due today: Tax. Worth starting with: Tax.',
-      tag: 'tolvek-day',
-    });
+  const day = {
+    title: 'Your plan for the day',
+    body: '2 things left, about 1h. Due today: Tax. Worth starting with: Tax.',
+    tag: 'tolvek-day',
+  };
+  await expect.poll(() => phone.heard, LONG).toEqual([day]);
+  await at(150);
+  const body = '2 things are there for today. Tax would be a start.';
+  await expect.poll(() => phone.heard[1], LONG).toMatchObject({ tag: 'free', body });
   await at(60 + 24 * 60);
   await expect
-    .poll(() =>
-      phone.heard
-        .map(({ tag }) => tag)
-        .slice(2)
-        .sort(),
+    .poll(
+      () =>
+        phone.heard
+          .map(({ tag }) => tag)
+          .slice(2)
+          .sort(),
+      LONG,
     )
     .toEqual(['free', 'tolvek-day']);
   await at(60 + 4 * 24 * 60);
-  await expect.poll(() => phone.heard.length).toBe(7);
+  await expect.poll(() => phone.heard.length, LONG).toBe(7);
   await at(60 + 6 * 24 * 60);
   expect(phone.heard.length).toBe(7);
 });

@@ -1,6 +1,5 @@
 // Functions of rooms that don't stand yet and are called already. A room takes its names out when it arrives.
 import type { Markup } from './base/markup.ts';
-import type { Instant } from './core/plain.ts';
 import type { TaskRecord } from './core/records/task.ts';
 import type { EstimateComparison } from './progress/learn.ts';
 
@@ -16,9 +15,6 @@ export interface BreakOffer {
 
 /** Asked for by name and silent until their rooms exist. */
 export interface Coming {
-  /** Hands a group of notices to the server, which delivers them with the page closed. */
-  pushPlanSet(group: string, items: { at: Instant; title: string; body: string; tag: string }[]): void;
-
   coachDefer(): void;
 
   /** The question whether a step that several people share was delivered. */
@@ -28,8 +24,6 @@ export interface Coming {
   explainFirst(returning: boolean): void;
   demoSessionStarted(minutes: number): void;
   pushChallengeScore(id: string): void;
-  /** What is new, on the tab and on the application's icon. */
-  paintAppBadge(count: number): void;
 
   // Cards on Now, in the order they stand there.
   setupLaterHTML(): Markup;
@@ -48,7 +42,6 @@ export interface Coming {
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
-  ensurePush(): void;
   walkStart(): void;
   startWhereabouts(): void;
   takeCalendarReturn(): void;

@@ -57,6 +57,7 @@ export function bringUpToDate(): void {
 function putAway(): void {
   // With when it was last seen awake.
   if (sess) quietly(persistSess);
+  quietly(() => board.noticesAway?.());
   quietly(flushPending);
   if (!S.activeSess) quietly(() => board.releaseLease?.());
   quietly(() => board.liveVisibility?.());
@@ -75,6 +76,7 @@ async function meetAgain(): Promise<void> {
 }
 
 function shownAgain(): void {
+  quietly(() => board.noticesBack?.());
   quietly(() => board.ensurePush?.());
   quietly(() => board.refreshWeather?.());
   quietly(skyTick);

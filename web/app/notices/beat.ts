@@ -1,9 +1,11 @@
 // The clock that everything laid in this page is said by. A timer set for an hour stands still while the computer
 // sleeps, so the page looks at the clock every few seconds instead.
 import { quietly } from '../frame/quietly.ts';
+import { answerWorker } from './away.ts';
 import { layReminders, sayReminders, startReminders } from './lay.ts';
 import { cameBack, openHour } from './open-hour.ts';
 import { sayPings } from './pings.ts';
+import { pushPlanSoon } from './push-plan.ts';
 import { followNotices } from './show.ts';
 
 const BEAT_MS = 5000;
@@ -34,5 +36,7 @@ export function startNotices(): void {
   startReminders(last);
   cameBack(last);
   followNotices();
+  answerWorker(() => Date.now() - last > SLEPT_MS);
+  addEventListener('online', pushPlanSoon);
   setInterval(beat, BEAT_MS);
 }

@@ -36,7 +36,7 @@ export function dayMoments(): Moment[] {
       until: at + WORTH_MS,
       title: t('notifications.yourPlanForTheDay'),
       body: dayLine,
-      tag: 'day',
+      tag: 'tolvek-day',
       // Who looks at Tolvek sees it there.
       due: () => !inView() && queued().length > 0,
     },

@@ -17,6 +17,8 @@ export interface Moment {
   tag: string;
   /** Whether there is still something to say. */
   due(): boolean;
+  /** Until then the words that it has in time are true; else until it isn't worth any. */
+  holds?: Instant;
   /** What rings, of one that does. */
   rings?: ReminderItem;
   /** Said by itself, at any hour, in a session and in a calm period, too. */
@@ -27,6 +29,8 @@ export interface Notice {
   title: string;
   body: string;
   tag: string;
+  /** The tags of everything it tells of. */
+  tags: string[];
   rings?: ReminderItem;
 }
 
@@ -42,6 +46,7 @@ function joined(moments: readonly Moment[], now: Instant): Notice[] {
       title: nameList(same.map((m) => m.title)),
       body,
       tag: (same[0] as Moment).tag,
+      tags: same.map((m) => m.tag),
       ...(rings && { rings }),
     };
   });

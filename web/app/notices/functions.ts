@@ -1,4 +1,6 @@
 // What the notices room offers by name.
+export { noticesAway, noticesBack } from './away.ts';
+export { paintAppBadge } from './badge.ts';
 export {
   remindAll,
   remindAll as scheduleRoutineNudges,
@@ -27,11 +29,14 @@ export {
 export {
   fixedRemindHTML,
   notifFieldHTML,
+  nudgeFieldsHTML,
   nudgeSettingsHTML,
   pickFixedAlert,
   remindSettingsHTML,
+  setIdleEvery,
   setIdleNudge,
   setNudgeHour,
   taskRemindHTML,
 } from './settings.ts';
 export { canNotify, localNote, note, notifState } from './show.ts';
+export { ensurePush, testClosedNote } from './subscribe.ts';

@@ -32,12 +32,14 @@ export interface ReminderItem {
   agreed?: boolean;
 }
 
+/** Two days from now end on the third. */
+const daysAhead = (): Day[] => [0, 1, 2].map((n) => addDayStr(todayStr(), n));
+
 const startOf = (day: Day, minute: number): Instant =>
   dayAt(day, Math.floor(minute / 60), minute % 60).getTime();
 
 export function fixedItems(): ReminderItem[] {
-  const today = todayStr();
-  return [today, addDayStr(today, 1)].flatMap((day) =>
+  return daysAhead().flatMap((day) =>
     beginningOn(day)
       .filter((e) => !keptFree(e) && isHhmm(e.start) && !fixedIsDone(e, day))
       .map((e) => ({
@@ -87,11 +89,10 @@ function routineMinute(r: RoutineRecord, day: Day): number | null {
 }
 
 export function routineItems(): ReminderItem[] {
-  const today = todayStr();
   return S.routines
     .filter((r) => r.remind)
     .flatMap((r) =>
-      [today, addDayStr(today, 1)].flatMap((day, i) => {
+      daysAhead().flatMap((day, i) => {
         const minute = i === 0 && routineDone(r) ? null : routineMinute(r, day);
         if (minute === null) return [];
         return {

@@ -25,15 +25,18 @@ import { fixedItems, type ReminderItem, routineItems, stillDue, taskItems } from
 import { leaveReminders } from './leave.ts';
 import { warnedOf } from './pings.ts';
 import { type RemindKind, remindLeads } from './prefs.ts';
+import { planItem, pushPlanSet } from './push-plan.ts';
 import { ringAlarm } from './ring.ts';
+import { noteSaid, nothingSaid, wasSaid } from './said.ts';
 import { canNotify, note, notifKnown, quietAt } from './show.ts';
+import { pushPlanOn } from './subscribe.ts';
 
 const MIN = 60_000;
 const HOUR = 60 * MIN;
 /** A page that stays open lays again every hour, so what lies further ahead can wait. */
 const AHEAD_MS = 20 * HOUR;
-/** On a device it is there also when nobody opens Tolvek tomorrow. */
-const DEVICE_AHEAD_MS = 48 * HOUR;
+/** What is told with the page closed is there also when nobody opens Tolvek tomorrow. */
+const CLOSED_AHEAD_MS = 48 * HOUR;
 /** A session without an end is taken to last so long. */
 const OPEN_MS = 4 * HOUR;
 const LAY_AGAIN_MS = HOUR;
@@ -66,6 +69,7 @@ function momentOf(item: ReminderItem, lead: number): Moment {
     title: item.name,
     body: (now) => remindBody(item, Math.max(0, Math.round((item.at - now) / MIN))),
     tag: `${item.key}|${lead}`,
+    ...(lead > 0 && { holds: item.at }),
     // What a session has warned of needs no late word after it.
     due: () => stillDue(item) && !(Date.now() - at > ON_TIME_MS && warnedOf(item.at)),
     ...(item.style !== 'note' && { rings: item }),
@@ -86,16 +90,19 @@ type Voice = keyof typeof heard;
 const liveUntil = (now: Instant): Instant =>
   !live || live.openEnded ? now + OPEN_MS : live.startTs + (live.pausedMs || 0) + live.plannedSec * 1000;
 
-/** Until when the page holds notices back: the device then says none either. */
-function heldUntil(now: Instant): Instant {
+/** Until when somebody rests, or has said that it is too much. */
+function restsUntil(): Instant {
   const { activeBreak: rest } = S;
-  return Math.max(
-    sess && !sess.paused ? now + (sess.openEnded ? OPEN_MS : minutesLeft() * MIN) : 0,
-    rest && !rest.ended ? rest.endTs : 0,
-    sessionElsewhere() ? liveUntil(now) : 0,
-    calmOn() ? (dev().calm?.until ?? 0) : 0,
-  );
+  return Math.max(rest && !rest.ended ? rest.endTs : 0, calmOn() ? (dev().calm?.until ?? 0) : 0);
 }
+
+/** Until when the page holds notices back: the device then says none either. */
+const heldUntil = (now: Instant): Instant =>
+  Math.max(
+    restsUntil(),
+    sess && !sess.paused ? now + (sess.openEnded ? OPEN_MS : minutesLeft() * MIN) : 0,
+    sessionElsewhere() ? liveUntil(now) : 0,
+  );
 
 /** What the device was to say and didn't. The page has passed over it. */
 const sayInstead = (group: string, since: Instant): void => {
@@ -106,22 +113,34 @@ const sayInstead = (group: string, since: Instant): void => {
   for (const notice of toSay(passed, now)) say(notice);
 };
 
+const waitFor = (until: Instant, moments: readonly Moment[]): Moment[] =>
+  moments.filter((m) => m.rings || m.anyway || m.at > until);
+
+/** The server knows of sessions itself. What a day holds it tells by itself. */
+function planOnServer(group: string, moments: readonly Moment[]): void {
+  if (group === 'day') return;
+  pushPlanSet(
+    group,
+    waitFor(restsUntil(), moments).map((m) => planItem(group, m)),
+  );
+}
+
 function layOutside(group: string, moments: readonly Moment[]): void {
-  const until = heldUntil(Date.now());
-  const lines = moments
-    .filter((m) => m.rings || m.anyway || m.at > until)
-    .map((m): DeviceLine => ({ ...m, body: m.body(m.at) }));
+  const lines = waitFor(heldUntil(Date.now()), moments).map(
+    (m): DeviceLine => ({ ...m, body: m.body(m.at) }),
+  );
   layOnDevice(group, lines, (since) => sayInstead(group, since));
   setAlarms(lines, remindAll);
 }
 
 /** Replaces all that a group had laid. With notices off nothing is laid. */
 function layGroup(group: string, moments: readonly Moment[]): void {
-  const horizon = Date.now() + (deviceSpeaks() ? DEVICE_AHEAD_MS : AHEAD_MS);
+  const horizon = Date.now() + (deviceSpeaks() || pushPlanOn() ? CLOSED_AHEAD_MS : AHEAD_MS);
   const wanted = (m: Moment) => m.at > heard.notes && m.at <= horizon && (m.anyway || !quietAt(m.at));
   const list = canNotify() ? moments.filter(wanted) : [];
   laid.set(group, list);
   if (deviceSpeaks()) layOutside(group, list);
+  else planOnServer(group, list);
 }
 
 function layKind(kind: RemindKind, items: () => ReminderItem[]): void {
@@ -180,10 +199,18 @@ export function layReminders(): void {
 
 let soon: ReturnType<typeof setTimeout> | undefined;
 
+/** Lays what was asked for a moment ago: a page that is put away may not get to it. */
+export function layNow(): void {
+  if (soon === undefined) return;
+  clearTimeout(soon);
+  soon = undefined;
+  layReminders();
+}
+
 /** After every change of the account, and when the page is shown again. */
 export function remindAll(): void {
   clearTimeout(soon);
-  soon = setTimeout(layReminders, SOON_MS);
+  soon = setTimeout(layNow, SOON_MS);
 }
 
 /** Somebody works, rests or has said that it is too much: only what belongs to that speaks. */
@@ -200,7 +227,7 @@ function take(voice: Voice, now: Instant): Notice[] {
   const since = Math.min(heard[voice], now);
   heard[voice] = now;
   const due = [...laid].flatMap(([group, moments]) =>
-    moments.filter((m) => passed(m, since) && !onDevice(group, { ...m, body: '' })),
+    moments.filter((m) => passed(m, since) && !wasSaid(m.tag, m.at) && !onDevice(group, { ...m, body: '' })),
   );
   if (!due.length) return [];
   const told = dev().noticesHeard ?? {};
@@ -217,14 +244,20 @@ function take(voice: Voice, now: Instant): Notice[] {
 /** Where nothing else can show it. */
 const READ_MS = 8000;
 
-function say({ title, body, tag, rings }: Notice): void {
+function say({ title, body, tag, tags, rings }: Notice): void {
+  noteSaid(tags, { at: Date.now(), title, body, tag });
   if (rings) quietly(() => ringAlarm(rings, title, body));
   if (!note(title, body, tag, { tab: 'now' }, { stays: !!rings })) toast(`${title}. ${body}`, READ_MS);
 }
 
+/** Whether there is nothing to say any more of what a tag stands for here. */
+export const isOver = (tag: string): boolean =>
+  [...laid.values()].some((moments) => moments.some((m) => m.tag === tag && !m.due()));
+
 /** Everything before this moment counts as said. */
 export function startReminders(now: Instant): void {
   heard.notes = heard.rings = now - JUST_MS;
+  nothingSaid();
   remindAll();
 }
 

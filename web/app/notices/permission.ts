@@ -15,6 +15,7 @@ import {
   note,
   notifState,
 } from './show.ts';
+import { enablePush, scheduleNudge } from './subscribe.ts';
 
 async function asked(): Promise<NotificationPermission> {
   if (nativeNotifyState()) {
@@ -60,6 +61,8 @@ export async function askNotifications(button?: HTMLElement): Promise<void> {
   }
   toast(t(ANSWER[answer]));
   repaintAfterAsk();
+  // What comes with Tolvek closed may take a while to set up, and nobody waits for it.
+  if (answer === 'granted') void enablePush().then(refreshSettings);
 }
 
 /**
@@ -79,6 +82,7 @@ export function setNotifOn(on: boolean): void {
   if (!on) clearShown();
   // A session's lines may stand on the device.
   layPingsAgain();
+  scheduleNudge();
   refreshSettings();
 }
 

@@ -14,7 +14,9 @@ import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { layOnDevice, onDevice } from './device.ts';
+import { handOver, type Screen, takeBack } from './handed.ts';
 import { breakMoments, focusMoments, pickLine, type Spoken, workKind } from './moments.ts';
+import { type PlanItem, pushPlanSet } from './push-plan.ts';
 import { canNotify, inView, note, notifKnown, quietAt } from './show.ts';
 
 const MIN = 60_000;
@@ -22,8 +24,6 @@ const MIN = 60_000;
 const FITS_MS = 2 * MIN;
 /** A page in view says a line first: the others of this browser then keep still. */
 const OTHERS_FIRST_MS = 4000;
-
-type Screen = 'focus' | 'break';
 
 interface Line {
   at: Instant;
@@ -63,6 +63,23 @@ function lay(screen: Screen, moments: readonly Spoken[]): void {
   });
   plans[screen] = { of: running(screen), lines };
   layOutside(screen);
+  if (document.hidden) handLines(screen);
+}
+
+/** What is still to be said goes to the server: a page that is put away may not get to it. */
+function handLines(screen: Screen): void {
+  const now = Date.now();
+  const ahead = (plans[screen]?.lines ?? []).filter((line) => line.at > now);
+  handOver(
+    screen,
+    ahead.map(({ at, text }) => ({ m: (at - now) / MIN, key: text })),
+    {
+      startTs: screen === 'focus' ? (sess?.startTs ?? null) : null,
+      task: taskLine(screen),
+      every: screen === 'focus' ? S.sessPing : 'end',
+      openEnded: screen === 'focus' && !!sess?.openEnded,
+    },
+  );
 }
 
 /** A name on a screen that others may see is the person's choice. */
@@ -106,6 +123,7 @@ const hush = (screen: Screen): void => {
   plans[screen] = null;
   shown[screen] = null;
   layOutside(screen);
+  takeBack(screen);
   if (screen === 'focus') layOnDevice('trans', []);
 };
 export const clearSessionPings = (): void => hush('focus');
@@ -134,13 +152,30 @@ function paintLine(screen: Screen, said: Said, matters: boolean): boolean {
   return matters ? inView() : !document.hidden;
 }
 
+/** The server's clock and this device's differ a little. Lines are minutes apart. */
+const SKEW_MS = 20_000;
+
 /** Whether this page is the one to say it: each line is said once in this browser. */
 function mine(screen: Screen, at: Instant): boolean {
   const told = dev().noticesHeard ?? {};
   const last = told[screen] ?? 0;
-  if (last >= at && last <= Date.now()) return false;
+  if (last >= at - SKEW_MS && last <= Date.now()) return false;
   setDev({ noticesHeard: { ...told, [screen]: Date.now() } });
   return true;
+}
+
+/** The server's lines have the same. */
+const TAGS = { focus: 'tolvek-session', break: 'tolvek-break' } as const;
+
+/**
+ * A line has come through the server. Whoever looks at this page has read it there, and what a page of this browser has
+ * just said is not said again. Nothing when it is no line.
+ */
+export function answerLine(tag: string, at: Instant): 'seen' | 'just' | 'speaks' | null {
+  const screen = tag === TAGS.focus ? 'focus' : tag === TAGS.break ? 'break' : null;
+  if (!screen) return null;
+  if (inView()) return 'seen';
+  return mine(screen, at) ? 'speaks' : 'just';
 }
 
 function tell(screen: Screen, line: Line): void {
@@ -148,20 +183,44 @@ function tell(screen: Screen, line: Line): void {
   const seen = paintLine(screen, { text: t(text), ends }, ends);
   if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;
   if (onDevice(screen, { at, title: '', body: '', tag: outsideTag(screen, line) })) return;
-  note(t(text), taskLine(screen), `tolvek-${screen}`, { tab: 'now' }, { silent: !ends });
+  note(t(text), taskLine(screen), TAGS[screen], { tab: 'now' }, { silent: !ends });
 }
 
-function sayLine(screen: Screen, now: Instant): void {
+/** What is to be said of what runs, laid anew when that has changed. Nothing when nothing runs. */
+function planOf(screen: Screen): Plan | null {
   const of = running(screen);
   if (!of) {
     hush(screen);
-    return;
+    return null;
   }
   if (plans[screen]?.of !== of) {
     if (screen === 'break') layBreak(false);
     else layFocus(findTask(sess?.taskId), minutesLeft(), null);
   }
-  const plan = plans[screen] as Plan;
+  return plans[screen];
+}
+
+const SCREENS = ['focus', 'break'] as const;
+
+/** The page is put away. */
+export function linesAway(): void {
+  for (const screen of SCREENS) {
+    const stood = plans[screen]?.of === running(screen);
+    // One that is laid only now has been handed over with it.
+    if (planOf(screen) && stood) handLines(screen);
+  }
+  pushPlanSet('nudge', warningsAhead());
+}
+
+/** The page is shown, and speaks for itself. */
+export function linesBack(): void {
+  for (const screen of SCREENS) takeBack(screen);
+  pushPlanSet('nudge', []);
+}
+
+function sayLine(screen: Screen, now: Instant): void {
+  const plan = planOf(screen);
+  if (!plan) return;
   const upTo = document.hidden ? now - OTHERS_FIRST_MS : now;
   const due = plan.lines.filter((line) => line.at <= upTo);
   plan.lines = plan.lines.filter((line) => line.at > upTo);
@@ -196,19 +255,41 @@ function layWarnings(start: Instant, name: string): void {
   );
 }
 
+/** What starts next on its own, and when. */
+function nextStart(): { name: string; mins: number; at: number; start: Instant } | null {
+  const task = findTask(sess?.taskId);
+  const edge = nextEdge(task ?? null);
+  if (!edge || edge.kind === 'bed' || edge.name === task?.name) return null;
+  return { ...edge, start: dayAt(todayStr(), 0, edge.at).getTime() };
+}
+
+/** The same for the server, which says them only while the session runs. */
+function warningsAhead(): PlanItem[] {
+  const next = running('focus') && transitionOn() && canNotify() ? nextStart() : null;
+  if (!next) return [];
+  return WARN_LEADS.map((lead) => {
+    const at = next.start - lead * MIN;
+    return {
+      ...warning(next.name, lead),
+      at,
+      until: next.start,
+      tag: `trans|${lead}`,
+      anyway: true as const,
+    };
+  }).filter(({ at }) => !quietAt(at));
+}
+
 /** In a session the next fixed thing is told of in time to wind down. Read anew: the day may have changed meanwhile. */
 function warn(now: Instant): void {
   const minute = Math.floor(now / MIN);
   if (!transitionOn()) layOnDevice('trans', []);
   if (minute === lookedAt || !running('focus') || !transitionOn()) return;
   lookedAt = minute;
-  const task = findTask(sess?.taskId);
-  const edge = nextEdge(task ?? null);
-  const told = edge && edge.kind !== 'bed' && edge.name !== task?.name;
-  const start = told ? dayAt(todayStr(), 0, edge.at).getTime() : 0;
-  if (told && canNotify() && !quietAt(start)) layWarnings(start, edge.name);
+  const edge = nextStart();
+  const start = edge?.start ?? 0;
+  if (edge && canNotify() && !quietAt(start)) layWarnings(start, edge.name);
   else layOnDevice('trans', []);
-  const lead = told && WARN_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
+  const lead = edge && WARN_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
   if (!lead) return;
   const what = `${edge.at}|${edge.name}|${lead}`;
   if (what === warned) return;

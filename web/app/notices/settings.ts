@@ -2,7 +2,7 @@
 import { board } from '../base/board.ts';
 import { fmtHm, zhm } from '../base/clock.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, type TextKey, t } from '../base/words.ts';
+import { plural, type TextKey, t, uiLocale } from '../base/words.ts';
 import { can, desktopApp } from '../core/host.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -28,6 +28,7 @@ import {
   taskStyle,
 } from './prefs.ts';
 import { canNotify, notifState } from './show.ts';
+import { byBrowser, IDLE_EVERY, idleEvery, pushPlanOn, scheduleIdle, scheduleNudge } from './subscribe.ts';
 
 const onOff = () =>
   [
@@ -42,6 +43,12 @@ export const switchField = (
   act: (on: boolean) => Markup,
   ...notes: string[]
 ): Markup => choiceField(title, onOff(), on ? 'on' : 'off', (value) => act(value === 'on'), ...notes);
+
+/** Whether anything comes with Tolvek closed. */
+function remindClosedKey(): TextKey {
+  if (deviceSpeaks()) return 'v2.remind.closedApp';
+  return pushPlanOn() ? 'v2.remind.closedWeb' : 'v2.remind.closedNeedsPush';
+}
 
 /** Where notices stand, with the one thing that can be done about it. */
 export function notifFieldHTML(): Markup {
@@ -77,14 +84,25 @@ export function notifFieldHTML(): Markup {
   const test =
     state === 'on' &&
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('testLocalNote')}>${esc(t('buttons.sendTest'))}</button>`;
-  const closed = deviceSpeaks() ? 'v2.remind.closedApp' : 'v2.remind.closedNeedsPush';
-  const notes = [t('help.notificationToggleNote'), t(closed)];
-  return settingsField(title, html`${choice}${test}`, ...notes);
+  const closed =
+    state === 'on' &&
+    byBrowser() &&
+    html`<button type="button" class="btn btn--tertiary btn--small" ${press('testClosedNote', ELEMENT)}>${esc(t('v2.notify.closedTest'))}</button>`;
+  const notes = [t('help.notificationToggleNote'), t(remindClosedKey())];
+  return settingsField(title, html`${choice}${test}${closed}`, ...notes);
 }
 
 export function setIdleNudge(on: boolean): void {
   S.idleNudge = on === true;
   save();
+  scheduleIdle();
+  refreshSettings();
+}
+
+export function setIdleEvery(minutes: number): void {
+  S.idleEvery = IDLE_EVERY.find((each) => each === minutes) ?? 60;
+  save();
+  scheduleIdle();
   refreshSettings();
 }
 
@@ -94,12 +112,27 @@ const NUDGE_HOURS = [8, 10, 14, 18, 20] as const;
 export function setNudgeHour(hour: number | null): void {
   S.nudge = hour === null ? { ...S.nudge, on: false } : { on: true, hour };
   save();
+  scheduleNudge();
   refreshSettings();
 }
 
-/** A plan for notices that have nowhere to arrive is not offered. */
-export function nudgeSettingsHTML(): Markup {
-  if (!canNotify()) return NONE;
+/** "30 min", "2 hr". */
+const span = (minutes: number): string => {
+  const [n, unit] = minutes < 60 ? [minutes, 'minute'] : [minutes / 60, 'hour'];
+  return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit, unitDisplay: 'short' }).format(n);
+};
+
+const idleEveryHTML = (): Markup =>
+  choiceField(
+    t('v2.idle.howOften'),
+    IDLE_EVERY.map((n) => [n, n ? t('v2.idle.every', { time: span(n) }) : t('v2.idle.once')] as const),
+    idleEvery(),
+    (n) => press('setIdleEvery', n),
+    t('v2.idle.note'),
+  );
+
+/** The day's notice, and the word to who has not begun. `brief`: for a first run, without what explains it. */
+export function nudgeFieldsHTML(brief = false): Markup {
   const hours = NUDGE_HOURS.map((hour) => [hour, zhm(hour * 60)] as const);
   const { on, hour } = S.nudge;
   return html`${choiceField<number | 'off'>(
@@ -107,15 +140,19 @@ export function nudgeSettingsHTML(): Markup {
     [['off', t('buttons.off')] as const, ...hours],
     on ? hour : 'off',
     (value) => press('setNudgeHour', value === 'off' ? null : value),
-    t('help.morningNotificationNote'),
+    ...(brief ? [] : [t('help.morningNotificationNote')]),
   )}
     ${switchField(
       t('notifications.nudgeIfNotStarted'),
       S.idleNudge !== false,
       (idle) => press('setIdleNudge', idle),
-      t('v2.idle.nudgeNote2'),
-    )}${board.lockNextFieldHTML?.()}`;
+      ...(brief ? [] : [t('v2.idle.nudgeNote2')]),
+    )}${!brief && S.idleNudge !== false && pushPlanOn() && idleEveryHTML()}`;
 }
+
+/** A plan for notices that have nowhere to arrive is not offered. */
+export const nudgeSettingsHTML = (): Markup =>
+  canNotify() ? html`${nudgeFieldsHTML()}${board.lockNextFieldHTML?.()}` : NONE;
 
 function leadsField(kind: RemindKind, title: string): Markup {
   const chosen = remindLeads(kind);

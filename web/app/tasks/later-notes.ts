@@ -1,5 +1,4 @@
-// The notice that work put aside is back: said by the device or by this page, and handed to the server for when neither
-// can.
+// The notice that work put aside is back.
 import { board } from '../base/board.ts';
 import { dayAt } from '../base/days.ts';
 import { t } from '../base/words.ts';
@@ -8,7 +7,6 @@ import { laterOpen, remindDayOf } from './later.ts';
 
 const HOUR_MS = 3_600_000;
 const AHEAD_MS = 48 * HOUR_MS;
-const LATE_MS = 30_000;
 
 /** Lays the whole group anew. */
 export function scheduleRemindLater(): void {
@@ -28,9 +26,4 @@ export function scheduleRemindLater(): void {
     .filter(({ at }) => at <= until);
   // The page knows what it has said, and may owe what fell due during a session.
   board.remindDeliver?.('later', all);
-  const ahead = all.filter(({ at }) => at >= Date.now() - LATE_MS);
-  board.pushPlanSet?.(
-    'later',
-    ahead.map(({ at, title, body, tag }) => ({ at, title, body, tag })),
-  );
 }

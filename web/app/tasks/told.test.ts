@@ -45,17 +45,15 @@ test.each<[string, number | undefined, Partial<TaskRecord>, string | undefined]>
 const later = (id: string, remindOn: string) => task(id, { bucket: 'later', remindOn });
 const wants = (state: 'on' | 'blocked') => {
   board.notifState = () => state;
-  board.pushPlanSet = vi.fn();
   board.remindDeliver = vi.fn();
 };
 
-test('the page may still owe what came back today, the server has what lies ahead', () => {
+test('the page may still owe what came back today, and tells of what lies ahead', () => {
   S.tasks = [later('soon', '2026-11-17'), later('next', '2026-11-18'), later('far', '2026-11-20')];
   vi.setSystemTime(new Date('2026-11-17T15:00'));
   wants('on');
   scheduleRemindLater();
   const next = { title: 'Task next', at: new Date('2026-11-18T14:00').getTime() };
-  expect(vi.mocked(board.pushPlanSet)).toHaveBeenLastCalledWith('later', [expect.objectContaining(next)]);
   expect(vi.mocked(board.remindDeliver)).toHaveBeenLastCalledWith('later', [
     expect.objectContaining({ title: 'Task soon', taskId: 'soon' }),
     expect.objectContaining(next),
@@ -67,7 +65,6 @@ test('with notices off nothing is laid', () => {
   wants('blocked');
   scheduleRemindLater();
   expect(vi.mocked(board.remindDeliver)).toHaveBeenLastCalledWith('later', []);
-  expect(vi.mocked(board.pushPlanSet)).toHaveBeenLastCalledWith('later', []);
 });
 
 test('a reply asks how much each new task matters, and a choice shows at once', () => {

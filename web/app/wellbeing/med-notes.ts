@@ -23,7 +23,7 @@ function wordsFor({ m, time }: Dose, missed: boolean): { title: string; body: st
 /** While wellbeing comes first, an unanswered dose is told of once more. */
 export function scheduleMeds(): void {
   // One of late last evening may have been put off past midnight, or slept through.
-  const list = medDoses(addDayStr(todayStr(), -1), 3).flatMap((dose) => {
+  const list = medDoses(addDayStr(todayStr(), -1), 4).flatMap((dose) => {
     const status = medStatus(dose);
     if (dose.m.remind === false || status === 'taken' || status === 'skipped') return [];
     const missed = status === 'missed';

@@ -76,10 +76,10 @@ test('a reminder keeps the name to itself, unless it may say it, and an answer e
       `${x.title} ${x.body}`.trim(),
     );
   };
-  expect(told()).toEqual(Array(4).fill('Medication reminder'));
+  expect(told()).toEqual(Array(6).fill('Medication reminder'));
   medTaken('m', '2026-07-06', '09:00');
   S.medShowName = true;
-  expect(told()).toEqual(Array(3).fill('Time for Iron with food'));
+  expect(told()).toEqual(Array(5).fill('Time for Iron with food'));
   delete board.remindDeliver;
 });
 

@@ -172,7 +172,7 @@ export function refillItem(): CareItem[] {
 }
 
 export function scheduleCare(): void {
-  const days = careNotifyOn() ? [todayStr(), addDayStr(todayStr(), 1)] : [];
+  const days = careNotifyOn() ? [0, 1, 2].map((n) => addDayStr(todayStr(), n)) : [];
   // Later than an hour, none of it is worth a word.
   const items = days.flatMap(careItems).map((item) => ({ ...item, until: item.at + 3_600_000 }));
   // New tablets can be fetched all day.

@@ -41,6 +41,22 @@ const FORGET_MS = 1000;
 /** A connection that swallows a request must hold nobody up for as long as browsers wait. */
 const PATIENCE_MS = 60_000;
 
+/** Browsers let requests outlive their page up to 64 KB in all, and refuse to send at all what is beyond that. */
+const OUTLIVES = 60_000;
+let outliving = 0;
+
+/** Sends it so that it gets there also when the page ends, as far as browsers let it. */
+async function send(address: string, { keepalive, ...how }: RequestInit): Promise<Response> {
+  const size = keepalive ? new TextEncoder().encode(String(how.body ?? '')).length : 0;
+  if (!keepalive || outliving + size >= OUTLIVES) return fetch(address, how);
+  outliving += size;
+  try {
+    return await fetch(address, { ...how, keepalive });
+  } finally {
+    outliving -= size;
+  }
+}
+
 const quietly = (step: () => unknown): void => {
   try {
     step();
@@ -70,7 +86,7 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
   }
   const sent = token();
   const { body, headers, ...rest } = options;
-  const answer = await fetch(API() + path, {
+  const answer = await send(API() + path, {
     signal: AbortSignal.timeout(PATIENCE_MS),
     ...rest,
     headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${sent}`, ...headers },

@@ -24,9 +24,6 @@ export const PUSH_FOR_MS = 60_000;
 const RETRY_MS = 4000;
 /** So many misses in a row take some minutes. Then the person is told. */
 const HELD_AFTER = 5;
-/** Browsers let a request outlive its page up to 64 KB, and refuse to send a larger one like that at all. */
-const OUTLIVES = 60_000;
-const bytes = (text: string): number => new TextEncoder().encode(text).length;
 
 interface StateAnswer {
   data?: unknown;
@@ -104,7 +101,7 @@ async function tryPush(run: Run, n: number): Promise<number | 'in' | 'out'> {
     ...(run.leaving && !S.activeSess && { leaving: true }),
   });
   try {
-    const keepalive = run.leaving && n === 0 && bytes(body) < OUTLIVES;
+    const keepalive = run.leaving && n === 0;
     const { rev } = await askState({ method: 'PUT', body, ...(keepalive && { keepalive }) });
     if (!mine()) return 'out';
     // An edit made meanwhile has a later revision and stays pending.

@@ -17,6 +17,8 @@ export default {
   install:
     'On an iPhone or iPad notices only reach you from the home screen: press Share, then Add to Home Screen, and open Tolvek from there.',
   mac: 'In Safari, open Settings, Websites, Notifications, find {domain} and set it to Allow. If Tolvek is installed, check System Settings, Notifications too.',
+  onlyOpen:
+    'Notices come while Tolvek is open. With it closed this browser could not be reached; Tolvek tries again by itself.',
   other:
     "Open your browser's settings for this site and allow notifications. In most browsers that is the icon at the left of the address bar. On Windows, check Focus Assist is not holding them back as well.",
   pushOff: 'Push is not configured on the server',

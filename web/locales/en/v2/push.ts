@@ -13,7 +13,6 @@ export default {
   dayDue: 'Due today: {names}.',
   dayLeft: counted('{count} thing left, about {time}.', '{count} things left, about {time}.'),
   dayNext: 'Worth starting with: {name}.',
-  dayT: 'What today holds',
   idleB: counted(
     '{count} thing is there for today. {name} would be a start.',
     '{count} things are there for today. {name} would be a start.',

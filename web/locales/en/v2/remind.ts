@@ -13,6 +13,7 @@ export default {
   closedApp: 'Reminders come also when Tolvek is closed.',
   closedNeedsPush:
     'Reminders come while Tolvek is open, also in a tab behind others. With Tolvek closed, none arrive.',
+  closedWeb: 'Reminders come also when Tolvek is closed, while this device is online.',
   count: counted('{count} reminder for each.', '{count} reminders for each.'),
   in: 'At {time}, in {wait}.',
   none: 'No reminders.',
