@@ -209,6 +209,10 @@ export async function build(
     files.set(pageWords(lang), text.encode(`globalThis.I18N?.register('${lang}',${some});\n`));
   }
   for (const [path, made] of open.files) files.set(path, text.encode(made));
+  for (const path of filesIn(join(web, 'pages')).filter((name) => name.endsWith('.png'))) {
+    files.set(path, readFileSync(join(web, 'pages', path)));
+    site.add(path);
+  }
 
   const all = createHash('sha256');
   for (const [path, data] of [...files, ...templates].sort(([a], [b]) => (a < b ? -1 : 1)))
