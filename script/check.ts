@@ -31,7 +31,7 @@ function run(title: string, command: string, args: string[]): Promise<boolean> {
 }
 
 // One program for each place code lives in, so that each knows only its own platform.
-const places = ['.', 'web', 'server', 'server/engine', 'desktop'].filter((p) =>
+const places = ['.', 'web', 'server', 'server/engine', 'desktop', 'desktop/bridge'].filter((p) =>
   existsSync(`${p}/tsconfig.json`),
 );
 

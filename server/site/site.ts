@@ -5,6 +5,7 @@ import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import { Hono } from 'hono';
+import { policy } from './policy.ts';
 import type { SiteFiles } from './site-files.ts';
 
 const TYPES: Record<string, string> = {
@@ -25,27 +26,6 @@ const TYPES: Record<string, string> = {
 };
 
 const READABLE = /^text\/|json$|xml$/;
-
-/** No script runs but the site's own files and the page's first-paint script, and only named functions write markup. */
-function policy(inline: string[], others: string): string {
-  return [
-    "default-src 'self'",
-    `script-src 'self' ${inline.map((hash) => `'${hash}'`).join(' ')} ${others}`.trim(),
-    // An older phone app is told things by an address of its own.
-    `frame-src 'self' tolvek: ${others}`.trim(),
-    "style-src 'self'",
-    "style-src-attr 'unsafe-inline'",
-    "img-src 'self' data: blob:",
-    "media-src 'self' data: blob:",
-    "object-src 'none'",
-    "base-uri 'none'",
-    "form-action 'self'",
-    "frame-ancestors 'self'",
-    "require-trusted-types-for 'script'",
-    // The page's writer, the catalogue's own markup, and the address of the service worker.
-    'trusted-types tolvek tolvek-words tolvek-scripts',
-  ].join('; ');
-}
 
 /** Where Google's tag comes from and what it tells: known to no page unless the site has an id there. */
 const GOOGLE: Readonly<Record<string, string>> = {

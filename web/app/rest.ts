@@ -6,6 +6,7 @@ import { wireAccount } from './account/cloud.ts';
 import { board } from './base/board.ts';
 import { allThere } from './base/events.ts';
 import { persistLocal } from './core/disk.ts';
+import { desktopApp } from './core/host.ts';
 import { S } from './core/state.ts';
 import { startGlass } from './frame/glass.ts';
 import { loadWhere } from './frame/help-lines.ts';
@@ -70,6 +71,11 @@ function restored(bring: (() => void) | undefined, kept: 'activeSess' | 'activeB
 }
 
 Object.assign(board, functions);
+// What the desktop program calls by name.
+if (desktopApp()) {
+  const { openSheet, sailNow, desktopChanged, refreshFocusState, reloadWhenQuiet } = functions;
+  Object.assign(globalThis, { openSheet, sailNow, desktopChanged, refreshFocusState, reloadWhenQuiet });
+}
 restCame();
 watchVisits();
 wireAccount();

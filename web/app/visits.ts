@@ -117,4 +117,6 @@ export function watchVisits(): void {
       { capture: true, passive: true },
     );
   document.addEventListener('visibilitychange', () => (document.hidden ? putAway() : shownAgain()));
+  // In the desktop program a page counts as visible even in the tray, or its timers would stop.
+  document.addEventListener('tolvek.shown', shownAgain);
 }

@@ -177,6 +177,34 @@ export interface Plugins {
   SplashScreen: { hide(how: { fadeOutDuration: number }): Promise<unknown> };
 }
 
+/** What the desktop program lends: its table of verbs, its bridge to the page and the page's calls all fit this. */
+export interface DesktopPlugins {
+  LocalNotifications: Pick<
+    NoticePlugin,
+    'schedule' | 'cancel' | 'checkPermissions' | 'requestPermissions'
+  > & {
+    getPending(): Promise<{ notifications: DeviceNotice[] }>;
+  };
+  TolvekFocus: Pick<
+    FocusPlugin,
+    | 'start'
+    | 'stop'
+    | 'status'
+    | 'openSetup'
+    | 'pickApps'
+    | 'setAlarm'
+    | 'setNextTask'
+    | 'setHarbour'
+    | 'setLanguage'
+    | 'setLogin'
+    | 'setWidget'
+    | 'setDayPlan'
+    | 'popOut'
+    | 'installUpdate'
+    | 'updateStatus'
+  >;
+}
+
 /** The plugins as an installed build lends them. */
 export type Lent = { [Name in keyof Plugins]?: Partial<Plugins[Name]> };
 

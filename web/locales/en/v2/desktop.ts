@@ -12,7 +12,20 @@ export default {
   macAsk:
     'Your Mac will ask whether Tolvek may control your browser. Allow it, once for each browser, so the tab of a blocked site can be closed.',
   macAskTitle: 'Let Tolvek close blocked tabs',
+  macPickBrowse: 'Find an app on this Mac',
+  macPickLoading: 'Finding your apps. You can tick and search while this finishes.',
+  macPickName: 'App name, such as discord',
+  macPickNone: 'No other app is open.',
+  macPickNote:
+    'Ticked apps and games are closed whenever they open during a session. Pick from what is installed or open now, find one on this Mac, or type its name.',
+  macPickSearch: 'Search apps',
+  macPickTitle: 'Apps to block',
+  macTrayRunning:
+    'Reminders and alarms keep coming while Tolvek is in the menu bar. Quit from its icon there.',
   next: 'Next: {name}',
+  offBody: 'Check the connection and try again. Tolvek opens by itself once you are back online.',
+  offRetry: 'Try again',
+  offTitle: 'Tolvek could not be reached',
   open: 'Open Tolvek',
   pickAdd: 'Add',
   pickBrowse: 'Find a program on this computer',

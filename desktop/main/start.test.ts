@@ -1,0 +1,267 @@
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { expect, test } from 'vitest';
+import { desktopStrings } from '../../script/desktop.ts';
+import type { Host } from '../host.ts';
+import { type FakeHost, fakeHost } from '../testing.ts';
+import { start } from './start.ts';
+
+const MINUTE = 60_000;
+const words = desktopStrings();
+
+async function begun(change: Partial<Host> = {}, files: Record<string, unknown> = {}, carry = false) {
+  const host = fakeHost({ words, ...change });
+  const { data, web } = host.folders;
+  mkdirSync(data, { recursive: true });
+  for (const [name, content] of Object.entries(files))
+    writeFileSync(join(data, name), typeof content === 'string' ? content : JSON.stringify(content));
+  if (carry) {
+    mkdirSync(web, { recursive: true });
+    writeFileSync(join(web, 'app.html'), '<script>1</script>');
+  }
+  const program = await start(host);
+  if (!program) throw new Error('One runs already');
+  await host.pass(0);
+  const [window] = host.windows;
+  const plugin = (name: string, given?: unknown) => host.ask('plugin', {}, name, given);
+  const kept = (name: string) => JSON.parse(readFileSync(join(data, name), 'utf8'));
+  return { host, program, window: window!, plugin, kept };
+}
+const said = (host: FakeHost) => host.notices.map(({ title }) => title);
+const ownPage = (host: FakeHost, name: string, window: number) => ({
+  address: `${pathToFileURL(host.folders.pages).href}/${name}.html`,
+  window,
+});
+
+test('closed, the window is hidden, and that is said once', async () => {
+  const { host, window, kept } = await begun();
+  window.events.ready?.();
+  expect(window.shown).toBe(true);
+  window.pressClose();
+  expect([window.open, window.shown]).toEqual([true, false]);
+  host.events.started(['tolvek', '--add']);
+  await host.pass(0);
+  expect(window.shown).toBe(true);
+  expect(host.scripts.at(-1)).toContain('"openSheet"');
+  window.pressClose();
+  expect(said(host)).toEqual(['Tolvek is still running']);
+  expect(kept('settings.json').toldTray).toBe(true);
+  host.choose('Quit Tolvek');
+  expect(host.ended).toBe(true);
+});
+
+test('without a tray closing the window ends the program', async () => {
+  const { host, window } = await begun({ tray: () => null });
+  window.pressClose();
+  expect([host.ended, window.open]).toEqual([true, false]);
+});
+
+test('whatever the files hold, the program starts, and the records that fit are kept', async () => {
+  const at = new Date(2026, 6, 6, 15).getTime();
+  const note = { id: 4, title: 'Tea', body: '', at };
+  const names = ['settings.json', 'notes.json', 'alarms.json'];
+  for (const content of ['{"0":null}', '[null, 3', '"x"', '[[],{"at":"x"}]']) {
+    const { program } = await begun({}, Object.fromEntries(names.map((name) => [name, content])));
+    expect([program.notes, program.alarms, program.settings.apps]).toEqual([[], [], []]);
+  }
+  const { program, kept, plugin } = await begun(
+    {},
+    { 'notes.json': [note, null, { id: 'x', at }], 'settings.json': { lang: 'xx', apps: ['a', 2], new: 1 } },
+  );
+  expect(program.notes).toEqual([note]);
+  await plugin('TolvekFocus.setWidget', { top: true });
+  expect(kept('settings.json')).toMatchObject({ lang: 'en', apps: ['a'], new: 1, widget: { top: true } });
+});
+
+test('an alarm rings at its time, and five minutes later also after a new start', async () => {
+  const { host, plugin, kept } = await begun();
+  expect(await plugin('TolvekFocus.setAlarm', { hour: 24, minutes: 0 })).toEqual({ set: false, at: null });
+  const { at } = (await plugin('TolvekFocus.setAlarm', { hour: 15, minutes: 0, message: 'Dentist' })) as {
+    at: number;
+  };
+  expect(at - host.now()).toBe(60 * MINUTE);
+  await host.pass(59 * MINUTE);
+  expect(host.windows).toHaveLength(1);
+  await host.pass(MINUTE);
+  const alarm = host.windows[1]!;
+  const page = ownPage(host, 'alarm', alarm.id);
+  expect(alarm.address).toBe(page.address);
+  expect(await host.ask('page:data', page)).toMatchObject({ time: '15:00', message: 'Dentist', lang: 'en' });
+  await host.ask('page:act', page, 'snooze');
+  expect(alarm.open).toBe(false);
+
+  const later = fakeHost({ words, folders: host.folders, args: ['--hidden'] }, host.now());
+  await start(later);
+  later.windows[0]!.events.ready?.();
+  expect(later.windows[0]!.shown).toBe(false);
+  await later.pass(5 * MINUTE);
+  expect(later.windows[1]!.address).toContain('alarm.html');
+  expect(kept('alarms.json')).toEqual([]);
+});
+
+test('an alarm joins another that still waits, and one answer is for both', async () => {
+  const { host, plugin, program } = await begun();
+  await plugin('TolvekFocus.setAlarm', { hour: 14, minutes: 1, message: 'Tea' });
+  await plugin('TolvekFocus.setAlarm', { hour: 14, minutes: 2, message: 'Bus' });
+  await host.pass(2 * MINUTE);
+  expect(host.windows).toHaveLength(2);
+  const page = ownPage(host, 'alarm', 2);
+  expect(await host.ask('page:data', page)).toMatchObject({
+    time: '14:02',
+    others: [{ time: '14:01', message: 'Tea' }],
+  });
+  await host.ask('page:act', page, 'snooze');
+  expect(program.alarms.map(({ message }) => message)).toEqual(['Tea', 'Bus']);
+});
+
+test('what fell due while the computer slept is said on waking, unless it is long past', async () => {
+  const { host, plugin } = await begun();
+  const lay = (id: number, title: string, minutes: number) => ({
+    id,
+    title,
+    body: '',
+    schedule: { at: new Date(host.now() + minutes * MINUTE) },
+  });
+  const notifications = [lay(1, 'Old', 1), lay(2, 'Fresh', 12), lay(3, 'Ahead', 60)];
+  await plugin('LocalNotifications.schedule', { notifications });
+  // Timers stood still.
+  const woken = host.now() + 20 * MINUTE;
+  host.now = () => woken;
+  host.events.woke();
+  expect(said(host)).toEqual(['Fresh']);
+});
+
+test('only the application may call a verb, and only one that there is', async () => {
+  const { host, plugin } = await begun();
+  const stranger = { address: 'https://evil.example/app' };
+  await expect(host.ask('plugin', stranger, 'TolvekFocus.status')).rejects.toThrow('not allowed');
+  for (const name of [
+    'constructor',
+    'TolvekFocus.constructor',
+    'TolvekFocus',
+    'TolvekFocus.pickApps',
+    'a.b.c',
+  ])
+    await expect(plugin(name)).rejects.toThrow('not implemented');
+  expect(await host.ask('page:data', {})).toBe(null);
+  expect(await host.ask('page:act', {}, 'retry')).toBe(false);
+});
+
+test('a session pops the widget out while the window is away, and gives way to the person’s own', async () => {
+  const { host, window, plugin } = await begun();
+  window.show();
+  window.minimise();
+  expect(host.windows).toHaveLength(1);
+  window.restore();
+  const status = await plugin('TolvekFocus.start', { minutes: 25, sites: 'x', name: 'Essay' });
+  expect(status).toMatchObject({ running: true, blocks: false, widget: '' });
+  expect(host.notices.at(-1)).toMatchObject({
+    title: 'Focusing on Essay',
+    body: 'Ends at 14:25',
+    open: true,
+  });
+  window.minimise();
+  const [, widget] = host.windows;
+  expect(widget!.options).toMatchObject({ width: 240, onTop: true });
+  window.restore();
+  expect(widget!.open).toBe(false);
+  window.minimise();
+  await host.pass(25 * MINUTE);
+  expect(host.windows.map(({ open }) => open)).toEqual([true, false, false]);
+  expect(host.notices.at(-1)!.open).toBe(false);
+
+  // One that begins on a phone.
+  await plugin('TolvekFocus.start', { minutes: 25 });
+  expect(host.windows.at(-1)!.open).toBe(true);
+  const asleep = host.now() + 60 * MINUTE;
+  host.now = () => asleep;
+  host.events.woke();
+  expect(host.windows.at(-1)!.open).toBe(false);
+});
+
+test('a widget keeps the program starting with the computer', async () => {
+  const { host, plugin } = await begun();
+  const file = join(host.folders.config, 'autostart/tolvek.desktop');
+  expect(readFileSync(file, 'utf8')).toContain('Exec="/opt/Tolvek/tolvek" --hidden\n');
+  expect(await plugin('TolvekFocus.setLogin', { on: false })).toEqual({ atLogin: false });
+  expect(existsSync(file)).toBe(false);
+  host.choose('Medium');
+  expect(existsSync(file)).toBe(true);
+  expect(await plugin('TolvekFocus.setLogin', { on: false })).toEqual({ atLogin: true });
+  expect(() => host.choose('Start when the computer starts')).toThrow();
+  host.choose('Off');
+  host.choose('Start when the computer starts');
+  expect(existsSync(file)).toBe(false);
+});
+
+test('the window keeps to the application', async () => {
+  const { host, window } = await begun();
+  expect(window.address).toBe('http://localhost:4180/app');
+  const leads = (address: string) => window.events.leads?.(address);
+  expect(leads('http://localhost:4180/login')).toBe(true);
+  expect(leads('https://accounts.google.com/o')).toBe(true);
+  for (const address of [
+    'https://news.example/',
+    'http://localhost:4180/files/Tolvek.DMG',
+    'file:///etc/pages/passwd',
+  ])
+    expect(leads(address)).toBe(false);
+  window.events.opens?.('https://accounts.google.com/o');
+  window.events.opens?.('mailto:a@example.org');
+  window.events.opens?.('tel:112');
+  expect(host.outside).toEqual([
+    'https://news.example/',
+    'http://localhost:4180/files/Tolvek.DMG',
+    'https://accounts.google.com/o',
+    'mailto:a@example.org',
+  ]);
+});
+
+test('without the site its copy answers, until the site does', async () => {
+  let there = false;
+  const fetch = async () => {
+    if (!there) throw new Error('down');
+    return new Response('');
+  };
+  const { host, window } = await begun({ fetch }, {}, true);
+  const asked = (address: string) =>
+    host.answerer?.answer({ method: 'GET', address: `http://localhost:4180${address}` });
+  expect(window.address).toBe('http://localhost:4180/app');
+  expect(asked('/app?x')?.headers['content-security-policy']).toMatch(/script-src 'self' 'sha256-/);
+  expect([asked('/api/state'), asked('/..%2f..%2fdata/settings.json'), asked('/none.js')]).toEqual([
+    null,
+    null,
+    null,
+  ]);
+  there = true;
+  await host.pass(25_000);
+  expect(host.answerer).toBe(null);
+  expect(host.scripts.at(-1)).toContain('reloadWhenQuiet');
+});
+
+test('with neither site nor copy the window says so, and opens by itself later', async () => {
+  const { host, window } = await begun();
+  window.events.failed?.(-3, window.address);
+  expect(window.address).not.toContain('offline.html');
+  window.events.failed?.(-106, window.address);
+  const page = ownPage(host, 'offline', window.id);
+  expect(window.address).toBe(page.address);
+  await host.ask('page:act', page, 'retry');
+  expect(window.address).toBe('http://localhost:4180/app');
+  // The record is still there, and the application has no way to it.
+  expect(await host.ask('page:data', { window: window.id })).toBe(null);
+});
+
+test('a dead page is loaded again, but not for ever', async () => {
+  const { host, window } = await begun();
+  const dies = async () => {
+    window.address = '';
+    window.events.died?.();
+    await host.pass(1000);
+    return window.address !== '';
+  };
+  expect([await dies(), await dies()]).toEqual([true, false]);
+  await host.pass(MINUTE);
+  expect(await dies()).toBe(true);
+});
