@@ -236,6 +236,11 @@ export async function build(
       .replace(/<script src="\/([^"]+)"><\/script>\n?/g, (tag, path: string) =>
         missing.includes(path) ? '' : tag,
       )
+      // A page that is drawn by another hand stands in the same frame.
+      .replace(
+        /\{\{(header|footer)\}\}/g,
+        (_, part: 'header' | 'footer') => open.frame(name.replace(/\.html$/, ''), 'en')[part],
+      )
       .replace(/\{\{icon ([\w-]+) (\d+)([\w -]*)\}\}/g, (_, name: string, size: string, more: string) =>
         icon(name, size, more),
       )

@@ -31,7 +31,7 @@ test('every link of every page leads somewhere on this site, fragments too', () 
     const ids = [...page.matchAll(/ id="([^"]+)"/g)].map(([, id]) => id);
     if (new Set(ids).size < ids.length) lost.push(`${file} has an id twice`);
     for (const [, address = ''] of page.matchAll(/<a [^>]*href="([^"]+)"/g)) {
-      if (/^(?:mailto:|https:\/\/)/.test(address)) continue;
+      if (/^(?:mailto:|https:\/\/)|\.(?:exe|dmg|AppImage|deb|apk)$/.test(address)) continue;
       const [path = '', fragment] = address.split('#');
       const name = path.replace(/^\//, '');
       const to = path ? templates.get(`${name}.html`) : page;

@@ -13,6 +13,9 @@ import { type Drawn, escaped, inline, type PageText, pageMarkup, readPage, stand
 export interface Given {
   brand: BrandLibrary;
   contact: string;
+  /** Where the large files lie, and the script that counts views; empty for this site and for none. */
+  assets: string;
+  views: string;
   /** What can be named in braces before a line. */
   facts: ReadonlySet<string>;
 }
@@ -31,7 +34,8 @@ export function given(web: string): Given {
     runInNewContext(outputFiles[0]?.text ?? '', page);
   }
   const brand = page['TOLVEK_BRAND'] as BrandLibrary;
-  const contact = String(page['TOLVEK_CONTACT'] ?? '');
+  const text = (name: string) => String(page[`TOLVEK_${name}`] ?? '');
+  const [contact, assets, views] = [text('CONTACT'), text('ASSET_BASE'), text('VIEWS')];
   const is = (name: string) => !!page[`TOLVEK_${name}`];
   const flags = Object.entries(page['TOLVEK_FLAGS'] as Record<string, boolean>);
   const facts = new Set(flags.filter(([, on]) => on).map(([name]) => name));
@@ -43,7 +47,8 @@ export function given(web: string): Given {
   if (is('GA_ID')) facts.add('analytics');
   if (contact) facts.add('contact');
   if (/^Example /.test(brand.get().legalName)) facts.add('example');
-  return { brand, contact, facts };
+  if (views) facts.add('views');
+  return { brand, contact, assets, views, facts };
 }
 
 /** A language's own name, and how its dates are written. */
@@ -57,6 +62,9 @@ const LANGUAGES: Record<string, [name: string, locale: string]> = {
   pl: ['Polski', 'pl-PL'],
 };
 
+/** The programs themselves. */
+const DOWNLOAD = /^\/tolvek[\w-]*\.(?:exe|dmg|AppImage|deb|apk)$/;
+
 /** Asked in the language that is offered, so that no catalogue has to be loaded for it. */
 const OFFER = ['Read this page in English?', 'Read in English', 'No thanks'] as const;
 
@@ -67,6 +75,8 @@ export interface PublicPages {
   files: Map<string, string>;
   /** The languages that a page was written in. */
   languages: ReadonlySet<string>;
+  /** Header with its menu, and footer, for a page that is drawn elsewhere. */
+  frame(name: string, lang: string): { header: string; footer: string };
 }
 
 type Words = Readonly<Record<string, string>>;
@@ -74,7 +84,7 @@ type Words = Readonly<Record<string, string>>;
 /** `translations` stands in for the languages' own files, and `web` is the folder that holds `pages`. */
 export function publicPages(web: string, translations?: Readonly<Record<string, Words>>): PublicPages {
   const folder = join(web, 'pages');
-  const { brand, contact, facts } = given(web);
+  const { brand, contact, assets, views, facts } = given(web);
   const origin = `https://${brand.get().domain}`;
   const texts = new Map<string, PageText>();
   for (const { name } of PAGES) {
@@ -106,6 +116,7 @@ export function publicPages(web: string, translations?: Readonly<Record<string, 
       return brand.legal(text ?? english);
     };
     const to = (link: string): string => {
+      if (DOWNLOAD.test(link)) return assets + link;
       const [, name = '', rest = ''] = /^\/([\w-]*)(.*)$/.exec(link) ?? [];
       return copies.get(name)?.includes(lang) ? `${address(name, lang)}${rest}` : link;
     };
@@ -310,7 +321,7 @@ ${header(drawn, page)}
 ${body}
 </main>
 ${footer(drawn, page.name, lang)}
-${scripts(lang, page.script)}
+${scripts(lang, page.script, views)}
 </body>
 </html>
 `;
@@ -362,14 +373,21 @@ ${scripts(lang, page.script)}
     ),
   );
   files.set('llms-full.txt', brand.legal(`${plain('about')}\n${plain('answers')}`));
-  return { templates, files, languages };
+  const frame: PublicPages['frame'] = (name, lang) => {
+    const drawn = drawing({ name }, lang, new Set());
+    return { header: header(drawn), footer: footer(drawn, name, lang) };
+  };
+  return { templates, files, languages, frame };
 }
 
 /** The scripts at the end of every public page. */
-function scripts(lang: string, own?: string): string {
+function scripts(lang: string, own: string | undefined, views: string): string {
   const paths = ['lib/brand', 'lib/i18n', `site/words-${lang}`, 'config', 'maint', 'site/pages'];
   if (own) paths.push(`site/${own}`);
-  return paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n');
+  const tags = paths.map((path) => `<script defer src="/${path}.js"></script>`);
+  // The platform answers this address itself: it is no file of the site.
+  if (views) tags.push(`<script defer src="${escaped(views)}?"></script>`);
+  return tags.join('\n');
 }
 
 export { SHELVES };

@@ -24,6 +24,9 @@ globalThis.TOLVEK_TURNSTILE_KEY = '';
 globalThis.TOLVEK_TURNSTILE_SRC = 'https://challenges.cloudflare.com/turnstile/v0/api.js';
 globalThis.TOLVEK_GA_ID = '';
 
+// The path of the script by which a hosting platform counts views of the public pages. Empty: nothing counts them.
+globalThis.TOLVEK_VIEWS = '';
+
 // Where people reach whoever runs this Tolvek. Empty: nobody is named.
 globalThis.TOLVEK_CONTACT = '';
 

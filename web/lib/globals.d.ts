@@ -525,6 +525,7 @@ declare global {
   var TOLVEK_TURNSTILE_SRC: string | undefined;
   /** The operator's mail address. */
   var TOLVEK_CONTACT: string | undefined;
+  var TOLVEK_VIEWS: string | undefined;
   var TOLVEK_GA_ID: string | undefined;
   var TOLVEK_FLAGS: Partial<Record<FlagName, boolean>> | undefined;
   /** The only reader of TOLVEK_FLAGS. */
