@@ -1,5 +1,6 @@
 // The devices do the sealing here as they do in people's hands, so that what the server decides is tried on real keys.
 import { beforeAll, describe, expect, test } from 'vitest';
+import { PushService, Receiver } from '../../test/push-service.ts';
 import type { ChatKeys, KeyBytes } from '../../web/lib/globals.d.ts';
 import type { Fields } from '../base/fields.ts';
 import type { Note } from '../base/notes.ts';
@@ -343,12 +344,46 @@ describe('the daily check-in', () => {
     await start();
     expect(said()).toEqual(['bo_1 began ana']);
     const { id } = ((await bo.ask('GET', '/api/checkin')).body['withMe'] as Fields[])[0]!;
-    await cy.ask('POST', '/api/checkin/release', { id });
+    expect((await cy.ask('POST', '/api/checkin/release', { id })).status).toBe(404);
     await bo.ask('POST', '/api/report', { username: 'ana', reason: 'spam', surface: 'buddy' });
     expect((await ana.ask('GET', '/api/checkin')).body).toEqual({ mine: null, withMe: [] });
     trial.pass(48 * 60 * MIN);
     expect(said()).toEqual([]);
   });
+});
+
+test('what friends do reaches pages that are closed, and the daily check-in open ones, too', async () => {
+  const service = await new PushService().start();
+  try {
+    const trial = new Trial({ push: service.url });
+    trial.services.clock.set(Date.parse('2027-03-01T08:00:00Z'), true);
+    const ana = await trial.person({ username: 'ana' });
+    const bo = await trial.person({ username: 'bo_1', buddies: ['ana'] });
+    const phones = [ana, bo].map((person) => ({ person, phone: new Receiver(service) }));
+    for (const { person, phone } of phones)
+      await person.ask('POST', '/api/push/subscribe', { subscription: phone.subscription });
+    await ana.ask('POST', '/api/checkin', { buddy: bo.id, by: '10:00' });
+    const open = await trial.listen(ana.token);
+    trial.pass(121 * MIN);
+    const titles = () => phones.map(({ phone }) => phone.heard.map(({ title }) => title));
+    await expect.poll(titles).toEqual([['Your daily check-in with bo_1'], ['Your daily check-in with ana']]);
+    open.close();
+    await ana.ask('POST', '/api/session', {
+      action: 'start',
+      device,
+      session: session(trial.services.clock.now()),
+    });
+    await ana.ask('POST', '/api/checkin/session/ask', { people: [bo.id] });
+    await expect
+      .poll(() => titles()[1])
+      .toEqual([
+        'Your daily check-in with ana',
+        'ana has begun',
+        'ana asks you to check in on their session',
+      ]);
+  } finally {
+    service.stop();
+  }
 });
 
 test('a notice stays until it is cleared, and comes up once', async () => {

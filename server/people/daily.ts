@@ -2,7 +2,7 @@
 import { accountOf } from '../accounts/accounts.ts';
 import { id as idIn, text } from '../base/fields.ts';
 import { instantOf, shownBy } from '../base/local.ts';
-import { badInput, Refusal } from '../base/refusal.ts';
+import { badInput, notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { areLinked } from './buddies.ts';
@@ -75,18 +75,21 @@ export function dailyRoutes(routes: Routes, services: Services): void {
     return {};
   });
 
-  /** From either side. */
-  const end = async (which: string, ...values: number[]) => {
-    const found = store.one<Daily>(`select * from daily_check where ${which}`, ...values);
+  const end = async (found: Daily | undefined) => {
     if (!found) return {};
     await store.write(() => store.run('delete from daily_check where id = ?', found.id));
     live.hint([found.account, found.buddy], 'buddies');
     return {};
   };
-  routes.signed('POST', '/api/checkin/stop', ({ account }) => end('account = ?', account));
-  routes.signed('POST', '/api/checkin/release', ({ account, body }) =>
-    end('id = ? and buddy = ?', idIn(body, 'id'), account),
+  routes.signed('POST', '/api/checkin/stop', ({ account }) =>
+    end(store.one<Daily>('select * from daily_check where account = ?', account)),
   );
+  routes.signed('POST', '/api/checkin/release', ({ account, body }) => {
+    const which = 'select * from daily_check where id = ? and buddy = ?';
+    const found = store.one<Daily>(which, idIn(body, 'id'), account);
+    if (!found) throw notFound();
+    return end(found);
+  });
 
   /** How many sessions somebody has begun since midnight on their own clock. */
   const begun = (account: number): { day: number; minute: number; count: number } => {
