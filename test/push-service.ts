@@ -20,8 +20,8 @@ export interface Passed {
   endpoint: string;
   headers: Record<string, string>;
   body: Buffer;
-  /** Who sends has proved it for this service. */
-  signed: boolean;
+  /** Whether who sends has proved it for this service. */
+  isSigned: () => boolean;
 }
 
 /** What a push service reads of a sender's proof: that it is meant for it, and holds with the key beside it. */
@@ -107,7 +107,12 @@ export class PushService {
     response.writeHead(status).end();
     if (status !== 201) return;
     const headers = request.headers as Record<string, string>;
-    this.passed.push({ endpoint, headers, body, signed: isSigned(headers['authorization'] ?? '', this.url) });
+    this.passed.push({
+      endpoint,
+      headers,
+      body,
+      isSigned: () => isSigned(headers['authorization'] ?? '', this.url),
+    });
     const channelID = request.url!.split('/').at(-1)!;
     this.say(this.lines.get(channelID), {
       messageType: 'notification',

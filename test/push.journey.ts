@@ -188,7 +188,7 @@ journey(
       await firefox.goto('about:blank');
       await ask('POST', '/test/clock', { now: (await ahead())?.at });
       await until('it has passed', () => pushes.passed.length === 1);
-      assert.equal(pushes.passed[0]?.signed, true);
+      assert.equal(pushes.passed[0]?.isSigned(), true);
       assert.equal(pushes.passed[0]?.body.includes('Dentist'), false);
       await firefox.goto(`${url}/login.html?`);
       const shown = () =>

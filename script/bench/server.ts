@@ -7,10 +7,10 @@ import { readSettings } from '../../server/base/settings.ts';
 import { type Running, startServer } from '../../server/main.ts';
 import { type Bench, times } from '../timing.ts';
 
-type Asking = { url: string; token: string };
+export type Asking = { url: string; token: string };
 
 /** Like a page: the body is at hand, and the answer counts once it has arrived whole. */
-function ask({ url, token }: Asking, method: string, path: string, body = ''): Promise<string> {
+export function ask({ url, token }: Asking, method: string, path: string, body = ''): Promise<string> {
   return new Promise((done, failed) => {
     const headers = {
       'Content-Type': 'application/json',
@@ -28,11 +28,11 @@ function ask({ url, token }: Asking, method: string, path: string, body = ''): P
   });
 }
 
-async function withServer<T>(work: (asking: Asking) => Promise<T>): Promise<T> {
+export async function withServer<T>(work: (asking: Asking) => Promise<T>, push = 'off'): Promise<T> {
   const data = mkdtempSync(join(tmpdir(), 'tolvek-bench-'));
   let running: Running | undefined;
   try {
-    running = await startServer({ ...readSettings([], {}), port: 0, data, test: true, limits: false });
+    running = await startServer({ ...readSettings([], {}), port: 0, data, test: true, limits: false, push });
     const url = running.url.replace('localhost', '127.0.0.1');
     const { token } = JSON.parse(await ask({ url, token: '' }, 'POST', '/test/account', '{}')) as Asking;
     return await work({ url, token });
@@ -43,7 +43,7 @@ async function withServer<T>(work: (asking: Asking) => Promise<T>): Promise<T> {
 }
 
 /** A state of about 500 KB. */
-const tasks = Array.from({ length: 2500 }, (_, i) => ({
+export const tasks = Array.from({ length: 2500 }, (_, i) => ({
   id: `task-${i}`,
   name: `Something to do, number ${i}, with a few words more`,
   cat: 'Study',

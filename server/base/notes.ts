@@ -2,10 +2,27 @@
 
 export type Note = {
   /** Its words are `v2.push.<name>T` and `v2.push.<name>B`, in the language of whoever reads them. */
-  name: 'ask' | 'began' | 'chat' | 'check' | 'notYet';
+  name:
+    | 'agreed'
+    | 'ask'
+    | 'began'
+    | 'buddy'
+    | 'chat'
+    | 'check'
+    | 'linked'
+    | 'moved'
+    | 'notYet'
+    | 'off'
+    | 'plan'
+    | 'sail'
+    | 'sailing';
   /** A later one with the same tag takes its place. */
   tag: string;
   values: Record<string, string>;
+  /** A moment that the words name as `when`, on the clock of whoever reads them. */
+  when?: number;
+  /** Somebody waits for it: it comes at night, too. */
+  awaited?: true;
   /** Also to somebody with a page open, which says the others itself. */
   always?: true;
 };

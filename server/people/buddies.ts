@@ -1,6 +1,6 @@
 // Buddies: two accounts that have each said yes to the other. Only what one of them asks for is done, and only on their
 // own links.
-import { accountNamed, accountOf, isProtected } from '../accounts/accounts.ts';
+import { type Account, accountNamed, accountOf, isProtected } from '../accounts/accounts.ts';
 import { hasNameForm } from '../accounts/names.ts';
 import { id as idIn, text } from '../base/fields.ts';
 import { notFound, Refusal } from '../base/refusal.ts';
@@ -79,6 +79,9 @@ export function buddyRoutes(routes: Routes, services: Services): void {
   const isFull = (account: number) =>
     (store.one<{ n: number }>('select count(*) as n from buddy where account = ?', account)?.n ?? 0) >= MOST;
 
+  const tell = (to: number, name: 'buddy' | 'linked', from: Account) =>
+    services.notes.say(to, { name, tag: `b${from.id}`, values: { name: from.username } });
+
   routes.signed('POST', '/api/buddies/invite', async ({ account, body }) => {
     limits.take('buddy', account);
     const username = text(body, 'username', 1, 100).trim().toLowerCase();
@@ -108,6 +111,7 @@ export function buddyRoutes(routes: Routes, services: Services): void {
     if (changed !== null) live.hint([account, changed], 'buddies');
     // Somebody to say hello to.
     if (changed !== null && linked) live.hint([account, changed], 'mail');
+    if (changed !== null) tell(changed, linked ? 'linked' : 'buddy', me);
     return {};
   });
 
@@ -119,6 +123,7 @@ export function buddyRoutes(routes: Routes, services: Services): void {
     });
     live.hint([account, other], 'buddies');
     live.hint([account, other], 'mail');
+    tell(other, 'linked', accountOf(services, account));
     return {};
   });
 

@@ -7,6 +7,7 @@ import type { Services } from '../base/services.ts';
 import { areApart } from './blocks.ts';
 import { areLinked } from './buddies.ts';
 import { isFree, slotsFor, weeksOf } from './free-time.ts';
+import { tellOfPlan } from './plan-notes.ts';
 import {
   addPlan,
   answerPlan,
@@ -73,8 +74,12 @@ export function planRoutes(routes: Routes, services: Services): void {
   const change = (path: string, work: (plan: Plan, account: number, body: Fields) => unknown) =>
     routes.signed('POST', `/api/plans/${path}`, async ({ account, body }) => {
       const id = idIn(body, 'id');
+      const before = readPlan(account, id);
       const changed = await store.write(() => work(readPlan(account, id), account, body) !== false);
-      if (changed) live.hint(everybodyOn(services, id), 'plans');
+      if (changed) {
+        live.hint(everybodyOn(services, id), 'plans');
+        tellOfPlan(services, before, id, account);
+      }
       return path === 'answer' || path === 'reschedule' ? { state: readPlan(account, id).state } : {};
     });
 
@@ -119,6 +124,7 @@ export function planRoutes(routes: Routes, services: Services): void {
       return addPlan(services, account, others, { title, mins, at });
     });
     live.hint(everybodyOn(services, id), 'plans');
+    tellOfPlan(services, null, id, account);
     return { id };
   });
 

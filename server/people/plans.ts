@@ -50,7 +50,7 @@ export const planOf = ({ store }: Services, account: number, id: number): Plan |
 export const plansOf = ({ store }: Services, account: number): Plan[] =>
   store.all<Plan>(`${PLAN} where account = ? order by plan.at, plan.id`, account);
 
-const peopleOn = ({ store }: Services, id: number): Person[] =>
+export const peopleOn = ({ store }: Services, id: number): Person[] =>
   store.all<Person>(
     `select plan_person.account, username, answer from plan_person join account on account.id = plan_person.account
      where plan = ? order by username`,

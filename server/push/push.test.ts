@@ -67,7 +67,11 @@ test('a reminder is said once, in time, unread on its way and by who signs for i
     .toEqual([{ title: 'Dentist', body: 'Time for it.', tag: 'task|a|15' }]);
   const [passed] = service.passed;
   expect(passed?.body.includes('Dentist')).toBe(false);
-  expect([passed?.signed, passed?.headers['ttl'], passed?.headers['urgency']]).toEqual([true, '600', 'high']);
+  expect([passed?.isSigned(), passed?.headers['ttl'], passed?.headers['urgency']]).toEqual([
+    true,
+    '600',
+    'high',
+  ]);
 });
 
 test('what is done, or has to wait for a session, is left out; what says the same is said once', async () => {
@@ -238,4 +242,23 @@ test('the day is told at its hour each day, and who has not begun hears a word, 
   await expect.poll(() => phone.heard.length, LONG).toBe(7);
   await at(60 + 6 * 24 * 60);
   expect(phone.heard.length).toBe(7);
+});
+
+test('what happens among people reaches who has no page open, in words and hours of their own', async () => {
+  const noa = await trial.person();
+  const ben = await trial.person({ buddies: [noa.username] });
+  const phone = await hearing(noa);
+  const eve = await trial.person();
+  await eve.ask('POST', '/api/buddies/invite', { username: noa.username });
+  await expect.poll(() => phone.heard, LONG).toMatchObject([{ tag: `b${eve.id}` }]);
+  const at = '2026-07-07T14:30:00.000Z';
+  const made = await ben.ask('POST', '/api/plans', { with: [noa.id], title: 'Essay', mins: 30, at });
+  const tag = `p${made.body['id']}@${Date.parse(at)}`;
+  const body = 'Essay, Tue 14:30. Does that suit you?';
+  await expect.poll(() => phone.heard[1], LONG).toEqual({ title: expect.any(String), body, tag });
+  const page = await trial.listen(noa.token);
+  await ben.ask('POST', '/api/plans/cancel', { id: made.body['id'] });
+  await settle();
+  expect(phone.heard.length).toBe(2);
+  page.close();
 });

@@ -132,18 +132,26 @@ export class Push {
   }
 
   /** What happens among people. An open page says it itself. */
-  note = (id: number, { name, tag, values, always }: Note): void => {
+  note = (id: number, { name, tag, values: given, when, awaited, always }: Note): void => {
     const { words, live, clock } = this.services;
     if (!this.on || (live.isOpen(id) && !always)) return;
     const to = this.browsers(id);
     if (!to.length) return;
     const hearer = this.hearer(id, clock.now());
-    if (!hearer || hearer.night) return;
+    if (!hearer || (hearer.night && !awaited)) return;
     const language = hearer.account.language ?? 'en';
+    const values = when === undefined ? given : { ...given, when: whenText(hearer.account, when) };
     const title = words.say(language, `v2.push.${name}T`, values);
     const body = words.say(language, `v2.push.${name}B`, values);
     for (const each of to) this.send(each, { title, body, tag }, name === 'chat' ? 24 * HOUR : HOUR);
   };
+}
+
+/** "Tue 14:30", as somebody's own clock shows it. */
+function whenText({ locale, language, zone, tz_min }: Account, at: number): string {
+  const how = { weekday: 'short', hour: '2-digit', minute: '2-digit' } as const;
+  const shown = new Intl.DateTimeFormat(locale ?? language ?? 'en-GB', { ...how, timeZone: zone ?? 'UTC' });
+  return shown.format(zone ? at : at + tz_min * MIN);
 }
 
 /** A browser's keys as the push standard writes them. */
