@@ -1,5 +1,13 @@
 // What the room of devices offers by name.
 export {
+  addSite,
+  blockingSettingsHTML,
+  dropSite,
+  setFocusPref,
+  suggestSite,
+} from './blocking.ts';
+export { downloadsSettingsHTML, extSettingsHTML } from './downloads.ts';
+export {
   desktopChanged,
   focusMissing,
   focusOff,
@@ -19,6 +27,7 @@ export { paintModeStrip } from './mode-strip.ts';
 export { barColour, initNative, splashDone } from './native.ts';
 export { paintWidgets, sendNextUp } from './next-up.ts';
 export { reportPlatform, sendAgeSignal } from './reports.ts';
+export { copySteps, saveLink, shortcutAdded, shortcutsOpened } from './shortcuts.ts';
 export { runSelfUpdate } from './update-sheet.ts';
 export { appBuild, checkAppUpdate, extAnnounced } from './updates.ts';
 export { nativeLanguage } from './widget.ts';

@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { deviceKind, installedApp } from '../core/device-kind.ts';
+import { deviceKind, installedApp, onApple } from '../core/device-kind.ts';
 import { desktopApp } from '../core/host.ts';
 import { settingsField } from '../frame/choice.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -34,8 +34,6 @@ export function hearInstallOffer(): void {
     refreshSettings();
   });
 }
-
-const onApple = (): boolean => ['iphone', 'ipad'].includes(deviceKind());
 
 export function installState(): 'installed' | 'prompt' | 'ios' | 'manual' {
   if (installedApp()) return 'installed';

@@ -2,15 +2,26 @@
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { dev } from '../core/device.ts';
-import { deviceKind } from '../core/device-kind.ts';
-import { desktopApp } from '../core/host.ts';
 import { keepStrip } from '../frame/render.ts';
-import { canHave } from './offers.ts';
+import { canHave, computerBrowser, desktopOffer, fileOf, OFFER_WORDS } from './offers.ts';
 
-const extStrip = (): Markup =>
-  deviceKind() !== 'desktop' || dev().extLinked || desktopApp() || !canHave('extension')
-    ? NONE
-    : html`<div class="notice modestrip"><p>${esc(t('help.extensionHoldsSitesShut'))}</p><div class="acts"><a class="btn btn--tertiary" href="/extension.html" target="_blank" rel="noopener">${esc(t('buttons.setItUp'))}</a></div></div>`;
+const stripHTML = (text: string, act: Markup): Markup =>
+  html`<div class="notice modestrip"><p>${esc(text)}</p><div class="acts">${act}</div></div>`;
+
+function extStrip(): Markup {
+  if (!computerBrowser() || dev().extLinked) return NONE;
+  const offer = desktopOffer();
+  if (offer)
+    return stripHTML(
+      t(OFFER_WORDS[offer].strip),
+      html`<a class="btn btn--tertiary" href="${esc(fileOf(offer))}" download>${esc(t('v2.desktop.stripBtn'))}</a>`,
+    );
+  if (!canHave('extension')) return NONE;
+  return stripHTML(
+    t('help.extensionHoldsSitesShut'),
+    html`<a class="btn btn--tertiary" href="/extension.html" target="_blank" rel="noopener">${esc(t('buttons.setItUp'))}</a>`,
+  );
+}
 
 let lastModeHTML: string | null = null;
 

@@ -64,11 +64,20 @@ const SET_PANES: readonly Pane[] = [
     rows: [
       () => board.lengthSettingsHTML?.(),
       () => board.holdSettingsHTML?.(),
+      () => board.focusSettingsHTML?.(),
       () => board.pingSettingsHTML?.(),
       () => board.envSettingsHTML?.(),
       () => board.cueSettingsHTML?.(),
       () => board.weekSettingsHTML?.(),
     ],
+  },
+  {
+    id: 'blocking',
+    label: () => t('v2.settings.panes.blocking'),
+    sub: () => t('v2.settings.panes.blockingSub'),
+    icon: '<circle cx="12" cy="12" r="9"/><path d="M5.6 5.6l12.8 12.8"/>',
+    rows: [() => board.blockingSettingsHTML?.()],
+    opens: () => void board.desktopChanged?.(),
   },
   {
     id: 'reach',
@@ -85,9 +94,14 @@ const SET_PANES: readonly Pane[] = [
   {
     id: 'devices',
     label: () => t('settings.panes.devices'),
-    sub: () => t('v2.settings.panes.devicesSub'),
+    sub: () => t(`v2.settings.panes.${globalThis.TOLVEK_EXTENSION === true ? 'devicesSub' : 'devicesSub2'}`),
     icon: '<rect x="7" y="2.5" width="10" height="19" rx="2.5"/><path d="M11 18.5h2"/>',
-    rows: [() => board.installSettingsHTML?.(), () => board.widgetSettingsHTML?.()],
+    rows: [
+      () => board.installSettingsHTML?.(),
+      () => board.widgetSettingsHTML?.(),
+      () => board.extSettingsHTML?.(),
+      () => board.downloadsSettingsHTML?.(),
+    ],
     opens: () => void board.desktopChanged?.(),
   },
   {

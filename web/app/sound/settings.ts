@@ -1,12 +1,15 @@
 // Sound in Settings: what plays during a session, how loud, and the short sound at its end.
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { onApple } from '../core/device-kind.ts';
 import { availableEnvs, ENVS, envHint, envName, filesPresent, type SoundEntry } from '../core/sounds.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { choiceField, settingsField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
+import { quietly } from '../frame/quietly.ts';
 import { refreshSettings } from '../frame/settings.ts';
+import { refreshLockCard } from './lock-card.ts';
 import { volumeSlider } from './strip.ts';
 
 function soundRow(sound: SoundEntry): Markup {
@@ -60,4 +63,29 @@ export function cueSettingsHTML(): Markup {
     (v) => press('setCueSound', v === 'on'),
     t('v2.settings.cuesHelp'),
   );
+}
+
+/** Only an iPhone or iPad shows the session while it is locked by what plays. */
+export function focusSettingsHTML(): Markup {
+  if (!onApple()) return NONE;
+  const values = [
+    ['auto', t('settings.whenSoundOn')],
+    ['always', t('settings.always')],
+    ['never', t('settings.off')],
+  ] as const;
+  const note = t(S.lockCard === 'always' ? 'help.lockCardAlways' : 'help.lockCardAuto');
+  return choiceField(
+    t('settings.lockScreen'),
+    values,
+    S.lockCard,
+    (value) => press('setLockCard', value),
+    `${t('help.lockCardNote')} ${note}`,
+  );
+}
+
+export function setLockCard(value: typeof S.lockCard): void {
+  S.lockCard = value;
+  save();
+  quietly(refreshLockCard);
+  refreshSettings();
 }

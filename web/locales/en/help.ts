@@ -38,6 +38,8 @@ export default {
       'Your choice, every time. Skipping during a session still works and still teaches it, so switching back to choose for me later will not start from nothing.',
     off: 'Nothing plays. Everything else works exactly the same.',
   },
+  extensionDownload:
+    '<a href="/extension.html" target="_blank" rel="noopener">How to add the extension</a>. It holds sites shut; programs need more than a browser can do.',
   extensionHoldsSitesShut: 'Sessions run here. Add the extension and your sites are held shut too.',
   extensionInstall: 'Install extension',
   fixedCapacityNote: 'A fixed {hours}h a day, whatever the week looks like.',
@@ -50,11 +52,15 @@ export default {
   installInstructions: 'Add to home screen instructions',
   installRecommendedNote:
     'Running from your home screen keeps your history safer and is required for notifications.',
+  iosFocusQuiet:
+    'The Focus that Tolvek’s shortcut switches on also silences Tolvek. To let it through, open <b>Settings</b>, <b>Focus</b>, the Focus you chose, <b>Apps</b>, and add <b>Tolvek</b>.',
   keptInNotices: 'Kept in Notices, so you can read it again.',
   languageNote: 'Changes the app language. More coming.',
   leftInSettings: 'Anything you leave is in Settings later.',
   locationPurpose: 'For sunrise, sunset and your local SOS number',
+  lockCardAlways: 'A silent track keeps the card up, at a little battery.',
   lockCardAuto: 'It needs sound playing. Choose Always to keep it up during silent sessions too.',
+  lockCardNote: 'The task, a bar for its time and the sound’s buttons, above your notifications.',
   manualCapacityNote: 'Set by you: {capacity} a week.',
   momentumScoreNote:
     'Tolvek AI can read your actual numbers and score your momentum, then name the two or three things that would move it most.',

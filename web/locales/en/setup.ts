@@ -36,6 +36,7 @@ export default {
     savedBoth: 'You already saved these. One tap each installs them here.',
     savedOne: 'You already saved this one. One tap installs it here.',
     shortcuts: {
+      b: 'One switches a Focus on when a session starts, the other switches it off when the session pauses or ends.',
       t: 'Add the two Tolvek shortcuts',
     },
     sound: {

@@ -3,7 +3,11 @@ export default {
   alarmSnooze: 'In 5 minutes',
   alarmStop: 'Stop',
   alarmTitle: 'Alarm',
+  appsList: 'Held shut: {names}.',
+  appsNone: 'No program is chosen yet.',
   atLogin: 'Start when the computer starts',
+  blockNote2:
+    'While a session runs, Tolvek closes the programs and games you chose, and the tab of a blocked site in any browser.',
   held: '{name} stays closed until your session ends.',
   heldTitle: 'In a session',
   loginBlockedMac:
@@ -42,6 +46,12 @@ export default {
   pickSearch: 'Search programs',
   pickTitle: 'Programs to block',
   quit: 'Quit Tolvek',
+  recommend:
+    'It closes the programs, games and sites you choose while a session runs, and your reminders arrive with no browser open.',
+  recommended: 'recommended',
+  sitesNote: 'Tolvek holds these shut itself, in every browser on this computer.',
+  strip: 'Sessions run here. Tolvek for Windows holds your programs and sites shut too.',
+  stripBtn: 'Download',
   trayRunning: 'Reminders and alarms keep coming while Tolvek is in the tray. Quit from the tray icon.',
   trayTitle: 'Tolvek is still running',
   wAdd: 'Add',

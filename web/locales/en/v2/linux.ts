@@ -1,5 +1,14 @@
 // The desktop program on Linux.
 export default {
+  blockNote:
+    'While a session runs, Tolvek closes the programs and games you chose, and the tab of a blocked site in any browser.',
+  btn: 'Download for Linux',
+  noBlock:
+    'Tolvek can’t see the windows of this desktop, so nothing is held shut here. In an X11 session it can.',
+  recommend:
+    'It runs on any distribution. It closes the programs, games and sites you choose while a session runs, and your reminders arrive with no browser open.',
+  sitesNote: 'Tolvek holds these shut itself, in every browser on this computer.',
+  strip: 'Sessions run here. Tolvek for Linux holds your programs and sites shut too.',
   updateBody: 'A newer version of Tolvek for Linux is ready.',
   updateBodyRequired: 'This version of Tolvek for Linux no longer works. The newer one takes its place.',
   updateFine: 'Close Tolvek, put the new file where the old one was, and open it.',

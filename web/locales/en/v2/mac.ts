@@ -1,5 +1,13 @@
 // The desktop program on a Mac.
 export default {
+  appsNone: 'No app is chosen yet.',
+  blockNote:
+    'While a session runs, Tolvek closes the apps and games you chose, and the tab of a blocked site. Your Mac asks once for each browser whether it may.',
+  btn: 'Download for Mac',
+  recommend:
+    'It closes the apps, games and sites you choose while a session runs, and your reminders arrive with no browser open.',
+  sitesNote: 'Tolvek holds these shut itself, in every browser that your Mac lets it close tabs in.',
+  strip: 'Sessions run here. Tolvek for Mac holds your apps and sites shut too.',
   updateBody: 'A newer version of Tolvek for Mac is ready.',
   updateBodyRequired: 'This version of Tolvek for Mac no longer works. The newer one takes its place.',
   updateFine: 'Open the file and drag Tolvek into Applications. It takes the old one’s place.',

@@ -16,6 +16,8 @@ export default {
       t: 'Start with Windows',
     },
     focusAdded: 'Tolvek Focus shortcut added',
+    linkOf: 'Link to {name}',
+    otherLinks: 'Use other links',
     readyBoth: 'Both shortcuts are ready. One tap each adds them here.',
     readyOne: 'The shortcut is ready. One tap adds it here.',
     unfocusAdded: 'Tolvek Unfocus shortcut added',
