@@ -106,8 +106,8 @@ const linkBox = (kind: Shortcut): Markup =>
   html`<div class="field"><label for="sclink-${esc(kind)}">${esc(t('v2.setup.device.linkOf', { name: RECIPES[kind].name }))}</label><input class="input" id="sclink-${esc(kind)}" type="url" inputmode="url" autocomplete="off" spellcheck="false" placeholder="${esc(`${SHARED}…`)}" value="${esc(S.shortcutLinks?.[kind] ?? '')}" ${on('input', 'saveLink', kind, VALUE)} ${on('change', 'refreshSettings')}></div>`;
 
 const byHand = (kind: Shortcut): Markup =>
-  html`<h4>${esc(RECIPES[kind].name)}</h4>${recipeHTML(kind)}
-    <button type="button" class="btn btn--tertiary" ${press('copySteps', kind, ELEMENT)}>${esc(t('buttons.copyTheseSteps'))}</button>${linkBox(kind)}`;
+  html`<div class="field"><h4 class="label">${esc(RECIPES[kind].name)}</h4>${recipeHTML(kind)}
+    <button type="button" class="btn btn--tertiary" ${press('copySteps', kind, ELEMENT)}>${esc(t('buttons.copyTheseSteps'))}</button></div>`;
 
 /** What is said above the buttons: whose links these are, and how many. */
 function readyLine(linked: readonly Shortcut[]): string {
@@ -128,7 +128,7 @@ export function shortcutsHTML(): Markup {
     linked.length > 0 && html`<p>${esc(readyLine(linked))}</p>${linked.map(addButton)}${others}`;
   const hand =
     open.length > 0 &&
-    html`<p>${esc(t('help.appleShortcutNote'))}</p>${open.map(byHand)}<p class="fnote">${esc(t('help.iCloudLinkNote'))}</p>
+    html`<p>${esc(t('help.appleShortcutNote'))}</p>${open.map(byHand)}<p>${esc(t('help.iCloudLinkNote'))}</p>${open.map(linkBox)}
       <a class="btn btn--secondary btn--full" href="shortcuts://" ${press('shortcutsOpened')}>${esc(t('buttons.openShortcuts'))}</a>`;
   return html`<div class="shortcuts">${buttons}${hand}<p class="fnote">${esc(t('setup.device.shortcuts.b'))}</p></div>`;
 }
