@@ -168,8 +168,6 @@ export interface Host {
   alone(): Promise<boolean>;
   listen(events: HostEvents): void;
   quit(): void;
-  /** How the pages' requests name the browser. */
-  agent(change: (agent: string) => string): void;
   /** Whether a page may have what it asks for: the camera, the place. */
   permit(may: (permission: string, address: string) => boolean): void;
   /** A request from a page with one answer, or a refusal with its message. */
@@ -202,7 +200,7 @@ export interface Host {
   /** Answers the pages' requests; null: no longer. False when the platform refuses. */
   intercept(by: Answerer | null): boolean;
   /** Takes away what would answer the application's page before the program can. */
-  forgetWorkers(): Promise<void>;
+  forgetWorkers(origin: string): Promise<void>;
   /** Starts something that outlives the program; false when it can't be started. */
   detach(command: string, args: string[]): boolean;
 }

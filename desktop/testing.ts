@@ -99,7 +99,6 @@ export function fakeHost(change: Partial<Host> = {}, at = new Date(2026, 6, 6, 1
       host.events.gone();
       host.ended = true;
     },
-    agent: () => undefined,
     permit: () => undefined,
     serve: (channel, answer) => void served.set(channel, answer),
     open(options, events) {

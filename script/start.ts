@@ -1,10 +1,13 @@
-// Builds Tolvek, starts it on this machine and opens it. `--watch` builds again after every change.
+// Builds Tolvek, starts it on this machine and opens it. `--watch` builds again after every change, `--desktop` opens the
+// desktop program instead of the browser.
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { tellRunning } from '../desktop/lock.ts';
 import { BadSetting, readSettings, type Settings } from '../server/base/settings.ts';
 import { type Running, startServer } from '../server/main.ts';
 import { build, buildAndWatch } from './build.ts';
+import { openDesktop } from './desktop.ts';
 
 /** On the port of the settings, or on a free one when something else has it. */
 async function start(settings: Settings): Promise<Running> {
@@ -41,6 +44,11 @@ async function running(note: string): Promise<string | undefined> {
 async function main(): Promise<void> {
   const settings = readSettings(process.argv.slice(2), process.env);
   const note = join(settings.data, 'address');
+  const desktop = process.argv.includes('--desktop');
+  const own = join(settings.data === ':memory:' ? 'data' : settings.data, 'desktop');
+  const program = process.argv.filter((arg) => arg === '--add' || arg === '--hidden');
+  // One that runs comes forward.
+  if (desktop && (await tellRunning(own, program))) process.exit();
   await (process.argv.includes('--watch') ? buildAndWatch() : build());
   let server: Running;
   try {
@@ -50,19 +58,26 @@ async function main(): Promise<void> {
     const url = e instanceof BadSetting && (await running(note));
     if (!url) throw e;
     console.log(`Tolvek is already running at ${url}/app`);
-    open(`${url}/app`);
+    if (desktop) await openDesktop(`${url}/app`, own, program, open);
+    else open(`${url}/app`);
     process.exit();
   }
   if (settings.data !== ':memory:') writeFileSync(note, server.url);
   // Whoever starts it for the first time is not "back".
   const door = `${server.url}/${server.unused ? 'login#register' : 'app'}`;
   console.log(`Tolvek is at ${door}`);
+  const stop = () => {
+    rmSync(note, { force: true });
+    void server.stop().then(() => process.exit());
+  };
+  if (desktop) {
+    // It ends with them itself, and the server after it.
+    await openDesktop(`${server.url}/app`, own, program, open);
+    stop();
+    return;
+  }
   open(door);
-  for (const signal of ['SIGINT', 'SIGTERM'] as const)
-    process.once(signal, () => {
-      rmSync(note, { force: true });
-      void server.stop().then(() => process.exit());
-    });
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, stop);
 }
 
 main().catch((e) => {

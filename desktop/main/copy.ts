@@ -137,7 +137,7 @@ export function siteCopy(p: Program) {
     liveWhenFree,
     refreshCopy,
     async firstLoad(): Promise<void> {
-      await host.forgetWorkers().catch(() => undefined);
+      await host.forgetWorkers(site).catch(() => undefined);
       if (!(await siteAnswers(LOAD_PROBE_MS))) offlineStart();
       p.main?.load(app);
     },

@@ -1,0 +1,138 @@
+// The desktop program in a journey: real windows on a screen of its own, its tray and notices to be read and pressed.
+import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
+import { mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import type { Page } from 'playwright-core';
+import { type ChromiumHost, type ChromiumOptions, chromiumHost } from '../desktop/chromium.ts';
+import type { Host, MenuItem } from '../desktop/host.ts';
+import type { Program } from '../desktop/main/program.ts';
+import { start } from '../desktop/main/start.ts';
+import { BUILT, buildDesktop, chromiumPath } from '../script/desktop.ts';
+import { type Ground, until } from './kit.ts';
+
+const top = resolve(import.meta.dirname, '..');
+let built: Promise<void> | undefined;
+
+/** A screen with a window manager; undefined where the system has its own. */
+async function screen(): Promise<{ display: string; end(): void } | undefined> {
+  if (process.platform !== 'linux') return undefined;
+  execFileSync(join(top, 'script/screen'));
+  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x1000x24'], {
+    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+  });
+  const number = await new Promise<string>((done, failed) => {
+    server.once('error', failed);
+    server.stdio[3]?.once('data', (data) => done(String(data).trim()));
+  });
+  const display = `:${number}`;
+  const env = { ...process.env, DISPLAY: display };
+  const manager: ChildProcess = spawn('openbox', [], { stdio: 'ignore', env });
+  await until('the window manager', () => {
+    try {
+      return !!execFileSync('xdotool', ['get_desktop'], { env, stdio: ['ignore', 'pipe', 'ignore'] });
+    } catch {
+      return false;
+    }
+  });
+  return {
+    display,
+    end() {
+      manager.kill();
+      server.kill();
+    },
+  };
+}
+
+export interface Started {
+  host: ChromiumHost;
+  program: Program;
+  /** The page in the main window. */
+  page(): Page;
+  /** The person's hand on the window in front: "alt+F4" closes it. */
+  keys(keys: string): void;
+  /** The titles of the windows that can be seen. */
+  seen(): string[];
+  choose(label: string): void;
+  /** A picture of the whole screen, for looking at. */
+  picture(file: string): void;
+}
+
+export interface Desk {
+  data: string;
+  start(args?: string[], more?: Partial<ChromiumOptions>, change?: Partial<Host>): Promise<Started>;
+  end(): Promise<void>;
+}
+
+/** A computer with the program on it. What it keeps outlives each start. */
+export async function desk(ground: Ground): Promise<Desk> {
+  built ??= buildDesktop();
+  await built;
+  const there = await screen();
+  const data = mkdtempSync(join(tmpdir(), 'tolvek-desk-'));
+  const env = { ...process.env, TOLVEK_URL: `${ground.url}/app`, ...(there && { DISPLAY: there.display }) };
+  const started: ChromiumHost[] = [];
+  const x = (...args: string[]) => {
+    try {
+      return execFileSync('xdotool', args, { env, encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] });
+    } catch {
+      return '';
+    }
+  };
+  return {
+    data,
+    async start(args = [], more = {}, change = {}) {
+      const host = Object.assign(
+        chromiumHost({
+          chromium: chromiumPath(),
+          data,
+          built: BUILT,
+          web: join(top, 'build'),
+          version: '1.0.6',
+          args,
+          env,
+          ...more,
+        }),
+        change,
+      );
+      const program = await start(host);
+      if (!program) throw new Error('One runs already.');
+      started.push(host);
+      await until('the window', () => host.pageOf('Tolvek')?.url().startsWith('http'), 30_000);
+      const find = (items: MenuItem[], label: string): MenuItem | undefined =>
+        items.find((item) => item.label === label) ??
+        items.map((item) => find(item.items ?? [], label)).find((item) => item);
+      return {
+        host,
+        program,
+        page: () => host.pageOf('Tolvek') as Page,
+        keys: (keys) => void x('key', keys),
+        seen: () =>
+          x('search', '--onlyvisible', '--class', 'chromium')
+            .split('\n')
+            .filter(Boolean)
+            .map((id) => x('getwindowname', id).trim())
+            .filter(Boolean),
+        choose: (label) => find(host.record.menu, label)?.choose?.(),
+        picture: (file) => void execFileSync('import', ['-window', 'root', file], { env }),
+      };
+    },
+    async end() {
+      for (const host of started) await host.kill();
+      there?.end();
+    },
+  };
+}
+
+/** Signs the program's window in as the person of another window. */
+export async function signIn(page: Page, from: Page, url: string): Promise<void> {
+  const { origins } = await from.context().storageState();
+  const kept = origins.find(({ origin }) => origin === url)?.localStorage ?? [];
+  const own = kept.filter(({ name }) => name === 'tolvek.token' || name === 'tolvek.user');
+  await page.goto(`${url}/manifest.json`);
+  await page.evaluate((items) => {
+    for (const { name, value } of items) localStorage.setItem(name, value);
+  }, own);
+  await page.goto(`${url}/app`);
+  await page.locator('script[data-rest]').waitFor({ state: 'detached' });
+}
