@@ -4,12 +4,12 @@ import { plural, t } from '../base/words.ts';
 import { token } from '../core/device.ts';
 import { chatOn } from '../core/flags.ts';
 import { records, whole } from '../core/records/hold.ts';
-import { api } from '../core/sync/api.ts';
+import { api, failure } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
 import { boxOpen, paintBox } from './box.ts';
 import { mailLoaded, mailUnread } from './notices.ts';
 import { chatError, countText } from './says.ts';
-import { type ChatList, chatList, chatOpen, setChatList, setSaid, setThread } from './state.ts';
+import { type ChatList, chatList, chatOpen, chatThread, setChatList, setSaid, setThread } from './state.ts';
 import { personFrom, readThread, titleFrom } from './thread.ts';
 
 const COUNT_MAX = 1e6;
@@ -82,7 +82,8 @@ export async function refreshChat(toEnd = false): Promise<void> {
     read = turn;
     setThread(thread);
   } catch (error) {
-    if (chatOpen !== id) return;
+    // A line that broke off for a moment takes nothing from what stands there.
+    if (chatOpen !== id || (chatThread && !failure(error).status)) return;
     setSaid(t(chatError(error)));
   }
   paintBox(toEnd);
