@@ -1,15 +1,33 @@
 // What stands on the drive. Everything on wheels faces left.
 import { disc, path, rect, stroke } from '../harbour/ink.ts';
-import { type Art, dots, glow, LK, lCar, lit, lWheel, shaded, shadow } from './kit.ts';
+import { type Art, dots, glow, LK, lCar, lit, lWheel, type Roof, shaded, shadow } from './kit.ts';
 
-/** What a car has besides its body: lights at both ends, a door with its handle, the post between its windows. */
-function trim(L: number, line: number, doors: number[], posts: string, c: string): string {
+/**
+ * A car with its glass up to the roof, and what belongs to one: doors with their handles, a light at each end. `doors` and
+ * `posts` are where its lines stand.
+ */
+function car(
+  [c, d]: readonly [c: string, d: string],
+  [L, H, r0, r1, roof, w]: readonly [L: number, H: number, r0: number, r1: number, roof: Roof, w: number],
+  doors: readonly number[],
+  posts: readonly number[],
+): string {
+  const [a, b, k] = roof;
+  const belt = -(w + 2 + H);
+  const front = 4 + r0 - L / 2;
+  const glass = `M${front + 2.8} ${belt - 0.4}l${a - 1.6} ${2.6 - k}h${r1 - 2.4}l${b - 1.6} ${k - 2.6}z`;
   return (
-    stroke(doors.map((x) => `M${x} ${-line}v${line - 9}`).join(''), LK.ink, 0.7, { opacity: 0.45 }) +
-    dots(doors.map((x) => `${x - 3.5} ${6.5 - line}`).join(' '), LK.white, 1.1) +
-    stroke(posts, c, 1.8) +
-    rect(-L / 2 - 0.4, 2.5 - line, 3.4, 3, LK.lamp, { rx: 1 }) +
-    rect(L / 2 - 2.2, 2.5 - line, 2.6, 3.4, LK.fruit, { rx: 0.8 })
+    shadow(L / 2) +
+    lCar(c, d, L, H, r0, r1, roof, w) +
+    rect(front, belt + 0.4, a + r1 + b, 4.2, c) +
+    path(glass, LK.glass) +
+    lit(`M${front + a + 2} ${belt - 0.4}l3 ${2.6 - k}h2.500l-3 ${k - 2.6}z`, 0.55) +
+    stroke(posts.map((x) => `M${x} ${belt}v${2.4 - k}`).join(''), c, 1.8) +
+    stroke(doors.map((x) => `M${x} ${belt + 1}v${H - 4}`).join(''), LK.ink, 0.7, { opacity: 0.4 }) +
+    dots(doors.map((x) => `${x - 3.2} ${belt + 3.6}`).join(' '), LK.white, 1.2) +
+    lit(`M${3 - L / 2} ${belt + 0.4}h${L - 6}l1.200 1.300h${3.6 - L}z`, 0.35) +
+    rect(-L / 2 - 0.4, belt + 3.5, 3.4, 3, LK.lamp, { rx: 1 }) +
+    rect(L / 2 - 2.2, belt + 3.5, 2.6, 3.4, LK.fruit, { rx: 0.8 })
   );
 }
 
@@ -40,12 +58,7 @@ export const DRIVE = {
     stroke('M-4.500-22l.5-4M-7.500-26.500l7 1', LK.ink, 1.6) +
     disc(-6.5, -21, 2, LK.lamp) +
     stroke('M13-8h1.500', LK.fruit, 2),
-  smallcar: (c, d) =>
-    shadow(22) +
-    lCar(c, d, 44, 12, 7, 10, [6, 6, 9]) +
-    trim(44, 19, [-8, 6], 'M0-27v12', c) +
-    lit('M-17-18.600h33q2 0 3 1.400h-39q1-1.400 3-1.400z', 0.35) +
-    lit('M-8-20l4-6.500h2.500l-4 6.500z', 0.5),
+  smallcar: (c, d) => car([c, d], [44, 12, 7, 10, [6, 6, 9], 5], [-8, 6.5], [0.5]),
   mailbox: (c, d) =>
     shadow(5) +
     rect(-1.4, -19, 2.8, 19, LK.wood) +
@@ -56,21 +69,12 @@ export const DRIVE = {
     path('M4-34h5v4H4z', LK.bloom) +
     lit('M1-28.500h3q3.500 0 4 3h-7z', 0.35),
   hatchback: (c, d) =>
-    shadow(24) +
-    lCar(c, d, 47, 13, 9, 15, [8, 4, 10]) +
-    trim(47, 20, [-6.5, 7], 'M2.500-29v13', c) +
-    stroke('M13-30l4 1', d, 2) +
-    lit('M-19-19.600h38l1 1.400h-40z', 0.35) +
-    lit('M-7-21l5-7.500h3l-5 7.500z', 0.5),
+    car([c, d], [47, 13, 9, 15, [8, 4, 10], 5], [-7, 7], [3]) + stroke('M12.500-30.500l4.500 1', d, 2),
   estate: (c, d) =>
-    shadow(27) +
-    lCar(c, d, 54, 12, 10, 22, [7, 4, 10]) +
-    trim(54, 19, [-8, 5, 17], 'M-1-28v13M11-28v13', c) +
+    car([c, d], [54, 12, 10, 22, [7, 4, 10], 5], [-8, 4, 15], [-0.5, 9]) +
     stroke('M-6-30.500h16M-4-30.500v1.500M8-30.500v1.500', LK.ink, 1.1) +
-    rect(-4, -34.5, 12, 4, LK.wood, { rx: 1 }) +
-    stroke('M-1-34.500v4M5-34.500v4', LK.bloom, 1) +
-    lit('M-23-18.600h46l1 1.400h-48z', 0.35) +
-    lit('M-9-20l5-7.500h3l-5 7.500z', 0.5),
+    rect(-4, -35, 12, 4.2, LK.wood, { rx: 1 }) +
+    stroke('M-1-35v4M5-35v4', LK.bloom, 1),
   motorbike: (c, d) =>
     shadow(17) +
     lWheel(-10.5, -6, 6) +
@@ -136,23 +140,15 @@ export const DRIVE = {
     glow(11.3, -23.5, 4) +
     disc(11.3, -23.5, 1.3, LK.lamp),
   suv: (c, d) =>
-    shadow(26) +
-    lCar(c, d, 50, 16, 8, 22, [6, 3, 11], 6) +
-    trim(50, 24, [-9, 3, 14], 'M-2-34v14M9-34v14', c) +
-    stroke('M-9-36.500h18M-7-36.500v1.500M7-36.500v1.500', LK.ink, 1.2) +
     rect(24.5, -21, 3.5, 10, LK.tyre, { rx: 1.5 }) +
-    lit('M-21-23.600h42l1 1.400h-44z', 0.35) +
-    lit('M-10-25l4-8.500h3l-4 8.500z', 0.5),
+    car([c, d], [50, 15, 8, 22, [6, 3, 11], 6], [-9, 3, 13], [-1.5, 8.5]) +
+    stroke('M-8-35.800h18M-6-35.800v1.500M8-35.800v1.500', LK.ink, 1.2),
   pickup: (c, d) =>
-    shadow(27) +
-    rect(8, -27, 8, 8, LK.wood, { rx: 0.6 }) +
-    stroke('M8-23h8M12-27v8', LK.dark, 0.7) +
-    disc(20.5, -22, 4, LK.leaf) +
-    lCar(c, d, 54, 14, 9, 11, [7, 2, 11], 6) +
-    trim(54, 22, [-8, 4], 'M-1.500-32v14', c) +
-    stroke('M4.500-22H26', d, 2) +
-    lit('M-23-21.600h26v1.400h-28z', 0.35) +
-    lit('M-9-23l5-8.500h2.500l-5 8.500z', 0.5),
+    rect(9, -28, 8, 8, LK.wood, { rx: 0.6 }) +
+    stroke('M9-24h8M13-28v8', LK.dark, 0.7) +
+    disc(21, -22, 4, LK.leaf) +
+    car([c, d], [54, 14, 9, 11, [7, 2, 11], 6], [-8, 3.5], [-1]) +
+    stroke('M6.500-21.700H25.500', d, 1.8),
   camper: (c, d) =>
     shadow(24) +
     path('M-24-6v-12q0-3 2-6l3-8q1-4 5-4h34q4 0 4 4v26z', LK.white) +

@@ -70,7 +70,10 @@ export const lTree = (s = 1, f: string = LK.leaf): string =>
   disc(-8 * s, -24 * s, 8 * s, LK.leaf2) +
   disc(8 * s, -25 * s, 8 * s, f);
 
-/** Seen from the side, with its bonnet to the left. `roof`: the runs of windscreen and rear window, and its height. */
+/** The runs of windscreen and rear window, and how high it stands. */
+export type Roof = readonly [a: number, b: number, k: number];
+
+/** Seen from the side, with its bonnet to the left. */
 export function lCar(
   c: string,
   d: string,
@@ -78,7 +81,7 @@ export function lCar(
   H: number,
   r0: number,
   r1: number,
-  [a, b, k]: readonly [a: number, b: number, k: number],
+  [a, b, k]: Roof,
   w = 5,
 ): string {
   const left = -L / 2;

@@ -9,7 +9,6 @@ const gull = (x: number, y: number, s: number): string =>
     { transform: `translate(${x} ${y}) scale(${s})` },
     path('M-11-6Q-5-8 0-1.500Q5-8 11-6Q6-4.500 2 1.500Q0 3.500-2 1.500Q-6-4.500-11-6Z', LK.white) +
       path('M-11-6Q-8-7.200-6-6.200L-7-4.800ZM11-6Q8-7.200 6-6.200L7-4.800Z', LK.ink) +
-      path('M-.800 2.200h1.600L0 4z', LK.bloom) +
       stroke('M-8-5Q-3-4-1 1M8-5Q3-4 1 1', LK.metal, 0.6),
   );
 
@@ -123,7 +122,6 @@ export const MARINA = {
     wash(21),
   houseboat: (c, d) =>
     rect(12, -33, 4, 8, LK.ink) +
-    stroke('M14-35q2-2 0-4t1-4', LK.white, 1.4, { opacity: 0.6 }) +
     rect(-22, -25, 42, 17, c) +
     stroke('M-22-20.500H20M-22-16H20M-22-11.500H20', d, 0.6, { opacity: 0.6 }) +
     path('M-25-24.500q22-5 48 0v-2.500q-26-5-48 0z', d) +

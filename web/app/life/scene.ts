@@ -120,6 +120,7 @@ const ASIDE: Readonly<Record<string, number>> = {
   pickup: -4,
   camper: -6,
   sports: -2,
+  posts: -6,
   boathouse: -3,
   yacht: 6,
   ferry: -8,
