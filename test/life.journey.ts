@@ -1,6 +1,6 @@
 // The places that coins fill: bought on one device, there on the other, and the tide that comes in on both, once.
 import assert from 'node:assert/strict';
-import { barriers, journey, until } from './kit.ts';
+import { barriers, journey, task, until } from './kit.ts';
 
 const DAYS = Array.from({ length: 14 }, (_, i) =>
   new Date(Date.UTC(2026, 5, 16 - i)).toISOString().slice(0, 10),
@@ -66,5 +66,32 @@ journey(
     await laptop.goto('/app');
     await until('the same on the other device', async () => (await coins(laptop)) === '105');
     assert.equal(await laptop.getByText('The tide came in').count(), 0);
+  },
+);
+
+journey(
+  'a friend hears that one has started, with the name or without',
+  {
+    at: '2026-06-16T10:00',
+    state: { tasks: [task('e', 'Essay')] },
+    window: { permissions: ['clipboard-write'] },
+  },
+  async ({ page }) => {
+    await page.addInitScript(() => {
+      const told: string[] = [];
+      Object.assign(globalThis, { told });
+      navigator.share = async ({ text } = {}) => void told.push(text ?? '');
+    });
+    await page.goto('/app');
+    const told = () => page.evaluate(() => (globalThis as unknown as { told: string[] }).told);
+    const tell = page.getByRole('button', { name: 'Tell someone you are starting' });
+    await page.locator('.nowpick').getByRole('button', { name: 'Start', exact: true }).click();
+    await tell.click();
+    await until('it was handed over', async () => (await told()).length);
+    assert.deepEqual(await told(), ['I am starting on Essay now, for 50 min.']);
+    // A browser that hands nothing over copies it.
+    await page.evaluate(() => Object.assign(navigator, { share: undefined }));
+    await tell.click();
+    await page.getByText('Copied.').waitFor();
   },
 );

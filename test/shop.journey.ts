@@ -43,9 +43,17 @@ journey(
     await press('Share your harbour');
     const share = page.locator('#shcsheet');
     await share.getByRole('img', { name: /^12 sessions/ }).waitFor();
+    // What was just unticked stands in the picture until there is a new one.
+    const send = share.getByRole('button', { name: 'Share', exact: true });
+    const rests = await share.getByRole('checkbox', { name: 'Your name' }).evaluate((box) => {
+      (box as HTMLInputElement).click();
+      return document.querySelector<HTMLButtonElement>('#shcsheet .sheet-foot button')?.disabled;
+    });
+    assert.equal(rests, true);
+    await until('the new picture is there', () => send.isEnabled());
     assert.deepEqual(await barriers(page, '#shcsheet'), []);
     const saved = page.waitForEvent('download');
-    await share.getByRole('button', { name: 'Share', exact: true }).click();
+    await send.click();
     assert.equal((await saved).suggestedFilename(), 'tolvek-harbour-2026-06-16.png');
     await later(1);
   },

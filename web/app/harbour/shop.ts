@@ -122,12 +122,21 @@ function shopBody(): Markup {
 
 const refreshShop = (): void => repaintSheet('shop', shopBody());
 
+/** The tab that was opened can stand beyond the edge of a phone. */
+function showTab(): void {
+  const chip = openPanel('shop')?.querySelector('.chips > [aria-pressed="true"]');
+  const row = chip?.parentElement;
+  if (chip && row)
+    row.scrollLeft += chip.getBoundingClientRect().right - row.getBoundingClientRect().right + 24;
+}
+
 export function openShop(tab?: string): void {
   shopTab = TABS.find((known) => known === tab) ?? shopTab;
   mountSheet(
     'shop',
     html`<section class="sheet sheet--framed" id="shopsheet" aria-labelledby="shopt">${shopBody()}</section>`,
   );
+  showTab();
 }
 
 export function shopShow(tab: Tab): void {
