@@ -5,6 +5,7 @@ import { instantOf, shownBy } from '../base/local.ts';
 import { badInput, notFound } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
+import { weekday } from '../engine/days.ts';
 import { browserAt, type Message, type Push } from './push.ts';
 import { dayLine, todayOf } from './today.ts';
 
@@ -156,6 +157,9 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
     const last = Math.max(idle_said, Number(hearer.data['lastFreeNudge']) || 0);
     const sameDay = shownBy(hearer.account, last).day === shownBy(hearer.account, now).day;
     if (every ? now - last < every * MIN : sameDay) return;
+    const { workDays } = hearer.data;
+    const today = weekday(shownBy(hearer.account, now).day);
+    if (Array.isArray(workDays) && workDays.length && !workDays.map(Number).includes(today)) return;
     const { open, next } = todayOf(hearer, now);
     if (!next) return;
     store.writeNow(() => store.run('update nudge set idle_said = ? where account = ?', now, account));

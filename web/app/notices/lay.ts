@@ -25,7 +25,7 @@ import { fixedItems, type ReminderItem, routineItems, stillDue, taskItems } from
 import { leaveReminders } from './leave.ts';
 import { warnedOf } from './pings.ts';
 import { type RemindKind, remindLeads } from './prefs.ts';
-import { planItem, pushPlanSet } from './push-plan.ts';
+import { cannotWait, planItem, pushPlanSet } from './push-plan.ts';
 import { ringAlarm } from './ring.ts';
 import { noteSaid, nothingSaid, wasSaid } from './said.ts';
 import { canNotify, note, notifKnown, quietAt } from './show.ts';
@@ -113,22 +113,21 @@ const sayInstead = (group: string, since: Instant): void => {
   for (const notice of toSay(passed, now)) say(notice);
 };
 
-const waitFor = (until: Instant, moments: readonly Moment[]): Moment[] =>
-  moments.filter((m) => m.rings || m.anyway || m.at > until);
-
 /** The server knows of sessions itself. What a day holds it tells by itself. */
 function planOnServer(group: string, moments: readonly Moment[]): void {
   if (group === 'day') return;
+  const until = restsUntil();
   pushPlanSet(
     group,
-    waitFor(restsUntil(), moments).map((m) => planItem(group, m)),
+    moments.filter((m) => m.at > until || cannotWait(group, m)).map((m) => planItem(group, m)),
   );
 }
 
 function layOutside(group: string, moments: readonly Moment[]): void {
-  const lines = waitFor(heldUntil(Date.now()), moments).map(
-    (m): DeviceLine => ({ ...m, body: m.body(m.at) }),
-  );
+  const until = heldUntil(Date.now());
+  const lines = moments
+    .filter((m) => m.rings || m.anyway || m.at > until)
+    .map((m): DeviceLine => ({ ...m, body: m.body(m.at) }));
   layOnDevice(group, lines, (since) => sayInstead(group, since));
   setAlarms(lines, remindAll);
 }

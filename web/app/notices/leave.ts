@@ -24,7 +24,7 @@ export function leaveReminders(): OwnReminder[] {
       body: arriveBy
         ? t('v2.travel.nudge', { time: arriveBy, at })
         : t('v2.remind.in', { time: at, wait: fmtHm(BEFORE_MIN) }),
-      tag: `task-${id}`,
+      tag: `task|${id}|leave`,
       taskId: String(id),
     };
   });

@@ -4,6 +4,7 @@ import '../../lib/brand.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
+import { forgetPerson } from '../core/device.ts';
 import { TOKEN_KEY } from '../core/keys.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { setSess } from '../core/running.ts';
@@ -95,11 +96,22 @@ test('what is laid is handed over once, and under a new address again', async ()
       .map(({ group }) => group)
       .sort(),
   ).toEqual(['routine', 'timed']);
-  S.notifOn = false;
+  // Somebody else signs in here, and their plan is whole.
+  forgetPerson();
+  localStorage.setItem(TOKEN_KEY, 'another');
+  await notices.ensurePush();
   await lay();
   expect(
     plans()
       .slice(4)
+      .map(({ group }) => group)
+      .sort(),
+  ).toEqual(['routine', 'timed']);
+  S.notifOn = false;
+  await lay();
+  expect(
+    plans()
+      .slice(6)
       .map(({ items }) => items),
   ).toEqual([[], []]);
 });

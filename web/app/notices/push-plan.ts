@@ -41,6 +41,9 @@ function plain(group: string, title: string, body: string, tag: string): { title
   return { title, body: tag.startsWith('care|refill|') ? '' : body };
 }
 
+/** What can't wait for the end of a session or a break. Who has to leave and doesn't misses the train. */
+export const cannotWait = (group: string, m: Moment): boolean => !!(m.anyway || m.rings) || group === 'leave';
+
 export const planItem = (group: string, m: Moment): PlanItem => {
   const { title, body } = plain(group, m.title, m.body(m.at), m.tag);
   return {
@@ -49,7 +52,7 @@ export const planItem = (group: string, m: Moment): PlanItem => {
     title: title.slice(0, 120),
     body: body.slice(0, 240),
     tag: m.tag.replace(/[^\w|:.-]/g, '_').slice(0, 100),
-    ...((m.anyway || m.rings) && { anyway: true }),
+    ...(cannotWait(group, m) && { anyway: true }),
     ...(m.rings && { stays: true }),
   };
 };

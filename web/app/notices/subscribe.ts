@@ -6,7 +6,7 @@ import { dev, setDev, token } from '../core/device.ts';
 import { desktopApp, plug } from '../core/host.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
-import { windowFor } from '../day/day-window.ts';
+import { nextWorkDay, windowFor, workDay } from '../day/day-window.ts';
 import { toast } from '../frame/toast.ts';
 import { registerSW, swReg } from '../frame/worker.ts';
 import { needsInstallFirst, notifState } from './show.ts';
@@ -117,9 +117,9 @@ export const scheduleNudge = (): void => tell('/api/nudge/schedule', { at: nextN
 export const IDLE_EVERY = [0, 120, 60, 30, 15] as const;
 export const idleEvery = (): number => IDLE_EVERY.find((minutes) => minutes === S.idleEvery) ?? 60;
 
-/** Within the hours that the person gave the planner. A day off has none, and tells nothing of the others. */
+/** Within the hours that the person gave the planner. A day off has none, so the next one with some tells. */
 function workHours(): { from: number; to: number } {
-  const { start, end } = windowFor(todayStr());
+  const { start, end } = windowFor(workDay(todayStr()) ? todayStr() : nextWorkDay(todayStr()));
   if (end <= start) return { from: 9, to: 21 };
   return { from: Math.min(23, Math.floor(start / 60)), to: Math.min(24, Math.max(1, Math.ceil(end / 60))) };
 }
