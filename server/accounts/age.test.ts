@@ -111,4 +111,11 @@ test('of usage events only known names are kept, with counts, flags and words be
   await send([{ name: 'task_completed', props: {}, ...at }]);
   expect((await send('nonsense')).status).toBe(200);
   expect(kept()).toEqual([row]);
+  // A visit to the demonstration, by nobody: one event at a time, and only its own.
+  const seen = { name: 'demo_tab_viewed', props: { tab: 'plan' }, ...at };
+  for (const events of [[seen, seen], [{ name: 'task_added', props: {}, ...at }], 'nonsense'])
+    expect((await trial.ask('POST', '/api/demo/events', { events })).status).toBe(200);
+  expect(kept().slice(1)).toEqual([
+    { name: 'demo_tab_viewed', props: '{"tab":"plan"}', session: null, tz: null },
+  ]);
 });

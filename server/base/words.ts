@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import notifications from '../../web/locales/en/notifications.ts';
+import advice from '../../web/locales/en/v2/advice.ts';
 import nudge from '../../web/locales/en/v2/nudge.ts';
 import push from '../../web/locales/en/v2/push.ts';
 import server from '../../web/locales/en/v2/server.ts';
@@ -12,7 +13,7 @@ type Keys<T> = {
 }[keyof T & string];
 type Families = {
   notifications: typeof notifications;
-  v2: { nudge: typeof nudge; push: typeof push; server: typeof server };
+  v2: { advice: typeof advice; nudge: typeof nudge; push: typeof push; server: typeof server };
 };
 export type WordKey = Keys<Families>;
 /** A text with a form for each kind of number. */
@@ -22,7 +23,7 @@ export const LANGUAGES = ['en', 'de', 'fr', 'es', 'it', 'nl', 'pl'] as const;
 export type Language = (typeof LANGUAGES)[number];
 export const isLanguage = (code: unknown): code is Language => LANGUAGES.includes(code as Language);
 
-const ENGLISH = { notifications, v2: { nudge, push, server } };
+const ENGLISH = { notifications, v2: { advice, nudge, push, server } };
 
 const at = (words: unknown, key: string): string | undefined => {
   let found = words;

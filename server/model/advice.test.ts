@@ -5,7 +5,7 @@ import { advise } from './advice.ts';
 const words = new Words(null);
 const sayings: Parameters<typeof advise>[2] = {
   language: 'en',
-  say: (key, values) => words.say('en', `v2.server.${key}`, values),
+  say: (key, values) => words.say('en', `v2.advice.${key}`, values),
 };
 
 test('advice without a language model', () => {

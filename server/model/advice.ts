@@ -1,6 +1,6 @@
 // What a few plain rules can say about the work that is there, while no language model runs.
 
-import { type Fields, isRecord } from '../base/fields.ts';
+import { type Plain as Fields, isRecord } from '../../web/app/base/records.ts';
 import { dayNumber, dayText, mondayOf, weekday } from '../engine/days.ts';
 
 /** The planner's texts in the reader's language. */

@@ -48,7 +48,7 @@ export function aiRoutes(routes: Routes, { limits, words }: Services): void {
     };
     return planByRules(said, record(body, 'context'), ask, {
       language,
-      say: (key, values) => words.say(language, `v2.server.${key}`, values),
+      say: (key, values) => words.say(language, `v2.advice.${key}`, values),
     });
   });
 

@@ -1,6 +1,6 @@
 // The planner while no language model runs. It is asked for the words that the message layer left over, so its answer
 // must hold them: what rules can read becomes work, and of the rest it says plainly that it did nothing.
-import { type Fields, isRecord } from '../base/fields.ts';
+import { type Plain as Fields, isRecord } from '../../web/app/base/records.ts';
 import { advise, type Sayings } from './advice.ts';
 
 type Call = { fn: string; args: unknown[] };

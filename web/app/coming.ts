@@ -22,7 +22,6 @@ export interface Coming {
 
   // Around a session: its people, its break, its moments. Each is told, none is waited for.
   explainFirst(returning: boolean): void;
-  demoSessionStarted(minutes: number): void;
   pushChallengeScore(id: string): void;
 
   // Cards on Now, in the order they stand there.
@@ -33,11 +32,9 @@ export interface Coming {
   renderChallenges(): void;
 
   // Strips on every screen.
-  paintDemoBar(): void;
   paintCoachLine(): void;
 
   // Arriving on a tab.
-  demoTabViewed(tab: string): void;
   coachForTab(screen: string): void;
 
   // The boot and the visits, in the order they are called.
@@ -68,5 +65,4 @@ export interface Coming {
   // Settings and language.
   showSetup(): void;
   paintAcct(): void;
-  demoRelabel(): void;
 }

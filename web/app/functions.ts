@@ -4,6 +4,7 @@ export * from './breaks/functions.ts';
 export * from './buddies/functions.ts';
 export * from './chat/functions.ts';
 export * from './day/functions.ts';
+export * from './demo/functions.ts';
 export * from './devices/functions.ts';
 export * from './frame/functions.ts';
 export * from './goals/functions.ts';

@@ -1,6 +1,7 @@
 // Coming and going: the first look at the application on a new day, the page put away, the page shown again.
 import { board } from './base/board.ts';
 import { todayStr } from './base/days.ts';
+import { demoOn } from './core/demo.ts';
 import { lockedBy } from './core/lease.ts';
 import { persistSess, sess } from './core/running.ts';
 import { S } from './core/state.ts';
@@ -21,7 +22,8 @@ export function checkReturn(): void {
     if (last) {
       quietly(() => board.rolloverDay?.(last));
       // Asked once the screen stands.
-      if (quietly(() => board.carryCheck?.())) setTimeout(() => quietly(() => board.askCarry?.()), 1500);
+      if (quietly(() => board.carryCheck?.()) && !demoOn())
+        setTimeout(() => quietly(() => board.askCarry?.()), 1500);
       quietly(() => board.rebalanceIfNeeded?.());
       if (S.memory.starts > 0) S.flags.lapsePending = true;
     }

@@ -63,8 +63,8 @@ const flags: Record<FlagName, boolean> = {
   intentEngine: true,
   /** The parser reads a sentence first, the language model only what is left. Needs intentEngine. */
   intentV2: true,
-  /** Until the demonstration stands: without it, its address leads to the way in. */
-  demo: false,
+  /** Tolvek can be tried without an account, at /demo. */
+  demo: true,
   /** Notices are a chat with the application and linked buddies. */
   chat: true,
   /** Work is placed at a real start and end. */

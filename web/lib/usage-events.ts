@@ -21,3 +21,11 @@ export type UsageEvent = (typeof USAGE_EVENTS)[number];
 
 export const isUsageEvent = (name: unknown): name is UsageEvent =>
   (USAGE_EVENTS as readonly unknown[]).includes(name);
+
+/** Of a visit to the demonstration, which has no account. */
+const DEMO_EVENTS = ['demo_opened', 'demo_tab_viewed', 'demo_session_started', 'demo_to_signup'] as const;
+
+export type DemoEvent = (typeof DEMO_EVENTS)[number];
+
+export const isDemoEvent = (name: unknown): name is DemoEvent =>
+  (DEMO_EVENTS as readonly unknown[]).includes(name);

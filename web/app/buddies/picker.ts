@@ -2,6 +2,7 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
 import { api } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { go } from '../frame/render.ts';
@@ -40,6 +41,10 @@ export function bpToggle(id: string): void {
 
 /** Says what is missing when nobody is linked, and opens the place where one can get somebody. */
 async function openWith(draft: PlanDraft | null, missing: string): Promise<void> {
+  if (demoOn()) {
+    toast(t('v2.demo.notHere'));
+    return;
+  }
   if (!guard()) return;
   // A page that has only just opened has not been told of anybody.
   if (!linkedBuddies().length) await loadBuddies();

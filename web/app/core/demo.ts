@@ -1,4 +1,4 @@
-// Whether this page is the demonstration.
+// Whether this page is the demonstration, and whether it plays by itself.
 
 import { DEMO_MARK, TOKEN_KEY } from './keys.ts';
 
@@ -19,3 +19,6 @@ export function demoOn(): boolean {
     return false;
   }
 }
+
+/** The walkthrough: the demonstration in a frame of its own, also for who is signed in. It leaves nothing behind. */
+export const walkOn = (): boolean => demoOn() && asks('tour');

@@ -5,7 +5,7 @@ import { board } from '../base/board.ts';
 import { isRecord } from '../base/records.ts';
 import { arrived } from './arrived.ts';
 import { coerce } from './coerce.ts';
-import { demoOn } from './demo.ts';
+import { demoOn, walkOn } from './demo.ts';
 import { me } from './device.ts';
 import { uid } from './ids.ts';
 import { ASIDE_KEY, DEMO_KEY, ENGINE_KEY, KEY, writeKey } from './keys.ts';
@@ -40,7 +40,7 @@ export function stateKey(): string {
 
 function read(key: string): string | null {
   try {
-    return localStorage.getItem(key);
+    return walkOn() ? null : localStorage.getItem(key);
   } catch {
     return null;
   }
@@ -132,6 +132,8 @@ function write(text: string): void {
 export function persistLocal(): boolean {
   try {
     if (!stillMine()) return false;
+    // Its week stands in memory alone: it would take the place of the visitor's.
+    if (walkOn()) return true;
     // The state itself stays as it is until the browser tells of the other tab's write: callers hold parts of it.
     const theirs = readMark() === known ? null : otherTabs();
     const text = JSON.stringify(theirs ? joined(theirs) : S);

@@ -3,6 +3,7 @@
 // ready for when there is none.
 import type { Plugins } from '../../lib/plugins.d.ts';
 import { isRecord } from '../base/records.ts';
+import { demoOn } from './demo.ts';
 
 function known<T>(read: () => T, otherwise: T): T {
   try {
@@ -28,9 +29,14 @@ type Call<N extends Name, V extends Verb<N>> = Plugins[N][V] extends (...given: 
   ? { given: G; answer: A }
   : never;
 
-/** None in a browser, which is the ordinary case. An installed build may lack some of its verbs. */
+/**
+ * None in a browser, which is the ordinary case, nor in the demonstration, whose invented day would take the place of
+ * the person's on their device. An installed build may lack some of its verbs.
+ */
 export const plug = <N extends Name>(name: N): Partial<Plugins[N]> | null =>
   known(() => {
+    // The phone's opening picture goes also when what it uncovers is a demonstration.
+    if (demoOn() && name !== 'SplashScreen') return null;
     const lent = nativeApp()
       ? globalThis.TolvekPhone?.plugins
       : desktopApp()

@@ -1,4 +1,5 @@
 // Addresses that an app of ours answers, or the phone's own shortcuts. In a browser nothing does, which harms nothing.
+import { demoOn } from '../core/demo.ts';
 
 /** Older phone apps have no plugin for what these carry. */
 export function fireScheme(address: string): void {
@@ -12,6 +13,7 @@ export function fireScheme(address: string): void {
 
 /** An iPhone's own shortcut, by its name. */
 export function runShortcut(name: string, input?: string): void {
+  if (demoOn()) return;
   const text = input === undefined ? '' : `&input=text&text=${encodeURIComponent(input)}`;
   location.href = `shortcuts://run-shortcut?name=${encodeURIComponent(name)}${text}`;
 }

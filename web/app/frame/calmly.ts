@@ -1,4 +1,5 @@
 // Questions that nobody asked for wait for a moment in which they take nothing out of anybody's hands.
+import { demoOn } from '../core/demo.ts';
 import { quiet } from './busy.ts';
 import { quietly } from './quietly.ts';
 
@@ -48,12 +49,16 @@ function watchHands(): void {
 }
 let watched = false;
 
-/** Asks once nothing else is open, nobody is writing and no session runs. The same `name` waits once. */
+/**
+ * Asks once nothing else is open, nobody is writing and no session runs. The same `name` waits once. Whoever only looks
+ * at a demonstration is asked nothing.
+ */
 export function askCalmly(
   name: string,
   ask: () => void,
   { forMs = Number.POSITIVE_INFINITY, may = () => true }: { forMs?: number; may?: () => boolean } = {},
 ): void {
+  if (demoOn()) return;
   if (!watched) watchHands();
   watched = true;
   waiting.set(name, { ask, may, until: Date.now() + forMs });

@@ -144,15 +144,18 @@ export function keepStrip(
   return markup || null;
 }
 
+/** A strip's place: under the harbour picture, never above it. */
+export function underHarbour(el: Element): void {
+  const first = document.querySelector('#main > :first-child');
+  if (first?.classList.contains('harbour--hero')) first.after(el);
+  else document.getElementById('main')?.prepend(el);
+}
+
 let lastNagHTML: string | null = null;
 
-/** The bar that asks for an e-mail address: under the harbour picture, never above it. */
+/** The bar that asks for an e-mail address. */
 function paintEmailNag(): void {
-  lastNagHTML = keepStrip('emailnag', board.emailNagHTML?.() ?? ('' as Markup), lastNagHTML, (el) => {
-    const first = document.querySelector('#main > :first-child');
-    if (first?.classList.contains('harbour--hero')) first.after(el);
-    else document.getElementById('main')?.prepend(el);
-  });
+  lastNagHTML = keepStrip('emailnag', board.emailNagHTML?.() ?? ('' as Markup), lastNagHTML, underHarbour);
 }
 
 let lastSOSHTML: string | null = null;

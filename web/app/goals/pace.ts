@@ -29,7 +29,8 @@ export function goalPace(goal: GoalRecord): Pace | null {
     .filter((task) => task.status !== 'done' && !task.checkin)
     .reduce((sum, task) => sum + taskMin(task), 0);
   return {
-    ok: leftMin <= Math.round((hours * 60 * days) / 7),
+    // A revision is one sitting within two days: its hours a week say nothing.
+    ok: goal.revisionOf ? days > 0 : leftMin <= Math.round((hours * 60 * days) / 7),
     days,
     leftMin,
     needHours: days > 0 ? Math.ceil((leftMin / (days / 7) / 60) * 2) / 2 : null,
@@ -57,6 +58,6 @@ export function goalBehind(goal: GoalRecord): Behind | null {
   const agreed = goal.hoursPerWeek || 0;
   if (daysLeft <= 0) return { past: true, minsLeft, needPerWeek: 0, agreed };
   const needPerWeek = Math.round((minsLeft / daysLeft) * 7) / 60;
-  if (!agreed || needPerWeek <= agreed * TOLERATED) return null;
+  if (!agreed || goal.revisionOf || needPerWeek <= agreed * TOLERATED) return null;
   return { past: false, minsLeft, needPerWeek: Math.round(needPerWeek * 10) / 10, agreed };
 }

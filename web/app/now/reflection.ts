@@ -3,6 +3,7 @@ import { fmtHm } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -37,6 +38,7 @@ const free = (): boolean =>
 
 /** Asked once after a start, as soon as nothing else is going on. */
 export function offerReflection(): void {
+  if (demoOn()) return;
   const look = () => {
     if (!quietly(reflectionDue)) return;
     if (!free()) setTimeout(look, AGAIN_MS);

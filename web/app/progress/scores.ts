@@ -6,6 +6,7 @@ import { ELEMENT, esc, html, type Markup, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import { aiOff } from '../core/ai.ts';
+import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -80,6 +81,10 @@ const list = (value: unknown, most: number) =>
 export async function refreshInsights(button: HTMLElement): Promise<void> {
   if (aiOff()) {
     toast(t('v2.ai.offHere'));
+    return;
+  }
+  if (demoOn()) {
+    toast(t('v2.demo.notHere'));
     return;
   }
   if (!token()) {

@@ -3,6 +3,7 @@
 import { besideDanger, crisisKind } from '../../../server/base/crisis.ts';
 import { t } from '../base/words.ts';
 import { aiOff } from '../core/ai.ts';
+import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
 import { messageOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
@@ -20,6 +21,7 @@ import { plannerContext } from './context.ts';
 import { askFinished } from './finished.ts';
 import { plannerLinks, restorePlanLinks } from './links.ts';
 import type { TellOptions } from './pending.ts';
+import { planHere } from './plan-here.ts';
 import { note } from './read.ts';
 import { toldBucket } from './round.ts';
 import { tellSteps } from './steps.ts';
@@ -157,7 +159,7 @@ export async function planRest(
     say(needsConnection(t('v2.plan.planningAI')), true);
     return 'offline';
   }
-  if (!token()) {
+  if (!token() && !demoOn()) {
     if (!quiet) leave();
     return 'noAccount';
   }
@@ -166,10 +168,10 @@ export async function planRest(
   const before = new Set(S.tasks.map((task) => String(task.id)));
   try {
     const said = globalThis.TOLVEK_ICS?.maskForModel(text).text ?? text;
-    const plan = await api('/api/ai/plan', {
-      method: 'POST',
-      body: { text: said, context: plannerContext() },
-    });
+    const context = plannerContext();
+    const plan = demoOn()
+      ? await planHere(said, context)
+      : await api('/api/ai/plan', { method: 'POST', body: { text: said, context } });
     if (!quiet) aiBusy(false);
     if (plan['crisis'] === true) {
       crisisInstead(text);

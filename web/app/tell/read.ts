@@ -10,6 +10,7 @@ import { nowMin, zhm } from '../base/clock.ts';
 import { isRecord, type Plain } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { aiOff, modelReachable } from '../core/ai.ts';
+import { demoOn } from '../core/demo.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { intentCtx } from '../tasks/planning.ts';
@@ -78,7 +79,14 @@ export async function readMessage(text: string, { door, via }: TellOptions): Pro
     info: { ...info, via: 'parserOnly', aiFailed: true, failure: why },
     parsed,
   });
-  if (!modelReachable()) return alone({ reason: aiOff() ? 'aiOff' : 'offline', retryAfterSec: 0, code: '' });
+  if (!modelReachable()) {
+    const [reason, code] = aiOff()
+      ? (['aiOff', ''] as const)
+      : demoOn()
+        ? (['error', 'off'] as const)
+        : (['offline', ''] as const);
+    return alone({ reason, retryAfterSec: 0, code });
+  }
 
   const asked = performance.now();
   try {

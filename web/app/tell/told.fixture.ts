@@ -66,7 +66,7 @@ async function served(path: string, body: Record<string, unknown>): Promise<obje
     });
   return planByRules(String(body['text']), body['context'] as Record<string, unknown>, ask, {
     language: 'en',
-    say: (key, values) => words.say('en', `v2.server.${key}`, values),
+    say: (key, values) => words.say('en', `v2.advice.${key}`, values),
   });
 }
 

@@ -2,6 +2,7 @@
 
 import { board } from '../base/board.ts';
 import { type Markup, NONE } from '../base/markup.ts';
+import { demoOn } from '../core/demo.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
 import { healthAskHTML } from './consent.ts';
@@ -33,7 +34,8 @@ const CARDS: readonly (() => Markup)[] = [
 ];
 
 export function wellbeingBannerHTML(): Markup {
-  if (focusBusy()) return NONE;
+  // A demonstration shows the harbour and the next thing, and takes care of nobody.
+  if (focusBusy() || demoOn()) return NONE;
   for (const draw of CARDS) {
     const card = quietly(draw);
     if (card) return card;

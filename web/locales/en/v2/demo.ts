@@ -1,4 +1,22 @@
-// The demonstration.
+// The demonstration: its bar, and the names in its invented week.
 export default {
   notHere: 'Not in the demonstration. It works in your own Tolvek.',
+  notSaved: 'An invented week. No server keeps it.',
+  makeMine: 'Make my own',
+  t1: 'Write the lab report',
+  step1: 'Find the notes from the lab',
+  step2: 'Write what we measured',
+  step3: 'Draw the two charts',
+  t2: 'Read the article',
+  t3: 'Sort the lecture notes',
+  t4: 'Answer the email',
+  t5: 'Send my hours',
+  book0: 'Statistics workbook',
+  book1: 'Letters from the north coast',
+  med1: 'Vitamin D',
+  medDose: '1 tablet',
+  icsCal: 'Timetable',
+  icsLecture: 'Statistics lecture',
+  icsLab: 'Physics lab',
+  room: 'Room 204',
 } as const;

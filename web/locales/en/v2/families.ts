@@ -3,6 +3,7 @@ export { default as a11y } from './a11y.ts';
 export { default as access } from './access.ts';
 export { default as account } from './account.ts';
 export { default as addSheet } from './addSheet.ts';
+export { default as advice } from './advice.ts';
 export { default as age } from './age.ts';
 export { default as ai } from './ai.ts';
 export { default as android } from './android.ts';

@@ -1,0 +1,5 @@
+// What the demonstration offers by name.
+export { demoBarClose, paintDemoBar } from './bar.ts';
+export { demoSessionStarted, demoTabViewed, demoToSignup } from './events.ts';
+export { demoInstall } from './install.ts';
+export { demoRelabel } from './names.ts';
