@@ -275,10 +275,16 @@ export async function build(
   const bundled = text.encode(JSON.stringify({ format: 1, seq, files: listed }));
   files.set('webbundle.json', bundled);
   const analytics = files.has('config.js') && /TOLVEK_GA_ID\s*=\s*["'`]G-/.test(read('config.js'));
+  const maps = files.has('config.js')
+    ? [...read('config.js').matchAll(/TOLVEK_MAP_\w+\s*=\s*["'`](https:\/\/[\w.-]+)/g)].map(
+        ([, origin]) => origin as string,
+      )
+    : [];
   const whole: SiteFiles = {
     files: { ...sums, 'webbundle.json': sha256(bundled) },
     inline,
     ...(analytics && { analytics }),
+    ...(maps.length > 0 && { maps }),
   };
   files.set('site.json', text.encode(JSON.stringify(whole)));
 

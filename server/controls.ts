@@ -13,6 +13,7 @@ import type { Instead, Services } from './base/services.ts';
 import { endTokens } from './base/tokens.ts';
 import { sendNotice } from './chat/notices.ts';
 import { hostControls } from './host.ts';
+import { mapControls } from './map.ts';
 import { setLink as linkPeople } from './people/buddies.ts';
 import { linksOf, setLink } from './site/links.ts';
 
@@ -105,6 +106,7 @@ export function controls(services: Services): (app: Hono) => void {
     });
 
     hostControls(app);
+    mapControls(app);
 
     const get = (path: string, work: (c: Context) => object) =>
       app.get(`/test/${path}`, (c) => c.json(work(c)));

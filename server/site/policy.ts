@@ -2,14 +2,15 @@
 
 /**
  * No script runs but the site's own files and the page's first-paint script, and only named functions write markup.
- * `others` are the origins whose scripts the sign-in page may load.
+ * `others` are the origins whose scripts the sign-in page may load, `asked` those that the page may ask something.
  */
-export function policy(inline: readonly string[], others = ''): string {
+export function policy(inline: readonly string[], others = '', asked: readonly string[] = []): string {
   return [
     "default-src 'self'",
     `script-src 'self' ${inline.map((hash) => `'${hash}'`).join(' ')} ${others}`.trim(),
     // An older phone app is told things by an address of its own.
     `frame-src 'self' tolvek: ${others}`.trim(),
+    ["connect-src 'self'", ...asked].join(' '),
     "style-src 'self'",
     "style-src-attr 'unsafe-inline'",
     "img-src 'self' data: blob:",

@@ -6,4 +6,6 @@ export interface SiteFiles {
   inline: Record<string, string[]>;
   /** The page configuration names an id for Google Analytics. */
   analytics?: true;
+  /** Where the page configuration has the application look places up. */
+  maps?: string[];
 }

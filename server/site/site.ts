@@ -36,7 +36,7 @@ const GOOGLE: Readonly<Record<string, string>> = {
 };
 
 export const withAnalytics = (policy: string): string =>
-  `${policy}; connect-src 'self'`.replace(/(script|img|connect)-src [^;]*/g, (line) => {
+  policy.replace(/(script|img|connect)-src [^;]*/g, (line) => {
     const name = line.slice(0, line.indexOf(' '));
     return `${line} ${GOOGLE[name]}`;
   });
@@ -136,7 +136,11 @@ export function site(pages: string, others = ''): Hono {
     c.header('ETag', `W/"${sum.slice(0, 16)}"`);
     c.header('X-Content-Type-Options', 'nosniff');
     if (path.endsWith('.html')) {
-      const usual = policy(built.inline[path] ?? [], path === 'login.html' ? others : '');
+      const usual = policy(
+        built.inline[path] ?? [],
+        path === 'login.html' ? others : '',
+        path === 'app.html' ? built.maps : [],
+      );
       const counted = built.analytics && path === 'app.html';
       c.header('Content-Security-Policy', counted ? withAnalytics(usual) : usual);
       c.header('Referrer-Policy', 'strict-origin-when-cross-origin');

@@ -40,13 +40,10 @@ export interface Coming {
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
   walkStart(): void;
-  startWhereabouts(): void;
   takeCalendarReturn(): void;
-  zoneReturn(): void;
   carryCheck(): boolean;
   askCarry(): void;
   revisionTick(): void;
-  whereaboutsVisible(hidden: boolean): void;
 
   // What the account's other devices and people change, fetched when the server says that it moved.
   loadChallenges(): Promise<void>;

@@ -12,6 +12,7 @@ export * from './harbour/functions.ts';
 export * from './life/functions.ts';
 export * from './notices/functions.ts';
 export * from './now/functions.ts';
+export * from './places/functions.ts';
 export * from './plan/functions.ts';
 export * from './progress/functions.ts';
 export * from './routines/functions.ts';

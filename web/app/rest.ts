@@ -14,6 +14,7 @@ import { liveWebStart } from './frame/newer.ts';
 import { quietly } from './frame/quietly.ts';
 import { render, requestRender } from './frame/render.ts';
 import { restCame } from './frame/rest.ts';
+import { followZone } from './frame/zone.ts';
 import * as functions from './functions.ts';
 import { dress, paintAll } from './main.ts';
 import { startNotices } from './notices/beat.ts';
@@ -44,6 +45,7 @@ const BOOT: (() => unknown)[] = [
   startGlass,
   startSound,
   startNotices,
+  followZone,
   () => board.zoneReturn?.(),
   loadWhere,
   // What was pressed meanwhile finds everything in place, a session that runs included.

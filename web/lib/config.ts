@@ -27,6 +27,10 @@ globalThis.TOLVEK_GA_ID = '';
 // The path of the script by which a hosting platform counts views of the public pages. Empty: nothing counts them.
 globalThis.TOLVEK_VIEWS = '';
 
+// OpenStreetMap's services: names for places, and what stands near one. Empty: nothing is looked up.
+globalThis.TOLVEK_MAP_NAMES = 'https://nominatim.openstreetmap.org';
+globalThis.TOLVEK_MAP_NEAR = 'https://overpass-api.de';
+
 // Where people reach whoever runs this Tolvek. Empty: nobody is named.
 globalThis.TOLVEK_CONTACT = '';
 

@@ -523,6 +523,10 @@ declare global {
   var TOLVEK_TURNSTILE_KEY: string | undefined;
   /** Address of the bot check's own script. */
   var TOLVEK_TURNSTILE_SRC: string | undefined;
+  /** Base of the service that names places and finds them by name. Empty: none is asked. */
+  var TOLVEK_MAP_NAMES: string | undefined;
+  /** Base of the service that knows what stands near a place. */
+  var TOLVEK_MAP_NEAR: string | undefined;
   /** The operator's mail address. */
   var TOLVEK_CONTACT: string | undefined;
   var TOLVEK_VIEWS: string | undefined;

@@ -44,7 +44,7 @@ export interface DeviceRecord {
   extLine?: 0 | 1;
   loc?: { lat: number; lon: number; at: Instant; mode: 'live' | 'once' } | null;
   locCc?: string;
-  near?: { key: string; at: Instant; mins: Record<string, number | null> };
+  near?: { key: string; at: Instant; mins: Record<string, number | null> } | null;
   geo?: Record<string, { at: Instant; [found: string]: unknown }>;
   regionSent?: string;
   focusReady?: boolean;

@@ -76,13 +76,13 @@ const textField = (field: 'name' | 'place', label: string, hint: string, aside?:
   html`<div class="field"><label for="you-${field as Markup}">${esc(label)}</label><input class="input" id="you-${field as Markup}" autocomplete="off" placeholder="${esc(hint)}" value="${esc(S[field] ?? '')}" ${on('input', 'setYou', field, VALUE)}>${aside && html`<p class="fnote">${esc(aside)}</p>`}</div>`;
 
 /** How far errands usually are: the plan leaves time for the way. */
-const errandFieldHTML = (): Markup =>
+export const errandFieldHTML = (): Markup =>
   html`<div class="field"><label for="errandTrip">${esc(t('v2.errand.usualLabel'))}</label><div class="fieldrow"><input class="input" id="errandTrip" type="number" inputmode="numeric" min="0" max="120" step="5" value="${usualTrip()}" ${on('change', 'setUsualTrip', VALUE)}><span>${esc(t('v2.errand.minutesEach'))}</span></div><p class="fnote">${esc(t('v2.errand.usualNote'))}</p></div>`;
 
 /** Who and where. */
 export const youPaneHTML = (): Markup =>
   html`${textField('name', t('forms.yourName'), '')}
-    ${textField('place', t('forms.location'), t('placeholders.locationExample'), t('help.locationPurpose'))}${errandFieldHTML()}`;
+    ${textField('place', t('forms.location'), t('placeholders.locationExample'), t('help.locationPurpose'))}`;
 
 function hoursHTML(): Markup {
   const time = (end: 'start' | 'end', label: string) =>

@@ -1,6 +1,7 @@
 // What the day room offers by name.
 export {
   dayPaneHTML,
+  errandFieldHTML,
   setCapacityMode,
   setCapHours,
   setCapMode,

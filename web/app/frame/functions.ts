@@ -38,3 +38,4 @@ export {
 export { closeOverlay, closeTop } from './sheets.ts';
 export { applyUpdate, flushCaches, maintenanceLock, noteBuild, reloadWhenQuiet } from './updates.ts';
 export { registerSW } from './worker.ts';
+export { setZone, setZoneMode, zoneFieldHTML, zoneReturn, zoneWanted } from './zone.ts';

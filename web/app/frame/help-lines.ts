@@ -222,12 +222,15 @@ export function placeCountry(): string {
   return '';
 }
 
+/** The country whose clocks show a zone, as far as it is one of those here. */
+export const zoneCountry = (zone: string): string =>
+  zone.startsWith('Australia/')
+    ? 'au'
+    : (Object.keys(TZ_COUNTRY).find((code) => TZ_COUNTRY[code]?.includes(zone)) ?? '');
+
 /** By the device's own zone: the one chosen in Settings may be that of somebody else's day. */
-function tzCountry(): string {
-  const zone = globalThis.TOLVEK_CLOCK?.device || Intl.DateTimeFormat().resolvedOptions().timeZone || '';
-  if (zone.startsWith('Australia/')) return 'au';
-  return Object.keys(TZ_COUNTRY).find((code) => TZ_COUNTRY[code]?.includes(zone)) ?? '';
-}
+const tzCountry = (): string =>
+  zoneCountry(globalThis.TOLVEK_CLOCK?.device || Intl.DateTimeFormat().resolvedOptions().timeZone || '');
 
 /** Where the server saw the last request come from. Kept by this page alone. */
 let sosSeenCountry: string | null = null;

@@ -31,6 +31,9 @@ const SET_PANES: readonly Pane[] = [
     icon: '<circle cx="12" cy="8" r="4"/><path d="M4.5 20.5a7.5 7.5 0 0 1 15 0"/>',
     rows: [
       () => board.youPaneHTML?.(),
+      () => board.locFieldHTML?.(),
+      () => board.errandFieldHTML?.(),
+      () => board.zoneFieldHTML?.(),
       () => board.weatherFieldHTML?.(),
       () => board.yourWeekHTML?.(),
       () => board.dayPaneHTML?.(),

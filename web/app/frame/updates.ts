@@ -19,17 +19,20 @@ let seenBuild: string | null = null;
 /** Somebody was told that the page will be loaded again after their session. */
 let updatePending = false;
 let reloadWatch: ReturnType<typeof setInterval> | null = null;
+/** Somebody has asked for it here, which no server can repeat. */
+let chosen = false;
 
 function reloaded(): boolean {
   const last = Number(quietly(() => sessionStorage.getItem(RELOADED_KEY))) || 0;
-  if (!quiet() || Date.now() - last < AGAIN_MS) return false;
+  if (!quiet() || (!chosen && Date.now() - last < AGAIN_MS)) return false;
   quietly(() => sessionStorage.setItem(RELOADED_KEY, String(Date.now())));
   location.reload();
   return true;
 }
 
 /** Loads the page again once no session runs and nothing lies over the screen: an ending is not cut short. */
-export function reloadWhenQuiet(): void {
+export function reloadWhenQuiet(byChoice = false): void {
+  chosen ||= byChoice;
   if (reloadWatch) return;
   reloadWatch = setInterval(() => {
     if (!reloaded()) return;

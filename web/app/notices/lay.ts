@@ -12,6 +12,7 @@ import { sessionElsewhere } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { ensureNear } from '../places/near.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { live } from '../session/shared.ts';
 import { scheduleRemindLater } from '../tasks/later-notes.ts';
@@ -183,6 +184,8 @@ export function remindDeliver(group: string, list: readonly OwnReminder[]): void
 export const scheduleTimedNudges = (): void => remindDeliver('leave', leaveReminders());
 
 export function layReminders(): void {
+  // New work may lead to places that nobody asked about yet.
+  quietly(() => void ensureNear());
   // What was laid on the device stays there until it has said whether it may speak.
   if (!notifKnown()) return;
   laidAt = Date.now();

@@ -1,6 +1,8 @@
 // Errands: tasks done at a place, recognised by their words in seven languages.
 
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { nearMinutes } from '../core/where.ts';
 import { usualTrip } from '../day/usual-trip.ts';
 import { isTimed } from './what.ts';
 
@@ -116,9 +118,20 @@ export function errandMinutes(t: TaskRecord, owed: number): number {
 
 const LONGEST_TRIP = 240;
 
-/** Minutes each way; 0 for what is no errand. */
+/** The kinds that open work asks for and that stand on a map. */
+export function errandKindsOpen(): ErrandKind[] {
+  const kinds = new Map<string, ErrandKind>();
+  for (const task of S.tasks) {
+    const errand = task.status === 'queued' ? errandOf(task) : null;
+    if (errand?.osm.length) kinds.set(errand.kind, errand);
+  }
+  return [...kinds.values()];
+}
+
+/** Minutes each way; 0 for what is no errand. What was said comes first, then the nearest place, then what is usual. */
 export function errandTravel(t: TaskRecord): number {
-  if (!errandOf(t)) return 0;
+  const errand = errandOf(t);
+  if (!errand) return 0;
   const said = Math.round(t.travelMin ?? 0);
-  return said > 0 ? Math.min(LONGEST_TRIP, said) : usualTrip();
+  return said > 0 ? Math.min(LONGEST_TRIP, said) : (nearMinutes(errand.kind) ?? usualTrip());
 }

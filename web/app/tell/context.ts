@@ -7,6 +7,8 @@ import type { TaskRecord } from '../core/task.ts';
 import { awakeSpanMin, wokeMin } from '../day/day-window.ts';
 import { type ShownEntry, shownFrom } from '../day/shown.ts';
 import { comingOf, keptFree, semesterPhase } from '../day/timetable.ts';
+import { placeCountry, zoneCountry } from '../frame/help-lines.ts';
+import { tzName } from '../frame/zone.ts';
 import { profileCard } from '../progress/learn.ts';
 import { weekReview } from '../progress/review.ts';
 import { listItems } from '../tasks/lists.ts';
@@ -91,7 +93,23 @@ const queueRow = (task: TaskRecord) => ({
   ...(task.items?.length && { items: listItems(task).map((item) => item.name) }),
 });
 
-const zone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone;
+/** Where somebody is, as far as they said. */
+export const placeLine = (): string =>
+  [S.place, tzName() && `timezone ${tzName()}`].filter(Boolean).join(', ') ||
+  '(unknown, do not assume a country)';
+
+/** Where shops are shut on Sundays. */
+const SHUT_ON_SUNDAYS = ['de', 'at', 'ch', 'no', 'pl'];
+
+/** An errand can't be done on a day on which every shop is shut. */
+export function closedDayHint(): string {
+  const today = weekdayOf(todayStr());
+  if ((today !== 0 && today !== 6) || !SHUT_ON_SUNDAYS.includes(placeCountry() || zoneCountry(tzName())))
+    return '';
+  return today === 0
+    ? 'TODAY IS SUNDAY. Shops here are shut all day, so no errand or shopping task can be scheduled today. Put it on Monday.'
+    : 'Today is Saturday. Shops here shut for the whole of Sunday, so any shopping errand has a hard cutoff this evening and must not roll to tomorrow.';
+}
 
 export function plannerContext() {
   const today = todayStr();
@@ -103,7 +121,8 @@ export function plannerContext() {
     today,
     weekday: WEEKDAYS[weekdayOf(today)],
     time: zhm(nowMin()),
-    place: [S.place, zone() && `timezone ${zone()}`].filter(Boolean).join(', '),
+    place: placeLine(),
+    closedDay: closedDayHint(),
     window: {
       mode: S.window,
       start: S.hours.start,

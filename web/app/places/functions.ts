@@ -1,0 +1,9 @@
+// What the room of places offers by name.
+export { locFieldHTML } from './field.ts';
+export {
+  askPrecisePlace,
+  setLocMode,
+  startWhereabouts,
+  useLocation,
+  whereaboutsVisible,
+} from './position.ts';
