@@ -62,6 +62,10 @@ export interface ChromiumHost extends Host {
   readonly record: OnRecord;
   /** The open windows' pages, by the title that the window was opened with. */
   pageOf(title: string): Page | undefined;
+  /** Of every window, in the order in which they were opened. */
+  pages(): Page[];
+  /** The computer sleeps so long, and wakes. */
+  sleep(ms: number): void;
   /** Resolves when the program has ended. */
   readonly ended: Promise<void>;
   /** Ends at once, as when it is killed. */
@@ -98,6 +102,9 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
   let launched: Promise<BrowserContext> | undefined;
   let finish = () => {};
   let over = false;
+  let screens: Area[] = [];
+  let opened = 0;
+  let { ahead = 0 } = options;
   const ended = new Promise<void>((done) => {
     finish = done;
   });
@@ -188,15 +195,39 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
       try {
         const answer = served.get(channel);
         if (!answer || !window) throw new Error('not allowed');
-        return { answer: await answer({ address: frame.url(), window: window.id }, ...rest) };
+        // What is known of a frame here may be a moment old, and its own address can't be forged.
+        const address = (await frame.evaluate('location.href')) as string;
+        return { answer: await answer({ address, window: window.id }, ...rest) };
       } catch (fault) {
         return { fault: (fault as Error).message };
       }
     });
     const bridge = readFileSync(join(built, 'chromium.js'), 'utf8');
     const known = `const TOLVEK_ARGS=${JSON.stringify(given)},TOLVEK_PLATFORM=${JSON.stringify(process.platform)};`;
-    if (options.ahead) await context.clock.install({ time: Date.now() + options.ahead });
+    if (ahead) await context.clock.install({ time: Date.now() + ahead });
     await context.addInitScript(`(()=>{${known}${bridge}\n})()`);
+    let asked = '';
+    context.on('request', (request) => {
+      if (!request.isNavigationRequest()) return;
+      try {
+        request.frame();
+      } catch {
+        // Its window doesn't stand yet.
+        asked = request.url();
+      }
+    });
+    context.on('page', (page) => {
+      if (page.url().startsWith('data:')) return;
+      const address = asked || page.url();
+      asked = '';
+      void page.close().catch(() => undefined);
+      for (const window of windows.values())
+        if (window.options.bridge === 'app') window.events.opens?.(address);
+    });
+    const [page] = context.pages();
+    const area = 'JSON.stringify([screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight])';
+    const [x = 0, y = 0, width = 0, height = 0] = JSON.parse(String(await page?.evaluate(area))) as number[];
+    screens = [{ x, y, width, height }];
     context.on('close', () => {
       if (!over) host.quit();
     });
@@ -220,7 +251,7 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     constructor(
       readonly id: number,
       readonly options: WindowOptions,
-      private readonly events: WindowEvents,
+      readonly events: WindowEvents,
     ) {
       this.place = { x: 0, y: 0, ...options } as Area;
       this.work = this.appear(options.bridge === 'app' && args.includes('--hidden')).then(() =>
@@ -282,11 +313,6 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
       page.on('requestfailed', (request) => {
         if (!request.isNavigationRequest() || request.frame() !== page.mainFrame()) return;
         events.failed?.(codeOf(request.failure()?.errorText ?? ''), request.url());
-      });
-      page.on('popup', (popup) => {
-        const address = popup.url();
-        void popup.close().catch(() => undefined);
-        events.opens?.(address);
       });
       page.on('crash', () => {
         void this.again(page);
@@ -474,6 +500,11 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     ended,
     kill: end,
     pageOf: (title) => [...windows.values()].find((one) => one.options.title === title)?.page,
+    pages: () => [...windows.values()].flatMap(({ page }) => page ?? []),
+    sleep(ms) {
+      ahead += ms;
+      events?.woke();
+    },
     platform: process.platform,
     systemVersion: release(),
     version,
@@ -485,7 +516,7 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     release: { host: HOST, key: UPDATE_PUB },
     words: JSON.parse(readFileSync(join(built, 'strings.json'), 'utf8')),
     folders: { data, config: join(homedir(), '.config'), temp: tmpdir(), pages: join(built, 'pages'), web },
-    now: () => Date.now() + (options.ahead ?? 0),
+    now: () => Date.now() + ahead,
     ...timers,
     uptime,
     idle: () => 0,
@@ -507,7 +538,7 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     },
     serve: (channel, answer) => void served.set(channel, answer),
     open(wanted, heard) {
-      const window = new ChromiumWindow(windows.size ? Math.max(...windows.keys()) + 1 : 1, wanted, heard);
+      const window = new ChromiumWindow(++opened, wanted, heard);
       windows.set(window.id, window);
       if (wanted.onTop) record.onTop.add(window.id);
       return window;
@@ -527,7 +558,7 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
         shown.open = false;
       };
     },
-    screens: () => [],
+    screens: () => screens,
     openOutside(address) {
       record.outside.push(address);
       options.openOutside?.(address);

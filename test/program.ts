@@ -1,6 +1,7 @@
 // The desktop program in a journey: real windows on a screen of its own, its tray and notices to be read and pressed.
-import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
+import { type ChildProcess, execFileSync, spawn, spawnSync } from 'node:child_process';
 import { mkdtempSync } from 'node:fs';
+import { type AddressInfo, connect, createServer, type Server, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { Page } from 'playwright-core';
@@ -51,26 +52,70 @@ export interface Started {
   page(): Page;
   /** The person's hand on the window in front: "alt+F4" closes it. */
   keys(keys: string): void;
+  /** Minimises the window in front. */
+  minimise(): void;
+  /** The title of the window in front. */
+  front(): string;
   /** The titles of the windows that can be seen. */
   seen(): string[];
   choose(label: string): void;
-  /** A picture of the whole screen, for looking at. */
-  picture(file: string): void;
+}
+
+/** A way to the server that can be cut. */
+export interface Line {
+  url: string;
+  cut(): Promise<void>;
+  mend(): Promise<void>;
+}
+
+export async function lineTo(address: string): Promise<Line> {
+  const { port } = new URL(address);
+  const open = new Set<Socket>();
+  let line: Server;
+  const lay = (at: number) =>
+    new Promise<number>((done) => {
+      line = createServer((from) => {
+        const to = connect(Number(port), 'localhost');
+        for (const [one, other] of [
+          [from, to],
+          [to, from],
+        ] as const) {
+          open.add(one);
+          one.on('error', () => undefined);
+          one.on('close', () => {
+            open.delete(one);
+            other.destroy();
+          });
+          one.pipe(other);
+        }
+      }).listen(at, 'localhost', () => done((line.address() as AddressInfo).port));
+    });
+  const own = await lay(0);
+  return {
+    url: `http://localhost:${own}`,
+    async cut() {
+      line.close();
+      for (const socket of open) socket.destroy();
+    },
+    mend: async () => void (await lay(own)),
+  };
 }
 
 export interface Desk {
   data: string;
   start(args?: string[], more?: Partial<ChromiumOptions>, change?: Partial<Host>): Promise<Started>;
+  /** A picture of the whole screen in test-results/, where there is a tool for it. */
+  picture(name: string): void;
   end(): Promise<void>;
 }
 
 /** A computer with the program on it. What it keeps outlives each start. */
-export async function desk(ground: Ground): Promise<Desk> {
+export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
   built ??= buildDesktop();
   await built;
   const there = await screen();
   const data = mkdtempSync(join(tmpdir(), 'tolvek-desk-'));
-  const env = { ...process.env, TOLVEK_URL: `${ground.url}/app`, ...(there && { DISPLAY: there.display }) };
+  const env = { ...process.env, TOLVEK_URL: `${url}/app`, ...(there && { DISPLAY: there.display }) };
   const started: ChromiumHost[] = [];
   const x = (...args: string[]) => {
     try {
@@ -107,6 +152,8 @@ export async function desk(ground: Ground): Promise<Desk> {
         program,
         page: () => host.pageOf('Tolvek') as Page,
         keys: (keys) => void x('key', keys),
+        minimise: () => void x('getactivewindow', 'windowminimize'),
+        front: () => x('getactivewindow', 'getwindowname').trim(),
         seen: () =>
           x('search', '--onlyvisible', '--class', 'chromium')
             .split('\n')
@@ -114,8 +161,11 @@ export async function desk(ground: Ground): Promise<Desk> {
             .map((id) => x('getwindowname', id).trim())
             .filter(Boolean),
         choose: (label) => find(host.record.menu, label)?.choose?.(),
-        picture: (file) => void execFileSync('import', ['-window', 'root', file], { env }),
       };
+    },
+    picture(name) {
+      const file = join(top, 'test-results', `${name}.png`);
+      spawnSync('import', ['-window', 'root', file], { env });
     },
     async end() {
       for (const host of started) await host.kill();
@@ -127,7 +177,7 @@ export async function desk(ground: Ground): Promise<Desk> {
 /** Signs the program's window in as the person of another window. */
 export async function signIn(page: Page, from: Page, url: string): Promise<void> {
   const { origins } = await from.context().storageState();
-  const kept = origins.find(({ origin }) => origin === url)?.localStorage ?? [];
+  const kept = origins.flatMap(({ localStorage }) => localStorage);
   const own = kept.filter(({ name }) => name === 'tolvek.token' || name === 'tolvek.user');
   await page.goto(`${url}/manifest.json`);
   await page.evaluate((items) => {
