@@ -4,6 +4,8 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { runInNewContext } from 'node:vm';
 import { buildSync } from 'esbuild';
+import { frontPage } from '../web/landing/page.ts';
+import { WORDS as FRONT } from '../web/landing/words.ts';
 import type { BrandLibrary } from '../web/lib/globals.d.ts';
 import { COLUMNS, PAGES, type Page, SHELVES } from '../web/pages/list.ts';
 import { partsOf } from './page-parts.ts';
@@ -117,8 +119,8 @@ export function publicPages(web: string, translations?: Readonly<Record<string, 
     };
     const to = (link: string): string => {
       if (DOWNLOAD.test(link)) return assets + link;
-      const [, name = '', rest = ''] = /^\/([\w-]*)(.*)$/.exec(link) ?? [];
-      return copies.get(name)?.includes(lang) ? `${address(name, lang)}${rest}` : link;
+      const [own, name = '', rest = ''] = /^\/([\w-]*)(.*)$/.exec(link) ?? [];
+      return own && copies.get(name)?.includes(lang) ? `${address(name, lang)}${rest}` : link;
     };
     const drawn: Drawn = { say, to, facts, parts: {} };
     return { ...drawn, parts: partsOf({ ...drawn, pages, textOf, contact, page }) };
@@ -157,7 +159,7 @@ export function publicPages(web: string, translations?: Readonly<Record<string, 
 ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)}`;
     return `<a class="skiplink" href="#main">${escaped(say('Skip to the main content'))}</a>
 <header class="sitehead"${foreign(page)}>
-  <a class="brand" href="/" translate="no"><img src="/icon-64.webp" width="26" height="26" alt=""><span>${escaped(brand.get().name)}</span> <small>Beta</small></a>
+  <a class="brand" href="${drawn.to('/')}" translate="no"><img src="/icon-64.webp" width="26" height="26" alt=""><span>${escaped(brand.get().name)}</span> <small>Beta</small></a>
   <nav class="sitenav" aria-label="${escaped(say('Pages'))}">${row.join('\n')}</nav>
   <div class="siteacts">
     ${theme('')}
@@ -260,42 +262,58 @@ ${link(drawn, ACCOUNT.new, 'Try it', ' class="btn btn--primary"')}
 ${next.length ? `<nav class="next" aria-labelledby="next"><h2 id="next">${escaped(say('Read next'))}</h2><ul>${next.map((each) => `<li>${linkTo(drawn, { name: each.name })}</li>`).join('')}</ul></nav>` : ''}`;
   }
 
-  function whole(page: Page, lang: string, lacking: Set<string>): string {
-    const text = textOf(page);
-    const drawn = drawing(page, lang, lacking);
-    const { say, to } = drawn;
-    const there = copies.get(page.name) ?? [];
-    const title = say(text.title);
-    const called = title.includes(brand.get().name) ? title : `${title} · ${brand.get().name}`;
-    const own = origin + address(page.name, lang);
-    const alternates = (there.length > 1 ? there : []).map((code) => {
-      // What is asked of somebody whose browser would rather have this copy.
+  /** Links to a page's copies, each with what is asked of somebody whose browser would rather have it. */
+  function alternatesOf(name: string): string[] {
+    const there = copies.get(name) ?? [];
+    if (there.length < 2) return [];
+    const links = there.map((code) => {
       const offer = OFFER.map((english) => (code === 'en' ? english : (words.get(code)?.[english] ?? '')));
       const asked = ['ask', 'go', 'no'].map((part, i) => ` data-${part}="${escaped(offer[i] as string)}"`);
-      return `<link rel="alternate" hreflang="${code}" href="${address(page.name, code)}"${asked.join('')}>`;
+      return `<link rel="alternate" hreflang="${code}" href="${address(name, code)}"${asked.join('')}>`;
     });
-    if (there.length > 1) alternates.push(`<link rel="alternate" hreflang="x-default" href="/${page.name}">`);
-    const crumbs = [
-      `<a href="/" translate="no">${escaped(brand.get().name)}</a>`,
-      ...(page.shelf && texts.has('articles') ? [link(drawn, '/articles', 'Articles')] : []),
-      `<span aria-current="page">${escaped(title)}</span>`,
-    ];
-    const body = page.shelf ? article(page, text, drawn, lang) : pageMarkup(text.body, drawn);
-    const spoken = lang === 'en' && page.lang ? page.lang : lang;
-    return `<!doctype html>
-<html lang="${spoken}" data-ui="daybreak"${page.name === 'status' ? ' data-maint="open"' : ''}>
+    return [...links, `<link rel="alternate" hreflang="x-default" href="/${name}">`];
+  }
+
+  interface Head {
+    lang: string;
+    title: string;
+    /** What stands over a link to it. */
+    shared: string;
+    lead: string;
+    own: string;
+    alternates: readonly string[];
+    say: Drawn['say'];
+    article?: boolean;
+    /** It is read while everything else is closed, too. */
+    open?: boolean;
+    more: string;
+  }
+
+  const head = ({
+    lang,
+    title,
+    shared,
+    lead,
+    own,
+    alternates,
+    say,
+    article,
+    open,
+    more,
+  }: Head) => `<!doctype html>
+<html lang="${lang}" data-ui="daybreak"${open ? ' data-maint="open"' : ''}>
 <head>
 <meta charset="utf-8">
-<title>${escaped(called)}</title>
-<meta name="description" content="${escaped(say(text.lead))}">
+<title>${escaped(title)}</title>
+<meta name="description" content="${escaped(lead)}">
 <meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover">
 <link rel="canonical" href="${own}">
 ${alternates.join('\n')}
-<meta property="og:type" content="${page.shelf ? 'article' : 'website'}">
+<meta property="og:type" content="${article ? 'article' : 'website'}">
 <meta property="og:site_name" content="${escaped(brand.get().name)}">
 <meta property="og:url" content="${own}">
-<meta property="og:title" content="${escaped(title)}">
-<meta property="og:description" content="${escaped(say(text.lead))}">
+<meta property="og:title" content="${escaped(shared)}">
+<meta property="og:description" content="${escaped(lead)}">
 <meta property="og:image" content="${origin}/og.png">
 <meta property="og:image:width" content="1200">
 <meta property="og:image:height" content="630">
@@ -310,8 +328,25 @@ ${alternates.join('\n')}
 <link rel="stylesheet" href="/styles/site.css">
 <link rel="stylesheet" href="/styles/pages.css">
 <script data-inline="/site/first-paint.js"></script>
-${data(page, text, drawn, spoken)}
-</head>
+${more}
+</head>`;
+
+  function whole(page: Page, lang: string, lacking: Set<string>): string {
+    const text = textOf(page);
+    const drawn = drawing(page, lang, lacking);
+    const { say, to } = drawn;
+    const title = say(text.title);
+    const called = title.includes(brand.get().name) ? title : `${title} · ${brand.get().name}`;
+    const own = origin + address(page.name, lang);
+    const alternates = alternatesOf(page.name);
+    const crumbs = [
+      `<a href="${to('/')}" translate="no">${escaped(brand.get().name)}</a>`,
+      ...(page.shelf && texts.has('articles') ? [link(drawn, '/articles', 'Articles')] : []),
+      `<span aria-current="page">${escaped(title)}</span>`,
+    ];
+    const body = page.shelf ? article(page, text, drawn, lang) : pageMarkup(text.body, drawn);
+    const spoken = lang === 'en' && page.lang ? page.lang : lang;
+    return `${head({ lang: spoken, title: called, shared: title, lead: say(text.lead), own, alternates, say, article: !!page.shelf, open: page.name === 'status', more: data(page, text, drawn, spoken) })}
 <body>
 ${header(drawn, page)}
 <main id="main" class="words${page.contents ? ' words--contents' : ''}" tabindex="-1">
@@ -327,10 +362,36 @@ ${scripts(lang, page.script, views)}
 `;
   }
 
+  /** The front page. It has no name, no file of words and no place in the list: everything leads to it. */
+  function front(lang: string, lacking: Set<string>): string {
+    const drawn = drawing({ name: '' }, lang, lacking);
+    const { say } = drawn;
+    const title = say(FRONT.title);
+    const lead = say(FRONT.description);
+    const own = origin + address('', lang);
+    const styles = '<link rel="stylesheet" href="/landing/front.css">';
+    return `${head({ lang, title, shared: title, lead, own, alternates: alternatesOf(''), say, more: styles })}
+<body>
+${header(drawn)}
+${frontPage({ ...drawn, lang })}
+${footer(drawn, '', lang)}
+${scripts(lang, 'landing', views)}
+</body>
+</html>
+`;
+  }
+
   const templates = new Map<string, string>();
   const languages = new Set(['en']);
+  copies.set('', ['en']);
   for (const page of pages) copies.set(page.name, ['en']);
-  for (const lang of words.keys())
+  for (const lang of words.keys()) {
+    const lacking = new Set<string>(OFFER.filter((english) => !words.get(lang)?.[english]));
+    front(lang, lacking);
+    if (!lacking.size) {
+      copies.get('')?.push(lang);
+      languages.add(lang);
+    }
     for (const page of pages) {
       const lacking = new Set<string>(OFFER.filter((english) => !words.get(lang)?.[english]));
       if (page.lang) continue;
@@ -339,18 +400,21 @@ ${scripts(lang, page.script, views)}
       copies.get(page.name)?.push(lang);
       languages.add(lang);
     }
+  }
+  for (const lang of copies.get('') as string[])
+    templates.set(`${address('', lang).slice(1)}index.html`, front(lang, new Set()));
   for (const page of pages)
     for (const lang of copies.get(page.name) as string[])
       templates.set(`${address(page.name, lang).slice(1)}.html`, whole(page, lang, new Set()));
 
   const files = new Map<string, string>();
   const about = (page: Page) => `- [${textOf(page).title}](${origin}/${page.name}): ${textOf(page).lead}`;
-  const every = pages.flatMap(({ name }) =>
+  const every = [{ name: '' }, ...pages].flatMap(({ name }) =>
     (copies.get(name) as string[]).map((lang) => `<url><loc>${origin}${address(name, lang)}</loc></url>`),
   );
   files.set(
     'sitemap.xml',
-    `<?xml version="1.0" encoding="UTF-8"?>\n<urlset xmlns="http://www.sitemaps.org/schemas/sitemap/0.9">\n<url><loc>${origin}/</loc></url>\n${every.join('\n')}\n</urlset>\n`,
+    `<?xml version="1.0" encoding="UTF-8"?>\n<urlset xmlns="http://www.sitemaps.org/schemas/sitemap/0.9">\n${every.join('\n')}\n</urlset>\n`,
   );
   files.set(
     'robots.txt',

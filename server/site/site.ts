@@ -97,7 +97,13 @@ export function sitePaths(folder: string): () => ReadonlySet<string> {
 /** The file that answers an address, also without its ".html". */
 function fileFor(address: string, { files }: SiteFiles): string | undefined {
   const asked = address.replace(/^\//, '');
-  const names = [asked || 'index.html', `${asked}.html`, ...(asked === 'demo' ? ['app.html'] : [])];
+  const names = [
+    asked || 'index.html',
+    `${asked}.html`,
+    // A language's own front page.
+    `${asked.replace(/\/$/, '')}/index.html`,
+    ...(asked === 'demo' ? ['app.html'] : []),
+  ];
   return names.find((name) => Object.hasOwn(files, name));
 }
 

@@ -2,17 +2,11 @@
 import { startHeader } from './pages/header.ts';
 import { startLanguages } from './pages/languages.ts';
 import { startMenu } from './pages/menu.ts';
+import { startSignedIn } from './pages/signed-in.ts';
 import { startTheme } from './theme.ts';
 
 startTheme();
 startMenu();
 startHeader();
 startLanguages();
-// Who is signed in is let in, without the form in between.
-try {
-  if (localStorage.getItem('tolvek.token'))
-    for (const link of document.querySelectorAll<HTMLAnchorElement>('a[href="/login#register"]'))
-      link.href = '/app';
-} catch {
-  // The sign-in page finds out itself.
-}
+startSignedIn();
