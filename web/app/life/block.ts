@@ -4,7 +4,7 @@ import { numberText, t } from '../base/words.ts';
 import { LIFE_ORDER, type LifePlace } from '../core/records/life.ts';
 import { region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
-import { basesOf, lifeLevel, lifeShown } from './rules.ts';
+import { basesOf, lifeLevel, lifeOwnedAny, lifeShown } from './rules.ts';
 import { lifeSceneSVG } from './scene.ts';
 import { levelName } from './shop.ts';
 
@@ -25,8 +25,8 @@ const TAB_OF: Partial<Record<LifePlace, string>> = { inside: 'home', marina: 'ha
 
 export function lifeHTML(): Markup {
   const places = LIFE_ORDER.filter((place) => lifeLevel(place) > 0);
-  const [first] = places;
-  if (!first) return NONE;
+  const [first = 'garden'] = places;
+  if (!lifeOwnedAny()) return NONE;
   return region(
     t('v2.life.title'),
     html`<div class="life">${places.map(placeHTML)}</div><button type="button" class="btn btn--tertiary" ${press('openShop', TAB_OF[first] ?? first)}>${esc(t('v2.life.toShop'))}</button>`,

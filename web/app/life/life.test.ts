@@ -8,6 +8,7 @@ import { LIFE_BASES, LIFE_COST, LIFE_ORDER } from '../core/records/life.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { lifeArt } from './art.ts';
 import { lifeHTML } from './block.ts';
+import { lCar, lHull } from './kit.ts';
 import { lifeFinish, lifeLevel } from './rules.ts';
 import { lifeBackdrop, lifeSceneSVG } from './scene.ts';
 import { lifeBuy, lifeWear, lifeZoneShopHTML, texWear } from './shop.ts';
@@ -87,6 +88,13 @@ test('a background is worn when it is bought, and taken off again', () => {
   expect([S.coins, S.equipped.tex, dataset['tex']]).toEqual([20, 'linen', 'linen']);
   texWear('linen');
   expect([S.equipped.tex, dataset['tex']]).toEqual([null, undefined]);
+});
+
+test('a car is as long as it says, and its outline closes', () => {
+  expect(lCar('c', 'd', 44, 12, 7, 10, [6, 6, 9])).toContain(
+    'd="M-22 -7v-8q0-4 4-4h7l6 -9h10l6 9h7q4 0 4 4v8z"',
+  );
+  expect(lHull('c', 'd', 34, 8)).toContain('d="M-17 -8h34L12.92 0h-25.84z"');
 });
 
 test('everything has a drawing, in each of its finishes', () => {
