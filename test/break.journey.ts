@@ -172,7 +172,8 @@ for (const [how, window, more] of [
       await press(page, 'Finish task');
       await page.clock.runFor(10_000);
       const paid = (await kept(page)).coins - before;
-      assert.ok([40, 55, 60, 65, 70].includes(paid), `${paid} coins`);
+      // A long sitting, in the fortnight that pays more for them.
+      assert.ok([64, 88, 96, 104, 112].includes(paid), `${paid} coins`);
       assert.deepEqual(
         await page.evaluate(() => (globalThis as unknown as { seen: string[] }).seen),
         how === 'stillness' ? ['still, 0 moving'] : [],
