@@ -183,3 +183,33 @@ journey(
     assert.match(await hour(page), /^Mon Jul 06 2026 20:0/);
   },
 );
+
+journey(
+  'an address beside an appointment says when to leave',
+  {
+    at: '2026-07-06T13:00',
+    zone: 'Europe/London',
+    window: inYork,
+    state: { tasks: [task('a', 'Dentist', { at: '14:00' })] },
+  },
+  async (ground) => {
+    const { page, later } = ground;
+    const there = [{ lat: String(YORK.latitude + 0.009), lon: String(YORK.longitude) }];
+    const asked = await onMap(ground, { reverse: england, search: { '12 High Street, York': there } });
+    await page.goto('/app');
+    await press(page, 'Tasks');
+    await page
+      .getByRole('button', { name: /^Dentist/ })
+      .first()
+      .click();
+    const field = page.getByRole('textbox', { name: 'Place', exact: true });
+    await field.fill('12 High Street, 3rd floor, York');
+    await field.press('Enter');
+    await press(page, 'Use my location');
+    await until('the search', async () => (await asked()).some(({ path }) => path === 'search'));
+    await later(0.1);
+    await page.getByText('About 20m from where you are. Leave at 13:35.').waitFor();
+    assert.deepEqual(await barriers(page, '#tactsheet'), []);
+    assert.equal((await asked()).filter(({ path }) => path === 'search').length, 1);
+  },
+);

@@ -47,6 +47,8 @@ export interface DeviceRecord {
   near?: { key: string; at: Instant; mins: Record<string, number | null> } | null;
   geo?: Record<string, { at: Instant; [found: string]: unknown }>;
   regionSent?: string;
+  /** When each reminder to leave is said, or was. */
+  leaveTold?: Record<string, Instant>;
   focusReady?: boolean;
   focusAsks?: number;
   shortcutsAdded?: Record<string, true>;
@@ -82,6 +84,7 @@ const PERSONAL = [
   'near',
   'geo',
   'regionSent',
+  'leaveTold',
   'pushOn',
   'pushEp',
   'pushToldOn',

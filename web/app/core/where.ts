@@ -14,8 +14,10 @@ const EARTH_KM = 6371;
 const STREETS = 1.3;
 const WALK_KM = 1.5;
 
-export const isPoint = (at: { lat?: unknown; lon?: unknown } | null | undefined): at is Point =>
-  Number.isFinite(at?.lat) && Number.isFinite(at?.lon);
+export function isPoint(value: unknown): value is Point {
+  const { lat, lon } = (value ?? {}) as Partial<Point>;
+  return Number.isFinite(lat) && Number.isFinite(lon);
+}
 
 /** Every task of a repaint may ask. */
 const record = oncePerPaint(dev);

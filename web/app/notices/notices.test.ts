@@ -3,7 +3,7 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
-import { setUser } from '../core/device.ts';
+import { setDev, setUser } from '../core/device.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { setSess } from '../core/running.ts';
@@ -165,6 +165,45 @@ test.each<[string, string, Partial<typeof S>, number, string[]]>([
   open(at, holds);
   minutes(after);
   expect(said).toEqual(expected);
+});
+
+/** A kilometre from here, which takes twenty minutes. */
+const HIGH_STREET = '12 High Street, 3rd floor, York';
+const nearby = () =>
+  setDev({
+    loc: { lat: 53.95, lon: -1.08, at: Date.now(), mode: 'once' },
+    geo: { [HIGH_STREET.toLowerCase()]: { at: Date.now(), lat: 53.959, lon: -1.08 } },
+  });
+const dentist = (at: string) => task('Dentist', { at, location: HIGH_STREET });
+const leaveBy = (told: string, leave: string, start: string) =>
+  `${told} Leave for 12 High Street. Leave at ${leave} to be there by ${start}. It takes about 20m.`;
+const noLeads = { remind: { timed: { leads: [] } } };
+
+test('who has an appointment elsewhere is told when to leave, once, and by its new hour when it moves', () => {
+  vi.setSystemTime(new Date('2026-07-06T13:00'));
+  nearby();
+  open('2026-07-06T13:00', { tasks: [dentist('14:00')], ...noLeads });
+  minutes(26);
+  expect(said).toEqual([leaveBy('13:25', '13:35', '14:00')]);
+  board.remindAll?.();
+  minutes(4);
+  Object.assign(S.tasks[0] as TaskRecord, { at: '15:00' });
+  board.remindAll?.();
+  minutes(90);
+  expect(said.slice(1)).toEqual([leaveBy('14:25', '14:35', '15:00')]);
+});
+
+test('what is written down when it is nearly time to leave is told of at once, and not when it is too late', () => {
+  vi.setSystemTime(new Date('2026-07-06T13:29'));
+  nearby();
+  open('2026-07-06T13:29', noLeads);
+  S.tasks = [dentist('14:00'), { ...dentist('13:50'), id: 'late', location: HIGH_STREET }];
+  board.remindAll?.();
+  minutes(2);
+  board.remindAll?.();
+  minutes(40);
+  expect(said).toHaveLength(1);
+  expect(said[0]).toMatch(/^13:(29|30) Leave for 12 High Street\. Leave at 13:35/);
 });
 
 const busyDay = () => ({

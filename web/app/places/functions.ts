@@ -7,3 +7,4 @@ export {
   useLocation,
   whereaboutsVisible,
 } from './position.ts';
+export { placeFromHere, repaintPlace, setTaskPlace, taskPlaceHTML } from './task-place.ts';

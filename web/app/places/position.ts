@@ -9,6 +9,7 @@ import { quietly } from '../frame/quietly.ts';
 import { requestRender } from '../frame/render.ts';
 import { repaintAfterAsk } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
+import { leaveCandidates } from './leave.ts';
 import { ensureNear } from './near.ts';
 import { nameRegion } from './region.ts';
 
@@ -20,6 +21,8 @@ const MOVED_KM = 0.25;
 const REGION_KM = 20;
 const FIX_MS = 12_000;
 const SAY_MS = 6000;
+const LEAVE_FRESH_MS = 20 * 60_000;
+const LEAVE_SOON_MS = 6 * 3_600_000;
 
 /** What is being asked for. */
 let locAsking: LocMode | null = null;
@@ -46,12 +49,13 @@ export function placeProblem(message: string): void {
   if (!lines.length && message) toast(message, SAY_MS);
 }
 
-const getPos = (): Promise<GeolocationCoordinates> =>
+/** `maximumAge`: how old a position may be that the device knows already. */
+const getPos = (maximumAge = 0): Promise<GeolocationCoordinates> =>
   new Promise((done, failed) =>
     navigator.geolocation.getCurrentPosition(({ coords }) => done(coords), failed, {
       enableHighAccuracy: false,
       timeout: FIX_MS,
-      maximumAge: 0,
+      maximumAge,
     }),
   );
 
@@ -189,6 +193,31 @@ export function stopLive(): void {
   watchId = null;
 }
 
+let leaveAsking = false;
+
+/** Who has to leave soon may be elsewhere by now. Never raises the browser's question. */
+async function leaveRefresh(): Promise<void> {
+  const { loc } = dev();
+  const now = Date.now();
+  if (leaveAsking || !loc || locMode() === 'off' || !navigator.geolocation) return;
+  if (now - (loc.at || 0) < LEAVE_FRESH_MS || !leaveCandidates().some(({ at }) => at - now <= LEAVE_SOON_MS))
+    return;
+  const off = offs;
+  leaveAsking = true;
+  try {
+    if ((await permission()) !== 'granted') return;
+    const { latitude: lat, longitude: lon } = await getPos(5 * 60_000);
+    const mode = locMode();
+    if (off !== offs || mode === 'off' || !isPoint({ lat, lon })) return;
+    setDev({ loc: { lat, lon, at: Date.now(), mode } });
+    board.remindAll?.();
+  } catch {
+    // The last position still serves.
+  } finally {
+    leaveAsking = false;
+  }
+}
+
 /** When the application starts, and whenever its page is put away or shown again. */
 export function whereaboutsVisible(hidden: boolean): void {
   if (hidden || demoOn()) {
@@ -197,6 +226,7 @@ export function whereaboutsVisible(hidden: boolean): void {
   }
   if (locMode() === 'live') startLive();
   void ensureNear();
+  void leaveRefresh();
 }
 
 export const startWhereabouts = (): void => whereaboutsVisible(document.hidden);
