@@ -8,6 +8,6 @@ export default {
   onceNote:
     'Tolvek knows where you were when you pressed “Once”. Press it again when you are somewhere else.',
   private2:
-    'OpenStreetMap is asked for the region with your position rounded to a kilometre, and for the nearest places to a hundred metres. Tolvek’s server is told the region.',
-  title: 'Your location',
+    'OpenStreetMap is asked for the region with your position rounded to a kilometre, and for the nearest places to a hundred metres. It also looks up addresses that stand beside your appointments. Tolvek’s server is told the region.',
+  title: 'This device’s position',
 } as const;
