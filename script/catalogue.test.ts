@@ -26,10 +26,11 @@ test.each([
 
 test('finds the text in every catalogue and names it', () => {
   const english = 'I18N.register("en", { nav: { now: "<i>Now</i>", plan: "<u>Plan</u>" } })';
-  const german = { v2: { site: { intro: '<iframe></iframe>' } } };
+  const answer = { a: `${'Sehr '.repeat(29)}lang. Kurz.` };
+  const german = { guide: { qa: { seasons: answer } }, v2: { site: { intro: '<iframe></iframe>' } } };
   expect(
     catalogueFaults(english, new Map([['de.json', german]])).map((line) => line.split(' holds')[0]),
-  ).toEqual(['de.json: v2.site.intro', 'en: nav.plan']);
+  ).toEqual(['de.json: guide.qa.seasons.a', 'de.json: v2.site.intro', 'en: nav.plan']);
 });
 
 test('a script gets the words that it can ask for, and no others', () => {

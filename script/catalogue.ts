@@ -61,14 +61,25 @@ export function wordsFor(code: string, words: unknown): Record<string, unknown> 
   return chosen;
 }
 
-/** Every text of every catalogue with markup that may not stand there. `english` is the catalogue's own script. */
+/** The guide's answers show their first sentence alone, so the end of a longer one would be read by nobody. */
+const ANSWER = /^(?:guide\.qa\.\w+\.a|v2\.guide\.\w+A\d?)$/;
+const SENTENCE_MAX = 145;
+
+function answerFault(key: string, text: string): string | undefined {
+  const [first = ''] = text.replace(/<[^>]*>/g, '').split(/(?<=[.!?])\s/);
+  return ANSWER.test(key) && first.length > SENTENCE_MAX
+    ? `a first sentence of more than ${SENTENCE_MAX} characters`
+    : undefined;
+}
+
+/** Every text of every catalogue that may not stand there. `english` is the catalogue's own script. */
 export function catalogueFaults(english: string, others: Map<string, unknown>): string[] {
   const all = new Map(others);
   if (english) all.set('en', englishWords(english));
   const faults: string[] = [];
   for (const [lang, words] of all)
     for (const [key, text] of textsIn(words, '')) {
-      const fault = textFault(text);
+      const fault = textFault(text) ?? answerFault(key, text);
       if (fault) faults.push(`${lang}: ${key} holds ${fault}`);
     }
   return faults;

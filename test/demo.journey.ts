@@ -34,7 +34,7 @@ for (const [when, at] of [
     for (const tab of ['Plan', 'Tasks', 'Progress']) {
       await page.locator('#app > nav').getByRole('button', { name: tab }).click();
       await page.locator('.demobar').waitFor();
-      equal(await page.locator('#main .notice:not(.demobar)').allInnerTexts(), []);
+      equal(await page.locator('#main .notice:not(.demobar, .coachline)').allInnerTexts(), []);
     }
     const wide = await another({
       as: null,

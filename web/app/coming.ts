@@ -15,8 +15,6 @@ export interface BreakOffer {
 
 /** Asked for by name and silent until their rooms exist. */
 export interface Coming {
-  coachDefer(): void;
-
   /** The question whether a step that several people share was delivered. */
   askDelivered(goalId: string, stepId: string): void;
 
@@ -30,12 +28,6 @@ export interface Coming {
 
   // Screens. Until one stands, its tab says so.
   renderChallenges(): void;
-
-  // Strips on every screen.
-  paintCoachLine(): void;
-
-  // Arriving on a tab.
-  coachForTab(screen: string): void;
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
@@ -60,6 +52,8 @@ export interface Coming {
   openFocusSetup(): void;
 
   // Settings and language.
+  /** The questions of the first run, by themselves. */
+  openObq(): void;
   showSetup(): void;
   paintAcct(): void;
 }

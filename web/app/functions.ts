@@ -8,6 +8,7 @@ export * from './demo/functions.ts';
 export * from './devices/functions.ts';
 export * from './frame/functions.ts';
 export * from './goals/functions.ts';
+export * from './guide/functions.ts';
 export * from './harbour/functions.ts';
 export * from './life/functions.ts';
 export * from './notices/functions.ts';

@@ -35,6 +35,7 @@ import pauseBold from '@phosphor-icons/core/bold/pause-bold.svg?raw';
 import piggyBankBold from '@phosphor-icons/core/bold/piggy-bank-bold.svg?raw';
 import playBold from '@phosphor-icons/core/bold/play-bold.svg?raw';
 import plusBold from '@phosphor-icons/core/bold/plus-bold.svg?raw';
+import questionBold from '@phosphor-icons/core/bold/question-bold.svg?raw';
 import sailboatBold from '@phosphor-icons/core/bold/sailboat-bold.svg?raw';
 import shareNetworkBold from '@phosphor-icons/core/bold/share-network-bold.svg?raw';
 import skipForwardBold from '@phosphor-icons/core/bold/skip-forward-bold.svg?raw';
@@ -84,6 +85,7 @@ import pauseFill from '@phosphor-icons/core/fill/pause-fill.svg?raw';
 import piggyBankFill from '@phosphor-icons/core/fill/piggy-bank-fill.svg?raw';
 import playFill from '@phosphor-icons/core/fill/play-fill.svg?raw';
 import plusFill from '@phosphor-icons/core/fill/plus-fill.svg?raw';
+import questionFill from '@phosphor-icons/core/fill/question-fill.svg?raw';
 import sailboatFill from '@phosphor-icons/core/fill/sailboat-fill.svg?raw';
 import shareNetworkFill from '@phosphor-icons/core/fill/share-network-fill.svg?raw';
 import skipForwardFill from '@phosphor-icons/core/fill/skip-forward-fill.svg?raw';
@@ -149,6 +151,7 @@ const ICONS = {
   circle: [circleBold, circleFill],
   flag: [flagBold, flagFill],
   flame: [flameBold, flameFill],
+  question: [questionBold, questionFill],
 } as const satisfies Record<string, readonly [bold: string, fill: string]>;
 
 export type IconName = keyof typeof ICONS;

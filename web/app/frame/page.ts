@@ -1,5 +1,6 @@
 // The pieces that every screen is built from: a titled region, two columns, a screen's head.
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
+import { helpMark } from './help-mark.ts';
 import { part } from './paint.ts';
 import { progressHead } from './tabs.ts';
 
@@ -31,7 +32,7 @@ export function page(main: Markup, side?: Markup): Markup {
 export function screenHead(title: string, sub = ''): Markup {
   return (
     progressHead() ||
-    html`<header class="screen-head"><h1 class="screen-title">${esc(title)}</h1>${
+    html`<header class="screen-head"><div class="titled"><h1 class="screen-title">${esc(title)}</h1>${helpMark()}</div>${
       sub && html`<p class="region-aside">${esc(sub)}</p>`
     }</header>`
   );

@@ -180,7 +180,7 @@ function menuHTML(): Markup {
   );
   return html`<span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="sett">${esc(t('settings.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    ${settingsWhoHTML()}
+    ${settingsWhoHTML()}${board.guideRowHTML?.()}
     <ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}
     <p class="fnote setlinks">${links}</p>`;
 }

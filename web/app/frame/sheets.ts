@@ -80,6 +80,7 @@ const KEYS = [
   'books',
   'to',
   'tour',
+  'ob',
   'tact',
   'rlater',
   'order',

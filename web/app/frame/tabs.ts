@@ -4,6 +4,7 @@ import { type IconName, icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';
+import { helpMark } from './help-mark.ts';
 import { nodesOf } from './paint.ts';
 import { navTabOf, PROGRESS_SEGS, TAB } from './tab.ts';
 
@@ -74,7 +75,7 @@ export function progressHead(): Markup {
     challenges: t('nav.challenges'),
   };
   const stands = (seg: string) => seg !== 'challenges' || Boolean(board.renderChallenges);
-  return html`<header class="screen-head"><h1 class="screen-title">${title}</h1><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.filter(
+  return html`<header class="screen-head"><div class="titled"><h1 class="screen-title">${title}</h1>${helpMark()}</div><div class="seg" role="group" aria-label="${title}">${PROGRESS_SEGS.filter(
     stands,
   ).map(
     (seg) =>

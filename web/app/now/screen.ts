@@ -10,6 +10,7 @@ import { isVoyage } from '../core/task.ts';
 import { dayButton } from '../day/day-sheet.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { focusBusy } from '../frame/busy.ts';
+import { helpMark } from '../frame/help-mark.ts';
 import { modeBanner } from '../frame/lock.ts';
 import { page, region } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
@@ -77,7 +78,8 @@ const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
     ? NONE
     : board.nowEdgeHTML?.();
 
-const lineHTML = (): Markup => html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}</div>`;
+const lineHTML = (): Markup =>
+  html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}${helpMark()}</div>`;
 
 const sailHTML = ({ busy, hold }: Moment): Markup =>
   busy || hold

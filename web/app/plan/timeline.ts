@@ -6,6 +6,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { attendanceFor } from '../day/timetable.ts';
+import { helpMark } from '../frame/help-mark.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -38,7 +39,7 @@ export const longDay = (day: Day): string =>
   pdayDate(day, { weekday: 'long', day: 'numeric', month: 'long' });
 
 export const planDayHeadHTML = (): Markup =>
-  html`<header class="screen-head"><p class="over">${esc(t('nav.plan'))}</p><h1 class="screen-title">${esc(longDay(pdayChosen()))}</h1></header>`;
+  html`<header class="screen-head"><p class="over">${esc(t('nav.plan'))}</p><div class="titled"><h1 class="screen-title">${esc(longDay(pdayChosen()))}</h1>${helpMark()}</div></header>`;
 
 export function planStripHTML(): Markup {
   const today = todayStr();

@@ -11,6 +11,7 @@ export { default as challenges } from './challenges.ts';
 export { default as coach } from './coach.ts';
 export { default as common } from './common.ts';
 export { default as crisis } from './crisis.ts';
+export { default as demo } from './demo.ts';
 export { default as dialogs } from './dialogs.ts';
 export { default as downloads } from './downloads.ts';
 export { default as empty } from './empty.ts';

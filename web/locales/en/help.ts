@@ -97,6 +97,42 @@ export default {
   subscribeAlsoWorth: 'Subscribe to updates as well and you get',
   suggestRatherThanCancel:
     'If you only want a different time, close this and suggest one instead. That leaves the plan where it is.',
+  tab: {
+    now: 'One thing to do, and the reason for it. Press Start, or Sail now to begin without choosing.',
+    tasks:
+      "Everything you have on, with what matters at the moment first. What isn't near waits under Later or One day.",
+    plan: 'Your next two weeks, with your work laid around what has a time. Tap a day to see what is in it.',
+    story: 'What you have done, as a harbour, a room and a few figures. None of it goes down.',
+    insights:
+      'What can be seen in your work, from how long it takes to when it goes best. It begins after a handful of sessions.',
+  },
+  tabDemo: {
+    now: {
+      1: 'Read the name under "Next for you".',
+      2: 'Press Start, or "Not now" to see another one.',
+      3: 'Finish, and a window lights up in your harbour.',
+    },
+    tasks: {
+      1: 'Press the plus button to add something.',
+      2: 'Tap a task to change it or to break it into steps.',
+      3: 'Drag it up to do it sooner.',
+    },
+    plan: {
+      1: 'Tap a day in the row at the top.',
+      2: 'Press "By the hour" to see it on a clock.',
+      3: 'Drag your own work to where it suits you.',
+    },
+    story: {
+      1: 'Each house stands for days with a session.',
+      2: 'Your room and the lighthouse grow with your hours.',
+      3: 'Coins buy things for both, if you like.',
+    },
+    insights: {
+      1: 'Finish a few sessions.',
+      2: 'See at what time of day you focus best.',
+      3: 'Keep that time for what is hard.',
+    },
+  },
   tellTolvekNote:
     'Say what is happening in plain words. It can add work, and it can move, shrink or drop what is already there. Telling it you are overwhelmed is a real instruction.',
   themeNote: 'Light, dark or follow your system',

@@ -92,18 +92,37 @@ export default {
       fix: 'The reward lands when you press Start, before any work happens.',
       before: 'Open the list. Read it. Feel it. Close it.',
       after: 'One task, one button, coins the second you press it.',
+      why: 'Starting is the hard part, so starting is what pays. You may stop after that and keep it.',
     },
     quit: {
       fix: 'Nothing decays, and coming back pays more than a normal start.',
+      why: 'A missed day changes nothing that you have built. The work moves to the days that are left.',
+      before: 'Miss Tuesday. Feel behind. Stop opening it.',
+      after: 'Miss Tuesday. Open it on Thursday, and begin.',
     },
     choose: {
       fix: 'One task on screen, chosen for you, with the reason shown.',
+      why: "Rules look at your time and your deadlines, so you don't have to.",
+      before: 'Read forty lines. Pick none.',
+      after: 'Read one line. Press Start.',
     },
     plan: {
       fix: 'Say what is coming in plain words. It writes the days.',
+      why: 'The hours are laid into the days before it is due, around what has a time already.',
+      before: 'Know that it is due. Hope for a free evening.',
+      after: 'Write one sentence. See which day holds which hour.',
     },
     distract: {
       fix: 'Starting a session shuts the apps and sites you named.',
+      why: 'They open again when it ends.',
+      before: 'Begin. Look at one message. It is evening.',
+      after: 'Begin. Reach for it. It is shut. Go on.',
+    },
+    drift: {
+      fix: 'The clock stays in sight, and short lines bring you back.',
+      why: 'They come at the start, in the middle and at the end, or as often as you like.',
+      before: 'Begin. Look at one message. It is evening.',
+      after: 'Begin. Drift. Read one line. Go on.',
     },
   },
   startingDesc: 'I know what to do. I sit there and do not begin.',
@@ -114,27 +133,35 @@ export default {
   tour: {
     one: {
       t: 'One thing, chosen for you',
+      b: 'Now shows one thing and the reason for it. If it doesn\'t suit you, "Not now" brings the next.',
     },
     start: {
       t: 'The reward lands on Start',
+      b: 'Coins come the moment you press Start. They stay yours, also if you stop early.',
     },
     block: {
       t: 'It shuts the distractions',
+      b: 'A session holds the apps and sites that you chose shut. They open again when it ends.',
     },
     plan: {
       t: 'Say it in plain words',
+      b: 'Say what is coming, in a sentence. It becomes hours on real days.',
     },
     miss: {
       t: 'Miss a day and it moves',
+      b: 'The hours of a missed day are spread over the days that are left.',
     },
     grow: {
       t: 'Nothing ever goes down',
+      b: 'Hours, houses and coins stay, whatever a week was like. Coming back pays more than a usual start.',
     },
     know: {
       t: 'Written from the record',
+      b: 'What Tolvek says about your week is counted from what you did. There is nothing to fill in.',
     },
     help: {
       t: 'Forgotten how something works?',
+      b: 'A question mark beside the title of each screen explains it again.',
     },
   },
   opt: {

@@ -33,6 +33,7 @@ export { default as checkpoint } from './checkpoint.ts';
 export { default as clarify } from './clarify.ts';
 export { default as classic } from './classic.ts';
 export { default as cmdk } from './cmdk.ts';
+export { default as coachLine } from './coachLine.ts';
 export { default as comeback } from './comeback.ts';
 export { default as commit } from './commit.ts';
 export { default as concern } from './concern.ts';
