@@ -1,5 +1,5 @@
 // The words by which somebody in danger is understood, language by language, written as they are screened:small plain
-// letters, no apostrophes. Each letter stands for what a word says; `crisis.ts` has the rules that read them together.
+// letters, no apostrophes. Each letter stands for what a word says.
 //
 // i the writer h somebody else s "myself"; z "himself"; S either; M "me"
 // w wanting, thinking of; W "wants" d dying, dead l living, waking, being here; L "Leben"
@@ -11,7 +11,7 @@
 // X says it alone Y says it, unless it is a topic:T
 // y what makes the word before or around it harmless:"cut … hair", "die of laughter"
 // _ says nothing and is passed over
-export const WORDS: readonly string[] = [
+const WORDS: readonly string[] = [
   // English
   `i:i im ive id ill ima imma idw
   h:he she they hes shes hed shed theyd theyre son daughter kid child boy girl mum mom mam mother dad father parent parents brother sister friend friends mate husband wife partner boyfriend girlfriend bf gf ex flatmate roommate housemate colleague student patient client neighbour neighbor cousin uncle aunt nan gran grandma grandad grandpa someone somebody teacher boss someones
@@ -279,3 +279,14 @@ export const WORDS: readonly string[] = [
   J:ubezpieczenie
   _:swojego moje juz mi i dalej zeby tak byc`,
 ];
+
+const SAYS = new Map<string, string>();
+for (const language of WORDS)
+  for (const line of language.split('\n')) {
+    const [kind = '', words = ''] = line.trim().split(':');
+    for (const word of words.split(' ')) if (word && !SAYS.has(word)) SAYS.set(word, kind);
+  }
+
+/** What a word says, "|" where a clause ends, and "." for all others. */
+export const saysOf = (word: string): string =>
+  SAYS.get(word) ?? SAYS.get(word.replace(/(.)\1/g, '$1')) ?? (word === '|' ? '|' : '.');

@@ -1,11 +1,11 @@
 // Whether somebody's words say that they are in danger. Page and server ask the same: before a text is planned, counted
 // or sent anywhere. It errs wide: being offered help lines without need costs a tap.
 //
-// Three readings, and one is enough. What people say outright or hint at is a phrase (`crisis-phrases.ts`). What they
-// put together themselves is read by what each word says (`crisis-words.ts`): "want" near "die" is the same in all
-// languages, in whatever order, and with a slip of the finger.
-import { CONCERNS, FAMILIES, HINTS, IDIOM, OTHERS, PHRASES, UNSAFE } from './crisis-phrases.ts';
-import { WORDS } from './crisis-words.ts';
+// Two readings stand together: what people say outright or hint at in so many words (`crisis-phrases.ts`), and how the
+// words sound to somebody who has read thousands like them (`crisis-weigh.ts`).
+import { CONCERNS, FAMILIES, IDIOM, OTHERS, PHRASES, UNSAFE } from './crisis-phrases.ts';
+import { weigh } from './crisis-weigh.ts';
+import { saysOf } from './crisis-words.ts';
 
 export type CrisisKind = 'crisis' | 'concern' | null;
 
@@ -56,123 +56,22 @@ const clauses = (text: unknown): string =>
     .replace(/\bgo(?:es|ing)? live\b/g, 'golive')
     .trim();
 
-/* What the words say together */
+/* Whose danger it is */
 
-/** For each word what it says in each language. */
-const SAYS = new Map<string, string[]>();
-WORDS.forEach((language, at) => {
-  for (const line of language.split('\n')) {
-    const [kind = '', words = ''] = line.trim().split(':');
-    for (const word of words.split(' ')) {
-      const says = SAYS.get(word) ?? WORDS.map(() => '.');
-      says[at] = kind;
-      SAYS.set(word, says);
-    }
-  }
-});
+/** Dying, killing, cutting, taking, jumping. */
+const DEADLY = /[dDkKcCXYupjS]/;
 
-/** Words long enough to be known in spite of a slip, by their first letter. */
-const LEAST_LONG = 6;
-const LONG = new Map<string, string[]>();
-for (const word of SAYS.keys()) {
-  const first = word.charAt(0);
-  if (word.length >= LEAST_LONG) LONG.set(first, [...(LONG.get(first) ?? []), word]);
-}
-
-/** One letter too many, one too few, another one, or two that changed places. */
-function oneSlip(a: string, b: string): boolean {
-  if (Math.abs(a.length - b.length) > 1) return false;
-  let i = 1;
-  while (i < a.length && a[i] === b[i]) i++;
-  return (
-    a.slice(i + 1) === b.slice(i + 1) ||
-    a.slice(i + 1) === b.slice(i) ||
-    a.slice(i) === b.slice(i + 1) ||
-    (a[i] === b[i + 1] && a[i + 1] === b[i] && a.slice(i + 2) === b.slice(i + 2))
-  );
-}
-
-/** Whatever is made of it: "Suizidgedanken", "suicidality". */
-const STEM = /^(?:su[iy]?[cz]id|selbstmo|zelfmo|samoboj)/;
-
-function saysOf(word: string): string[] | undefined {
-  // "moechte", "dieee"
-  const exact = SAYS.get(word) ?? SAYS.get(word.replace(/([aou])e/g, '$1').replace(/(.)\1/g, '$1'));
-  if (exact || word.length < 4) return exact;
-  if (STEM.test(word)) return SAYS.get('suicide');
-  if (word.length < LEAST_LONG - 1) {
-    for (let i = 1; i < word.length - 1; i++) {
-      const swapped = SAYS.get(word.slice(0, i) + word[i + 1] + word[i] + word.slice(i + 2));
-      if (swapped) return swapped;
-    }
-    return undefined;
-  }
-  const meant = LONG.get(word.charAt(0))?.find((known) => oneSlip(word, known));
-  return meant === undefined ? undefined : SAYS.get(meant);
-}
-
-/** What somebody wishes for, or is afraid of. */
-const WISHES: readonly RegExp[] = [
-  // "suicide", but not the essay on it
-  /[iwh][^|T]{0,3}Y(?!T)|(?:^|\|)[^|T]*Y[^|T]*(?:\||$)/,
-  // "want to die"
-  /[wW][^|h]{0,3}d(?!B)|d[wW]|[wW][iMns]{0,2}D(?!.?[yB])|D[wW](?=\||$)/,
-  // "don't want to live"
-  /n[^|y]{0,2}[wW][^|y]{0,3}[lLR](?![yJ])|[wW][^|]{0,3}n[^|y]{0,2}[lLR](?![yJ])/,
-  // "can't live", "hate my life"
-  /[nm][^|yo]{0,2}[lLv](?!.?[yoJ])|[lLv](?![yoJ])[^|y]{0,2}m/,
-  // "kill myself"
-  /(?:^|[^u])s[^u|]{0,3}k|[zS][^|]{0,3}[kK]|k[^|y]?[szS]|isK/,
-  // "end my life"
-  /(?:[ek][^|y]{0,2}|[tf][^|y]?)[vL](?!J)|[vL][^|y]?e/,
-  // "better without me"
-  /g[^|]{0,4}o[sM]|o[sM][^|]{0,4}g/,
-  // "no reason to live"
-  /n[^|]{0,3}r[^|]{0,3}[lLvx]|r[^|]{0,2}[lL](?![yJ])|[Lv][^|]{0,2}(?:n[^|]{0,2}r|r[^|]?n)/,
-];
-
-/** What is being done, or has been. */
-const DEEDS: readonly RegExp[] = [
-  /X/,
-  // "cut myself"
-  /(?<!~[^|]{0,4})(?:c[^|y]?[szS]|[szS][^|y~]{0,2}c|c[^|~]{0,3}b|b[^|y~]{0,2}c|C)(?![^|]{0,4}~)/,
-  // "took all my pills"
-  /[tfG][^|]{0,2}#[^|y]?p|#p[^|]{0,3}[tfG]|[tG][^|]{0,4}a[^|]{0,2}p|a[^|]{0,2}p[^|]{0,4}[tG]|p[^|]{0,3}[tG](?:[^|]{0,2}a|\|a(?:\||$))|G[^|]{0,3}p|p[^|]{0,2}G/,
-  // "take all my pills", and not with breakfast
-  /[wi][^|]{0,5}(?:f[^|]{0,4}a[^|]{0,2}p|a[^|]{0,2}p[^|]{0,4}f)|f[^|]{0,4}a[^|]{0,2}p(?![^|]?y)/,
-  // "jump off the bridge"
-  /q[^|]{0,7}j|j[^|]{0,2}q/,
-];
-
-/** Whose danger it is: the person named last before it ends. */
+/** The person named last before that is somebody else. */
 const TOLD = /[hzW][^isM]*$/;
 
 /** It is happening, or somebody asks whom to call. */
 const NOW =
   /\b(?:overdos\w+|uberdosis|sobredosis|surdose|tonight|now|today|number|police|ambulance|tried|took|taken|what (?:do|should|can) i|who (?:do|should|can|to)|heute|jetzt|was mach|ce soir|aujourdhui|esta noche|hoy|que hago|stasera|oggi|vanavond|vandaag|dzis|dzisiaj)\b/;
 
-function together(said: string): CrisisKind {
-  const codes = WORDS.map(() => '');
-  for (const word of said.split(' ')) {
-    if (!word) continue;
-    const mark = word === '|' || word === '#';
-    const says = mark ? undefined : saysOf(word);
-    const topic = says?.includes('T');
-    for (let at = 0; at < codes.length; at++) {
-      const kind = mark ? word : topic ? 'T' : (says?.[at] ?? '.');
-      if (kind !== '_') codes[at] += kind;
-    }
-  }
-  if (codes.some((code) => DEEDS.some((deed) => deed.test(code)))) return 'crisis';
-  let told: CrisisKind = null;
-  for (const code of codes)
-    for (const wish of WISHES) {
-      const found = wish.exec(code);
-      if (!found) continue;
-      if (!TOLD.test(code.slice(0, found.index + found[0].length)) || NOW.test(said)) return 'crisis';
-      told = 'concern';
-    }
-  return told;
+/** Somebody else's wish, told by a writer who has time to plan. */
+function onlyTold(said: string): boolean {
+  const says = said.split(' ').map(saysOf).join('');
+  return TOLD.test(says.slice(0, Math.max(0, says.search(DEADLY)))) && !NOW.test(said);
 }
 
 /* The verdict */
@@ -180,16 +79,19 @@ function together(said: string): CrisisKind {
 const cut = (text: string): string => text.replace(OTHERS, ' | ');
 const unmarked = (marked: string): string => marked.replaceAll(' |', '').replace(/^ /, '');
 
+/** What people say outright weighs so much more than its words: only a clear topic outweighs it. */
+const OUTRIGHT = 3;
+
 /** Somebody's danger, the writer's own or not. Worry that can stand beside work is none. */
 function danger(text: unknown): CrisisKind {
   const all = clauses(text);
   const said = unmarked(all);
   const own = cut(said);
-  if (PHRASES.test(own)) return 'crisis';
-  if (!IDIOM.test(own) && FAMILIES.some((family) => family.test(own))) return 'crisis';
-  const marked = cut(all);
-  if (HINTS.some((hint) => hint.test(marked))) return 'crisis';
-  return together(marked) ?? (own !== said || UNSAFE.test(own) ? 'concern' : null);
+  const outright = PHRASES.test(own) || (!IDIOM.test(own) && FAMILIES.some((family) => family.test(own)));
+  const told = own !== said || UNSAFE.test(own);
+  if (weigh(String(text ?? '')) + (outright ? OUTRIGHT : 0) > 0)
+    return !outright && (told || onlyTold(said)) ? 'concern' : 'crisis';
+  return told ? 'concern' : null;
 }
 
 export const crisisKind = (text: unknown): CrisisKind =>
