@@ -1,7 +1,7 @@
 // Having an account: making one, coming back without the password, leaving, and what each failure says.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, press, until } from './kit.ts';
+import { barriers, journey, press, SET_UP, until } from './kit.ts';
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name }).waitFor();
 const fill = (page: Page, label: string, text: string) =>
@@ -119,6 +119,7 @@ journey('a forgotten password is replaced, by mail and by code', { as: null }, a
     username: 'ada',
     email: 'ada@example.org',
     confirmed: true,
+    state: SET_UP,
   });
   await page.goto('/login');
   await press(page, 'Forgotten your password?');

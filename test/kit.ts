@@ -13,8 +13,10 @@ export interface Setting {
   as?: string | null;
   /** The account's e-mail address. Unless said it is settled, so that nothing asks for it. */
   address?: 'none' | 'unconfirmed';
-  /** What the account already holds; `{}` is an account that has never been used. */
+  /** What the account already holds; `{}` is an account that has never been used, beyond its first run. */
   state?: Record<string, unknown>;
+  /** An account, or a device of it, that nobody has set up yet: it asks its first questions. */
+  fresh?: boolean;
   /** When the journey begins, on the person's own clock: "2026-07-06T09:00". Time goes on from there. */
   at?: string;
   /** Time zone of the device; Europe/Berlin unless said. */
@@ -36,6 +38,9 @@ export function journey(name: string, setting: Setting | Journey['go'], go?: Jou
   if (typeof setting === 'function') journeys.push({ name, setting: {}, go: setting });
   else journeys.push({ name, setting, go: go as Journey['go'] });
 }
+
+/** Somebody who has been through the first run: nothing asks them who they are. */
+export const SET_UP = { onboarded: true, acctSetup: true, obqDone: true, setupDeferred: false };
 
 interface Person {
   token: string;
@@ -73,11 +78,7 @@ export class Ground {
     return JSON.parse(text) as T;
   };
 
-  private async signIn(
-    name: string,
-    state?: Record<string, unknown>,
-    address?: Setting['address'],
-  ): Promise<Person> {
+  private async signIn(name: string, { state, address, fresh }: Setting): Promise<Person> {
     const known = this.people.get(name);
     if (known) {
       const sent = { username: name, password: known.password, turnstile: '' };
@@ -85,7 +86,7 @@ export class Ground {
     }
     const person = await this.ask<Person>('POST', '/test/account', {
       username: name,
-      state,
+      state: fresh ? state : { ...SET_UP, ...state },
       ...(address !== 'none' && { email: `${name}@example.org` }),
       ...(!address && { confirmed: true, marketing: true }),
     });
@@ -98,11 +99,12 @@ export class Ground {
     as = 'somebody',
     state,
     address,
+    fresh = false,
     at,
     zone = 'Europe/Berlin',
     window,
   }: Setting = {}): Promise<Page> => {
-    const kept = as ? await this.signIn(as, state, address) : undefined;
+    const kept = as ? await this.signIn(as, { state, address, fresh }) : undefined;
     const signedIn = kept && {
       cookies: [],
       origins: [
@@ -111,6 +113,7 @@ export class Ground {
           localStorage: [
             { name: 'tolvek.token', value: kept.token },
             { name: 'tolvek.user', value: JSON.stringify(kept.user) },
+            ...(fresh ? [] : [{ name: 'tolvek.device.v1', value: '{"setupDone":true}' }]),
           ],
         },
       ],

@@ -1,7 +1,7 @@
 // An account that is one's own: its address is paid for once, its consents can be taken back, and there is a way out.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, button, journey, newTask, press, until } from './kit.ts';
+import { barriers, button, journey, newTask, press, SET_UP, until } from './kit.ts';
 
 type Ask = <T = Record<string, unknown>>(
   method: string,
@@ -119,6 +119,7 @@ journey(
       const { token, user } = await ask<{ token: string; user: unknown }>('POST', '/test/account', {
         username: name,
         password,
+        state: SET_UP,
       });
       const window = {
         storageState: {
@@ -137,6 +138,7 @@ journey(
       const other = await ask<{ token: string }>('POST', '/api/auth/login', {
         username: name,
         password,
+        state: SET_UP,
         turnstile: '',
       });
       const page = await another({ as: null, window });

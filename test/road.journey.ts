@@ -44,6 +44,17 @@ journey(
     await press(page, 'Create account');
     await press(page, /open Tolvek$/);
 
+    // Four answers, none of them typed.
+    await page.getByRole('dialog', { name: 'What should Tolvek call you?' }).waitFor();
+    await nobodyWaits('the name');
+    await press(page, 'Next');
+    await nobodyWaits('the question');
+    await press(page, 'Next');
+    await nobodyWaits('the choice');
+    await press(page, 'Use recommended settings');
+    await nobodyWaits('the summary');
+    await press(page, 'Keep these settings');
+
     // What is on their mind, and when it is due.
     await page.getByText('Nothing is waiting.').waitFor();
     await press(page, 'Add something');

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
-import { journey, newTask } from './kit.ts';
+import { journey, newTask, SET_UP } from './kit.ts';
 
 async function add(page: Page, name: string): Promise<void> {
   await newTask(page);
@@ -66,7 +66,7 @@ journey(
   { as: null },
   async ({ url, ask }) => {
     const profile = mkdtempSync(join(tmpdir(), 'tolvek-'));
-    const kept = await ask('POST', '/test/account', { username: 'ada', state: {} });
+    const kept = await ask('POST', '/test/account', { username: 'ada', state: SET_UP });
     let browser = await browserOn(profile, url);
     try {
       let [page] = browser.pages() as [Page];

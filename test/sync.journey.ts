@@ -1,7 +1,7 @@
 // One account on several devices: what is done on each ends up on all, and nobody waits for it.
 import assert from 'node:assert/strict';
 import type { Page, Route } from 'playwright-core';
-import { type Ground, journey, newTask, press, task, until } from './kit.ts';
+import { type Ground, journey, newTask, press, SET_UP, task, until } from './kit.ts';
 
 const IPHONE = {
   userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Safari/604.1',
@@ -175,7 +175,7 @@ journey(
   async ({ page, ask, complaints }) => {
     await tasks(page);
     await add(page, 'Ask Dr Petrescu about the dose');
-    await ask('POST', '/test/account', { username: 'bob', password: 'calm harbour' });
+    await ask('POST', '/test/account', { username: 'bob', state: SET_UP });
     const other = await page.context().newPage();
     await other.goto('/app');
     await press(page, 'Settings');
@@ -230,7 +230,7 @@ journey(
     await tasks(page);
     await add(page, 'Ask Dr Petrescu about the dose');
     await until('it is saved', () => onServer(ask, 'Ask Dr Petrescu about the dose'));
-    await ask('POST', '/test/account', { username: 'bob', password: 'calm harbour' });
+    await ask('POST', '/test/account', { username: 'bob', state: SET_UP });
     await ask('POST', '/test/account/ada', { endTokens: true });
     await page.reload();
     await page.getByRole('heading', { name: 'Welcome back' }).waitFor();

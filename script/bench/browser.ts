@@ -2,6 +2,7 @@
 import { chromium, type Page } from 'playwright-core';
 import { readSettings } from '../../server/base/settings.ts';
 import { startServer } from '../../server/main.ts';
+import { SET_UP } from '../../test/kit.ts';
 import { build } from '../build.ts';
 import type { Bench } from '../timing.ts';
 
@@ -38,7 +39,7 @@ export async function withPage(
     const made = await fetch(`${server.url}/test/account`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ username: 'busy', state: { tasks: tasks(count), ...more } }),
+      body: JSON.stringify({ username: 'busy', state: { ...SET_UP, tasks: tasks(count), ...more } }),
     });
     const { token, user } = (await made.json()) as { token: string; user: unknown };
     await page.addInitScript(

@@ -45,7 +45,6 @@ export interface Coming {
 
   // After the first pull, in the order they are called.
   maybeOfferPiece(): void;
-  maybeOnboard(): void;
   needsDeviceSetup(): boolean;
   openSetup(): void;
   /** The setup's one step for what the phone holds shut, by itself. */
@@ -55,5 +54,4 @@ export interface Coming {
   /** The questions of the first run, by themselves. */
   openObq(): void;
   showSetup(): void;
-  paintAcct(): void;
 }

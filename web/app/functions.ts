@@ -18,6 +18,7 @@ export * from './plan/functions.ts';
 export * from './progress/functions.ts';
 export * from './routines/functions.ts';
 export * from './session/functions.ts';
+export * from './setup/functions.ts';
 export * from './sound/functions.ts';
 export * from './tasks/functions.ts';
 export * from './tell/functions.ts';

@@ -19,7 +19,7 @@ const offered = (): boolean => !!gaId() && !!token() && !isMinor() && !demoOn() 
 
 /** After the first session, once this device is set up, and never again after an answer. */
 function gaAskDue(): boolean {
-  const begun = (S.acctSetup && S.obqDone) || !board.maybeOnboard;
+  const begun = S.acctSetup && S.obqDone;
   const unanswered = !!acct && !acct.ga_consent && !acct.ga_at;
   return (
     offered() && trackingOn() && begun && S.memory.sessions > 0 && !board.needsDeviceSetup?.() && unanswered

@@ -151,7 +151,5 @@ export function afterSignedIn(): void {
     setTimeout(() => {
       if (token()) quietly(step);
     }, ms);
-  // The walkthrough belongs to the account and runs once ever; setup belongs to each device.
-  if (!S.onboarded && !S.memory.starts) quietly(() => board.maybeOnboard?.());
-  else if (!S.setupDeferred && quietly(() => board.needsDeviceSetup?.())) quietly(() => board.openSetup?.());
+  quietly(() => board.maybeOnboard?.());
 }

@@ -39,6 +39,13 @@ export function bpToggle(id: string): void {
   bpWho();
 }
 
+/** The place where one can get somebody. Its pane begins with other things, and whoever comes came to name them. */
+export function nameSomebody(): void {
+  openSettings();
+  setGo('reach');
+  document.getElementById('budname')?.focus();
+}
+
 /** Says what is missing when nobody is linked, and opens the place where one can get somebody. */
 async function openWith(draft: PlanDraft | null, missing: string): Promise<void> {
   if (demoOn()) {
@@ -51,10 +58,7 @@ async function openWith(draft: PlanDraft | null, missing: string): Promise<void>
   const linked = linkedBuddies();
   if (!linked.length) {
     go('plan');
-    openSettings();
-    setGo('reach');
-    // The pane begins with other things. Whoever comes this way came to name somebody.
-    document.getElementById('budname')?.focus();
+    nameSomebody();
     toast(missing);
     return;
   }

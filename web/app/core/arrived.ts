@@ -4,7 +4,7 @@
 import { board } from '../base/board.ts';
 
 export function arrived(): void {
-  for (const hear of [board.followRunning, board.render, board.refreshSettings]) {
+  for (const hear of [board.followRunning, board.followFirstRun, board.render, board.refreshSettings]) {
     try {
       hear?.();
     } catch (error) {

@@ -98,7 +98,16 @@ const ping: Hold<number | 'end' | 'off'> = (v, standard) =>
 const sessPing: Hold<BaseState['sessPing']> = (v, standard) =>
   v === 'marks' ? v : ping(v, standard as number);
 
-const PROFILE: Profile = { struggle: [], peak: [], domain: [], want: [], span: null, notes: '' };
+/** Written when none was given, and never changed. */
+const PROFILE: Profile = { struggle: [], peak: [], domain: [], want: [], span: null, notes: {} };
+
+function coerceProfile(v: unknown): Profile | null {
+  if (!isRecord(v)) return null;
+  const profile = over(v, PROFILE);
+  for (const list of ['struggle', 'peak', 'domain', 'want'] as const) profile[list] = texts(profile[list]);
+  const notes = Object.entries(profile.notes).filter(([, note]) => typeof note === 'string');
+  return { ...profile, notes: Object.fromEntries(notes) };
+}
 
 /** Every part that an account has, and how it is held to its type. */
 const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
@@ -109,7 +118,7 @@ const PARTS: { [K in keyof BaseState]: Hold<BaseState[K]> } = {
   acctSetup: yes,
   onboarded: yes,
   obqDone: yes,
-  profile: (v) => (isRecord(v) ? over(v, PROFILE) : null),
+  profile: coerceProfile,
   voice: (v) => (isRecord(v) ? v : null),
   pain: textOrNull,
 
@@ -269,7 +278,10 @@ const ADDED: { [K in keyof AddedState]?: 'list' | 'record' | 'yes' | 'number' | 
   pains: 'list',
   obStage: 'text',
   setupMode: 'text',
+  setupAt: 'text',
   setupChanged: 'list',
+  setupEdited: 'list',
+  setupDeferred: 'yes',
   setupLater: 'record',
 };
 

@@ -44,9 +44,13 @@ export interface Profile {
   domain: string[];
   want: string[];
   span: string | null;
-  notes: string;
+  /** What they wrote under a question, by its id. */
+  notes: Record<string, string>;
   sound?: string;
   skipped?: boolean;
+  at?: Instant;
+  /** What their notes said beside what they tapped. */
+  fromNotes?: string[];
   [more: string]: unknown;
 }
 
@@ -253,11 +257,14 @@ export interface AddedState {
   obStage?: string;
   focusAuto?: boolean;
   setupMode?: string;
+  /** The question at which the walk through all settings stands. */
+  setupAt?: string;
+  /** What the summary lists: a setting, and why it was chosen. */
   setupChanged?: unknown[];
-  setupEdited?: unknown;
+  setupEdited?: string[];
   setupDeferred?: boolean;
   setupLater?: Record<string, unknown>;
-  deviceSetupOffered?: unknown;
+  deviceSetupOffered?: boolean;
 }
 
 export type State = BaseState & AddedState;

@@ -54,10 +54,14 @@ export function modeBanner(): Markup {
 }
 
 /** Makes this device the one in charge, with what the other one did: no laptop left open keeps anybody off their phone. */
-export async function takeOver(): Promise<void> {
-  closeOverlay('lock');
+export function takeCharge(): Promise<boolean> {
   if (setLockedBy(null)) render();
   paintSync('syncing');
-  const taken = await pushOnce({ force: true });
+  return pushOnce({ force: true });
+}
+
+export async function takeOver(): Promise<void> {
+  closeOverlay('lock');
+  const taken = await takeCharge();
   toast(t(taken ? 'success.deviceTakenOver' : 'errors.couldNotTakeOver'));
 }

@@ -86,6 +86,8 @@ const KEYS = [
   'order',
   'sesscheck',
   'slater',
+  'acct',
+  'setup',
   'health',
   'healthoff',
   'sessask',
@@ -113,6 +115,7 @@ type Place = readonly [backdrop: string, panel: string];
 const OWN: Partial<Record<OverlayKey, Place>> = {
   lm: ['#lightscrim', '.lm-body'],
   pause: ['#pausescrim', '#pausecard'],
+  setup: ['#setupscrim', '#setupcard'],
   finish: ['#finishscrim', '#finishcard'],
   task: ['#scrim', '#sheet'],
   brkask: ['#brkscrim', '#brkask'],

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { board } from '../base/board.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { openTime } from './day-field.ts';
 import { pickForWeek, weekApplyFocus, weekFocusIds, weekPlanDue, weekPlanMark } from './week-picks.ts';
@@ -17,17 +16,17 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 test('the offer comes on its day, once for each week, and not before the first questions', () => {
+  S.obqDone = true;
   expect(weekPlanDue()).toBe(true);
   weekPlanMark();
   expect([weekPlanDue(), S.weekPlan?.last]).toEqual([false, '2026-10-19']);
   vi.setSystemTime(new Date('2026-10-25T12:00'));
   expect(weekPlanDue()).toBe(true);
-  board.maybeOnboard = () => {};
+  S.obqDone = false;
   expect(weekPlanDue()).toBe(false);
   S.obqDone = true;
   S.weekPlan = { ...S.weekPlan, day: 3 };
   expect(weekPlanDue()).toBe(false);
-  delete board.maybeOnboard;
 });
 
 test('three picks at most, and they count most', () => {

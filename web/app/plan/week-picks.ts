@@ -1,6 +1,5 @@
 // The week ahead in rules: when planning it is offered, and which work was said to matter in it.
 
-import { board } from '../base/board.ts';
 import { addDayStr, mondayOf, todayStr, weekdayOf } from '../base/days.ts';
 import { demoOn } from '../core/demo.ts';
 import type { Day } from '../core/plain.ts';
@@ -34,9 +33,8 @@ export const weekAhead = (): Day => mondayOf(addDayStr(todayStr(), 1));
 
 export function weekPlanDue(): boolean {
   const { on, day, last } = weekPlanPrefs();
-  // Who is new has first questions to answer, where there are any.
-  const asked = S.obqDone || !board.maybeOnboard;
-  return asked && !demoOn() && on && weekdayOf(todayStr()) === day && last !== weekAhead();
+  // Who is new has first questions to answer.
+  return S.obqDone && !demoOn() && on && weekdayOf(todayStr()) === day && last !== weekAhead();
 }
 
 /** The caller saves. */

@@ -36,6 +36,8 @@ export default {
   off: 'Off',
   onAutomatic: 'On, automatic',
   onComputer: 'On computer',
+  everyTen: 'Every 10',
+  remindEvery3: 'Remind me every 3 min',
   onlyEnd: 'Only at the end',
   panes: {
     devices: 'Devices',

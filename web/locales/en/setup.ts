@@ -54,21 +54,127 @@ export default {
     unfocus2: 'Add action, search <b>Set Focus</b>, pick the same Focus, set <b>Off</b>',
   },
   rows: {
+    block: {
+      b: 'The browser extension blocks these while a session runs. Nothing is blocked without you adding it.',
+      label: 'Blocked sites',
+      show: {
+        none: 'nothing',
+      },
+      t: 'Anything to hold shut?',
+    },
+    buddy: {
+      action: 'Link someone',
+      b: 'They see when you are busy, never what you are doing. They have to accept first.',
+      show: {
+        none: 'nobody',
+        some: '{n} linked',
+      },
+      t: 'Anyone keeping you honest?',
+    },
+    cap: {
+      b: 'Worked out reads your window and your classes. Fixed holds the same number every day.',
+      label: 'How much a day',
+      num: 'Hours a day',
+      show: {
+        auto: 'worked out from your window and classes',
+        fixed: '{n}h a day',
+      },
+      t: 'How much in a day?',
+    },
     envMode: {
+      b: 'Some people focus better with noise and some are wrecked by it.',
       label: 'Sound',
       opts: {
         auto: 'Choose for me',
         manual: "I'll pick",
         off: 'Silence',
       },
+      show: {
+        auto: 'chosen for you, and it learns',
+        manual: 'you pick each time',
+        off: 'silence',
+      },
+      t: 'Sound during a session?',
     },
     envVol: {
+      b: 'You can change this mid-session too.',
       label: 'Volume',
+      show: '{n}%',
+      t: 'How loud?',
+    },
+    focusAuto: {
+      b: 'Runs your Shortcuts when a session starts, pauses or ends.',
+      label: 'Focus automation',
+      show: {
+        off: 'off',
+        on: 'on',
+      },
+      t: 'Run your Focus automation?',
+    },
+    len: {
+      b: 'You can change this per task later.',
+      label: 'Sessions',
+      show: '{n} minutes',
+      t: 'How long is a session?',
+    },
+    lockCard: {
+      b: 'What you are working on, above your notifications, with a progress bar.',
+      label: 'Lock screen',
+      show: {
+        always: 'always',
+        auto: 'while sound is playing',
+        never: 'off',
+      },
+      t: 'On your lock screen?',
+    },
+    nudgeEvery: {
+      b: 'A quiet line on the lock screen, not an alarm.',
+      label: 'Reminders in a session',
+      show: {
+        end: 'only at the end',
+        every: 'every {n} minutes',
+        marks: 'Start, middle, end',
+        none: 'off',
+      },
+      t: 'Reminders during a session?',
+    },
+    semester: {
+      action: 'Add semester dates',
+      b: 'So a reading week does not read as a week of avoidance.',
+      show: {
+        none: 'none',
+        some: '{from} to {to}',
+      },
+      t: 'Term dates?',
+    },
+    timetable: {
+      action: 'Add a timetable',
+      b: 'Tolvek plans around them and stops expecting a full day of study from a day that is mostly lectures.',
+      show: {
+        none: 'none',
+        some: '{n} a week',
+      },
+      t: 'Classes or shifts?',
+    },
+    week: {
+      b: 'This is what Goals plans against.',
+      label: 'How much a week',
+      num: 'Hours a week',
+      show: {
+        dynamic: 'read from what you actually manage',
+        manual: '{n}h a week',
+      },
+      t: 'How much in a week?',
     },
     window: {
+      b: 'Tolvek will not schedule anything outside this.',
+      label: 'Work can happen',
       show: {
+        awake: 'while you are awake',
+        free: 'any time',
         hours: '{from} to {to}',
       },
+      t: 'When can work happen?',
     },
   },
   someChoices: 'A few starting choices, based on what you told me. Tap any of them to change it now.',

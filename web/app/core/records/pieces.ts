@@ -55,6 +55,7 @@ const IN_PIECES: Readonly<Record<string, InPieces>> = {
   dayStarts: byName,
   dayEnds: byName,
   flags: byName,
+  setupLater: byName,
 };
 
 export const PARTS_IN_PIECES: readonly string[] = Object.keys(IN_PIECES);

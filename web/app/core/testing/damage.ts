@@ -107,7 +107,14 @@ export function full(now: number): State {
   S.shopTrips = [
     { id: 't1', at: now - 86_400_000, name: 'Groceries', items: [{ name: 'Milk', done: true }] },
   ];
-  S.profile = { struggle: ['start'], peak: ['morning'], domain: [], want: [], span: null, notes: '' };
+  S.profile = {
+    struggle: ['start'],
+    peak: ['morning'],
+    domain: [],
+    want: [],
+    span: null,
+    notes: { want: 'company' },
+  };
   S.envStats = { rain: { kept: 2, picks: 1, skips: 0, n: 3 } };
   S.learn.byHour = { 7: { n: 1, min: 50, done: 1 } };
   S.pendingBreak = {

@@ -1,5 +1,7 @@
 // What the three ways of looking after somebody mean, and meals that come first.
 export default {
+  stepT: 'Should Tolvek look after you, too?',
+  stepB: 'It can keep sleep and meals in mind when it plans your days.',
   offNote: 'Days are planned by your hours alone.',
   balanceNote: 'Now asks about sleep and meals, and says when bedtime is near. The plan stays yours.',
   priorityNote: 'Work is planned around sleep and meals, and a meal that is due comes before the next task.',

@@ -4,6 +4,9 @@ export default {
     b: 'Three settings. All of them can be changed later.',
     t: 'When should Tolvek say something?',
   },
+  days: {
+    t: 'How many days a week do you want to work on something?',
+  },
   device: {
     addFocus: 'Add the Tolvek Focus shortcut',
     addUnfocus: 'Add the Tolvek Unfocus shortcut',

@@ -1,0 +1,50 @@
+// The control of one setting, the same in the walk through all of them and under a line of the summary.
+import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
+import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { setHours } from '../day/day-pane.ts';
+import { seg } from '../frame/choice.ts';
+import { edited, rowOf, type SetupNumber, type SetupRow } from './rows.ts';
+
+const numberHTML = (id: string, { label, min, max, get }: SetupNumber): Markup =>
+  html`<label class="field"><span class="label">${esc(label)}</span><input class="input" id="setupnum" type="number" inputmode="numeric" min="${min}" max="${max}" value="${get()}" ${on('input', 'setSetupNum', id, VALUE)} ${on('change', 'showSetupNum', id, ELEMENT)}></label>`;
+
+function timesHTML(): Markup {
+  const time = (end: 'start' | 'end', label: string) =>
+    html`<label><span>${esc(label)}</span><input class="input input--time" id="setup${esc(end)}" type="time" value="${esc(S.hours[end])}" ${on('change', 'setSetupTime', end, VALUE)}></label>`;
+  return html`<div class="fieldrow">${time('start', t('v2.redesign.ob.starts'))}${time('end', t('v2.redesign.ob.ends'))}</div>`;
+}
+
+/** Nothing for what is set on a sheet of its own. */
+export function controlHTML(row: SetupRow): Markup {
+  const now = row.get?.() ?? '';
+  if (row.slider)
+    return html`<input class="envvol" id="setupvol" type="range" min="0" max="100" step="5" value="${esc(now)}" aria-label="${esc(t('forms.volume'))}" ${on('input', 'sumPick', row.id, VALUE)}>`;
+  if (!row.opts) return NONE;
+  return html`${seg(row.opts, now, (value) => press('sumPick', row.id, value), row.t)}${row.num && numberHTML(row.id, row.num)}${row.times && timesHTML()}`;
+}
+
+const heldTo = ({ min, max }: SetupNumber, typed: string): number | null => {
+  const n = Number.parseInt(typed, 10);
+  return Number.isNaN(n) ? null : Math.min(max, Math.max(min, n));
+};
+
+/** As it is typed, and never drawn again under the caret. */
+export function setSetupNum(id: string, typed: string): void {
+  const num = rowOf(id)?.num;
+  const n = num ? heldTo(num, typed) : null;
+  if (!num || n === null) return;
+  num.set(n);
+  edited(id);
+}
+
+/** Whoever is through with typing sees what was kept. */
+export function showSetupNum(id: string, field: HTMLElement): void {
+  const num = rowOf(id)?.num;
+  if (num) (field as HTMLInputElement).value = String(num.get());
+}
+
+export function setSetupTime(end: 'start' | 'end', time: string): void {
+  setHours(end, time);
+  edited('window');
+}

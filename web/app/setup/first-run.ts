@@ -1,0 +1,141 @@
+// The first minute of a new account: what to call somebody and what usually stops them, then how much they want to set up.
+import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
+import { t, tHtml } from '../base/words.ts';
+import { cut } from '../core/records/hold.ts';
+import { present, S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { undisturbed } from '../frame/busy.ts';
+import { askCalmly } from '../frame/calmly.ts';
+import { render } from '../frame/render.ts';
+import { closeOverlay, openPanel } from '../frame/sheets.ts';
+import { openSetupChoice } from './choice.ts';
+import { applyProfile, toggleAnswer } from './profile.ts';
+import { answers, chosenOf, obqAnswers, obqReply, type QuestionId, questionOf } from './questions.ts';
+import { showScreen } from './screen.ts';
+import { hadFirstRun, obStage } from './stage.ts';
+import { showSetupSummary } from './summary.ts';
+import { paintManualSetup } from './walk.ts';
+
+const NAME_MAX = 40;
+const ACCT_STEPS = ['name', 'struggle'] as const;
+
+let acctStep = 0;
+/** The first run is on screen here, and ends when another device ends it. */
+let running = false;
+
+/** The answers to a question, to be tapped. */
+export function answersHTML(id: QuestionId): Markup {
+  const chosen = chosenOf(id);
+  const one = id === 'span';
+  const chips = Object.entries(questionOf(id).opts).map(
+    ([value, label]) =>
+      html`<button type="button" class="chip" role="${esc(one ? 'radio' : 'checkbox')}" aria-checked="${esc(String(chosen.includes(value)))}" ${press('obqToggle', id, value)}>${esc(t(label))}</button>`,
+  );
+  return html`<div class="answers" role="${esc(one ? 'radiogroup' : 'group')}" aria-label="${esc(t(questionOf(id).t))}">${chips}</div><p class="asked-reply" role="status">${esc(obqReply(id))}</p>`;
+}
+
+const nameHTML = (): Markup =>
+  html`<input class="input" id="acctname" autocomplete="given-name" maxlength="${NAME_MAX}" aria-labelledby="accttitle" placeholder="${esc(t('forms.yourName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}>`;
+
+export function acctName(name: string): void {
+  S.name = cut(name, NAME_MAX);
+  save();
+}
+
+export function paintAcct(): void {
+  const step = ACCT_STEPS[acctStep] ?? 'name';
+  const [title, line] =
+    step === 'name'
+      ? ([t('setup.acct.name.t'), t('setup.acct.name.b')] as const)
+      : ([t(questionOf(step).t), t(questionOf(step).b)] as const);
+  const back =
+    acctStep > 0 &&
+    html`<button type="button" class="btn btn--tertiary" ${press('acctBack')}>${esc(t('buttons.back'))}</button>`;
+  showScreen('acct', {
+    step,
+    head: html`<span>${tHtml('setup.acct.count', { n: acctStep + 1, total: ACCT_STEPS.length })}</span><button type="button" class="btn btn--tertiary btn--small" ${press('finishAcct')}>${esc(t('buttons.skip'))}</button>`,
+    title,
+    line,
+    body: step === 'name' ? nameHTML() : answersHTML(step),
+    foot: html`${back}<button type="button" class="btn btn--primary" ${press('acctNext')}>${esc(t('buttons.next'))}</button>`,
+  });
+}
+
+export function openAcct(): void {
+  if (openPanel('acct')) return;
+  acctStep = 0;
+  paintAcct();
+}
+
+export function acctBack(): void {
+  acctStep = Math.max(0, acctStep - 1);
+  paintAcct();
+}
+
+export function acctNext(): void {
+  if (acctStep >= ACCT_STEPS.length - 1) {
+    finishAcct();
+    return;
+  }
+  acctStep += 1;
+  paintAcct();
+}
+
+export function obqToggle(id: QuestionId, value: string): void {
+  toggleAnswer(id, value);
+  if (openPanel('acct')) paintAcct();
+}
+
+export function finishAcct(): void {
+  const again = obStage() === 'done';
+  S.acctSetup = true;
+  save();
+  closeOverlay('acct');
+  if (again) render();
+  else finishFirstRun();
+}
+
+/** The answers hold from here on. This device's own setup and what else can wait does so until the first session is done. */
+function finishFirstRun(): void {
+  const profile = obqAnswers();
+  const said =
+    answers().struggle.length || profile.span || Object.values(profile.notes).some((n) => n.trim());
+  if (!said) profile.skipped = true;
+  profile.at = present();
+  applyProfile();
+  S.obqDone = true;
+  S.setupDeferred = true;
+  save();
+  openSetupChoice();
+}
+
+/** Goes on where the account stands. */
+function resume(): void {
+  const stage = obStage();
+  if (stage === 'done') return;
+  if (S.memory.starts) {
+    hadFirstRun();
+    return;
+  }
+  running = true;
+  if (stage === 'summary') showSetupSummary();
+  else if (stage === 'setup') paintManualSetup();
+  else if (S.acctSetup && S.obqDone) openSetupChoice();
+  else openAcct();
+}
+
+/** Whoever has begun something while the account was fetched is let finish it. */
+export function maybeOnboard(): void {
+  // An account from before there was a first run has had it, too.
+  if (S.onboarded && S.setupDeferred === undefined) hadFirstRun();
+  else if (S.onboarded || S.memory.starts || undisturbed()) resume();
+  else askCalmly('first run', resume);
+}
+
+/** The account has moved on elsewhere: what was answered there is not asked here. */
+export function followFirstRun(): void {
+  if (!running || !S.onboarded) return;
+  running = false;
+  closeOverlay('acct');
+  closeOverlay('setup');
+}

@@ -1,0 +1,23 @@
+// What setup has put off, and how far it has come: kept with the account, so that a part is done for all devices.
+import { isRecord } from '../base/records.ts';
+import { present, S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+
+export interface LaterState {
+  /** The card on Now stays away until then. */
+  hideUntil?: number;
+  /** This device's part was opened from the list once. */
+  deviceShown?: boolean;
+  notify?: number;
+  care?: number;
+}
+
+export function slState(): LaterState {
+  if (!isRecord(S.setupLater)) S.setupLater = {};
+  return S.setupLater;
+}
+
+export function markLater(part: 'notify' | 'care'): void {
+  slState()[part] = present();
+  save();
+}

@@ -1,0 +1,44 @@
+// One screen of the first run: one thing asked, answers to tap, and the button that goes on always in view.
+import { esc, html, type Markup } from '../base/markup.ts';
+import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+
+export interface Asked {
+  /** Tells this screen from the last one: a new one begins at its top, and its title is read out. */
+  step: string;
+  /** Where this is, and a way out. */
+  head: Markup;
+  title: string;
+  line?: string;
+  body?: Markup;
+  foot?: Markup;
+}
+
+type Run = 'acct' | 'setup';
+
+const shown: Partial<Record<Run, string>> = {};
+
+/** Nothing beside it closes it: a stray press must not throw away where somebody stands. */
+const stay = (): void => undefined;
+
+export function showScreen(run: Run, { step, head, title, line, body, foot }: Asked): void {
+  const heading = `${run}title`;
+  const inside = html`<div class="asked-head">${head}</div>
+    <h2 class="asked-title" id="${esc(heading)}" tabindex="-1">${esc(title)}</h2>${line && html`<p>${esc(line)}</p>`}
+    <div class="asked-body">${body}</div>${foot && html`<div class="asked-foot">${foot}</div>`}`;
+  const next = shown[run] !== step;
+  shown[run] = step;
+  const panel = openPanel(run);
+  if (!panel) {
+    const id = run === 'setup' ? 'setupcard' : `${run}sheet`;
+    mountSheet(
+      run,
+      html`<section class="onboard" id="${esc(id)}" aria-labelledby="${esc(heading)}">${inside}</section>`,
+      { onDismiss: stay },
+    );
+    return;
+  }
+  repaintSheet(run, inside);
+  if (!next) return;
+  panel.scrollTop = 0;
+  document.getElementById(heading)?.focus({ preventScroll: true });
+}

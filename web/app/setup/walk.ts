@@ -1,0 +1,121 @@
+// Every setting by itself, one question a screen. It may be left at any of them, and goes on there after a reload.
+import { board } from '../base/board.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
+import { plural, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { layers } from '../frame/history.ts';
+import { openPanel } from '../frame/sheets.ts';
+import { controlHTML } from './control.ts';
+import { msetup, rowOf, type SetupRow } from './rows.ts';
+import { showScreen } from './screen.ts';
+import { setObStage } from './stage.ts';
+import { inSummary, leaveSummary, paintSummary, type SummaryEntry, showSetupSummary } from './summary.ts';
+
+const STEP_MIN = 1 / 3;
+const LOOK_MS = 300;
+
+/** What the summary reads back after a walk. */
+const READ_BACK = ['window', 'len', 'sessPing', 'envMode', 'block'];
+
+const asked = (): SetupRow[] => msetup().filter((row) => !row.skipIf);
+
+/** What the door to it promises. */
+export const manualStepsNote = (): string => plural('v2.setupChoice.manualSteps', asked().length);
+
+/** Where it stands among the questions there are. One that no longer applies gives way to the next. */
+function at(): number {
+  const all = msetup();
+  const from = all.findIndex((row) => row.id === S.setupAt);
+  const row = all.slice(Math.max(0, from)).find((each) => !each.skipIf);
+  return row ? asked().findIndex((each) => each.id === row.id) : asked().length;
+}
+
+export function startManualSetup(): void {
+  S.setupDeferred = false;
+  S.setupMode = 'manual';
+  S.setupChanged = [];
+  delete S.setupAt;
+  setObStage('setup');
+  paintManualSetup();
+}
+
+function moreHTML(row: SetupRow): Markup {
+  if (!row.action) return controlHTML(row);
+  const now = row.show();
+  return html`<p class="asked-now">${esc(now)}</p><button type="button" class="btn btn--secondary btn--full" ${press('msAction')}>${esc(row.action.label)}</button>`;
+}
+
+export function paintManualSetup(): void {
+  leaveSummary();
+  const rows = asked();
+  const index = at();
+  const row = rows[index];
+  if (!row) {
+    finishManualSetup();
+    return;
+  }
+  const left = Math.round((rows.length - index) * STEP_MIN);
+  const count = t('setup.stepOf', { n: index + 1, total: rows.length });
+  const back =
+    index > 0 &&
+    html`<button type="button" class="btn btn--tertiary" ${press('msBack')}>${esc(t('buttons.back'))}</button>`;
+  const skip = row.skippable && index < rows.length - 1;
+  showScreen('setup', {
+    step: row.id,
+    head: html`<span>${esc(left ? `${count}, ${t('setup.minLeft', { n: left })}` : count)}</span><button type="button" class="btn btn--tertiary btn--small" ${press('finishManualSetup')}>${esc(t('buttons.skipTheRest'))}</button>`,
+    title: row.t,
+    line: row.b,
+    body: moreHTML(row),
+    foot: html`${back}<button type="button" class="btn btn--primary" ${press('msNext')}>${esc(t(skip ? 'buttons.skip' : 'buttons.next'))}</button>`,
+  });
+}
+
+/** Whichever of the two is open is drawn anew. */
+export function paintSetup(): void {
+  if (!openPanel('setup')) return;
+  if (inSummary()) paintSummary();
+  else paintManualSetup();
+}
+
+function goTo(index: number): void {
+  const row = asked()[index];
+  if (!row) {
+    finishManualSetup();
+    return;
+  }
+  S.setupAt = row.id;
+  save();
+  paintManualSetup();
+}
+
+export const msNext = (): void => goTo(at() + 1);
+export const msBack = (): void => goTo(Math.max(0, at() - 1));
+
+let looking: ReturnType<typeof setInterval> | undefined;
+
+/** What is set on a sheet of its own: it opens over the question, which says the new value once all of it has closed. */
+export function setupDetour(open: () => void): void {
+  open();
+  clearInterval(looking);
+  looking = setInterval(() => {
+    const top = layers().at(-1);
+    if (top && top.id !== 'setupscrim') return;
+    clearInterval(looking);
+    paintSetup();
+  }, LOOK_MS);
+}
+
+export function msAction(): void {
+  const row = asked()[at()];
+  if (row?.action) setupDetour(row.action.open);
+}
+
+export function finishManualSetup(): void {
+  const steps = at();
+  S.setupChanged = READ_BACK.map((id): SummaryEntry => [id, null]).filter(([id]) => rowOf(id));
+  delete S.setupAt;
+  setObStage('summary');
+  board.track?.('setup_manual', { steps });
+  showSetupSummary();
+}
