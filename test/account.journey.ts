@@ -34,6 +34,8 @@ for (const colorScheme of ['light', 'dark'] as const)
         const { data } = await ask<{ data: { name?: string } }>('GET', '/test/state/mira_s');
         return data.name === 'mira_s';
       });
+      for (const name of ['Next', 'Next', 'Use recommended settings', 'Keep these settings'])
+        await press(page, name);
       await page.goto('/login');
       await inApp(page);
       await press(page, 'Settings');

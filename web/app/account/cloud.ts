@@ -151,5 +151,6 @@ export function afterSignedIn(): void {
     setTimeout(() => {
       if (token()) quietly(step);
     }, ms);
-  quietly(() => board.maybeOnboard?.());
+  // Whether somebody is new, only their account can say.
+  void metServer().then(() => quietly(() => board.maybeOnboard?.()));
 }
