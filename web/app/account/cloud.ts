@@ -151,6 +151,5 @@ export function afterSignedIn(): void {
     setTimeout(() => {
       if (token()) quietly(step);
     }, ms);
-  // Whether somebody is new, only their account can say.
   void metServer().then(() => quietly(() => board.maybeOnboard?.()));
 }

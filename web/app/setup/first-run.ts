@@ -1,6 +1,7 @@
 // The first minute of a new account: what to call somebody and what usually stops them, then how much they want to set up.
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t, tHtml } from '../base/words.ts';
+import { dev } from '../core/device.ts';
 import { cut } from '../core/records/hold.ts';
 import { present, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -124,12 +125,15 @@ function resume(): void {
   else openAcct();
 }
 
+/** Only their account can say whether somebody is new, and not every device has reached it yet. */
+const known = (): boolean => typeof dev().serverRev === 'number';
+
 /** Whoever has begun something while the account was fetched is let finish it. */
 export function maybeOnboard(): void {
   // An account from before there was a first run has had it, too.
   if (S.onboarded && S.setupDeferred === undefined) hadFirstRun();
-  else if (S.onboarded || S.memory.starts || undisturbed()) resume();
-  else askCalmly('first run', resume);
+  else if (known() && (S.onboarded || S.memory.starts || undisturbed())) resume();
+  else askCalmly('first run', resume, { may: known });
 }
 
 /** The account has moved on elsewhere: what was answered there is not asked here. */
