@@ -50,6 +50,9 @@ export interface Coming {
   /** The setup's one step for what the phone holds shut, by itself. */
   openFocusSetup(): void;
 
+  /** The offer to be shown around, once setup is over. */
+  openTourFirst(): void;
+
   // Settings and language.
   /** The questions of the first run, by themselves. */
   openObq(): void;
