@@ -296,3 +296,38 @@ journey(
     );
   },
 );
+
+journey(
+  'a plan’s link is there for both, in the list and on the task, until one takes it away',
+  { as: 'ana', ...START },
+  async (ground) => {
+    const { ask } = ground;
+    const [ana, bo] = await pair(ground);
+    const { buddies } = await ask<{ buddies: { id: number }[] }>('GET', '/api/buddies', undefined, 'ana');
+    const plan = { with: buddies.map(({ id }) => id), title: 'Call', mins: 60, at: '2026-07-06T10:00:00Z' };
+    const { id } = await ask<{ id: number }>('POST', '/api/plans', plan, 'ana');
+    await ask('POST', '/api/plans/answer', { id, answer: 'yes' }, 'bo_1');
+    for (const page of [ana, bo]) await press(page, 'Plan');
+
+    await press(ana, 'Add a link');
+    const field = ana.getByRole('textbox', { name: 'Meeting link' });
+    await field.fill('javascript:alert(1)');
+    await press(ana, 'Save');
+    await toast(ana, 'A link starts with https://');
+    assert.deepEqual(await barriers(ana, '#plinksheet'), []);
+    await field.fill('https://meet.example.org/abc');
+    await press(ana, 'Save');
+    for (const page of [ana, bo]) {
+      const join = page.locator('.togregion').getByRole('link', { name: 'Join' });
+      await join.waitFor();
+      assert.equal(await join.getAttribute('href'), 'https://meet.example.org/abc');
+    }
+    const onTask = async (page: Page) =>
+      (await kept(page)).tasks.some((task) => 'link' in task && task.link === 'https://meet.example.org/abc');
+    await until('the link on both tasks', async () => (await onTask(ana)) && (await onTask(bo)));
+
+    await press(bo, 'Take the link away');
+    await until('it to go everywhere', async () => !(await onTask(ana)) && !(await onTask(bo)));
+    await ana.locator('.togregion').getByRole('button', { name: 'Add a link' }).waitFor();
+  },
+);

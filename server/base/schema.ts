@@ -416,4 +416,8 @@ create table incident (
   to_at integer
 ) strict;
 `,
+  `
+-- Where everybody on a plan meets.
+alter table plan add column link text;
+`,
 ];

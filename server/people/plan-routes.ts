@@ -1,5 +1,6 @@
 // The routes of what people do together. Each change is told to everybody on the plan.
 
+import { accountOf, isProtected } from '../accounts/accounts.ts';
 import { type Fields, flag, id as idIn, ids, instant, maybeText, number, text } from '../base/fields.ts';
 import { badInput, notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
@@ -28,6 +29,8 @@ import {
 } from './plans.ts';
 
 const TITLE_MAX = 80;
+const LINK_MAX = 500;
+const LINK = /^https?:\/\/[^\s<>"'`]+$/i;
 const MOST_PEOPLE = 10;
 const MOST_PLANS = 100;
 const MIN = 60_000;
@@ -166,5 +169,16 @@ export function planRoutes(routes: Routes, services: Services): void {
     const cat = maybeText(body, 'cat', 40) || plan.cat;
     if (plan.state === 'called_off' || (title === plan.title && cat === plan.cat)) return false;
     store.run('update plan set title = ?, cat = ? where id = ?', title, cat, plan.id);
+  });
+
+  /** It is opened by everybody on the plan. Taking one away is open to all of them, too. */
+  change('link', (plan, account, body) => {
+    const link = text(body, 'link', 0, 1000).trim();
+    if (link && !(link.length <= LINK_MAX && LINK.test(link)))
+      throw new Refusal(400, 'v2.server.badInput', 'link');
+    if (link && isProtected(accountOf(services, account), clock.now()))
+      throw new Refusal(403, 'v2.server.minorSafe', 'minorSafe');
+    if (link === (plan.link ?? '')) return false;
+    store.run('update plan set link = ? where id = ?', link || null, plan.id);
   });
 }

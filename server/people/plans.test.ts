@@ -287,3 +287,29 @@ describe('planning ahead', () => {
     expect(await plansOf(ana)).toEqual([]);
   });
 });
+
+test('a plan’s link is everybody’s, and nobody young gives one', async () => {
+  const { trial, ana, bo, dee, send, plansOf } = await crew();
+  const at = new Date(trial.services.clock.now() + 24 * 60 * MIN).toISOString();
+  const { body } = await send(ana, '', { with: [bo.id], title: 'Call', mins: 60, at });
+  const id = body['id'] as number;
+  const link = 'https://meet.example.org/abc';
+  for (const bad of [
+    'javascript:alert(1)',
+    'https://a b',
+    'https://a"onclick=',
+    `https://a/${'a'.repeat(500)}`,
+  ])
+    expect(await send(bo, '/link', { id, link: bad })).toMatchObject({ status: 400, body: { code: 'link' } });
+  expect((await send(dee, '/link', { id, link })).status).toBe(404);
+  expect((await send(bo, '/link', { id, link })).status).toBe(200);
+  expect(await plansOf(ana)).toMatchObject([{ link }]);
+
+  const young = await trial.person({ username: 'young', buddies: ['ana'], dob: '2011-01-01' });
+  const theirs = (await send(ana, '', { with: [young.id], title: 'Maths', mins: 60, at })).body[
+    'id'
+  ] as number;
+  expect(await send(young, '/link', { id: theirs, link })).toMatchObject({ status: 403 });
+  expect((await send(ana, '/link', { id, link: '' })).status).toBe(200);
+  expect((await plansOf(bo))[0]).not.toHaveProperty('link');
+});

@@ -27,6 +27,7 @@ export type Plan = {
   paused_ms: number;
   ended_at: number | null;
   cat: string | null;
+  link: string | null;
   owner_name: string | null;
   declined_name: string | null;
   moved_name: string | null;
@@ -98,6 +99,7 @@ export function planFor(services: Services, plan: Plan, reader: number): Fields 
     pausedBy: plan.paused_name,
     pausedMs: plan.started_at === null ? null : plan.paused_ms,
     cat: plan.cat,
+    link: plan.link,
   };
   return Object.fromEntries(
     Object.entries(told).filter(([, value]) => value !== null && value !== undefined),

@@ -41,6 +41,7 @@ export function syncPlansToTasks(): boolean {
         // The same on every device of the person, so that theirs are one task.
         id: `plan-${plan.id}`,
         planId: plan.id,
+        ...(plan.link && { link: plan.link }),
         ...now,
         cat: 'Life',
         priority: 3,
@@ -57,10 +58,13 @@ export function syncPlansToTasks(): boolean {
         task.name !== now.name ||
         task.planWith !== now.planWith ||
         task.at !== now.at ||
+        (task.link ?? '') !== plan.link ||
         (now.snoozeUntil && task.snoozeUntil !== now.snoozeUntil))
-    )
+    ) {
       Object.assign(task, now, { pinned: true, fixed: true });
-    else continue;
+      if (plan.link) task.link = plan.link;
+      else delete task.link;
+    } else continue;
     changed = true;
   }
   const stand = new Set(agreed.map(({ id }) => id));

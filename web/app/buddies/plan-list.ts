@@ -13,6 +13,7 @@ import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { showPlans } from './load.ts';
 import { buddies } from './people.ts';
+import { planLinkHTML } from './plan-link.ts';
 import { type PlanRecord, plans, ranOut, withNames } from './plans.ts';
 import { reportButton } from './report.ts';
 import { prettyWhen } from './when.ts';
@@ -41,7 +42,7 @@ const act = (label: string, does: Markup): Markup =>
 const head = (plan: PlanRecord): Markup =>
   html`<p class="row-meta">${esc([prettyWhen(plan.at), plan.mins && fmtHm(plan.mins)].filter(Boolean).join(' · '))}</p>
   <p class="row-name">${esc(plan.title)}</p>
-  <p class="row-meta">${esc([withNames(plan), statusLine(plan)].filter(Boolean).join(' · '))}</p>`;
+  <p class="row-meta">${esc([withNames(plan), statusLine(plan)].filter(Boolean).join(' · '))}</p>${planLinkHTML(plan)}`;
 
 const notice = (id: string, body: Markup, acts: Markup): Markup =>
   part(id, html`<div class="notice">${body}<div class="acts">${acts}</div></div>`);

@@ -36,6 +36,8 @@ export interface PlanRecord {
   /** What the pauses that have ended come to. */
   pausedMs: number;
   cat: string;
+  /** Where everybody on it meets. Checked where it is opened. */
+  link: string;
 }
 
 const length = (value: unknown): number =>
@@ -71,6 +73,7 @@ export function planFrom(given: unknown): PlanRecord | null {
     pausedBy: nameOf(plan.pausedBy),
     pausedMs: length(plan.pausedMs),
     cat: said(plan.cat, 40),
+    link: said(plan.link, 500),
   };
 }
 

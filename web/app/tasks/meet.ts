@@ -10,10 +10,9 @@ import type { TaskRecord } from '../core/task.ts';
 import { render } from '../frame/render.ts';
 import { shareOut } from '../frame/share.ts';
 import { toast } from '../frame/toast.ts';
-import { taskLink } from './links.ts';
+import { LINK_MAX, taskLink, typedLink } from './links.ts';
 import { findTask } from './measures.ts';
 
-const LINK_MAX = 500;
 /** Long enough to copy a link from it by hand. */
 const READ_MS = 8000;
 
@@ -49,15 +48,17 @@ export function taskMeetHTML(task: TaskRecord): Markup {
 
 export function setTaskLink(id: string, value: string): void {
   const task = findTask(id);
-  const link = value.trim().slice(0, LINK_MAX);
+  const link = typedLink(value) ?? '';
   if (!task) return;
-  if (link && !/^https?:\/\/\S+$/i.test(link)) {
+  if (!link && value.trim()) {
     toast(t('v2.meet.notLink'));
     return;
   }
   if (link) task.link = link;
   else delete task.link;
   save();
+  // Everybody on the plan has the same.
+  if (task.planId) void board.planLinkSend?.(task.planId, link);
   board.repaintTaskSheet?.(task.id);
   render();
 }

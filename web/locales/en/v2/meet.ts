@@ -6,5 +6,10 @@ export default {
   invite: '{name}{when}: {link}',
   linkLabel: 'Meeting link',
   notLink: 'A link starts with https://',
+  planAdd: 'Add a link',
+  planDrop: 'Take the link away',
+  planNote: 'Everybody on the plan sees it.',
+  planOnly: 'The others couldn’t be given the link. Try again in a moment.',
+  planShared: 'Everybody on the plan has the link.',
   share: 'Share',
 } as const;
