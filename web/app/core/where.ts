@@ -1,6 +1,7 @@
 // Where this device is, as far as its owner lets Tolvek know, and how far things are from there. The position stays in
 // the device record; the room of places fills it in.
 import { oncePerPaint } from '../base/once.ts';
+import { demoOn } from './demo.ts';
 import { type DeviceRecord, dev } from './device.ts';
 
 export interface Point {
@@ -19,8 +20,8 @@ export function isPoint(value: unknown): value is Point {
   return Number.isFinite(lat) && Number.isFinite(lon);
 }
 
-/** Every task of a repaint may ask. */
-const record = oncePerPaint(dev);
+/** Every task of a repaint may ask. The demonstration knows nothing of whose browser it stands in. */
+const record = oncePerPaint((): DeviceRecord => (demoOn() ? {} : dev()));
 
 export function locHere(): Here | null {
   const { loc } = record();

@@ -73,13 +73,16 @@ const WHY: Record<number, 'denied' | 'unavailable' | 'timeout'> = {
   3: 'timeout',
 };
 
+/** The demonstration stands in a browser that may be signed in, whose position this would be. */
+function onlyShown(): boolean {
+  if (demoOn()) toast(t('v2.demo.notHere'));
+  return demoOn();
+}
+
 /** Asks for the position and says so when it can't be had. A button from elsewhere tells that it is under way. */
 export async function useLocation(mode: LocMode, button?: HTMLElement): Promise<void> {
   if (locAsking) return;
-  if (demoOn()) {
-    toast(t('v2.demo.notHere'));
-    return;
-  }
+  if (onlyShown()) return;
   if (!navigator.geolocation) {
     placeProblem(t('errors.place.unsupported'));
     return;
@@ -146,6 +149,7 @@ export function locOff(): void {
 }
 
 export function setLocMode(mode: LocMode | 'off'): void {
+  if (onlyShown()) return;
   const { loc } = dev();
   if (mode === 'off') {
     locOff();
