@@ -3,11 +3,12 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { barriers, journey, until } from './kit.ts';
 
-/** What was made of anything said. */
+/** What was made of anything said; the three meals come by themselves. */
 const kept = (page: Page) =>
   page.evaluate(() => {
     const { tasks, routines, reflections } = JSON.parse(localStorage.getItem('tolvek.v1') ?? '{}');
-    return [tasks, routines, reflections].map((list) => list?.length ?? 0).join();
+    const own = routines?.filter((routine: { core?: boolean }) => !routine.core);
+    return [tasks, own, reflections].map((list) => list?.length ?? 0).join();
   });
 
 const evening = {
