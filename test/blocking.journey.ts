@@ -89,7 +89,9 @@ journey(
     await until(
       'the pause',
       async () => {
-        await page.locator('#holdbtn').focus();
+        const hold = page.locator('#holdbtn');
+        if (!(await hold.isVisible())) return page.locator('#resumebtn').isVisible();
+        await hold.focus();
         await page.keyboard.down('Space');
         await page.clock.runFor(16_000);
         await page.keyboard.up('Space');

@@ -2,6 +2,7 @@
 // (server/map.ts); position and permission are the browser's own.
 import { strict as assert } from 'node:assert';
 import type { Page } from 'playwright-core';
+import type { Held } from '../server/host.ts';
 import { barriers, type Ground, journey, press, task, until } from './kit.ts';
 
 const YORK = { latitude: 53.9591, longitude: -1.0815 };
@@ -185,7 +186,7 @@ journey(
 );
 
 journey(
-  'an address beside an appointment says when to leave',
+  'an address beside an appointment says when to leave, also with the application closed',
   {
     at: '2026-07-06T13:00',
     zone: 'Europe/London',
@@ -193,10 +194,10 @@ journey(
     state: { tasks: [task('a', 'Dentist', { at: '14:00' })] },
   },
   async (ground) => {
-    const { page, later } = ground;
+    const { page, ask, later } = ground;
     const there = [{ lat: String(YORK.latitude + 0.009), lon: String(YORK.longitude) }];
     const asked = await onMap(ground, { reverse: england, search: { '12 High Street, York': there } });
-    await page.goto('/app');
+    await page.goto('/app?host=android');
     await press(page, 'Tasks');
     await page
       .getByRole('button', { name: /^Dentist/ })
@@ -211,5 +212,19 @@ journey(
     await page.getByText('About 20m from where you are. Leave at 13:35.').waitFor();
     assert.deepEqual(await barriers(page, '#tactsheet'), []);
     assert.equal((await asked()).filter(({ path }) => path === 'search').length, 1);
+
+    const told = async () =>
+      (await ask<Held & Record<string, unknown>>('GET', '/test/host?host=android')).notices
+        .filter(({ title }) => title === 'Leave for 12 High Street')
+        .map(({ at }) => at);
+    await until('the phone to know', async () => String(await told()) === '2026-07-06T12:25:00.000Z', 20_000);
+    await page.getByLabel('Time', { exact: true }).fill('15:00');
+    await page.locator('#tactsheet').getByRole('button', { name: 'Save' }).last().click();
+    await later(0.1);
+    await until(
+      'the new hour alone',
+      async () => String(await told()) === '2026-07-06T13:25:00.000Z',
+      20_000,
+    );
   },
 );
