@@ -24,6 +24,7 @@ import { sessionCheckRoutes } from './chat/session-checks.ts';
 import { aiRoutes } from './model/ai-routes.ts';
 import { engineRoutes } from './model/engine-routes.ts';
 import { buddyRoutes } from './people/buddies.ts';
+import { challengeRoutes } from './people/challenge-routes.ts';
 import { dailyRoutes } from './people/daily.ts';
 import { planRoutes } from './people/plan-routes.ts';
 import { reportRoutes } from './people/reports.ts';
@@ -70,6 +71,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   planRoutes(routes, services);
   reportRoutes(routes, services);
   dailyRoutes(routes, services);
+  challengeRoutes(routes, services);
   chatRoutes(routes, services);
   sessionCheckRoutes(routes, services);
   noticeRoutes(routes, services);

@@ -15,6 +15,7 @@ import { sendNotice } from './chat/notices.ts';
 import { hostControls } from './host.ts';
 import { mapControls } from './map.ts';
 import { setLink as linkPeople } from './people/buddies.ts';
+import { endOf, METRICS, PACES, publish } from './people/challenges.ts';
 import { linksOf, setLink } from './site/links.ts';
 
 const LOGGED = 2000;
@@ -277,6 +278,32 @@ export function controls(services: Services): (app: Hono) => void {
         kind: kind === 'maintenance' ? kind : 'news',
       }),
     }));
+
+    post('challenges', async (given) => {
+      const { title = 'A challenge', blurb = '', taskNames = [], startsAt, endsAt } = given;
+      const pace = PACES.find((each) => each === given['pace']) ?? 'daily';
+      const windows = Array.isArray(taskNames) ? taskNames.length : 0;
+      const starts_at = startsAt ? Date.parse(String(startsAt)) : clock.now();
+      const id = await store.write(() =>
+        publish(services, {
+          own: null,
+          title: String(title),
+          blurb: String(blurb),
+          names: JSON.stringify(taskNames),
+          metric: METRICS.find((each) => each === given['metric']) ?? 'focus_min',
+          pace,
+          starts_at,
+          ends_at: endsAt ? Date.parse(String(endsAt)) : endOf(starts_at, { pace, windows }),
+          windows,
+          need: Number(given['need'] ?? windows),
+          quota: Number(given['quota'] ?? 0),
+          session_min: Number(given['sessionMin'] ?? 25),
+          reward: Number(given['reward'] ?? 0),
+        }),
+      );
+      live.hintAll('challenges');
+      return { id };
+    });
 
     post('fail', (given) => {
       failures.push(given as Failure);

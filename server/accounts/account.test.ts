@@ -141,6 +141,7 @@ test('deleting leaves nothing of the person in any table', async () => {
   await ana.ask('POST', '/api/account/email/resend', {});
   await trial.ask('POST', '/test/account/ana', { owe: ['email_verified'] });
   await trial.ask('POST', '/test/access', { username: 'ana', admin_email: 'h@example.org', reason: 'x' });
+  await ana.ask('POST', '/api/challenges/join', { id: 1, tzMin: 0 });
   expect((await ana.ask('POST', '/api/auth/delete', { password: 'guess guess' })).status).toBe(403);
   expect((await ana.ask('POST', '/api/auth/delete', { password: ana.password })).status).toBe(200);
   expect((await ana.ask('GET', '/api/auth/me')).status).toBe(401);
@@ -149,7 +150,7 @@ test('deleting leaves nothing of the person in any table', async () => {
     "select name from sqlite_schema where type = 'table' and name not like 'sqlite%'",
   );
   const left = tables.map(({ name }) => name).filter((name) => store.one(`select 1 from ${name} limit 1`));
-  expect(left).toEqual(['past_name']);
+  expect(left).toEqual(['past_name', 'challenge']);
 });
 
 test('signing out ends this device, signing out everywhere each of them', async () => {

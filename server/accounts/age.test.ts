@@ -32,7 +32,7 @@ describe('extra protection', () => {
     page.heard.length = 0;
     trial.pass(0.2 * YEAR);
     await settle();
-    expect(page.heard).toEqual(['account {}']);
+    expect(page.heard.filter((hint) => !hint.startsWith('challenges'))).toEqual(['account {}']);
     expect((await teen.ask('GET', '/api/auth/me')).body).toMatchObject({
       user: { isMinor: false, minorByAge: false },
       adult_since: expect.any(String),

@@ -24,17 +24,30 @@ type Row = {
   acked_at: number | null;
 };
 
-/** Once for each account and kind, for ever: another address pays nothing again. Inside a write. */
-export function owe({ store }: Services, account: number, kind: RewardKind): void {
-  const { coins, title } = WORTH[kind];
+/** Once for each account and kind, for ever: another address pays nothing again. Inside a write. Says whether it is new. */
+const oweOnce = (
+  { store }: Services,
+  account: number,
+  kind: string,
+  coins: number,
+  title: string | null,
+): boolean =>
   store.run(
     'insert or ignore into reward (account, kind, coins, title) values (?, ?, ?, ?)',
     account,
     kind,
     coins,
     title,
-  );
+  ).changes > 0;
+
+export function owe(services: Services, account: number, kind: RewardKind): void {
+  const { coins, title } = WORTH[kind];
+  oweOnce(services, account, kind, coins, title);
 }
+
+/** A challenge says itself what it is worth. */
+export const oweChallenge = (services: Services, account: number, id: number, coins: number): boolean =>
+  oweOnce(services, account, `challenge:${id}`, coins, null);
 
 const instant = (ms: number) => new Date(ms).toISOString();
 

@@ -107,7 +107,7 @@ function save({ store, leases }: Services, { account, data, json, sentRev, base,
 }
 
 export function stateRoutes(routes: Routes, services: Services): void {
-  const { store, clock, limits, live, leases } = services;
+  const { store, clock, limits, live, leases, saved: hearers } = services;
 
   routes.signed('GET', '/api/state', ({ account }) => {
     const stored = store.one<Stored>('select rev, data from state where account = ?', account);
@@ -142,6 +142,7 @@ export function stateRoutes(routes: Routes, services: Services): void {
       if (size > MAX_DATA) throw new Refusal(413, 'v2.server.tooBig', 'tooBig');
       if (size > LARGE_DATA) console.warn(`The state of account ${account} has grown to ${size} bytes.`);
       const tzMin = body['tzMin'];
+      let told: ((() => void) | undefined)[] = [];
       const rev = await store.write(() => {
         const saved = save(services, {
           account,
@@ -155,9 +156,11 @@ export function stateRoutes(routes: Routes, services: Services): void {
         });
         if (Number.isInteger(tzMin) && Math.abs(tzMin as number) <= 14 * 60)
           store.run('update account set tz_min = ? where id = ?', tzMin as number, account);
+        told = hearers.map((hear) => hear(account, data));
         return saved;
       });
       live.hint(account, 'state', { deviceId: device });
+      for (const tell of told) tell?.();
       return { rev };
     },
     { kb: 1280 },

@@ -68,6 +68,11 @@ export class Live {
     this.say(accounts, name, JSON.stringify(data));
   }
 
+  /** The same to everybody who is here. */
+  hintAll(name: Hint): void {
+    this.hint([...this.streams.keys()], name);
+  }
+
   say(accounts: number | readonly number[], name: string, data: string): void {
     const chunk = event(name, data);
     for (const account of new Set([accounts].flat()))

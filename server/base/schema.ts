@@ -420,4 +420,44 @@ create table incident (
 -- Where everybody on a plan meets.
 alter table plan add column link text;
 `,
+  `
+-- Challenges. The server's own have a name instead of words, which are read in everybody's language.
+create table challenge (
+  id integer primary key,
+  own text,
+  title text not null default '',
+  blurb text not null default '',
+  -- What its days or weeks are called, as a list in JSON.
+  names text not null default '[]',
+  metric text not null,
+  pace text not null,
+  starts_at integer not null,
+  ends_at integer not null,
+  -- How many days or weeks it has, and how many of them are asked for.
+  windows integer not null,
+  need integer not null,
+  quota integer not null,
+  session_min integer not null,
+  reward integer not null
+) strict;
+create table entrant (
+  challenge integer not null references challenge on delete cascade,
+  account integer not null references account on delete cascade,
+  joined_at integer not null,
+  -- The clock whose midnights count.
+  zone text,
+  tz_min integer not null,
+  score real not null default 0,
+  scored_at integer not null,
+  -- The days or weeks that are done, as a list in JSON.
+  done text not null default '[]',
+  -- It was told that the clean run has gone.
+  lost integer not null default 0,
+  -- When the next window opens or closes.
+  next_at integer,
+  primary key (challenge, account)
+) strict, without rowid;
+create index entrant_account on entrant (account);
+create index entrant_next on entrant (next_at) where next_at is not null;
+`,
 ];

@@ -34,6 +34,8 @@ export type Services = {
   kept: Kept[];
   /** Told when somebody's session has begun or ended. */
   sittings: ((account: number) => void)[];
+  /** Told of each saved state, inside its write. Gives what to tell others afterwards. */
+  saved: ((account: number, data: Fields) => (() => void) | undefined)[];
 };
 
 /** What a family keeps of a person. It adds itself, so that no export and no farewell leaves anything out. */
@@ -86,6 +88,7 @@ export function openServices(
     instead: {},
     kept: [],
     sittings: [],
+    saved: [],
   };
   watchTokens(services);
   keepTidy(services);

@@ -25,6 +25,8 @@ export type Settings = {
   off: string[];
   /** "on", "off", or the address of a push service on this machine that stands in for those of the browsers' makers. */
   push: string;
+  /** Challenges have a board with names, for pages that show one. */
+  boards: boolean;
   /** The status page shows how the last 90 days were. */
   history: boolean;
   limits: boolean;
@@ -121,6 +123,7 @@ const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] 
       return value;
     },
   ],
+  boards: ['off', onOff],
   history: ['off', onOff],
   limits: ['on', onOff],
   test: ['off', onOff],

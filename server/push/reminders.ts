@@ -20,7 +20,7 @@ const MOST = 150;
 const MOST_LINES = 61;
 /** More than this one notice doesn't tell of. */
 const MOST_JOINED = 8;
-const GROUPS = ['timed', 'routine', 'leave', 'med', 'care', 'later', 'nudge'];
+const GROUPS = ['timed', 'routine', 'leave', 'med', 'care', 'later', 'challenge', 'nudge'];
 /** The lines of a session and of a break, and the tag of both page and server. */
 const TAGS: Record<string, string> = { focus: 'tolvek-session', break: 'tolvek-break' };
 const LINE = /^v2\.(nudge\.[A-Za-z]+\.m\d+|push\.timeUp)$/;

@@ -20,14 +20,9 @@ export interface Coming {
 
   // Around a session: its people, its break, its moments. Each is told, none is waited for.
   explainFirst(returning: boolean): void;
-  pushChallengeScore(id: string): void;
 
   // Cards on Now, in the order they stand there.
   setupLaterHTML(): Markup;
-  challengeLoadHTML(): Markup;
-
-  // Screens. Until one stands, its tab says so.
-  renderChallenges(): void;
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
@@ -38,7 +33,6 @@ export interface Coming {
   revisionTick(): void;
 
   // What the account's other devices and people change, fetched when the server says that it moved.
-  loadChallenges(): Promise<void>;
   loadInbox(): Promise<void>;
   loadCalendars(): Promise<void>;
   calSyncSoon(): void;

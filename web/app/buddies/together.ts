@@ -30,7 +30,7 @@ export function screenSig(): string {
       x.deferrals,
     ].join(':'),
   );
-  return JSON.stringify([tasks, plans, buddies, S.coins, acct]);
+  return JSON.stringify([tasks, plans, buddies, S.coins, acct, board.challengeSig?.()]);
 }
 
 const LOOK_MS = 120_000;

@@ -4,6 +4,7 @@ import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
 import { dayAt, dayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import { scheduleChallengeNudges } from '../challenges/nudges.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
@@ -196,6 +197,7 @@ export function layReminders(): void {
   quietly(scheduleRemindLater);
   quietly(scheduleMeds);
   quietly(scheduleCare);
+  quietly(scheduleChallengeNudges);
   quietly(() => board.sendNextUp?.());
 }
 

@@ -63,6 +63,7 @@ export function bookedElsewhere(): boolean {
 export function saveBooked(): void {
   S.activeSess = null;
   save();
+  quietly(() => board.reconcileScores?.());
 }
 
 /** Ends the session on every device of the person. What it came to is recorded by now. */

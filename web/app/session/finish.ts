@@ -97,11 +97,9 @@ export function completeSession(whole = false, rested = false): void {
   const task = findTask(ended.taskId);
   const voyage = isVoyage(task);
   if (task) {
-    const { chId } = task;
     fixedSessionDone(task, mins);
     task.sessionsDone = (task.sessionsDone ?? 0) + 1;
     creditTask(task, mins);
-    if (chId) quietly(() => board.pushChallengeScore?.(chId));
     // Nothing is left to spend of one that was finished on another device meanwhile.
     if (task.status !== 'done') {
       if (whole) spendAll(task);

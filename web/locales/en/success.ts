@@ -71,4 +71,5 @@ export default {
   workingOut: 'Working it out.',
   worn: 'Worn.',
   noted: '{name}. Noted.',
+  youAreIn: 'You are in.',
 } as const;

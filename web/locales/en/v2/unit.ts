@@ -2,6 +2,13 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  chTasksToday: counted('{count} task for today', '{count} tasks for today'),
+  challenges: counted('{count} challenge', '{count} challenges'),
   goals: counted('{count} goal', '{count} goals'),
+  hours: counted('{count} hour', '{count} hours'),
+  people: counted('{count} person', '{count} people'),
   routines: counted('{count} routine', '{count} routines'),
+  tasks: counted('{count} task', '{count} tasks'),
+  weeks: counted('{count} week', '{count} weeks'),
+  windows: counted('{count} window', '{count} windows'),
 } as const;

@@ -1,0 +1,6 @@
+// What the challenges room offers by name.
+export { joinChallenge, leaveChallenge, startChallengeSession } from './join.ts';
+export { loadChallenges, openBoard, reconcileScores } from './load.ts';
+export { challengeLoadHTML } from './on-now.ts';
+export { chCloseOne, chOpenOne, renderChallenges } from './screen.ts';
+export { challengeSig } from './state.ts';
