@@ -2,7 +2,7 @@
 // a real one. What Chromium has no word for (tray, notifications, shortcut, starting with the computer) is kept on
 // record, to be read and pressed from outside.
 import { execFile, spawn } from 'node:child_process';
-import { lstatSync, readFileSync, rmSync } from 'node:fs';
+import { lstatSync, readFileSync, readlinkSync, rmSync } from 'node:fs';
 import type { Server } from 'node:net';
 import { homedir, release, tmpdir, uptime } from 'node:os';
 import { join } from 'node:path';
@@ -24,6 +24,7 @@ import type {
 } from './host.ts';
 import { HOST, UPDATE_PUB } from './lib/release.ts';
 import { lockIn } from './lock.ts';
+import { processes } from './processes.ts';
 
 const LOOK_MS = 400;
 /** Chromium's own walls don't stand for the system's first user. It says so on every window, unless told not to. */
@@ -54,6 +55,8 @@ export interface OnRecord {
   outside: string[];
   shortcuts: Map<string, () => void>;
   atLogin: boolean;
+  /** What the dialog for opening files will answer. */
+  files: string[];
   onTop: Set<number>;
   flashed: number[];
 }
@@ -116,6 +119,7 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     outside: [],
     shortcuts: new Map(),
     atLogin: false,
+    files: [],
     onTop: new Set(),
     flashed: [],
   };
@@ -495,6 +499,15 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     },
   };
 
+  /** The lock in Chromium's profile names its computer and its process. */
+  const browserPid = (): number => {
+    try {
+      return Number(readlinkSync(join(profile, 'SingletonLock')).split('-').at(-1)) || -1;
+    } catch {
+      return -1;
+    }
+  };
+
   const host: ChromiumHost = {
     record,
     ended,
@@ -586,12 +599,9 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
       await session.send('Storage.clearDataForOrigin', { origin, storageTypes });
       await session.detach();
     },
-    detach(command, given) {
-      const child = spawn(command, given, { detached: true, stdio: 'ignore' });
-      child.on('error', () => undefined);
-      child.unref();
-      return child.pid !== undefined;
-    },
+    ...processes(around),
+    ours: (pid) => pid === process.pid || pid === process.ppid || pid === browserPid(),
+    chooseFiles: async () => record.files,
   };
   return host;
 }

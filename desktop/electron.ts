@@ -1,11 +1,11 @@
 // The program in Electron: fills the record of the platform with it, and starts.
-import { spawn } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { release, uptime } from 'node:os';
 import { join } from 'node:path';
 import {
   app,
   BrowserWindow,
+  dialog,
   globalShortcut,
   ipcMain,
   Menu,
@@ -35,6 +35,7 @@ import { plainAgent } from './lib/agent.ts';
 import { HOST, UPDATE_PUB } from './lib/release.ts';
 import { appUrl } from './lib/urls.ts';
 import { start } from './main/start.ts';
+import { processes } from './processes.ts';
 
 const APP_ID = 'app.tolvek.desktop';
 const here = import.meta.dirname;
@@ -346,15 +347,20 @@ const host: Host = {
   },
   forgetWorkers: () =>
     session.defaultSession.clearStorageData({ storages: ['serviceworkers', 'cachestorage'] }),
-  detach(command, given) {
-    try {
-      const child = spawn(command, given, { detached: true, stdio: 'ignore', windowsHide: true });
-      child.on('error', () => undefined);
-      child.unref();
-      return child.pid !== undefined;
-    } catch {
-      return false;
-    }
+  ...processes(process.env),
+  ours: (pid) => pid === process.ppid || app.getAppMetrics().some((one) => one.pid === pid),
+  async chooseFiles({ id }, { title, from, only }) {
+    const asks = BrowserWindow.getAllWindows().find((window) => window.webContents.id === id);
+    const how: Electron.OpenDialogOptions = {
+      title,
+      properties: ['openFile', 'multiSelections'],
+      ...(from && { defaultPath: from }),
+      ...(only && { filters: [{ name: only.name, extensions: [only.ending] }] }),
+    };
+    const { canceled, filePaths } = await (asks
+      ? dialog.showOpenDialog(asks, how)
+      : dialog.showOpenDialog(how));
+    return canceled ? [] : filePaths;
   },
 };
 

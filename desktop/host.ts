@@ -114,6 +114,13 @@ export interface Sender {
   window: number;
 }
 
+/** A process that runs beside the program. */
+export interface Helper {
+  write(line: string): void;
+  /** Its input ends at once, and it itself so long after. */
+  stop(ms?: number): void;
+}
+
 export interface HostEvents {
   /** The program was started once more. */
   started(args: readonly string[]): void;
@@ -201,6 +208,19 @@ export interface Host {
   intercept(by: Answerer | null): boolean;
   /** Takes away what would answer the application's page before the program can. */
   forgetWorkers(origin: string): Promise<void>;
+  /** Runs a tool once. Null when it fails, says too much or takes longer than `ms`. */
+  tool(command: string, args: readonly string[], ms?: number): Promise<string | null>;
+  /** Runs something that reports line by line. Null when it can't be started. */
+  helper(command: string, args: readonly string[], heard: (line: string) => void): Helper | null;
+  /** Asks another process to end, or ends it. */
+  signal(pid: number, how: 'SIGTERM' | 'SIGKILL'): void;
+  /** Whether a process is the program's own: it never shuts itself. */
+  ours(pid: number): boolean;
+  /** The system's dialog for opening files, with the window that asks. */
+  chooseFiles(
+    window: HostWindow,
+    how: { title: string; from?: string; only?: { name: string; ending: string } },
+  ): Promise<string[]>;
   /** Starts something that outlives the program; false when it can't be started. */
   detach(command: string, args: string[]): boolean;
 }

@@ -20,15 +20,16 @@ const HOUSE: readonly Floor[] = [
     ],
   },
   { at: 'server', rooms: ['engine', 'base', 'accounts', 'push', 'people', 'chat', 'calendars', 'model', 'site'] },
-  { at: 'desktop', rooms: ['lib', 'main', 'bridge', 'pages'] },
+  { at: 'desktop', rooms: ['lib', 'watch', 'main', 'bridge', 'pages'] },
 ];
 
 /**
  * Rooms that know no platform. What the desktop program wants of one is in the record that it is handed
  * (desktop/host.ts), so it runs on each that fills the record. Files and sums are the same everywhere.
  */
-const FREE: readonly string[] = ['desktop/lib', 'desktop/main'];
-const ANYWHERE = /^node:(?:fs|path|url|crypto)$/;
+const FREE: readonly string[] = ['desktop/lib', 'desktop/watch', 'desktop/main'];
+const PACKAGE = /^(?:import\b[^;'"]*|export\b[^;='"]*|\} )from '([^.'][^']*)';$/gm;
+const ANYWHERE = /^node:(?:fs|path(?:\/win32)?|url|crypto)$/;
 
 /**
  * What the first script may hold (web/app/main.ts): the rooms that Now is drawn from. It is everybody's wait for the
@@ -72,9 +73,7 @@ for (const { at, rooms } of HOUSE) {
 for (const at of FREE)
   for (const name of readdirSync(join(root, at), { recursive: true, encoding: 'utf8' })) {
     if (!name.endsWith('.ts') || name.endsWith('.test.ts')) continue;
-    for (const [, from = ''] of readFileSync(join(root, at, name), 'utf8').matchAll(
-      /\b(?:from|import)\b\s*\(?'([^.'][^']*)'/g,
-    ))
+    for (const [, from = ''] of readFileSync(join(root, at, name), 'utf8').matchAll(PACKAGE))
       if (!ANYWHERE.test(from)) faults.push(`${at}/${name}: "${from}" is a platform's; ask the host for it`);
   }
 

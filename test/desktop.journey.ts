@@ -1,6 +1,7 @@
 import { strict as assert } from 'node:assert';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { chromiumPath } from '../script/desktop.ts';
 import { button, type Ground, journey, press, task, until } from './kit.ts';
 import { type Desk, desk, type Line, lineTo, signIn } from './program.ts';
 
@@ -201,5 +202,123 @@ journey(
     );
     await button(page, 'Sail now').waitFor();
     away.close();
+  }),
+);
+
+const running = ({ exitCode, signalCode }: { exitCode: number | null; signalCode: string | null }) =>
+  exitCode === null && signalCode === null;
+
+journey(
+  'chosen programs close while a session runs, and stay open after it',
+  { state: { tasks: [task('a', 'Write the letter', { len: 25 })] } },
+  atDesk(async (ground, desk, line) => {
+    const one = await desk.start();
+    const { host, program } = one;
+    await signIn(one.page(), ground.page, line.url);
+    const calc = desk.run('xcalc');
+    await until('the calculator', () => one.front() === 'Calculator', 15_000);
+
+    one.choose('Programs to block');
+    await until('the picker', () => host.pageOf('Programs to block')?.url().includes('picker.html'), 15_000);
+    const picker = host.pageOf('Programs to block');
+    assert.ok(picker);
+    await picker.getByPlaceholder('Search programs').fill('calc');
+    await picker.getByRole('checkbox', { name: /calc/i }).first().check();
+    desk.picture('picker');
+    await picker.getByPlaceholder(/^Program name/).fill('XTerm');
+    await picker.keyboard.press('Enter');
+    await press(picker, 'Save');
+    await until('it to be kept', () => program.settings.apps.length === 2);
+    assert.deepEqual([...program.settings.apps].sort(), ['xcalc', 'xterm']);
+
+    await press(one.page(), 'Start');
+    await until('the hold', () => program.widget.session, 15_000);
+    desk.raise('Calculator');
+    await until('the calculator to be closed', () => !running(calc), 10_000);
+    const terminal = desk.run('xterm', '-T', 'Terminal');
+    await until(
+      'the other one, too',
+      () => {
+        desk.raise('Terminal');
+        return !running(terminal);
+      },
+      15_000,
+    );
+    const said = host.record.notices.filter(({ title }) => title === 'In a session').map(({ body }) => body);
+    assert.deepEqual(said, [
+      'xcalc stays closed until your session ends.',
+      'xterm stays closed until your session ends.',
+    ]);
+
+    program.stopFocus();
+    const again = desk.run('xcalc');
+    await until('the calculator once more', () => one.front() === 'Calculator', 15_000);
+    await new Promise((done) => setTimeout(done, 3000));
+    assert.ok(running(again));
+  }),
+);
+
+journey(
+  'an editor that a session closes asks about its text first',
+  atDesk(async (_, desk) => {
+    const one = await desk.start();
+    const { program } = one;
+    const editor = desk.run('mousepad', '--disable-server');
+    await until('the editor', () => /Mousepad/.test(one.front()), 20_000);
+    one.type('Dear Anna');
+    await until('its text', () => /^\*/.test(one.front()));
+    program.settings.apps = ['mousepad'];
+    program.startFocus({ minutes: 25 });
+    const asked = () => {
+      desk.raise('Save Changes');
+      return one.front() === 'Save Changes';
+    };
+    await until('its question', asked, 15_000);
+    await new Promise((done) => setTimeout(done, 5000));
+    assert.ok(running(editor), 'ended with its text');
+    // Thought better of it: the text is in front again, and is asked about again.
+    one.keys('Escape');
+    desk.raise('Untitled');
+    await new Promise((done) => setTimeout(done, 1000));
+    await until('its question once more', asked, 15_000);
+    assert.ok(running(editor), 'ended with its text');
+    program.stopFocus();
+  }),
+);
+
+journey(
+  'of a blocked site only the tab closes',
+  atDesk(async (_, desk) => {
+    const one = await desk.start();
+    const tab = (title: string) => `data:text/html,<title>${title}</title>`;
+    const profile = `--user-data-dir=${desk.data}/browser`;
+    const browser = desk.run(
+      chromiumPath(),
+      profile,
+      '--no-sandbox',
+      '--test-type',
+      '--no-first-run',
+      tab('Tea'),
+      tab('Notes'),
+    );
+    await until('the browser', () => one.seen().some((title) => /^(Tea|Notes)/.test(title)), 20_000);
+    desk.run(chromiumPath(), profile, '--no-sandbox', '--test-type', tab('Example - Home'));
+    await until(
+      'the site in front',
+      () => {
+        desk.raise('Example - Home');
+        return one.front().startsWith('Example - Home');
+      },
+      20_000,
+    );
+    one.program.startFocus({ minutes: 25, sites: ['example.com'] });
+    await until('another tab in its place', () => /^(Tea|Notes)/.test(one.front()), 15_000);
+    await new Promise((done) => setTimeout(done, 3000));
+    assert.match(one.front(), /^(Tea|Notes)/);
+    assert.ok(running(browser));
+    assert.deepEqual(
+      one.host.record.notices.at(-1)?.body,
+      'example.com stays closed until your session ends.',
+    );
   }),
 );

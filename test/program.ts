@@ -52,6 +52,7 @@ export interface Started {
   page(): Page;
   /** The person's hand on the window in front: "alt+F4" closes it. */
   keys(keys: string): void;
+  type(text: string): void;
   /** Minimises the window in front. */
   minimise(): void;
   /** The title of the window in front. */
@@ -104,6 +105,10 @@ export async function lineTo(address: string): Promise<Line> {
 export interface Desk {
   data: string;
   start(args?: string[], more?: Partial<ChromiumOptions>, change?: Partial<Host>): Promise<Started>;
+  /** Starts another program on this screen. */
+  run(command: string, ...args: string[]): ChildProcess;
+  /** Puts a window in front, by its title. */
+  raise(title: string): void;
   /** A picture of the whole screen in test-results/, where there is a tool for it. */
   picture(name: string): void;
   end(): Promise<void>;
@@ -117,6 +122,7 @@ export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
   const data = mkdtempSync(join(tmpdir(), 'tolvek-desk-'));
   const env = { ...process.env, TOLVEK_URL: `${url}/app`, ...(there && { DISPLAY: there.display }) };
   const started: ChromiumHost[] = [];
+  const others: ChildProcess[] = [];
   const x = (...args: string[]) => {
     try {
       return execFileSync('xdotool', args, { env, encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] });
@@ -152,6 +158,7 @@ export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
         program,
         page: () => host.pageOf('Tolvek') as Page,
         keys: (keys) => void x('key', keys),
+        type: (text) => void x('type', '--delay', '30', text),
         minimise: () => void x('getactivewindow', 'windowminimize'),
         front: () => x('getactivewindow', 'getwindowname').trim(),
         seen: () =>
@@ -163,11 +170,18 @@ export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
         choose: (label) => find(host.record.menu, label)?.choose?.(),
       };
     },
+    run(command, ...args) {
+      const child = spawn(command, args, { env, stdio: 'ignore' });
+      others.push(child);
+      return child;
+    },
+    raise: (title) => void x('search', '--name', title, 'windowactivate'),
     picture(name) {
       const file = join(top, 'test-results', `${name}.png`);
       spawnSync('import', ['-window', 'root', file], { env });
     },
     async end() {
+      for (const other of others) other.kill('SIGKILL');
       for (const host of started) await host.kill();
       there?.end();
     },

@@ -10,6 +10,9 @@ const keys = (names: string) => names.split(' ').map((name) => `v2.desktop.${nam
 const PAGE_KEYS: Readonly<Record<PageName, readonly string[]>> = {
   alarm: keys('alarmTitle alarmStop alarmSnooze'),
   offline: keys('offTitle offBody offRetry'),
+  picker: keys(
+    'pickTitle pickNote2 pickNone pickAdd pickName pickSave pickCancel pickBrowse pickSearch pickOpen pickInstalled pickChosen pickLoading',
+  ),
   widget: keys(
     'wFocusOn wFocus wEnds wToday wNext wNothing open wAdd wCounting wLights wSail wDay wDayEmpty wNow wMore',
   ),

@@ -70,8 +70,8 @@ export function plugins(p: Program): void {
       start: p.startFocus,
       stop: p.stopFocus,
       status: p.focusStatus,
-      openSetup: missing,
-      pickApps: missing,
+      openSetup: async () => p.openPicker(),
+      pickApps: async () => p.openPicker(),
       setAlarm(given) {
         const { alarms, made } = addAlarm(p.alarms, given, host.now());
         if (made) {

@@ -1,8 +1,10 @@
 // What the parts of the program know of each other. Each part is made with this record and adds its own functions.
 import type { FocusStatus, WidgetBlock, WidgetSize } from '../../web/lib/plugins.d.ts';
 import type { Host, HostWindow } from '../host.ts';
+import type { ProgramEntry } from '../lib/programs.ts';
 import type { Alarm, Note } from '../lib/schedule.ts';
 import type { Updater } from '../lib/selfupdate.ts';
+import type { Watching } from '../lib/watcher.ts';
 
 export interface WidgetChoice {
   size?: string;
@@ -21,6 +23,8 @@ export interface Settings {
   /** Starting with the computer was switched on once. */
   loginAsked: boolean;
   loginOff?: boolean;
+  /** A Mac's person knows why it asks about their browsers. */
+  toldBrowsers?: boolean;
   widget?: WidgetChoice;
   [other: string]: unknown;
 }
@@ -46,7 +50,12 @@ export interface WidgetState {
 export type Acts = Readonly<Record<string, (given: unknown) => unknown>>;
 
 /** The programs' own pages, and the words that each shows. */
-export type PageName = 'alarm' | 'offline' | 'widget';
+export type PageName = 'alarm' | 'offline' | 'picker' | 'widget';
+
+export interface ProgramLists {
+  open: ProgramEntry[];
+  installed: ProgramEntry[];
+}
 
 export interface Program {
   readonly host: Host;
@@ -59,6 +68,8 @@ export interface Program {
   hidden: boolean;
   quitting: boolean;
   readonly widget: WidgetState;
+  /** The watcher of this computer's system. */
+  readonly watching: Watching;
 
   // store.ts
   readJson(name: string): unknown;
@@ -113,6 +124,13 @@ export interface Program {
   focusStatus(): FocusStatus;
   /** A hold past its end is over, also when timers stood still. */
   endDueFocus(): void;
+
+  /** The chosen programs have changed: the hold goes on with them. */
+  holdAnew(): void;
+
+  // picker.ts
+  lookForPrograms(): Promise<ProgramLists>;
+  openPicker(): true;
 
   // copy.ts
   firstLoad(): Promise<void>;

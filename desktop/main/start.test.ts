@@ -140,7 +140,7 @@ test('only the application may call a verb, and only one that there is', async (
     'constructor',
     'TolvekFocus.constructor',
     'TolvekFocus',
-    'TolvekFocus.pickApps',
+
     'a.b.c',
   ])
     await expect(plugin(name)).rejects.toThrow('not implemented');

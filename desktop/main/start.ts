@@ -1,14 +1,19 @@
 // Starts the program: the order of what is put together, and what it does by itself from then on.
 import { join } from 'node:path';
 import type { Host } from '../host.ts';
+import { isRecord } from '../lib/plain.ts';
 import { alarmsIn, notesIn } from '../lib/schedule.ts';
 import { makeUpdater } from '../lib/selfupdate.ts';
 import { wordsOf } from '../lib/strings.ts';
 import { allowedHost, appUrl } from '../lib/urls.ts';
+import { watchLinux } from '../watch/linux.ts';
+import { watchMac } from '../watch/mac.ts';
+import { watchWindows } from '../watch/windows.ts';
 import { siteCopy } from './copy.ts';
 import { focus } from './focus.ts';
 import { login } from './login.ts';
 import { pages } from './pages.ts';
+import { picker } from './picker.ts';
 import { plugins } from './plugins.ts';
 import type { Program } from './program.ts';
 import { reminders } from './reminders.ts';
@@ -21,6 +26,9 @@ import { words } from './words.ts';
 const MINUTE = 60_000;
 const UPKEEP_MS = 30 * MINUTE;
 const FIRST_UPKEEP_MS = 30_000;
+/** So that the list of programs is never old when somebody opens it. */
+const PROGRAMS_MS = 45_000;
+const DAY_MS = 24 * 60 * MINUTE;
 const AWAY_LOOK_MS = 5 * MINUTE;
 /** Somebody who hasn't touched the computer for so long isn't using it, in seconds. */
 const IDLE_S = 900;
@@ -59,6 +67,9 @@ export async function start(host: Host): Promise<Program | null> {
     host,
     app,
     updater,
+    watching: (host.platform === 'darwin' ? watchMac : host.platform === 'linux' ? watchLinux : watchWindows)(
+      host,
+    ),
     hidden: host.args.includes('--hidden'),
     quitting: false,
     main: null,
@@ -76,7 +87,18 @@ export async function start(host: Host): Promise<Program | null> {
   p.settings = settingsIn(p.readJson('settings.json'), wordsOf(host.words).pick);
   p.notes = notesIn(p.readJson('notes.json'));
   p.alarms = alarmsIn(p.readJson('alarms.json'));
-  for (const part of [words, pages, login, tray, reminders, desktopWidget, focus, siteCopy, mainWindow])
+  for (const part of [
+    words,
+    pages,
+    login,
+    tray,
+    reminders,
+    desktopWidget,
+    focus,
+    picker,
+    siteCopy,
+    mainWindow,
+  ])
     Object.assign(p, part(p));
   plugins(p);
 
@@ -120,6 +142,11 @@ export async function start(host: Host): Promise<Program | null> {
     if (host.online()) await updater.prepare();
   };
   host.after(FIRST_UPKEEP_MS, () => void keepCurrent());
+  host.after(PROGRAMS_MS, () => {
+    const kept = p.readJson('programs.json');
+    const age = host.now() - (isRecord(kept) ? Number(kept['at']) : Number.NaN);
+    if (!(age >= 0 && age < DAY_MS)) void p.lookForPrograms();
+  });
   host.every(UPKEEP_MS, () => void keepCurrent());
   host.every(AWAY_LOOK_MS, () => {
     if (!updater.isPrepared() || p.widget.session || inUse()) return;

@@ -37,6 +37,7 @@ export function tray(p: Program) {
     icon?.draw(next ? `Tolvek\n${p.tr('v2.desktop.next', { name: next })}`.slice(0, 110) : 'Tolvek', [
       { label: word('open'), choose: () => p.showMain() },
       { label: word('add'), shortcut: ADD_KEYS, choose: () => p.showMain(true) },
+      { label: word('pickTitle'), choose: () => void p.openPicker() },
       { label: word('widget'), items: widgetMenu() },
       { kind: 'line' },
       {
