@@ -137,3 +137,29 @@ journey(
     if ((await way.getAttribute('href')) !== '/app') throw new Error('It leads elsewhere');
   },
 );
+
+journey(
+  'Somebody steps into Tolvek on the front page, and finds their week again the next time',
+  NOBODY,
+  async ({ page }) => {
+    const scripts: string[] = [];
+    page.on('request', (request) => scripts.push(new URL(request.url()).pathname));
+    await page.goto('/');
+    await page.getByRole('heading', { name: 'Step inside before you sign up' }).scrollIntoViewIfNeeded();
+    if (scripts.includes('/app.js')) throw new Error('The application was loaded before anybody asked');
+    const toggle = page.locator('#try .btns button');
+    const phone = page.frameLocator('.phone iframe');
+    await toggle.click();
+    const tick = phone.locator('.nowpick .tick').first();
+    await tick.waitFor();
+    const name = await phone.locator('.nowpick .row-name').innerText();
+    await tick.click();
+    await until('another step', async () => (await phone.locator('.nowpick .row-name').innerText()) !== name);
+    await press(page, 'Step out');
+    if (await page.locator('.phone iframe').count()) throw new Error('The application is still there');
+    await toggle.click();
+    await phone.locator('.nowpick .row-name').waitFor();
+    if ((await phone.locator('.nowpick .row-name').innerText()) === name)
+      throw new Error('What was done is undone');
+  },
+);

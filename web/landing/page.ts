@@ -3,6 +3,7 @@ import { esc, html, type Markup } from '../app/base/markup.ts';
 import { whatPlay } from './cards.ts';
 import { type Copy, link, picture, pictures, rich, section, text, wayIn } from './draw.ts';
 import { tryInside } from './inside.ts';
+import { nowPreview } from './preview.ts';
 import type { Scene } from './scenes.ts';
 import type { Word } from './words.ts';
 
@@ -53,6 +54,7 @@ function hero(copy: Copy): Markup {
 <ul class="promises"><li>${text(copy, 'noStreaks')}</li><li>${text(copy, 'offline')}</li></ul>
 </div>
 <div class="hero-pic harbour harbour--hero harbour--stitch" data-surface="harbour" data-sky="day" data-weather="clear" data-season="return" data-built="5" data-lights="13" data-reach="5" aria-hidden="true">{{showcase}}</div>
+${nowPreview(copy)}
 </div>
 </section>
 `;

@@ -1,5 +1,5 @@
 // Dated work from a typed sentence, by the engine that plans in Tolvek.
-import { inDanger } from './danger.ts';
+import { inDanger, listen } from './danger.ts';
 import { EngineTrouble, type Item, moment, readText } from './engine.ts';
 
 const MOST_CLAUSES = 8;
@@ -72,6 +72,7 @@ export function startPlan(card: HTMLElement): void {
   const status = part('[role="status"]');
   const list = part('.planned');
   const danger = part('.danger');
+  const ear = part('form').dataset['rest'] ?? '';
   const label = go.textContent;
   let busy = false;
 
@@ -96,6 +97,16 @@ export function startPlan(card: HTMLElement): void {
   };
   const plan = async (said: string) => {
     try {
+      danger.hidden = !(await inDanger(said, ear));
+      if (!danger.hidden) {
+        danger.focus();
+        return;
+      }
+    } catch {
+      answer('away');
+      return;
+    }
+    try {
       const rows = rowsOf(await readText(said, moment(), MOST_CLAUSES));
       answer(rows.length ? 'done' : 'nothing', rows);
     } catch (error) {
@@ -105,16 +116,13 @@ export function startPlan(card: HTMLElement): void {
   };
 
   box.addEventListener('input', ready);
+  box.addEventListener('focus', () => void listen(ear).catch(() => {}), { once: true });
   part('form').addEventListener('submit', (event) => {
     event.preventDefault();
     const said = box.value.trim().slice(0, box.maxLength);
     if (busy || !said) return;
     answer('');
-    danger.hidden = !inDanger(said);
-    if (!danger.hidden) {
-      danger.focus();
-      return;
-    }
+    danger.hidden = true;
     busy = true;
     go.ariaDisabled = 'true';
     go.textContent = go.dataset['busy'] ?? '';
