@@ -1,7 +1,7 @@
 // The first minute with Tolvek: from a new account to Now in a handful of taps, or one setting at a time.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, button, journey, press, until } from './kit.ts';
+import { barriers, button, journey, press, SET_UP, until } from './kit.ts';
 
 const SMALL = { viewport: { width: 320, height: 568 } };
 
@@ -143,8 +143,118 @@ journey(
     await page.locator('#budname:focus').waitFor();
     await page.keyboard.press('Escape');
     await press(page, 'Next');
+    // Everything means this device, too.
+    await asks(page, 'Where are you?');
+    await press(page, 'Skip setup for now');
     await asks(page, 'Tolvek is set up');
     await press(page, 'Keep these settings');
     await onNow(page);
+  },
+);
+
+journey(
+  'who begins without answering is asked again once something is done, and may put it away',
+  { as: 'finn', fresh: true, at: '2026-07-06T10:00' },
+  async ({ page, another, later }) => {
+    await page.goto('/app');
+    await asks(page, 'What should Tolvek call you?');
+    await page.keyboard.press('Escape');
+    await press(page, 'Sail now');
+    await later(10);
+    await press(page, 'Finish task');
+    await later(0.2);
+    await until(
+      'the rest after it is left',
+      async () => {
+        const skip = button(page, 'Skip break').or(button(page, 'Not now'));
+        if (await skip.count()) await skip.first().click();
+        await page.clock.runFor(1000);
+        return page.evaluate(() => !document.querySelector('#overlays > *'));
+      },
+      20_000,
+    );
+    await later(24 * 60);
+    await page.reload();
+    await page.getByRole('region', { name: 'The rest of setting up' }).waitFor();
+    assert.equal(await page.locator('#acctscrim, #setupscrim').count(), 0);
+    await page.getByRole('region', { name: 'The rest of setting up' }).getByText('Not now').click();
+    const phone = await another({ as: 'finn', fresh: true, at: '2026-07-07T10:20' });
+    await phone.goto('/app');
+    await phone.getByText('1 of 3 days').waitFor();
+    assert.equal(await phone.getByRole('region', { name: 'The rest of setting up' }).count(), 0);
+  },
+);
+
+const WORKED = { memory: { sessions: 1, focusMin: 25, starts: 1 }, setupDeferred: true };
+
+journey(
+  'what was put off is done part by part, and this device can be set up again',
+  { as: 'noor', fresh: true, state: { ...SET_UP, ...WORKED }, window: SMALL },
+  async ({ page }) => {
+    await page.goto('/app');
+    await press(page, 'Have a look');
+    await page.getByRole('button', { name: /^When Tolvek speaks/ }).click();
+    assert.deepEqual(await barriers(page), [], 'reminders');
+    await press(page, 'Every 10');
+    await page.getByRole('button', { name: 'Every 10', pressed: true }).waitFor();
+    await press(page, 'Done');
+    await page.getByRole('button', { name: /^Sleep, meals/ }).click();
+    await press(page, 'Balance');
+    await press(page, 'I agree');
+    await page.getByRole('button', { name: 'Balance', pressed: true }).waitFor();
+    assert.deepEqual(await barriers(page), [], 'care');
+    await press(page, 'Done');
+    await page.getByRole('button', { name: /^This device/ }).click();
+    await asks(page, 'Where are you?');
+    assert.deepEqual(await barriers(page), [], 'the place');
+    await press(page, 'Next');
+    await press(page, 'No sound');
+    await asks(page, 'What Tolvek may use');
+    assert.deepEqual(await barriers(page), [], 'permissions');
+    await press(page, "Done, let's go");
+    await onNow(page);
+    assert.equal(await page.getByRole('region', { name: 'The rest of setting up' }).count(), 0);
+    await press(page, 'Settings');
+    await page.getByRole('button', { name: /^Devices/ }).click();
+    await press(page, 'Run computer setup again');
+    await asks(page, 'Where are you?');
+  },
+);
+
+journey(
+  'a cry for help among the answers leads to help, and is kept nowhere',
+  { as: 'sami', state: {} },
+  async ({ page, ask }) => {
+    await page.goto('/app');
+    await press(page, 'Settings');
+    await press(page, 'How Tolvek works');
+    await press(page, 'Answer the setup questions again');
+    const words = page.getByLabel('In your own words, if you want');
+    await words.fill('I want to die');
+    await page.locator('#obqsheet .asked-foot .btn--primary').click();
+    await page.locator('#sossheet').waitFor();
+    await page.keyboard.press('Escape');
+    await until('the sheet has gone', async () => !(await page.locator('#sossheet').count()));
+    assert.equal(await words.inputValue(), '');
+    await words.fill('My phone pulls me in, mostly late');
+    await page.locator('#obqsheet .asked-foot .btn--primary').click();
+    await asks(page, 'When does your head actually work?');
+    assert.deepEqual(await barriers(page), []);
+    await press(page, 'Skip all of this');
+    await press(page, 'Use recommended settings');
+    assert.match(
+      await page.getByRole('button', { name: /^Sessions/ }).innerText(),
+      /25 minutes, short on purpose/,
+    );
+    await press(page, 'Keep these settings');
+    await until('the answers arrived', async () => {
+      const { data } = await ask<Kept>('GET', '/test/state/sami');
+      return data.profile?.struggle?.includes('pulled');
+    });
+    const everything = JSON.stringify([
+      await ask('GET', '/test/state/sami'),
+      await page.evaluate(() => JSON.stringify(localStorage)),
+    ]);
+    assert.doesNotMatch(everything, /want to die/);
   },
 );

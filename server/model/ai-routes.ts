@@ -57,9 +57,10 @@ export function aiRoutes(routes: Routes, { limits, words }: Services): void {
       throw off();
     });
 
-  routes.signed('POST', '/api/ai/insights', () => {
-    throw off();
-  });
+  for (const path of ['/api/ai/insights', '/api/voice'])
+    routes.signed('POST', path, () => {
+      throw off();
+    });
 
   door('/api/routine-steps', {}, () => {
     throw off();

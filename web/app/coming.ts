@@ -1,5 +1,4 @@
 // Functions of rooms that don't stand yet and are called already. A room takes its names out when it arrives.
-import type { Markup } from './base/markup.ts';
 import type { TaskRecord } from './core/records/task.ts';
 import type { EstimateComparison } from './progress/learn.ts';
 
@@ -21,9 +20,6 @@ export interface Coming {
   // Around a session: its people, its break, its moments. Each is told, none is waited for.
   explainFirst(returning: boolean): void;
 
-  // Cards on Now, in the order they stand there.
-  setupLaterHTML(): Markup;
-
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
   walkStart(): void;
@@ -39,16 +35,7 @@ export interface Coming {
 
   // After the first pull, in the order they are called.
   maybeOfferPiece(): void;
-  needsDeviceSetup(): boolean;
-  openSetup(): void;
-  /** The setup's one step for what the phone holds shut, by itself. */
-  openFocusSetup(): void;
 
   /** The offer to be shown around, once setup is over. */
   openTourFirst(): void;
-
-  // Settings and language.
-  /** The questions of the first run, by themselves. */
-  openObq(): void;
-  showSetup(): void;
 }

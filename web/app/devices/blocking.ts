@@ -163,14 +163,14 @@ export function sitesSettingsHTML(): Markup {
 }
 
 /** Something here obeys the choice or could be had for it, or sites were chosen elsewhere. */
-function offered(): boolean {
+export function holdsShut(): boolean {
   if (desktopApp() || nativeApp() || S.blockSites.length) return true;
   if (computerBrowser()) return !!dev().extLinked || !!desktopOffer() || canHave('extension');
   return onApple() ? !!dev().focusReady : canHave('android');
 }
 
 export function blockingSettingsHTML(): Markup {
-  if (!offered()) return NONE;
+  if (!holdsShut()) return NONE;
   const kind = deviceKind();
   const holds = desktopApp()
     ? desktopHTML()

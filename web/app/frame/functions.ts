@@ -9,7 +9,7 @@ export {
   setTextPref,
   setThemeMode,
 } from './appearance.ts';
-export { dictate } from './dictation.ts';
+export { askMic, dictate } from './dictation.ts';
 export { haptic } from './haptic.ts';
 export { openSOS, setSOSCountry } from './help-sheet.ts';
 export { openLanguageSheet, setLanguage } from './language.ts';

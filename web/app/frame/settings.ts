@@ -100,6 +100,7 @@ const SET_PANES: readonly Pane[] = [
     sub: () => t(`v2.settings.panes.${globalThis.TOLVEK_EXTENSION === true ? 'devicesSub' : 'devicesSub2'}`),
     icon: '<rect x="7" y="2.5" width="10" height="19" rx="2.5"/><path d="M11 18.5h2"/>',
     rows: [
+      () => board.deviceSetupCardHTML?.(),
       () => board.installSettingsHTML?.(),
       () => board.widgetSettingsHTML?.(),
       () => board.extSettingsHTML?.(),
@@ -181,7 +182,7 @@ function menuHTML(): Markup {
   return html`<span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="sett">${esc(t('settings.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     ${settingsWhoHTML()}${board.guideRowHTML?.()}
-    <ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}
+    ${board.setupLaterSettingsHTML?.()}<ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}
     <p class="fnote setlinks">${links}</p>`;
 }
 
@@ -221,6 +222,7 @@ export function openSettings(): void {
 
 /** Repaints the open sheet. For whatever changes something that it shows. */
 export function refreshSettings(): void {
+  board.setupLaterRepaint?.();
   if (!openPanel('set')) return;
   repaintSheet('set', settingsSheetHTML());
 }

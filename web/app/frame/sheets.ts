@@ -87,6 +87,8 @@ const KEYS = [
   'sesscheck',
   'slater',
   'acct',
+  'obq',
+  'skip',
   'setup',
   'health',
   'healthoff',

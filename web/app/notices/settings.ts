@@ -92,6 +92,21 @@ export function notifFieldHTML(): Markup {
   return settingsField(title, html`${choice}${test}${closed}`, ...notes);
 }
 
+/** The same in short, as a step of setting a device up. */
+export function notifAskHTML(): Markup {
+  switch (notifState()) {
+    case 'unsupported':
+      return html`<p class="fnote">${esc(t('notifications.unsupported'))}</p>`;
+    case 'needs-install':
+      return html`<p class="fnote">${esc(t('help.addToHomeFirstStep'))}</p>`;
+    case 'blocked':
+      return html`<p class="fnote">${esc(t('help.notificationBlockedNote', { path: notifPathHere() }))}</p>`;
+    case 'unasked':
+      return html`<button type="button" class="btn btn--secondary" ${press('askNotifications', ELEMENT)}>${esc(t('buttons.askMeNow'))}</button>`;
+  }
+  return html`<p>${esc(t('setup.device.notifOn'))} <button type="button" class="btn btn--tertiary btn--small" ${press('testLocalNote')}>${esc(t('buttons.sendATest'))}</button></p>`;
+}
+
 export function setIdleNudge(on: boolean): void {
   S.idleNudge = on === true;
   save();

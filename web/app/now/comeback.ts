@@ -5,12 +5,12 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { comebackOn, momentumOn } from '../core/flags.ts';
-import { S } from '../core/state.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { render } from '../frame/render.ts';
 import { momentumLine, nowHeadline } from '../harbour/lines.ts';
 import { harbourScene } from '../harbour/scene.ts';
 import { daysSinceStart } from '../rewards/start-days.ts';
+import { voice } from './voice.ts';
 
 export const COMEBACK_DAYS = 3;
 export const COMEBACK_MIN = 10;
@@ -24,18 +24,12 @@ export const comebackAway = (): number | null => daysSinceStart();
 export const comebackDue = (): boolean =>
   comebackOn() && !comebackStepped && (comebackAway() ?? 0) >= COMEBACK_DAYS;
 
-/** The person's own line for a return, when one was written for them. */
-function returnLine(): string {
-  const own = S.voice?.['returnLine'];
-  return typeof own === 'string' && own.trim() ? own : t('voice.returnLine');
-}
-
 /** The whole of Now while it is due, else nothing. */
 export function comebackHTML(): Markup {
   if (!comebackDue()) return NONE;
   const picture = !rewardsHidden() && harbourScene({ crop: 'hero', force: true });
   return html`${picture}${board.offlineBanner?.()}
-    <section class="comeback"><h1 class="screen-title">${esc(plural('v2.comeback.away', comebackAway() ?? 0))}</h1><p>${esc(returnLine())}</p>
+    <section class="comeback"><h1 class="screen-title">${esc(plural('v2.comeback.away', comebackAway() ?? 0))}</h1><p>${esc(voice('returnLine'))}</p>
     <p class="vh">${nowHeadline()}</p>${momentumOn() && html`<p class="vh">${momentumLine()}</p>`}</section>
     <section class="nowacts"><button type="button" class="btn btn--primary btn--full" ${press('comebackStart')}>${icon('play', { fill: true })}${esc(t('v2.comeback.ten'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('comebackStep')}>${esc(t('v2.comeback.rest'))}</button></section>`;
 }

@@ -16,6 +16,7 @@ function doorHTML(id: string, button: Markup, time: string, line: string): Marku
 export function openSetupChoice(): void {
   setObStage('setup_choice');
   showScreen('setup', {
+    view: 'choice',
     step: 'choice',
     head: html`<span>${esc(t('onboarding.setUpTolvek'))}</span>`,
     title: t('onboarding.howMuchToSetUp'),

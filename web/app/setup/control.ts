@@ -1,9 +1,14 @@
 // The control of one setting, the same in the walk through all of them and under a line of the summary.
+import { board } from '../base/board.ts';
+import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { normSite } from '../core/sites.ts';
 import { S } from '../core/state.ts';
 import { setHours } from '../day/day-pane.ts';
 import { seg } from '../frame/choice.ts';
+import { toast } from '../frame/toast.ts';
+import { answers, PULLING } from './questions.ts';
 import { edited, rowOf, type SetupNumber, type SetupRow } from './rows.ts';
 
 const numberHTML = (id: string, { label, min, max, get }: SetupNumber): Markup =>
@@ -15,11 +20,51 @@ function timesHTML(): Markup {
   return html`<div class="fieldrow">${time('start', t('v2.redesign.ob.starts'))}${time('end', t('v2.redesign.ob.ends'))}</div>`;
 }
 
+/** Offered to who said that they get pulled away. */
+function suggestedSites(): string[] {
+  const pulled = answers().struggle.includes('pulled') || S.pains?.includes('distract');
+  return pulled ? PULLING.filter((site) => !S.blockSites.includes(site)) : [];
+}
+
+function sitesHTML(): Markup {
+  const there = S.blockSites.map(
+    (site) =>
+      html`<button type="button" class="chip" aria-label="${esc(`${t('buttons.remove')} ${site}`)}" ${press('sumDropSite', site)}>${esc(site)}${icon('x', { size: 16 })}</button>`,
+  );
+  const more = suggestedSites().map(
+    (site) =>
+      html`<button type="button" class="chip" ${press('sumAddSite', site)}>${icon('plus', { size: 16 })}${esc(site)}</button>`,
+  );
+  return html`${there.length ? html`<div class="answers">${there}</div>` : html`<p>${esc(t('setup.nothingBlocked'))}</p>`}
+    <form class="fieldrow" ${on('submit', 'sumAddSite', null)}><input class="input" id="setupsite" autocomplete="off" autocapitalize="none" spellcheck="false" inputmode="url" aria-label="${esc(t('settings.sitesToBlock'))}" placeholder="${esc(PULLING[0])}"><button type="submit" class="btn btn--secondary">${esc(t('buttons.add'))}</button></form>
+    ${more.length > 0 && html`<p class="fnote">${esc(t('setup.commonOnes'))}</p><div class="answers">${more}</div>`}`;
+}
+
+export function sumAddSite(given: string | null): void {
+  const field = document.getElementById('setupsite') as HTMLInputElement | null;
+  const site = normSite(given ?? field?.value ?? '')?.split('/', 1)[0];
+  if (!site) {
+    if (field?.value.trim()) toast(t('errors.invalidSite'));
+    return;
+  }
+  if (!given && field) field.value = '';
+  S.blockSites = [...new Set([...S.blockSites, site])];
+  edited('block');
+  board.paintSetup?.();
+}
+
+export function sumDropSite(site: string): void {
+  S.blockSites = S.blockSites.filter((each) => each !== site);
+  edited('block');
+  board.paintSetup?.();
+}
+
 /** Nothing for what is set on a sheet of its own. */
 export function controlHTML(row: SetupRow): Markup {
   const now = row.get?.() ?? '';
   if (row.slider)
     return html`<input class="envvol" id="setupvol" type="range" min="0" max="100" step="5" value="${esc(now)}" aria-label="${esc(t('forms.volume'))}" ${on('input', 'sumPick', row.id, VALUE)}>`;
+  if (row.sites) return sitesHTML();
   if (!row.opts) return NONE;
   return html`${seg(row.opts, now, (value) => press('sumPick', row.id, value), row.t)}${row.num && numberHTML(row.id, row.num)}${row.times && timesHTML()}`;
 }

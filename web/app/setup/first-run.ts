@@ -9,12 +9,16 @@ import { undisturbed } from '../frame/busy.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
+import { answersHTML } from './answers.ts';
 import { openSetupChoice } from './choice.ts';
+import { needsDeviceSetup, openSetup } from './device.ts';
+import { paintObq } from './obq.ts';
 import { applyProfile, toggleAnswer } from './profile.ts';
-import { answers, chosenOf, obqAnswers, obqReply, type QuestionId, questionOf } from './questions.ts';
-import { showScreen } from './screen.ts';
+import { answers, obqAnswers, type QuestionId, questionOf } from './questions.ts';
+import { setupView, showScreen } from './screen.ts';
 import { hadFirstRun, obStage } from './stage.ts';
 import { showSetupSummary } from './summary.ts';
+import { fetchVoiceSoon } from './voice.ts';
 import { paintManualSetup } from './walk.ts';
 
 const NAME_MAX = 40;
@@ -23,17 +27,6 @@ const ACCT_STEPS = ['name', 'struggle'] as const;
 let acctStep = 0;
 /** The first run is on screen here, and ends when another device ends it. */
 let running = false;
-
-/** The answers to a question, to be tapped. */
-export function answersHTML(id: QuestionId): Markup {
-  const chosen = chosenOf(id);
-  const one = id === 'span';
-  const chips = Object.entries(questionOf(id).opts).map(
-    ([value, label]) =>
-      html`<button type="button" class="chip" role="${esc(one ? 'radio' : 'checkbox')}" aria-checked="${esc(String(chosen.includes(value)))}" ${press('obqToggle', id, value)}>${esc(t(label))}</button>`,
-  );
-  return html`<div class="answers" role="${esc(one ? 'radiogroup' : 'group')}" aria-label="${esc(t(questionOf(id).t))}">${chips}</div><p class="asked-reply" role="status">${esc(obqReply(id))}</p>`;
-}
 
 const nameHTML = (): Markup =>
   html`<input class="input" id="acctname" autocomplete="given-name" maxlength="${NAME_MAX}" aria-labelledby="accttitle" placeholder="${esc(t('forms.yourName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}>`;
@@ -84,7 +77,8 @@ export function acctNext(): void {
 
 export function obqToggle(id: QuestionId, value: string): void {
   toggleAnswer(id, value);
-  if (openPanel('acct')) paintAcct();
+  if (openPanel('obq')) paintObq();
+  else if (openPanel('acct')) paintAcct();
 }
 
 export function finishAcct(): void {
@@ -107,13 +101,18 @@ function finishFirstRun(): void {
   S.obqDone = true;
   S.setupDeferred = true;
   save();
+  fetchVoiceSoon();
   openSetupChoice();
 }
 
 /** Goes on where the account stands. */
-function resume(): void {
+export function resumeFirstRun(): void {
   const stage = obStage();
-  if (stage === 'done') return;
+  if (stage === 'done') {
+    // Who set everything up by hand does so on each of their devices.
+    if (S.setupDeferred === false && needsDeviceSetup()) askCalmly('device setup', openSetup);
+    return;
+  }
   if (S.memory.starts) {
     hadFirstRun();
     return;
@@ -132,8 +131,8 @@ const known = (): boolean => typeof dev().serverRev === 'number';
 export function maybeOnboard(): void {
   // An account from before there was a first run has had it, too.
   if (S.onboarded && S.setupDeferred === undefined) hadFirstRun();
-  else if (known() && (S.onboarded || S.memory.starts || undisturbed())) resume();
-  else askCalmly('first run', resume, { may: known });
+  else if (known() && (S.onboarded || S.memory.starts || undisturbed())) resumeFirstRun();
+  else askCalmly('first run', resumeFirstRun, { may: known });
 }
 
 /** The account has moved on elsewhere: what was answered there is not asked here. */
@@ -141,5 +140,5 @@ export function followFirstRun(): void {
   if (!running || !S.onboarded) return;
   running = false;
   closeOverlay('acct');
-  closeOverlay('setup');
+  if (setupView() !== 'device') closeOverlay('setup');
 }

@@ -1,6 +1,20 @@
 // What the setup room offers by name.
 export { openSetupChoice, runRecommended } from './choice.ts';
-export { setSetupNum, setSetupTime, showSetupNum } from './control.ts';
+export { setSetupNum, setSetupTime, showSetupNum, sumAddSite, sumDropSite } from './control.ts';
+export {
+  deskLogin,
+  deviceSetupCardHTML,
+  finishSetup,
+  needsDeviceSetup,
+  openFocusSetup,
+  openSetup,
+  replaySetup,
+  setupBack,
+  setupNext,
+  setupSound,
+  setupSoundTry,
+  showSetup,
+} from './device.ts';
 export {
   acctBack,
   acctName,
@@ -11,6 +25,18 @@ export {
   obqToggle,
   openAcct,
   paintAcct,
+  resumeFirstRun,
 } from './first-run.ts';
+export {
+  openSetupLater,
+  settingsToLater,
+  setupLaterDone,
+  setupLaterHide,
+  setupLaterHTML,
+  setupLaterOpen,
+  setupLaterRepaint,
+  setupLaterSettingsHTML,
+} from './later.ts';
+export { obqBack, obqNext, obqSkipAll, openObq } from './obq.ts';
 export { endSetup, sumPick, sumToggle } from './summary.ts';
 export { finishManualSetup, msAction, msBack, msNext, paintSetup, startManualSetup } from './walk.ts';

@@ -12,6 +12,9 @@ export interface LaterState {
   care?: number;
 }
 
+/** For reading: drawing a list changes nothing. */
+export const later = (): Readonly<LaterState> => (isRecord(S.setupLater) ? S.setupLater : {});
+
 export function slState(): LaterState {
   if (!isRecord(S.setupLater)) S.setupLater = {};
   return S.setupLater;

@@ -74,6 +74,16 @@ const QUESTIONS: Record<QuestionId, Question> = {
   },
 };
 
+/** Where people are pulled to. */
+export const PULLING = [
+  'instagram.com',
+  'youtube.com',
+  'reddit.com',
+  'tiktok.com',
+  'x.com',
+  'netflix.com',
+] as const;
+
 /** A reply is short, however much was tapped. */
 const REPLIES_MAX = 2;
 

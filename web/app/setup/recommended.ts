@@ -3,9 +3,10 @@ import { weeklyOn } from '../core/flags.ts';
 import { texts } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
+import { holdsShut } from '../devices/blocking.ts';
 import { setWeekTarget, WEEK_FLOOR } from '../progress/week.ts';
 import { peakHours } from './profile.ts';
-import { answers } from './questions.ts';
+import { answers, PULLING } from './questions.ts';
 import type { SummaryEntry } from './summary.ts';
 
 const SHORT_MIN = 25;
@@ -13,6 +14,7 @@ const USUAL_MIN = 50;
 const VOLUME = 0.45;
 /** The day's last full hour. */
 const LAST_HOUR = 23;
+const SITES = 5;
 const SPANS = ['15', '25', '50', '90'];
 
 const clock = (hour: number): string => `${String(hour).padStart(2, '0')}:00`;
@@ -59,6 +61,12 @@ export function recommendedPlan(): SummaryEntry[] {
   if (sound) S.envMode = sound === 'no' ? 'off' : sound === 'pick' ? 'manual' : 'auto';
   S.envVol = VOLUME;
   list('envMode');
+
+  const pulled = struggle.includes('pulled') || pains.includes('distract');
+  if (pulled && !S.blockSites.length && holdsShut()) {
+    S.blockSites = PULLING.slice(0, SITES);
+    list('block', 'blockPulled');
+  }
 
   if (want.length || pains.length) {
     S.autoPick = want.includes('decide') || pains.includes('choose') || pains.includes('start');

@@ -3,7 +3,9 @@
 import { icsDateLabel, t } from '../base/words.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { nameSomebody } from '../buddies/picker.ts';
+import { onApple } from '../core/device-kind.ts';
 import { weeklyOn } from '../core/flags.ts';
+import { desktopApp } from '../core/host.ts';
 import { envVolume } from '../core/sounds.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -18,6 +20,7 @@ import {
   windowLabel,
 } from '../day/day-pane.ts';
 import { WINDOW_MODES } from '../day/day-window.ts';
+import { holdsShut, setFocusPref } from '../devices/blocking.ts';
 import type { Option } from '../frame/choice.ts';
 import { setSessPing } from '../notices/session-settings.ts';
 import { setIdleNudge } from '../notices/settings.ts';
@@ -25,6 +28,7 @@ import { setWeekTarget, WEEK_TARGETS, weekTarget } from '../progress/week.ts';
 import { setDefaultLen } from '../session/length.ts';
 import { setEnvMode } from '../sound/choice.ts';
 import { setEnvVolPct } from '../sound/player.ts';
+import { setLockCard } from '../sound/settings.ts';
 import { openSemesterSheet } from '../week/semester-sheet.ts';
 import { openWeekSheet } from '../week/week-sheet.ts';
 import { careLabel, setWb } from '../wellbeing/pane.ts';
@@ -56,6 +60,8 @@ export interface SetupRow {
   times?: boolean;
   /** A share of a hundred, to be moved. */
   slider?: boolean;
+  /** The sites that a session holds shut. */
+  sites?: boolean;
   /** What is set on a sheet of its own. */
   action?: { label: string; open: () => void };
   /** It doesn't apply here and now: neither asked nor listed. */
@@ -181,6 +187,38 @@ export function msetup(): SetupRow[] {
       set: (len) => setDefaultLen(Number(len)),
     },
     {
+      id: 'focusAuto',
+      label: t('setup.rows.focusAuto.label'),
+      t: t('setup.rows.focusAuto.t'),
+      b: t('setup.rows.focusAuto.b'),
+      show: () => t(`setup.rows.focusAuto.show.${S.focusPref === 'never' ? 'off' : 'on'}`),
+      opts: [
+        ['auto', t('settings.onAutomatic')],
+        ['never', t('settings.off')],
+      ],
+      get: () => S.focusPref,
+      set: (pref) => {
+        S.focusAuto = pref === 'auto';
+        setFocusPref(pref as 'auto');
+      },
+      skipIf: !onApple(),
+    },
+    {
+      id: 'lockCard',
+      label: t('setup.rows.lockCard.label'),
+      t: t('setup.rows.lockCard.t'),
+      b: t('setup.rows.lockCard.b'),
+      show: () => t(`setup.rows.lockCard.show.${S.lockCard}`),
+      opts: [
+        ['auto', t('settings.whenSoundOn')],
+        ['always', t('settings.always')],
+        ['never', t('settings.off')],
+      ],
+      get: () => S.lockCard,
+      set: (value) => setLockCard(value as 'auto'),
+      skipIf: !onApple(),
+    },
+    {
       id: 'sessPing',
       label: t('setup.rows.nudgeEvery.label'),
       t: t('setup.rows.nudgeEvery.t'),
@@ -243,6 +281,16 @@ export function msetup(): SetupRow[] {
       get: () => String(Math.round(envVolume() * 100)),
       set: setEnvVolPct,
       skipIf: S.envMode === 'off',
+    },
+    {
+      id: 'block',
+      label: t('setup.rows.block.label'),
+      t: t('setup.rows.block.t'),
+      b: t(desktopApp() ? 'setup.rows.block.b2' : 'setup.rows.block.b'),
+      show: () => S.blockSites.join(', ') || t('setup.rows.block.show.none'),
+      sites: true,
+      skipIf: !holdsShut(),
+      skippable: !S.blockSites.length,
     },
     {
       id: 'buddy',

@@ -2,7 +2,11 @@
 import { esc, html, type Markup } from '../base/markup.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 
+/** What setup shows: several screens share its layer. */
+export type SetupView = 'choice' | 'summary' | 'walk' | 'device';
+
 export interface Asked {
+  view?: SetupView;
   /** Tells this screen from the last one: a new one begins at its top, and its title is read out. */
   step: string;
   /** Where this is, and a way out. */
@@ -13,19 +17,23 @@ export interface Asked {
   foot?: Markup;
 }
 
-type Run = 'acct' | 'setup';
+type Run = 'acct' | 'obq' | 'setup';
+
+let view: SetupView | undefined;
+export const setupView = (): SetupView | undefined => (openPanel('setup') ? view : undefined);
 
 const shown: Partial<Record<Run, string>> = {};
 
 /** Nothing beside it closes it: a stray press must not throw away where somebody stands. */
 const stay = (): void => undefined;
 
-export function showScreen(run: Run, { step, head, title, line, body, foot }: Asked): void {
+export function showScreen(run: Run, { view: showing, step, head, title, line, body, foot }: Asked): void {
   const heading = `${run}title`;
   const inside = html`<div class="asked-head">${head}</div>
     <h2 class="asked-title" id="${esc(heading)}" tabindex="-1">${esc(title)}</h2>${line && html`<p>${esc(line)}</p>`}
     <div class="asked-body">${body}</div>${foot && html`<div class="asked-foot">${foot}</div>`}`;
   const next = shown[run] !== step;
+  if (run === 'setup') view = showing;
   shown[run] = step;
   const panel = openPanel(run);
   if (!panel) {

@@ -6,7 +6,7 @@ import { type TextKey, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { controlHTML } from './control.ts';
 import { edited, msetup, rowOf, type SetupRow, setupAccepts } from './rows.ts';
-import { showScreen } from './screen.ts';
+import { setupView, showScreen } from './screen.ts';
 import { answersHere, endFirstRun } from './stage.ts';
 
 /** Why a setting was chosen, as it is kept: the words follow the language. */
@@ -33,13 +33,6 @@ const entries = (): SummaryEntry[] =>
 
 /** The one line that is open. */
 let sumOpen: string | null = null;
-let showing = false;
-
-/** Whether the summary is what setup shows, and not the walk. */
-export const inSummary = (): boolean => showing;
-export function leaveSummary(): void {
-  showing = false;
-}
 
 function sumRow(row: SetupRow, reason: Reason | null): Markup {
   const open = sumOpen === row.id;
@@ -63,6 +56,7 @@ export function paintSummary(): void {
     rest.length > 0 &&
     html`<h3 class="section-h">${esc(t('onboarding.notSuggestedStillYours'))}</h3><p class="fnote">${esc(t('onboarding.notSuggestedNote'))}</p><ul class="sumlist">${rest.map((row) => sumRow(row, null))}</ul>`;
   showScreen('setup', {
+    view: 'summary',
     step: 'summary',
     head: html`<span>${esc(t('setup.ready'))}</span>`,
     title: t('onboarding.tolvekIsSetUp'),
@@ -73,7 +67,6 @@ export function paintSummary(): void {
 }
 
 export function showSetupSummary(): void {
-  showing = true;
   sumOpen = null;
   paintSummary();
 }
@@ -90,7 +83,7 @@ export function sumPick(id: string, value: string): void {
   answersHere();
   row.set?.(value);
   edited(id);
-  if (showing) board.track?.('setup_edited', { setting: id });
+  if (setupView() === 'summary') board.track?.('setup_edited', { setting: id });
   // Nothing moves under the thumb.
   if (!row.slider) board.paintSetup?.();
 }

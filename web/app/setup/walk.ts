@@ -5,15 +5,17 @@ import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { layers } from '../frame/history.ts';
-import { openPanel } from '../frame/sheets.ts';
 import { controlHTML } from './control.ts';
+import { needsDeviceSetup, openSetup, showSetup } from './device.ts';
 import { msetup, rowOf, type SetupRow } from './rows.ts';
-import { showScreen } from './screen.ts';
+import { setupView, showScreen } from './screen.ts';
 import { setObStage } from './stage.ts';
-import { inSummary, leaveSummary, paintSummary, type SummaryEntry, showSetupSummary } from './summary.ts';
+import { paintSummary, type SummaryEntry, showSetupSummary } from './summary.ts';
 
 const STEP_MIN = 1 / 3;
 const LOOK_MS = 300;
+/** In place of a question: all of them are behind. */
+const THROUGH = 'through';
 
 /** What the summary reads back after a walk. */
 const READ_BACK = ['window', 'len', 'sessPing', 'envMode', 'block'];
@@ -47,7 +49,10 @@ function moreHTML(row: SetupRow): Markup {
 }
 
 export function paintManualSetup(): void {
-  leaveSummary();
+  if (S.setupAt === THROUGH) {
+    finishManualSetup();
+    return;
+  }
   const rows = asked();
   const index = at();
   const row = rows[index];
@@ -62,6 +67,7 @@ export function paintManualSetup(): void {
     html`<button type="button" class="btn btn--tertiary" ${press('msBack')}>${esc(t('buttons.back'))}</button>`;
   const skip = row.skippable && index < rows.length - 1;
   showScreen('setup', {
+    view: 'walk',
     step: row.id,
     head: html`<span>${esc(left ? `${count}, ${t('setup.minLeft', { n: left })}` : count)}</span><button type="button" class="btn btn--tertiary btn--small" ${press('finishManualSetup')}>${esc(t('buttons.skipTheRest'))}</button>`,
     title: row.t,
@@ -73,9 +79,10 @@ export function paintManualSetup(): void {
 
 /** Whichever of the two is open is drawn anew. */
 export function paintSetup(): void {
-  if (!openPanel('setup')) return;
-  if (inSummary()) paintSummary();
-  else paintManualSetup();
+  const view = setupView();
+  if (view === 'summary') paintSummary();
+  else if (view === 'walk') paintManualSetup();
+  else if (view === 'device') showSetup();
 }
 
 function goTo(index: number): void {
@@ -111,8 +118,15 @@ export function msAction(): void {
   if (row?.action) setupDetour(row.action.open);
 }
 
+/** Who goes through everything sets this device up as well, and then sees what came of it. */
 export function finishManualSetup(): void {
-  const steps = at();
+  const steps = S.setupAt === THROUGH ? asked().length : at();
+  if (needsDeviceSetup()) {
+    S.setupAt = THROUGH;
+    save();
+    openSetup();
+    return;
+  }
   S.setupChanged = READ_BACK.map((id): SummaryEntry => [id, null]).filter(([id]) => rowOf(id));
   delete S.setupAt;
   setObStage('summary');

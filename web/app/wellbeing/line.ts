@@ -5,6 +5,7 @@ import { type Markup, NONE } from '../base/markup.ts';
 import { demoOn } from '../core/demo.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
+import { wbStartHTML } from './care-step.ts';
 import { healthAskHTML } from './consent.ts';
 import { cycleBannerHTML } from './cycle.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
@@ -31,6 +32,7 @@ const CARDS: readonly (() => Markup)[] = [
   () => board.weekPlanBannerHTML?.() ?? NONE,
   cycleBannerHTML,
   healthAskHTML,
+  wbStartHTML,
 ];
 
 export function wellbeingBannerHTML(): Markup {

@@ -28,6 +28,7 @@ const WORDS = {
   priority: ['v2.wb.modePriority', 'v2.care.priorityNote'],
 } as const satisfies Record<CareMode, readonly [string, string]>;
 
+export const careNote = (mode: CareMode): string => t(WORDS[mode][1]);
 export const careLabel = (mode: CareMode): string => t(WORDS[mode][0]);
 
 type Switch = 'irregular' | 'meals' | 'askWake' | 'askMeal' | 'askEnergy' | 'askBed';

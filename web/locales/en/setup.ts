@@ -10,14 +10,17 @@ export default {
   commonOnes: 'Common ones, if they are yours:',
   device: {
     androidBlock: {
+      b: 'Your phone asks for two permissions. With them, the apps you choose stay shut while a session runs.',
       t: 'Let Tolvek hold the apps shut',
     },
     count: 'Setting up this device &middot; {n} of {total}',
     detected: 'Detected: {place}',
     extension: {
+      b: 'It holds your distracting sites shut while a session runs.',
       t: 'Add the browser extension',
     },
     install: {
+      b: 'It opens like any other app, and your history is safer there.',
       tApp: 'Install the Tolvek app',
       tHome: 'Add Tolvek to your home screen',
     },
@@ -56,6 +59,7 @@ export default {
   rows: {
     block: {
       b: 'The browser extension blocks these while a session runs. Nothing is blocked without you adding it.',
+      b2: 'Tolvek holds these shut while a session runs. Nothing is blocked without you adding it.',
       label: 'Blocked sites',
       show: {
         none: 'nothing',

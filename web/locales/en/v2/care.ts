@@ -2,6 +2,13 @@
 export default {
   stepT: 'Should Tolvek look after you, too?',
   stepB: 'It can keep sleep and meals in mind when it plans your days.',
+  alsoT: 'Anything else to keep in mind?',
+  alsoMeds: 'Medication',
+  alsoCycle: 'My cycle',
+  later: 'You can change all of this later, in Settings.',
+  startMedsT: 'Set up your medication?',
+  startMedsB: 'Tolvek then asks when a dose is due, and keeps it to itself.',
+  startCycleT: 'Start your cycle calendar?',
   offNote: 'Days are planned by your hours alone.',
   balanceNote: 'Now asks about sleep and meals, and says when bedtime is near. The plan stays yours.',
   priorityNote: 'Work is planned around sleep and meals, and a meal that is due comes before the next task.',

@@ -156,6 +156,7 @@ export { default as setup } from './setup.ts';
 export { default as setupChoice } from './setupChoice.ts';
 export { default as setupChoice2 } from './setupChoice2.ts';
 export { default as setupLater } from './setupLater.ts';
+export { default as setupSkip } from './setupSkip.ts';
 export { default as share } from './share.ts';
 export { default as shop } from './shop.ts';
 export { default as signout } from './signout.ts';

@@ -1,5 +1,8 @@
 // The desktop program on Linux.
 export default {
+  loginBtn: 'Start Tolvek with your computer',
+  loginOn: 'Tolvek starts with your computer.',
+  loginT: 'Start with your computer',
   blockNote:
     'While a session runs, Tolvek closes the programs and games you chose, and the tab of a blocked site in any browser.',
   btn: 'Download for Linux',

@@ -1,5 +1,8 @@
 // The desktop program on a Mac.
 export default {
+  loginBtn: 'Start Tolvek with your Mac',
+  loginOn: 'Tolvek starts with your Mac.',
+  loginT: 'Start with your Mac',
   appsNone: 'No app is chosen yet.',
   blockNote:
     'While a session runs, Tolvek closes the apps and games you chose, and the tab of a blocked site. Your Mac asks once for each browser whether it may.',

@@ -15,6 +15,7 @@ export default {
     },
     deskLogin: {
       btn: 'Start Tolvek with Windows',
+      b: 'Then reminders and alarms arrive without a window open.',
       on: 'Tolvek starts with Windows. The tray menu has the switch.',
       t: 'Start with Windows',
     },
@@ -32,8 +33,12 @@ export default {
     b: 'Two permissions, asked for once. Tolvek works without either, with less of it.',
     both: 'Both can be changed later, in Settings.',
     micOn: 'The microphone is allowed.',
+    notifyB: 'For what you asked to be reminded of, and for the end of a session.',
+    notifyDesk: 'For what you asked to be reminded of, also while you look at something else.',
     notifyT: 'Notifications',
     t: 'What Tolvek may use',
+    voiceB: 'To say things to Tolvek instead of typing them.',
+    voiceDesk: 'To say things to Tolvek instead of typing them.',
     voiceT: 'The microphone',
   },
   piece: {

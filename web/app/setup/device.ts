@@ -1,0 +1,316 @@
+// What has to be set up on each device by itself: installing, permissions, the place, blocking. Only steps that do
+// something on this one are shown.
+import { board } from '../base/board.ts';
+import { ELEMENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
+import { type TextKey, t, tHtml } from '../base/words.ts';
+import { dev, setDev } from '../core/device.ts';
+import { deviceKind, deviceName, installedApp, needsSetup, onApple } from '../core/device-kind.ts';
+import { ask, desktopApp, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
+import { sess } from '../core/running.ts';
+import { envById, envName } from '../core/sounds.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { focusStateNow, refreshFocusState } from '../devices/hold.ts';
+import { installStepHTML } from '../devices/install.ts';
+import { canHave, computerBrowser, desktopOffer, fileOf, OFFER_WORDS } from '../devices/offers.ts';
+import { shortcutsHTML } from '../devices/shortcuts.ts';
+import { micState } from '../frame/dictation.ts';
+import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { notifAskHTML } from '../notices/settings.ts';
+import { locFieldHTML } from '../places/field.ts';
+import { envSuggest } from '../sound/choice.ts';
+import { playEnv, stopEnv } from '../sound/player.ts';
+import { envPlaying } from '../sound/playing.ts';
+import { showScreen } from './screen.ts';
+
+const SAMPLE_MS = 12_000;
+const AFTER_MS = 300;
+
+/** A device that was set up as another kind, such as a tablet that now says it is a computer, is asked again. */
+export function needsDeviceSetup(): boolean {
+  if (!needsSetup()) return false;
+  const { setupDone, setupPlatform } = dev();
+  if (!setupDone) return true;
+  return !!setupPlatform && setupPlatform !== deviceKind();
+}
+
+interface Step {
+  id: string;
+  title: string;
+  line?: string;
+  body: () => Markup;
+}
+
+const onSystem = <K extends TextKey>(win: K, mac: K, linux: K): K =>
+  macDesktop() ? mac : linuxDesktop() ? linux : win;
+
+const placeHTML = (): Markup =>
+  html`${S.place && html`<p>${esc(t('setup.device.detected', { place: S.place }))}</p>`}
+    <button type="button" class="btn btn--secondary btn--full" ${press('askPrecisePlace', ELEMENT)}>${esc(t('buttons.useMyLocation'))}</button>
+    <input class="input" id="setupcity" autocomplete="address-level2" aria-label="${esc(t('forms.location'))}" placeholder="${esc(t('forms.typeYourCity'))}" value="${esc(S.place)}" ${on('input', 'setYou', 'place', VALUE)}>`;
+
+const soundHTML = (): Markup =>
+  html`<div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('setupSound', true)}>${esc(t('buttons.yesChooseForMe'))}</button>
+    <button type="button" class="btn btn--secondary btn--full" ${press('setupSound', false)}>${esc(t('buttons.noSound'))}</button>
+    <button type="button" class="btn btn--tertiary btn--full" id="sndTry" ${press('setupSoundTry')}>${esc(t('buttons.hearItFirst'))}</button></div><p class="fnote">${esc(t('help.soundChangeableNote'))}</p>`;
+
+function micAskHTML(): Markup {
+  const state = micState();
+  if (state === 'unasked')
+    return html`<button type="button" class="btn btn--secondary" ${press('askMic', ELEMENT as HTMLButtonElement)}>${esc(t('buttons.askMeNow'))}</button>`;
+  const said = {
+    unsupported: 'v2.capture.unsupported',
+    blocked: 'v2.capture.denied',
+    on: 'v2.setup.perms.micOn',
+  };
+  return html`<p class="fnote">${esc(t(said[state] as 'v2.setup.perms.micOn'))}</p>`;
+}
+
+const permsHTML = (): Markup => {
+  const desk = deviceKind() === 'desktop';
+  const row = (title: string, note: string, control: Markup) =>
+    html`<div class="field"><span class="label">${esc(title)}</span><p class="fnote">${esc(note)}</p>${control}</div>`;
+  return html`${row(t('v2.setup.perms.notifyT'), t(desk ? 'v2.setup.perms.notifyDesk' : 'v2.setup.perms.notifyB'), notifAskHTML())}${row(t('v2.setup.perms.voiceT'), t(desk ? 'v2.setup.perms.voiceDesk' : 'v2.setup.perms.voiceB'), micAskHTML())}
+    ${locFieldHTML()}<p class="fnote">${esc(t('v2.setup.perms.both'))}</p>`;
+};
+
+const button = (label: string, does: Markup): Markup =>
+  html`<button type="button" class="btn btn--secondary btn--full" ${does}>${esc(label)}</button>`;
+
+const blockingStep = (): Step => ({
+  id: 'native',
+  title: t('setup.device.androidBlock.t'),
+  line: t('setup.device.androidBlock.b'),
+  body: () => button(t('buttons.setUpBlocking'), press('openNativeSetup')),
+});
+
+function loginHTML(): Markup {
+  if (focusStateNow()?.atLogin)
+    return html`<p>${esc(t(onSystem('v2.setup.device.deskLogin.on', 'v2.mac.loginOn', 'v2.linux.loginOn')))}</p>`;
+  return button(
+    t(onSystem('v2.setup.device.deskLogin.btn', 'v2.mac.loginBtn', 'v2.linux.loginBtn')),
+    press('deskLogin', ELEMENT),
+  );
+}
+
+/** What can be had for this computer, or for this browser. */
+function programStep(): Step[] {
+  const offer = desktopOffer();
+  if (offer)
+    return [
+      {
+        id: 'program',
+        title: t(OFFER_WORDS[offer].app),
+        line: t(OFFER_WORDS[offer].recommend),
+        body: () =>
+          html`<a class="btn btn--secondary btn--full" href="${esc(fileOf(offer))}" download>${esc(t(OFFER_WORDS[offer].btn))}</a>`,
+      },
+    ];
+  if (!canHave('extension') || dev().extLinked) return [];
+  return [
+    {
+      id: 'extension',
+      title: t('setup.device.extension.t'),
+      line: t('setup.device.extension.b'),
+      body: () =>
+        html`<a class="btn btn--secondary btn--full" href="/extension.html" target="_blank" rel="noopener">${esc(t('buttons.openTheSetupPage'))}</a>`,
+    },
+  ];
+}
+
+/** Fixed when the walk opens: a name that is typed on its step doesn't shorten it. */
+let named = false;
+let sounded = false;
+let only = false;
+let at = 0;
+
+export function setupList(): Step[] {
+  if (only) return [blockingStep()];
+  const kind = deviceKind();
+  const phone = kind !== 'desktop' && !installedApp();
+  const steps: (Step | false)[] = [
+    phone && {
+      id: 'install',
+      title: t(
+        kind === 'android' && canHave('android') ? 'setup.device.install.tApp' : 'setup.device.install.tHome',
+      ),
+      line: t('setup.device.install.b'),
+      body: installStepHTML,
+    },
+    !named && {
+      id: 'name',
+      title: t('setup.device.name.t'),
+      line: t('setup.device.name.b'),
+      body: () =>
+        html`<input class="input" id="setupname" autocomplete="given-name" maxlength="40" aria-labelledby="setuptitle" placeholder="${esc(t('forms.yourFirstName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}>`,
+    },
+    { id: 'place', title: t('setup.device.place.t'), line: t('help.locationPurpose'), body: placeHTML },
+    !sounded && {
+      id: 'sound',
+      title: t('setup.device.sound.t'),
+      line: t('setup.rows.envMode.b'),
+      body: soundHTML,
+    },
+    { id: 'perms', title: t('v2.setup.perms.t'), line: t('v2.setup.perms.b'), body: permsHTML },
+    onApple() && { id: 'shortcuts', title: t('setup.device.shortcuts.t'), body: shortcutsHTML },
+    kind === 'android' && nativeApp() && blockingStep(),
+  ];
+  const computer: Step[] = desktopApp()
+    ? [
+        {
+          id: 'apps',
+          title: t('v2.setup.device.deskApps.t'),
+          line: t(onSystem('v2.desktop.blockNote2', 'v2.mac.blockNote', 'v2.linux.blockNote')),
+          body: () => button(t('buttons.appsToBlock'), press('openNativeApps')),
+        },
+        {
+          id: 'login',
+          title: t(onSystem('v2.setup.device.deskLogin.t', 'v2.mac.loginT', 'v2.linux.loginT')),
+          line: t('v2.setup.device.deskLogin.b'),
+          body: loginHTML,
+        },
+      ]
+    : programStep();
+  return [...steps.filter((step) => step !== false), ...(kind === 'desktop' ? computer : [])];
+}
+
+export function showSetup(): void {
+  const steps = setupList();
+  at = Math.min(at, steps.length - 1);
+  const step = steps[at] as Step;
+  const last = at === steps.length - 1;
+  const done = only ? press('focusSetupDone') : last ? press('finishSetup', false) : press('setupNext');
+  const leave = only ? press('focusSetupSkip') : press('finishSetup', true);
+  const second =
+    at > 0
+      ? html`<button type="button" class="btn btn--tertiary" ${press('setupBack')}>${esc(t('buttons.back'))}</button>`
+      : html`<button type="button" class="btn btn--tertiary" ${leave}>${esc(t('buttons.skipSetupForNow'))}</button>`;
+  showScreen('setup', {
+    view: 'device',
+    step: `device ${step.id}`,
+    head: html`<span>${tHtml('setup.device.count', { n: at + 1, total: steps.length })}</span>`,
+    title: step.title,
+    line: step.line,
+    body: html`${step.body()}<p class="fnote">${esc(t('help.runSetupAgainNote'))}</p>`,
+    foot: html`${second}<button type="button" class="btn btn--primary" ${done}>${esc(t(last ? 'buttons.doneLetsGo' : 'buttons.next'))}</button>`,
+  });
+}
+
+function begin(blockingOnly: boolean): void {
+  named = !!S.name.trim();
+  // Setup has just decided it.
+  sounded = !S.onboarded;
+  only = blockingOnly;
+  at = 0;
+  showSetup();
+}
+
+export const openSetup = (): void => begin(false);
+export const openFocusSetup = (): void => begin(true);
+
+export function replaySetup(): void {
+  closeOverlay('set');
+  setTimeout(openSetup, AFTER_MS);
+}
+
+let sample: ReturnType<typeof setTimeout> | undefined;
+
+function hush(): void {
+  clearTimeout(sample);
+  if (envPlaying && !sess) stopEnv(true);
+}
+
+export function setupNext(): void {
+  hush();
+  at = Math.min(at + 1, setupList().length - 1);
+  showSetup();
+}
+
+export function setupBack(): void {
+  hush();
+  at = Math.max(0, at - 1);
+  showSetup();
+}
+
+export function setupSound(on: boolean): void {
+  S.envMode = on ? 'auto' : 'off';
+  save();
+  setupNext();
+}
+
+const label = (text: string): void => {
+  const tryIt = document.getElementById('sndTry');
+  if (tryIt) tryIt.textContent = text;
+};
+
+export async function setupSoundTry(): Promise<void> {
+  if (envPlaying) {
+    hush();
+    label(t('buttons.hearItFirst'));
+    return;
+  }
+  label(t('common.starting'));
+  const id = envSuggest(null) ?? 'pink';
+  if (!(await playEnv(id))) {
+    label(t('errors.cannotPlayHere'));
+    return;
+  }
+  label(t('buttons.stopSound', { name: envName(envById(id)) }));
+  sample = setTimeout(() => {
+    if (sess) return;
+    stopEnv();
+    label(t('buttons.hearItAgain'));
+  }, SAMPLE_MS);
+}
+
+export async function deskLogin(pressed: HTMLElement): Promise<void> {
+  (pressed as HTMLButtonElement).disabled = true;
+  await ask('TolvekFocus', 'setLogin', { on: true });
+  await refreshFocusState();
+  if (openPanel('setup')) showSetup();
+}
+
+export function finishSetup(skipped: boolean): void {
+  const kind = deviceKind();
+  board.track?.(skipped ? 'setup_skipped' : 'setup_finished', { step: at, platform: kind });
+  hush();
+  setDev({
+    setupDone: true,
+    setupStatus: skipped ? 'skipped' : 'completed',
+    setupPlatform: kind,
+    setupParts: { ...dev().setupParts, [kind]: { done: !skipped, skipped, at: Date.now() } },
+  });
+  if (!S.onboarded) {
+    board.resumeFirstRun?.();
+    return;
+  }
+  closeOverlay('setup');
+  board.render?.();
+  if (skipped) setTimeout(skippedSetupNote, AFTER_MS);
+}
+
+function skippedSetupNote(): void {
+  const desk = deviceKind() === 'desktop';
+  mountSheet(
+    'skip',
+    html`<section class="sheet ask" id="skipsheet" aria-labelledby="skipt"><span class="grab"></span><h2 id="skipt">${esc(t('buttons.thatIsFine'))}</h2>
+    <p>${esc(t(desk ? 'v2.setupSkip.desktop' : 'v2.setupSkip.phone'))}</p><p>${esc(t('v2.setupSkip.where', { pane: t('settings.panes.devices') }))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'skip')}>${esc(t('buttons.gotIt'))}</button></div></section>`,
+  );
+}
+
+/** In Settings: where this device stands, and the way through it again. */
+export function deviceSetupCardHTML(): Markup {
+  const { setupDone, setupStatus, extLinked } = dev();
+  const device = deviceName();
+  const lost = computerBrowser() && canHave('extension') && !extLinked;
+  const line = !setupDone
+    ? t('settings.deviceSetup.notStarted', { device })
+    : setupStatus === 'skipped'
+      ? t('settings.deviceSetup.skipped', { device })
+      : lost
+        ? t('settings.deviceSetup.extensionDisconnected')
+        : t('settings.deviceSetup.complete', { device });
+  const again = setupDone ? ` ${t('settings.deviceSetup.again')}` : '';
+  return html`<div class="field"><span class="label">${esc(t('settings.deviceSetup.title'))}</span><p>${esc(line)}</p><button type="button" class="btn btn--secondary" ${press('replaySetup')}>${esc(t('settings.deviceSetup.runSetup', { device, again }))}</button></div>`;
+}
