@@ -155,33 +155,31 @@ journey(
 journey(
   'who begins without answering is asked again once something is done, and may put it away',
   { as: 'finn', fresh: true, at: '2026-07-06T10:00' },
-  async ({ page, another, later }) => {
+  async ({ page, another, ask, later }) => {
     await page.goto('/app');
     await asks(page, 'What should Tolvek call you?');
     await page.keyboard.press('Escape');
     await press(page, 'Sail now');
     await later(10);
-    await press(page, 'Finish task');
-    await later(0.2);
-    await until(
-      'the rest after it is left',
-      async () => {
-        const skip = button(page, 'Skip break').or(button(page, 'Not now'));
-        if (await skip.count()) await skip.first().click();
-        await page.clock.runFor(1000);
-        return page.evaluate(() => !document.querySelector('#overlays > *'));
-      },
-      20_000,
-    );
-    await later(24 * 60);
-    await page.reload();
-    await page.getByRole('region', { name: 'The rest of setting up' }).waitFor();
-    assert.equal(await page.locator('#acctscrim, #setupscrim').count(), 0);
-    await page.getByRole('region', { name: 'The rest of setting up' }).getByText('Not now').click();
+    await press(page, 'Finish session');
+    await until('the server knows', async () => {
+      const { data } = await ask<Kept>('GET', '/test/state/finn');
+      return (data['memory'] as { sessions: number }).sessions === 1;
+    });
+    const card = { name: 'The rest of setting up' };
     const phone = await another({ as: 'finn', fresh: true, at: '2026-07-07T10:20' });
     await phone.goto('/app');
-    await phone.getByText('1 of 3 days').waitFor();
-    assert.equal(await phone.getByRole('region', { name: 'The rest of setting up' }).count(), 0);
+    await phone.getByRole('region', card).getByText('Not now').click();
+    await until('it has gone', async () => !(await phone.getByRole('region', card).count()));
+    assert.equal(await phone.locator('#acctscrim, #setupscrim').count(), 0);
+    await until('everywhere', async () => {
+      const { data } = await ask<Kept>('GET', '/test/state/finn');
+      return (data['setupLater'] as { hideUntil?: number } | undefined)?.hideUntil;
+    });
+    const tablet = await another({ as: 'finn', fresh: true, at: '2026-07-08T10:20' });
+    await tablet.goto('/app');
+    await tablet.getByText('1 of 3 days').waitFor();
+    assert.equal(await tablet.getByRole('region', card).count(), 0);
   },
 );
 
