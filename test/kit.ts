@@ -40,7 +40,7 @@ export function journey(name: string, setting: Setting | Journey['go'], go?: Jou
 }
 
 /** Somebody who has been through the first run: nothing asks them who they are. */
-export const SET_UP = { onboarded: true, acctSetup: true, obqDone: true, setupDeferred: false };
+export const SET_UP = { onboarded: true, acctSetup: true, obqDone: true, setupDeferred: true };
 
 interface Person {
   token: string;
@@ -86,7 +86,7 @@ export class Ground {
     }
     const person = await this.ask<Person>('POST', '/test/account', {
       username: name,
-      state: fresh ? state : { ...SET_UP, ...state },
+      state: fresh ? state : { ...SET_UP, setupDeferred: false, ...state },
       ...(address !== 'none' && { email: `${name}@example.org` }),
       ...(!address && { confirmed: true, marketing: true }),
     });
