@@ -46,6 +46,10 @@ const login = { args: mac ? [] : ['--hidden'] };
 const args = process.argv.slice(1);
 const address = appUrl(process.env['TOLVEK_URL']);
 
+// From a checkout its data lie apart from those of an installed Tolvek.
+if (!app.isPackaged && process.env['TOLVEK_DESKTOP_DATA'])
+  app.setPath('userData', process.env['TOLVEK_DESKTOP_DATA']);
+
 /** The program is ending, because somebody or the computer wants it. */
 let leaving = false;
 let system = false;
@@ -192,6 +196,9 @@ function tray(pressed: () => void) {
   }
 }
 
+/** The platform forgets one that nothing holds, and with it what a click on it does. */
+const notices = new Set<Notification>();
+
 let answerer: Answerer | null = null;
 const scheme = new URL(address).protocol.slice(0, -1);
 
@@ -300,7 +307,9 @@ const host: Host = {
       ...(stays && { timeoutType: 'never' as const }),
       ...(toast && { toastXml: toast }),
     });
+    notices.add(shown);
     shown.on('click', pressed);
+    shown.on('close', () => notices.delete(shown));
     shown.show();
     return () => shown.close();
   },
@@ -364,7 +373,4 @@ const host: Host = {
   },
 };
 
-// From a checkout its data lie apart from those of an installed Tolvek.
-if (!app.isPackaged && process.env['TOLVEK_DESKTOP_DATA'])
-  app.setPath('userData', process.env['TOLVEK_DESKTOP_DATA']);
 void start(host);

@@ -1,10 +1,19 @@
 // One program for each data folder: the first listens there, the others tell it how they were started, and end.
+import { createHash } from 'node:crypto';
 import { mkdirSync, rmSync } from 'node:fs';
 import { connect, createServer, type Server } from 'node:net';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-const pathIn = (folder: string): string =>
-  process.platform === 'win32' ? `\\\\.\\pipe\\${folder.replace(/\W/g, '-')}` : join(folder, 'lock');
+/** A socket's path may be no longer. */
+const LONGEST = 100;
+
+function pathIn(folder: string): string {
+  if (process.platform === 'win32') return `\\\\.\\pipe\\${folder.replace(/\W/g, '-')}`;
+  const path = join(folder, 'lock');
+  if (path.length <= LONGEST) return path;
+  return join(tmpdir(), `tolvek-${createHash('sha256').update(folder).digest('hex').slice(0, 16)}`);
+}
 
 /** Whether one runs there. It has heard of this start. */
 export const tellRunning = (folder: string, args: readonly string[]): Promise<boolean> =>

@@ -2,7 +2,7 @@
 // desktop program instead of the browser.
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { tellRunning } from '../desktop/lock.ts';
 import { BadSetting, readSettings, type Settings } from '../server/base/settings.ts';
 import { type Running, startServer } from '../server/main.ts';
@@ -45,7 +45,7 @@ async function main(): Promise<void> {
   const settings = readSettings(process.argv.slice(2), process.env);
   const note = join(settings.data, 'address');
   const desktop = process.argv.includes('--desktop');
-  const own = join(settings.data === ':memory:' ? 'data' : settings.data, 'desktop');
+  const own = resolve(settings.data === ':memory:' ? 'data' : settings.data, 'desktop');
   const program = process.argv.filter((arg) => arg === '--add' || arg === '--hidden');
   // One that runs comes forward.
   if (desktop && (await tellRunning(own, program))) process.exit();

@@ -1,6 +1,6 @@
 // The desktop program in a journey: real windows on a screen of its own, its tray and notices to be read and pressed.
 import { type ChildProcess, execFileSync, spawn, spawnSync } from 'node:child_process';
-import { mkdtempSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { type AddressInfo, connect, createServer, type Server, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
@@ -184,6 +184,7 @@ export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
       for (const other of others) other.kill('SIGKILL');
       for (const host of started) await host.kill();
       there?.end();
+      rmSync(data, { recursive: true, force: true, maxRetries: 5 });
     },
   };
 }

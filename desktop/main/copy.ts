@@ -19,6 +19,8 @@ export function siteCopy(p: Program) {
   const base = join(host.folders.data, 'webcache');
   const site = new URL(app).origin;
   let offlineOn = false;
+  /** The copy that answers. */
+  let folder = '';
   let stopLooking = () => {};
   let liveOwed = false;
   let refreshing = false;
@@ -54,7 +56,7 @@ export function siteCopy(p: Program) {
     }
   }
 
-  function answer(folder: string, { method, address }: Asked) {
+  function answer({ method, address }: Asked) {
     const file = method === 'GET' ? bundledFile(folder, address, app) : null;
     if (!file) return null;
     try {
@@ -67,10 +69,10 @@ export function siteCopy(p: Program) {
 
   function offlineStart(): boolean {
     if (offlineOn) return true;
-    const folder = webDir();
+    folder = webDir();
     if (!existsSync(join(folder, 'app.html'))) return false;
     offlineOn = host.intercept({
-      answer: (asked) => answer(webDir(), asked),
+      answer: (asked) => answer(asked),
       heard: (address, status) => {
         if (isSiteAnswer(address, app, status)) offlineStop();
       },
@@ -151,6 +153,7 @@ export function siteCopy(p: Program) {
     pageDied(): void {
       const older = offlineOn && demote(base);
       if (!older && host.now() - revivedAt < DEAD_AGAIN_MS) return;
+      if (older) folder = webDir();
       revivedAt = host.now();
       host.after(500, () => p.main?.load(app));
     },
