@@ -14,9 +14,6 @@ export interface BreakOffer {
 
 /** Asked for by name and silent until their rooms exist. */
 export interface Coming {
-  /** The question whether a step that several people share was delivered. */
-  askDelivered(goalId: string, stepId: string): void;
-
   // Around a session: its people, its break, its moments. Each is told, none is waited for.
   explainFirst(returning: boolean): void;
 

@@ -16,22 +16,13 @@ import { fmtDue } from '../tasks/when.ts';
 import { isCounted } from './counting.ts';
 import { hoursText } from './fix.ts';
 import { goalPace } from './pace.ts';
+import { bar, facts, headHTML } from './parts.ts';
 import { goalById } from './remove.ts';
 import { USUAL_HOURS } from './spread.ts';
+import { isTeamGoal } from './team.ts';
+import { teamGoalHTML } from './team-card.ts';
 import { progressLine, requirementLine, shortDay, typedProgress } from './words.ts';
 import { goalProgress, msShare, tasksOfStep } from './worth.ts';
-
-const bar = (pct: number): Markup =>
-  html`<span class="bar"><span style="inline-size: ${Math.min(100, Math.max(0, Math.round(pct)))}%"></span></span>`;
-
-const facts = (...parts: (string | false | null | undefined)[]): Markup =>
-  esc(parts.filter(Boolean).join(' · '));
-
-const removeHTML = (goal: GoalRecord): Markup =>
-  html`<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.removeGoal')}: ${goal.name}`)}" ${press('dropGoal', goal.id)}>${icon('x', { size: 18 })}</button>`;
-
-const headHTML = (goal: GoalRecord, meta: Markup, more?: Markup): Markup =>
-  html`<div class="goal-head"><span class="row-main"><span class="row-name">${esc(goal.name)}</span>${meta && html`<span class="row-meta">${meta}</span>`}</span>${more}${removeHTML(goal)}</div>`;
 
 /** What is counted the way it was said has no steps. */
 function commitmentHTML(goal: GoalRecord): Markup {
@@ -93,17 +84,24 @@ function capacityHTML(): Markup {
   return html`<div class="goal-cap"><p class="fnote">${esc(line)}</p>${bar(pct)}${note && html`<p class="fnote">${esc(note)}</p>`}</div>`;
 }
 
+const withOthers = (): Markup =>
+  html`<button type="button" class="btn btn--tertiary" aria-haspopup="dialog" ${press('openTeamSheet')}>${esc(t('buttons.setOneWithOthers'))}</button>`;
+
+function cardHTML(goal: GoalRecord): Markup {
+  if (isTeamGoal(goal)) return teamGoalHTML(goal);
+  return intentOn() && (isCommitment(goal) || isLimit(goal)) ? commitmentHTML(goal) : steppedHTML(goal);
+}
+
 export function goalsHTML(): Markup {
   const goals = S.goals.filter((goal) => goal.status === 'active' || goal.status === 'paused');
   if (!goals.length)
-    return html`<p class="fnote">${esc(t('help.goalOutcomeNote'))}</p><button type="button" class="btn btn--secondary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('v2.goals.setAGoal'))}</button>`;
-  const typed = (goal: GoalRecord) => intentOn() && (isCommitment(goal) || isLimit(goal));
+    return html`<p class="fnote">${esc(t('help.goalOutcomeNote'))}</p><button type="button" class="btn btn--secondary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('v2.goals.setAGoal'))}</button>${withOthers()}`;
   return html`${capacityHTML()}${goals.map((goal) =>
     part(
       goal.id,
-      html`<div class="goal${goal.status === 'paused' && (' is-paused' as Markup)}">${typed(goal) ? commitmentHTML(goal) : steppedHTML(goal)}</div>`,
+      html`<div class="goal${goal.status === 'paused' && (' is-paused' as Markup)}">${cardHTML(goal)}</div>`,
     ),
-  )}<button type="button" class="btn btn--tertiary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('buttons.addAnotherGoal'))}</button>`;
+  )}<button type="button" class="btn btn--tertiary" aria-haspopup="dialog" ${press('openGoalSheet')}>${esc(t('buttons.addAnotherGoal'))}</button>${withOthers()}`;
 }
 
 /** A step is never ticked by hand. Pressed, it says what it still needs. */

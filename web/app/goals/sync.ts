@@ -1,11 +1,11 @@
 // Goals follow their work: steps are done when it is, an emptied one goes, and each pays once.
 import { board } from '../base/board.ts';
 import { t } from '../base/words.ts';
+import { isCommitment } from '../core/intent.ts';
 import { forgetMile, miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { toast } from '../frame/toast.ts';
 import { payNow, reward, showPaid } from '../rewards/reward.ts';
 import { goalBonus, msDone, msShare } from './worth.ts';
 
@@ -35,10 +35,10 @@ export function restWithoutSteps(goal: GoalRecord): void {
   goal.archivedAt = Date.now();
 }
 
-/** Steps that have lost their work go, and a goal rests when none is left. */
+/** Steps that have lost their work go, and a goal rests when none is left. A rate lays its work anew. */
 function emptied(goal: GoalRecord, worked: ReadonlySet<string>): boolean {
   const before = miles(goal);
-  const kept = before.filter((step) => worked.has(step.id) || !step.everHadTasks);
+  const kept = before.filter((step) => worked.has(step.id) || !step.everHadTasks || isCommitment(step));
   if (kept.length === before.length) return false;
   for (const step of before) if (!kept.includes(step)) forgetMile(step.id);
   goal.milestones = kept;
@@ -60,7 +60,7 @@ function payStep(goal: GoalRecord, step: GoalRecord['milestones'][number]): void
       msg: t('v2.goals.stepDone'),
       sub: name,
     });
-  } else if (step.owner) toast(t('success.milestoneDelivered', { who: String(step.owner), name }));
+  }
 }
 
 function finish(goal: GoalRecord): void {

@@ -6,10 +6,11 @@ import { fmtHm } from '../base/clock.ts';
 import { dayText, numberText, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
-import type { GoalRecord } from '../core/records/goal.ts';
+import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { intentCtx } from '../tasks/planning.ts';
-import { tasksOfGoal } from './worth.ts';
+import { stepRecord } from './roll.ts';
+import { tasksOfGoal, tasksOfStep } from './worth.ts';
 
 const facts = (parts: readonly (string | false | undefined)[]): string => parts.filter(Boolean).join(' · ');
 
@@ -125,4 +126,13 @@ export function requirementLine(goal: GoalRecord): string {
     !!r?.targetOccurrences && t('v2.commit.forDays', { days: numberText(r.targetOccurrences) }),
     !!end && t('v2.commit.until', { date: shortDay(end) }),
   ]);
+}
+
+/** How a step of a shared goal stands that is counted the way it was said; else nothing. */
+export function stepProgress(goal: GoalRecord, step: MilestoneRecord): string {
+  const shape = step.requirement?.shape;
+  if (!intentOn() || !shape || shape === 'sessions') return '';
+  const about = { tasks: tasksOfStep(step), usage: S.usage };
+  const progress = globalThis.TOLVEK_PLANNER?.progress(stepRecord(goal, step), about, intentCtx());
+  return progress ? progressLine(progress) : '';
 }

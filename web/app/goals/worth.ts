@@ -1,6 +1,8 @@
 // What a goal and each of its steps come to: how far they are, and the coins that wait at the end. A step is finished
 // when its work is, never by a tap.
 
+import { todayStr } from '../base/days.ts';
+import { isCommitment } from '../core/intent.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { among } from '../core/records/kinds.ts';
@@ -59,8 +61,21 @@ export function goalBonus(goal: GoalRecord): number {
   return Math.max(1, Math.round((goal.pot ?? 0) * GOAL_BONUS_SHARE * share));
 }
 
+/** What is laid out of a rate or a total is a fortnight of it: it ends with its last day, or its count. */
+function runIsOver(step: MilestoneRecord, work: readonly TaskRecord[]): boolean {
+  const end = step.endDate ?? step.due;
+  if (end && end < todayStr()) return true;
+  const { quantity = 0, totalMinutes = 0, targetOccurrences = 0 } = step.requirement ?? {};
+  const done = work.filter(isDone);
+  const sum = (of: 'units' | 'spentMin') => done.reduce((all, task) => all + (task[of] ?? 0), 0);
+  if (totalMinutes) return Math.max(step.doneMinutes ?? 0, sum('spentMin')) >= totalMinutes;
+  if (quantity) return Math.max(step.doneQuantity ?? 0, sum('units')) >= quantity;
+  return targetOccurrences > 0 && done.length >= targetOccurrences;
+}
+
 export function msDone(step: MilestoneRecord): boolean {
   if (step.owner) return among(SETTLED, step.status);
   const work = tasksOfStep(step);
+  if (isCommitment(step)) return runIsOver(step, work);
   return work.length > 0 && work.every(isDone);
 }

@@ -8,6 +8,7 @@ import { offline } from '../core/sync/network.ts';
 import { withConnection } from '../frame/net.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { openGoalSheet } from '../goals/goal-sheet.ts';
+import { openTeamSheet } from '../goals/team-sheet.ts';
 import { openRoutineSheet } from '../routines/sheet.ts';
 import { openSheet } from '../tasks/add-sheet.ts';
 import { openBooks } from '../tasks/books-sheet.ts';
@@ -25,6 +26,7 @@ export const PLUS_OPTIONS = [
     open: (day: Day | '') => openSheet('', '', day),
   },
   { id: 'goal', key: 'v2.plan.plusGoal', sub: 'v2.plan.plusGoalSub', open: openGoalSheet },
+  { id: 'team', key: 'v2.plan.plusTeam', sub: 'v2.plan.plusTeamSub', open: openTeamSheet },
   { id: 'buddy', key: 'v2.plan.plusBuddy', sub: 'v2.plan.plusBuddySub', open: openBuddyPlan },
   { id: 'books', key: 'v2.books.plus', sub: 'v2.books.plusSub', open: openBooks },
   { id: 'week', key: 'v2.plan.plusWeek', sub: 'v2.plan.plusWeekSub', open: openWeekSheet },

@@ -6,6 +6,7 @@ import { todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
+import { checkpointsAll } from '../core/milestones.ts';
 import { S } from '../core/state.ts';
 import { ANCHORS, bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
@@ -24,7 +25,7 @@ export function taskBlocked(t: TaskRecord): { code: string; person: string; labe
   // Of the other tasks only those it waits for matter, and the question travels.
   const refs = new Set(t.dependsOn?.map((wait) => String(wait.ref)));
   const awaited = S.tasks.filter((x) => refs.has(String(x.id)));
-  return globalThis.TOLVEK_PLANNER?.blockedBy(t, awaited, []) ?? null;
+  return globalThis.TOLVEK_PLANNER?.blockedBy(t, awaited, checkpointsAll()) ?? null;
 }
 
 /** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */

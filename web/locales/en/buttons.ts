@@ -106,6 +106,7 @@ export default {
   quieter: 'Quieter',
   refreshScores: 'Refresh scores',
   remove: 'Remove',
+  removeThisCommitment: 'Remove this commitment',
   removeGoal: 'Remove goal',
   removeIt: 'Remove it',
   removeThis: 'Remove this',

@@ -150,4 +150,8 @@ export default {
   usernameChangeNote: 'Changes your username everywhere',
   weeklyCapacityPurpose: 'Hours per week you can commit',
   yourWeekPurpose: 'Classes and shifts go here',
+  teamDatesNote:
+    'The dates are what people told you. On the day, Tolvek asks you whether it has arrived, and nobody else.',
+  teamGoalNote:
+    'Your own part becomes planned work. For everybody else Tolvek asks you on the day whether it has arrived. Nothing is sent to them.',
 } as const;

@@ -16,8 +16,10 @@ export default {
   taskExample: 'e.g. Study control systems',
   teamGoalName: 'Tolvek launch preparation',
   tellTolvekExample: 'e.g. I have a Control Systems exam on the 28th and I have not started',
+  theyDeliver: 'What they will deliver',
   theirName: 'Their name',
   theirUsername: 'their username',
   voyageNameExample: 'Chemistry, or the thing you are actually doing',
+  youDeliver: 'What you will deliver',
   yourPassword: 'your password',
 } as const;

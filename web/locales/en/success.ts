@@ -30,7 +30,6 @@ export default {
   marketingOn: 'On.',
   mealsBack: 'Meals are back.',
   mealsStillThere: 'They were all still there.',
-  milestoneDelivered: '{who} marked {name} as delivered.',
   milestonePaid: 'Already counted. {coins} coins went in.',
   milestoneRescheduled: 'Moved to {date}.',
   movedComesLater: 'Moved. It will come back later.',

@@ -4,5 +4,6 @@ export default {
   oneThingSeveralPeople: 'One thing, several people',
   someoneElse: 'Someone else',
   waitingOn: 'Waiting on',
+  whatIsTheTeamTryingToDo: 'What is the team trying to do?',
   whoIsDoingWhat: 'Who is doing what',
 } as const;

@@ -171,6 +171,7 @@ export { default as sub } from './sub.ts';
 export { default as suspend } from './suspend.ts';
 export { default as synclock } from './synclock.ts';
 export { default as tasks } from './tasks.ts';
+export { default as team } from './team.ts';
 export { default as teamGoal } from './teamGoal.ts';
 export { default as tide } from './tide.ts';
 export { default as timevis } from './timevis.ts';

@@ -45,6 +45,8 @@ export default {
   plusRoutineSub: 'Something small for every day',
   plusTask: 'A task',
   plusTaskSub: 'Something to do, with a date or without',
+  plusTeam: 'One thing, several people',
+  plusTeamSub: 'Who delivers what, and by when',
   plusTell: 'Tell Tolvek what is coming',
   linkCalendar: 'Bring in a calendar',
   plusTitle: 'Add something',

@@ -4,6 +4,7 @@ import { counted } from '../../counted.ts';
 export default {
   chTasksToday: counted('{count} task for today', '{count} tasks for today'),
   challenges: counted('{count} challenge', '{count} challenges'),
+  commitments: counted('{count} commitment', '{count} commitments'),
   goals: counted('{count} goal', '{count} goals'),
   hours: counted('{count} hour', '{count} hours'),
   people: counted('{count} person', '{count} people'),
