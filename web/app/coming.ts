@@ -19,7 +19,6 @@ export interface Coming {
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
-  walkStart(): void;
   takeCalendarReturn(): void;
   carryCheck(): boolean;
   askCarry(): void;
@@ -33,6 +32,8 @@ export interface Coming {
   // After the first pull, in the order they are called.
   maybeOfferPiece(): void;
 
-  /** The offer to be shown around, once setup is over. */
-  openTourFirst(): void;
+  /** The sheet for a goal that several share. */
+  openTeamSheet(): void;
+  /** The Settings pane for adding from outside. */
+  anywherePaneHTML(): string;
 }

@@ -1,7 +1,7 @@
 // Buddies in Settings: asking somebody by their username, answering, and ending a link.
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { demoOn } from '../core/demo.ts';
+import { demoOn, walkOn } from '../core/demo.ts';
 import { guard } from '../frame/lock.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { toast } from '../frame/toast.ts';
@@ -50,7 +50,8 @@ const blockedHTML = (): Markup =>
     : NONE;
 
 export function buddySettingsHTML(): Markup {
-  if (demoOn()) return NONE;
+  // The walkthrough shows where people are linked; who tries a demonstration could link nobody.
+  if (demoOn() && !walkOn()) return NONE;
   const invite = html`<form class="field" ${on('submit', 'inviteBuddy')}><label for="budname">${esc(t('buddies.linkWithSomeone'))}</label><p class="fnote">${esc(t('help.buddyLinkNote'))}</p>
     <div class="fieldrow"><input class="input" id="budname" placeholder="${esc(t('placeholders.theirUsername'))}" autocomplete="off" autocapitalize="none" spellcheck="false" maxlength="40"${refusal && html` aria-invalid="true"`} aria-describedby="budsay"><button type="submit" class="btn btn--secondary">${esc(t('v2.buddy.ask'))}</button></div>
     <p class="msg msg--error" id="budsay" role="status"${!refusal && (' hidden' as Markup)}>${esc(refusal)}</p>

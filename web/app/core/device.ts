@@ -1,6 +1,7 @@
 // What belongs to this browser: the device record, never synchronised, and the sign-in that the sign-in page leaves.
 
 import { isRecord } from '../base/records.ts';
+import { walkOn } from './demo.ts';
 import { DKEY, TOKEN_KEY, USER_KEY } from './keys.ts';
 import type { Day, Instant } from './plain.ts';
 import type { DayPlanRecord } from './records/dayplan.ts';
@@ -120,6 +121,8 @@ let unstored: { record: DeviceRecord; over: string | null } | undefined;
 
 function write(record: DeviceRecord): void {
   try {
+    // The walkthrough plays on somebody's device, and changes nothing of it.
+    if (walkOn()) throw new Error('not kept');
     localStorage.setItem(DKEY, JSON.stringify(record));
     unstored = undefined;
   } catch {

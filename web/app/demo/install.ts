@@ -43,7 +43,8 @@ export function demoInstall(): boolean {
   for (const flag of DEMO_FLAGS) if (globalThis.TOLVEK_FLAGS) globalThis.TOLVEK_FLAGS[flag] = true;
   const seeded = !restored();
   if (seeded) {
-    setState(demoSeed());
+    // The walkthrough makes no sound, not even in its sessions.
+    setState({ ...demoSeed(), ...(walkOn() && { envMode: 'off', cueSound: false, cueSoundChosen: true }) });
     S.flags.demoSeed = { lang: seedLang(), names: seedNames(S) };
   }
   persistLocal();

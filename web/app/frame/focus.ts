@@ -18,6 +18,9 @@ const topLayer = (): Held | null => focusStack.at(-1) ?? null;
 const isLayer = (node: Node): node is HTMLElement =>
   node instanceof HTMLElement && (node.classList.contains('scrim') || node.classList.contains('session'));
 
+/** What stays in reach beside every layer: the captions of the walkthrough. */
+const beside = (): HTMLElement | null => document.querySelector('[data-beside]');
+
 /** What Tab reaches in a panel. What lies in a closed fold is none of it: the focus would stand still there, or leave. */
 function focusables(panel: HTMLElement): HTMLElement[] {
   return [...panel.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(
@@ -59,7 +62,7 @@ export function openedLayer(layer: HTMLElement): void {
   if (!layer.classList.contains('session')) {
     if (!panel.hasAttribute('role')) panel.setAttribute('role', 'dialog');
     // A message over everything is said, not entered.
-    if (panel.getAttribute('role') !== 'status') panel.setAttribute('aria-modal', 'true');
+    if (panel.getAttribute('role') !== 'status' && !beside()) panel.setAttribute('aria-modal', 'true');
     labelDialog(panel);
   }
   const had = document.activeElement;
@@ -100,21 +103,27 @@ export function trapTab(event: KeyboardEvent): void {
   if (event.key !== 'Tab' || event.defaultPrevented) return;
   const panel = topLayer()?.panel;
   if (!panel?.isConnected) return;
-  const stops = focusables(panel);
+  const other = beside();
+  const stops = [...focusables(panel), ...(other ? focusables(other) : [])];
   const [first, last] = [stops[0], stops.at(-1)];
   if (!first || !last) {
     event.preventDefault();
     return;
   }
   const at = document.activeElement;
-  const outside = !at || at === panel || !panel.contains(at);
-  const next = event.shiftKey
-    ? outside || at === first
-      ? last
-      : null
-    : outside || at === last
-      ? first
-      : null;
+  const outside = !at || at === panel || !(panel.contains(at) || other?.contains(at));
+  // What lies between the two is no stop.
+  const over = other && stops[stops.indexOf(at as HTMLElement) + (event.shiftKey ? -1 : 1)];
+  const next =
+    over && !outside
+      ? over
+      : event.shiftKey
+        ? outside || at === first
+          ? last
+          : null
+        : outside || at === last
+          ? first
+          : null;
   if (!next) return;
   event.preventDefault();
   next.focus();

@@ -34,6 +34,8 @@ export function layers(): HTMLElement[] {
 const openPanels = () => layers().filter((l) => owners.has(l)).length;
 
 function push(entry: Omit<Entry, 'step'>, open: number): void {
+  // In a frame Back belongs to the page around it.
+  if (window.parent !== window) return;
   const usedUp = here.tolvekPanel && here.depth > open;
   const next = { ...entry, step: here.step + (usedUp ? 0 : 1) };
   try {

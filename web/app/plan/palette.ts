@@ -116,7 +116,7 @@ function paintPalette(): void {
   document.getElementById(`cmdk${at}`)?.scrollIntoView({ block: 'nearest' });
 }
 
-function openCmdk(): void {
+export function openCmdk(): void {
   query = '';
   items = cmdkResults('');
   at = 0;

@@ -16,6 +16,9 @@ const MORE = {
 
 const menu = () => document.getElementById('planmore') as HTMLDetailsElement | null;
 
+export const openPlanMore = (): void => menu()?.setAttribute('open', '');
+export const closePlanMore = (): void => menu()?.removeAttribute('open');
+
 /** The menu goes before what was chosen in it comes. */
 export function planMorePick(tool: keyof typeof MORE): void {
   menu()?.removeAttribute('open');

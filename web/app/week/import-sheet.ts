@@ -7,6 +7,7 @@ import { icon } from '../base/icons.ts';
 import { CHECKED, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { readText } from '../base/text-file.ts';
 import { icsDateLabel, nameList, plural, t, weekdayName } from '../base/words.ts';
+import { demoOn } from '../core/demo.ts';
 import { save } from '../core/store.ts';
 import { endClock, type ShownEntry } from '../day/shown.ts';
 import { fixedLabel } from '../day/timetable.ts';
@@ -16,6 +17,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { offerUndo } from '../tasks/undo.ts';
+import { demoIcs } from './demo-ics.ts';
 import {
   type ByHand,
   changedHere,
@@ -47,6 +49,11 @@ let icsDraft: Draft | null = null;
 export function openIcsImport(): void {
   quietly(() => board.noteFeature?.('calendarFile'));
   if (!guard()) return;
+  if (demoOn()) {
+    const sample = icsCalOf(demoIcs(), t('v2.demo.icsCal'));
+    if (typeof sample !== 'string') icsShow([sample]);
+    return;
+  }
   const input = document.createElement('input');
   input.type = 'file';
   input.multiple = true;
