@@ -9,6 +9,13 @@ const asks = (page: Page, name: string) => page.getByRole('dialog', { name, exac
 const onNow = (page: Page) =>
   until('nothing lies over Now', () => page.evaluate(() => !document.querySelector('#overlays > *')));
 
+/** At the end stands the offer to be shown around, which can wait. */
+async function lookLater(page: Page): Promise<void> {
+  await asks(page, 'Shall Tolvek show itself?');
+  await press(page, 'Later');
+  await onNow(page);
+}
+
 /** What somebody presses next is on the screen, however small it is. */
 async function inView(page: Page, name: string): Promise<void> {
   await until(`"${name}" is in view`, async () => {
@@ -31,9 +38,10 @@ journey(
     assert.equal(await page.locator('#acctname').inputValue(), 'mira');
     for (const name of ['Next', 'Next', 'Use recommended settings', 'Keep these settings']) {
       await inView(page, name);
+      if (name === 'Keep these settings') await asks(page, 'Shall Tolvek show itself?');
       assert.deepEqual(await barriers(page), [], name);
     }
-    await onNow(page);
+    await lookLater(page);
     await until('the server knows', async () => {
       const { data } = await ask<Kept>('GET', '/test/state/mira');
       return data['onboarded'] === true && data['prefLen'] === 50;
@@ -79,7 +87,7 @@ journey(
     await page.getByLabel('Hours a day').blur();
     assert.equal(await page.getByLabel('Hours a day').inputValue(), '16');
     await press(page, 'Keep these settings');
-    await onNow(page);
+    await lookLater(page);
     await until('it is kept', async () => {
       const { data } = await ask<Kept>('GET', '/test/state/jon');
       return data['capHours'] === 16 && data['prefLen'] === 90 && data['name'] === name.slice(0, 40);
@@ -148,7 +156,7 @@ journey(
     await press(page, 'Skip setup for now');
     await asks(page, 'Tolvek is set up');
     await press(page, 'Keep these settings');
-    await onNow(page);
+    await lookLater(page);
   },
 );
 
