@@ -264,3 +264,46 @@ journey(
     assert.doesNotMatch(everything, /want to die/);
   },
 );
+
+journey(
+  'the other first run plans a week around what is fixed',
+  { as: 'vera', fresh: true, at: '2026-07-06T09:00', window: SMALL },
+  async ({ page, ask }) => {
+    await page.addInitScript(
+      `let flags; Object.defineProperty(globalThis, 'TOLVEK_FLAGS', {
+        get: () => flags, set: (given) => { flags = { ...given, onboarding2: true }; } });`,
+    );
+    await page.goto('/app');
+    await asks(page, 'What do you want to get to?');
+    assert.deepEqual(await barriers(page), []);
+    await page.locator('#ob2outcome').fill('I want to die');
+    await press(page, 'Next');
+    await page.locator('#sossheet').waitFor();
+    await page.keyboard.press('Escape');
+    await page.locator('#ob2outcome').fill('Finish the <b>essay</b>');
+    await press(page, 'Next');
+    await page.locator('#ob2what').fill('Lab');
+    await page.locator('#ob2end').fill('08:00');
+    await press(page, 'Add');
+    await page.getByText('The end has to come after the start').waitFor();
+    await page.locator('#ob2end').fill('11:00');
+    await press(page, 'Add');
+    await page.getByText('Monday, 09:00 to 11:00').waitFor();
+    assert.deepEqual(await barriers(page), []);
+    await press(page, 'Next');
+    await press(page, '4 hours a day');
+    await press(page, 'Next');
+    await page.getByText('around Lab 09:00').waitFor();
+    await press(page, 'Begin with this week');
+    await asks(page, 'How much do you want to set up?');
+    await until('it is planned', async () => {
+      const { data } = await ask<Kept>('GET', '/test/state/vera');
+      const [task] = (data?.['tasks'] ?? []) as { name: string; sessionsLeft: number }[];
+      return (
+        task?.name === 'Finish the <b>essay</b>' &&
+        task.sessionsLeft === 34 &&
+        data['manualCapacityMin'] === 1680
+      );
+    });
+  },
+);

@@ -15,7 +15,6 @@ export interface BreakOffer {
 /** Asked for by name and silent until their rooms exist. */
 export interface Coming {
   // Around a session: its people, its break, its moments. Each is told, none is waited for.
-  explainFirst(returning: boolean): void;
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
@@ -30,7 +29,6 @@ export interface Coming {
   calSyncSoon(): void;
 
   // After the first pull, in the order they are called.
-  maybeOfferPiece(): void;
 
   /** The sheet for a goal that several share. */
   openTeamSheet(): void;

@@ -9,8 +9,8 @@ const reader = (name: FlagName) => (): boolean => flag(name);
 
 export const navFourOn = reader('navFour');
 export const redesignOn = reader('redesign');
-/** The short explanations of a first start and a first return. */
-export const explainFirst = reader('onboarding2');
+/** The other first run, which asks for an outcome and plans the first week. */
+export const secondRunOn = reader('onboarding2');
 
 export const juiceOn = reader('sessionEndSequence');
 export const rescueOn = reader('rescueMode');

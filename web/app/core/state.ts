@@ -72,6 +72,8 @@ export interface Flags {
   laterNudgeDay?: Day;
   onedayNudgeMonth?: string;
   goalNudgeDay?: Day;
+  explainedStart?: Instant;
+  explainedReturn?: Instant;
 }
 
 /** The parts every account has. */

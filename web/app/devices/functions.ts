@@ -26,6 +26,7 @@ export { lockNextFieldHTML, setLockNext } from './lock-row.ts';
 export { paintModeStrip } from './mode-strip.ts';
 export { barColour, initNative, splashDone } from './native.ts';
 export { paintWidgets, sendNextUp } from './next-up.ts';
+export { dismissPiece, maybeOfferPiece } from './piece.ts';
 export { reportPlatform, sendAgeSignal } from './reports.ts';
 export { copySteps, saveLink, shortcutAdded, shortcutsOpened } from './shortcuts.ts';
 export { runSelfUpdate } from './update-sheet.ts';

@@ -88,6 +88,8 @@ const KEYS = [
   'slater',
   'acct',
   'obq',
+  'ob2',
+  'piece',
   'skip',
   'setup',
   'health',

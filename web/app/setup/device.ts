@@ -13,6 +13,7 @@ import { save } from '../core/store.ts';
 import { focusStateNow, refreshFocusState } from '../devices/hold.ts';
 import { installStepHTML } from '../devices/install.ts';
 import { canHave, computerBrowser, desktopOffer, fileOf, OFFER_WORDS } from '../devices/offers.ts';
+import { declinePiece } from '../devices/piece.ts';
 import { shortcutsHTML } from '../devices/shortcuts.ts';
 import { micState } from '../frame/dictation.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
@@ -274,6 +275,8 @@ export function finishSetup(skipped: boolean): void {
   const kind = deviceKind();
   board.track?.(skipped ? 'setup_skipped' : 'setup_finished', { step: at, platform: kind });
   hush();
+  // Its offer would follow straight after a no.
+  if (skipped) declinePiece();
   setDev({
     setupDone: true,
     setupStatus: skipped ? 'skipped' : 'completed',

@@ -2,8 +2,9 @@
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t, tHtml } from '../base/words.ts';
 import { dev } from '../core/device.ts';
+import { secondRunOn } from '../core/flags.ts';
 import { cut } from '../core/records/hold.ts';
-import { present, S } from '../core/state.ts';
+import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { undisturbed } from '../frame/busy.ts';
 import { askCalmly } from '../frame/calmly.ts';
@@ -12,13 +13,14 @@ import { closeOverlay, openPanel } from '../frame/sheets.ts';
 import { answersHTML } from './answers.ts';
 import { openSetupChoice } from './choice.ts';
 import { needsDeviceSetup, openSetup } from './device.ts';
+import { finishFirstRun } from './finish.ts';
 import { paintObq } from './obq.ts';
-import { applyProfile, toggleAnswer } from './profile.ts';
-import { answers, obqAnswers, type QuestionId, questionOf } from './questions.ts';
+import { toggleAnswer } from './profile.ts';
+import { type QuestionId, questionOf } from './questions.ts';
 import { setupView, showScreen } from './screen.ts';
+import { openOnboard2 } from './second.ts';
 import { hadFirstRun, obStage } from './stage.ts';
 import { showSetupSummary } from './summary.ts';
-import { fetchVoiceSoon } from './voice.ts';
 import { paintManualSetup } from './walk.ts';
 
 const NAME_MAX = 40;
@@ -57,6 +59,10 @@ export function paintAcct(): void {
 
 export function openAcct(): void {
   if (openPanel('acct')) return;
+  if (secondRunOn() && !S.obqDone) {
+    openOnboard2();
+    return;
+  }
   acctStep = 0;
   paintAcct();
 }
@@ -88,21 +94,6 @@ export function finishAcct(): void {
   closeOverlay('acct');
   if (again) render();
   else finishFirstRun();
-}
-
-/** The answers hold from here on. This device's own setup and what else can wait does so until the first session is done. */
-function finishFirstRun(): void {
-  const profile = obqAnswers();
-  const said =
-    answers().struggle.length || profile.span || Object.values(profile.notes).some((n) => n.trim());
-  if (!said) profile.skipped = true;
-  profile.at = present();
-  applyProfile();
-  S.obqDone = true;
-  S.setupDeferred = true;
-  save();
-  fetchVoiceSoon();
-  openSetupChoice();
 }
 
 /** Goes on where the account stands. */
@@ -140,5 +131,6 @@ export function followFirstRun(): void {
   if (!running || !S.onboarded) return;
   running = false;
   closeOverlay('acct');
+  closeOverlay('ob2');
   if (setupView() !== 'device') closeOverlay('setup');
 }

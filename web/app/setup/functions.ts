@@ -15,6 +15,7 @@ export {
   setupSoundTry,
   showSetup,
 } from './device.ts';
+export { explainFirst } from './explain.ts';
 export {
   acctBack,
   acctName,
@@ -38,5 +39,6 @@ export {
   setupLaterSettingsHTML,
 } from './later.ts';
 export { obqBack, obqNext, obqSkipAll, openObq } from './obq.ts';
+export { ob2Add, ob2Back, ob2Hours, ob2Next, ob2Remove, ob2Skip } from './second.ts';
 export { endSetup, sumPick, sumToggle } from './summary.ts';
 export { finishManualSetup, msAction, msBack, msNext, paintSetup, startManualSetup } from './walk.ts';

@@ -1,5 +1,5 @@
 // Everything that can be decided from what somebody said, decided at once.
-import { weeklyOn } from '../core/flags.ts';
+import { secondRunOn, weeklyOn } from '../core/flags.ts';
 import { texts } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -35,7 +35,8 @@ export function recommendedPlan(): SummaryEntry[] {
   }
 
   S.capMode = 'auto';
-  S.capacityMode = 'dynamic';
+  // The other first run has just asked for it.
+  if (!secondRunOn()) S.capacityMode = 'dynamic';
   list('cap');
   list('week');
   if (weeklyOn()) {

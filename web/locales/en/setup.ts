@@ -49,6 +49,20 @@ export default {
   minLeft: 'about {n} min left',
   nothingBlocked: 'Nothing blocked.',
   nothingChanged: 'Nothing needed changing, so the defaults are in place.',
+  piece: {
+    apk: {
+      b: 'Everything works here in the browser. The app adds the part a browser cannot do: it holds your chosen apps shut while a session runs and switches Do Not Disturb on, then puts it back. Same account, nothing to move across.',
+      btn: 'Download the app',
+      fine: 'Android will ask you to allow installing from your browser once.',
+      t: 'Get the Android app',
+    },
+    ext: {
+      b: 'Sessions already run here. The extension is what holds your distracting sites shut while one is running. It has no settings and no login of its own: it reads this account and the list you keep in Settings.',
+      btn: 'Set up the extension',
+      fine: 'About a minute. Nothing here stops working without it.',
+      t: 'One thing left on this computer',
+    },
+  },
   ready: 'Ready',
   recipe: {
     focus1: 'Shortcuts, tap plus, rename it exactly <b>Tolvek Focus</b>',

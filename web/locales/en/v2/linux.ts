@@ -1,5 +1,7 @@
 // The desktop program on Linux.
 export default {
+  pieceFine: 'One file. Allow it to run, and open it.',
+  setupT: 'Get Tolvek for Linux',
   loginBtn: 'Start Tolvek with your computer',
   loginOn: 'Tolvek starts with your computer.',
   loginT: 'Start with your computer',

@@ -1,5 +1,7 @@
 // The desktop program on a Mac.
 export default {
+  pieceFine: 'Open the file and drag Tolvek into Applications.',
+  setupT: 'Get Tolvek for Mac',
   loginBtn: 'Start Tolvek with your Mac',
   loginOn: 'Tolvek starts with your Mac.',
   loginT: 'Start with your Mac',

@@ -1,0 +1,62 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { coerce } from '../core/coerce.ts';
+import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { applyProfile } from './profile.ts';
+import { obqAnswers } from './questions.ts';
+import { recommendedPlan } from './recommended.ts';
+import { rowOf, setupAccepts } from './rows.ts';
+import { voiceLines } from './voice.ts';
+
+beforeEach(() => {
+  replaceState(clone(DEFAULTS));
+  vi.stubGlobal('TOLVEK_FLAG', () => true);
+});
+
+test.each([
+  ['I feel overwhelmed and my phone pulls me in', ['many', 'pulled'], []],
+  ['Related work that is clearly mine', [], []],
+  ['I work late at night', [], ['late']],
+])('a note says what an answer would: %s', (note, struggle, peak) => {
+  obqAnswers().notes = { want: note };
+  applyProfile();
+  expect([S.profile?.struggle, S.profile?.peak]).toEqual([struggle, peak]);
+});
+
+test.each([
+  [{}, 50, 10, null, '08:00', '22:00'],
+  [{ struggle: ['big'] }, 25, 5, 'short', '08:00', '22:00'],
+  [{ struggle: ['big'], span: '90' }, 90, 10, null, '08:00', '22:00'],
+  [{ struggle: ['big'], span: 'varies' }, 25, 5, 'short', '08:00', '22:00'],
+  [{ peak: ['late'] }, 50, 10, null, '22:00', '23:00'],
+  [{ peak: ['early', 'evening'] }, 50, 10, null, '05:00', '22:00'],
+])('what is recommended to %j', (said, len, rest, why, start, end) => {
+  Object.assign(obqAnswers(), said);
+  const entries = recommendedPlan();
+  expect([S.prefLen, S.blockCfg.shortBreak, S.hours.start, S.hours.end]).toEqual([len, rest, start, end]);
+  expect(entries.find(([row]) => row === 'len')).toEqual(['len', why]);
+});
+
+test('lists that arrive as texts are no answer, and notes outlive the repair', () => {
+  const { profile } = coerce({
+    profile: { struggle: 'pulled', peak: [5, 'late'], notes: { want: 'quiet' } },
+  });
+  expect(profile).toMatchObject({ struggle: [], peak: ['late'], notes: { want: 'quiet' } });
+});
+
+test('only what a row offers can be set', () => {
+  const takes = (id: string, ...values: unknown[]) => values.map((value) => setupAccepts(rowOf(id), value));
+  expect(takes('len', '50', 50, 0, '', null)).toEqual([true, true, false, false, false]);
+  expect(takes('envVol', '100', 105, '')).toEqual([true, false, false]);
+  expect(takes('nothing', 'x')).toEqual([false]);
+});
+
+test('no line in own wording blames anybody', () => {
+  const said = {
+    welcome: ' Welcome back ',
+    emptyNow: 'You are behind',
+    startNudge: 'a'.repeat(161),
+    other: 'x',
+  };
+  expect(voiceLines(said)).toEqual({ welcome: 'Welcome back' });
+});
