@@ -8,6 +8,7 @@ import { frontPage } from '../web/landing/page.ts';
 import { WORDS as FRONT } from '../web/landing/words.ts';
 import type { BrandLibrary } from '../web/lib/globals.d.ts';
 import { COLUMNS, PAGES, type Page, SHELVES } from '../web/pages/list.ts';
+import { storyPage } from '../web/story/page.ts';
 import { partsOf } from './page-parts.ts';
 import { type Drawn, escaped, inline, type PageText, pageMarkup, readPage, standing } from './page-text.ts';
 
@@ -381,7 +382,28 @@ ${scripts(lang, 'landing', views)}
 `;
   }
 
-  const templates = new Map<string, string>();
+  /** Outside the site's own ways: only whoever has its address comes here, and it is in English. */
+  function story(): string {
+    const drawn = drawing({ name: 'pull', lang: 'en' }, 'en', new Set());
+    const more = [
+      '<meta name="robots" content="noindex, nofollow">',
+      '<link rel="stylesheet" href="/landing/front.css">',
+      '<link rel="stylesheet" href="/story/story.css">',
+    ].join('\n');
+    const title = 'Tolvek, what we are building';
+    const lead =
+      'Tolvek takes over the hard part between knowing and doing: a plan for today, one next step, and a new plan when the day changes.';
+    const paths = ['lib/brand', 'lib/i18n', 'site/words-en', 'config', 'maint', 'site/pull'];
+    return `${head({ lang: 'en', title, shared: title, lead, own: `${origin}/pull`, alternates: [], say: drawn.say, more })}
+<body>
+${storyPage()}
+${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
+</body>
+</html>
+`;
+  }
+
+  const templates = new Map<string, string>([['pull.html', story()]]);
   const languages = new Set(['en']);
   copies.set('', ['en']);
   for (const page of pages) copies.set(page.name, ['en']);

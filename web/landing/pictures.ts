@@ -1,6 +1,6 @@
 // Pictures move for a moment when they come into view, and again under the pointer. Then they stand still.
 
-const still = (): boolean =>
+export const still = (): boolean =>
   document.documentElement.dataset['motion'] === 'still' ||
   matchMedia('(prefers-reduced-motion: reduce)').matches;
 

@@ -1,0 +1,60 @@
+import { barriers, journey, press, until } from './kit.ts';
+
+const NOBODY = { as: null };
+
+journey(
+  'On the story page a day is read and placed around what is fixed, and late in the evening nothing is suggested',
+  { ...NOBODY, at: '2026-10-05T07:00' },
+  async ({ page, another }) => {
+    const placed = page.locator('#day-placed li');
+    await page.goto('/pull');
+    await press(page, 'Plan my day');
+    await page.locator('#day-now').getByText('45 min. 1 hr until Gym').waitFor();
+    const rows = (await placed.allInnerTexts()).map((row) => row.replace(/\s+/g, ' '));
+    for (const row of [
+      '08:00 Gym',
+      '10:00 Lectures 10:00 to 13:00',
+      '13:05 Essay writing',
+      '18:00 Dinner with Sam',
+    ])
+      if (!rows.some((each) => each.startsWith(row))) throw new Error(`${row} is not in ${rows.join(' | ')}`);
+
+    const late = await another({ ...NOBODY, at: '2026-10-05T23:30' });
+    await late.goto('/pull');
+    await press(late, 'Plan my day');
+    await late.getByText('It is time to wind down.').waitFor();
+    if (await late.locator('.slot--work:visible').filter({ hasText: 'lecture videos' }).count())
+      throw new Error('Work is placed in the night');
+  },
+);
+
+journey(
+  'The opening of the story fits every window, can be ended and played again, and is whole without scripts',
+  { ...NOBODY, window: { reducedMotion: 'reduce' } },
+  async ({ page, another }) => {
+    await page.goto('/pull');
+    for (const width of [320, 759, 760, 2400]) {
+      await page.setViewportSize({ width, height: 844 });
+      await until(`all is in view at ${width}`, () =>
+        page.evaluate(() => {
+          const scene = document.getElementById('scene')?.getBoundingClientRect();
+          return ['ship', 'today', 'person'].every((name) => {
+            const part = document.querySelector(`[data-tl=${name}]`)?.getBoundingClientRect();
+            // The wake may run out of the picture.
+            return (
+              scene && part && part.right <= scene.right + 1 && (name === 'ship' || part.left >= scene.left)
+            );
+          });
+        }),
+      );
+    }
+    await press(page, 'Replay');
+    await press(page, 'Skip');
+    await page.getByRole('button', { name: 'Replay' }).waitFor();
+    const found = await barriers(page);
+    if (found.length) throw new Error(found.join('\n'));
+    const still = await another({ ...NOBODY, window: { javaScriptEnabled: false } });
+    await still.goto('/pull');
+    await still.getByText('Planning your own day needs scripts').waitFor();
+  },
+);
