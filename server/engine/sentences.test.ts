@@ -36,6 +36,14 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['read the contract before Monday', 'task "Read the contract", due 11-22'],
   ['holiday planning in December', 'task "Holiday planning", from 12-01, due 12-31'],
   ['finish the poster by Christmas', 'task "Finish the poster", due 12-25'],
+  [
+    'uni mon 10-12 lecture, tue + thu 9 to 11 cell bio, wed lab 14-17',
+    'event "Uni lecture", on 11-23, at 10:00-12:00, 120m ; event "Cell bio", on 11-19, at 09:00-11:00, 120m ; event "Cell bio", on 11-24, at 09:00-11:00, 120m ; event "Lab", on 11-18, at 14:00-17:00, 180m',
+  ],
+  [
+    'dentist tomorrow at 3, wed and fri work 9-5',
+    'event "Dentist", on 11-18, at 15:00, 60m ; event "Work", on 11-18, at 09:00-17:00, 480m ; event "Work", on 11-20, at 09:00-17:00, 480m',
+  ],
   // Clock times
   ['dentist Friday 3pm', 'event "Dentist", on 11-20, at 15:00, 60m'],
   ['gym at 6', 'event "Gym", on 11-17, at 18:00, 60m'],

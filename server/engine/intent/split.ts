@@ -301,8 +301,26 @@ function piecesOf(
   };
   const names = sentence.split(/,|&| and /);
   const bought = names.length > 2 && isShopping(names.map((name) => wordsFrom(tokens(name), 0)));
-  for (const place of bought ? [] : joints(found)) {
+  // "lecture Monday at 10, Tuesday and Thursday lab at 2": days named together belong to what follows them.
+  const line = new Line(t);
+  const places = bought ? [] : joints(found);
+  const leadsOn = ({ at, to }: Joint, next: Joint | undefined): boolean => {
+    const last = pieces.at(-1);
+    if (!last) return false;
+    const { facts: said, title } = facts(sentence.slice(start, t[at]!.from).trim(), m);
+    if (title.words.length || !said.day || sized(said)) return false;
+    const by = wordsFrom(t, at, to - at).join(' ');
+    if (by)
+      return (
+        (/^(?:and|&|\+|\/)$/.test(by) || (by === ',' && sized(last.facts))) && !!dayAt(new Place(line, to), m)
+      );
+    return (
+      sized(last.facts) && !facts(sentence.slice(t[to]!.from, next && t[next.at]!.from).trim(), m).facts.day
+    );
+  };
+  for (const [i, place] of places.entries()) {
     const cut = t[place.at]!.from;
+    if (leadsOn(place, places[i + 1])) continue;
     if (cut > start) close(cut);
     [from, strong, start] = [cut, place.strong, t[place.to]?.from ?? sentence.length];
     joint = wordsFrom(t, place.at, place.to - place.at).join(' ');
