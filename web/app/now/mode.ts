@@ -5,13 +5,14 @@ import { t } from '../base/words.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
 import { overfull } from '../tasks/overfull.ts';
 import { nextTask } from '../tasks/queue.ts';
-import { nearestDeadline } from '../tasks/readiness.ts';
+import { nearestDeadline, owedWithin } from '../tasks/readiness.ts';
 
 export type UiMode = 'exam' | 'heavy' | 'open' | 'normal';
 
 /** A deadline this near, with this much still owed, quietens everything else. */
 const EXAM_DAYS = 3;
 const EXAM_MIN = 120;
+const WEEK_DAYS = 7;
 
 export const uiMode = oncePerPaint((): UiMode => {
   const due = nearestDeadline();
@@ -23,7 +24,8 @@ export const uiMode = oncePerPaint((): UiMode => {
 
 function said(mode: UiMode): string {
   if (mode === 'heavy') return t('messages.heavyDay');
-  if (mode === 'open') return overfull() ? '' : t('messages.quietWeek');
+  // A light day can stand in a week that has much to hand in.
+  if (mode === 'open') return overfull() || owedWithin(WEEK_DAYS) >= EXAM_MIN ? '' : t('messages.quietWeek');
   const due = mode === 'exam' && nearestDeadline();
   const shown = nextTask();
   // Something else can matter more just now: then the sentence would name what isn't on the screen.

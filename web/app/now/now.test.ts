@@ -48,6 +48,13 @@ test('the mode of the day', () => {
   expect(uiMode()).toBe('heavy');
 });
 
+test('a light day in a week with much to hand in is not called a quiet week', () => {
+  expect(modeNote()).toMatch(/Quiet week/);
+  const later = { day: '2026-11-18', snoozeUntil: '2026-11-18', deadline: '2026-11-20' };
+  S.tasks = [{ id: 'a', name: 'Essay', status: 'queued', len: 50, sessionsLeft: 9, ...later }];
+  expect([uiMode(), String(modeNote())]).toEqual(['open', '']);
+});
+
 test('the plan holds only while nothing beside it says otherwise', () => {
   const chip = () => String(nowChipsHTML());
   const task = {

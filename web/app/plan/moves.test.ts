@@ -9,6 +9,7 @@ import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { easeTask } from '../tasks/buckets.ts';
+import { moveIt } from '../tasks/put-off.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { dvBlocks } from './day-blocks.ts';
 import { dayUnpinHTML, dvMoveTo, dvResize, openDayView } from './day-view.ts';
@@ -75,6 +76,17 @@ test('a longer block and a task cut to fifteen minutes hold at once', () => {
   expect(drawn()).toBe('a 09:00-10:30, c 11:00-11:50, b 12:00-12:50');
   easeTask('a');
   expect(drawn()).toBe('a 09:00-09:15, c 11:00-11:50, b 12:00-12:50');
+});
+
+test('what was put off gives its hours back, and stands where it is said to be back', () => {
+  S.tasks = [task('a'), task('b'), task('c')];
+  expect(drawn()).toBe('a 09:00-09:50, b 10:00-10:50, c 11:00-11:50');
+  moveIt();
+  expect(find('a').deferMin).toBe(120);
+  const laid = 'b 10:00-10:50, c 11:00-11:50, a 12:00-12:50';
+  expect(drawn()).toBe(laid);
+  vi.setSystemTime(new Date(`${TODAY}T11:30`));
+  expect(drawn()).toBe(laid);
 });
 
 test('what is offered before a class counts the way there and back', () => {

@@ -21,6 +21,7 @@ import { notePlanShape } from '../progress/research.ts';
 import { inOrder, keepDayPlan, planOfToday, withSitting } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { dueHour, findTask, howLong, isTimed, lastDay, planDay, whenIs } from '../tasks/measures.ts';
+import { backMin } from '../tasks/my-order.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked } from '../tasks/queue.ts';
 import { busyOn, liveBlock } from './busy.ts';
 import { type Standing, whatStands, whole } from './standing.ts';
@@ -68,9 +69,13 @@ export function placeableOn(day: Day): TaskRecord[] {
   return list.sort((a, b) => place(a) - place(b));
 }
 
-/** "tonight", "after lunch", "after 3": from when on somebody wants it. */
-const earliestMin = ({ anchor, win }: TaskRecord): number | null =>
-  hhmmToMin(win?.from) ?? (isAnchor(anchor) ? anchorFrom(anchor) : null);
+/** "tonight", "after lunch", "after 3": from when on somebody wants it. What was put off stays away until it is back. */
+function earliestMin(task: TaskRecord, day: Day): number | null {
+  const { anchor, win } = task;
+  const wanted = hhmmToMin(win?.from) ?? (isAnchor(anchor) ? anchorFrom(anchor) : null);
+  const back = day === todayStr() ? backMin(task) : null;
+  return back === null ? wanted : Math.max(back, wanted ?? 0);
+}
 
 /** The minute of a day by which it has to be done: 0 when that has passed, null when it is on no such day. */
 function latestMin(task: TaskRecord, day: Day): number | null {
@@ -90,7 +95,7 @@ interface Piece extends Partial<Pick<PlaceTask, 'minutes'>> {
 
 /** Fields in alphabetical order: equal questions are then known again at the speed of the platform's own JSON. */
 export function placeSpec({ task, minutes, from }: Piece, day: Day = todayStr()): PlaceTask {
-  const earliest = from ?? earliestMin(task);
+  const earliest = from ?? earliestMin(task, day);
   const latest = latestMin(task, day);
   const { left, sitting, trip } = howLong(task);
   return {

@@ -13,7 +13,9 @@ import { planPickCue, planToggleGroup } from './list.ts';
 import { cmdkResults } from './palette.ts';
 import { renderPlan } from './screen.ts';
 import { planSearchClear, planSearchInput } from './search.ts';
+import { planPickDay } from './timeline.ts';
 import { planCueOf } from './today.ts';
+import { planToolsHTML } from './tools.ts';
 import { planFrom, planWindowGo, planWindowStep, planWindowTyped } from './window.ts';
 
 const main = () => document.getElementById('main') as HTMLElement;
@@ -120,6 +122,12 @@ describe('the fortnight', () => {
       expect.stringMatching(/^Today20 Oct ?50m/),
     ]);
   });
+});
+
+test('"By the hour" shows the day that is chosen', () => {
+  expect(String(planToolsHTML())).toContain('2026-10-20');
+  planPickDay('2026-10-22');
+  expect(String(planToolsHTML())).toContain('2026-10-22');
 });
 
 describe('the search', () => {

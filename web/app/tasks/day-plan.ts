@@ -82,6 +82,13 @@ export function forgetRunning(id: string): void {
   if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
 }
 
+/** The task loses its hours still to come: the plan finds it others. */
+export function freeHours(id: string): void {
+  const plan = planOfToday();
+  const blocks = plan?.blocks?.filter((b) => b.id !== id || b.is);
+  if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
+}
+
 /** Writes a sitting into today's plan. One that went on past midnight stands in the day it ended on. */
 export function noteSitting(
   task: TaskRecord | undefined,

@@ -6,7 +6,7 @@ import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
-import { dailyCapacity, dailyCapacityFor, nextWorkDay } from '../day/day-window.ts';
+import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday } from '../day/day-window.ts';
 import { owedMinutes } from './measures.ts';
 import { overfull } from './overfull.ts';
 import { openToday } from './queue.ts';
@@ -24,6 +24,9 @@ export interface LoadReading {
   contexts: number;
   tasks: number;
 }
+
+/** With less than this left over, the day has no room to spare. */
+const SPARE_MIN = 50;
 
 /** From this load on. */
 const BANDS: readonly [from: number, band: LoadBand][] = [
@@ -54,6 +57,7 @@ export function loadHTML(): Markup {
   const across = plural('v2.load.across', tasks, { time: fmtHm(mins) });
   const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
   // A sum over the whole day can't know that the day is nearly over.
-  const standing = (band === 'over' || !overfull()) && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
+  const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
+  const standing = (band === 'over' || !overfull()) && spare && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
   return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span>${standing}<p class="fnote">${esc(line)}</p></div>`;
 }

@@ -1,15 +1,24 @@
 // The person's own order, laid over the engine's.
 
+import { dayStr, todayStr } from '../base/days.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isTimed } from './measures.ts';
 
 /** How long a task put off stays away when nobody said. */
 const ORDER_COOL_MIN = 120;
+const DAY_MIN = 1440;
 
 export function cooling(t: TaskRecord): boolean {
   const min = Number.isFinite(t.deferMin) ? (t.deferMin as number) : ORDER_COOL_MIN;
   return !!t.deferAt && min > 0 && Date.now() - t.deferAt < min * 60_000;
+}
+
+/** The minute of today at which a task put off is back: the day's last when that is later than today. */
+export function backMin(t: TaskRecord): number | null {
+  if (!cooling(t)) return null;
+  const back = new Date((t.deferAt as number) + (t.deferMin ?? ORDER_COOL_MIN) * 60_000);
+  return dayStr(back.getTime()) > todayStr() ? DAY_MIN - 1 : back.getHours() * 60 + back.getMinutes();
 }
 
 export const hasOrder = (t: TaskRecord): boolean => Number.isFinite(t.myOrder) && !isTimed(t) && !cooling(t);

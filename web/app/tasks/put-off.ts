@@ -12,6 +12,7 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { freeHours } from './day-plan.ts';
 import { blockProgress, findTask } from './measures.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
@@ -79,6 +80,7 @@ export function moveIt(): void {
   task.deferMin = away;
   task.deferrals = (task.deferrals ?? 0) + 1;
   task.created = now;
+  freeHours(String(task.id));
   learnRoll(task.anchor);
   save();
   render();

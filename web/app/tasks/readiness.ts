@@ -4,8 +4,8 @@ import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
-import { isAppointment, owedMinutes, sittingMin } from './measures.ts';
-import { queued } from './queue.ts';
+import { isAppointment, owedMinutes, planDay, sittingMin } from './measures.ts';
+import { planTasks, queued } from './queue.ts';
 import { openRisks } from './risks.ts';
 
 export interface Readiness {
@@ -41,23 +41,36 @@ function lackBefore(day: Day, owed: number): number {
   return Math.max(0, left);
 }
 
+/** Minutes owed on all that is due within so many days. */
+export const owedWithin = (days: number): number =>
+  planTasks()
+    .filter(
+      (task) =>
+        !isAppointment(task) && validDay(task.deadline) && task.deadline <= addDayStr(todayStr(), days),
+    )
+    .reduce((sum, task) => sum + owedMinutes(task), 0);
+
 export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const today = todayStr();
   // An appointment takes place anyway: it hides no work that is due after it.
   const work = queued().filter((task) => !isAppointment(task));
-  const due = work.flatMap((task) => {
-    const { deadline } = task;
-    return validDay(deadline) && deadline >= today ? [{ task, deadline }] : [];
-  });
-  const day = due.map((x) => x.deadline).sort()[0];
+  const day = work
+    .flatMap(({ deadline }) => (validDay(deadline) && deadline >= today ? deadline : []))
+    .sort()[0];
   if (!day) return null;
-  const group = due.filter((x) => x.deadline === day).map((x) => x.task);
+  const offered = work.filter((task) => task.deadline === day);
+  // Pieces put on later days are owed by then as well.
+  const later = planTasks().filter(
+    (task) =>
+      task.deadline === day && planDay(task) > today && !isAppointment(task) && !offered.includes(task),
+  );
+  const group = [...offered, ...later];
   // What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it.
   const whole = (group[0]?.name ?? '').replace(PIECE, '');
   const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
   const done = group.reduce((sum, task) => sum + doneMinutes(task), 0);
   const total = owed + done;
-  // Pieces put on later days are owed by then as well: the spreading knows of them.
+  // The spreading knows what else the days until then hold.
   const lacks = openRisks().find((risk) => risk.deadline === day)?.shortfallMin ?? 0;
   const shortMin = Math.max(lackBefore(day, owed), lacks);
   return {

@@ -234,6 +234,17 @@ test('a deadline is named by its work, up to a colon or a dash', () => {
   }
 });
 
+test('what is owed by a deadline counts the pieces that later days hold', () => {
+  const piece = (n: number, more: Partial<TaskRecord> = {}) =>
+    task({ name: `Essay (${n} of 3)`, deadline: '2026-11-20', len: 50, sessionsLeft: 3, ...more });
+  S.tasks = [
+    piece(1),
+    piece(2, { day: '2026-11-18', snoozeUntil: '2026-11-18' }),
+    piece(3, { day: '2026-11-19', snoozeUntil: '2026-11-19' }),
+  ];
+  expect(nearestDeadline()).toMatchObject({ name: 'Essay', owed: 450 });
+});
+
 test('errands are read from their words, whole ones', () => {
   const kinds = [
     'Buy milk',
