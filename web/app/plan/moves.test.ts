@@ -78,15 +78,23 @@ test('a longer block and a task cut to fifteen minutes hold at once', () => {
   expect(drawn()).toBe('a 09:00-09:15, c 11:00-11:50, b 12:00-12:50');
 });
 
-test('what was put off gives its hours back, and stands where it is said to be back', () => {
+test('what was put off changes places with the work behind it, and stands where it is said to be back', () => {
   S.tasks = [task('a'), task('b'), task('c')];
   expect(drawn()).toBe('a 09:00-09:50, b 10:00-10:50, c 11:00-11:50');
   moveIt();
   expect(find('a').deferMin).toBe(120);
-  const laid = 'b 10:00-10:50, c 11:00-11:50, a 12:00-12:50';
+  const laid = 'b 09:00-09:50, c 10:00-10:50, a 11:00-11:50';
   expect(drawn()).toBe(laid);
-  vi.setSystemTime(new Date(`${TODAY}T11:30`));
+  vi.setSystemTime(new Date(`${TODAY}T09:30`));
   expect(drawn()).toBe(laid);
+});
+
+test('work that is back only after the day has no hours left in it', () => {
+  vi.setSystemTime(new Date(`${TODAY}T20:30`));
+  S.tasks = [task('a'), task('b', { len: 15 })];
+  expect(drawn()).toBe('a 20:30-21:20, b 21:30-21:45');
+  moveIt();
+  expect(drawn()).toBe('b 21:30-21:45');
 });
 
 test('what is offered before a class counts the way there and back', () => {

@@ -283,7 +283,8 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
     const { left, sitting, trip } = howLong(task);
     const runs = running.reduce((sum, b) => sum + (b.id === id ? b.to - b.from : 0), 0);
     const latest = latestMin(task, day);
-    return { id, minutes: latest === 0 ? 0 : Math.max(0, left - runs), sitting, trip, latest };
+    const none = latest === 0 || (backMin(task) ?? 0) >= window.end;
+    return { id, minutes: none ? 0 : Math.max(0, left - runs), sitting, trip, latest };
   });
   const over = new Set(plan.asked?.split(','));
   const noRoom = (id: string, minutes: number) => over.has(`${id} ${minutes}`);

@@ -82,11 +82,32 @@ export function forgetRunning(id: string): void {
   if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
 }
 
-/** The task loses its hours still to come: the plan finds it others. */
-export function freeHours(id: string): void {
+/**
+ * A task put off until then changes places with the work behind it, which comes forward. Where nothing stands that late,
+ * its hours are free, and the plan looks for others.
+ */
+export function stepBack(task: TaskRecord, until: number): void {
   const plan = planOfToday();
-  const blocks = plan?.blocks?.filter((b) => b.id !== id || b.is);
-  if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
+  const id = String(task.id);
+  const early = plan?.blocks?.find((b) => b.id === id && !b.is && b.from < until);
+  if (!plan?.blocks || !early) return;
+  const length = early.to - early.from;
+  const others = plan.blocks.filter((b) => b.id !== id && !b.is && b.from > early.from);
+  const hasHour = new Set(S.tasks.flatMap((x) => (x.anchor || x.win ? [String(x.id)] : [])));
+  const alike = others.filter((b) => b.to - b.from === length && !b.pre && !b.post && !hasHour.has(b.id));
+  const last = alike.findIndex((b) => b.from >= until);
+  if (last < 0 || early.pre || early.post) {
+    if (others.some((b) => b.from >= until)) return;
+    const blocks = plan.blocks.filter((b) => b.id !== id || b.is || b.from >= until);
+    keepDayPlan({ ...plan, blocks });
+    return;
+  }
+  const places = [early, ...alike.slice(0, last + 1)];
+  const blocks = plan.blocks.map((b) => {
+    const i = places.indexOf(b);
+    return i < 0 ? b : { ...b, id: (places[i + 1] ?? early).id };
+  });
+  keepDayPlan({ ...plan, blocks: inOrder(blocks) });
 }
 
 /** Writes a sitting into today's plan. One that went on past midnight stands in the day it ended on. */
