@@ -96,7 +96,8 @@ function watchPieces(): void {
 
 let watching = false;
 export function maybeOfferPiece(): void {
-  if (demoOn() || watching) return;
+  // Nothing to be had, nothing to miss.
+  if (demoOn() || watching || !(dev().extLinked || (Object.keys(PIECE) as Program[]).some(canHave))) return;
   watching = true;
   watchPieces();
   setInterval(() => quietly(watchPieces), LOOK_MS);

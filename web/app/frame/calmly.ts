@@ -1,5 +1,6 @@
 // Questions that nobody asked for wait for a moment in which they take nothing out of anybody's hands.
 import { demoOn } from '../core/demo.ts';
+import { S } from '../core/state.ts';
 import { quiet } from './busy.ts';
 import { quietly } from './quietly.ts';
 
@@ -13,6 +14,8 @@ interface Question {
   until: number;
   /** What else has to hold. */
   may: () => boolean;
+  /** Of the first run: until it is over nothing else is asked. */
+  first: boolean;
 }
 
 const waiting = new Map<string, Question>();
@@ -28,8 +31,9 @@ function look(): void {
     return;
   }
   if (document.hidden || now - touchedAt < STILL_MS || !quiet()) return;
-  for (const [name, { ask, may }] of waiting) {
-    if (!may()) continue;
+  const begun = S.onboarded || S.memory.starts > 0;
+  for (const [name, { ask, may, first }] of waiting) {
+    if (!may() || !(begun || first)) continue;
     waiting.delete(name);
     quietly(ask);
     // The next one waits until this is answered.
@@ -56,11 +60,15 @@ let watched = false;
 export function askCalmly(
   name: string,
   ask: () => void,
-  { forMs = Number.POSITIVE_INFINITY, may = () => true }: { forMs?: number; may?: () => boolean } = {},
+  {
+    forMs = Number.POSITIVE_INFINITY,
+    may = () => true,
+    first = false,
+  }: { forMs?: number; may?: () => boolean; first?: boolean } = {},
 ): void {
   if (demoOn()) return;
   if (!watched) watchHands();
   watched = true;
-  waiting.set(name, { ask, may, until: Date.now() + forMs });
+  waiting.set(name, { ask, may, first, until: Date.now() + forMs });
   looking ??= setInterval(look, LOOK_MS);
 }

@@ -123,7 +123,7 @@ export function maybeOnboard(): void {
   // An account from before there was a first run has had it, too.
   if (S.onboarded && S.setupDeferred === undefined) hadFirstRun();
   else if (known() && (S.onboarded || S.memory.starts || undisturbed())) resumeFirstRun();
-  else askCalmly('first run', resumeFirstRun, { may: known });
+  else askCalmly('first run', resumeFirstRun, { may: known, first: true });
 }
 
 /** The account has moved on elsewhere: what was answered there is not asked here. */
