@@ -81,11 +81,17 @@ journey(
     await phone.locator('nav [data-tab="plan"]').click();
     const ask = phone.getByRole('button', { name: 'Ask Bo <i>B</i> about Design' });
     await ask.click();
-    await press(phone, 'Work here instead');
-    await phone.locator('#lockscrim').waitFor({ state: 'detached' });
-    await ground.later(1);
-    await ask.click();
-    await press(phone, 'Yes, it is here');
+    const yes = phone.getByRole('button', { name: 'Yes, it is here' });
+    const here = phone.getByRole('button', { name: 'Work here instead' });
+    await yes.or(here).waitFor();
+    // The computer may still be the one in charge.
+    if (await here.count()) {
+      await here.click();
+      await phone.locator('#lockscrim').waitFor({ state: 'detached' });
+      await ground.later(1);
+      await ask.click();
+    }
+    await yes.click();
     await until('that part is in', async () =>
       (await kept(phone)).goals[0]?.milestones.some(({ name, done }) => name === 'Design' && done),
     );
