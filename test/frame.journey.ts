@@ -27,7 +27,7 @@ journey('sheets open and close by keyboard alone, and the focus comes back', asy
   await until('the sheet has the focus', async () => (await focused(page)) === 'setsheet');
   assert.equal(await page.locator('#setsheet').getAttribute('aria-labelledby'), 'sett');
   await page.keyboard.press('Shift+Tab');
-  assert.equal(await focused(page), 'Logout & Clear data');
+  assert.equal(await focused(page), 'Impressum');
   await page.keyboard.press('Tab');
   assert.equal(await focused(page), 'Close');
 
