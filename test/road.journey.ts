@@ -34,7 +34,7 @@ journey(
   { as: null, at: '2026-07-06T17:00', window: { viewport: { width: 1280, height: 860 } } },
   async ({ page, another, ask, later }) => {
     const nobodyWaits = async (where: string) => assert.deepEqual(await barriers(page), [], where);
-    await page.goto('/');
+    await page.goto('/app');
     await press(page, /^New here/);
     await type(page, 'Username', 'mira');
     await type(page, 'Date of birth', '05051990');
