@@ -981,7 +981,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   // A day without its apostrophe, weeks ahead, and what a rhythm leaves out
   ['read chapter 4 before tuesdays seminar', 'task "Read chapter 4", due 11-23'],
   ['party 2 weeks on saturday', 'event "Party", on 12-05, 120m'],
-  ['away for two weeks on saturday', 'task "Away for two weeks", on 11-21'],
+  ['away for two weeks on saturday', 'dayOff {keys , day 11-21, last 12-04}'],
   [
     'gym every tuesday except next week',
     'recurring_frequency "Gym", weekly Tu not 11-23 to 11-29, 1/week, 60m',
@@ -1236,7 +1236,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     "Ok two things, book Ella's eye test and send Carla the holiday dates",
     'task "Book Ella\'s eye test" ; task "Send Carla the holiday dates"',
   ],
-  ['Finn is ill', 'task "Finn is ill"'],
+  ['Finn is ill', 'tell {about left, keys }'],
   ['the washing machine is leaking again, ring the repair man', 'task "Ring the repair man", 15m, note'],
   ['renew the passports, we fly at Easter', 'task "Renew the passports", note'],
   [
@@ -1499,9 +1499,9 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   // Bought together, broken and not mended yet, and hours that lead to their thing
   [
     'boiler is broken\ndentist 3pm\nmilk',
-    'task "Boiler is broken" ; event "Dentist", on 11-17, at 15:00, 60m ; task "Milk", list milk',
+    'tell {about left, keys } ; event "Dentist", on 11-17, at 15:00, 60m ; task "Milk", list milk',
   ],
-  ['boiler is broken, dentist at 3', 'task "Boiler is broken" ; event "Dentist", on 11-17, at 15:00, 60m'],
+  ['boiler is broken, dentist at 3', 'tell {about left, keys } ; event "Dentist", on 11-17, at 15:00, 60m'],
   ['order foils, bleach and gloves', 'task "Shopping", list foils+bleach+gloves'],
   ['nappies, wipes, calpol', 'task "Shopping", list nappies+wipes+calpol'],
   [

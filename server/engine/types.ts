@@ -187,7 +187,7 @@ export type KnownOp =
   // One day of what is attended, or all until the last. all: every one that is named
   | { action: 'miss'; keys: string[]; day?: Day; last?: Day; all?: true }
   | { action: 'remove'; keys: string[]; day?: Day; all?: true }
-  // on: the day it was on; by: minutes later; after: the first free time from there; again: once more, beside the others
+  // on: the day it was on; by: minutes later; after: the first free time from there; again: once more, beside the others; all: from now on
   | {
       action: 'put';
       keys: string[];
@@ -197,6 +197,7 @@ export type KnownOp =
       by?: number;
       after?: Clock;
       again?: true;
+      all?: true;
     }
   | { action: 'first'; keys: string[] } // none: whatever is short
   | { action: 'dueOn'; keys: string[]; deadline: Day }

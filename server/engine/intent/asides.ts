@@ -136,17 +136,14 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "renew the passports, we fly at Easter"
   [
-    `(?<=[,(-] )(?:we|he|she|they|{some} \\w+(?= (?:goes|gets|starts|opens|comes|leaves) )|it(?= (?:ran|was|expired|\\w+ed) ))(?:'\\w+)? (?!need|have|has|must|should|want|can|could|run|turn|expire|end|close)\\w+(?!.* at \\d)`,
+    `(?<=[,(-] )(?:we|he|she|they|{some} \\w+(?= (?:goes|gets|starts|opens|comes|leaves) ))(?:'\\w+)? (?!need|have|has|must|should|want|can|could|run|turn|expire|end|close)\\w+(?!.* at \\d)`,
     (p) => !first(p) && toEnd(p),
   ],
   // What follows "because" explains; its days and times are not the task's.
-  [
-    "because|although|even tho(?:ugh)?|so (?:i|we|that|he|she|they|it)(?:'\\w+)?|since (?:i|we|it|it's)",
-    (p) => !first(p) && ++p.start > 0 && toEnd(p),
-  ],
+  ["because|although|even tho(?:ugh)?|since (?:i|we|it|it's)", (p) => !first(p) && ++p.start > 0 && toEnd(p)],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?:if|whether|what|where|how|why|who|(?<=(?:out|check|ask) )when)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re|regarding",
+    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?:if|whether|what|where|how|why|who)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re|regarding",
     (p, f) => f.acts && first(p) && toEnd(p),
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
@@ -173,14 +170,14 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|(?:way |far |a bit )?too \\w+(?= (?:$|[.!,]))|that'?s (?:it|all)(?= (?:for|$|[.!,]))|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it'?s|it has|it is|that'?s|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (?:important|urgent|critical|due|far) )|" +
-  "(?:(?:and|but|though|i|i'?m|i'?ve|still) ){0,4}(?:(?:(?:have|did) not|(?:have|did)n'?t|not|(?:have )?(?:barely|only)|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) )|(?:keep|so) (?:putting it off|avoiding it|behind)|(?:am |so |running |(?<=i'm |im |still ))(?:behind|late)(?= (?:$|[,.]|with)))";
+  "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it'?s|it has|it is|that'?s|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (?:important|urgent|critical|due|far) )|" +
+  "(?:(?:and|but|though|i|i'?m|i'?ve|still) ){0,4}(?:(?:(?:have|did) not|(?:have|did)n'?t|not|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) ))";
 const HIGH =
-  '(?:(?:very|really|so|super) )?(?:urgent(?:ly)?|important|critical|crucial)|asap|as soon as possible|(?:top|high(?:est)?) priority|immediately|priority one|prio 1|p1';
+  '(?:(?:very|really|so|super) )?(?:urgent(?:ly)?|important|critical|crucial)|asap|as soon as possible|immediately|priority one|prio 1|p1';
 const LOW =
   'no (?:rush|hurry|pressure)|not (?:(?:that|very|super|so) )?(?:urgent|important|a priority)|low(?:est)? prio(?:rity)?|whenever|nice to have';
 const IS = "(?:(?:it|it'?s|is|this|that's|they're|are) )*";
-const ASIDE = `(?:${REMARK})|${IS}(?:${HIGH}|${LOW})(?= (?:$|[.!,]))`;
+const ASIDE = `(?:${REMARK})`;
 /** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
 const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
   "(?:he|she|they|it)(?:'?s|'?re)? (?!needs?|has to|have to|must|due|an? \\d|\\d|an hour|half)\\w+",
@@ -215,7 +212,7 @@ function waits(p: Place, f: Facts): boolean {
   if (
     !/^(?:if|unless)$/.test(word) &&
     !p.sees(
-      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=(?:${DONE}) ))(?:\\S+ ){0,4}?(?:${DONE}|i|we)|(?:it's|there's|not|i've)|no \\w+`,
+      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=(?:${DONE}) ))(?:\\S+ ){0,4}?(?:${DONE}|i|we)|no \\w+`,
     )
   )
     return false;
@@ -289,7 +286,7 @@ export const ASIDES: readonly Rule[] = [
     },
   ],
   [
-    "(?:(?:the |join |via |here(?:'s| is) (?:the )?)?(?:link|url)(?: is)?(?: :)? |at |via |on )?(?=(?:https?://|www\\.)\\S+)",
+    '(?:(?:the |join |via )?(?:link|url)(?: is)?(?: :)? |at |via |on )?(?=(?:https?://|www\\.)\\S+)',
     (p, f) => {
       const { raw } = p.line.t[p.i++]!;
       if (f.link) return false;
@@ -310,8 +307,8 @@ export const ASIDES: readonly Rule[] = [
     waits,
   ],
   [
-    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|i can|i get the chance|i have (?:the )?(?:time|energy)(?: later)?|there'?s time|i get time|i feel (?:up to|like) it|i manage)|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|even if it'?s (?:just|only)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
-      '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|needs (?:doing|finishing)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
+    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|there'?s time|i (?:can|manage|get the chance|have (?:time|energy)))|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+      '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
   [

@@ -162,7 +162,7 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    '(?:on )?(?:the )?(?:end|last (?:working )?day|(?<a>{ord})(?: day)?) (?:of )?(?:every|each|a) month|(?:on )?(?:every|each) month on the (?<b>{ord})|every (?<c>{ord})(?= (?:$|[,.]|at))',
+    '(?:on )?(?:the )?(?:end|last (?:working )?day|(?<a>{ord})(?: day)?) (?:of )?(?:every|each|a) month|every (?<c>{ord})(?= (?:$|[,.]|at))',
     (p, f) => {
       const { a, b, c } = p.groups;
       return every(p, f, { freq: 'monthly', monthDay: ordinalOf(a ?? b ?? c ?? '') || -1 });

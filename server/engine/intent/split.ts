@@ -49,7 +49,7 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
       const ahead = span(p);
       if (ahead) days = ahead.n * ahead.unit;
     }
-    const said = p.eat('before|after|(?<= (?:hours?|minutes?|half) )(?:early|earlier)(?= $)');
+    const said = p.eat('before|after');
     const side = said && (said.startsWith('after') ? 'after' : 'before');
     if (!side || days > 60) continue;
     if (p.eat(EACH_ONE)) return made(side, days, true);
@@ -420,7 +420,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           (piece.joint === 'and' &&
             !pieces[i - 1]?.change &&
             pieces[i - 1]?.facts.at &&
-            /\b(?:him|them|her(?= to| the| an?| home|$))\b/.test(title)); // "meet Carlos at 4 and take him home"
+            /\b(?:him|them)\b/.test(title)); // "meet Carlos at 4 and take him home"
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);
       }

@@ -72,10 +72,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   exam: (p) => phraseIn(EXAMS, p.title) !== null,
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
   buys: (p) => starts(BUYING, p),
-  orders: (p) =>
-    /^(?:buy|order|grab|get(?! (?:\w+ed|up|ready|out|home|to|in|on|off|rid|back|over|well|better|fit|some)\b)) /.test(
-      p.title.join(' '),
-    ),
+  orders: (p) => /^(?:buy|order|grab) /.test(p.title.join(' ')),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
   calls: (p) =>
@@ -135,8 +132,6 @@ const MORE = (
       /^(?:until|till|before|behind|under|inside|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^no(?: \d{1,2})?$/,
       '!r.change',
     ], // "at 7, no, 8"
-    [/^(?:leave|allow) \d/, 'l.attended'],
-    [/^(?:they|he|she|it|we)\b/, '!r.at !r.attended/!r.day'], // "they want it before lunch", but "she has ballet at 5"
     [
       /^(?:room|age|size|ward|gate|platform|floor|building|terminal|online|at|in|near)\b(?: \S+){0,3}$/,
       '!r.when/!l.at !r.day/!l.when !r.by',

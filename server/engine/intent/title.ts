@@ -22,7 +22,7 @@ const WHOLE =
 const FRONT =
   "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! (?:$))";
 const BACK =
-  / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|(?:needs|has) to be done|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|(?:don'?t) (?:forget|be late|miss it)|same time|remind me|(?:when|where|which|that|if) (?:it|they|he|she|i|we|you)|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
+  / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|same time|remind me|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
 
 const WHOLE_WORDS = `(?:${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
@@ -109,8 +109,8 @@ const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
 /** Somebody or something, and how it is: what explains the thing is no part of its name. */
 export const HOW_IT_IS =
-  "is|are|was|were|has|have|had|goes|\\w+n't|(?:is|was|are|were|has|does|did|wo|ca)nt|hurts?|aches?|took|broke|smells?|stinks?|leaks?|died|blew|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
-const PRONOUN = `(?:it's|it is|it was|they(?! (?:gave|sent|lent|made|left|want|asked|recommended)\\b)|they'?re|s?he'?s|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+|(?:my|his|her|their) \\w+ (?:${HOW_IT_IS})`;
+  "is|are|was|were|has|have|had|goes|\\w+n't|hurts?|aches?|took|broke|smells?|stinks?|leaks?|died|blew|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
+const PRONOUN = `(?:it's|it is|it was|they'?re|s?he'?s|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+`;
 const SAYING = `${PRONOUN}|(?:he|she|we|i'm|they|(?:he|she|they|we)'\\w+) \\S+|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|so \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
 function remarkAt(list: readonly Token[]): number {

@@ -58,26 +58,26 @@ const VERBS =
   'run*|water*|feed|tidy|hoover|vacuum|iron*|fold|pack|unpack|sort|file*|organise|organize|plan*|' +
   'research*|update*|upload|download|install|draft*|edit|proofread|schedule|arrange|confirm|collect|' +
   'charge|replace|change|find|look|search*|choose|cut*|paint*|colour|build|move*|mow|exercise*|meditate|stretch*|' +
-  'drink*|eat|sleep*|wake|shower*|brush|floss|journal*|post*|mail*|deliver|measure|back up|wrap|invite|' +
+  'drink*|eat|sleep*|wake|shower*|brush|floss|journal*|post*|mail*|deliver|back up|wrap|invite|' +
   'thank|transfer|try|set*|put|empty|load|unload|remind|rename|delete|remove|skip|postpone|push|add|need*|' +
-  'have|join|attend|prep|bake|defrost|descale|complete|attempt|test*|compare|contact*|chase|follow up|' +
-  'figure|think|decide|work*|scan*|copy*|fill|top up|request*|claim*|complain|respond|discuss|show|share|' +
-  'give|lend|borrow|sell|donate|throw|bin*|dust*|mop|sweep|scrub|wipe|hang|dry|sew|knit|draw|sketch|' +
-  'record*|film*|rehearse|memorise|memorize|translate|summarise|summarize|outline|analyse|analyze|code*|' +
-  'debug|deploy|refactor|merge|commit|verify|validate|configure|log*|track*|weigh|count|calculate|' +
-  'invoice*|bill*|hire|rent*|plant*|prune|weed*|rake|trim|shave|dye|declutter|subscribe|unsubscribe|' +
-  'withdraw|deposit|swap|exchange|fetch|grab|pop|nip|swing by|drive*|cycle*|jog|swim*|play*|listen|relax|' +
-  'rest*|nap*|breathe|celebrate|cheer|help*|support*|babysit|host|greet|wait|continue|carry on|resume|' +
-  'begin|open|close|lock|turn|switch|unplug|plug|hide|store|label*|tag|list*|note*|jot|brainstorm|type|' +
-  'transcribe|format*|cite|reference*|solve|mark*|teach|train*|present*|pitch*|negotiate|' +
-  'interview*|recruit|onboard|decorate|renovate|assemble|mount|drill*|glue|sand|polish*|varnish|grease|' +
-  'inflate|fuel|park*|wax|detail*|service*|groom|bathe|bath*|worm|microchip|let|use*|save|stop|avoid|' +
-  'leave|freeze|marinate|chill|cc|batch cook|come home|flag|lay|lie|sit|sing|dance|stick|say|serve|shop|wear|upgrade|snooze|tape*|staple*|mend|' +
-  'steam*|rinse|soak|peel*|chop*|boil|fry|roast*|heat|mix*|ping|whatsapp|facetime|archive*|reboot|sync|' +
-  'dump|chuck|toss|gather|unblock|apologise|apologize|congratulate|dismantle|vote|highlight|annotate|' +
-  'finalise|finalize|approve|assign|circulate|consult|enrol|enroll|explain|explore|export*|forward|inform|' +
-  'inspect|introduce|investigate|notify|photocopy|purchase|recommend|tackle|unlock|untangle|warm|stock*|' +
-  'bleach|blend|bleed|burn|clear|clip|crochet|dig|drain|frame*|grill*|grow|hem|keep|kill|laminate|loosen|monitor*|patch*|pause|pin*|pour|pray|pump*|raise|rotate|scrape|screw*|sharpen|shred|shut|spray*|stack*|stitch*|straighten|strip*|supervise|tie|tighten|treat*|tune|unclog|volunteer|wish';
+  'have|join|attend|prep|bake|complete|test*|contact*|chase|follow up|' +
+  'figure|think|decide|work*|scan*|copy*|fill|top up|request*|discuss|show|share|' +
+  'give|lend|borrow|sell|donate|throw|bin*|dust*|mop|sweep|scrub|wipe|hang|dry|draw|' +
+  'record*|film*|translate|summarise|summarize|code*|' +
+  'debug|deploy|refactor|merge|log*|track*|count|' +
+  'invoice*|bill*|hire|rent*|plant*|weed*|declutter|subscribe|unsubscribe|' +
+  'withdraw|deposit|swap|fetch|grab|pop|nip|drive*|cycle*|jog|swim*|play*|listen|' +
+  'rest*|nap*|cheer|help*|support*|wait|continue|carry on|resume|' +
+  'begin|open|close|turn|switch|list*|note*|brainstorm|type|' +
+  'transcribe|format*|reference*|mark*|teach|train*|present*|pitch*|' +
+  'interview*|decorate|assemble|' +
+  'inflate|park*|save|stop|avoid|' +
+  'leave|cc|come home|flag|sit|sing|dance|say|shop|wear|mend|' +
+  'steam*|boil|fry|roast*|heat|mix*|' +
+  'dump|chuck|' +
+  'finalise|forward|' +
+  'inspect|stock*|' +
+  'bleach|clear|keep|pause|wish';
 export const DOING = phrases(VERBS.replace(/\*/g, ''));
 export const ALSO_NOUNS = phrases((VERBS.match(/[a-z ]+(?=\*)/g) ?? []).join('|'));
 
@@ -109,20 +109,20 @@ export const FOOD = phrases(
     'grape|olive oil|vinegar|stock cube|noodle|wrap|bagel|roll|frozen pea|pea|sweetcorn|corn|hummus|' +
     'snack|battery|light bulb|sponge|cling film|foil|baking powder|yeast|vanilla|cinnamon|' +
     'plaster|paracetamol|ibuprofen|half and half|mac and cheese|cream cheese|sour cream|pie|soup|sauce|ketchup|mayo|pesto|' +
-    'nut|soda|candy|steak|turkey|ginger|pear|peach|mango|granola|cracker|tortilla|trash bag|garbage bag|razor',
+    'nut|steak|turkey|ginger|pear|razor',
 );
 
 /** Things one counts, and the minutes of one (0: not known). */
 export const COUNTED = valued(
-  'book 360|page 2|chapter 45|video 20|lecture 90|episode 30|km 8|kilometre 8|kilometer 8|k 8|' +
+  'book 360|page 2|chapter 45|video 20|lecture 90|lecture video 20|episode 30|km 8|kilometre 8|kilometer 8|k 8|' +
     'mile 12|exercise 15|problem 15|question 10|article 20|paper 60|word 0.1|lesson 30|flashcard 1|' +
-    'application 60|essay 240|module 120|song 15|sketch 20|past paper 60|lecture video 20|' +
-    'practice test 60|mock exam 90|worksheet 30|drawing 30|poem 20|recipe 45|kata 20|level 30|' +
-    'course 600|blog post 90|job application 60|push up 0|pushup 0|press up 0|sit up 0|squat 0|' +
-    'pull up 0|step 0|length 0|lap 0|glass 0|cup 0|litre 0|coffee 0|cigarette 0|drink 0|beer 0|unit 0|' +
-    'calorie 0|portion 0|email 5|call 15|slide 10|set 0|rep 0|round 0|session 0|film 120|movie 120|' +
-    'painting 120|interview 60|review 20|ticket 60|sentence 2|paragraph 10|line 0|card 2|letter 20|' +
-    'invoice 10|kanji 5|verb 2|scale 5|case 60|commit 0',
+    'application 60|essay 240|module 120|past paper 60|' +
+    'worksheet 30|drawing 30|' +
+    'course 600|job application 60|push up 0|pushup 0|press up 0|sit up 0|squat 0|' +
+    'pull up 0|step 0|length 0|lap 0|glass 0|cup 0|litre 0|coffee 0|drink 0|beer 0|unit 0|' +
+    'email 5|call 15|slide 10|set 0|rep 0|round 0|session 0|film 120|movie 120|' +
+    'interview 60|review 20|paragraph 10|line 0|card 2|letter 20|' +
+    'invoice 10',
 );
 
 /** How long common things take. The first match holds. */
@@ -161,8 +161,8 @@ export const BIG: [ReturnType<typeof phrases>, number][] = (
 export const SMALL_ACTS = phrases(
   'meditate|meditation|floss|take|drink|water|brush|journal|journaling|stretch|make the bed|' +
     'make my bed|weigh|log|check|walk|tidy|do the dishes|dishes|vitamin|pill|med|medication|wash up|' +
-    'feed|shower|plan the day|plan my day|go to bed|get up|skincare|skin care|gratitude|breathe|' +
-    'wash my face|wake up|wipe|alarm|antibiotic|tablet|inhaler|insulin|open the curtain|take out|pushup|push up|plank',
+    'feed|shower|plan the day|go to bed|get up|skincare|skin care|gratitude|breathe|' +
+    'wake up|wipe|alarm|antibiotic|tablet|inhaler|insulin|take out|pushup|push up',
 );
 
 export const VAGUE = phrases(
@@ -178,23 +178,23 @@ export const CATEGORIES: [
     [
       'Fitness',
       'gym|run|running|jog|yoga|pilates|workout|swim|swimming|cycle|cycling|training|football|exercise|stretch|walk|climbing|tennis|basketball|step|km|' +
-        'push up|pushup|press up|squat|plank|marathon|boxing|crossfit|badminton|bouldering|5k|10k|hike|hiking|dance|get fit|physio|' +
-        'bike ride|spinning|rowing|volleyball|hockey|rugby|netball|squash',
+        'push up|pushup|press up|squat|plank|marathon|boxing|5k|10k|hike|hiking|dance|get fit|physio|' +
+        'bike ride',
     ],
-    ['Reading', 'read|book|novel|audiobook|reading'],
-    ['Startup', 'startup|start up|pitch|investor|landing page|launch|co founder|cofounder|mvp'],
+    ['Reading', 'read|book|novel|reading'],
+    ['Startup', 'startup|start up|pitch|investor|landing page|launch|co founder|cofounder'],
     [
       'Study',
       'study|exam|revise|revision|lecture|class|seminar|tutorial|homework|coursework|essay|thesis|dissertation|lab|quiz|chapter|flashcard|' +
-        'uni|university|college|school|learn|math|chemistry|physics|biology|history|geography|statistic|stat|calculus|algebra|economics|' +
-        'psychology|philosophy|literature|engineering|assignment|past paper|problem set|midterm|final|mock|test|chem|bio|econ|psych|' +
-        'german|french|spanish|italian|english|latin|japanese|chinese|russian|polish|dutch|arabic|korean|portuguese|mandarin|' +
-        'professor|prof|lecturer|module|note|duolingo|worksheet|course|piano|guitar|violin|lesson|tutor|research|paper',
+        'uni|university|college|school|learn|math|chemistry|physics|biology|history|statistic|stat|calculus|' +
+        'psychology|assignment|past paper|problem set|midterm|final|mock|test|chem|bio|econ|psych|' +
+        'german|french|spanish|italian|english|japanese|chinese|' +
+        'professor|prof|module|note|worksheet|course|piano|guitar|lesson|tutor|research|paper',
     ],
     [
       'Work',
-      'meeting|timesheet|client|boss|report|presentation|slide|invoice|proposal|stand up|standup|sprint|project|interview|colleague|manager|deploy|code|' +
-        'review|shift|work|office|budget|workshop|deck|cv|resume|cover letter|job|application|customer|spec|bug|release|team call|payroll|contract|1:1',
+      'meeting|client|boss|report|presentation|slide|invoice|proposal|stand up|standup|sprint|project|interview|manager|deploy|code|' +
+        'review|shift|work|office|budget|workshop|deck|cv|resume|cover letter|job|application|spec|bug|release|team call|contract|1:1',
     ],
     [
       'Admin',

@@ -8,10 +8,9 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:tell me (?=what'?s|when|where)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i)\b/;
+  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:tell me (?=what'?s|when|where)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
 const ASKS_OF = /^(?:(?:and|wait|so|ok) )*(?:is|are|was|does|has|do|did)\b/;
-const NEXT =
-  /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat (?:should|can|shall) i do\b|\bwhat i should do\b/;
+const NEXT = /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b/;
 const SMALL =
   /\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
 export const PARTS: Record<string, [string, string]> = {
@@ -49,7 +48,8 @@ export function askedOf(
     return tell('now', [], { minutes: size });
   if (keys.length && /\bclash|\boverlap|\b(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it$/.test(s))
     return tell('thing', keys);
-  if (!ASKS.test(s) && !(ASKS_OF.test(s) && (/\bis (?:there|it)\b/.test(s) || end === '?'))) return null;
+  if (!ASKS.test(s) && !(ASKS_OF.test(s) && (/\bis (?:there|it|any\w+)\b/.test(s) || end === '?')))
+    return null;
   if (
     /^(?:if|should|shall|why|how(?! (?:much|long|many)))\b|\b(?:bad|okay|ok|worth|fine) (?:if|to)\b/.test(s)
   )
@@ -71,7 +71,7 @@ export function askedOf(
 }
 
 const LIGHTER =
-  /\b(?:make|keep|lighten|too|way)\b.*\b(?:easier|lighter|smaller|small|light|less|full|packed|easy|short|busy)\b|\btoo much (?:today|tomorrow)\b|\blighten\b/;
+  /\b(?:make|keep|lighten|too|way)\b.*\b(?:easier|lighter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
 const ALL =
   /\b(?:everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(?:my|whole) day)\b/;
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
@@ -84,6 +84,16 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...more,
   });
   if (/\b(?:easy|small|short|quick)\b.*\bfirst\b/.test(s)) return { action: 'first', keys: [] };
+  const spares = /\b(?:everything|all|anything|nothing)\b.*\b(?:except|but|apart)\b/.test(s);
+  if (keys.length && spares && (says.has('later') || says.has('move'))) return of(when.on, when.day);
+  if (keys.length && spares && says.has('skip')) return of(when.day, undefined, { also: 'all' });
+  if (
+    !keys.length &&
+    /\b(?:everything else|all else|the rest)\b/.test(s) &&
+    when.day! > m.today &&
+    odd.length < 2
+  )
+    return of(when.on, when.day);
   if (keys.length)
     return /\b(?:nothing|only|just)\b.*\b(?:except|but|apart)\b/.test(s)
       ? of(when.day, undefined, { also: 'weekly' })

@@ -24,7 +24,7 @@ export type Sense =
 export const SENSES = new Map<string, Sense>();
 for (const line of [
   'done done went finished complete completed paid sent written did bought taken took tick cross',
-  'called rang called phoned wrote replied spoke ran',
+  'called rang called phoned wrote replied spoke talked texted emailed ran',
   "not not no nope nah never isn't isnt aren't arent haven't havent hasn't hasnt didn't didnt wasn't wasnt",
   "cant can't cant cannot couldn't couldnt won't wont don't dont",
   'off cancelled canceled off scrapped',
@@ -37,14 +37,14 @@ for (const line of [
   'size more longer takes taking take needs shorter shorten extend half',
   'keep keep leave stays stay',
   'start start started starting begin begun continue',
-  'do do finish make making doing use gonna going go manage face attend come',
+  'do do finish make making doing use gonna going go manage face attend come try',
 ]) {
   const [sense, ...words] = line.split(' ') as [Sense, ...string[]];
   for (const word of words) SENSES.set(word, sense);
 }
 /** Words that say nothing of a thing. */
 export const IDLE = new Set(
-  "the a an my our your his her that this it its it's them they he she just also oh ok okay so like really already finally even again too is are was be been have has had having i i've ive i'm im i'll we we've we're 's yes yay omg oops lol haha ugh pls please thanks actually now still all at on in to for of by until till from with and but as then today wait hey well up back away out can could should would will get got ur u you me us about around only probably prob maybe bit quite such very late early earlier yesterday ago last night morning afternoon evening time thing things stuff other another some day kind must need want wanna sorry after before here there whole each rest one two both way mine gone went much many down anymore any list plan calendar everything schedule diary appointments events plans sick ill".split(
+  "the a an my our your his her that this it its it's them they he she just also oh ok okay so like really already finally even again too is are was be been have has had having i i've ive i'm im i'll we we've we're 's yes yay omg oops lol haha ugh pls please thanks actually now still all at on in to for of by until till from with and but as then today wait hey well up back away out can could should would will get got ur u you me us about around only probably prob maybe bit quite such very late early earlier yesterday ago last night morning afternoon evening time thing things stuff other another some day kind must need want wanna sorry after before here there whole each rest one two both way mine gone went much many down anymore any list plan calendar everything schedule diary appointments events plans sick ill except apart else him".split(
     ' ',
   ),
 );
@@ -139,7 +139,9 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         );
     const hour = size || day ? null : read(time);
     const days =
-      size || day || hour || !/\b(?:back|later|forward|earlier|extra)\b/.test(c.s) ? null : read(span);
+      size || day || hour || !/\b(?:back|later|forward|earlier|extra|away|holiday)\b/.test(c.s)
+        ? null
+        : read(span);
     if (size && c.size && /\b(?:sitting|block|session|chunk)s?\b/.test(c.s)) c.sitting = size;
     else if (size && !was) c.size ??= size;
     else if (day) {

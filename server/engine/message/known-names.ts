@@ -8,7 +8,7 @@ import { IDLE, SENSES } from './clause.ts';
 
 /** Other words for what many plans hold. */
 const ALIAS = new Map(
-  'washing laundry|footie football|med medication|pill medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|ch chapter|write reply|wrote reply|replied reply|answer reply|workout gym|ran run'
+  'washing laundry|footie football|med medication|pill medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|ch chapter|write reply|wrote reply|replied reply|answer reply|workout gym|ran run|tix ticket'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );
@@ -84,7 +84,7 @@ export interface Named {
 
 /** As people write it. */
 export const DAY = '(?:today|tonight|tomorrow|tmrw|(?:mon|tue|wed|thu|fri|sat|sun)[a-z]*)';
-const ONE = new RegExp(`^${DAY}$`);
+const ONE = new RegExp(`^${DAY}s?$`);
 export const isDay = (word: string): boolean => ONE.test(word);
 
 /** "The lecture": whatever takes place every week. */
@@ -92,7 +92,14 @@ const ANY = /^(?:lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift)$/;
 
 export function namesIn(t: readonly Token[], known: readonly Known[], index: Index): Named[] {
   const found: Named[] = [];
-  const like = t.map((x) => (x.kind === 'word' || x.kind === 'number' ? wordsLike(x.w, index) : []));
+  // "on the phone" names no call
+  const like = t.map((x, i) =>
+    x.kind === 'word' || x.kind === 'number'
+      ? x.w === 'phone' && t[i - 1]?.w === 'the'
+        ? []
+        : wordsLike(x.w, index)
+      : [],
+  );
   for (let i = 0; i < t.length; i++) {
     const said = new Map<number, number>();
     const strong = new Set<number>();

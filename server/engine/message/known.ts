@@ -54,7 +54,12 @@ function itemsIn({ s, says, odd, names }: Clause, { known, did }: Reader): Made[
 
 /** Somebody is away from work for whole days: "off sick tomorrow", "on holiday from the 20th to the 27th". */
 const AWAY =
-  /^(?:(?:and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck) )*(?:(?:off|home) (?:sick|ill|work)|sick|ill|unwell|in bed|on (?:holiday|leave|vacation)|(?:can't|cant|cannot|not|won't) work(?:ing)?|off)(?: |$)/;
+  /^(?:(?:and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday) )*(?:(?:off|home) (?:sick|ill|work)|sick|ill|unwell|in bed|away|out of town|on (?:holiday|leave|vacation)|(?:can't|cant|cannot|not|won't) work(?:ing)?|off)(?: |$)|\bstay(?:ing)? (?:at )?home\b/;
+/** A weekly thing for good, and not only the next time. */
+const EVER = /\b(?:from now on|any ?more|for good|never again|always)\b/;
+/** What can be wanted of known work, and is done by hand. */
+const BY_HAND =
+  /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|giv(?:e|ing) up)\b/;
 
 /** What one clause says is to become of the things it names. Null when it says nothing of them, or something new. */
 function changesIn(c: Clause, r: Reader): Made[] | null {
@@ -74,13 +79,19 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   // "Monday's interview to Wednesday": the one nearest to it
   if (when.named && when.on !== undefined && when.day! - when.on < -3 && !has('missed'))
     when.last = when.day! += 7;
+  const off = !named && AWAY.test(s);
+  if (off && when.by) when.last = (when.day ??= m.today) + when.by - 1;
+  // "Ill until Sunday" begins today
+  if (off && when.day === when.last && / (?:until|til|till) \S+(?: \S+)?$/.test(s)) when.day = m.today;
   if (when.by && when.day === undefined) when.day = stands + when.by;
   const onDay = when.day ?? when.on;
   const day = onDay === undefined ? {} : { day: dayText(onDay) };
   // "Next week" leaves the day open for what has its hour.
   const open = attended && when.last !== when.day;
   const date = when.day === undefined || open ? {} : { date: dayText(when.day) };
-  const on = when.on === undefined ? {} : { on: dayText(when.on) };
+  const ever = EVER.test(r.line.s);
+  const once = open && /\bthis (?:week|time)\b/.test(s) && first.day;
+  const on = once ? { on: first.day } : when.on === undefined ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
   const hour = first?.sort === 'task' ? (when.from ?? when.time) : when.time;
   const said = hour && minuteOf(hour, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today);
@@ -93,11 +104,19 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
 
   const asked = askedOf(c, keys, at) ?? wholeDay(c, keys, m);
   if (asked) return [{ op: asked }];
+  if (named && (BY_HAND.test(s) || /\b(?:could|might) (?!i|we|you)/.test(s)))
+    return [{ op: { action: 'tell', about: 'left', keys: [] } }];
+  // "Jonas did it" tells who, and "today or tomorrow" belongs to the question before it.
+  if (
+    (named && /^\w+ (?:did|does|took|has|made) (?:it|that|them)\b/.test(s)) ||
+    (!named && r.did === 'tell' && c.pure)
+  )
+    return [];
   if (NEW.test(s) || (named && startsNew(r.line.t, c)) || (says.has('not') && c.s.length < 4 && !r.did))
     return null;
   const often =
     /\bevery\b|\b(?:dai|week|month)ly\b|\b(?:mon|tues|wednes|thurs|fri|satur|sun)days\b|\btimes a\b/.test(s);
-  const away = !named && !has('skip') && AWAY.test(s);
+  const away = off && !has('skip');
   if (when.day === undefined) {
     if (away && r.did === 'dayOff') return [];
   } else if (away || (!named && r.did === 'dayOff' && !odd.length && !has('skip')))
@@ -138,22 +157,28 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
       { op: { action: 'call', keys: keysOf(things[0]!) }, title: first!.name.replace(old, renamed![1]!) },
     ];
 
-  const put = (more: object = {}): Made[] => each('put', { ...on, ...date, ...start, ...more });
+  const put = (more: object = {}): Made[] =>
+    each('put', { ...on, ...date, ...start, ...(ever && { all: true }), ...more });
   const all = every ? { all: true as const } : {};
   const stay = (): Made[] => each('stay');
   const not = has('not', 'cant') || /\btoo much\b/.test(s);
   if (often && !has('off', 'skip', 'done')) return null;
-  const done = has('done') || /\b(?:have|had|i've|ive) finish\b/.test(s);
+  const done =
+    has('done') ||
+    (has('called') && /^(?:call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
+    /\b(?:have|had|i've|ive) finish\b/.test(s);
   const ahead = when.day !== undefined && when.day > m.today;
   if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });
   if (done && !not && !ahead && !/\b(?:need|must|should|get|have) to\b/.test(s)) {
     if (!size && /\bhalf\b/.test(s)) return each('done', { half: true });
     return each('done', { ...(size && { minutes: size }) });
   }
-  if (!named && r.did === 'done' && !says.size) return []; // "meds taken. at 10."
+  // "meds taken. at 10.", "so I don't need to write"
+  if (!named && r.did === 'done' && (!says.size || (not && /\b(?:need|have) to\b/.test(s)))) return [];
   if (size && /\b(?:later|earlier)\b/.test(s)) return put({ by: /\bearlier\b/.test(s) ? -size : size });
   if (size && !dated && odd.length < 3) {
-    if (/\bmore (?:h|m)/.test(s)) return each('size', { total: size, more: true });
+    if (/\bmore (?:h|m)/.test(s) && !/\b(?:only|just)\b/.test(s))
+      return each('size', { total: size, more: true });
     if (has('size', 'not') || (has('do') && named) || /\b(?:is|are|still)\b/.test(s))
       return each('size', { total: size, ...(c.sitting && { sitting: c.sitting }) });
     if (!named && r.did === 'dueOn') return each('size', { total: size });
@@ -162,22 +187,28 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   if (has('keep') && !has('start') && !has('size')) return stay();
   if (has('not') && (done || has('start'))) return stay();
   if (/\bcan go\b|^(?:(?:actually|just|ok|oh) )*forget\b/.test(s) || has('bin'))
-    return each(attended && !(has('bin') && every) ? 'miss' : 'remove', day);
+    return each(attended && !(has('bin') && every) && !(ever && !dated) ? 'miss' : 'remove', day);
   if (has('missed') && attended && dated && has('do', 'move')) return put({ again: true });
+  if (has('missed')) return stay();
   const part = partOf(s);
-  if (part && !at && has('move') && odd.length < 3) return put({ after: PARTS[part]![0] });
+  if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
   if (not && when.on !== undefined && odd.length < 4) return put(); // "can't do yoga today, maybe tomorrow"
 
   const no = /\bno (?:more )?$/.test(
     r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]),
   );
-  const off = has('off', 'skip') || no || (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
-  if (off && odd.length < 5) {
+  const gone = has('off', 'skip') || no || (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
+  if (gone && odd.length < 5) {
     if (attended)
       r.free = { date: day.day ?? first!.day ?? dayText(m.today), ...(first!.at && { start: first!.at }) };
     const last = when.last !== undefined && when.last !== when.day && { last: dayText(when.last) };
     return each(
-      ({ sort }) => (/event|week|routine/.test(sort) ? 'miss' : dated || sort === 'goal' ? 'away' : 'remove'),
+      ({ sort }) =>
+        /event|week|routine/.test(sort) && !(ever && !dated && sort === 'week')
+          ? 'miss'
+          : dated || sort === 'goal'
+            ? 'away'
+            : 'remove',
       { ...day, ...last, ...all },
     );
   }
@@ -193,11 +224,16 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     has('move', 'later') ||
     (has('do', 'start') && !not && /task|event/.test(first!.sort)) ||
     /\bnow\b|\bwill be\b/.test(s) ||
-    (attended && !!at && (when.day ?? stands) === stands && /\bis\b/.test(s)); // "the seminar is at 3 today"
+    (attended && !!at && (when.day ?? stands) === stands && /\b(?:is|starts?|begins)\b/.test(s)); // "the seminar is at 3 today"
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
   // "Laundry Thursday", "physics next"
+  if (named && first!.sort === 'task' && things.length === 1 && !/ : /.test(r.line.s)) {
+    // "Do the laundry", "put Kant first"
+    if (!dated && !odd.length && !size && /^(?:\w+ to )?(?:do|finish|start|put)\b/.test(s))
+      return each('first');
+  }
   if (named && first!.sort === 'task' && things.length === 1 && !says.size && !/ : /.test(r.line.s)) {
     if (/\b(?:next|first)$/.test(s) && odd.length < 2) return each('first');
     if (dated && !odd.length && !has('due')) return put();
@@ -334,6 +370,10 @@ export function knownIn(
       (isBare(c) && !hasWhen(c) && c.end !== ':' && !/\d|\b(?:need|have|must|got) to\b/.test(c.s)) ||
       TALK.test(c.s),
   );
+  // "I'm ill, the doctor said to stay at home until Sunday"
+  clauses.forEach((c, i) => {
+    if (!made[i] && AWAY.test(c.s) && made[i + 1]?.[0]?.op.action === 'dayOff') made[i] = [];
+  });
   clauses.forEach((c, i) => {
     if (made[i] || !only || !isBare(c)) return;
     const keys = keysOf(c.names[0]!);
@@ -375,9 +415,21 @@ export function knownIn(
       !NEW.test(said.toLowerCase()) &&
       (IS.test(`${said.toLowerCase()} `) ? told || !hasWhen(c) : told && !hasWhen(c)) &&
       !(name.from > c.from && actsAt(t, c.from));
+    // "Make the essay smaller": a change of it that nobody here can make, and no new work.
+    const about =
+      name &&
+      c.says.size &&
+      c.odd.length < 2 &&
+      !hasWhen(c) &&
+      c.end !== ':' &&
+      !NEW.test(said.toLowerCase());
     const ops =
       made[i] ??
-      (remark ? c.names.map((one): Made => ({ op: { action: 'stay', keys: keysOf(one) } })) : null);
+      (remark
+        ? c.names.map((one): Made => ({ op: { action: 'stay', keys: keysOf(one) } }))
+        : about
+          ? [{ op: { action: 'tell', about: 'left', keys: [] } }]
+          : null);
     if (ops) {
       leave(i);
       found.push(...ops.map((one) => ({ ...one, said })));
@@ -404,6 +456,6 @@ function settled(found: Found[]): Found[] {
   }
   const all = found.filter((one) => [...last.values()].includes(one));
   const day = all.findLast(({ op }) => op.action === 'lighten');
-  day?.op.keys.push(...all.flatMap(({ op }) => (op.action === 'stay' ? op.keys : [])));
+  day?.op.keys.push(...all.flatMap((one) => (one === day ? [] : one.op.keys)));
   return all.filter((one) => one.op.action !== 'lighten' || one === day);
 }

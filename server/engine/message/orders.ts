@@ -8,18 +8,17 @@ import { namesFrom } from './lists.ts';
 import { dayIn, formOf, IT, minute, type Reader, thingIn, way } from './things.ts';
 
 const DAY =
-  "(?:(?:my|the|this|today) ?(?:whole )?day|today|(?:the )?rest of (?:my |the )?(?:day|today|afternoon|morning|evening)|(?:my|the|this) (?:afternoon|evening|morning)|what(?:'s| is) left(?: of today)?|today 's plan)";
-const REPLAN = `(?:(?:re ?)?plan (?:out )?(?:the hours (?:i have )?left|${DAY})|re ?plan(?: everything| it all| the rest)?|(?:re ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |far |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?|(?:make )?(?:me )?(?:a )?new plan for ${DAY})(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
+  "(?:(?:my|the|this|today) ?(?:whole )?day|today|(?:the )?rest of (?:my |the )?(?:day|today|afternoon|morning|evening)|today 's plan)";
+const REPLAN = `(?:(?:re ?)?plan (?:out )?(?:the hours (?:i have )?left|${DAY})|re ?plan(?: everything| it all| the rest)?|(?:re ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |far |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?)(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
 const replan = way(REPLAN, () => [{ op: { action: 'replan' }, title: 'Replan' }]);
 
 // "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.
 const ME =
   "(?:(?:i|we|i'm|im|i'll|i've|ive|am|are|can|could|will|should|only|have|has|had|got|to|need|must|gotta|want|wanna|just|going|gonna|be|today) )*";
 const NOT = `${ME}(?:{not}|no|nothing)(?: (?:be|more|plans?|want|to|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|going|awake|home|back))*`;
-const BUSY =
-  '(?:work|working|stay|study|be here|free|available|go on|keep going|here|do (?:stuff|things|anything))';
+const BUSY = '(?:work|working|stay|study|be here|free|available|go on|keep going|here)';
 const STOP =
-  '(?:stop|quit|finish|finishing|(?:log|clock|knock)(?:g?ing)? off|wrap up|be done|done|done for (?:the day|today)|off|offline|out|away|leave|leave work|get off)';
+  '(?:stop|quit|finish|finishing|(?:log|clock|knock)(?:g?ing)? off|wrap up|be done|done|off|offline|out|away|leave|leave work|get off)';
 const START =
   '(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up|start the day)';
 const ENDS = `${NOT} (?:after|past)|${ME}(?:(?:${BUSY} (?:only )?)?(?:until|to)|${STOP}(?: work| working| school| uni)? (?:at|by|around|from)|(?:my )?day ends (?:at|by))`;

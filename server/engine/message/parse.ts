@@ -50,7 +50,24 @@ export function fromParse(given: unknown, context: unknown): Message {
     items.push(talkOf({ ref: 'k1', evidence: { text: whole } } as Item, m, false)!);
   const coverage =
     items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;
-  return { ...message, text: whole, items: withoutEcho(items), coverage };
+  return { ...message, text: whole, items: leftWhole(withoutEcho(items), whole), coverage };
+}
+
+/** What is left stays in its own words, with all that was said up to the next thing. */
+function leftWhole(items: Item[], whole: string): Item[] {
+  const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
+  return items.filter((item, i) => {
+    if (!isLeft(item)) return true;
+    if (i && isLeft(items[i - 1]!)) return false;
+    const next = items.slice(i).find((other) => !isLeft(other));
+    const from = i ? whole.indexOf(item.evidence.text) : 0;
+    const to = next ? whole.indexOf(next.evidence.text) : whole.length;
+    if (from >= 0 && to > from)
+      item.evidence.text = whole
+        .slice(from, to)
+        .replace(/^[\s,;.]+|[\s,;.]+(?:(?:and|but|so)[\s,;]*)?$/g, '');
+    return true;
+  });
 }
 
 const HOURS = new RegExp(

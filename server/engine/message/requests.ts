@@ -26,11 +26,11 @@ const FEELS = opening(
   `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|anxiety|mood|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks))\\b|my \\w+ (?:hurts|aches)`,
   `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
     `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
-    `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|done|late|behind|much|many)\\b|bit (?!of)\\w+(?: today)?$`,
-    '(?:much|lots?|loads|million things|tons?|\\S+ enough) (?:to do|going on|hours|(?:of )?(?:stuff|things|work))\\b',
-    "(?:idk|dunno|no idea|not sure) (?=where|what|how|which)|(?:don't|dont|do not) (?:even |really )?(?:want|wanna|feel|know)\\b|(?:can't|cant|cannot|couldn't|couldnt|not(?= (?:\\w+ing|in|sure|well|ok|okay|good|great|up|able|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
+    `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|done|late|behind|much|many)\\b`,
+    '(?:much|lots?|loads|million things|tons?|\\S+ enough) (?:to do|going on|hours)\\b',
+    "(?:idk|dunno|no idea|not sure) (?=where|what|how|which)|(?:can't|cant|cannot|couldn't|couldnt|not(?= (?:\\w+ing|well|ok|great|good|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
     '(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
-    '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|fell asleep|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))|what a (?:day|week|mess)',
+    '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|fell asleep|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))',
   ].join('|')})`,
 );
 const DUTY =
@@ -50,7 +50,7 @@ const plainly = (text: string): string =>
     .filter((w) => /[\p{L}\p{N}]/u.test(w))
     .join(' ')
     .replace(
-      /^(?:(?:please|ok|okay|just|(?:i'm |im )?running late(?= \w)|help(?= i )|so(?! (?:many|much|\w+ed|tired|ill|sick|stuck|behind|late))|hey|hi|ugh|argh|omg|um|and|well|also|but|honestly|can you|could you|can we|could we) )+/,
+      /^(?:(?:please|ok|okay|just|help(?= i )|hey|hi|ugh|argh|omg|um|and|well|also|but|honestly|can you|could you|can we|could we) )+/,
       '',
     );
 
@@ -69,7 +69,7 @@ const isWork = (said: string, m: Moment): boolean => {
 };
 
 const PLANS =
-  /^(?:i'm|im|i am|we're) (\w+)ing (?!(?:on|late|behind|out|low|mad|crazy|apart|too?|it|at|under|so|really|everything|nothing|a (?:panic|bad|hard|rough))\b)\w/;
+  /^(?:i'm|im|i am|we're) (\w+)ing (?!(?:on|late|behind|out|low|mad|crazy|apart|too?|it|at|under|so|really|everything|nothing)\b)\w/;
 /** "I'm visiting Oma tonight" says what will be done, "I'm running on fumes" does not. */
 const plans = (said: string): boolean => {
   const verb = PLANS.exec(said)?.[1];

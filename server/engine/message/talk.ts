@@ -5,6 +5,7 @@ import { headIn } from '../intent/phrases.ts';
 import { wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Item } from '../types.ts';
+import { isDoable } from './doable.ts';
 import { workOf } from './records.ts';
 import { DONE, feels, GREETS } from './requests.ts';
 
@@ -13,13 +14,9 @@ const THANKS = /^(?:thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(?:cards?|notes
 const WANTS = /\b(?:help|plan|make|cut|less|\d+)\b|\?/i;
 /** A change that names nothing known. */
 const CHANGES =
-  /^(?:cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b|^(?:i |we )?(?:can'?t|won'?t) |\b(?:is|are|was|got) (?:cancelled|moved|postponed|now)\b/i;
+  /^(?:cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b/i;
 /** Somebody, or a thing, and a verb that tells of it. */
-const I_AM =
-  /^(?:(?:i|we|you|ur|u)(?:'?(?:ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+|(?:slept|ran|woke|felt|feel|feeling|cried|ate)\b)/i;
-const IT_IS =
-  /^(?:(?:he|she|they|it|that)(?:'?(?:ve|s|re|d|ll))? [a-z]+|(?:my |the |his |her |our )?[\w']+(?: [\w']+)? (?:is|are|was|were|isn't|aren't|goes?|go up|go down|keeps?|hurts?|feels?|messed|gave|says?|said|came|went|broke|died)\b|[\w']+'s (?:got|been)\b|[\w']+s (?:sick|ill|off|out|away|late|dead|tired)\b)/i;
-
+const I_AM = /^(?:(?:i|we|you|ur|u)(?:'?(?:ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
 /** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
 export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
   const said = item.evidence.text.trim();
@@ -47,9 +44,8 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
   if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))
     return tell('left');
-  if (beside && !work.at && IT_IS.test(title)) return tell('left');
-  if (work.at || work.deadline || work.estimateMin) return null;
-  return I_AM.test(title) ? tell('talk') : null;
+  if (/\bremind\b/i.test(said) || isDoable(title, work.kind === 'event' && !!work.startDate)) return null;
+  return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }
 
 /** One kind word is enough, and none is needed beside what was asked for. */

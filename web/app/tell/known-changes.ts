@@ -176,6 +176,17 @@ async function put(
     now.lines.push(t('v2.message.moveSame', { name }));
     return undefined;
   }
+  const { end, kept } = entry ?? {};
+  if (kept && op.all && start && stood !== null) {
+    // From now on: each of its weekdays, at the new hour.
+    const by = (hhmmToMin(start) ?? stood) - stood;
+    for (const one of S.timetable)
+      if (one.name === name && !one.date && one.start === at && one.end === end)
+        Object.assign(one, { start, end: zhm((hhmmToMin(end) ?? 0) + by) });
+    now.changed++;
+    now.lines.push(t('v2.message.atTime', { name, time: clockWords(hhmmToMin(start) ?? 0) }));
+    return undefined;
+  }
   if (entry && !op.on && !op.date && !now.targets.has(ref)) {
     // Which of its weeks is meant was not said.
     const ask = { code: 'moveConfirm', ref, field: 'target', severity: 'ask', key: thing.key } as const;
@@ -299,7 +310,11 @@ function daysOff(now: PendingMessage, from: Day, last: Day): void {
     } as const;
     S.timetable.push({ ...kept, id: uid(), kind: 'protected' });
     const there = S.tasks.filter(
-      (task) => isOpen(task) && isOn(task, day) && !isTimed(task) && task.deadline !== day,
+      (task) =>
+        isOpen(task) &&
+        isOn(task, day) &&
+        !isTimed(task) &&
+        !(task.deadline && task.deadline >= day && task.deadline <= last),
     );
     takeOff(there, last);
   }

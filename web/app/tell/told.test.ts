@@ -132,6 +132,26 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Call with the landlord: done',
     '+ Pay rent: done, due Thu 15 OctT18:00',
   ],
+  // Only what can be done becomes work
+  [
+    'swapped with lena so im not in on saturday, doing friday 5-11 instead',
+    'I left this as it is, and it is still in the box: "swapped with lena so im not in on saturday, doing friday 5-11 instead".',
+  ],
+  ['can i still fit gym in today or nah', 'Gym is on Wednesday 14 October at 17:00.'],
+  ['forgot my meds this morning', 'Medication stays as it is.'],
+  [
+    'spoke to jonas on the phone so dont need to write him anymore',
+    'Reply to Jonas is done. I left this as it is, and it is still in the box: "dont need to write him anymore".',
+    '+ Reply to Jonas: done',
+  ],
+  ['train tix booked 89 eur ouch', 'Book train tickets is done.', '+ Book train tickets: done'],
+  // From now on
+  [
+    'gym at 6 from now on',
+    'Gym is at 18:00 now.',
+    '+ [week] Gym: every Mon 18:00-19:00; every Wed 18:00-19:00; every Fri 18:00-19:00',
+  ],
+  ["Delete please the football, I don't play anymore", 'Football is off your plan.', '- [week] Football'],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
