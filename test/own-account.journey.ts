@@ -239,7 +239,7 @@ journey(
     await page.getByRole('heading', { name: 'Verify your email' }).waitFor();
     const noUpdates = async () => assert.doesNotMatch(await page.locator('body').innerText(), /updates|250/i);
     await noUpdates();
-    await press(page, 'Not now');
+    await page.getByRole('dialog').getByRole('button', { name: 'Not now' }).click();
     await settings(page, /^Account/);
     await page.getByText('teen@example.org is not confirmed yet.').waitFor();
     await noUpdates();

@@ -54,6 +54,7 @@ journey(
     await press(page, 'Use recommended settings');
     await nobodyWaits('the summary');
     await press(page, 'Keep these settings');
+    await press(page, 'Later');
 
     // What is on their mind, and when it is due.
     await page.getByText('Nothing is waiting.').waitFor();
