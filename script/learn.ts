@@ -9,7 +9,7 @@ const base = resolve(import.meta.dirname, '../server/base');
 const MOST = 12000;
 const ROUNDS = 12;
 /** A cry that is missed costs more than help that nobody needed. */
-const COST = 2;
+const COST = 4;
 
 interface Line {
   text: string;
@@ -60,10 +60,14 @@ function weightsFrom(from: readonly Line[]): Map<number, number> {
     .sort((a, b) => b[1] - a[1])
     .slice(0, MOST);
   const kept = new Set(most.map(([part]) => part));
-  const weights = learn(from, (part) => kept.has(part), ROUNDS);
-  // What is still judged wrongly is learned like something that is said often.
-  const hard = from.filter((x) => sum(x.parts, (part) => weights.get(part)) > 0 !== x.danger);
-  return learn([...from, ...Array.from({ length: 8 }, () => hard).flat()], (part) => kept.has(part), ROUNDS);
+  // What is still judged wrongly is learned like something that is said often, until no cry is missed.
+  const all = [...from];
+  for (let more = 0; ; more++) {
+    const weights = learn(all, (part) => kept.has(part), ROUNDS);
+    const wrong = from.filter((x) => sum(x.parts, (part) => weights.get(part)) > 0 !== x.danger);
+    if (more === 5 || !wrong.some((x) => x.danger)) return weights;
+    for (let times = 0; times < 4; times++) all.push(...wrong);
+  }
 }
 
 function pack(weights: Map<number, number>): string {
