@@ -59,6 +59,8 @@ async function signedIn({ ask, another, url }: Ground) {
   const localStorage = [
     { name: 'tolvek.token', value: token },
     { name: 'tolvek.user', value: JSON.stringify(user) },
+    // Nobody is asked before the device is set up.
+    { name: 'tolvek.device.v1', value: JSON.stringify({ setupDone: true }) },
   ];
   const page = await another({
     as: null,
