@@ -197,6 +197,8 @@ export async function signIn(page: Page, from: Page, url: string): Promise<void>
   await page.goto(`${url}/manifest.json`);
   await page.evaluate((items) => {
     for (const { name, value } of items) localStorage.setItem(name, value);
+    // Its setup has a journey of its own.
+    localStorage.setItem('tolvek.device.v1', JSON.stringify({ setupDone: true }));
   }, own);
   await page.goto(`${url}/app`);
   await page.locator('script[data-rest]').waitFor({ state: 'detached' });

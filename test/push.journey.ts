@@ -2,7 +2,7 @@
 import { strict as assert } from 'node:assert';
 import type { CDPSession, Page } from 'playwright-core';
 import { Firefox } from './firefox.ts';
-import { type Ground, journey, press, task, until } from './kit.ts';
+import { type Ground, journey, press, SET_UP, task, until } from './kit.ts';
 import { PushService, Receiver } from './push-service.ts';
 
 /** Nobody can point Chromium to another push service, so the page is given an address of ours. */
@@ -160,6 +160,7 @@ journey(
     try {
       const { token, user } = await ask<{ token: string; user: unknown }>('POST', '/test/account', {
         username: 'ben',
+        state: SET_UP,
       });
       await firefox.goto(`${url}/login.html?`);
       await firefox.run(

@@ -57,7 +57,7 @@ journey(
     const days = page.locator('#wkDay');
     await days.getByRole('button', { name: 'Mon' }).click();
     await days.getByRole('button', { name: 'Tue' }).click();
-    await page.getByLabel('What').fill('Control systems');
+    await page.getByLabel('What', { exact: true }).fill('Control systems');
     await page.getByLabel('Starts').fill('10:00');
     await page.getByLabel('Ends').fill('12:00');
     await page.keyboard.press('Enter');
