@@ -26,7 +26,6 @@ const { timeZone: zone } = Intl.DateTimeFormat().resolvedOptions();
 journey(
   'the desktop program’s window closes, the program runs on, and a second start brings it back',
   atDesk(async (ground, desk, line) => {
-    await ground.page.goto('/app');
     const one = await desk.start();
     await signIn(one.page(), ground.page, line.url);
     await until('the window', () => one.seen().length === 1);
