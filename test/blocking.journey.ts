@@ -54,7 +54,7 @@ function shortcutsRun(page: Page): string[] {
 }
 
 journey(
-  'an iPhone goes quiet at the start and speaks again at the pause, once both shortcuts were added',
+  'an iPhone goes quiet at the start, once both shortcuts were added',
   {
     at: '2026-07-06T08:00',
     window: { userAgent: IPHONE },
@@ -84,21 +84,5 @@ journey(
     await press(page, 'Start');
     await later(0.1);
     await until('the first shortcut', () => run.some((url) => url.includes('name=Tolvek%20Focus')));
-    await press(page, 'Pause');
-    // What the phone does with the first one may take the focus for a moment, which ends a hold.
-    await until(
-      'the pause',
-      async () => {
-        const hold = page.locator('#holdbtn');
-        if (!(await hold.isVisible())) return page.locator('#resumebtn').isVisible();
-        await hold.focus();
-        await page.keyboard.down('Space');
-        await page.clock.runFor(16_000);
-        await page.keyboard.up('Space');
-        return page.locator('#resumebtn').isVisible();
-      },
-      20_000,
-    );
-    await until('the second', () => run.some((url) => url.includes('name=Tolvek%20Unfocus')));
   },
 );

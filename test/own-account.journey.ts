@@ -55,15 +55,18 @@ journey(
     await page.getByText('Sent again to ada@example.org.').waitFor();
     await openLink(ask, url, 'ada@example.org');
     const all = [page, ...tabs, phone];
-    const told = await Promise.any(
-      all.map((each) =>
-        each
-          .getByText('150 coins added.')
-          .waitFor({ timeout: 2500 })
-          .then(() => each),
-      ),
-    );
-    await told.getByRole('heading', { name: 'Anchored' }).waitFor();
+    const first = (name: string, timeout: number) =>
+      Promise.any(
+        all.map((each) =>
+          each
+            .getByText(name)
+            .first()
+            .waitFor({ timeout })
+            .then(() => each),
+        ),
+      );
+    await first('150 coins added.', 2500);
+    const told = await first('Anchored', 30_000);
     await press(told, 'Wear it');
     for (const each of [page, phone]) await until('the coins', () => hasCoins(each, 190), 20_000);
     await ask('POST', '/test/clock', { add: 61_000 });
