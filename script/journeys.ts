@@ -68,6 +68,12 @@ for (const file of readdirSync(tests).sort()) {
 const find = () => execFileSync(resolve(import.meta.dirname, 'browser'), { encoding: 'utf8' }).trim();
 const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] || find() });
 const counts = { passed: 0, failed: 0 };
+// A request that a journey had taken over may end after the journey did. A promise that the server lost is a fault.
+process.on('unhandledRejection', (e) => {
+  const told = e instanceof Error ? (e.stack ?? e.message) : String(e);
+  console.log(`Left behind: ${told}`);
+  if (/\bserver\//.test(told)) counts.failed++;
+});
 const waiting = chosen.values();
 const again: typeof journeys = [];
 const worker = async () => {

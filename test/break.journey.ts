@@ -204,7 +204,7 @@ journey(
     const { coins } = await kept(page);
     await press(page, 'Stop for now');
     await until('it is finished', async () => (await kept(page)).tasks[0]?.status === 'done');
-    assert.ok((await kept(page)).coins >= coins + 40);
+    await until('it is paid', async () => (await kept(page)).coins >= coins + 40);
     await until('it is over there, too', async () => !(await other.locator('#brkroot, #sessroot').count()));
     await later(1);
     assert.equal(await page.locator('#brkask').count(), 0);

@@ -394,7 +394,7 @@ journey(
     await page.goto('/app');
     await page.locator('.mode-lock').waitFor();
     const found = await through(page, 'in charge elsewhere', () => open(page, ['openSheet']));
-    await page.unroute('**/api/state*');
+    await page.unrouteAll({ behavior: 'wait' });
     await page.context().setOffline(true);
     await open(page, ['setRewardsHidden', true]);
     found.push(...(await through(page, 'work not sent', () => open(page, ['signOut']))));
