@@ -1,20 +1,17 @@
 // Wellbeing in one short step, for who has just begun: how much Tolvek looks after them, and what else it may do.
-import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { ELEMENT, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { cycleOn } from '../core/cycle.ts';
-import { demoOn } from '../core/demo.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { WB_MODES, wb } from '../core/wellbeing.ts';
 import { choiceField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
-import { wbBtn, wbCard, wbNote } from './card.ts';
+import { wbNote } from './card.ts';
 import { cycleConsent } from './cycle-pane.ts';
 import { openMed } from './med-sheet.ts';
 import { careLabel, careNote } from './pane.ts';
-
-type Wish = 'meds' | 'cycle';
+import type { Wish } from './start-card.ts';
 
 /** Nothing of it is kept about the body: a wish only brings a card back to Now. */
 export function careAlso(wish: Wish): void {
@@ -37,23 +34,6 @@ export function careStepHTML(): Markup {
     careNote(mode),
   )}${mode !== 'standard' && html`<div class="fieldrow">${time('bedtime', bedtime)}${time('wake', wake)}</div>`}
     <div class="field"><span class="label">${esc(t('v2.care.alsoT'))}</span><div class="chips">${wish('meds', t('v2.care.alsoMeds'))}${wish('cycle', t('v2.care.alsoCycle'))}</div>${wbNote(t('v2.care.later'))}</div>`;
-}
-
-/** What was wished for there, once there is time for it. */
-export function wbStartHTML(): Markup {
-  if (demoOn() || !S.obqDone) return NONE;
-  const no = (wish: Wish) => wbBtn(t('buttons.notNow'), press('wbStartDrop', wish));
-  if (S.wbStart?.meds && !S.meds?.length)
-    return wbCard('start-meds', t('v2.care.startMedsT'), wbNote(t('v2.care.startMedsB')), [
-      wbBtn(t('v2.med.add'), press('wbStartMeds')),
-      no('meds'),
-    ]);
-  if (S.wbStart?.cycle && !cycleOn())
-    return wbCard('start-cycle', t('v2.care.startCycleT'), wbNote(t('v2.cycle.consent')), [
-      wbBtn(t('v2.cycle.turnOn'), press('wbStartCycle')),
-      no('cycle'),
-    ]);
-  return NONE;
 }
 
 export function wbStartDrop(wish: Wish): void {

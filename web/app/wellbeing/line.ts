@@ -5,7 +5,6 @@ import { type Markup, NONE } from '../base/markup.ts';
 import { demoOn } from '../core/demo.ts';
 import { focusBusy } from '../frame/busy.ts';
 import { quietly } from '../frame/quietly.ts';
-import { wbStartHTML } from './care-step.ts';
 import { healthAskHTML } from './consent.ts';
 import { cycleBannerHTML } from './cycle.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
@@ -15,6 +14,7 @@ import { moveBannerHTML } from './move.ts';
 import { overloadHTML } from './overload.ts';
 import { recoveryBannerHTML } from './recovery.ts';
 import { sleepCardHTML, sleepNightHTML } from './sleep.ts';
+import { wbStartHTML } from './start-card.ts';
 
 const CARDS: readonly (() => Markup)[] = [
   medBannerHTML,
