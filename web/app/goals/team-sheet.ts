@@ -21,7 +21,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { intentCtx } from '../tasks/planning.ts';
-import { GOAL_RATE } from '../tell/commit.ts';
+import { potFor } from '../tell/commit.ts';
 import { spreadGoalSessions } from './spread.ts';
 import { syncMilestones } from './sync.ts';
 import { midSentence } from './team.ts';
@@ -35,7 +35,6 @@ const USUAL_HOURS = 3;
 const TG_CHECK_MIN = 15;
 const SITTING_MIN = 50;
 const SITTINGS_MOST = 60;
-const LEAST_POT = 20;
 
 interface Row {
   id: string;
@@ -360,7 +359,7 @@ function build(title: string, given: readonly Given[], readings: ReadonlyMap<Giv
   }
   goal.hoursPerWeek = weeklyHours(given, readings);
   goal.origPlanned = goal.milestones.reduce((sum, { plannedMin = 0 }) => sum + plannedMin, 0);
-  goal.pot = Math.max(LEAST_POT, Math.round((goal.origPlanned / 60) * GOAL_RATE));
+  goal.pot = potFor(goal.origPlanned);
   return { goal, tasks };
 }
 

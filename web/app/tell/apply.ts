@@ -61,7 +61,8 @@ const hoursOf = (value: unknown): number => {
 const dayOf = (value: unknown) => (validDay(value) ? value : null);
 const priorityOf = (value: unknown) => (value === 1 || value === 3 ? value : 2);
 
-function taskOf(given: Plain, { bucket, via }: ApplyOptions): TaskRecord {
+/** A task as a model gives it. */
+export function taskOf(given: Plain, { bucket, via }: Pick<ApplyOptions, 'bucket' | 'via'>): TaskRecord {
   const minute = hhmmToMin(given['at']);
   const at = minute === null ? null : zhm(minute);
   const hours = at ? 0 : hoursOf(given['hours']);

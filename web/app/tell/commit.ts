@@ -12,8 +12,12 @@ import { errandOf } from '../tasks/errands.ts';
 import { intentCtx } from '../tasks/planning.ts';
 
 /** Coins that an hour of a goal's work is worth. */
-export const GOAL_RATE = 14;
+const GOAL_RATE = 14;
 const LEAST_POT = 20;
+
+/** The coins that wait in a goal of so many minutes. */
+export const potFor = (minutes: number): number =>
+  Math.max(LEAST_POT, Math.round((minutes / 60) * GOAL_RATE));
 
 const minutesOf = (task: TaskOut): number => task.blockMin || (task.sessionsTotal || 1) * (task.len || 50);
 
@@ -59,7 +63,7 @@ export async function commitIntent(it: Intent, { bucket }: { bucket?: string } =
     goal.origPlanned = planned.tasks.reduce((sum, task) => sum + minutesOf(task), 0);
     // Without an end there is nothing to reach: its sittings pay for themselves.
     const ends = goal.targetDate || goal.endDate;
-    goal.pot = ends ? Math.max(LEAST_POT, Math.round((goal.origPlanned / 60) * GOAL_RATE)) : 0;
+    goal.pot = ends ? potFor(goal.origPlanned) : 0;
     if (bucket) goal.bucket = bucket;
     S.goals.push(goal);
   }
