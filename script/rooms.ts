@@ -19,7 +19,7 @@ const HOUSE: readonly Floor[] = [
       'now', 'tell', 'goals', 'plan', 'calendars', 'inbox', 'devices', 'setup', 'guide', 'demo',
     ],
   },
-  { at: 'server', rooms: ['engine', 'base', 'accounts', 'push', 'people', 'chat', 'calendars', 'model', 'site'] },
+  { at: 'server', rooms: ['engine', 'base', 'accounts', 'push', 'people', 'chat', 'calendars', 'inbox', 'model', 'site'] },
   { at: 'desktop', rooms: ['lib', 'watch', 'main', 'bridge', 'pages'] },
 ];
 

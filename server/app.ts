@@ -21,6 +21,9 @@ import { feedRoutes } from './calendars/feeds.ts';
 import { chatRoutes } from './chat/chat-routes.ts';
 import { noticeRoutes } from './chat/notices.ts';
 import { sessionCheckRoutes } from './chat/session-checks.ts';
+import { doorRoutes } from './inbox/doors.ts';
+import { keyRoutes } from './inbox/keys.ts';
+import { waitingRoutes } from './inbox/waiting.ts';
 import { aiRoutes } from './model/ai-routes.ts';
 import { engineRoutes } from './model/engine-routes.ts';
 import { buddyRoutes } from './people/buddies.ts';
@@ -76,6 +79,9 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   sessionCheckRoutes(routes, services);
   noticeRoutes(routes, services);
   feedRoutes(routes, services);
+  waitingRoutes(routes, services);
+  keyRoutes(routes, services);
+  doorRoutes(routes, services);
   engineRoutes(routes, services);
   aiRoutes(routes, services);
   app.all('/api/*', () => {

@@ -11,6 +11,7 @@ import type { Hono } from 'hono';
 import { createApp } from './app.ts';
 import { openServices, type Services } from './base/services.ts';
 import { BadSetting, readSettings, type Settings } from './base/settings.ts';
+import { type MailIn, startMailIn } from './inbox/mail-in.ts';
 
 /** Eight hexadecimal digits over the server's files: equal for equal code. */
 function buildName(): string {
@@ -27,6 +28,8 @@ export interface Running {
   url: string;
   /** Nobody has an account here yet. */
   unused: boolean;
+  /** Where mail to people's own addresses arrives; 0 when it doesn't. */
+  mailPort: number;
   stop(): Promise<void>;
 }
 
@@ -59,10 +62,14 @@ export async function startServer(settings: Settings): Promise<Running> {
   const host = settings.host === '127.0.0.1' ? 'localhost' : settings.host;
   const url = `http://${host.includes(':') ? `[${host}]` : host}:${port}`;
 
-  let services: Services;
+  let services: Services | undefined;
+  let mailIn: MailIn | null;
   try {
     services = openServices(settings, buildName(), url, join(pages, 'locales'));
+    mailIn = await startMailIn(services);
   } catch (fault) {
+    services?.live.stop();
+    services?.store.close();
     server.close();
     throw fault;
   }
@@ -74,9 +81,11 @@ export async function startServer(settings: Settings): Promise<Running> {
 
   return {
     url,
+    mailPort: mailIn?.port ?? 0,
     unused: !services.store.one('select 1 from account limit 1'),
     async stop() {
       clearInterval(due);
+      await mailIn?.stop();
       services.live.stop();
       let listening = true;
       server.close(() => {

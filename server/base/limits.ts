@@ -22,6 +22,7 @@ const RULES = {
   chat: [60, MIN],
   report: [20, 24 * 60 * MIN],
   feed: [20, 60 * MIN],
+  inbox: [60, MIN],
   save: [120, MIN],
   engine: [300, 5 * MIN],
 } as const satisfies Record<string, readonly [count: number, ms: number]>;

@@ -460,4 +460,35 @@ create table entrant (
 create index entrant_account on entrant (account);
 create index entrant_next on entrant (next_at) where next_at is not null;
 `,
+  `
+-- What came in from outside and waits for a page of the account.
+create table inbox (
+  id integer primary key,
+  account integer not null references account on delete cascade,
+  at integer not null,
+  via text not null,
+  text text not null,
+  -- What came beside the text: calendars, or a task as a program gives it.
+  more text not null,
+  -- Until then it is with the page that was handed it last.
+  free_at integer not null default 0,
+  tries integer not null default 0
+) strict;
+create index inbox_account on inbox (account);
+create index inbox_free on inbox (free_at) where free_at > 0;
+
+-- What opens the doors that only add: for programs, and for mail.
+create table capture_key (
+  account integer primary key references account on delete cascade,
+  hash blob not null unique,
+  made_at integer not null
+) strict;
+create table mail_in (
+  account integer primary key references account on delete cascade,
+  hash blob not null unique,
+  -- The address up to its "@", sealed: the person sees it again.
+  name blob not null,
+  made_at integer not null
+) strict;
+`,
 ];

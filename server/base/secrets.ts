@@ -20,10 +20,13 @@ export const hashOf = (key: string): Buffer => createHash('sha256').update(key).
 // Without 0, 1, I, L, O and U: read aloud or copied by hand it still arrives.
 const ALPHABET = '23456789ABCDEFGHJKMNPQRSTVWXYZ';
 
-export const newRecoveryCode = (): string =>
-  Array.from({ length: 3 }, () =>
-    Array.from({ length: 5 }, () => ALPHABET[randomInt(ALPHABET.length)]).join(''),
-  ).join('-');
+const newLetters = (length: number): string =>
+  Array.from({ length }, () => ALPHABET[randomInt(ALPHABET.length)]).join('');
+
+export const newRecoveryCode = (): string => Array.from({ length: 3 }, () => newLetters(5)).join('-');
+
+/** For where capital letters and small ones are the same. */
+export const newName = (length: number): string => newLetters(length).toLowerCase();
 
 /** Blanks, hyphens and small letters are the hand's, not the code's. */
 export const recoveryHash = (typed: string): Buffer =>

@@ -1,6 +1,7 @@
 // What can be set from outside: `TOLVEK_PORT=8090` or `--port 8090`, the flag being the stronger.
 import { createPublicKey } from 'node:crypto';
 import { isIP } from 'node:net';
+import { domainToASCII } from 'node:url';
 import { type PublicKey, pubOf } from '../../web/lib/e2e/public-key.ts';
 
 export type Settings = {
@@ -18,6 +19,10 @@ export type Settings = {
   weather: boolean;
   /** "folder", or the address of a mail server. */
   mail: string;
+  /** The domain of the addresses that people can mail tasks to. Empty: there are none. */
+  mailInDomain: string;
+  /** Where mail for them arrives. */
+  mailInPort: number;
   turnstile: string;
   /** The public key whose owner can open chats; without one nobody but their members can. */
   escrow: PublicKey | null;
@@ -93,6 +98,16 @@ const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] 
       return value;
     },
   ],
+  mailInDomain: [
+    '',
+    (value, name) => {
+      const domain = domainToASCII(value);
+      if (value && !/^[a-z\d-]+(\.[a-z\d-]+)*$/.test(domain))
+        throw bad(name, 'a domain, such as in.example.org');
+      return domain;
+    },
+  ],
+  mailInPort: ['2525', number],
   turnstile: ['', text],
   escrow: [
     '',

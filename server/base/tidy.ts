@@ -26,6 +26,7 @@ const OVER: [where: string, ms: number][] = [
   ],
   ['session_check where asked_at < ?', DAY],
   ['notice where at < ?', 180 * DAY],
+  ['inbox where at < ?', 60 * DAY],
   ['challenge where ends_at < ?', 90 * DAY],
   // By then every device has seen the end.
   ['plan where ended_at < ?', DAY],

@@ -1,5 +1,7 @@
 // What the server answers when it cannot do what was asked, and the mails it writes. Read by the server alone,
 // so that no page carries it.
+import { counted } from '../../counted.ts';
+
 export default {
   badInput: 'Something in that did not arrive as it should. Try again.',
   signedOut: 'You are signed out. Sign in to go on.',
@@ -56,6 +58,12 @@ export default {
   unreachable: 'That link could not be reached.',
   notCalendar: 'There is no calendar at that link.',
   feedLimit: 'Five calendar links is the most one account can have.',
+  inboxFull: 'A lot is waiting already. Open Tolvek, and there is room again.',
+  inboxTasks: 'Send tasks that each have a name, or one text. A day is written 2026-10-14, and a time 09:30.',
+  inboxAdded: counted(
+    'Added one. It is planned the next time Tolvek is open.',
+    'Added {count}. They are planned the next time Tolvek is open.',
+  ),
   challengeOver: 'That challenge is over. The next one begins soon.',
   someone: 'Someone',
   planLate: 'That plan has moved on, so an answer no longer counts.',
