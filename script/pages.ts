@@ -45,7 +45,6 @@ export function given(web: string): Given {
   const downloads = { windows: 'EXE', mac: 'DMG', linux: 'LINUX', android: 'APK' };
   for (const [name, download] of Object.entries(downloads)) if (is(download)) facts.add(name);
   if (is('EXE') || is('DMG') || is('LINUX')) facts.add('desktop');
-  if (is('MODEL')) facts.add('model');
   if (is('TURNSTILE_KEY')) facts.add('turnstile');
   if (is('GA_ID')) facts.add('analytics');
   if (contact) facts.add('contact');

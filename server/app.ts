@@ -96,9 +96,15 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
     );
     return answer ?? next();
   });
-  app.route('/', site(pages, services.settings.turnstile && CHECK_ORIGIN));
+  app.route('/', site(pages, services.settings.turnstile && CHECK_ORIGIN, pageConfig(services)));
   return app;
 }
+
+/** What pages are told of the settings. No address of a service, and no key. */
+const pageConfig =
+  ({ settings }: Services) =>
+  (): string =>
+    settings.model ? `\nTOLVEK_MODEL=true;TOLVEK_TRAINING=${settings.training};` : '';
 
 /** What every answer carries, refusals included. */
 function carried(services: Services): MiddlewareHandler {

@@ -17,6 +17,7 @@ import { mapControls } from './map.ts';
 import { setLink as linkPeople } from './people/buddies.ts';
 import { endOf, METRICS, PACES, publish } from './people/challenges.ts';
 import { linksOf, setLink } from './site/links.ts';
+import { modelControls } from './stand-in-model.ts';
 
 const LOGGED = 2000;
 
@@ -108,6 +109,7 @@ export function controls(services: Services): (app: Hono) => void {
 
     hostControls(app);
     mapControls(app);
+    modelControls(app, services);
 
     const get = (path: string, work: (c: Context) => object) =>
       app.get(`/test/${path}`, (c) => c.json(work(c)));

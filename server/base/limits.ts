@@ -25,6 +25,7 @@ const RULES = {
   inbox: [60, MIN],
   save: [120, MIN],
   engine: [300, 5 * MIN],
+  model: [60, 60 * MIN],
 } as const satisfies Record<string, readonly [count: number, ms: number]>;
 
 export type Limit = keyof typeof RULES;

@@ -12,6 +12,12 @@ export const shownBy = ({ zone, tz_min }: Zone, at: number): { day: number; minu
   return local ?? { day: 0, minute: 0 };
 };
 
+/** In minutes, east of Greenwich being more. */
+export function offsetOf(clock: Zone, at: number): number {
+  const { day, minute } = shownBy(clock, at);
+  return day * DAY_MIN + minute - Math.floor(at / MIN);
+}
+
 /** The instant at which a clock shows a minute of a day. One that its hands skip is the next there is. */
 export function instantOf(clock: Zone, day: number, minute: number): number {
   const wanted = (day * DAY_MIN + minute) * MIN;

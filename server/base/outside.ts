@@ -50,15 +50,18 @@ export function isPublic(address: string): boolean {
 }
 
 /** The connection goes to the very addresses that were looked at: a name may say something else a moment later. */
-const publicOnly: LookupFunction = (host, options, done) => {
-  lookup(host, { ...options, all: true }, (fault, found) => {
-    const [first] = found ?? [];
-    if (fault || !first) done(fault ?? new Unasked('unreachable'), '', 0);
-    else if (!found.every(({ address }) => isPublic(address))) done(new Unasked('private'), '', 0);
-    else if (options.all) done(null, found);
-    else done(null, first.address, first.family);
-  });
-};
+const only =
+  (fits: (address: string) => boolean, refusal: () => Error): LookupFunction =>
+  (host, options, done) => {
+    lookup(host, { ...options, all: true }, (fault, found) => {
+      const [first] = found ?? [];
+      if (fault || !first) done(fault ?? new Unasked('unreachable'), '', 0);
+      else if (!found.every(({ address }) => fits(address))) done(refusal(), '', 0);
+      else if (options.all) done(null, found);
+      else done(null, first.address, first.family);
+    });
+  };
+const publicOnly = only(isPublic, () => new Unasked('private'));
 
 /** Refuses a name that leads somewhere else than into the open internet. One that leads nowhere just now may pass. */
 export const checkName = ({ hostname }: URL): Promise<void> =>
@@ -153,6 +156,51 @@ export function post(
       answer.resume();
       answer.on('error', failed);
       answer.on('end', () => done(answer.statusCode ?? 0));
+    });
+    asked.on('error', failed);
+    asked.end(body);
+  });
+}
+
+const unsealed = () => new Error('What people write leaves this network only by https://');
+const nearOnly = only((address) => !isPublic(address), unsealed);
+
+/**
+ * Asks a service that whoever runs this server has named: it may stand anywhere. It is followed nowhere else, for what
+ * opens it goes along. `wait` is how many seconds it wants to be left alone.
+ */
+export function askService(
+  address: string,
+  how: { headers: Record<string, string>; body: string; mostKb: number; signal: AbortSignal },
+): Promise<{ status: number; wait: number; text: string }> {
+  const url = new URL(address);
+  const sealed = url.protocol === 'https:';
+  const { headers, body, mostKb, signal } = how;
+  return new Promise((done, failed) => {
+    if (!sealed && isPublic(url.hostname)) throw unsealed();
+    const given = {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', 'Content-Length': Buffer.byteLength(body), ...headers },
+      signal,
+      agent: false,
+    };
+    const asked = sealed ? request(url, given) : requestHere(url, { ...given, lookup: nearOnly });
+    asked.on('response', (answer) => {
+      const parts: Buffer[] = [];
+      let size = 0;
+      answer.on('data', (part: Buffer) => {
+        size += part.length;
+        if (size > mostKb * 1024) answer.destroy(new Unasked('too_large'));
+        else parts.push(part);
+      });
+      answer.on('end', () =>
+        done({
+          status: answer.statusCode ?? 0,
+          wait: Number(answer.headers['retry-after']) || 0,
+          text: Buffer.concat(parts).toString('utf8'),
+        }),
+      );
+      answer.on('error', failed);
     });
     asked.on('error', failed);
     asked.end(body);

@@ -491,4 +491,12 @@ create table mail_in (
   made_at integer not null
 ) strict;
 `,
+  `
+-- What people told the language model, where this server keeps it. Nothing says whose it was, nor when: not even the order
+-- of the rows.
+create table told (
+  id blob primary key,
+  words text not null
+) strict, without rowid;
+`,
 ];

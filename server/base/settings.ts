@@ -34,6 +34,10 @@ export type Settings = {
   boards: boolean;
   /** The status page shows how the last 90 days were. */
   history: boolean;
+  /** The language model that may be asked: where it is, its name there, and the key that opens it. */
+  model: { url: string; name: string; key: string } | null;
+  /** Words that were sent to the model are kept, without whose they were, unless somebody objects. */
+  training: boolean;
   limits: boolean;
   test: boolean;
 };
@@ -140,6 +144,22 @@ const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] 
   ],
   boards: ['off', onOff],
   history: ['off', onOff],
+  model: [
+    '',
+    (value, name) => {
+      const [address = '', model = '', key = '', ...more] = value.split(/\s+/);
+      if (!address) return null;
+      // Whatever is wrong with it, the key is never said.
+      const url = URL.canParse(address) ? new URL(address) : null;
+      if (!url || !/^https?:$/.test(url.protocol) || url.username || !model || more.length)
+        throw bad(
+          name,
+          'the address of a chat-completions service, the name of a model there and, if it wants one, a key, with blanks between them, such as "http://localhost:11434/v1 llama3.2"',
+        );
+      return { url: address.replace(/\/+$/, ''), name: model, key };
+    },
+  ],
+  training: ['off', onOff],
   limits: ['on', onOff],
   test: ['off', onOff],
 };

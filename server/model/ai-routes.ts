@@ -1,68 +1,121 @@
-// The doors of the language model. This server runs without one: each door answers what keeps the application whole. A
-// text that reads as a crisis is answered as one before anything else, and nothing that was said is kept.
+// The doors of the language model. Where none is set, or where it fails, each answers what keeps the application whole. A
+// text that reads as a crisis is answered as one before anything else.
 
 import { looksLikeCrisis } from '../base/crisis.ts';
-import { type Fields, isRecord, record, text } from '../base/fields.ts';
+import { type Fields, isRecord, maybeText, record, text } from '../base/fields.ts';
 import { Refusal } from '../base/refusal.ts';
 import type { Routes, SignedAsk } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { Threads } from '../base/thread.ts';
 import { planByRules } from './ai-rules.ts';
+import type { Answer, Door } from './answers.ts';
+import { asker, modelOff } from './ask.ts';
 import { ENGINE } from './engine-routes.ts';
+import { keepTold, THIRD_PARTY_DOORS } from './told.ts';
 
 const TEXT_MAX = 20_000;
-const off = () => new Refusal(503, 'v2.server.modelOff', 'off');
+const CRISIS = { crisis: true };
+/** So much of the open work goes along: a model reads no more than that with care. */
+const QUEUE_MOST = 80;
 
-export function aiRoutes(routes: Routes, { limits, words }: Services): void {
+/** Every text in what was sent, however deep. */
+const textsIn = (value: unknown): string[] =>
+  typeof value === 'string'
+    ? [value]
+    : typeof value === 'object' && value !== null
+      ? Object.values(value).flatMap(textsIn)
+      : [];
+
+export function aiRoutes(routes: Routes, services: Services): void {
+  const { limits, settings, words } = services;
   const engine = new Threads(ENGINE);
+  const ask = asker(services);
 
-  /** `crisis`: what the door says to a text that reads as one. */
-  const door = (
-    path: string,
-    crisis: Fields,
-    work: (ask: SignedAsk, said: string) => Fields | Promise<Fields>,
-  ) =>
+  interface Way<D extends Door> {
+    door: D;
+    /** What goes to the model beside the words. */
+    facts?: (body: Fields) => Fields;
+    /** What the route says of an answer. */
+    of?: (answer: Answer<D>, meta: Fields) => Fields;
+    /** What it says to somebody in danger. */
+    crisis?: Fields;
+    /** What is said where no model is set, or where it makes no sense. */
+    without?: (asked: SignedAsk, said: string, fault: Refusal) => Fields | Promise<Fields>;
+  }
+
+  /** `name`: the field that holds what somebody wrote. */
+  function way<D extends Door>(path: string, name: 'text' | 'stats' | 'profile', given: Way<D>): void {
+    const { door, facts, of = (answer) => answer as Fields, crisis = CRISIS, without } = given;
     routes.signed(
       'POST',
       path,
-      (ask) => {
-        const said = text(ask.body, 'text', 1, TEXT_MAX);
-        if (looksLikeCrisis(said)) return crisis;
-        return work(ask, said);
+      async (asked) => {
+        const { account, body, language } = asked;
+        const said = name === 'text' ? text(body, name, 1, TEXT_MAX) : '';
+        const given = said ? { words: said } : { [name]: record(body, name) };
+        if (textsIn(given).some(looksLikeCrisis)) return crisis;
+        try {
+          if (!settings.model) throw modelOff();
+          limits.take('model', account);
+          if (said) await keepTold(services, account, maybeText(body, 'door', 16), said);
+          const reply = await ask(door, { account, said: { ...given, ...facts?.(body) }, language });
+          return reply.crisis ? crisis : of(reply.answer, reply.meta);
+        } catch (fault) {
+          if (without && fault instanceof Refusal) return without(asked, said, fault);
+          throw fault;
+        }
       },
       { kb: 1024 },
     );
+  }
 
-  // Nothing beyond what the engine read: that reading stands. A refusal would keep everything else that was said out of
-  // the plan, and hold up a queue of mailed lines for ever.
-  door('/api/ai/message', { message: { crisis: true } }, () => ({
-    message: { items: [] },
-    meta: { model: '', retries: 0 },
-  }));
+  const of =
+    (...names: string[]) =>
+    (body: Fields): Fields =>
+      Object.fromEntries(names.map((name) => [name, body[name] ?? null]));
 
-  door('/api/ai/plan', { crisis: true }, ({ account, body, language }, said) => {
-    limits.take('engine', account);
-    const ask = async (calls: unknown[]) => {
-      const { results } = JSON.parse(await engine.answer(account, { calls })) as { results: unknown[] };
-      return results.map((result) => (isRecord(result) ? (result['value'] ?? null) : null));
-    };
-    return planByRules(said, record(body, 'context'), ask, {
-      language,
-      say: (key, values) => words.say(language, `v2.advice.${key}`, values),
-    });
+  way('/api/ai/message', 'text', {
+    door: 'message',
+    facts: of('today', 'now', 'timezone', 'dateOrder', 'reasons'),
+    of: (message, meta) => ({ message, meta }),
+    crisis: { message: CRISIS },
+    without({ body }, _, fault) {
+      // Nothing beyond what the engine read: that reading stands. A refusal would keep everything else that was said out of
+      // the plan, and a mailed line that no model understands would hold up all those behind it.
+      const isMail = THIRD_PARTY_DOORS.includes(maybeText(body, 'door', 16));
+      if (fault.code === 'off' || (fault.code === 'failed' && isMail))
+        return { message: { items: [] }, meta: { model: '', retries: 0 } };
+      throw fault;
+    },
   });
 
-  for (const path of ['/api/ai/steps', '/api/ai/intent', '/api/ai/tasksteps'])
-    door(path, { crisis: true }, () => {
-      throw off();
-    });
-
-  for (const path of ['/api/ai/insights', '/api/voice'])
-    routes.signed('POST', path, () => {
-      throw off();
-    });
-
-  door('/api/routine-steps', {}, () => {
-    throw off();
+  way('/api/ai/plan', 'text', {
+    door: 'plan',
+    facts(body) {
+      const context = record(body, 'context');
+      const { queue } = context;
+      return { context: { ...context, ...(Array.isArray(queue) && { queue: queue.slice(0, QUEUE_MOST) }) } };
+    },
+    of: (plan) => ({ ...plan, version: 'model-1' }),
+    without({ account, body, language }, said) {
+      limits.take('engine', account);
+      const asked = async (calls: unknown[]) => {
+        const { results } = JSON.parse(await engine.answer(account, { calls })) as { results: unknown[] };
+        return results.map((result) => (isRecord(result) ? (result['value'] ?? null) : null));
+      };
+      return planByRules(said, record(body, 'context'), asked, {
+        language,
+        say: (key, values) => words.say(language, `v2.advice.${key}`, values),
+      });
+    },
   });
+
+  way('/api/ai/steps', 'text', { door: 'steps', facts: of('kind', 'deadline') });
+  way('/api/ai/intent', 'text', { door: 'intent', facts: of('today', 'place', 'dateOrder', 'carryDay') });
+  way('/api/ai/goal', 'text', { door: 'goal', facts: of('context') });
+  way('/api/ai/tasksteps', 'text', { door: 'tasksteps', facts: of('minutes') });
+  way('/api/ai/buddy', 'text', { door: 'buddy', facts: of('today'), crisis: {} });
+  way('/api/ai/insights', 'stats', { door: 'insights' });
+  way('/api/routine-steps', 'text', { door: 'routine', crisis: {} });
+  way('/api/voice', 'profile', { door: 'voice', of: (voice) => ({ voice }), crisis: {} });
 }

@@ -2,11 +2,12 @@
 
 import { accountOf, isProtected } from '../accounts/accounts.ts';
 import { type Fields, flag, id as idIn, ids, instant, maybeText, number, text } from '../base/fields.ts';
+import { offsetOf } from '../base/local.ts';
 import { badInput, notFound, Refusal } from '../base/refusal.ts';
 import type { Routes } from '../base/route.ts';
 import type { Services } from '../base/services.ts';
 import { areApart } from './blocks.ts';
-import { areLinked } from './buddies.ts';
+import { areLinked, linksOf } from './buddies.ts';
 import { isFree, slotsFor, weeksOf } from './free-time.ts';
 import { tellOfPlan } from './plan-notes.ts';
 import {
@@ -92,6 +93,20 @@ export function planRoutes(routes: Routes, services: Services): void {
 
   routes.signed('GET', '/api/plans/:id{[0-9]{1,15}}', ({ account, param }) => ({
     plan: planFor(services, readPlan(account, Number(param('id'))), account),
+  }));
+
+  /** When those whom somebody is linked with have time, and not what they do else. */
+  routes.signed('GET', '/api/buddies/free', ({ account }) => ({
+    buddies: linksOf(services, account)
+      .filter(({ state }) => state === 'linked')
+      .flatMap(({ other: id }) =>
+        weeksOf(services, [id]).map(({ busy, window, clock: zone }) => ({
+          id,
+          spans: busy.map((span) => span.map((at) => new Date(at).toISOString())),
+          window,
+          tzMin: offsetOf(zone, clock.now()),
+        })),
+      ),
   }));
 
   routes.signed('POST', '/api/plans/check', ({ account, body }) => {

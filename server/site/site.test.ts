@@ -11,6 +11,7 @@ const files: Record<string, string> = {
   'app.html': '<p>app</p>',
   'help/sleep.html': '<p>sleep</p>',
   'config.js': 'config()',
+  'sky.js': 'sky()',
   'site.json': '',
 };
 mkdirSync(join(folder, 'help'));
@@ -50,9 +51,10 @@ test.each([
 
 test('what an address fixes is kept for ever, everything else is asked for again', async () => {
   const kept = async (path: string) => (await app.request(path)).headers.get('Cache-Control');
-  expect(await kept('/config.js?v=0000000a')).toContain('immutable');
-  expect(await kept('/config.js')).toBe('no-cache');
-  expect(await kept('/config.js?v=0000000b')).toBe('no-cache');
+  expect(await kept('/sky.js?v=0000000a')).toContain('immutable');
+  expect(await kept('/sky.js')).toBe('no-cache');
+  expect(await kept('/sky.js?v=0000000b')).toBe('no-cache');
+  expect(await kept('/config.js?v=0000000a')).toBe('no-cache');
   expect(await kept('/app?v=0000000a')).toBe('no-cache');
 
   const tag = (await app.request('/app')).headers.get('ETag') as string;
@@ -60,6 +62,20 @@ test('what an address fixes is kept for ever, everything else is asked for again
   expect((await again()).status).toBe(304);
   built('0000000b');
   expect((await again()).status).toBe(200);
+});
+
+test('the page configuration ends with what this server has to say, and is new when that changes', async () => {
+  let own = '';
+  const told = site(folder, '', () => own);
+  const ask = async (tag = '') => {
+    const answer = await told.request('/config.js?v=0000000a', { headers: { 'If-None-Match': tag } });
+    return [answer.status, await answer.text(), answer.headers.get('ETag') ?? ''] as const;
+  };
+  const [, text, tag] = await ask();
+  expect(text).toBe('config()');
+  expect((await ask(tag))[0]).toBe(304);
+  own = ';TOLVEK_MODEL=true';
+  expect((await ask(tag)).slice(0, 2)).toEqual([200, 'config();TOLVEK_MODEL=true']);
 });
 
 test('a page may reach Google only where the site has an id there', async () => {

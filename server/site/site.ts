@@ -1,4 +1,5 @@
 // The site's own files: pages with and without ".html", their scripts, styles and pictures.
+import { createHash } from 'node:crypto';
 import { readFileSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
@@ -107,8 +108,14 @@ function fileFor(address: string, { files }: SiteFiles): string | undefined {
   return names.find((name) => Object.hasOwn(files, name));
 }
 
-/** `others` are the origins whose scripts the sign-in page may load. */
-export function site(pages: string, others = ''): Hono {
+/** What the page configuration says differs by server, not by build. */
+const CONFIG = 'config.js';
+
+/**
+ * `others` are the origins whose scripts the sign-in page may load, and `own` what this server has to say at the end of the
+ * page configuration.
+ */
+export function site(pages: string, others = '', own = () => ''): Hono {
   const app = new Hono();
   const list = listing(pages);
   // Compressed once for each content, when somebody first asks.
@@ -132,11 +139,12 @@ export function site(pages: string, others = ''): Hono {
         return c.redirect(english || '/');
       return c.req.path === '/' ? c.redirect('/app') : c.text('Not found', 404);
     }
-    const sum = built.files[path] as string;
+    const added = path === CONFIG ? own() : '';
+    const sum = `${added && createHash('sha256').update(added).digest('hex').slice(0, 8)}${built.files[path]}`;
     const type = TYPES[extname(path)] ?? 'application/octet-stream';
     // A file asked for by its content or named after it never changes; everything else is asked for again.
     const fixed =
-      (c.req.query('v') === sum.slice(0, 8) && !path.endsWith('.html')) ||
+      (path !== CONFIG && c.req.query('v') === sum.slice(0, 8) && !path.endsWith('.html')) ||
       /^fonts\/.+-[0-9A-Z]{8}\./.test(path);
     c.header('Cache-Control', fixed ? 'public, max-age=31536000, immutable' : 'no-cache');
     c.header('ETag', `W/"${sum.slice(0, 16)}"`);
@@ -155,12 +163,13 @@ export function site(pages: string, others = ''): Hono {
     c.header('Content-Type', type);
 
     const file = join(pages, path);
+    const content = async () => Buffer.concat([await readFile(file), Buffer.from(added)]);
     if (!READABLE.test(type)) return c.body(await readFile(file));
     c.header('Vary', 'Accept-Encoding');
-    if (!/\bgzip\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(await readFile(file));
+    if (!/\bgzip\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(await content());
     let small = packed.get(sum);
     if (!small) {
-      small = readFile(file).then((data) => promisify(gzip)(data));
+      small = content().then((data) => promisify(gzip)(data));
       small.catch(() => packed.delete(sum));
       packed.set(sum, small);
     }

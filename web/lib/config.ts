@@ -11,6 +11,8 @@ globalThis.TOLVEK_AUDIO = '__AUDIO__';
 
 // Whether the server has a language model to ask. Without one, nothing that only a model can do is offered.
 globalThis.TOLVEK_MODEL = false;
+// Whether the words that it was sent are kept, unless somebody objects. The server says both where it is otherwise.
+globalThis.TOLVEK_TRAINING = false;
 
 // A download is offered only once its file stands in the asset store.
 globalThis.TOLVEK_APK = false;

@@ -512,6 +512,7 @@ declare global {
   /** File names of the recorded sounds at the page's own origin, a blank between them. */
   var TOLVEK_AUDIO: string | undefined;
   var TOLVEK_MODEL: boolean | undefined;
+  var TOLVEK_TRAINING: boolean | undefined;
   var TOLVEK_APK: boolean | undefined;
   var TOLVEK_EXE: boolean | undefined;
   var TOLVEK_DMG: boolean | undefined;
