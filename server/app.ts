@@ -17,6 +17,7 @@ import { maintenanceGate, maintenanceRoutes } from './base/maintenance.ts';
 import { notFound, Refusal } from './base/refusal.ts';
 import { Routes, refuse } from './base/route.ts';
 import type { Services } from './base/services.ts';
+import { connectionRoutes } from './calendars/connections.ts';
 import { feedRoutes } from './calendars/feeds.ts';
 import { chatRoutes } from './chat/chat-routes.ts';
 import { noticeRoutes } from './chat/notices.ts';
@@ -82,6 +83,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   waitingRoutes(routes, services);
   keyRoutes(routes, services);
   doorRoutes(routes, services);
+  connectionRoutes(routes, services);
   engineRoutes(routes, services);
   aiRoutes(routes, services);
   app.all('/api/*', () => {

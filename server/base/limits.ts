@@ -23,6 +23,7 @@ const RULES = {
   report: [20, 24 * 60 * MIN],
   feed: [20, 60 * MIN],
   inbox: [60, MIN],
+  connect: [10, 10 * MIN],
   save: [120, MIN],
   engine: [300, 5 * MIN],
   model: [60, 60 * MIN],

@@ -1,7 +1,7 @@
 // Asking an address that a person gave. It may lead anywhere, so what answers must stand on the open internet: never
 // this machine, never the network it is in.
 import { lookup } from 'node:dns';
-import { request as requestHere } from 'node:http';
+import { type IncomingHttpHeaders, request as requestHere } from 'node:http';
 import { Agent, get, request } from 'node:https';
 import { BlockList, isIP, type LookupFunction } from 'node:net';
 
@@ -72,8 +72,8 @@ export const checkName = ({ hostname }: URL): Promise<void> =>
     });
   });
 
-/** Subscription links name a scheme of their own; what they mean is https. */
-export function linkOf(text: string): URL {
+/** Subscription links name a scheme of their own; what they mean is https. `named` is one from a setting. */
+export function linkOf(text: string, named = false): URL {
   let url: URL;
   try {
     url = new URL(text.trim().replace(/^webcals?:\/\//i, 'https://'));
@@ -83,7 +83,7 @@ export function linkOf(text: string): URL {
   if (url.protocol !== 'https:' || !url.hostname || url.username || url.password)
     throw new Unasked('bad_link');
   const host = url.hostname.replace(/^\[|\]$/g, '');
-  if (isIP(host) && !isPublic(host)) throw new Unasked('private');
+  if (!named && isIP(host) && !isPublic(host)) throw new Unasked('private');
   return url;
 }
 
@@ -138,6 +138,61 @@ export async function textAt(address: string, most: number): Promise<string> {
 
 /** One host that is slow keeps only those waiting who send there, too. */
 const kept = new Agent({ keepAlive: true, maxSockets: 40, timeout: WAIT_MS });
+
+export type Answer = { status: number; headers: IncomingHttpHeaders; text: string };
+export type Asking = {
+  method: string;
+  headers: Record<string, string | number>;
+  body?: string;
+  /** The largest answer, in bytes. */
+  most: number;
+  ms?: number;
+  /** The origin of a service that a setting names: it may stand anywhere, also on this machine. */
+  named?: string;
+};
+
+/** Asks in whichever way a service wants it, and gives what it says, refusals too. No other address is followed from here. */
+export function ask(
+  address: URL,
+  { method, headers, body, most, ms = WAIT_MS, named }: Asking,
+): Promise<Answer> {
+  return new Promise((done, failed) => {
+    const how = {
+      method,
+      headers: { ...headers, ...(body !== undefined && { 'Content-Length': Buffer.byteLength(body) }) },
+      signal: AbortSignal.timeout(ms),
+    };
+    const isNamed = address.origin === named;
+    const asked =
+      isNamed && address.protocol === 'http:'
+        ? requestHere(address, how)
+        : request(linkOf(address.href, isNamed), {
+            ...how,
+            agent: kept,
+            ...(!isNamed && { lookup: publicOnly }),
+          });
+    asked.on('response', (answer) => {
+      const parts: Buffer[] = [];
+      let size = 0;
+      answer.on('data', (part: Buffer) => {
+        size += part.length;
+        if (size > most) answer.destroy(new Unasked('too_large'));
+        else parts.push(part);
+      });
+      answer.on('error', failed);
+      answer.on('end', () =>
+        done({
+          status: answer.statusCode ?? 0,
+          headers: answer.headers,
+          text: Buffer.concat(parts).toString('utf8'),
+        }),
+      );
+    });
+    // What went wrong on the way may name the address, which is nobody else's business.
+    asked.on('error', (fault) => failed(fault instanceof Unasked ? fault : new Unasked('unreachable')));
+    asked.end(body);
+  });
+}
 
 /** Hands something over and gives the answer's status. `here` is the origin of a service on this machine that may be asked. */
 export function post(

@@ -39,6 +39,8 @@ export type Rules = {
   kb?: number;
   /** Whatever comes is read as well as can be and never refused. */
   lenient?: true;
+  /** It comes from a form of a page without scripts. */
+  form?: true;
 };
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
@@ -133,7 +135,7 @@ function senderOf(c: Context, proxies: readonly string[]): string {
   return hops.reverse().find((hop) => hop && !proxies.includes(hop)) ?? address;
 }
 
-async function readBody(c: Context, { kb = 64, lenient }: Rules): Promise<Fields> {
+async function readBody(c: Context, { kb = 64, lenient, form }: Rules): Promise<Fields> {
   if (c.req.method === 'GET' || c.req.method === 'DELETE') return {};
   const tooBig = () => new Refusal(413, 'v2.server.tooBig', 'tooBig');
   const length = c.req.header('content-length');
@@ -152,6 +154,7 @@ async function readBody(c: Context, { kb = 64, lenient }: Rules): Promise<Fields
     text = Buffer.concat(parts).toString('utf8');
   }
   if (!text) return {};
+  if (form) return Object.fromEntries(new URLSearchParams(text));
   // Only a request that a strange page cannot send without being asked about first.
   const isJson = /^application\/json\b/i.test(c.req.header('content-type') ?? '');
   let body: unknown;

@@ -499,4 +499,69 @@ create table told (
   words text not null
 ) strict, without rowid;
 `,
+  `
+-- Calendar accounts that people have elsewhere. What opens them is sealed with the server's key.
+create table connection (
+  id integer primary key autoincrement,
+  account integer not null references account on delete cascade,
+  provider text not null,
+  -- Whose it is there.
+  name text not null,
+  login blob not null,
+  -- What its owner agreed to when it was connected, and what is switched on.
+  may_write integer not null,
+  writes integer not null default 0,
+  read_at integer not null default 0,
+  -- Since when it hasn't answered; 0 when it doesn't take the login any more.
+  failed_at integer,
+  -- Tolvek's own calendar in it, and how that looked when it was last read.
+  own text,
+  own_tag text not null default ''
+) strict;
+create index connection_account on connection (account);
+
+create table calendar (
+  id integer primary key autoincrement,
+  connection integer not null references connection on delete cascade,
+  ref text not null,
+  name text not null,
+  -- It may come back, and then what was chosen for it holds again.
+  gone integer not null default 0,
+  include integer not null default 1,
+  titles integer not null default 1,
+  tag text not null default '',
+  read_at integer not null default 0,
+  entries text not null default '[]',
+  unique (connection, ref)
+) strict;
+
+-- What a page wants to have in Tolvek's own calendars, as it last said.
+create table calendar_wish (
+  account integer primary key references account on delete cascade,
+  events text not null
+) strict;
+-- What was written into one of them.
+create table calendar_line (
+  connection integer not null references connection on delete cascade,
+  key text not null,
+  -- What the event is known by there.
+  name text not null,
+  -- As it was written, or as its owner left it when that was last acknowledged; nothing before it was written.
+  was text,
+  -- What its owner changed, how it stands since then, and when that was seen.
+  change text,
+  now text,
+  seen_at integer,
+  primary key (connection, key)
+) strict, without rowid;
+
+-- Accounts of providers that are only stood in for.
+create table pretend_account (
+  key text primary key,
+  account integer not null references account on delete cascade,
+  provider text not null,
+  calendars text not null
+) strict, without rowid;
+create index pretend_account_account on pretend_account (account);
+`,
 ];

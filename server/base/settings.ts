@@ -26,6 +26,10 @@ export type Settings = {
   turnstile: string;
   /** The public key whose owner can open chats; without one nobody but their members can. */
   escrow: PublicKey | null;
+  /** The calendar server of Apple's accounts; without one they can't be connected. */
+  caldav: string;
+  /** Google's and Outlook's calendars are stood in for by practice accounts; or "off". */
+  calendars: string;
   /** What is switched off for a while. */
   off: string[];
   /** "on", "off", or the address of a push service on this machine that stands in for those of the browsers' makers. */
@@ -124,6 +128,23 @@ const READ: { [K in keyof Settings]: [usual: string, read: Reader<Settings[K]>] 
       } catch {
         throw bad(name, 'a public P-256 key as a JSON Web Key, without its private part');
       }
+    },
+  ],
+  caldav: [
+    'https://caldav.icloud.com',
+    (value, name) => {
+      if (!value) return '';
+      const url = URL.canParse(value) ? new URL(value) : null;
+      if (!url || !/^https?:$/.test(url.protocol) || url.username || url.password)
+        throw bad(name, "a calendar server's address, or empty");
+      return url.href;
+    },
+  ],
+  calendars: [
+    'pretend',
+    (value, name) => {
+      if (!/^(pretend|off)$/.test(value)) throw bad(name, '"pretend" or "off"');
+      return value;
     },
   ],
   off: [

@@ -1,6 +1,6 @@
 // The few pages that need nothing but themselves: what a link in a mail opens, and what stands in place of a closed site.
 
-const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => ENTITIES[sign] as string);
+export const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => ENTITIES[sign] as string);
 const ENTITIES: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',
@@ -35,9 +35,11 @@ export interface SmallPage {
   note?: string;
   text: string;
   link?: { to: string; text: string };
+  /** Markup that follows, such as a form. */
+  more?: string;
 }
 
-export function smallPage({ language, title, note, text, link }: SmallPage): string {
+export function smallPage({ language, title, note, text, link, more = '' }: SmallPage): string {
   return `<!doctype html>
 <html lang="${language}">
 <meta charset="utf-8">
@@ -53,6 +55,7 @@ ${SAIL}
 ${note ? `<p class="note">${escaped(note)}</p>` : ''}
 <p>${escaped(text)}</p>
 ${link ? `<p><a href="${escaped(link.to)}">${escaped(link.text)}</a></p>` : ''}
+${more}
 </main>
 </html>`;
 }

@@ -36,6 +36,8 @@ export interface IcsEvent {
   rule: Rule | null;
   /** The start of the one day of a series that it stands for, when the file holds nothing else of that series. */
   instead: number | null;
+  /** It keeps nobody busy. */
+  free?: true;
   occurrences: IcsOccurrence[];
 }
 
@@ -156,15 +158,16 @@ function placeOf(props: Props): string {
 
 /**
  * Reads whatever it can, and never fails. The window is from a week ago on when none is given; `most` is how many
- * occurrences are read in all.
+ * occurrences are read in all. `zone` is the clock of what names none.
  */
 export function parse(
   text: unknown,
-  options: { from?: number; to?: number; most?: number } = {},
+  options: { from?: number; to?: number; most?: number; zone?: string | null } = {},
 ): ParsedCalendar {
   const from = Number.isFinite(options.from) ? (options.from as number) : Date.now() - 7 * DAY;
   const to = Number.isFinite(options.to) ? (options.to as number) : from + AHEAD_DAYS * DAY;
-  const { name, zone: fallback, raws } = readLines(text);
+  const { name, zone: own, raws } = readLines(text);
+  const fallback = own ?? options.zone ?? null;
 
   // Days of a series that stand in the file as events of their own.
   const replaced = new Map<string, Set<string>>();
@@ -239,6 +242,7 @@ export function parse(
       unsupported,
       rule,
       instead: one && instantOf(one),
+      ...(value('TRANSP').trim().toUpperCase() === 'TRANSPARENT' && { free: true }),
       occurrences,
     });
   }
