@@ -238,6 +238,11 @@ export function controls(services: Services): (app: Hono) => void {
       instead.feeds = feeds as Record<string, string>;
       return {};
     });
+    /** The server of Apple's calendars. */
+    post('caldav', ({ server }) => {
+      services.settings.caldav = String(server);
+      return {};
+    });
     post('weather', ({ kind, rise = null, set = null, off }) => {
       instead.sky = off ? { ok: false } : { ok: true, kind, rise, set };
       return {};

@@ -83,6 +83,11 @@ export class Live {
     return this.streams.has(account);
   }
 
+  /** Whether any page is open at all. */
+  isAnyOpen(): boolean {
+    return this.streams.size > 0;
+  }
+
   closeToken(account: number, token: string): void {
     this.void((ticket) => ticket.token === token);
     for (const stream of this.streams.get(account) ?? []) if (stream.token === token) this.close(stream);

@@ -191,9 +191,10 @@ test('Google and Outlook are stood in for by practice accounts', async () => {
   const { accounts } = await ask(me, 'DELETE', `/accounts/${account!.id}`);
   expect(accounts).toEqual([]);
   expect((await trial.ask('GET', calendars)).status).toBe(404);
-  expect(
-    (await new Trial({ calendars: 'off', caldav: '' }).person()).ask('GET', '/api/calendar'),
-  ).resolves.toMatchObject({
-    body: { providers: { google: false, microsoft: false, apple: false } },
+  const nowhere = await new Trial({ calendars: 'off', caldav: '' }).person();
+  expect((await ask(nowhere, 'GET', '')).providers).toEqual({
+    google: false,
+    microsoft: false,
+    apple: false,
   });
 });

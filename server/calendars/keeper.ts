@@ -102,6 +102,8 @@ export function changeOf(was: Written, there: Found, zone: string | null): Omit<
 export class Keeper {
   /** What is under way for a connection, one thing after another. */
   private readonly turns = new Map<number, Promise<void>>();
+  /** Of these, what hasn't begun yet. */
+  private readonly next = new Map<number, Promise<void>>();
   /** They hold something that isn't written yet. */
   private readonly behind = new Set<number>();
 
@@ -112,7 +114,7 @@ export class Keeper {
     const { clock, live } = services;
     let next = clock.now();
     clock.on({
-      at: () => next,
+      at: () => (live.isAnyOpen() || this.behind.size ? next : null),
       run: (now) => {
         next = now + 2 * MINUTE;
         for (const { id, account } of this.all<Connection>('select id, account from connection'))
@@ -150,9 +152,17 @@ export class Keeper {
       .map(({ id }) => id);
   }
 
-  /** Brings a connection up to date, and settles when that is done or couldn't be. */
+  /** Brings a connection up to date, and settles when that is done or couldn't be. Who asks while others wait, waits with them. */
   tend(id: number): Promise<void> {
-    return this.turn(id, () => this.look(id));
+    let turn = this.next.get(id);
+    if (!turn) {
+      turn = this.turn(id, () => {
+        this.next.delete(id);
+        return this.look(id);
+      });
+      this.next.set(id, turn);
+    }
+    return turn;
   }
 
   private async look(id: number): Promise<void> {
