@@ -26,7 +26,14 @@ const engine = await bundle({
   format: 'esm',
   charset: 'utf8',
   write: false,
+  outdir: '/',
+  metafile: true,
 });
+/** Each language's words are counted by themselves. */
+const parts = Object.values(engine.metafile.outputs).flatMap(({ inputs }) => Object.entries(inputs));
+const speeches = parts.filter(([path]) => /speech\/[a-z]{2}\.ts$/.test(path));
+const sum = (all: typeof parts) =>
+  all.reduce((bytes, [, { bytesInOutput }]) => bytes + bytesInOutput, 0) / 1024;
 
 export const benches: Bench[] = [
   { name: 'the build', under: 2000, run: () => [ms] },
@@ -48,6 +55,14 @@ export const benches: Bench[] = [
     name: 'the planning engine, minified',
     unit: 'KB',
     under: 210,
-    run: () => [(engine.outputFiles[0]?.contents.length ?? Number.POSITIVE_INFINITY) / 1024],
+    run: () => [sum(parts.filter((part) => !speeches.includes(part)))],
   },
+  ...speeches.map(
+    (part): Bench => ({
+      name: `beside it ${part[0].slice(-5, -3)}`,
+      unit: 'KB',
+      under: 25,
+      run: () => [sum([part])],
+    }),
+  ),
 ];

@@ -10,6 +10,7 @@ import * as place from './place.ts';
 import * as planner from './plan/index.ts';
 import * as rank from './rank/index.ts';
 import { readItem, readItems, readMoment } from './rank/measures.ts';
+import { inAnyLanguage } from './speech/index.ts';
 import { finite, type Loose, list, record, text } from './values.ts';
 
 export type { Host } from './context.ts';
@@ -42,7 +43,18 @@ const READERS = {
 } as const satisfies Record<string, readonly [Form | null, (value: unknown, host: Host) => unknown]>;
 export type Takes = keyof typeof READERS;
 
-const FAMILIES = { rank, place, intent, planner, message };
+const FAMILIES = {
+  rank,
+  place,
+  intent: {
+    ...intent,
+    split: inAnyLanguage(intent.split),
+    interpret: inAnyLanguage(intent.interpret),
+    read: inAnyLanguage(intent.read),
+  },
+  planner,
+  message: { ...message, fromParse: inAnyLanguage(message.fromParse) },
+};
 
 /** Everything the engine can be asked, and what each function takes, in order. */
 export const SIGNATURES: {

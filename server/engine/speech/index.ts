@@ -1,0 +1,46 @@
+// What is said in another language goes through its table on the way in and on the way out.
+
+import { type Loose, list, record, text } from '../values.ts';
+import { DE } from './de.ts';
+import { hear, type Speech } from './speech.ts';
+
+/** By the first two letters of a locale. */
+const SPEECHES: Record<string, Speech> = { de: DE };
+
+/** Parts of an answer that hold a stretch of what was said, and those that hold a name made from it. */
+const STRETCHES = new Set(['text', 'clean', 'source', 'note', 'condition', 'under']);
+const NAMES = new Set(['title', 'label', 'target', 'word', 'list', 'checklist', 'items', 'name']);
+
+type Run = (...args: never[]) => unknown;
+
+/** The same function for every language that has a table. `at`: which argument is what was said. */
+export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
+  return ((...args: unknown[]) => {
+    const context = record(args[at + 1]);
+    const speech = SPEECHES[text(context?.locale, 20).slice(0, 2).toLowerCase()];
+    const said = text(args[at], 4000);
+    const heard = speech && said ? hear(said, speech) : null;
+    if (!speech || !heard) return run(...(args as never[]));
+    const known = list(context?.known).map((one) => {
+      const { name, items, ...rest } = one as { name: string; items?: string[] };
+      const meant = (words: string): string => hear(words, speech)?.text ?? words;
+      return { ...rest, name: meant(name), ...(items && { items: items.map(meant) }) };
+    });
+    const inEnglish = args.slice();
+    inEnglish[at] = heard.text;
+    inEnglish[at + 1] = { ...context, ...(context?.known !== undefined && { known }) };
+    const given = (value: unknown, key: string): unknown => {
+      if (typeof value === 'string')
+        return STRETCHES.has(key) ? heard.back(value, true) : NAMES.has(key) ? heard.back(value) : value;
+      if (Array.isArray(value)) return value.map((each) => given(each, key));
+      if (!value || typeof value !== 'object') return value;
+      return Object.fromEntries(
+        Object.entries(value as Loose).map(([name, each]) => [name, given(each, name)]),
+      );
+    };
+    const answer = given(run(...(inEnglish as never[])), '');
+    // The message itself is what was said, to the letter.
+    const whole = record(answer);
+    return whole && Array.isArray(whole.items) && 'text' in whole ? { ...whole, text: said } : answer;
+  }) as unknown as F;
+}

@@ -1,0 +1,47 @@
+// What people say in other languages, and what becomes of it. It is Wednesday, 14 October 2026, 10:15 in Berlin.
+import { expect, test } from 'vitest';
+import { createEngine } from '../index.ts';
+import type { Message } from '../types.ts';
+
+const engine = createEngine({ zone: 'Europe/Berlin', uid: () => 'x' });
+const now = Date.parse('2026-10-14T08:15:00Z');
+
+/** Each thing by its name, with when it is, how long it takes, or what is bought. */
+function read(text: string, locale: string): string[] {
+  const result = engine.call('message.fromParse', [text, { now, locale }]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  return items.map(({ intent, list, op }) => {
+    const { title, startDate, at, deadline, estimateMin, recurrence } = { title: '', ...intent } as Partial<
+      Extract<NonNullable<Message['items'][number]['intent']>, { kind: string }>
+    >;
+    const due = startDate ? undefined : deadline;
+    const rhythm = recurrence && [recurrence.freq, ...(recurrence.days ?? [])].join(' ');
+    return [
+      op?.action,
+      title,
+      startDate,
+      at,
+      due && `by ${due}`,
+      rhythm,
+      list?.join('+'),
+      `${estimateMin ?? '-'}m`,
+    ]
+      .filter(Boolean)
+      .join(' | ');
+  });
+}
+
+const SAID: [locale: string, text: string, ...things: string[]][] = [
+  ['de-DE', 'Zahnarzt Dienstag 15 Uhr', 'Zahnarzt | 2026-10-20 | 15:00 | 60m'],
+  ['de', 'Müll rausbringen Oma anrufen', 'Müll rausbringen | -m', 'Oma anrufen | 15m'],
+  ['de', 'Milch, Eier und Käse kaufen', 'Einkaufen | Milch+Eier+Käse | -m'],
+  ['de', 'Aufsatz schreiben bis Freitag, 1,5 Stunden', 'Aufsatz schreiben | by 2026-10-16 | 90m'],
+  ['de', 'jeden Montag um halb acht Yoga', 'Yoga | 07:30 | weekly 1 | 60m'],
+  ['de', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
+  // A name that means something in German stays a name in English.
+  ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
+];
+
+test.each(SAID)('%s: %s', (locale, text, ...things) => {
+  expect(read(text, locale)).toEqual(things);
+});
