@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { catalogueFaults, textFault, wordsFor } from './catalogue.ts';
+import { catalogueFaults, textFault, unlike, wordsFor } from './catalogue.ts';
 
 test.each([
   'Plain words, 3 < 4 and a > b & so on',
@@ -43,4 +43,24 @@ test('a script gets the words that it can ask for, and no others', () => {
     nav: words.nav,
     v2: { calm: { on: 'Calm' }, tide: { sub: words.v2.tide.sub } },
   });
+});
+
+const DAYS = {
+  one: '{count} day',
+  two: '{count} days',
+  few: '{count} days',
+  many: '{count} days',
+  other: '{count} days',
+};
+
+test.each([
+  ['de', 'Add to {name}', 'Zu {name} hinzufügen', undefined],
+  ['de', 'Add to {name}', 'Zu {nahme} hinzufügen', '"{nahme}" where English has "{name}"'],
+  ['fr', 'A <b>bold</b> word', 'Un mot gras', '"" where English has "</b <b"'],
+  ['de', 'Days', { one: 'Tag', other: 'Tage' }, 'another form than in English'],
+  ['pl', DAYS, { one: 'dzień', few: '{count} dni', many: '{count} dni', other: '{count} dnia' }, undefined],
+  ['pl', DAYS, { one: '{count} dzień', few: '{count} dni', other: '{count} dnia' }, 'no form for many'],
+  ['de', DAYS, { one: 'ein Tag', other: '{days} Tage' }, '"{days}", which English lacks'],
+])('a %s text has what the English one has: %o', (lang, english, text, fault) => {
+  expect(unlike(lang, english, text)).toBe(fault);
 });

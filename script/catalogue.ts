@@ -22,7 +22,7 @@ export function textFault(text: string): string | undefined {
   return undefined;
 }
 
-function* textsIn(words: unknown, key: string): Generator<[string, string]> {
+export function* textsIn(words: unknown, key: string): Generator<[string, string]> {
   if (typeof words === 'string') yield [key, words];
   else if (words && typeof words === 'object')
     for (const [name, part] of Object.entries(words)) yield* textsIn(part, key ? `${key}.${name}` : name);
@@ -72,6 +72,49 @@ function answerFault(key: string, text: string): string | undefined {
     : undefined;
 }
 
+/** A text as somebody translates it: for a counted one each form that the language has. */
+export type Text = string | Record<string, string>;
+
+const isCounted = (words: unknown): words is Record<string, string> =>
+  typeof words === 'object' && words !== null && 'other' in words && 'one' in words;
+
+/** All texts of a catalogue by their keys, in their order; a counted one is one text. */
+export function flat(words: unknown, key = '', all = new Map<string, Text>()): Map<string, Text> {
+  if (typeof words === 'string' || isCounted(words)) all.set(key, words);
+  else if (words && typeof words === 'object')
+    for (const [name, part] of Object.entries(words)) flat(part, key ? `${key}.${name}` : name, all);
+  return all;
+}
+
+/** The forms in which a language counts: Polish has four. */
+export const formsOf = (lang: string): string[] =>
+  new Intl.PluralRules(lang).resolvedOptions().pluralCategories;
+
+const wholes = (text: string): string =>
+  [...text.matchAll(/\{\w+\}|<\/?\w+/g)]
+    .map(([part]) => part)
+    .sort()
+    .join(' ');
+
+/** What another language's text has to have in common with the English one, and lacks. */
+export function unlike(lang: string, english: Text, text: Text): string | undefined {
+  if (typeof english === 'string' || typeof text === 'string') {
+    if (typeof english !== typeof text) return 'another form than in English';
+    const [theirs, ours] = [wholes(english as string), wholes(text as string)];
+    return theirs === ours ? undefined : `"${ours}" where English has "${theirs}"`;
+  }
+  const lacks = formsOf(lang).filter((form) => !text[form]);
+  if (lacks.length) return `no form for ${lacks.join(' and ')}`;
+  // "One day left" needs no figure.
+  const may = new Set(wholes(`${english['one']} ${english['other']}`).split(' '));
+  const odd = Object.values(text).flatMap((form) =>
+    wholes(form)
+      .split(' ')
+      .filter((part) => part && !may.has(part)),
+  );
+  return odd.length ? `"${odd.join(' ')}", which English lacks` : undefined;
+}
+
 /** Every text of every catalogue that may not stand there. `english` is the catalogue's own script. */
 export function catalogueFaults(english: string, others: Map<string, unknown>): string[] {
   const all = new Map(others);
@@ -82,5 +125,14 @@ export function catalogueFaults(english: string, others: Map<string, unknown>): 
       const fault = textFault(text) ?? answerFault(key, text);
       if (fault) faults.push(`${lang}: ${key} holds ${fault}`);
     }
+  const source = flat(english ? englishWords(english) : {});
+  for (const [file, words] of others) {
+    if (!words || typeof words !== 'object' || Array.isArray(words))
+      faults.push(`${file} holds no catalogue`);
+    for (const [key, text] of flat(words)) {
+      const fault = source.has(key) && unlike(file.slice(0, 2), source.get(key) as Text, text);
+      if (fault) faults.push(`${file}: ${key} has ${fault}`);
+    }
+  }
   return faults;
 }

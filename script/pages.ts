@@ -79,7 +79,13 @@ export interface PublicPages {
   languages: ReadonlySet<string>;
   /** Header with its menu, and footer, for a page that is drawn elsewhere. */
   frame(name: string, lang: string): { header: string; footer: string };
+  /** What each language lacks of all that the pages say. */
+  lacks: ReadonlyMap<string, ReadonlySet<string>>;
 }
+
+/** Every text that a public page needs in a language. */
+export const pageTexts = (web: string): ReadonlySet<string> =>
+  publicPages(web, { de: {} }).lacks.get('de') ?? new Set();
 
 type Words = Readonly<Record<string, string>>;
 
@@ -404,11 +410,14 @@ ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
 
   const templates = new Map<string, string>([['pull.html', story()]]);
   const languages = new Set(['en']);
+  const lacks = new Map<string, Set<string>>();
   copies.set('', ['en']);
   for (const page of pages) copies.set(page.name, ['en']);
   for (const lang of words.keys()) {
     const lacking = new Set<string>(OFFER.filter((english) => !words.get(lang)?.[english]));
     front(lang, lacking);
+    const all = new Set(lacking);
+    lacks.set(lang, all);
     if (!lacking.size) {
       copies.get('')?.push(lang);
       languages.add(lang);
@@ -417,6 +426,7 @@ ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
       const lacking = new Set<string>(OFFER.filter((english) => !words.get(lang)?.[english]));
       if (page.lang) continue;
       whole(page, lang, lacking);
+      for (const text of lacking) all.add(text);
       if (lacking.size) continue;
       copies.get(page.name)?.push(lang);
       languages.add(lang);
@@ -462,7 +472,7 @@ ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
     const drawn = drawing({ name }, lang, new Set());
     return { header: header(drawn), footer: footer(drawn, name, lang) };
   };
-  return { templates, files, languages, frame };
+  return { templates, files, languages, frame, lacks };
 }
 
 /** The scripts at the end of every public page. */

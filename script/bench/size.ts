@@ -29,9 +29,9 @@ const engine = await bundle({
   outdir: '/',
   metafile: true,
 });
-/** Each language's words are counted by themselves. */
+/** What other languages need is counted by itself. */
 const parts = Object.values(engine.metafile.outputs).flatMap(({ inputs }) => Object.entries(inputs));
-const speeches = parts.filter(([path]) => /speech\/[a-z]{2}\.ts$/.test(path));
+const speeches = parts.filter(([path]) => /speech\//.test(path));
 const sum = (all: typeof parts) =>
   all.reduce((bytes, [, { bytesInOutput }]) => bytes + bytesInOutput, 0) / 1024;
 
@@ -59,7 +59,7 @@ export const benches: Bench[] = [
   },
   ...speeches.map(
     (part): Bench => ({
-      name: `beside it ${part[0].slice(-5, -3)}`,
+      name: `beside it, ${part[0].replace(/^.*engine\//, '')}`,
       unit: 'KB',
       under: 25,
       run: () => [sum([part])],
