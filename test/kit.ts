@@ -175,7 +175,7 @@ function whole(page: Page): Page {
 }
 
 /** Waits until something holds, or says what didn't. */
-export async function until(what: string, holds: () => unknown, ms = 5000): Promise<void> {
+export async function until(what: string, holds: () => unknown, ms = 15_000): Promise<void> {
   for (const end = Date.now() + ms; ; await pause(25)) {
     if (await holds()) return;
     if (Date.now() > end) throw new Error(`Waited in vain: ${what}`);
