@@ -16,6 +16,7 @@ import { hostControls } from './host.ts';
 import { mapControls } from './map.ts';
 import { setLink as linkPeople } from './people/buddies.ts';
 import { endOf, METRICS, PACES, publish } from './people/challenges.ts';
+import { practiceControls } from './practice.ts';
 import { linksOf, setLink } from './site/links.ts';
 import { modelControls } from './stand-in-model.ts';
 
@@ -109,6 +110,7 @@ export function controls(services: Services): (app: Hono) => void {
 
     hostControls(app);
     mapControls(app);
+    practiceControls(app, services);
     modelControls(app, services);
 
     const get = (path: string, work: (c: Context) => object) =>

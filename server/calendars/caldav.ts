@@ -5,6 +5,7 @@ import { type Answer, ask, Unasked } from '../base/outside.ts';
 import type { Threads } from '../base/thread.ts';
 import { eventsOf, nameIn, textOf } from './event-text.ts';
 import {
+  type Busy,
   Denied,
   type Found,
   type Listed,
@@ -148,21 +149,29 @@ export class CalDav implements Provider {
     }));
   }
 
-  async read(calendar: string, window?: Window): Promise<Found[]> {
+  private async events<T>(calendar: string, window?: Window): Promise<T[]> {
     const { status, text } = await this.ask('REPORT', calendar, {
       depth: '1',
       body: eventsAsked(window),
       most: 48 * MB,
       ms: READ_MS,
     });
-    if (status === 404 || status === 410) throw new Missing();
+    if (status === 404 || status === 410 || (window && status === 403)) throw new Missing();
     if (status !== 207) throw new Unasked('unreachable');
     const answer = await this.reader.answer(this.login.id, {
       calls: [{ answer: text, zone: this.zone, ...(window && { window }) }],
     });
-    const [found] = (JSON.parse(answer) as { results: (Found[] | { error: string })[] }).results;
+    const [found] = (JSON.parse(answer) as { results: (T[] | { error: string })[] }).results;
     if (!Array.isArray(found)) throw new Unasked('unreachable');
     return found;
+  }
+
+  busy(calendar: string, window: Window): Promise<Busy[]> {
+    return this.events<Busy>(calendar, window);
+  }
+
+  read(calendar: string): Promise<Found[]> {
+    return this.events<Found>(calendar);
   }
 
   private readonly at = (calendar: string, name: string) => `${calendar}${encodeURIComponent(name)}.ics`;

@@ -1,7 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { hasRadicale, LOGIN, Radicale } from '../../test/radicale.ts';
 import type { CalEvent, CalendarState, CalPushed } from '../../web/app/core/records/connected.ts';
 import { type Person, Trial } from '../testing.ts';
+import { Pretend } from './pretend.ts';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -197,4 +198,50 @@ test('Google and Outlook are stood in for by practice accounts', async () => {
     microsoft: false,
     apple: false,
   });
+});
+
+test('only what somebody deleted is called gone', async () => {
+  const trial = new Trial();
+  const me = await trial.person({ username: 'ana' });
+  const id = async () => (await ask(me, 'GET', '')).accounts[0]!.id;
+  const kept = async () => {
+    type Kept = { name: string; ref: string; events: { name: string; title: string }[] };
+    const { calendars } = (await trial.ask('GET', '/test/calendar/ana')).body as { calendars: Kept[] };
+    return calendars.find(({ name }) => name === 'Tolvek');
+  };
+  const pass = async () => {
+    trial.pass(2 * MINUTE + 1);
+    return ask(me, 'GET', '');
+  };
+  await kept();
+  await ask(me, 'POST', `/accounts/${await id()}`, { writes: true });
+  const events = ['a', 'b'].map((key) => ({ key, title: key, start: at(1, 9), end: at(1, 10) }));
+  await push(me, events);
+  await expect.poll(async () => (await kept())?.events.length).toBe(2);
+
+  // A provider that lists nothing for a moment, one that fails, and one that forgets the calendar in its list.
+  const empty = vi.spyOn(Pretend.prototype, 'read').mockResolvedValue([]);
+  const tags = vi.spyOn(Pretend.prototype, 'list').mockResolvedValue([]);
+  const listless = await pass();
+  expect([listless.changes, listless.accounts[0]!.calendars.length]).toEqual([undefined, 2]);
+  empty.mockRestore();
+  tags.mockRejectedValue(new Error('down'));
+  const down = await pass();
+  expect([down.changes, down.accounts[0]!.failing]).toEqual([undefined, false]);
+  trial.pass(DAY + HOUR);
+  expect((await ask(me, 'GET', '')).accounts[0]).toMatchObject({ failing: true, writes: true });
+  tags.mockRestore();
+  expect((await pass()).accounts[0]).toMatchObject({ failing: false, writes: true });
+  expect((await pass()).changes).toBeUndefined();
+
+  // What the page takes out itself isn't news either.
+  await push(me, events.slice(0, 1));
+  await expect.poll(async () => (await kept())?.events.map(({ title }) => title)).toEqual(['a']);
+  expect((await pass()).changes).toBeUndefined();
+
+  // Somebody who throws the whole calendar away wants none, and keeps their tasks.
+  const { key } = trial.services.store.one<{ key: string }>('select key from pretend_account')!;
+  await new Pretend(trial.services.store, key).drop((await kept())!.ref);
+  const thrown = await pass();
+  expect([thrown.changes, thrown.accounts[0]!.writes]).toEqual([undefined, false]);
 });

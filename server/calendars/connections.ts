@@ -171,8 +171,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
   });
 
   routes.signed('GET', '/api/calendar', async ({ account }) => {
-    const due = keeper.due(account);
-    if (due.length) await atMost(PATIENCE_MS, Promise.all(due.map((id) => keeper.tend(id))));
+    await atMost(PATIENCE_MS, keeper.fresh(account));
     return state(account);
   });
 
@@ -272,8 +271,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
         store.run('delete from calendar_wish where account = ?', account);
       store.run('update connection set writes = ? where id = ?', writes ? 1 : 0, connection.id);
     });
-    const done = keeper.tend(connection.id);
-    if (!writes) await atMost(PATIENCE_MS, done);
+    void keeper.tend(connection.id);
     return state(account);
   });
 

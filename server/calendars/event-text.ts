@@ -38,11 +38,19 @@ export const nameIn = (href: string): string => {
   }
 };
 
+/** More than this is nobody's half year. */
+const MOST_FOUND = 100_000;
+
 /** What a server answers when it is asked for the events of a calendar. */
-export const eventsIn = (answer: string, reading: Reading): Found[] =>
-  answersIn(answer).flatMap(({ href, props }) =>
-    eventsOf(within(props, 'calendar-data')?.text ?? '', nameIn(href), reading),
-  );
+export function eventsIn(answer: string, reading: Reading): Found[] {
+  const found: Found[] = [];
+  for (const { href, props } of answersIn(answer)) {
+    const text = within(props, 'calendar-data')?.text;
+    if (text) found.push(...eventsOf(text, nameIn(href), reading));
+    if (found.length > MOST_FOUND) break;
+  }
+  return found;
+}
 
 const escaped = (text: string) => text.replace(/[\\;,]/g, (sign) => `\\${sign}`).replace(/\r\n?|\n/g, '\\n');
 

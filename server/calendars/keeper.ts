@@ -1,11 +1,12 @@
 // Keeps Tolvek and the calendar accounts of a person in step: reads when they are busy, puts Tolvek's own events into a
 // calendar of their own there, and holds what was changed in it until a page has taken it over.
 import { randomUUID } from 'node:crypto';
-import type { CalChange } from '../../web/app/core/records/connected.ts';
+import type { CalChange, CalStretch } from '../../web/app/core/records/connected.ts';
 import { inZone } from '../../web/lib/ics/wall.ts';
 import type { Services } from '../base/services.ts';
 import { nameIn } from './event-text.ts';
 import {
+  type Busy,
   Denied,
   type Found,
   type Listed,
@@ -19,8 +20,6 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 const AHEAD_DAYS = 180;
-/** The nearest ones of a calendar: nobody is busier than that. */
-const MOST_ENTRIES = 4000;
 const MOST_CALENDARS = 60;
 const AT_ONCE = 5;
 const MOST_CHANGES = 50;
@@ -60,7 +59,6 @@ type Line = {
   seen_at: number | null;
 };
 type Wish = Written & { key: string };
-type Entry = { start: number; end: number; title?: string; location?: string };
 
 /** Calendars and events that were made here are known by their names, in whichever account they stand. */
 const OURS = 'tolvek-';
@@ -99,11 +97,15 @@ export function changeOf(was: Written, there: Found, zone: string | null): Omit<
   return Object.keys(change).length ? change : null;
 }
 
+type Turns = Map<number, Promise<void>>;
+
 export class Keeper {
-  /** What is under way for a connection, one thing after another. */
-  private readonly turns = new Map<number, Promise<void>>();
-  /** Of these, what hasn't begun yet. */
-  private readonly next = new Map<number, Promise<void>>();
+  /** The last thing that each connection waits for: one is done after another. */
+  private readonly turns: Turns = new Map();
+  /** What hasn't begun yet. Who asks for the same meanwhile waits with it. */
+  private readonly toRead: Turns = new Map();
+  private readonly toWrite: Turns = new Map();
+  private readonly reading: Turns = new Map();
   /** They hold something that isn't written yet. */
   private readonly behind = new Set<number>();
 
@@ -139,63 +141,85 @@ export class Keeper {
     const turn = (this.turns.get(id) ?? Promise.resolve()).then(work).catch((fault) => {
       console.error('A calendar account could not be looked after:', fault);
     });
-    this.turns.set(id, turn);
-    void turn.then(() => this.turns.get(id) === turn && this.turns.delete(id));
-    return turn;
+    return during(this.turns, id, turn);
   }
 
-  /** Those of an account that haven't been read for a minute. One that was refused is asked again once an hour. */
-  due(account: number): number[] {
-    const now = this.services.clock.now();
-    return this.all<Connection>('select * from connection where account = ?', account)
-      .filter((each) => isDue(each, now))
-      .map(({ id }) => id);
-  }
-
-  /** Brings a connection up to date, and settles when that is done or couldn't be. Who asks while others wait, waits with them. */
-  tend(id: number): Promise<void> {
-    let turn = this.next.get(id);
+  private once(waiting: Turns, id: number, work: () => Promise<void>): Promise<void> {
+    let turn = waiting.get(id);
     if (!turn) {
       turn = this.turn(id, () => {
-        this.next.delete(id);
-        return this.look(id);
+        waiting.delete(id);
+        return work();
       });
-      this.next.set(id, turn);
+      waiting.set(id, turn);
     }
     return turn;
+  }
+
+  /** Reads a connection when that is due, and settles once it has been or couldn't be. Then writes what is wanted there. */
+  tend(id: number): Promise<void> {
+    const turn = this.once(this.toRead, id, () => this.look(id));
+    void during(this.reading, id, turn);
+    void this.once(this.toWrite, id, () => this.bring(id));
+    return turn;
+  }
+
+  /** Settles when all of an account's connections are read that haven't been for a minute. */
+  async fresh(account: number): Promise<void> {
+    const now = this.services.clock.now();
+    const all = this.all<Connection>('select * from connection where account = ?', account);
+    await Promise.all(all.map((each) => (isDue(each, now) ? this.tend(each.id) : this.reading.get(each.id))));
   }
 
   private async look(id: number): Promise<void> {
-    const { services } = this;
-    const now = services.clock.now();
+    const now = this.services.clock.now();
     const connection = this.row(id);
-    if (!connection) return;
-    const wasFailing = isFailing(connection, now);
-    let news = false;
-    const heard = () => (news = true);
-    try {
-      const provider = this.open(connection);
-      let failed: unknown;
-      if (isDue(connection, now)) {
-        await this.set('connection set read_at = ? where id = ?', now, id);
-        failed = await this.read(connection, provider, heard);
-      } else if (connection.failed_at !== null) return;
-      if (await this.match(id, provider, heard)) this.behind.add(id);
-      else this.behind.delete(id);
-      if (failed) throw failed;
-      if (connection.failed_at !== null) await this.set('connection set failed_at = null where id = ?', id);
-    } catch (fault) {
-      const failed = fault instanceof Denied ? 0 : (connection.failed_at ?? now);
-      await this.set('connection set failed_at = ? where id = ?', failed, id);
-      if (connection.writes) this.behind.add(id);
-    }
-    const after = this.row(id);
-    if (news || (after && wasFailing !== isFailing(after, now)))
-      services.live.hint(connection.account, 'state');
+    if (!connection || !isDue(connection, now)) return;
+    await this.set('connection set read_at = ? where id = ?', now, id);
+    await this.ask(connection, async (provider, heard) => {
+      await this.read(connection, provider, heard);
+      await this.set('connection set failed_at = null where id = ?', id);
+    });
   }
 
-  /** Which calendars there are, and when they keep somebody busy. Gives what went wrong with one of them. */
-  private async read(connection: Connection, provider: Provider, heard: () => void): Promise<unknown> {
+  private async bring(id: number): Promise<void> {
+    const connection = this.row(id);
+    if (!connection) this.behind.delete(id);
+    if (!connection || connection.failed_at === 0) return;
+    await this.ask(connection, async (provider, heard) => {
+      if (await this.match(connection, provider, heard)) this.behind.add(id);
+      else this.behind.delete(id);
+    });
+  }
+
+  /** Asks a provider something, remembers when it doesn't answer, and lets open pages know of what is new. */
+  private async ask(
+    connection: Connection,
+    work: (provider: Provider, heard: () => void) => Promise<void>,
+  ): Promise<void> {
+    const { id, account, failed_at, writes, own } = connection;
+    const { clock, live } = this.services;
+    const now = clock.now();
+    let news = false;
+    const heard = () => {
+      news = true;
+    };
+    try {
+      await work(this.open(connection), heard);
+    } catch (fault) {
+      await this.set(
+        'connection set failed_at = ? where id = ?',
+        fault instanceof Denied ? 0 : (failed_at ?? now),
+        id,
+      );
+      if (writes || own) this.behind.add(id);
+    }
+    const after = this.row(id);
+    if (after && (news || isFailing(after, now) !== isFailing(connection, now))) live.hint(account, 'state');
+  }
+
+  /** Which calendars there are, when they keep somebody busy, and what was changed in Tolvek's own. */
+  private async read(connection: Connection, provider: Provider, heard: () => void): Promise<void> {
     const { store, clock } = this.services;
     const { id } = connection;
     const listed = await provider.list();
@@ -217,7 +241,8 @@ export class Keeper {
           name,
         );
       }
-      for (const row of known.values())
+      // No account is without any calendar: an empty list is a provider's bad moment.
+      for (const row of theirs.length ? known.values() : [])
         if (!row.gone) {
           heard();
           store.run("update calendar set gone = 1, tag = '', entries = '[]' where id = ?", row.id);
@@ -233,12 +258,12 @@ export class Keeper {
     let failed: unknown;
     await each(wanted, async ({ id: calendar, ref }) => {
       try {
-        const found = await provider.read(ref, { from: today - 2 * DAY, to: today + (AHEAD_DAYS + 2) * DAY });
+        const busy = await provider.busy(ref, { from: today - 2 * DAY, to: today + (AHEAD_DAYS + 2) * DAY });
         const changed = await store.write(() => {
           // What was chosen while this was read holds.
           const row = store.one<Calendar>('select * from calendar where id = ?', calendar);
           if (!row?.include) return false;
-          const entries = JSON.stringify(busyIn(found, row.titles === 1));
+          const entries = kept(busy, row.titles === 1);
           store.run(
             'update calendar set entries = ?, tag = ?, read_at = ? where id = ?',
             entries,
@@ -250,12 +275,12 @@ export class Keeper {
         });
         if (changed) heard();
       } catch (fault) {
-        // The others are read all the same. What was read of this one before stays.
-        failed = fault;
+        // The others are read all the same. What was read of this one before stays. One that may not be read is no fault.
+        if (!(fault instanceof Missing)) failed = fault;
       }
     });
     await this.readOwn(connection, provider, listed, heard);
-    return failed;
+    if (failed) throw failed;
   }
 
   /** What its owner changed in Tolvek's own calendar since it was last looked at. */
@@ -321,10 +346,9 @@ export class Keeper {
   }
 
   /** Makes Tolvek's own calendar hold what a page wants there. True when some of it has to wait. */
-  private async match(id: number, provider: Provider, heard: () => void): Promise<boolean> {
+  private async match(connection: Connection, provider: Provider, heard: () => void): Promise<boolean> {
     const { store } = this.services;
-    const connection = this.row(id);
-    if (!connection) return false;
+    const { id } = connection;
     if (!connection.writes) {
       if (connection.own) await this.clear(connection, provider);
       return false;
@@ -483,6 +507,14 @@ export class Keeper {
   }
 }
 
+/** Holds it there until it is over, unless another one has taken its place. */
+function during(all: Turns, id: number, turn: Promise<void>): Promise<void> {
+  all.set(id, turn);
+  void turn.then(() => all.get(id) === turn && all.delete(id));
+  return turn;
+}
+
+/** One that was refused is asked again once an hour. */
 const isDue = ({ read_at, failed_at }: Connection, now: number): boolean =>
   now - read_at >= (failed_at === 0 ? HOUR : MINUTE) || read_at > now;
 
@@ -490,32 +522,26 @@ const isDue = ({ read_at, failed_at }: Connection, now: number): boolean =>
 export const isFailing = ({ failed_at }: Connection, now: number): boolean =>
   failed_at !== null && now - failed_at > DAY;
 
-/** What keeps somebody busy, in its order; by name only where that is wanted. */
-function busyIn(found: readonly Found[], titles: boolean): Entry[] {
-  const entries: Entry[] = [];
-  for (const event of found)
-    if (!('day' in event) && !event.free && event.end > event.start)
-      entries.push({
-        start: event.start,
-        end: event.end,
-        ...(titles && event.title && { title: event.title }),
-        ...(titles && event.location && { location: event.location }),
-      });
-  return entries.sort((a, b) => a.start - b.start || a.end - b.end).slice(0, MOST_ENTRIES);
-}
+/** As it is kept and answered; by name only where that is wanted. */
+const kept = (busy: readonly Busy[], titles: boolean): string =>
+  JSON.stringify(
+    busy.map(
+      ({ start, end, ...named }): CalStretch => ({
+        start: new Date(start).toISOString(),
+        end: new Date(end).toISOString(),
+        ...(titles && named),
+      }),
+    ),
+  );
 
 /** What is shown of a calendar's entries now: from yesterday on, in UTC. */
-export function entriesFrom(entries: string, now: number) {
+export function entriesFrom(entries: string, now: number): CalStretch[] {
   const today = Math.floor(now / DAY) * DAY;
-  return (JSON.parse(entries) as Entry[])
-    .filter(({ start, end }) => end > today - DAY && start < today + (AHEAD_DAYS + 1) * DAY)
-    .map(({ start, end, ...named }) => ({
-      start: new Date(start).toISOString(),
-      end: new Date(end).toISOString(),
-      ...named,
-    }));
+  const from = new Date(today - DAY).toISOString();
+  const to = new Date(today + (AHEAD_DAYS + 1) * DAY).toISOString();
+  return (JSON.parse(entries) as CalStretch[]).filter(({ start, end }) => end > from && start < to);
 }
 
-/** Without the names, for somebody who has just turned them off. */
+/** For somebody who has just turned the names off. */
 export const nameless = (entries: string): string =>
-  JSON.stringify((JSON.parse(entries) as Entry[]).map(({ start, end }) => ({ start, end })));
+  JSON.stringify((JSON.parse(entries) as CalStretch[]).map(({ start, end }) => ({ start, end })));

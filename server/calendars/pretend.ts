@@ -2,6 +2,8 @@
 // changed on the other side can be tried by one person alone.
 import type { Store } from '../base/store.ts';
 import {
+  type Busy,
+  busyOf,
   type Found,
   type Listed,
   Missing,
@@ -60,11 +62,12 @@ export class Pretend implements Provider {
     return this.calendars().map(({ ref, name, tag }) => ({ ref, name, tag: String(tag) }));
   }
 
-  async read(calendar: string, window?: Window): Promise<Found[]> {
-    const { events } = this.calendar(calendar);
-    const isIn = (event: Kept) =>
-      !window || 'day' in event || (event.end > window.from && event.start < window.to);
-    return events.filter(isIn).map(({ tag: _, ...event }) => event);
+  async busy(calendar: string, { from, to }: Window): Promise<Busy[]> {
+    return busyOf(await this.read(calendar)).filter(({ start, end }) => end > from && start < to);
+  }
+
+  async read(calendar: string): Promise<Found[]> {
+    return this.calendar(calendar).events.map(({ tag: _, ...event }) => event);
   }
 
   async one(calendar: string, name: string): Promise<Standing | null> {

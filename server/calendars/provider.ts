@@ -35,10 +35,31 @@ export type Standing = { found: Found; tag: string; text: string };
 
 export type Window = { from: number; to: number };
 
+/** When somebody is busy. */
+export type Busy = { start: number; end: number; title?: string; location?: string };
+
+/** The nearest ones of a calendar: nobody is busier than that. */
+const MOST_BUSY = 4000;
+
+/** What of it keeps somebody busy, in its order. */
+export function busyOf(found: readonly Found[]): Busy[] {
+  const busy: Busy[] = [];
+  for (const event of found)
+    if (!('day' in event) && !event.free && event.end > event.start)
+      busy.push({
+        start: event.start,
+        end: event.end,
+        ...(event.title && { title: event.title }),
+        ...(event.location && { location: event.location }),
+      });
+  return busy.sort((a, b) => a.start - b.start || a.end - b.end).slice(0, MOST_BUSY);
+}
+
 export interface Provider {
   list(): Promise<Listed[]>;
-  /** What lies in the window; without one the first time of every event. */
-  read(calendar: string, window?: Window): Promise<Found[]>;
+  busy(calendar: string, window: Window): Promise<Busy[]>;
+  /** Every event once: of a repeated one the first time. */
+  read(calendar: string): Promise<Found[]>;
   one(calendar: string, name: string): Promise<Standing | null>;
   /** False when something else stands there than `there`. */
   write(calendar: string, name: string, event: Written, there: Standing | null): Promise<boolean>;
