@@ -19,9 +19,6 @@ export interface Coming {
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
   takeCalendarReturn(): void;
-  carryCheck(): boolean;
-  askCarry(): void;
-  revisionTick(): void;
 
   // What the account's other devices and people change, fetched when the server says that it moved.
   loadInbox(): Promise<void>;

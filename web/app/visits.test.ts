@@ -14,9 +14,9 @@ beforeEach(() => {
   openState();
   asked.length = 0;
   const names = ['rebalanceIfNeeded', 'askCarry', 'revisionTick'] as const;
-  for (const name of names) board[name] = () => void asked.push(name);
+  for (const name of names) board[name] = () => asked.push(name);
   board.rolloverDay = () => asked.push('rolloverDay');
-  board.carryCheck = () => asked.push('carryCheck') > 0;
+  board.carryCheck = () => asked.push('carryCheck');
 });
 afterEach(() => vi.useRealTimers());
 

@@ -41,7 +41,7 @@ interface Kept {
 
 const KEPT: Readonly<Record<string, Kept>> = {
   tasks: { gone: 'tasksGone', own: TASK_OWN, stamp: 'editedAt' },
-  goals: { gone: 'goalsGone', own: ['name', 'why', 'hoursPerWeek', 'targetDate'], stamp: 'at' },
+  goals: { gone: 'goalsGone', own: ['name', 'why', 'hoursPerWeek', 'targetDate', 'revision'], stamp: 'at' },
   routines: {
     gone: 'routinesGone',
     own: ['name', 'cat', 'anchor', 'order', 'at', 'remind', 'steps'],

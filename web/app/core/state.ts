@@ -65,7 +65,8 @@ export interface Flags {
   breakFor?: Instant;
   planShut?: unknown;
   tasksShut?: unknown;
-  carryAsk?: unknown;
+  /** Missed sittings that somebody is asked about. */
+  carryAsk?: string[];
   openDay?: unknown;
   planCue?: unknown;
   demoSeed?: { lang: string; names: Record<string, string> };

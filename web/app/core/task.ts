@@ -1,7 +1,10 @@
 // What everything that handles tasks agrees on: categories, buckets and parts of the day.
 import { CATS } from '../../../server/engine/constants.ts';
+import { todayStr } from '../base/days.ts';
 import { t } from '../base/words.ts';
+import { texts } from './records/hold.ts';
 import type { AnchorId, TaskRecord } from './records/task.ts';
+import { S } from './state.ts';
 
 export type { AnchorId, TaskRecord } from './records/task.ts';
 
@@ -62,6 +65,17 @@ export const VOYAGE_NAME = 'Unnamed Voyage';
 export const isVoyage = (task: TaskRecord | null | undefined): boolean =>
   !!task?.voyage && task.name === VOYAGE_NAME;
 
-/** It only carries a session: an unnamed voyage, or something fixed that somebody works on. No list or plan shows it. */
+/** It only carries a session: an unnamed voyage, or something fixed that somebody works on. */
 export const carriesSession = (task: TaskRecord): boolean =>
   isVoyage(task) || (!!task.voyage && !!task.fixedKey);
+
+/** A sitting whose day has gone, which somebody is asked about. Until they answer, it is on no day. */
+export const isMissed = (task: TaskRecord): boolean =>
+  !!task.occurrence &&
+  !task.carryAsked &&
+  !!task.day &&
+  texts(S.flags.carryAsk).includes(task.id) &&
+  task.day < todayStr();
+
+/** Open, and yet nothing that a list or a plan shows. */
+export const standsAside = (task: TaskRecord): boolean => carriesSession(task) || isMissed(task);

@@ -18,6 +18,7 @@ import { hoursText } from './fix.ts';
 import { goalPace } from './pace.ts';
 import { bar, facts, headHTML } from './parts.ts';
 import { goalById } from './remove.ts';
+import { revisionFieldHTML } from './revision.ts';
 import { USUAL_HOURS } from './spread.ts';
 import { isTeamGoal } from './team.ts';
 import { teamGoalHTML } from './team-card.ts';
@@ -73,7 +74,7 @@ function steppedHTML(goal: GoalRecord): Markup {
   const list =
     steps.length > 0 &&
     html`<details><summary class="fold-h"><span>${esc(plural('v2.goals.steps', steps.length))}</span>${icon('caret-down', { size: 18 })}</summary><ul>${steps.map((step) => stepHTML(goal, step))}</ul></details>`;
-  return html`${headHTML(goal, meta, rest)}${total > 0 && bar(pct)}${!paused && willNotFitHTML(goal)}${goal.why && html`<p class="fnote">${esc(goal.why)}</p>`}${list}`;
+  return html`${headHTML(goal, meta, rest)}${total > 0 && bar(pct)}${!paused && willNotFitHTML(goal)}${goal.why && html`<p class="fnote">${esc(goal.why)}</p>`}${list}${!paused && revisionFieldHTML(goal)}`;
 }
 
 function capacityHTML(): Markup {

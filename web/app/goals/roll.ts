@@ -1,5 +1,5 @@
 // Commitments ("three times a week", "twenty books this year") lay out their work for a fortnight and are refilled as
-// days pass. A missed day is let go, never doubled up.
+// days pass. A missed day is let go, never doubled up, unless somebody is asked about it.
 
 import { todayStr } from '../base/days.ts';
 import { intentOn } from '../core/flags.ts';
@@ -8,7 +8,7 @@ import { miles } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { isMissed, type TaskRecord } from '../core/task.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { removeTasks } from '../tasks/remove.ts';
@@ -92,7 +92,7 @@ function rollNow(): number {
   for (const each of commitments()) {
     if (each.owner.kind === 'total_quantity' && bank(each)) changes++;
     changes += removeTasks(
-      (task) => isOpen(task) && !!task.day && task.day < today && each.holds(task),
+      (task) => isOpen(task) && !!task.day && task.day < today && !isMissed(task) && each.holds(task),
     ).length;
     const added =
       globalThis.TOLVEK_PLANNER?.topUp(each.record, S.tasks.filter(each.holds), intentCtx()) ?? [];

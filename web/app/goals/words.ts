@@ -23,7 +23,7 @@ const periodWord = (period: unknown): string =>
 export const amountOf = (n: number, unit?: string): string =>
   unit === 'minutes' ? fmtHm(n) : [numberText(n), unit].filter(Boolean).join(' ');
 
-export const requirementOf = (goal: GoalRecord): Requirement | undefined =>
+export const requirementOf = (goal: GoalRecord | MilestoneRecord): Requirement | undefined =>
   (goal.requirement ?? goal.intent?.['requirement']) as Requirement | undefined;
 
 /** The engine's count; null until it answers, and for goals that are counted in steps. */

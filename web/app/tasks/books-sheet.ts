@@ -6,6 +6,7 @@ import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { BookRecord } from '../core/records/book.ts';
+import { REVISION_DAYS, revisionAfter } from '../core/records/revision.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { haptic } from '../frame/haptic.ts';
@@ -56,6 +57,10 @@ function progressHTML(book: BookRecord): Markup {
     <details><summary class="fold-h"><span class="fnote">${esc(paceLine(book))}</span>${icon('caret-down', { size: 18 })}</summary><div class="field"><label for="bkpace-${esc(id)}">${esc(t('v2.books.pace'))}</label><input class="input" id="bkpace-${esc(id)}" type="number" inputmode="numeric" min="1" max="500" value="${esc(pace ?? '')}" placeholder="${bookPace(book).pace}" ${on('change', 'setBookPace', id, VALUE)}><p class="fnote">${esc(t('v2.books.paceNote'))}</p></div></details>`;
 }
 
+/** After how many days something comes back to be revised. */
+export const revisionChoices = (chosen?: number): Markup =>
+  html`<option value="">${esc(t('v2.revision.no'))}</option>${REVISION_DAYS.map((days) => html`<option value="${days}"${days === chosen && (' selected' as Markup)}>${esc(plural('v2.revision.afterDays', days))}</option>`)}`;
+
 function nextHTML(book: BookRecord): Markup | false {
   const { id, paused, planned } = book;
   const state = (text: string, act: Markup, does: string) =>
@@ -71,7 +76,7 @@ function nextHTML(book: BookRecord): Markup | false {
 const bookRowHTML = (book: BookRecord): Markup =>
   part(
     book.id,
-    html`<li class="book"><div class="book-head"><p><b>${esc(book.name)}</b>${book.kind === 'coursebook' && html` <span class="region-aside">${esc(t('v2.books.coursebook'))}</span>`}</p><button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${book.name}`)}" ${press('delBook', book.id)}>${icon('x', { size: 18 })}</button></div>${progressHTML(book)}${nextHTML(book)}</li>`,
+    html`<li class="book"><div class="book-head"><p><b>${esc(book.name)}</b>${book.kind === 'coursebook' && html` <span class="region-aside">${esc(t('v2.books.coursebook'))}</span>`}</p><button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${book.name}`)}" ${press('delBook', book.id)}>${icon('x', { size: 18 })}</button></div>${progressHTML(book)}${book.pages && board.revisionFieldHTML?.(book)}${nextHTML(book)}</li>`,
   );
 
 function booksBodyHTML(): Markup {
@@ -82,6 +87,7 @@ function booksBodyHTML(): Markup {
     <div class="field"><label for="bkname">${esc(t('v2.books.name'))}</label><input class="input" id="bkname" maxlength="${NAME_MAX}" autocomplete="off" enterkeyhint="done"></div>
     <div class="field"><label for="bkpages">${esc(t('v2.books.pagesOptional'))}</label><input class="input" id="bkpages" type="number" inputmode="numeric" min="1" max="5000"></div>
     <div class="field"><label for="bkkind">${esc(t('v2.books.kind'))}</label><select class="input" id="bkkind"><option value="book">${esc(t('v2.books.kindBook'))}</option><option value="coursebook">${esc(t('v2.books.kindCourse'))}</option></select></div>
+    <div class="field"><label for="bkrev">${esc(t('v2.revision.ask'))}</label><select class="input" id="bkrev" aria-describedby="bkrevn">${revisionChoices()}</select><p class="fnote" id="bkrevn">${esc(t('v2.revision.bookNote'))}</p></div>
     <button type="submit" class="btn btn--primary btn--full">${esc(t('v2.books.add'))}</button></form>`;
 }
 
@@ -106,6 +112,7 @@ function changed(): void {
 
 export function addBook(): void {
   const [name, pages, kind] = [field('bkname'), field('bkpages'), field('bkkind')];
+  const after = revisionAfter(Number(field('bkrev')?.value));
   const called = name?.value.trim().slice(0, NAME_MAX) ?? '';
   if (!called) {
     toast(t('v2.books.needName'));
@@ -127,6 +134,8 @@ export function addBook(): void {
     paused: false,
     finishBy: null,
     ...(kind?.value === 'coursebook' && { kind: 'coursebook' as const }),
+    // Of unknown length it would never be known to be finished.
+    ...(count && after && { revision: { after } }),
   });
   save();
   field('bkname')?.form?.reset();

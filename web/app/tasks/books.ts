@@ -1,6 +1,6 @@
 // Books and their reading sittings. How far a book has got is the sum of what its sittings covered, so the list and
 // the work done always agree.
-import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { addDayStr, dayDiffStr, dayStr, todayStr, validDay } from '../base/days.ts';
 import { plural, t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { learnedReadingPace } from '../core/learned.ts';
@@ -51,6 +51,12 @@ export function paceLine(book: BookRecord): string {
 
 export const bookPagesRead = (book: BookRecord): number =>
   doneOf(book).reduce((sum, task) => sum + (Number(task.pages) || 0), 0);
+
+/** The day of its last finished sitting. */
+export function lastReadOn(book: BookRecord): Day | null {
+  const last = Math.max(0, ...doneOf(book).map((task) => task.doneAt ?? 0));
+  return last ? dayStr(last) : null;
+}
 
 type BookProgress =
   { kind: 'pages'; read: number; total: number; pct: number } | { kind: 'sessions'; done: number };

@@ -7,7 +7,7 @@ import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
-import { carriesSession, type TaskRecord } from '../core/task.ts';
+import { standsAside, type TaskRecord } from '../core/task.ts';
 import { wbPriority } from '../core/wellbeing.ts';
 import { fixedIsOver } from '../day/attended.ts';
 import { mealSpans } from '../day/meals.ts';
@@ -46,7 +46,7 @@ const blockOf = (t: TaskRecord, from: number): Commitment => ({
 /** Tasks that go on past midnight: there is seldom one, and every day asks. */
 const late = oncePerPaint(() =>
   S.tasks.flatMap((t) => {
-    const { day, at } = isOpen(t) && !carriesSession(t) ? whenIs(t) : { day: '', at: null };
+    const { day, at } = isOpen(t) && !standsAside(t) ? whenIs(t) : { day: '', at: null };
     const block = at === null ? null : blockOf(t, at);
     return block && block.to > DAY_MIN ? [{ ...block, day }] : [];
   }),
@@ -87,7 +87,7 @@ export function commitmentsOn(day: Day = todayStr()): Commitment[] {
     });
   }
   for (const t of S.tasks) {
-    if (!isOpen(t) || carriesSession(t)) continue;
+    if (!isOpen(t) || standsAside(t)) continue;
     const { day: on, at } = whenIs(t);
     if (at !== null && on === day) out.push(blockOf(t, at));
   }

@@ -6,7 +6,7 @@ import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
+import { bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
@@ -21,9 +21,7 @@ import { offerUndo } from './undo.ts';
 export function orderList(): TaskRecord[] {
   const ranked = rankedQueue();
   const there = new Set(ranked);
-  const rest = S.tasks.filter(
-    (x) => isOpen(x) && !carriesSession(x) && bucketOf(x) === 'now' && !there.has(x),
-  );
+  const rest = S.tasks.filter((x) => isOpen(x) && !standsAside(x) && bucketOf(x) === 'now' && !there.has(x));
   return [...ranked, ...rest];
 }
 

@@ -8,7 +8,7 @@ import { t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { checkpointsAll } from '../core/milestones.ts';
 import { S } from '../core/state.ts';
-import { ANCHORS, bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
+import { ANCHORS, bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
 import { anchorNow } from '../day/cues.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
@@ -31,12 +31,12 @@ export function taskBlocked(t: TaskRecord): { code: string; person: string; labe
 /** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
 export const allOpen = (): TaskRecord[] => {
   const today = todayStr();
-  return S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && !(t.snoozeUntil && t.snoozeUntil > today));
+  return S.tasks.filter((t) => isOpen(t) && !standsAside(t) && !(t.snoozeUntil && t.snoozeUntil > today));
 };
 
 /** What the planner places: later days included. */
 export const planTasks = oncePerPaint((): TaskRecord[] =>
-  S.tasks.filter((t) => isOpen(t) && !carriesSession(t) && bucketOf(t) === 'now' && !hasBeen(t)),
+  S.tasks.filter((t) => isOpen(t) && !standsAside(t) && bucketOf(t) === 'now' && !hasBeen(t)),
 );
 
 /** What is open and stands for today. */

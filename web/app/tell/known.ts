@@ -5,7 +5,7 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import type { RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
-import { bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
+import { bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
 import { isMealRoutine } from '../day/meals.ts';
 import type { ShownEntry } from '../day/shown.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
@@ -39,8 +39,7 @@ export const isOn = (task: TaskRecord, day: Day): boolean => {
 export function thingsOfPlan(): Thing[] {
   const things = new Map<string, Thing>();
   for (const task of S.tasks) {
-    if (!isOpen(task) || task.kind === 'travel' || carriesSession(task) || isOver(task) || !task.name)
-      continue;
+    if (!isOpen(task) || task.kind === 'travel' || standsAside(task) || isOver(task) || !task.name) continue;
     const goal = task.occurrence
       ? S.goals.find((one) => one.id === task.goalId && one.kind !== 'total_quantity')
       : undefined;

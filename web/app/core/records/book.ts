@@ -1,10 +1,10 @@
 // The reading list.
 
 import { validDay } from '../../base/days.ts';
-import { isRecord } from '../../base/records.ts';
 import type { Day, Instant } from '../plain.ts';
 import { type Gone, keepLater, stands } from './gone.ts';
 import { cut, id, instant, number, records } from './hold.ts';
+import { joinRevision, type Revision, readRevision } from './revision.ts';
 
 export interface BookRecord {
   id: string;
@@ -18,14 +18,12 @@ export interface BookRecord {
   /** Pages an hour. */
   pace?: number;
   kind?: 'coursebook';
-  revision?: { after: number; made?: boolean };
+  revision?: Revision;
   doneOn?: Day;
   /** The last edit. */
   at?: Instant;
   backAt?: Instant;
 }
-
-const AFTER = [1, 3, 7, 14, 30];
 
 export function coerceBooks(value: unknown): BookRecord[] {
   const out: BookRecord[] = [];
@@ -45,10 +43,8 @@ export function coerceBooks(value: unknown): BookRecord[] {
     };
     if (typeof x.pace === 'number' && x.pace >= 1 && x.pace <= 500) book.pace = Math.round(x.pace);
     if (x.kind === 'coursebook') book.kind = 'coursebook';
-    if (isRecord(x.revision) && AFTER.includes(x.revision.after as number)) {
-      book.revision = { after: x.revision.after as number };
-      if (x.revision.made === true) book.revision.made = true;
-    }
+    const revision = readRevision(x.revision);
+    if (revision) book.revision = revision;
     if (validDay(x.doneOn)) book.doneOn = x.doneOn;
     if (instant(x.at)) book.at = instant(x.at);
     if (instant(x.backAt)) book.backAt = instant(x.backAt);
@@ -62,6 +58,7 @@ function joinBook(held: BookRecord, later: BookRecord): BookRecord {
   const out = a === b ? { ...held, ...later } : { ...(a > b ? held : later) };
   out.planned = !!held.planned || !!later.planned;
   keepLater(out, 'backAt', held, later);
+  joinRevision(out, held, later);
   return out;
 }
 

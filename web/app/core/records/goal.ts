@@ -7,6 +7,7 @@ import { type Gone, keepLater, stands } from './gone.ts';
 import { days, id, list, named, number, records, texts } from './hold.ts';
 import { holdCommitment } from './intent.ts';
 import { among, CHECKPOINT_STATES, KIND_LIST } from './kinds.ts';
+import { holdRevision, joinRevision, type Revision, type RevisionRoot } from './revision.ts';
 import type { Intent, Requirement } from './task.ts';
 
 export interface MilestoneRecord {
@@ -63,8 +64,9 @@ export interface GoalRecord {
   follow?: unknown[];
   team?: boolean;
   members?: { id: string; name: string }[];
-  revision?: unknown;
-  revisionOf?: { kind?: string; id?: string; name?: string; study?: boolean } | null;
+  revision?: Revision;
+  /** What it revises, however often it has come back. */
+  revisionOf?: RevisionRoot;
   revisionN?: number;
   skipDays?: Day[];
   backAt?: Instant;
@@ -102,6 +104,7 @@ export function coerceGoals(value: unknown): GoalRecord[] {
     if (goal.kind !== undefined && !among(KIND_LIST, goal.kind)) delete goal.kind;
     if (goal.targetDate !== undefined && !validDay(goal.targetDate)) goal.targetDate = null;
     if (goal.skipDays !== undefined) goal.skipDays = days(goal.skipDays);
+    holdRevision(goal);
     const steps: MilestoneRecord[] = [];
     for (const step of records(goal.milestones)) {
       const is = id(step.id);
@@ -171,6 +174,7 @@ function joinGoal(held: Copy<GoalRecord>, later: Copy<GoalRecord>): Copy<GoalRec
   const base = at(held.at) > at(later.at) ? held : later;
   const out = { ...base, milestones: joinSteps(held, later, base) };
   stick(out, held, later);
+  joinRevision(out, held, later);
   return out;
 }
 

@@ -188,6 +188,8 @@ export interface TaskRecord {
   followOf?: string;
   /** One day of something that comes round again. */
   occurrence?: boolean;
+  /** Its day went by, and it was taken over to a later one. */
+  carryAsked?: boolean;
   travelMin?: number;
   errand?: boolean;
   errandKind?: string;
@@ -305,6 +307,7 @@ const FIELDS = fieldsOf<TaskRecord>({
   rollsLearned: 'yes',
   estOwn: 'yes',
   occurrence: 'yes',
+  carryAsked: 'yes',
   estLearned: 'yes',
   whole: 'yes',
   stepsOn: 'yes',

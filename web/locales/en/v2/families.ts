@@ -25,6 +25,7 @@ export { default as calm } from './calm.ts';
 export { default as calsync } from './calsync.ts';
 export { default as capture } from './capture.ts';
 export { default as care } from './care.ts';
+export { default as carry } from './carry.ts';
 export { default as cat } from './cat.ts';
 export { default as ch } from './ch.ts';
 export { default as chat } from './chat.ts';
