@@ -87,6 +87,8 @@ export interface SpreadTask {
   id: string;
   dl: Day;
   owed: number;
+  /** The most that one day takes of it, when it is long. */
+  share?: number;
   snoozeUntil: Day | null;
   planDay: Day;
   created: number;

@@ -286,6 +286,16 @@ test('deadline work is dealt out over the days before it', () => {
   expect(ask('rank.spread', { today: '2026-11-17', tasks: [], caps: {} })).toBeNull();
 });
 
+test('long work takes its share of each day, and leaves room beside it', () => {
+  const essay = owed('essay', '2026-11-20', { owed: 480, share: 200 });
+  const others = ['a', 'b'].map((id) => owed(id, '2026-11-20', { owed: 90, created: 5 }));
+  const laid = spread([essay, ...others], days(300));
+  expect([laid.assign, laid.risks]).toEqual([{ a: '2026-11-19', b: '2026-11-19' }, []]);
+  // Carried out, it stays.
+  expect(spread([{ ...essay, share: 250, snoozeUntil: '2026-11-18' }], days(300)).moved).toBe(0);
+  expect(spread([essay], days(150)).risks).toMatchObject([{ shortfallMin: 30 }]);
+});
+
 test('what has no room is said, not dropped', () => {
   const one = spread([owed('a', '2026-11-19', { owed: 300 })], days(100));
   expect(one.risks).toEqual([{ deadline: '2026-11-19', shortfallMin: 100, days: 2, ids: ['a'] }]);

@@ -3,7 +3,7 @@
 
 import { dayNumber, dayText } from '../days.ts';
 import type { Spread } from '../types.ts';
-import { finite, idText, type Loose, record, records, within } from '../values.ts';
+import { finite, idText, type Loose, positive, record, records, within } from '../values.ts';
 
 const MOST_DAYS = 400;
 const USUAL_ROOM = 240;
@@ -22,6 +22,7 @@ function readTask(t: Loose, today: number) {
       id,
       deadline: Math.max(0, deadline - today),
       owed: Math.max(1, Math.ceil(finite(t.owed) ?? 0)),
+      share: positive(t.share) ?? Infinity,
       held: held === null ? 0 : held - today,
       planned: planned - today,
       created: finite(t.created) ?? 0,
@@ -80,22 +81,36 @@ function spreadOne(
     task.day ??= day;
   };
 
+  /** What each day from one on takes of a task, or null when that isn't all of it. Only long work is parted. */
+  const dealt = ({ owed, share }: Task, from: number): number[] | null => {
+    let left = owed;
+    const parts = room.slice(from, share < owed ? Math.max(days, from + 1) : from + 1).map((free) => {
+      const minutes = Math.min(left, share, free);
+      left -= minutes;
+      return minutes;
+    });
+    return left > 0 ? null : parts;
+  };
+  const lay = (task: Task, from: number, parts: readonly number[]): void => {
+    for (const [i, minutes] of parts.entries()) if (minutes > 0) take(task, from + i, minutes);
+  };
+
   // What somebody left to the day it is due stays there too.
   for (const t of tasks) {
-    if (t.planned > 0 && t.planned <= last && room[t.planned]! >= t.owed) take(t, t.planned, t.owed);
+    const parts = t.planned > 0 && t.planned <= last ? dealt(t, t.planned) : null;
+    if (parts) lay(t, t.planned, parts);
   }
   const short = { shortfallMin: 0, ids: [] as string[] };
   const before = Array.from({ length: days }, (_, day) => day);
   for (const task of tasks.filter((t) => t.day === null)) {
-    const { id, owed } = task;
-    const holds = (day: number): boolean => room[day]! >= owed;
-    const day =
-      before.find((d) => holds(d) && (used[d] === 0 || used[d]! + owed <= pace)) ?? before.find(holds);
+    const { id, owed, share } = task;
+    const open = before.filter((day) => room[day]! > 0 && dealt(task, day));
+    const day = open.find((d) => used[d] === 0 || used[d]! + Math.min(share, owed) <= pace) ?? open[0];
     if (day !== undefined) {
-      take(task, day, owed);
+      lay(task, day, dealt(task, day)!);
       continue;
     }
-    // Longer than any day's room: it begins on the first day with any and runs on.
+    // Longer than there is room for: it begins on the first day with any and runs on.
     let left = owed;
     for (const d of before) {
       const minutes = Math.min(left, room[d]!);

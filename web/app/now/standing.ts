@@ -6,11 +6,11 @@ import { plural, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
-import { taskMin } from '../tasks/measures.ts';
 import { overfull } from '../tasks/overfull.ts';
-import { openToday } from '../tasks/queue.ts';
+import { workOn } from '../tasks/queue.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
+import { minutesOn } from '../tasks/shares.ts';
 
 function hoursText(hours: number): string {
   try {
@@ -44,9 +44,9 @@ export function nowChipsHTML(): Markup {
 
 /** Today's work so far, against what stands for it. */
 export function todayStrip(): Markup {
-  const tasks = openToday();
+  const tasks = workOn();
   const done = todayFocusMin();
-  const target = tasks.reduce((sum, task) => sum + taskMin(task), 0);
+  const target = tasks.reduce((sum, task) => sum + minutesOn(task), 0);
   if (!target && !done) return NONE;
   const total = Math.max(target + done, done, 1);
   const left = Math.max(0, total - done);

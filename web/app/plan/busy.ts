@@ -10,6 +10,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
 import { taskMin, timedMin } from '../tasks/measures.ts';
+import { minutesOn } from '../tasks/shares.ts';
 
 const DAY_MIN = 1440;
 const SHORTEST = 15;
@@ -21,7 +22,7 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
   for (const task of work) {
     if (task.status === 'done') continue;
     const from = timedMin(task);
-    if (from === null) loose += taskMin(task);
+    if (from === null) loose += minutesOn(task, day);
     else spans.push({ from, to: Math.min(DAY_MIN, from + taskMin(task)) });
   }
   // Nothing is taken twice: what was agreed with somebody may lie over a class.

@@ -15,9 +15,10 @@ import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
 import { routinesStrip } from '../routines/rows.ts';
 import { taskLink } from '../tasks/links.ts';
-import { taskMin, timedMin } from '../tasks/measures.ts';
+import { timedMin } from '../tasks/measures.ts';
 import { removeWithUndo } from '../tasks/remove.ts';
 import { tickHTML } from '../tasks/row.ts';
+import { minutesOn } from '../tasks/shares.ts';
 import { taskSpan } from '../tasks/timed.ts';
 import { fmtDue, fmtWindow } from '../tasks/when.ts';
 import { fixedRowHTML } from '../week/row.ts';
@@ -57,7 +58,7 @@ function metaHTML(task: TaskRecord, day: Day): Markup {
   const due = !task.goalId && !task.chId && task.deadline !== day && fmtDue(task.deadline)?.txt;
   const said = [
     catLabel(task.cat),
-    fmtHm(taskMin(task)),
+    fmtHm(minutesOn(task, day)),
     left > 1 && plural('v2.tasks.sessionsLeft', left),
     clock && t('v2.redesign.dayAt', { time: clock }),
     task.planWith && t('v2.redesign.dayWith', { name: task.planWith }),

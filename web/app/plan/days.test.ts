@@ -5,27 +5,32 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/index.ts';
 import { nowMin, zhm } from '../base/clock.ts';
+import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { painting } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
-import { noteSitting } from '../tasks/day-plan.ts';
+import { meets, noteSitting, whole } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { dueHour, howLong, isTimed } from '../tasks/measures.ts';
+import { dueHour, howLong, isTimed, lastDay, planDay } from '../tasks/measures.ts';
+import { backMin } from '../tasks/my-order.ts';
 import { partSitting, resizeSitting } from '../tasks/resize.ts';
+import { minutesOn, sharesOf } from '../tasks/shares.ts';
+import { stepBack } from '../tasks/step-back.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dvBlocks } from './day-blocks.ts';
-import { placeableOn, todayPlan } from './placed.ts';
-import { meets, whole } from './standing.ts';
+import { placeableOn, planFor, todayPlan } from './placed.ts';
+import { replanToday, rolloverDay } from './replan.ts';
 
 const TODAY = '2026-11-17';
-const at = (min: number) => vi.setSystemTime(new Date(`${TODAY}T00:00`).getTime() + min * 60_000);
+const at = (min: number, day = TODAY) => vi.setSystemTime(new Date(`${day}T00:00`).getTime() + min * 60_000);
 
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('TOLVEK_FLAG', () => true);
   install(globalThis, { zone: 'UTC', uid: () => 'id' });
-  vi.stubGlobal('TOLVEK_ENGINE', { local: true, mark: () => 0, missed: () => false, forgetDays() {} });
+  const value = async (fn: string, args: unknown[]) => globalThis.TOLVEK_ENGINE_OPS?.call(fn, args).value;
+  vi.stubGlobal('TOLVEK_ENGINE', { local: true, mark: () => 0, missed: () => false, forgetDays() {}, value });
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -42,8 +47,26 @@ const task = fc.record({
   due: fc.option(minutes(480, 1300), { freq: 3 }),
   at: fc.option(minutes(420, 1260), { freq: 5 }),
   kind: fc.constantFrom(undefined, 'event'),
+  // By which day: long work with days before it is dealt over them.
+  inDays: fc.constantFrom(null, null, 0, 1, 4),
+  travelMin: fc.constantFrom(0, 0, 0, 15, 40),
+  anchor: fc.constantFrom(null, null, null, 'evening' as const),
 });
-const lecture = fc.record({ from: minutes(480, 1200), length: minutes(30, 180) });
+const lecture = fc.record({
+  from: minutes(480, 1430),
+  length: minutes(30, 180),
+  past: fc.constantFrom(0, 0, 120, 420),
+});
+const habits = fc.record({
+  meals: fc.boolean(),
+  hours: fc.constantFrom(
+    { start: '08:00', end: '22:00' },
+    { start: '08:00', end: '13:00' },
+    { start: '14:00', end: '24:00' },
+  ),
+  workDays: fc.constantFrom([], [], [], [1, 3, 5]),
+  window: fc.constantFrom('hours' as const, 'hours' as const, 'free' as const),
+});
 
 const step = fc.oneof(
   fc.record({ do: fc.constant('wait' as const), by: fc.integer({ min: 1, max: 150 }) }),
@@ -53,52 +76,87 @@ const step = fc.oneof(
   fc.record({ do: fc.constant('resize' as const), which: fc.nat(), to: minutes(10, 240) }),
   fc.record({ do: fc.constant('work' as const), which: fc.nat(), for: fc.integer({ min: 5, max: 80 }) }),
   fc.record({ do: fc.constant('finish' as const), which: fc.nat() }),
+  fc.record({ do: fc.constant('later' as const), which: fc.nat(), by: fc.constantFrom(25, 120, 240) }),
+  fc.record({ do: fc.constant('replan' as const) }),
+  fc.record({ do: fc.constant('sleep' as const) }),
   fc.record({ do: fc.constant('drag' as const), which: fc.nat(), to: minutes(480, 1260) }),
 );
 type Step = typeof step extends fc.Arbitrary<infer T> ? T : never;
 
 let made = 0;
 
-function add({ due, at: hour, name, ...more }: typeof task extends fc.Arbitrary<infer T> ? T : never): void {
-  const own = hour !== null && { at: zhm(hour), day: TODAY, sessionsLeft: 1 };
-  const record = { ...more, ...own, ...(due !== null && !own && { dueAt: `${TODAY}T${zhm(due)}` }) };
+type Told = typeof task extends fc.Arbitrary<infer T> ? T : never;
+
+function add({ due, at: hour, name, inDays, ...more }: Told): void {
+  const today = todayStr();
+  const own = hour !== null && { at: zhm(hour), day: today, sessionsLeft: 1 };
+  const last = inDays === null ? null : addDayStr(today, inDays);
+  const record = {
+    ...more,
+    ...(own || { deadline: last }),
+    ...(due !== null && !own && { dueAt: `${last ?? today}T${zhm(due)}` }),
+  };
   S.tasks.push({ id: `t${++made}`, name, status: 'queued', created: made, ...record } as TaskRecord);
 }
 
-function addLecture({ from, length }: { from: number; length: number }): void {
-  const [start, end] = [zhm(from), zhm(Math.min(1430, from + length))];
-  S.timetable.push({ id: `c${++made}`, name: 'Lecture', day: 2, start, end, kind: 'class' });
+function addLecture({ from, length, past }: typeof lecture extends fc.Arbitrary<infer T> ? T : never): void {
+  const [start, end] = [zhm(from), past ? '24:00' : zhm(Math.min(1435, from + length))];
+  const day = weekdayOf(todayStr());
+  S.timetable.push({
+    id: `c${++made}`,
+    name: 'Lecture',
+    day,
+    start,
+    end,
+    kind: 'class',
+    ...(past && { past }),
+  });
 }
 
-function live(x: Step): void {
-  if (x.do === 'wait') at(Math.min(1435, nowMin() + x.by));
+async function live(x: Step): Promise<void> {
+  if (x.do === 'wait') at(Math.min(1435, nowMin() + x.by), todayStr());
   if (x.do === 'add') add(x.task);
   if (x.do === 'lecture') addLecture(x.lecture);
   if (x.do === 'cancel') S.timetable.pop();
+  if (x.do === 'replan') await replanToday();
+  if (x.do === 'sleep') {
+    const before = todayStr();
+    vi.setSystemTime(new Date(`${addDayStr(before, 1)}T08:20`));
+    rolloverDay(before);
+  }
   if (!('which' in x)) return;
   const open = S.tasks.filter((t) => t.status === 'queued');
   const one = open[x.which % (open.length || 1)];
   if (!one) return;
   if (x.do === 'resize') resizeSitting(one, x.to);
   if (x.do === 'finish') Object.assign(one, { status: 'done', doneAt: Date.now() });
+  if (x.do === 'later' && !isTimed(one)) {
+    Object.assign(one, { deferAt: Date.now(), deferMin: x.by });
+    const back = backMin(one) ?? 0;
+    stepBack(one, back);
+    for (const b of todayPlan().blocks)
+      if (b.id === one.id && !b.is) expect(b.from).toBeGreaterThanOrEqual(back);
+  }
   if (x.do === 'drag') {
+    const day = todayStr();
     const sitting = howLong(one).sitting;
     const part = !isTimed(one) && howLong(one).left > sitting ? partSitting(one, sitting) : one;
-    moveTaskTo(part, TODAY, zhm(x.to));
-    Object.assign(part, { day: TODAY, dragPinned: true });
+    moveTaskTo(part, day, zhm(x.to));
+    Object.assign(part, { day, dragPinned: true });
   }
   if (x.do === 'work' && !isTimed(one) && nowMin() + x.for < 1435) {
     const began = Date.now();
     noteSitting(one, 'runs', began, began + 50 * 60_000);
     todayPlan();
-    at(nowMin() + x.for);
+    at(nowMin() + x.for, todayStr());
     noteSitting(one, 'done', began, Date.now());
     if ((one.sessionsLeft ?? 1) > 1) one.sessionsLeft = (one.sessionsLeft as number) - 1;
     else Object.assign(one, { status: 'done', doneAt: Date.now() });
   }
 }
 
-const drawn = () => dvBlocks(TODAY).map((b) => `${b.taskId ?? b.fid} ${b.kind} ${b.from}-${b.to}`);
+const drawn = (day = todayStr()) =>
+  dvBlocks(day).map((b) => `${b.taskId ?? b.fid} ${b.kind} ${b.from}-${b.to}`);
 
 /** As screens ask: within one painting, and the next one finds the same. */
 function check(): void {
@@ -106,45 +164,60 @@ function check(): void {
     look();
     return drawn();
   });
-  expect(painting(drawn)).toEqual(now);
+  expect(painting(() => drawn())).toEqual(now);
 }
 
-function look(): void {
-  const { blocks, unplaced } = todayPlan();
+/** All of a task's work is on some day, and what is due isn't dealt past it. */
+function dealt(): void {
+  for (const t of S.tasks.filter((x) => x.status === 'queued')) {
+    const shares = [...sharesOf(t)];
+    const all = shares.reduce((sum, [, minutes]) => sum + minutes, 0);
+    expect([t.name, all]).toEqual([t.name, howLong(t).left]);
+    const last = lastDay(t);
+    if (last && last >= todayStr()) for (const [day] of shares) expect(day <= last).toBe(true);
+  }
+}
+
+function look(day = todayStr()): void {
+  const { blocks, unplaced } = planFor(day);
   const planned = blocks.filter((b) => !b.is && S.tasks.some((t) => t.id === b.id && t.status === 'queued'));
   const facts = blocks.filter((b) => b.is);
-  const fixed = commitmentsOn(TODAY).filter((c) => !c.over);
+  const fixed = commitmentsOn(day).filter((c) => !c.over);
   for (const [i, b] of planned.entries()) {
     const others = [...planned.slice(i + 1).map(whole), ...facts.map(whole), ...fixed];
     expect(others.filter((other) => meets(whole(b), other))).toEqual([]);
     const due = dueHour(S.tasks.find((t) => t.id === b.id));
-    expect(b.to).toBeLessThanOrEqual(due?.min ?? 1440);
+    expect(b.to).toBeLessThanOrEqual(due && due.day <= day ? due.min : 1440);
   }
-  for (const t of placeableOn(TODAY)) {
+  if (day !== todayStr()) return;
+  dealt();
+  look(addDayStr(day, 1));
+  for (const t of placeableOn(day)) {
     const placed = blocks
       .filter((b) => b.id === t.id && b.is !== 'done')
       .reduce((sum, b) => sum + b.to - b.from, 0);
     const over = unplaced.find((x) => x.id === t.id)?.minutes ?? 0;
-    expect([t.name, placed + over]).toEqual([t.name, howLong(t).left]);
+    expect([t.name, placed + over]).toEqual([t.name, minutesOn(t)]);
   }
   // What was put at an hour stands there.
-  for (const t of S.tasks.filter((x) => x.status === 'queued' && isTimed(x)))
+  for (const t of S.tasks.filter((x) => x.status === 'queued' && isTimed(x) && planDay(x) === day))
     expect(drawn().join()).toContain(
       `${t.id} commitment ${Number(String(t.at).slice(0, 2)) * 60 + Number(String(t.at).slice(3))}-`,
     );
 }
 
-test('random days: nothing overlaps, nothing is late, all is placed or named, and what was laid by hand stays', () => {
-  fc.assert(
-    fc.property(
+test('random days: nothing overlaps, nothing is late, all is placed or named, and what was laid by hand stays', async () => {
+  await fc.assert(
+    fc.asyncProperty(
       fc.array(task, { maxLength: 8 }),
       fc.array(lecture, { maxLength: 3 }),
       fc.array(step, { maxLength: 12 }),
-      fc.boolean(),
-      (tasks, lectures, steps, meals) => {
+      habits,
+      async (tasks, lectures, steps, { meals, ...set }) => {
         replaceState(clone(DEFAULTS));
         setDev({ dayPlan: { date: '2026-01-01', from: 0 } });
         at(500);
+        Object.assign(S, set);
         if (meals) {
           S.wellbeing = { ...S.wellbeing, mode: 'priority', meals: true };
           S.routines = [{ id: 'l', name: 'Lunch', core: true, at: '13:00' } as never];
@@ -153,11 +226,11 @@ test('random days: nothing overlaps, nothing is late, all is placed or named, an
         for (const one of lectures) addLecture(one);
         check();
         for (const one of steps) {
-          live(one);
+          await live(one);
           check();
         }
       },
     ),
-    { numRuns: 150 },
+    { numRuns: 60 },
   );
 });

@@ -11,8 +11,8 @@ import type { TaskRecord } from '../core/task.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { part } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
-import { planDay, taskMin } from '../tasks/measures.ts';
-import { planTasks } from '../tasks/queue.ts';
+import { workByDay } from '../tasks/queue.ts';
+import { minutesOn } from '../tasks/shares.ts';
 import { dayBusyMin } from './busy.ts';
 import { dayCardHTML } from './day-card.ts';
 import { PLAN_DAYS, planFrom } from './window.ts';
@@ -63,7 +63,7 @@ export function planTimetableHTML(todayShown = false): Fortnight {
   const from = planFrom();
   const to = addDayStr(from, PLAN_DAYS - 1);
   const onToday = from === today;
-  const work = grouped(planTasks(), planDay);
+  const work = workByDay();
   const finished = from < today ? doneBefore(today) : new Map<Day, TaskRecord[]>();
   const days = Array.from({ length: PLAN_DAYS }, (_, i) => {
     const day = addDayStr(from, i);
@@ -72,7 +72,10 @@ export function planTimetableHTML(todayShown = false): Fortnight {
     return { day, open, done: finished.get(day) ?? [], fixed: classesOnDay(day), load };
   });
   const most = Math.max(1, ...days.map((d) => d.load));
-  const planned = days.reduce((all, d) => all + d.open.reduce((sum, task) => sum + taskMin(task), 0), 0);
+  const planned = days.reduce(
+    (all, d) => all + d.open.reduce((sum, task) => sum + minutesOn(task, d.day), 0),
+    0,
+  );
   const empty = days.every((d) => !d.open.length && !d.done.length);
   const cards = days.map((d) =>
     part(d.day, dayCardHTML({ ...d, most, stays: d.day === today && !todayShown })),

@@ -89,6 +89,17 @@ test('what was put off changes places with the work behind it, and stands where 
   expect(drawn()).toBe(laid);
 });
 
+test('pieces of other lengths make room as well, around what is fixed, and those behind them stay', () => {
+  S.timetable = [{ id: 'k', name: 'Class', day: 2, start: '11:30', end: '12:30', kind: 'class' }];
+  S.tasks = [task('a'), task('b', { len: 90 }), task('c', { len: 25 }), task('d'), task('e')];
+  const behind = 'Class 11:30-12:30, b 12:35-14:05, e 14:20-15:10';
+  expect(drawn()).toBe(`a 09:00-09:50, c 10:00-10:25, d 10:30-11:20, ${behind}`);
+  moveIt();
+  expect(drawn()).toBe(
+    'c 09:00-09:25, d 09:30-10:20, Class 11:30-12:30, a 12:35-13:25, e 14:20-15:10, b 15:20-16:50',
+  );
+});
+
 test('work that is back only after the day has no hours left in it', () => {
   vi.setSystemTime(new Date(`${TODAY}T20:30`));
   S.tasks = [task('a'), task('b', { len: 15 })];

@@ -18,13 +18,14 @@ import { anchorFrom, isAnchor } from '../day/cues.ts';
 import { type DayWindow, windowFor } from '../day/day-window.ts';
 import { quietly } from '../frame/quietly.ts';
 import { notePlanShape } from '../progress/research.ts';
-import { inOrder, keepDayPlan, planOfToday, withSitting } from '../tasks/day-plan.ts';
+import { inOrder, keepDayPlan, planOfToday, whole, withSitting } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { dueHour, findTask, howLong, isTimed, lastDay, planDay, whenIs } from '../tasks/measures.ts';
 import { backMin } from '../tasks/my-order.ts';
-import { orderGuessed, planTasks, rankedQueue, taskBlocked } from '../tasks/queue.ts';
+import { orderGuessed, planTasks, rankedQueue, taskBlocked, workOn } from '../tasks/queue.ts';
+import { minutesOn } from '../tasks/shares.ts';
 import { busyOn, liveBlock } from './busy.ts';
-import { type Standing, whatStands, whole } from './standing.ts';
+import { type Standing, whatStands } from './standing.ts';
 
 /** Work that found no place, with the minutes still to place. */
 export interface Unplaced {
@@ -61,7 +62,7 @@ export const byPriority = (a: TaskRecord, b: TaskRecord): number =>
 
 /** The work a day places, in the order it should be done. Whatever has its own time is placed around. */
 export function placeableOn(day: Day): TaskRecord[] {
-  const list = planTasks().filter((task) => !isTimed(task) && planDay(task) === day && !taskBlocked(task));
+  const list = workOn(day).filter((task) => !isTimed(task) && !taskBlocked(task));
   list.sort(byPriority);
   if (day !== todayStr()) return list;
   const places = new Map(rankedQueue().map((task, i) => [task, i]));
@@ -97,11 +98,11 @@ interface Piece extends Partial<Pick<PlaceTask, 'minutes'>> {
 export function placeSpec({ task, minutes, from }: Piece, day: Day = todayStr()): PlaceTask {
   const earliest = from ?? earliestMin(task, day);
   const latest = latestMin(task, day);
-  const { left, sitting, trip } = howLong(task);
+  const { sitting, trip } = howLong(task);
   return {
     chunk: sitting,
     id: String(task.id),
-    minutes: minutes ?? left,
+    minutes: minutes ?? minutesOn(task, day),
     travel: trip,
     ...(earliest && { earliest }),
     ...(latest !== null && { latest }),
@@ -195,7 +196,17 @@ function laid(
     window: windowFor(day),
   };
   const placed = tasks.length && globalThis.TOLVEK_PLACE?.placeDay(question);
-  return placed || { blocks: [], unplaced: tasks.map(({ id, minutes }) => ({ id, minutes })) };
+  if (!placed) return { blocks: [], unplaced: tasks.map(({ id, minutes }) => ({ id, minutes })) };
+  // A wish for an hour gives way where there is no room. What was put off isn't back any sooner.
+  const back = new Map(
+    day === todayStr() ? pieces.map(({ task }) => [String(task.id), backMin(task) ?? 0]) : [],
+  );
+  const soon = placed.blocks.filter((b) => b.from < (back.get(b.id) ?? 0));
+  if (!soon.length) return placed;
+  return {
+    blocks: placed.blocks.filter((b) => !soon.includes(b)),
+    unplaced: [...placed.unplaced, ...soon.map((b) => ({ id: b.id, minutes: b.to - b.from }))],
+  };
 }
 
 /** What of this work has no place, in its own order. */
@@ -205,7 +216,7 @@ function restOf(tasks: readonly TaskRecord[], blocks: readonly PlacedBlock[], da
     if (b.is !== 'done') placed.set(String(b.id), (placed.get(String(b.id)) ?? 0) + b.to - b.from);
   return tasks.flatMap((task) => {
     const id = String(task.id);
-    const minutes = howLong(task).left - (placed.get(id) ?? 0);
+    const minutes = minutesOn(task, day) - (placed.get(id) ?? 0);
     return minutes > 0 ? [{ id, minutes, ...(isLate(task, day) && { late: true }) }] : [];
   });
 }
@@ -280,15 +291,15 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
   const running = facts.filter((b) => b.is === 'runs');
   const needs = tasks.map((task) => {
     const id = String(task.id);
-    const { left, sitting, trip } = howLong(task);
+    const { sitting, trip } = howLong(task);
     const runs = running.reduce((sum, b) => sum + (b.id === id ? b.to - b.from : 0), 0);
     const latest = latestMin(task, day);
     const none = latest === 0 || (backMin(task) ?? 0) >= window.end;
-    return { id, minutes: none ? 0 : Math.max(0, left - runs), sitting, trip, latest };
+    return { id, minutes: none ? 0 : Math.max(0, minutesOn(task, day) - runs), sitting, trip, latest };
   });
   const over = new Set(plan.asked?.split(','));
   const noRoom = (id: string, minutes: number) => over.has(`${id} ${minutes}`);
-  const { stays, lacks } = whatStands([...facts, ...ahead], needs, fixed, noRoom);
+  const { stays, lacks } = whatStands([...facts, ...ahead], needs, fixed, noRoom, window.end);
   const stand = [...stays, ...finished];
   const asked = questionOf(window, fixed, stand, lacks);
   const from = Math.max(now5(), plan.from);
@@ -374,7 +385,13 @@ export function planFor(day: Day): DayPlacement {
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
   const window = windowFor(day);
-  const pieces = [...goingOn(day), ...placeableOn(day).map((task): Piece => ({ task }))];
+  const left = new Map(goingOn(day).map((piece) => [piece.task, piece]));
+  const own = placeableOn(day).map((task): Piece => {
+    const minutes = (left.get(task)?.minutes ?? 0) + minutesOn(task, day);
+    left.delete(task);
+    return { task, minutes };
+  });
+  const pieces = [...left.values(), ...own];
   const { blocks, unplaced } = laid(day, null, pieces);
   const late = new Set(pieces.flatMap(({ task }) => (isLate(task, day) ? [String(task.id)] : [])));
   const rest = unplaced.map((x) => ({ ...x, ...(late.has(x.id) && { late: true }) }));

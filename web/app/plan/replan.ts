@@ -8,9 +8,10 @@ import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { tierBreakMin } from '../session/owed.ts';
-import { inOrder, keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
-import { findTask, howLong, isOpen, isTimed, movesFreely, planDay } from '../tasks/measures.ts';
+import { inOrder, keepDayPlan, planOfToday, whole } from '../tasks/day-plan.ts';
+import { findTask, isOpen, isTimed, movesFreely, planDay } from '../tasks/measures.ts';
 import { planTasks, taskBlocked } from '../tasks/queue.ts';
+import { minutesOn, sharesFrom } from '../tasks/shares.ts';
 import { busyOn } from './busy.ts';
 import {
   byPriority,
@@ -23,7 +24,6 @@ import {
   type Unplaced,
   withRunning,
 } from './placed.ts';
-import { whole } from './standing.ts';
 
 /** At most so many later tasks are offered a free hour. */
 const PULL_MAX = 12;
@@ -77,13 +77,14 @@ export async function replanToday(): Promise<Replanned> {
   const kept = [...known.filter((b) => b.is), ...doneEarlier(known)];
   const runs = new Map(kept.flatMap((b) => (b.is === 'runs' ? [[b.id, b.to - b.from]] : [])));
   const own = placeableOn(day).flatMap((task) => {
-    const minutes = howLong(task).left - (runs.get(String(task.id)) ?? 0);
+    const minutes = minutesOn(task, day) - (runs.get(String(task.id)) ?? 0);
     return minutes > 0 ? [{ task, minutes }] : [];
   });
   const later = pullableAfter(day);
+  const toToday = (task: TaskRecord) => ({ task, minutes: sharesFrom(task, day).get(day) ?? 0 });
   const wasLater = new Set(later.map((task) => String(task.id)));
   const gap = Math.min(30, Math.max(5, tierBreakMin(S.prefLen || 50)));
-  const tasks = [...own, ...later.map((task) => ({ task }))].map((piece) => placeSpec(piece));
+  const tasks = [...own, ...later.map(toToday)].map((piece) => placeSpec(piece));
   const busy = [...busyOn(day), ...kept.map(whole)];
 
   const laid = await ask<{ blocks: Block[]; unplaced: Unplaced[] }>('place.placeDay', {

@@ -1,6 +1,7 @@
 // What of today's plan stays where it stands: all of it, but for what has to make room. Rules over plain pieces.
 import type { Span } from '../../../server/engine/types.ts';
 import type { PlacedBlock } from '../core/records/dayplan.ts';
+import { meets, whole } from '../tasks/day-plan.ts';
 
 /** Open work, and what is still to be planned of it. */
 export interface Need {
@@ -21,14 +22,6 @@ export interface Standing {
 
 /** Less than this joins the sitting before it. */
 const CRUMB = 15;
-
-/** A piece with its ways. */
-export const whole = ({ from, to, pre = 0, post = 0 }: Span & { pre?: number; post?: number }): Span => ({
-  from: from - pre,
-  to: to + post,
-});
-
-export const meets = (a: Span, b: Span): boolean => a.from < b.to && b.from < a.to;
 
 const long = (b: Span): number => b.to - b.from;
 
@@ -64,6 +57,7 @@ export function whatStands(
   needs: readonly Need[],
   fixed: readonly Span[],
   noRoom: NoRoom,
+  end: number,
 ): Standing {
   const facts = blocks.filter((b) => b.is);
   const planned = new Map<string, PlacedBlock[]>();
@@ -84,9 +78,12 @@ export function whatStands(
   const stays: PlacedBlock[] = [];
   const taken: Span[] = [...fixed, ...facts.map(whole)];
   const inTime = (a: PlacedBlock, b: PlacedBlock) => a.from - b.from;
+  // What grows past the end of the day begins earlier, or is parted.
+  const last = (piece: PlacedBlock) =>
+    Math.min(latest.get(piece.id) ?? piece.to, grown.includes(piece) ? end - (piece.post ?? 0) : piece.to);
   for (const piece of [...grown.sort(inTime), ...others.sort(inTime)]) {
     const span = whole(piece);
-    if (piece.to <= (latest.get(piece.id) ?? piece.to) && !taken.some((other) => meets(span, other))) {
+    if (piece.to <= last(piece) && !taken.some((other) => meets(span, other))) {
       taken.push(span);
       stays.push(piece);
       continue;

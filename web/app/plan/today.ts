@@ -4,8 +4,8 @@ import { isRecord } from '../base/records.ts';
 import { S } from '../core/state.ts';
 import type { AnchorId, TaskRecord } from '../core/task.ts';
 import { anchorLabel } from '../day/cues.ts';
-import { planDay, taskCue } from '../tasks/measures.ts';
-import { planTasks } from '../tasks/queue.ts';
+import { taskCue } from '../tasks/measures.ts';
+import { workOn } from '../tasks/queue.ts';
 
 /** Six parts of the day under five chips: what follows lunch is one moment. */
 export const PLAN_CUES: readonly { id: string; anchors: readonly AnchorId[] }[] = [
@@ -26,8 +26,7 @@ export function planCueOf(task: TaskRecord | null | undefined): string | null {
 export const planCueLabel = (id: unknown): string => anchorLabel(cueById(id)?.anchors[0]);
 
 export function planToday(): TaskRecord[] {
-  const today = todayStr();
-  return planTasks().filter((task) => planDay(task) === today);
+  return [...workOn()];
 }
 
 export function planDoneToday(): TaskRecord[] {

@@ -1,5 +1,6 @@
 // Today as it was laid, and what happened in it. A plan belongs to its day on one clock: devices in one zone share it, one
 // in another zone keeps its own.
+import type { Span } from '../../../server/engine/types.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
@@ -20,6 +21,12 @@ export const planOfToday = (): DayPlanRecord | null => {
   const own = dev().dayPlan;
   return ofToday(S.dayPlan) ? S.dayPlan : ofToday(own) ? own : null;
 };
+
+/** Minutes that today's plan saw done of a task. */
+export function doneToday(id: string): number {
+  const done = planOfToday()?.blocks?.filter((b) => b.is === 'done' && b.id === String(id)) ?? [];
+  return done.reduce((sum, b) => sum + b.to - b.from, 0);
+}
 
 /** Whether the account's plan is that of a day which still goes on where it was laid. */
 function elsewhere(): boolean {
@@ -47,6 +54,14 @@ const minuteOf = (at: Instant): number => {
   const time = new Date(at);
   return time.getHours() * 60 + time.getMinutes();
 };
+
+/** A piece with its ways. */
+export const whole = ({ from, to, pre = 0, post = 0 }: Span & { pre?: number; post?: number }): Span => ({
+  from: from - pre,
+  to: to + post,
+});
+
+export const meets = (a: Span, b: Span): boolean => a.from < b.to && b.from < a.to;
 
 /** Pieces in the order of time, each task's counted from 0. */
 export function inOrder(blocks: readonly PlacedBlock[]): PlacedBlock[] {
@@ -80,34 +95,6 @@ export function forgetRunning(id: string): void {
   const plan = planOfToday();
   const blocks = plan?.blocks?.filter((b) => b.id !== id || b.is !== 'runs');
   if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
-}
-
-/**
- * A task put off until then changes places with the work behind it, which comes forward. Where nothing stands that late,
- * its hours are free, and the plan looks for others.
- */
-export function stepBack(task: TaskRecord, until: number): void {
-  const plan = planOfToday();
-  const id = String(task.id);
-  const early = plan?.blocks?.find((b) => b.id === id && !b.is && b.from < until);
-  if (!plan?.blocks || !early) return;
-  const length = early.to - early.from;
-  const others = plan.blocks.filter((b) => b.id !== id && !b.is && b.from > early.from);
-  const hasHour = new Set(S.tasks.flatMap((x) => (x.anchor || x.win ? [String(x.id)] : [])));
-  const alike = others.filter((b) => b.to - b.from === length && !b.pre && !b.post && !hasHour.has(b.id));
-  const last = alike.findIndex((b) => b.from >= until);
-  if (last < 0 || early.pre || early.post) {
-    if (others.some((b) => b.from >= until)) return;
-    const blocks = plan.blocks.filter((b) => b.id !== id || b.is || b.from >= until);
-    keepDayPlan({ ...plan, blocks });
-    return;
-  }
-  const places = [early, ...alike.slice(0, last + 1)];
-  const blocks = plan.blocks.map((b) => {
-    const i = places.indexOf(b);
-    return i < 0 ? b : { ...b, id: (places[i + 1] ?? early).id };
-  });
-  keepDayPlan({ ...plan, blocks: inOrder(blocks) });
 }
 
 /** Writes a sitting into today's plan. One that went on past midnight stands in the day it ended on. */

@@ -7,9 +7,9 @@ import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';
 import { dailyCapacity, dailyCapacityFor, nextWorkDay, roomToday } from '../day/day-window.ts';
-import { owedMinutes } from './measures.ts';
 import { overfull } from './overfull.ts';
-import { openToday } from './queue.ts';
+import { workOn } from './queue.ts';
+import { minutesOn } from './shares.ts';
 import { fmtDue } from './when.ts';
 
 export type LoadBand = 'light' | 'steady' | 'full' | 'over';
@@ -28,27 +28,30 @@ export interface LoadReading {
 /** With less than this left over, the day has no room to spare. */
 const SPARE_MIN = 50;
 
+const OVER = 85;
 /** From this load on. */
 const BANDS: readonly [from: number, band: LoadBand][] = [
-  [85, 'over'],
+  [OVER, 'over'],
   [60, 'full'],
   [25, 'steady'],
 ];
 
 export const cognitiveLoad = oncePerPaint((): LoadReading => {
-  const tasks = openToday();
-  const mins = tasks.reduce((sum, x) => sum + owedMinutes(x), 0);
+  const tasks = workOn();
+  const mins = tasks.reduce((sum, x) => sum + minutesOn(x), 0);
   // A day off is measured by one with work: a single errand makes it no heavy one.
   const cap = dailyCapacity() || dailyCapacityFor(nextWorkDay(todayStr())) || 1;
   const contexts = new Set(tasks.map((x) => x.cat)).size;
   const soon = tasks.filter((x) => fmtDue(x.deadline)?.near).length;
   const switching = Math.min(18, Math.max(0, contexts - 1) * 6);
   const pressure = Math.min(12, soon * 6);
-  const load = Math.min(100, Math.max(0, Math.round((mins / cap) * 70) + switching + pressure));
-  const sum = BANDS.find(([from]) => load >= from)?.[1] ?? 'light';
+  const sum = Math.min(100, Math.max(0, Math.round((mins / cap) * 70) + switching + pressure));
+  // Late in the day little is too much already. The card that says so and the load are of one mind.
+  const load = overfull() ? Math.max(OVER, sum) : sum;
+  const band = BANDS.find(([from]) => load >= from)?.[1] ?? 'light';
   // Something doesn't happen only when the plan finds no place for it.
-  const band = sum === 'over' && board.leavesOver?.() === false ? 'full' : sum;
-  return { load, band, mins, cap, contexts, tasks: tasks.length };
+  const held = band === 'over' && board.leavesOver?.() === false;
+  return { load, band: held ? 'full' : band, mins, cap, contexts, tasks: tasks.length };
 });
 
 export function loadHTML(): Markup {
@@ -58,6 +61,7 @@ export function loadHTML(): Markup {
   const line = contexts > 1 ? `${across}, ${t('v2.load.areas', { count: contexts })}` : across;
   // A sum over the whole day can't know that the day is nearly over.
   const spare = band !== 'light' || !dailyCapacity() || roomToday() - mins >= SPARE_MIN;
-  const standing = (band === 'over' || !overfull()) && spare && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
+  // Of a backlog nothing has to happen today.
+  const standing = (band !== 'over' || overfull()) && spare && html`<p>${esc(t(`v2.load.${band}`))}</p>`;
   return html`<div class="load ${band as Markup}"><span class="bar" role="img" aria-label="${esc(t('v2.load.of', { load }))}"><span style="inline-size: ${load}%"></span></span>${standing}<p class="fnote">${esc(line)}</p></div>`;
 }

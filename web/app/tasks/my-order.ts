@@ -18,7 +18,9 @@ export function cooling(t: TaskRecord): boolean {
 export function backMin(t: TaskRecord): number | null {
   if (!cooling(t)) return null;
   const back = new Date((t.deferAt as number) + (t.deferMin ?? ORDER_COOL_MIN) * 60_000);
-  return dayStr(back.getTime()) > todayStr() ? DAY_MIN - 1 : back.getHours() * 60 + back.getMinutes();
+  const min = back.getHours() * 60 + back.getMinutes();
+  // On the grid of the plan, where the work behind it stands.
+  return dayStr(back.getTime()) > todayStr() ? DAY_MIN - 1 : min - (min % 5);
 }
 
 export const hasOrder = (t: TaskRecord): boolean => Number.isFinite(t.myOrder) && !isTimed(t) && !cooling(t);

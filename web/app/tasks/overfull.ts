@@ -10,9 +10,10 @@ import { wbOn } from '../core/wellbeing.ts';
 import { windowFor } from '../day/day-window.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { commitmentsOn } from './edges.ts';
-import { dueHour, lastDay, movesFreely, owedMinutes, planDay } from './measures.ts';
-import { planTasks } from './queue.ts';
+import { dueHour, lastDay, movesFreely } from './measures.ts';
+import { workOn } from './queue.ts';
 import { spreadable } from './risks.ts';
+import { minutesOn } from './shares.ts';
 
 /** A fifth of the free time goes on breaks and on getting started. */
 const WORK_SHARE = 0.8;
@@ -25,7 +26,7 @@ const LATE_MS = 30_000;
 export function flexibleToday(): TaskRecord[] {
   const today = todayStr();
   const held = (task: TaskRecord) => task.voyage || task.fixedKey || task.checkin;
-  return planTasks().filter((task) => planDay(task) === today && !held(task) && canWaitUntil(task, today));
+  return workOn(today).filter((task) => !held(task) && canWaitUntil(task, today));
 }
 
 /** Whether work can be put on a day without reaching the one it is due on. */
@@ -79,7 +80,7 @@ let wasOver = false;
 export const overfull = oncePerPaint((): Overfull | null => {
   const work = flexibleToday().filter(todaysWork);
   const free = work.length ? freeToday() : null;
-  const minutes = (tasks: readonly TaskRecord[]) => tasks.reduce((sum, task) => sum + owedMinutes(task), 0);
+  const minutes = (tasks: readonly TaskRecord[]) => tasks.reduce((sum, task) => sum + minutesOn(task), 0);
   const tooMuch = (planned: number) => free !== null && planned > free + OVER_MIN;
   const planned = minutes(work);
   const stays = work.filter((task) => !spreadable(task));

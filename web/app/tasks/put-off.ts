@@ -12,12 +12,12 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { stepBack } from './day-plan.ts';
 import { blockProgress, findTask } from './measures.ts';
 import { backMin } from './my-order.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
 import { removeTasks, removeWithUndo } from './remove.ts';
 import { resizeSitting } from './resize.ts';
+import { stepBack } from './step-back.ts';
 
 /** Put off this often, a task is too big, too vague or the wrong shape. */
 const STUCK_AT = 4;

@@ -7,6 +7,7 @@ import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { checkpointsAll } from '../core/milestones.ts';
+import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { ANCHORS, bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
 import { wbOn } from '../core/wellbeing.ts';
@@ -14,8 +15,9 @@ import { anchorNow } from '../day/cues.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { edgeList } from './edges.ts';
 import { errandOf } from './errands.ts';
-import { howLong, isOpen, planDay, timedMin } from './measures.ts';
+import { howLong, isOpen, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
+import { sharesOf } from './shares.ts';
 import { hasBeen, timedState } from './timed.ts';
 
 /** What a task waits for. Most tasks wait for nothing, and say so without asking the engine. */
@@ -39,11 +41,20 @@ export const planTasks = oncePerPaint((): TaskRecord[] =>
   S.tasks.filter((t) => isOpen(t) && !standsAside(t) && bucketOf(t) === 'now' && !hasBeen(t)),
 );
 
-/** What is open and stands for today. */
-export const openToday = oncePerPaint((): TaskRecord[] => {
-  const today = todayStr();
-  return planTasks().filter((t) => planDay(t) === today);
+/** Open work by the days it is done on. */
+export const workByDay = oncePerPaint((): ReadonlyMap<Day, TaskRecord[]> => {
+  const days = new Map<Day, TaskRecord[]>();
+  for (const t of planTasks())
+    for (const day of sharesOf(t).keys()) {
+      const there = days.get(day);
+      if (there) there.push(t);
+      else days.set(day, [t]);
+    }
+  return days;
 });
+
+/** What is open and stands for a day, today unless said. */
+export const workOn = (day: Day = todayStr()): readonly TaskRecord[] => workByDay().get(day) ?? [];
 
 /** Today's candidates, in the order of the task list. */
 export const queued = oncePerPaint((): TaskRecord[] =>
@@ -157,10 +168,15 @@ export const rankedQueue = oncePerPaint((): TaskRecord[] => {
   return applyMyOrder(steppedBack([...out, ...rest]));
 });
 
-/** What was just put off stands back at once, where the engine's next answer will have it too. */
+/**
+ * What was just put off stands back at once, where the engine's next answer will have it too. So does long work that has
+ * had today's share.
+ */
 function steppedBack(list: TaskRecord[]): TaskRecord[] {
-  if (!list.some(cooling)) return list;
-  const place = (t: TaskRecord) => (cooling(t) ? 1 : timedState(t) === 'upcoming' ? 2 : 0);
+  const today = todayStr();
+  const waits = (t: TaskRecord) => cooling(t) || !sharesOf(t).has(today);
+  if (!list.some(waits)) return list;
+  const place = (t: TaskRecord) => (waits(t) ? 1 : timedState(t) === 'upcoming' ? 2 : 0);
   return [0, 1, 2].flatMap((p) => list.filter((t) => place(t) === p));
 }
 

@@ -14,6 +14,7 @@ import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { dueHour, findTask, lastDay, owedMinutes, planDay } from './measures.ts';
 import { spreadable } from './risks.ts';
+import { sharesOf } from './shares.ts';
 
 const MOST_DAYS = 400;
 const SAID_AFTER = 900;
@@ -34,10 +35,12 @@ function question(today: Day): SpreadTask[] {
     const dl = last < today && scheduleOn() ? today : last;
     // What runs now stays, and so does what is due within hours: it has the day it is due on as well.
     if (dl < today || task.id === sess?.taskId || (dueHour(task) && dl <= tomorrow)) return [];
+    const shares = [...sharesOf(task).values()];
     return {
       id: String(task.id),
       dl,
       owed: owedMinutes(task),
+      ...(shares.length > 1 && { share: Math.max(...shares) }),
       snoozeUntil: task.snoozeUntil || null,
       planDay: planDay(task),
       created: task.created || 0,

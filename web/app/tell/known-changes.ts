@@ -10,13 +10,13 @@ import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { bucketOf, type TaskRecord } from '../core/task.ts';
 import { fixedLen, noteAttendance } from '../day/attended.ts';
-import { dailyCapacityFor } from '../day/day-window.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { attKey, classesOnDay } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
 import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
+import { daysWithRoom } from '../tasks/room.ts';
 import { endRound } from '../tasks/rounds.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayWord } from '../tasks/when.ts';
@@ -41,11 +41,7 @@ const sum = (tasks: readonly TaskRecord[]): number => tasks.reduce((all, task) =
 /** The day that has room for some work, at the latest on `last`. */
 function roomFor(task: TaskRecord, from: Day): Day {
   const last = task.deadline && !task.deadlineSoft ? task.deadline : addDayStr(from, 7);
-  const days = Array.from({ length: 7 }, (_, i) => addDayStr(from, i + 1)).filter((day) => day <= last);
-  const left = (day: Day) =>
-    dailyCapacityFor(day) - sum(S.tasks.filter((one) => isOpen(one) && one !== task && isOn(one, day)));
-  const roomy = days.find((day) => left(day) >= taskMin(task));
-  return roomy ?? [...days].sort((a, b) => left(b) - left(a))[0] ?? from;
+  return daysWithRoom([task], addDayStr(from, 1), (_, day) => day <= last).get(task) ?? from;
 }
 
 /** Work counts once nobody takes it back any more. */

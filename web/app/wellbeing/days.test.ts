@@ -92,8 +92,9 @@ test('what is too much for today says what stays and moves the rest to a working
   expect(overloadNow()).not.toBeNull();
   S.flags.lastRebalance = '2026-07-10';
   const over = overloadNow();
-  expect(over).toMatchObject({ planned: 300, free: 160, to: '2026-07-13' });
-  expect([over?.keep.map((x) => x.id), over?.move.map((x) => x.id)]).toEqual([['big', 'small'], ['mid']]);
+  const moves = [...(over?.move ?? [])].map(([day, work]) => [day, ...work.map((x) => x.id)]);
+  expect(over).toMatchObject({ planned: 300, free: 160 });
+  expect([over?.keep.map((x) => x.id), moves]).toEqual([['big', 'small'], [['2026-07-13', 'mid']]]);
   // An edit has it spread again, which takes back nothing that was said.
   S.flags.lastRebalance = null;
   expect(overloadNow()).not.toBeNull();

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { nowMin } from '../base/clock.ts';
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wb, wbAnswer, wbAsk, wbOn, wbPriority } from '../core/wellbeing.ts';
@@ -68,10 +68,10 @@ export function bedHTML(): Markup {
 /** The day ends here: what can wait moves to the next working day. */
 export function bedWrap(): void {
   const work = flexibleToday();
-  const to = moveToNext(work);
-  // What is due sooner than that is on tomorrow by itself.
-  const moved = work.some((task) => task.snoozeUntil === to);
-  const day = work.length ? wbDay(moved ? to : addDayStr(todayStr(), 1)) : '';
+  const days = [...moveToNext(work).keys()];
+  // What is due sooner is on tomorrow by itself.
+  if (work.length && !days.length) days.push(addDayStr(todayStr(), 1));
+  const day = nameList(days.map(wbDay));
   wbAnswer({ bed: sleepNightKey() });
   answered({ kind: 'bed', answered: true });
   toast(day ? t('v2.wb.wrapped', { day }) : t('v2.wb.wrappedNone'));

@@ -5,6 +5,7 @@ import { fmtHm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
+import { grouped } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import { save } from '../core/store.ts';
@@ -15,27 +16,34 @@ import { bedMin } from '../day/sleep-plan.ts';
 import { guard } from '../frame/lock.ts';
 import { go, render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { owedMinutes } from '../tasks/measures.ts';
 import { canWaitUntil, overfull } from '../tasks/overfull.ts';
+import { daysWithRoom } from '../tasks/room.ts';
+import { minutesOn } from '../tasks/shares.ts';
 import { wbBtn, wbCard, wbDay, wbNames, wbNote } from './card.ts';
 import { noteHeavyDay } from './recovery.ts';
 
-/** Puts work on the next working day, which it gives. What is due by then stays. */
-export function moveToNext(tasks: readonly TaskRecord[]): Day {
-  const to = nextWorkDay(todayStr());
-  for (const task of tasks) {
-    if (!canWaitUntil(task, to)) continue;
-    task.snoozeUntil = to;
-  }
-  return to;
+/** Work by the day it goes to. */
+export type Moves = ReadonlyMap<Day, TaskRecord[]>;
+
+/** The next working days that have room for work which leaves today. What is due by then goes nowhere. */
+function nextDaysFor(tasks: readonly TaskRecord[]): Moves {
+  const days = daysWithRoom(tasks, nextWorkDay(todayStr()), canWaitUntil);
+  const moves = grouped([...days.keys()], (task) => days.get(task) as Day);
+  return new Map([...moves].sort(([a], [b]) => (a < b ? -1 : 1)));
+}
+
+/** Puts work on them, and says which. */
+export function moveToNext(tasks: readonly TaskRecord[]): Moves {
+  const moves = nextDaysFor(tasks);
+  for (const [day, work] of moves) for (const task of work) task.snoozeUntil = day;
+  return moves;
 }
 
 export interface Overload {
   planned: number;
   free: number;
   keep: TaskRecord[];
-  move: TaskRecord[];
-  to: Day;
+  move: Moves;
 }
 
 /** The most important work stays, then what is due first. A smaller piece may still fit after a larger one moved. */
@@ -58,11 +66,11 @@ export const overloadNow = oncePerPaint((): Overload | null => {
   const move: TaskRecord[] = [];
   let held = 0;
   for (const task of work) {
-    const fits = held + owedMinutes(task) <= free;
-    if (fits) held += owedMinutes(task);
+    const fits = held + minutesOn(task) <= free;
+    if (fits) held += minutesOn(task);
     if (fits || !pressing(task)) (fits ? keep : move).push(task);
   }
-  return move.length ? { planned, free, keep, move, to } : null;
+  return move.length ? { planned, free, keep, move: nextDaysFor(move) } : null;
 });
 
 export function overloadHTML(): Markup {
@@ -74,7 +82,7 @@ export function overloadHTML(): Markup {
   const bed = wbOn() && bedMin() !== null;
   const plan = [
     over.keep.length > 0 && t('v2.wb.triageToday', { names: wbNames(over.keep) }),
-    t('v2.wb.triageLater', { day: wbDay(over.to), names: wbNames(over.move) }),
+    ...[...over.move].map(([day, work]) => t('v2.wb.triageLater', { day: wbDay(day), names: wbNames(work) })),
   ];
   return wbCard(
     'over',
@@ -99,9 +107,11 @@ export function overMove(): void {
   if (!guard()) return;
   const over = overloadNow();
   if (!over) return;
-  const day = wbDay(moveToNext(over.move));
+  const moves = [...moveToNext([...over.move.values()].flat())];
   settle('move');
-  toast(t('v2.wb.overMoved', { day, names: wbNames(over.move) }));
+  toast(
+    moves.map(([day, work]) => t('v2.wb.overMoved', { day: wbDay(day), names: wbNames(work) })).join(' '),
+  );
 }
 
 export const overKeep = (): void => settle('keep');

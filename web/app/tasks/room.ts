@@ -1,0 +1,42 @@
+// Where there is room for work that leaves its day.
+import { addDayStr, todayStr } from '../base/days.ts';
+import type { Day } from '../core/plain.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { dailyCapacityFor, roomToday, workDay } from '../day/day-window.ts';
+import { workOn } from './queue.ts';
+import { minutesOn, sharesFrom } from './shares.ts';
+
+/** A weekday then says which one is meant. */
+const DAYS_AHEAD = 6;
+
+/** Minutes of focus that a day still has for more work. */
+export function roomOn(day: Day, without: readonly TaskRecord[] = []): number {
+  const taken = workOn(day).reduce((sum, x) => sum + (without.includes(x) ? 0 : minutesOn(x, day)), 0);
+  return (day === todayStr() ? roomToday() : dailyCapacityFor(day)) - taken;
+}
+
+/**
+ * The day each piece of work goes to: the first from `first` on that has room for it, else the one with the most. What
+ * `may` go nowhere has none.
+ */
+export function daysWithRoom(
+  tasks: readonly TaskRecord[],
+  first: Day,
+  may: (task: TaskRecord, day: Day) => boolean,
+): Map<TaskRecord, Day> {
+  const days = Array.from({ length: DAYS_AHEAD }, (_, i) => addDayStr(first, i));
+  const room = new Map(days.filter(workDay).map((day) => [day, roomOn(day, tasks)]));
+  if (!room.size) room.set(first, 0);
+  const out = new Map<TaskRecord, Day>();
+  for (const task of tasks) {
+    const open = [...room.keys()].filter((day) => may(task, day));
+    const shares = (day: Day) => [...sharesFrom(task, day)];
+    const holds = (day: Day) => shares(day).every(([on, minutes]) => (room.get(on) ?? minutes) >= minutes);
+    const most = () => [...open].sort((a, b) => (room.get(b) ?? 0) - (room.get(a) ?? 0))[0];
+    const day = open.find(holds) ?? most();
+    if (!day) continue;
+    out.set(task, day);
+    for (const [on, minutes] of shares(day)) room.set(on, (room.get(on) ?? 0) - minutes);
+  }
+  return out;
+}

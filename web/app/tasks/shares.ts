@@ -1,0 +1,65 @@
+// Which days a piece of work is done on, and how much of it on each. Most of it is done on one day; what is long for one
+// is dealt over the days before it is due.
+import { addDayStr, todayStr } from '../base/days.ts';
+import { oncePerPaint } from '../base/once.ts';
+import type { Day } from '../core/plain.ts';
+import type { TaskRecord } from '../core/task.ts';
+import { workDay } from '../day/day-window.ts';
+import { doneToday } from './day-plan.ts';
+import { howLong, isOpen, lastDay, movesFreely, planDay } from './measures.ts';
+
+/** Nobody does more of one thing on a day that it doesn't have to be done on. */
+const LONG_MIN = 240;
+/** Of what is long, a day takes about so much, or what its deadline asks for. */
+const SHARE_MIN = 120;
+const MOST_DAYS = 60;
+
+/** What somebody gave a day stays on it whole. */
+const isLong = (task: TaskRecord, left: number): boolean =>
+  left > LONG_MIN && movesFreely(task) && !task.blockMin && !task.whole && !task.day;
+
+/** The days from one on that can hold work before it is due. The day it is due on is for what went wrong. */
+function daysFrom(first: Day, last: Day | null): Day[] {
+  const end = last && last > first ? addDayStr(last, -1) : (last ?? addDayStr(first, MOST_DAYS));
+  const days: Day[] = [];
+  for (let day = first; day <= end && days.length < MOST_DAYS; day = addDayStr(day, 1))
+    if (workDay(day)) days.push(day);
+  return days.length ? days : [first];
+}
+
+/** How a task's minutes fall on days when it begins on one. */
+function dealt(task: TaskRecord, first: Day): Map<Day, number> {
+  const { left, sitting } = howLong(task);
+  if (!isLong(task, left)) return new Map([[first, left]]);
+  const days = daysFrom(first, lastDay(task));
+  // What was done this morning was part of today's share.
+  const done = first === todayStr() ? doneToday(task.id) : 0;
+  const even = Math.max(SHARE_MIN, (left + done) / days.length);
+  const share = Math.ceil(even / sitting) * sitting;
+  const out = new Map<Day, number>();
+  let rest = left;
+  for (const day of days) {
+    const minutes = Math.min(rest, day === first ? Math.max(0, share - done) : share);
+    if (minutes > 0) out.set(day, minutes);
+    rest -= minutes;
+    if (rest <= 0) break;
+  }
+  return out;
+}
+
+const known = oncePerPaint(() => new Map<TaskRecord, Map<Day, number>>());
+
+/** The days a task is worked on, each with its minutes. */
+export function sharesOf(task: TaskRecord): ReadonlyMap<Day, number> {
+  const kept = known();
+  let shares = kept.get(task);
+  if (!shares) kept.set(task, (shares = dealt(task, planDay(task))));
+  return shares;
+}
+
+/** The same if it began on another day. */
+export const sharesFrom = (task: TaskRecord, first: Day): ReadonlyMap<Day, number> => dealt(task, first);
+
+/** Minutes of work that a day has of a task. Nothing is owed for what is done. */
+export const minutesOn = (task: TaskRecord, day: Day = todayStr()): number =>
+  isOpen(task) ? (sharesOf(task).get(day) ?? 0) : 0;
