@@ -133,6 +133,21 @@ export class CalDav implements Provider {
   }
 
   async list(): Promise<Listed[]> {
+    try {
+      return await this.listed();
+    } catch (fault) {
+      if (!(fault instanceof Missing)) throw fault;
+    }
+    try {
+      // Accounts are moved to other servers now and then.
+      await this.find();
+      return await this.listed();
+    } catch (fault) {
+      throw fault instanceof Missing ? new Unasked('unreachable') : fault;
+    }
+  }
+
+  private async listed(): Promise<Listed[]> {
     const { at, answers } = await this.props(
       this.home,
       '1',

@@ -135,6 +135,19 @@ test.skipIf(!hasRadicale)('a calendar account is read, written and left as it wa
   expect(kept).toContain('Team meeting');
   expect(kept).not.toContain(LOGIN.password);
 
+  // The same account connected to two people's Tolvek: neither reads what the other's has written there.
+  const other = await trial.person();
+  const theirs = (await ask(other, 'POST', '/apple/connect', LOGIN)).accounts[0]!;
+  expect(theirs.calendars.map(({ name }) => name)).toEqual(['Work']);
+  await ask(other, 'POST', `/accounts/${theirs.id}`, { writes: true });
+  await push(other, [{ key: 't.x', title: 'Theirs', start: at(1, 9), end: at(1, 10) }]);
+  const listed = () => radicale.ask('PROPFIND', '', undefined, { Depth: '1' });
+  const own = async () => new Set((await listed()).match(/\/tolvek-\w+\//g)).size;
+  await expect.poll(own).toBe(2);
+  // Whoever deletes their account leaves nothing behind.
+  expect((await other.ask('POST', '/api/auth/delete', { password: other.password })).status).toBe(200);
+  await expect.poll(own).toBe(1);
+
   // What their owner added stays when Tolvek leaves, and no other calendar was touched.
   const left = await ask(me, 'DELETE', `/accounts/${account!.id}`);
   expect(left.accounts).toEqual([]);
@@ -239,9 +252,13 @@ test('only what somebody deleted is called gone', async () => {
   await expect.poll(async () => (await kept())?.events.map(({ title }) => title)).toEqual(['a']);
   expect((await pass()).changes).toBeUndefined();
 
-  // Somebody who throws the whole calendar away wants none, and keeps their tasks.
+  // Somebody who throws the whole calendar away wants none, and keeps their tasks: also when that is noticed by writing.
   const { key } = trial.services.store.one<{ key: string }>('select key from pretend_account')!;
   await new Pretend(trial.services.store, key).drop((await kept())!.ref);
-  const thrown = await pass();
-  expect([thrown.changes, thrown.accounts[0]!.writes]).toEqual([undefined, false]);
+  const thrown = async () => {
+    const { changes, accounts } = await ask(me, 'GET', '');
+    return [changes, accounts[0]!.writes];
+  };
+  await push(me, [{ ...events[0]!, title: 'Other' }]);
+  await expect.poll(thrown).toEqual([undefined, false]);
 });

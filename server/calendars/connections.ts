@@ -119,7 +119,9 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
   ) {
     const id = await store.write(() => {
       const sealed = key.seal(JSON.stringify(login));
-      const known = all(account).find((each) => each.provider === provider && each.name === name);
+      const known = all(account).find(
+        (each) => each.provider === provider && each.name.toLowerCase() === name.toLowerCase(),
+      );
       if (known) {
         store.run(
           'update connection set login = ?, may_write = ?, read_at = 0, failed_at = null where id = ?',
@@ -266,10 +268,8 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
       return { needsGrant: consents.begin({ account, provider, mayWrite: true, connection: id }) };
     }
     await store.write(() => {
-      // What was wanted when nothing was written any more may be months old.
-      if (writes && !all(account).some((each) => each.writes))
-        store.run('delete from calendar_wish where account = ?', account);
       store.run('update connection set writes = ? where id = ?', writes ? 1 : 0, connection.id);
+      keeper.dropWishes();
     });
     void keeper.tend(connection.id);
     return state(account);
@@ -280,6 +280,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
     await atMost(ONCE_MS, keeper.leave(connection));
     await store.write(() => {
       store.run('delete from connection where id = ? and account = ?', connection.id, account);
+      keeper.dropWishes();
       if (connection.provider !== 'apple')
         store.run('delete from pretend_account where key = ?', loginOf(connection).key);
     });
@@ -293,6 +294,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
       const events = listIn(body, 'events', MOST_EVENTS).map(wishOf);
       if (new Set(events.map((event) => event.key)).size < events.length) throw badInput();
       const done = listIn(body, 'ack', MOST_DONE).filter((each) => typeof each === 'string');
+      if (!all(account).some(({ writes }) => writes)) return { changes: [], more: false } satisfies CalPushed;
       await store.write(() => keeper.take(account, events, done));
       // A calendar may take long over what is written; what its owner changed meanwhile is hinted at.
       for (const { id, writes } of all(account)) if (writes) void keeper.tend(id);

@@ -3,6 +3,7 @@ import { unfold } from '../../web/lib/ics/lines.ts';
 import { parse } from '../../web/lib/ics/parse.ts';
 import { DEFAULT_MIN } from '../../web/lib/ics/timetable.ts';
 import type { Found, Window, Written } from './provider.ts';
+import { rareStarts } from './rare-rules.ts';
 import { answersIn, within } from './xml.ts';
 
 const MINUTE = 60_000;
@@ -13,7 +14,7 @@ export type Reading = { window?: Window; zone: string | null };
 
 /** All times in the window; without one the first, of the event itself and not of a day that was moved. */
 export function eventsOf(text: string, name: string, { window, zone }: Reading): Found[] {
-  const { events } = parse(text, { ...(window ?? ALWAYS), zone });
+  const { events } = parse(text, { ...(window ?? ALWAYS), zone, rare: rareStarts });
   const found = events.flatMap(({ title, location, free, occurrences }) =>
     occurrences.map(
       ({ allDay, date, start = 0, end }): Found => ({

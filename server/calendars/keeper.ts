@@ -187,7 +187,14 @@ export class Keeper {
     if (!connection) this.behind.delete(id);
     if (!connection || connection.failed_at === 0) return;
     await this.ask(connection, async (provider, heard) => {
-      if (await this.match(connection, provider, heard)) this.behind.add(id);
+      let waits = false;
+      try {
+        waits = await this.match(connection, provider, heard);
+      } catch (fault) {
+        if (!(fault instanceof Missing)) throw fault;
+        await this.thrownAway(id, heard);
+      }
+      if (waits) this.behind.add(id);
       else this.behind.delete(id);
     });
   }
@@ -299,24 +306,38 @@ export class Keeper {
       found = await provider.read(own);
     } catch (fault) {
       if (!(fault instanceof Missing)) throw fault;
-      // Somebody who throws away the whole calendar doesn't want one. It says nothing about what stood in it.
-      await this.forget(id, 0);
-      heard();
-      return;
+      return this.thrownAway(id, heard);
     }
     const there = new Map(found.map((event) => [event.name, event]));
+    const wanted = new Set(this.wishes(connection.account)?.map(({ key }) => key));
     const lines = this.all<Line>('select * from calendar_line where connection = ?', id);
     await each(lines, async (line) => {
       const event = there.get(line.name);
       there.delete(line.name);
-      if (!line.was || line.change) return;
-      // One that is missing in a list is asked for by itself: a task goes with it.
-      const now = event ?? (await provider.one(own, line.name))?.found ?? null;
+      if (!line.was || line.change || (!event && !wanted.has(line.key))) return;
+      const now = event ?? (await this.standing(provider, own, line.name))?.found ?? null;
       if (await this.noteChange(line, now)) heard();
     });
     // Written just before this server was stopped, and not remembered.
     await each([...there.keys()].filter(isOurs), async (name) => void (await provider.remove(own, name)));
     await this.set('connection set own_tag = ? where id = ?', tag, id);
+  }
+
+  /**
+   * One event, asked for by itself: a task goes with it when it is gone. When the calendar has gone, too, that says
+   * nothing about the event.
+   */
+  private async standing(provider: Provider, own: string, name: string): Promise<Standing | null> {
+    const there = await provider.one(own, name);
+    if (!there && !(await provider.list()).some(({ ref }) => nameIn(ref) === nameIn(own)))
+      throw new Missing();
+    return there;
+  }
+
+  /** Somebody who throws away the whole calendar doesn't want one. */
+  private async thrownAway(id: number, heard: () => void): Promise<void> {
+    await this.forget(id);
+    heard();
   }
 
   private async noteChange(line: Line, there: Found | null): Promise<boolean> {
@@ -365,21 +386,12 @@ export class Keeper {
     }
 
     let waits = false;
-    /** What stands there now. Its owner may have been faster, and is heard first. */
-    const standing = async (line: Line): Promise<{ there: Standing | null; isChanged: boolean }> => {
-      const there = await provider.one(own, line.name);
-      const isChanged = line.was !== null && (await this.noteChange(line, there?.found ?? null));
-      if (isChanged) heard();
-      return { there, isChanged };
-    };
-
     const over = [...lines.values()].filter(({ key }) => !wishes.some((wish) => wish.key === key));
     await each(over, async (line) => {
       if (line.change) return;
-      const { there, isChanged } = await standing(line);
-      // Gone on both sides is no news.
-      if (there && isChanged) return;
-      if (there && !(await provider.remove(own, line.name, there))) waits = true;
+      const there = await provider.one(own, line.name);
+      if (there && line.was && (await this.noteChange(line, there.found))) heard();
+      else if (there && !(await provider.remove(own, line.name, there))) waits = true;
       else await this.drop(line);
     });
 
@@ -388,11 +400,14 @@ export class Keeper {
       if (line && (line.change || (line.was && equal(JSON.parse(line.was) as Written, event)))) return;
       const name = line?.name ?? `${OURS}${randomUUID()}`;
       let there: Standing | null = null;
-      if (line) {
-        const now = await standing(line);
-        if (now.isChanged) return;
-        there = now.there;
-      }
+      if (line?.was) {
+        there = await this.standing(provider, own, name);
+        // Its owner was faster, and is heard first.
+        if (await this.noteChange(line, there?.found ?? null)) {
+          heard();
+          return;
+        }
+      } else if (line) there = await provider.one(own, name);
       // Remembered first: what is written and not known of would stay for ever.
       else
         await store.write(() =>
@@ -422,12 +437,21 @@ export class Keeper {
     return `${OURS}${this.services.key.sign(`calendar ${account}`).toString('hex').slice(0, 16)}`;
   }
 
-  private async forget(id: number, writes: number): Promise<void> {
+  private async forget(id: number): Promise<void> {
     const { store } = this.services;
     await store.write(() => {
       store.run('delete from calendar_line where connection = ?', id);
-      store.run("update connection set own = null, own_tag = '', writes = ? where id = ?", writes, id);
+      store.run("update connection set own = null, own_tag = '', writes = 0 where id = ?", id);
+      this.dropWishes();
     });
+  }
+
+  /** What is written nowhere any more need not be known here. Inside a write. */
+  dropWishes(): void {
+    this.services.store.run(
+      `delete from calendar_wish where not exists (
+         select 1 from connection where connection.account = calendar_wish.account and writes = 1)`,
+    );
   }
 
   /** Takes out what was written. What its owner added there stays, and with it the calendar. */
@@ -445,7 +469,7 @@ export class Keeper {
     } catch (fault) {
       if (!(fault instanceof Missing)) throw fault;
     }
-    if (this.row(id)) await this.forget(id, 0);
+    if (this.row(id)) await this.forget(id);
   }
 
   /** For a connection that ends: its row may be gone by the time its turn comes. */

@@ -62,6 +62,13 @@ interface Raw {
   exdates: ContentLine[];
 }
 
+/** Gives the starts of a series, or null for a rule that it doesn't follow either. */
+type Starts = (
+  rule: string,
+  start: number,
+  window: { from: number; last: number; instant: (wall: number) => number },
+) => number[] | null;
+
 const PLACE_MAX = 80;
 const AHEAD_DAYS = 200;
 /** Where an invitation keeps its meeting, the surest first. */
@@ -158,11 +165,12 @@ function placeOf(props: Props): string {
 
 /**
  * Reads whatever it can, and never fails. The window is from a week ago on when none is given; `most` is how many
- * occurrences are read in all. `zone` is the clock of what names none.
+ * occurrences are read in all. `zone` is the clock of what names none, and `rare` follows
+ * rules that aren't followed here.
  */
 export function parse(
   text: unknown,
-  options: { from?: number; to?: number; most?: number; zone?: string | null } = {},
+  options: { from?: number; to?: number; most?: number; zone?: string | null; rare?: Starts } = {},
 ): ParsedCalendar {
   const from = Number.isFinite(options.from) ? (options.from as number) : Date.now() - 7 * DAY;
   const to = Number.isFinite(options.to) ? (options.to as number) : from + AHEAD_DAYS * DAY;
@@ -199,17 +207,18 @@ export function parse(
 
     const written = props.has('RECURRENCE-ID') ? undefined : props.get('RRULE');
     const read = written ? readRule(written.value) : null;
-    const unsupported = !!read && !followed(read);
     const { exotic, ...plain } = read ?? { exotic: false };
-    const rule = read && !unsupported ? (plain as Rule) : null;
+    const rule = read && followed(read) ? (plain as Rule) : null;
     const span = (length ?? 0) * 60_000;
-    const last = Math.min(to, untilOf(rule, start));
-    const starts = rule
-      ? expand(start.wall, rule, { from: from - span, last, instant: anchor })
-      : [start.wall];
+    const near = { from: from - span, last: Math.min(to, untilOf(read, start)), instant: anchor };
+    const series = rule
+      ? expand(start.wall, rule, near)
+      : written && options.rare?.(written.value, start.wall, near);
+    const starts = series ?? [start.wall];
+    const unsupported = !!read && !series;
 
     const uid = value('UID') || null;
-    const out = new Set(rule && uid ? replaced.get(uid) : undefined);
+    const out = new Set(series && uid ? replaced.get(uid) : undefined);
     for (const line of exdates) {
       for (const piece of line.value.split(',')) {
         const when = readWhen({ params: line.params, value: piece }, fallback);
