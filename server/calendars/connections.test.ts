@@ -3,6 +3,7 @@ import { hasRadicale, LOGIN, Radicale } from '../../test/radicale.ts';
 import type { CalEvent, CalendarState, CalPushed } from '../../web/app/core/records/connected.ts';
 import { type Person, Trial } from '../testing.ts';
 import { Pretend } from './pretend.ts';
+import { Denied } from './provider.ts';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -245,6 +246,16 @@ test('only what somebody deleted is called gone', async () => {
   expect((await ask(me, 'GET', '')).accounts[0]).toMatchObject({ failing: true, writes: true });
   tags.mockRestore();
   expect((await pass()).accounts[0]).toMatchObject({ failing: false, writes: true });
+  // A password that is refused twice has been taken back. It is tried again an hour later.
+  const refused = vi.spyOn(Pretend.prototype, 'list').mockRejectedValue(new Denied());
+  expect((await pass()).accounts[0]!.failing).toBe(false);
+  expect((await pass()).accounts[0]!.failing).toBe(true);
+  const tries = refused.mock.calls.length;
+  await pass();
+  expect(refused.mock.calls.length).toBe(tries);
+  refused.mockRestore();
+  trial.pass(HOUR);
+  expect((await ask(me, 'GET', '')).accounts[0]!.failing).toBe(false);
   expect((await pass()).changes).toBeUndefined();
 
   // What the page takes out itself isn't news either.

@@ -92,7 +92,8 @@ function linesOf(event: Written, now: number): string[] {
   ];
 }
 
-const OURS = /^(?:DTSTAMP|DTSTART|DTEND|DURATION|SUMMARY|TRANSP|RRULE|RDATE|EXDATE|LAST-MODIFIED)\b/i;
+const OURS =
+  /^(?:DTSTAMP|DTSTART|DTEND|DURATION|SUMMARY|TRANSP|RRULE|RDATE|EXDATE|RECURRENCE-ID|LAST-MODIFIED)\b/i;
 
 /** `there` is the event's file as it stands. What the person added to it, such as an alarm or a note, stays. */
 export function textOf(name: string, event: Written, now: number, there?: string): string {

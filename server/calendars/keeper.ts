@@ -214,11 +214,9 @@ export class Keeper {
     try {
       await work(this.open(connection), heard);
     } catch (fault) {
-      await this.set(
-        'connection set failed_at = ? where id = ?',
-        fault instanceof Denied ? 0 : (failed_at ?? now),
-        id,
-      );
+      // Providers refuse a good password now and then: only a second no is believed.
+      const isRefused = fault instanceof Denied && failed_at !== null;
+      await this.set('connection set failed_at = ? where id = ?', isRefused ? 0 : (failed_at ?? now), id);
       if (writes || own) this.behind.add(id);
     }
     const after = this.row(id);
