@@ -14,13 +14,14 @@ const kept = (page: Page) =>
 const evening = {
   as: 'robin',
   at: '2026-07-06T20:30',
-  state: { aiOff: true, log: [{ at: Date.parse('2026-07-06T15:00Z'), mins: 25, cat: 'Study' }] },
+  state: { log: [{ at: Date.parse('2026-07-06T15:00Z'), mins: 25, cat: 'Study' }] },
 };
 
 journey(
   'whichever box it is written into, danger is answered with help and nothing is made of it',
   evening,
-  async ({ page }) => {
+  async ({ page, ask }) => {
+    await ask('POST', '/test/model', {});
     const sent: string[] = [];
     page.on('request', (request) => {
       if (/\bdie\b|kill my|go on living/.test(request.postData() ?? '')) sent.push(request.url());
@@ -71,7 +72,7 @@ journey(
     await helped('#tname');
 
     assert.equal(await kept(page), now);
-    assert.deepEqual(sent, []);
+    assert.deepEqual([sent, await ask('GET', '/test/model')], [[], { asked: [] }]);
   },
 );
 

@@ -11,7 +11,8 @@ import { planByRules } from './ai-rules.ts';
 import type { Answer, Door } from './answers.ts';
 import { asker, modelOff } from './ask.ts';
 import { ENGINE } from './engine-routes.ts';
-import { keepTold, THIRD_PARTY_DOORS } from './told.ts';
+import { THIRD_PARTY_DOORS } from './third-party.ts';
+import { keepTold } from './told.ts';
 
 const TEXT_MAX = 20_000;
 const CRISIS = { crisis: true };

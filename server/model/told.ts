@@ -3,9 +3,7 @@
 import { randomBytes } from 'node:crypto';
 import { accountOf, isProtected } from '../accounts/accounts.ts';
 import type { Services } from '../base/services.ts';
-
-/** Doors that bring other people's words. */
-export const THIRD_PARTY_DOORS: readonly string[] = ['email', 'mail', 'capture', 'shortcut', 'inbox'];
+import { THIRD_PARTY_DOORS } from './third-party.ts';
 
 export async function keepTold(
   services: Services,

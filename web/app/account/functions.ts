@@ -31,4 +31,5 @@ export { confirmReset, doReset, resetRowHTML } from './reset.ts';
 export { confirmSignOutAll, signOut, signOutAnyway, signOutEverywhere } from './sign-out.ts';
 export { metServer, syncOnOpen } from './sync-lock.ts';
 export { wearTitle } from './title.ts';
+export { setTraining, trainingFieldHTML } from './training.ts';
 export { setTracking, track } from './usage.ts';

@@ -20,6 +20,8 @@ export interface AccountRecord {
   ga_consent?: boolean;
   /** Analytics was answered, either way. */
   ga_at?: string;
+  /** Nothing that the language model was sent may be kept. */
+  training_optout?: boolean;
 }
 
 /** Nothing until the server, or the last answer, has told. */

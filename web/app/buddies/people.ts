@@ -11,6 +11,7 @@ import { render } from '../frame/render.ts';
 import { refreshSettings } from '../frame/settings.ts';
 import { closeOverlay } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { setBuddyFree } from './free.ts';
 import { nameOf } from './others.ts';
 
 export interface BuddyRecord {
@@ -45,6 +46,13 @@ export async function loadBuddies(): Promise<void> {
   } catch {
     return;
   }
+  if (!linkedBuddies().length) setBuddyFree([]);
+  else
+    try {
+      setBuddyFree((await api('/api/buddies/free')).buddies);
+    } catch {
+      // What was told last stands.
+    }
   try {
     blocked = records((await api('/api/blocks')).blocks)
       .map(({ name }) => nameOf(name))

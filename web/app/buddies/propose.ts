@@ -1,11 +1,14 @@
 // Something with others at a time that suits all of them: said in one sentence, checked, and only then proposed.
+import type { Answer } from '../../../server/model/answers.ts';
 import { fmtHm } from '../base/clock.ts';
+import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { nameList, t } from '../base/words.ts';
+import { modelReachable, modelThere } from '../core/ai.ts';
 import { list, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
-import { helpInstead } from '../frame/help.ts';
+import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { intentCtx, whenSaid } from '../tasks/planning.ts';
@@ -51,6 +54,13 @@ export function bpFill(example: number): void {
 
 const wait = (title: string, line: string): void => bpPaint(title, html`<p role="status">${esc(line)}</p>`);
 
+/** What a language model makes of it, where one may be asked. It words the title; a day and time that were said stand. */
+async function modelReads(sentence: string): Promise<(Answer<'buddy'> & { crisis?: true }) | null> {
+  if (!modelThere() || !modelReachable()) return null;
+  const body = { text: sentence, today: todayStr() };
+  return api<Answer<'buddy'>>('/api/ai/buddy', { method: 'POST', body }).catch(() => null);
+}
+
 export async function bpRead(): Promise<void> {
   const sentence = box('bptext')?.value.trim() ?? '';
   if (!sentence) {
@@ -60,13 +70,19 @@ export async function bpRead(): Promise<void> {
   if (helpInstead(box('bptext'))) return;
   wait(t('buddyPlan.readingThat'), t('buddyPlan.workingOutWhatAndWhen'));
   const step = bpStep();
+  const reply = await modelReads(sentence);
+  if (reply?.crisis) {
+    if (step === bpStep()) crisisInstead(sentence);
+    return;
+  }
   const [read, when] = await Promise.all([
     globalThis.TOLVEK_ENGINE?.value('intent.interpret', [sentence, intentCtx()]).catch(() => null),
-    whenSaid(sentence).catch(() => null),
+    whenSaid(sentence, reply).catch(() => null),
   ]);
   if (step !== bpStep()) return;
-  const { title, estimateMin } = isRecord(read) ? read : {};
-  const mins = Number(estimateMin) || USUAL_MIN;
+  const own = isRecord(read) ? read : {};
+  const title = reply?.title || own['title'];
+  const mins = reply?.mins || Number(own['estimateMin']) || USUAL_MIN;
   setDraft({
     title: said(title, TITLE_MAX) || said(sentence, TITLE_MAX),
     mins: Math.round(Math.min(MAX_MINS, Math.max(MIN_MINS, mins))),

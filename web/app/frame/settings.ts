@@ -132,6 +132,7 @@ const SET_PANES: readonly Pane[] = [
       () => board.minorSafeHTML?.(),
       () => board.usageFieldHTML?.(),
       () => board.aiOffFieldHTML?.(),
+      () => board.trainingFieldHTML?.(),
       () => board.healthFieldHTML?.(),
       () => board.gaFieldHTML?.(),
       () => board.dataFieldHTML?.(),

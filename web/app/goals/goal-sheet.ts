@@ -4,13 +4,20 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { aiOff, modelThere } from '../core/ai.ts';
+import { demoOn } from '../core/demo.ts';
+import { token } from '../core/device.ts';
+import { intentOn, messageOn } from '../core/flags.ts';
+import { failure, leave } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { runIntent, setPendingIntent } from '../tell/intent.ts';
 import { tellTolvek } from '../tell/tell.ts';
+import { applyGoal, requestGoal } from './goal-request.ts';
 
 const GOAL_EXAMPLES = [
   'v2.goals.example1',
@@ -20,6 +27,7 @@ const GOAL_EXAMPLES = [
 ] as const;
 /** What was said can be read before the sheet goes. */
 const READ_MS = 2000;
+const READ_MODEL_MS = 2400;
 
 const box = () => document.getElementById('goalText') as HTMLTextAreaElement | null;
 
@@ -63,7 +71,19 @@ function busy(on: boolean): void {
   if (on) say('');
 }
 
+/** The sheet whose goal is being worked out, or is there: it makes no second one. */
+let settled: Element | null = null;
+
+function closeIn(ms: number): void {
+  setTimeout(() => {
+    if (openPanel('goal')) closeOverlay('goal');
+    render();
+  }, ms);
+}
+
 export async function runGoal(): Promise<void> {
+  const sheet = document.getElementById('goalsheet');
+  if (sheet && sheet === settled) return;
   const text = box()?.value.trim() ?? '';
   if (!text) {
     say(t('v2.goals.sayFirst'), true);
@@ -71,22 +91,86 @@ export async function runGoal(): Promise<void> {
     return;
   }
   if (helpInstead(box())) return;
+  settled = sheet;
   busy(true);
-  // This sheet has no room for a question: what is unclear is taken as it was written.
-  const told = await tellTolvek(text, { noAsk: true, door: 'goal' }).catch(() => null);
+  const readFor = await askGoal(text).catch(() => {
+    say(t('v2.plan.unreachable'), true);
+    return 0;
+  });
   busy(false);
-  if (told && 'crisis' in told) {
-    crisisInstead(text);
-    return;
+  if (readFor) closeIn(readFor);
+  else if (settled === sheet) settled = null;
+}
+
+/** Gives how long what was said takes to read, once there is a goal; 0 when there is none. */
+async function askGoal(text: string): Promise<number> {
+  if (messageOn()) {
+    // This sheet has no room for a question: what is unclear is taken as it was written.
+    const told = await tellTolvek(text, { noAsk: true, door: 'goal' }).catch(() => null);
+    if (told && 'crisis' in told) {
+      crisisInstead(text);
+      return 0;
+    }
+    if (told && 'failed' in told) {
+      say(told.text, true);
+      return 0;
+    }
+    if (!told || 'asked' in told || !told.added) return askModel(text);
+    board.track?.('goal_set', { kind: 'message', tasks: told.added });
+    if (!told.rest) {
+      say(told.reply || t('v2.commit.set'));
+      return READ_MS;
+    }
+    board.track?.('planner_ai_fallback', { reason: 'goal' });
+    // What is in the plan already isn't planned once more.
+    const field = box();
+    if (field) field.value = told.rest;
+    return askModel(told.rest, told.reply);
   }
-  if (!told || 'failed' in told || !told.added) {
-    say(told && 'failed' in told ? told.text : t('v2.goals.nothingUsable'), true);
-    return;
+  if (intentOn()) {
+    const run = await runIntent(text);
+    if (run.crisis) {
+      crisisInstead(text);
+      return 0;
+    }
+    if (run.owned) {
+      say([run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set'));
+      const conflict = run.planned.capacity?.conflict === true;
+      board.track?.('goal_set', { kind: run.intent.kind, tasks: run.added, conflict });
+      return READ_MS;
+    }
+    setPendingIntent(run.intent);
   }
-  say('reply' in told && told.reply ? told.reply : t('v2.commit.set'));
-  board.track?.('goal_set', { kind: 'message', tasks: told.added });
-  setTimeout(() => {
-    if (openPanel('goal')) closeOverlay('goal');
-    render();
-  }, READ_MS);
+  return askModel(text);
+}
+
+/** `before`: what was said of the part that is in the plan. */
+async function askModel(text: string, before = ''): Promise<number> {
+  const failed = (message: string) => {
+    say([before, message].filter(Boolean).join('\n\n'), true);
+    return 0;
+  };
+  if (!modelThere() || demoOn()) return failed(t('v2.goals.nothingUsable'));
+  if (aiOff()) return failed(t('v2.ai.offNothing'));
+  if (offline()) {
+    netNote(t('v2.goals.settingAGoal'));
+    return 0;
+  }
+  if (!token()) {
+    leave();
+    return 0;
+  }
+  try {
+    const answer = await requestGoal(text);
+    if (answer.crisis) {
+      crisisInstead(text);
+      return 0;
+    }
+    const said = applyGoal(answer);
+    if (said === null) return failed(t('v2.goals.nothingUsable'));
+    say([before, said].filter(Boolean).join('\n\n'));
+    return READ_MODEL_MS;
+  } catch (error) {
+    return failed((failure(error).status && failure(error).message) || t('v2.plan.unreachable'));
+  }
 }

@@ -11,6 +11,7 @@ import { token } from '../core/device.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api, failure, leave } from '../core/sync/api.ts';
+import { crisisInstead } from '../frame/help.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
@@ -96,6 +97,11 @@ export async function refreshInsights(button: HTMLElement): Promise<void> {
   asked.textContent = t('common.readingData');
   try {
     const said = await api('/api/ai/insights', { method: 'POST', body: { stats: insightStats() } });
+    if (said['crisis'] === true) {
+      render();
+      crisisInstead();
+      return;
+    }
     S.aiInsights = {
       at: Date.now(),
       summary: text(said.summary, 400),

@@ -173,7 +173,7 @@ const write = (text: string) => {
   if (box) box.value = text;
 };
 
-test('a written routine becomes steps; without any the server is asked, and nothing is made up', async () => {
+test('a written routine becomes steps; without any a model is asked, and nothing is made up', async () => {
   const answers = [
     { status: 404, body: { error: 'no' } },
     { status: 200, body: { name: 'Flat', steps: [...'abcdefghijkl'] } },
@@ -199,6 +199,10 @@ test('a written routine becomes steps; without any the server is asked, and noth
     },
   ]);
   write('clean the whole flat');
+  await makeStepRoutine();
+  expect(asked).not.toHaveBeenCalled();
+  vi.stubGlobal('TOLVEK_MODEL', true);
+  localStorage.setItem('tolvek.token', 'x');
   await makeStepRoutine();
   expect(S.routines).toHaveLength(1);
   await makeStepRoutine();

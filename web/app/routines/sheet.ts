@@ -5,6 +5,7 @@ import { isHhmm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { modelReachable, modelThere } from '../core/ai.ts';
 import { uid } from '../core/ids.ts';
 import { COINS_MAX } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
@@ -155,6 +156,8 @@ export function addTemplateRoutine(id: string): void {
 
 /** The server's reading of a text that holds nothing to part it by. */
 async function askForSteps(text: string): Promise<Written | null> {
+  if (!modelThere() || !modelReachable()) return null;
+  toast(t('success.workingOut'));
   try {
     const said = await api('/api/routine-steps', { method: 'POST', body: { text: text.slice(0, TEXT_MAX) } });
     const { name, steps } = said;
@@ -183,7 +186,6 @@ export async function makeStepRoutine(): Promise<void> {
   let written = localSplit(text);
   const byModel = !written;
   if (!written) {
-    toast(t('success.workingOut'));
     asking = true;
     written = await askForSteps(text);
     asking = false;

@@ -6,6 +6,7 @@ import { addDayStr, dayDiffStr, todayStr, validDay, weekdayOf } from '../base/da
 import { isRecord, type Plain } from '../base/records.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
+import { attachIntent } from '../core/intent.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { ANCHORS, type AnchorId, type Bucket, CATS, type TaskRecord } from '../core/task.ts';
@@ -20,6 +21,7 @@ import { queued } from '../tasks/queue.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { offerUndo, UNDO_MS } from '../tasks/undo.ts';
 import { aiSay } from './box.ts';
+import { takeIntent } from './intent.ts';
 import { note } from './read.ts';
 import { planUndo, snapshotPlan } from './snapshot.ts';
 
@@ -258,6 +260,7 @@ export function applyPlan(plan: Plain, opts: ApplyOptions): Applied {
     changed: edits.changed,
     dropped: edits.dropped,
   };
+  const said = takeIntent();
   const made: TaskRecord[] = [];
   const asked = rows(plan['tasks']);
   note('task_added', { count: asked.length, manual: false });
@@ -274,6 +277,7 @@ export function applyPlan(plan: Plain, opts: ApplyOptions): Applied {
       if (added.length || already.length) continue;
       addListItems(task, items);
     }
+    if (said) attachIntent(task, said as never, 'task');
     laterOnAdd(task);
     S.tasks.push(task);
     made.push(task);

@@ -1,7 +1,9 @@
 // The box, its answer and its button, as both sheets that have them draw them.
+
+import { trainingAllowed } from '../account/training.ts';
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { modelThere } from '../core/ai.ts';
+import { aiOff, modelThere } from '../core/ai.ts';
 import { micButton } from '../frame/dictation.ts';
 
 /** `kept`: what is typed outlives the sheet. */
@@ -10,8 +12,12 @@ export const boxHTML = (text: string, kept = false): Markup =>
     <div class="msg" id="planMsg" role="status"></div></div>`;
 
 /** Who reads what is written in the box. */
-export const readerHTML = (): Markup =>
-  html`<p class="fnote">${esc(t(modelThere() ? 'v2.message.processed' : 'v2.message.readByRules'))}</p>`;
+export function readerHTML(): Markup {
+  const byModel = modelThere() && !aiOff();
+  const kept = byModel && trainingAllowed('sheet') && t('v2.message.processedKept');
+  const reader = t(byModel ? 'v2.message.processed' : 'v2.message.readByRules');
+  return html`<p class="fnote">${esc([reader, kept].filter(Boolean).join(' '))}</p>`;
+}
 
 /** Of the two the styles show one: with an answer over an empty box there is nothing left to send. */
 export const footHTML = (): Markup =>

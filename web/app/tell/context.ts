@@ -2,8 +2,10 @@
 // where they are words, for the planner reads no other.
 import { fmtHm, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayStr, todayStr, WEEKDAYS, weekdayOf } from '../base/days.ts';
+import { buddyFree, sharedFree } from '../buddies/free.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { courseIntel } from '../day/courses.ts';
 import { awakeSpanMin, wokeMin } from '../day/day-window.ts';
 import { type ShownEntry, shownFrom } from '../day/shown.ts';
 import { comingOf, keptFree, semesterPhase } from '../day/timetable.ts';
@@ -111,6 +113,15 @@ export function closedDayHint(): string {
     : 'Today is Saturday. Shops here shut for the whole of Sunday, so any shopping errand has a hard cutoff this evening and must not roll to tomorrow.';
 }
 
+/** When everybody they are linked with is free as well, by weekday. */
+function freeTogether() {
+  if (!buddyFree.length) return null;
+  return [0, 1, 2, 3, 4, 5, 6].flatMap((day) => {
+    const spans = sharedFree(day).map((span) => span.map(zhm));
+    return spans.length ? { day, spans } : [];
+  });
+}
+
 export function plannerContext() {
   const today = todayStr();
   const awake = S.window === 'awake';
@@ -132,9 +143,14 @@ export function plannerContext() {
     },
     capHours: S.capMode === 'fixed' ? S.capHours : null,
     timetable: timetable(),
+    courses: courseIntel().map(({ lastAttendance, lastStudied: _, ...course }) => ({
+      ...course,
+      lastMissed: lastAttendance === 'missed',
+    })),
     semester: semesterPhase(today),
     memory: S.aiContext,
     queue: inOrder().map(queueRow),
+    buddyFree: freeTogether(),
     routines: S.routines.filter((r) => !r.core).map(({ name, anchor }) => ({ name, anchor })),
     week: { focused: fmtHm(mins), activeDays, comebacks, slipped },
     load: tasks ? { load, over: band === 'over' } : null,

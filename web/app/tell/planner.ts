@@ -2,10 +2,10 @@
 // or said to a phone. Each way on takes what it can, and only what it hands back goes further.
 import { besideDanger, crisisKind } from '../../../server/base/crisis.ts';
 import { t } from '../base/words.ts';
-import { aiOff } from '../core/ai.ts';
+import { aiOff, modelThere } from '../core/ai.ts';
 import { demoOn } from '../core/demo.ts';
 import { token } from '../core/device.ts';
-import { messageOn } from '../core/flags.ts';
+import { intentOn, messageOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { api, failure, leave } from '../core/sync/api.ts';
@@ -15,10 +15,12 @@ import { needsConnection } from '../frame/net.ts';
 import { render } from '../frame/render.ts';
 import { noteFailure } from '../progress/research.ts';
 import { showTellPriorities } from '../tasks/told-priorities.ts';
+import { offerUndo } from '../tasks/undo.ts';
 import { applyPlan } from './apply.ts';
-import { aiBusy, aiSay, leaveInBox } from './box.ts';
+import { aiBusy, aiSay, holdBack, leaveInBox } from './box.ts';
 import { plannerContext } from './context.ts';
 import { askFinished } from './finished.ts';
+import { runIntent, setPendingIntent } from './intent.ts';
 import { plannerLinks, restorePlanLinks } from './links.ts';
 import type { TellOptions } from './pending.ts';
 import { planHere } from './plan-here.ts';
@@ -65,7 +67,7 @@ async function through(text: string, opts: AskOptions): Promise<Planned> {
   const steps = quiet || untrusted ? null : stepsSaid(text);
   const broken = steps && (await breakDown(steps, text));
   if (broken) return broken;
-  if (!messageOn()) return planRest(text, '', opts);
+  if (!messageOn()) return intentOn() ? asIntent(text, opts) : planRest(text, '', opts);
   if (!quiet) aiBusy(true);
   const told = await tellTolvek(text, { bucket, quiet, via, untrusted }).catch((error: unknown) => {
     console.debug(error);
@@ -87,6 +89,29 @@ async function through(text: string, opts: AskOptions): Promise<Planned> {
     return 'asked';
   }
   return afterTelling(told, opts);
+}
+
+/** The whole text as one reading. What the engine doesn't plan by itself goes on, with what was read of it. */
+async function asIntent(text: string, opts: AskOptions): Promise<Planned> {
+  const { quiet = false } = opts;
+  if (!quiet) aiBusy(true);
+  const run = await runIntent(text, { bucket: toldBucket(opts.bucket) }).catch(() => null);
+  if (!quiet) aiBusy(false);
+  if (run?.crisis) {
+    crisisInstead(text);
+    return 'crisis';
+  }
+  if (!run?.owned) {
+    setPendingIntent(run?.intent ?? null);
+    return planRest(text, '', opts);
+  }
+  note('task_added', { count: run.added, manual: false, kind: run.intent.kind });
+  if (!quiet) {
+    aiSay([run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set'));
+    offerUndo(t('v2.plan.undoPlan'), run.undo);
+  }
+  render();
+  return 'owned';
 }
 
 /** Breaks the task that is named into steps. Null when that failed: the sentence then goes on as any other. */
@@ -149,9 +174,12 @@ export async function planRest(
 ): Promise<Planned> {
   const { quiet = false, untrusted = false, via = null } = opts;
   const say = (message: string, failed = false) => {
-    if (!quiet) aiSay([prefix, message].filter(Boolean).join('\n\n'), failed);
+    if (quiet) return;
+    aiSay([prefix, message].filter(Boolean).join('\n\n'), failed);
+    // What came before is in the plan: sent again, it would be there twice.
+    if (failed && prefix) holdBack(text);
   };
-  if (aiOff()) {
+  if (aiOff() && modelThere()) {
     say(t('v2.ai.offRest'), true);
     return 'aiOff';
   }
@@ -165,7 +193,6 @@ export async function planRest(
   }
   if (!quiet) aiBusy(true);
   const links = plannerLinks(text);
-  const before = new Set(S.tasks.map((task) => String(task.id)));
   try {
     const said = globalThis.TOLVEK_ICS?.maskForModel(text).text ?? text;
     const context = plannerContext();
@@ -177,6 +204,7 @@ export async function planRest(
       crisisInstead(text);
       return 'crisis';
     }
+    const before = new Set(S.tasks.map((task) => String(task.id)));
     const did = applyPlan(plan, { untrusted, quiet, bucket: toldBucket(opts.bucket), via, prefix, undo });
     // After a change it is found in the box again, not lost with the answer.
     if (!quiet && typeof plan['left'] === 'string' && plan['left']) leaveInBox(plan['left']);

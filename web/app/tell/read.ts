@@ -9,7 +9,7 @@ import { board } from '../base/board.ts';
 import { nowMin, zhm } from '../base/clock.ts';
 import { isRecord, type Plain } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';
-import { aiOff, modelReachable } from '../core/ai.ts';
+import { aiOff, modelReachable, modelThere } from '../core/ai.ts';
 import { demoOn } from '../core/demo.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -57,18 +57,19 @@ const failedBy = (status: number): string =>
 export async function readMessage(text: string, { door, via }: TellOptions): Promise<Reading> {
   if (looksLikeCrisis(text)) return { crisis: true };
   const ctx = messageCtx();
+  // The rules read English, and this sentence is the application's own.
+  const own = rescueSeed(text) ? (globalThis.TOLVEK_MESSAGE?.REPLAN_TEXT ?? text) : text;
   let parsed: Message;
   try {
-    // The rules read English, and this sentence is the application's own.
-    const said = rescueSeed(text) ? (globalThis.TOLVEK_MESSAGE?.REPLAN_TEXT ?? text) : text;
-    parsed = await engine<Message>('fromParse', [said, ctx]);
+    parsed = await engine<Message>('fromParse', [own, ctx]);
   } catch {
     return { offline: true };
   }
   const { needsModel, reasons } = parsed.coverage;
   const items = parsed.items.length;
   const info: ReadInfo = { via: 'parser', model: null, ms: 0, reasons };
-  if (!needsModel) {
+  // Without a model what the rules read is all there is, and it stands.
+  if (!needsModel || !modelThere() || demoOn()) {
     note('intent_parser_hit', { items });
     return { msg: parsed, ctx, info, parsed };
   }
@@ -80,12 +81,7 @@ export async function readMessage(text: string, { door, via }: TellOptions): Pro
     parsed,
   });
   if (!modelReachable()) {
-    const [reason, code] = aiOff()
-      ? (['aiOff', ''] as const)
-      : demoOn()
-        ? (['error', 'off'] as const)
-        : (['offline', ''] as const);
-    return alone({ reason, retryAfterSec: 0, code });
+    return alone({ reason: aiOff() ? 'aiOff' : 'offline', retryAfterSec: 0, code: '' });
   }
 
   const asked = performance.now();
@@ -98,7 +94,10 @@ export async function readMessage(text: string, { door, via }: TellOptions): Pro
     const model = typeof meta['model'] === 'string' && meta['model'] ? meta['model'] : null;
     const reply = answer['message'];
     if (isRecord(reply) && reply['crisis'] === true) return { crisis: true };
-    const msg = await engine<Message>('fromModel', [reply, text, { ...ctx, model }, parsed]);
+    // It took its time, and the plan may be another one by now.
+    const fresh = messageCtx();
+    parsed = await engine<Message>('fromParse', [own, fresh]);
+    const msg = await engine<Message>('fromModel', [reply, text, { ...fresh, model }, parsed]);
     if (msg.crisis) return { crisis: true };
     const ms = Math.round(performance.now() - asked);
     const count = (code: string) => msg.issues.filter((issue) => issue.code === code).length;
@@ -109,7 +108,7 @@ export async function readMessage(text: string, { door, via }: TellOptions): Pro
       overridden: count('overridden'),
       invented: count('invented'),
     });
-    return { msg, ctx, info: { ...info, via: 'model', model, ms }, parsed };
+    return { msg, ctx: fresh, info: { ...info, via: 'model', model, ms }, parsed };
   } catch (error) {
     const { status = 0 } = failure(error);
     const why = failureOf(error);

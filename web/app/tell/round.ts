@@ -204,28 +204,31 @@ export async function commitRefs(refs: readonly string[], asWritten = false): Pr
   if (!wanted.size) return;
   const bucket = toldBucket(now.opts.bucket);
   const made = new Map<string, string>();
-  now.before = snapshotPlan();
-  const operations = await engine<Operation[]>('operations', [
+  const all = await engine<Operation[]>('operations', [
     now.msg,
     now.ctx,
     { goals: now.opts.door === 'goal' },
   ]);
+  const operations = all.filter((op) => wanted.has(op.ref));
+  // The model takes its time: all of it is asked before anything changes, so that a goal comes whole or not at all.
+  const steps = new Map<Operation, GoalSteps | null>();
   for (const op of operations) {
-    if (!wanted.has(op.ref)) continue;
+    if (op.type !== 'goal' || !op.intent) continue;
+    const found = await goalSteps(op.intent);
+    if (found && 'crisis' in found) {
+      now.crisis = true;
+      return;
+    }
+    steps.set(op, found);
+  }
+  now.before = snapshotPlan();
+  for (const op of operations) {
     if (op.type === 'planner') now.rest.push({ text: op.text ?? '', reason: op.reason ?? '' });
     else if (op.type === 'op') {
       const item = now.msg.items.find((one) => one.ref === op.ref) as OpItem;
       if (!(await change(now, item, bucket, asWritten))) wanted.delete(op.ref);
     } else if (op.intent) {
-      let { intent } = op;
-      if (op.type === 'goal') {
-        const found = await goalSteps(intent);
-        if (found && 'crisis' in found) {
-          now.crisis = true;
-          return;
-        }
-        intent = withSteps(intent, found);
-      }
+      const intent = op.type === 'goal' ? withSteps(op.intent, steps.get(op) ?? null) : op.intent;
       await add(now, op, intent, bucket, made);
     }
   }

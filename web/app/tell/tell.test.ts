@@ -11,6 +11,7 @@ import { runUndo } from '../tasks/undo.ts';
 import { answerMessage, skipQuestions } from './answers.ts';
 import { pending, setPending } from './pending.ts';
 import { askPlanner } from './planner.ts';
+import { runPlanner } from './sheet.ts';
 
 const server = vi.fn<(path: string, body: Record<string, unknown>) => [status: number, body: object]>();
 
@@ -29,6 +30,8 @@ beforeEach(async () => {
   globalThis.TOLVEK_ENGINE = {
     local: true,
     forgetDays() {},
+    mark: () => 0,
+    missed: () => false,
     call: async (fn: string, args: unknown[], want?: boolean) => ops.call(fn, args, want),
     value: async (fn: string, args: unknown[]) => ops.call(fn, args).value,
   } as never;
@@ -42,6 +45,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
   vi.useRealTimers();
   globalThis.TOLVEK_ENGINE = undefined;
+  globalThis.TOLVEK_MODEL = false;
 });
 
 const task = (name: string, more: Partial<TaskRecord> = {}): TaskRecord => ({
@@ -109,6 +113,7 @@ test.each<[string, () => void, string, string]>([
   ['failing', () => server.mockReturnValue([500, { code: 'a-b_1' }]), 'failed', 'Reference: ab1.'],
   ['switched off', () => Object.assign(S, { aiOff: true }), 'aiOff', 'switched off in Settings'],
 ])('with the model %s nothing is half done, and the words stay', async (_, arrange, result, answer) => {
+  globalThis.TOLVEK_MODEL = true;
   arrange();
   const said = 'add it to the list';
   const box = document.getElementById('planText') as HTMLTextAreaElement;
@@ -118,10 +123,40 @@ test.each<[string, () => void, string, string]>([
   expect([names(), box.value]).toEqual([[], said]);
 });
 
+test('without a model what the rules read stands, and nobody is asked', async () => {
+  expect(await askPlanner('Rechnung bezahlen, Mutter anrufen und Milch kaufen')).toBe('owned');
+  expect([names(), doors()]).toEqual([['Rechnung bezahlen, Mutter anrufen und Milch kaufen'], []]);
+});
+
+test('the model answers into the plan as it is by then, and the way back is its own', async () => {
+  globalThis.TOLVEK_MODEL = true;
+  const quotes = ['Rechnung bezahlen', 'Mutter anrufen'];
+  server.mockImplementation(() => {
+    S.tasks = [task('Meant meanwhile')];
+    return [200, { message: { items: quotes.map((quote) => ({ quote, what: 'task' })) }, meta: {} }];
+  });
+  S.tasks = [task('Gone meanwhile')];
+  expect(await askPlanner(`${quotes.join(' und ')} bitte`)).toBe('owned');
+  expect(names()).toEqual(['Meant meanwhile', ...quotes]);
+  runUndo();
+  expect(names()).toEqual(['Meant meanwhile']);
+});
+
+test('what the planner could not do is still in the box, without what is done', async () => {
+  server.mockReturnValue([502, { error: 'Not now.' }]);
+  const box = document.getElementById('planText') as HTMLTextAreaElement;
+  box.value = 'buy milk. help me plan my week';
+  await runPlanner();
+  expect([names(), box.value]).toEqual([['Buy milk'], 'help me plan my week']);
+  expect(reply()).toMatch(/Added: Buy milk.*Not now\./s);
+});
+
 test('short names are taken down as written while the model is away', async () => {
+  globalThis.TOLVEK_MODEL = true;
   Object.assign(S, { aiOff: true });
   expect(await askPlanner('Rechnung bezahlen, Mutter anrufen und Milch kaufen')).toBe('owned');
   expect(reply()).toContain('I took it down as you wrote it.');
+  expect(doors()).toEqual([]);
 });
 
 test.each([

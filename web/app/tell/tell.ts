@@ -35,11 +35,13 @@ export type TellResult =
 
 const titleOf = (item: Item): string => item.intent?.title?.trim() ?? '';
 
-/** Short names, each a piece of new work: these can be taken down as written when nobody can say more. */
+/** Short names of new work: these can be taken down as written when nobody can say more. */
 const SHORT = { letters: 60, words: 8 };
 const isPlain = (item: Item): boolean => {
+  // A change that the rules read is read beside the plan, and needs nobody else.
+  if (item.op) return true;
   const title = titleOf(item);
-  return !item.op && !!title && title.length <= SHORT.letters && title.split(/\s+/).length <= SHORT.words;
+  return !!title && title.length <= SHORT.letters && title.split(/\s+/).length <= SHORT.words;
 };
 
 export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<TellResult> {
@@ -65,7 +67,7 @@ export async function tellTolvek(text: string, opts: TellOptions = {}): Promise<
     !opts.quiet &&
     !opts.untrusted &&
     !waits &&
-    msg.items.length > 0 &&
+    msg.items.some((item) => item.op?.action !== 'tell') &&
     msg.items.every(isPlain);
   if (info.aiFailed && !oneGoal && !readAlone)
     return failed(info.failure ?? { reason: 'error', retryAfterSec: 0, code: '' });
@@ -154,7 +156,7 @@ function replyOf({ msg, added, names, lines, left, weighed, readAlone }: Pending
     has('invented', 'overridden').some(({ field }) => ['start', 'date', 'deadline'].includes(field)) &&
       t('v2.message.keptYours'),
     has('missingTime').some(({ severity }) => severity === 'ask') && t('v2.message.noTime'),
-    readAlone && added > 0 && t('v2.message.readAlone'),
+    readAlone && !left.length && added > 0 && t('v2.message.readAlone'),
   ];
   const said = (parts: readonly unknown[]) => parts.filter(Boolean).join(' ');
   // What was done stands by itself: a wall of text is not read.

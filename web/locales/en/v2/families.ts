@@ -180,6 +180,7 @@ export { default as together } from './together.ts';
 export { default as tour } from './tour.ts';
 export { default as tourOffer } from './tourOffer.ts';
 export { default as tourOffer2 } from './tourOffer2.ts';
+export { default as training } from './training.ts';
 export { default as transition } from './transition.ts';
 export { default as travel } from './travel.ts';
 export { default as unit } from './unit.ts';

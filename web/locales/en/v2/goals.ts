@@ -2,6 +2,7 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  added: 'The goal is in your plan.',
   capacity: '{used} of {cap} a week',
   checks: counted('{count} check', '{count} checks'),
   closeToLimit: 'That is close to what your weeks have been holding.',
@@ -15,6 +16,7 @@ export default {
   leftDays: counted('{work} is left, and {count} day.', '{work} is left, and {count} days.'),
   leftNeeds: counted('{work} in {count} day needs {perWeek}.', '{work} in {count} days needs {perWeek}.'),
   moreThanManaging: 'That is more than your weeks have been holding.',
+  mustGive: 'Something has to give: a smaller pace, more time, or another goal that waits.',
   needDays: counted('At {hours} a week it takes {count} day.', 'At {hours} a week it takes {count} days.'),
   nothingUsable: 'Nothing to plan was found in that. Say it as something you want to have done.',
   overCommitted: 'Your goals ask for more than your weeks have been holding. One of them can wait.',
@@ -31,6 +33,7 @@ export default {
   setOver: 'It is {hours} a week now. That is more than your weeks have been holding.',
   setWeek: 'It is {hours} a week now.',
   settingAGoal: 'Setting a goal',
+  startedWith: 'It begins with {things}.',
   step: 'step',
   stepDone: 'Milestone done',
   steps: counted('{count} step', '{count} steps'),

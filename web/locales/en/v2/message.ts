@@ -46,6 +46,7 @@ export default {
   partRecall: '{name}: review and recall',
   partSets: '{name}: problem sets',
   processed: 'Read by rules first. A language model sees only what they leave over, without links or codes.',
+  processedKept: 'What it sees may be kept, with nothing on it that leads to you.',
   readAlone: 'I took it down as you wrote it.',
   reference: 'Reference: {code}.',
   readByRules: 'Read by rules. No language model sees what you write.',

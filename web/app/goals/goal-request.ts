@@ -1,0 +1,55 @@
+// A goal worked out by the language model: asked for with what somebody's weeks hold already, and built in one step once the
+// answer is there.
+import type { Answer } from '../../../server/model/answers.ts';
+import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
+import { plural, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
+import { api } from '../core/sync/api.ts';
+import { capacityState } from '../day/week-capacity.ts';
+import { render } from '../frame/render.ts';
+import { offerUndo } from '../tasks/undo.ts';
+import { takeIntent } from '../tell/intent.ts';
+import { planUndo, snapshotPlan } from '../tell/snapshot.ts';
+import { buildGoal } from './build.ts';
+
+export type GoalAnswer = Answer<'goal'>;
+
+/** What the model is told beside the sentence. */
+export function goalContext() {
+  const { cap, used } = capacityState();
+  return {
+    today: todayStr(),
+    place: S.place || '',
+    active: S.goals
+      .filter(({ status }) => status === 'active')
+      .map(({ name, hoursPerWeek, targetDate }) => ({ name, hoursPerWeek, targetDate: targetDate ?? null })),
+    capHours: Math.round(cap / 60),
+    usedHours: Math.round(used / 60),
+    manual: S.capacityMode === 'manual',
+  };
+}
+
+export const requestGoal = (text: string): Promise<GoalAnswer & { crisis?: true }> =>
+  api('/api/ai/goal', { method: 'POST', body: { text, context: goalContext() } });
+
+/** Builds the answer into the account, and gives what there is to say. Nothing when it names no goal. */
+export function applyGoal(answer: GoalAnswer): string | null {
+  const said = takeIntent();
+  if (!answer.goal?.name) return null;
+  const before = snapshotPlan();
+  const { goal, added } = buildGoal(answer, said && { ...said });
+  save();
+  offerUndo(t('v2.plan.undoPlan'), planUndo(before));
+  const { length: milestones } = goal.milestones;
+  board.track?.('goal_set', { milestones, firstTasks: added, hoursPerWeek: goal.hoursPerWeek });
+  render();
+  return [
+    goal.overCapacity && `${goal.capNote} ${t('v2.goals.mustGive')}`,
+    answer.reply || t('v2.goals.added'),
+    added > 0 && t('v2.goals.startedWith', { things: plural('v2.unit.tasks', added) }),
+  ]
+    .filter(Boolean)
+    .join('\n\n');
+}
