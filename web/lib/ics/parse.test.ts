@@ -107,6 +107,19 @@ test('days that are left out, moved and cancelled', () => {
   expect([events.map(days), skipped]).toEqual([[['10-07', '11-04'], ['10-15']], 1]);
 });
 
+test('days that are written out one by one, also beside a rule', () => {
+  const listed = 'DTSTART:20261007T100000\nRDATE:20261016T100000,20261009T100000';
+  const beside =
+    'DTSTART:20261007T100000\nRRULE:FREQ=WEEKLY;COUNT=2\nRDATE;VALUE=PERIOD:20261014T100000/PT1H,20261015T080000Z/PT1H';
+  const whole =
+    'DTSTART;VALUE=DATE:20261007\nRDATE;VALUE=DATE:20261020\nRDATE:20261021T100000\nEXDATE;VALUE=DATE:20261007';
+  expect([listed, beside, whole].map((text) => read(text).map(days))).toEqual([
+    [['10-07', '10-09', '10-16']],
+    [['10-07', '10-14', '10-15']],
+    [['10-20']],
+  ]);
+});
+
 test('lengths', () => {
   const minutes = (more: string) => read(`DTSTART:20261007T100000${more}`)[0]?.minutes;
   expect([minutes(''), minutes('\nDTEND:20261007T090000'), minutes('\nDURATION:PT1H30M')]).toEqual([

@@ -60,6 +60,8 @@ type Props = Map<string, ContentLine>;
 interface Raw {
   props: Props;
   exdates: ContentLine[];
+  /** Days that no rule tells, each written out. */
+  rdates: ContentLine[];
 }
 
 /** Gives the starts of a series, or null for a rule that it doesn't follow either. */
@@ -94,7 +96,7 @@ function readLines(text: unknown): { name: string; zone: string | null; raws: Ra
     const block = line.value.trim().toUpperCase();
     if (line.name === 'BEGIN') {
       if (open) depth++;
-      else if (block === 'VEVENT') open = { props: new Map(), exdates: [] };
+      else if (block === 'VEVENT') open = { props: new Map(), exdates: [], rdates: [] };
     } else if (line.name === 'END') {
       if (open && depth === 0 && block === 'VEVENT') {
         raws.push(open);
@@ -106,6 +108,7 @@ function readLines(text: unknown): { name: string; zone: string | null; raws: Ra
     } else if (depth === 0) {
       // What belongs to an alarm is not the event's.
       if (line.name === 'EXDATE') open.exdates.push(line);
+      else if (line.name === 'RDATE') open.rdates.push(line);
       else if (!open.props.has(line.name)) open.props.set(line.name, line);
     }
   }
@@ -192,7 +195,14 @@ export function parse(
   const events: IcsEvent[] = [];
   const unread: IcsUnread[] = [];
   let left = options.most ?? Number.POSITIVE_INFINITY;
-  for (const { props, exdates } of raws) {
+  /** Moments in a list; of a period its start. */
+  const listed = (lines: readonly ContentLine[]): When[] =>
+    lines.flatMap(({ params, value }) =>
+      value
+        .split(',')
+        .flatMap((piece) => readWhen({ params, value: piece.split('/')[0] ?? '' }, fallback) ?? []),
+    );
+  for (const { props, exdates, rdates } of raws) {
     if (left <= 0) break;
     const value = (key: string) => props.get(key)?.value ?? '';
     const title = unescaped(value('SUMMARY'));
@@ -219,18 +229,17 @@ export function parse(
 
     const uid = value('UID') || null;
     const out = new Set(series && uid ? replaced.get(uid) : undefined);
-    for (const line of exdates) {
-      for (const piece of line.value.split(',')) {
-        const when = readWhen({ params: line.params, value: piece }, fallback);
-        if (when) out.add(dayKey(when)).add(keyOf(when));
-      }
-    }
+    for (const when of listed(exdates)) out.add(dayKey(when)).add(keyOf(when));
+    const more = listed(rdates).filter(({ allDay }) => allDay === start.allDay);
+    const days = [...starts.map((wall) => ({ ...start, wall })), ...more];
+    if (more.length) days.sort((a, b) => instantOf(a) - instantOf(b));
     const occurrences: IcsOccurrence[] = [];
-    for (const wall of starts) {
-      const at = anchor(wall);
-      if (out.has(keyOf({ ...start, wall })) || at > to) continue;
+    for (const when of days) {
+      const at = instantOf(when);
+      if (out.has(keyOf(when)) || at > to) continue;
+      if (more.length) out.add(keyOf(when)); // told by the rule and by itself
       if (start.allDay) {
-        if (at + span > from) occurrences.push({ allDay: true, date: dayOf(wall), days: span / DAY });
+        if (at + span > from) occurrences.push({ allDay: true, date: dayOf(when.wall), days: span / DAY });
       } else if (at + span >= from) occurrences.push(timed(at, length, start.zone));
     }
     if (!occurrences.length) {
