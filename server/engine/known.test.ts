@@ -113,14 +113,10 @@ const SAID: [plan: string, said: string, read: string][] = [
   ['task essay', 'essay deadline moved forward to thursday', 'dueOn {keys essay, deadline 11-19}'],
   ['dentist', 'take the dentist off my list', 'miss {keys dentist}'],
   ['dentist', 'swap dentist to friday', 'put {keys dentist, date 11-20}'],
-  ['weekly yoga', 'yoga is now on wednesdays', 'stay {keys yoga}'],
+  ['weekly yoga', 'yoga is now on wednesdays', 'tell {about left, keys }'],
   ['weekly pilates', 'pilates moved from 6 to 7 tonight', 'put {keys pilates, date 11-17, start 19:00}'],
   ['weekly lecture', 'lecture tomorrow starts an hour later', 'put {keys lecture, date 11-18, by 60}'],
-  [
-    'weekly piano',
-    "cancel piano on thursday, Ella's got a temperature",
-    'miss {keys piano, day 11-19} ; tell {about left, keys }',
-  ],
+  ['weekly piano', "cancel piano on thursday, Ella's got a temperature", 'miss {keys piano, day 11-19}'],
   ['brunch', "we're not doing brunch on sunday anymore", 'miss {keys brunch, day 11-22}'],
   ['weekly swimming', "I've got a cold so I'm skipping swimming tonight", 'miss {keys swimming, day 11-17}'],
   [
@@ -135,7 +131,7 @@ const SAID: [plan: string, said: string, read: string][] = [
     'put {keys dentist, date 11-20} ; task "Take my meds", on 11-17, at 13:00',
   ],
   ['interview', "reschedule monday's interview to wednesday", 'put {keys interview, on 11-23, date 11-25}'],
-  ['dentist', "dentist cancelled, they'll call back", 'miss {keys dentist} ; tell {about left, keys }'],
+  ['dentist', "dentist cancelled, they'll call back", 'miss {keys dentist}'],
   [
     'weekly gym, dentist',
     'on friday cancel the gym and the dentist',

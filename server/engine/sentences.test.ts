@@ -416,10 +416,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['email HR about my leave in december', 'task "Email HR about my leave in december", 10m'],
   ["send Monday's slides to Ana", 'task "Send Monday\'s slides to Ana"'],
   ["remind me about tomorrow's lecture at 2", 'event "Lecture", on 11-18, at 14:00, 90m'],
-  [
-    'find my passport before friday because we fly on saturday',
-    'task "Find my passport because we fly on saturday", due 11-19',
-  ],
+  ['find my passport before friday because we fly on saturday', 'task "Find my passport", due 11-19, note'],
   [
     'write a complaint about the tablet i bought today',
     'task "Write a complaint about the tablet i bought", note model:long',

@@ -204,11 +204,18 @@ export type KnownOp =
   | { action: 'first'; keys: string[] } // none: whatever is short
   | { action: 'dueOn'; keys: string[]; deadline: Day }
   | { action: 'size'; keys: string[]; total: number; more?: true; sitting?: number }
-  | { action: 'got'; keys: string[]; items: string[] }
+  | { action: 'got'; keys: string[]; items: string[]; add?: string[] } // add: wanted, instead or beside
   | { action: 'call'; keys: string[] } // the new name is the item's intent title
   | { action: 'dayOff'; keys: string[]; day: Day; last: Day }
   // The keys stay. also: what is attended goes too, of the weekly things this day
-  | { action: 'lighten'; keys: string[]; day: Day; date?: Day; also?: 'weekly' | 'events' | 'all' }
+  | {
+      action: 'lighten';
+      keys: string[];
+      day: Day;
+      date?: Day;
+      also?: 'weekly' | 'events' | 'all';
+      from?: Clock;
+    }
   | {
       action: 'tell';
       keys: string[];

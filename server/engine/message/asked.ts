@@ -2,7 +2,7 @@
 
 import { clockMinute, clockText, dayText } from '../days.ts';
 import type { Moment } from '../intent/interpret.ts';
-import type { KnownOp } from '../types.ts';
+import type { Known, KnownOp } from '../types.ts';
 import type { Clause } from './clause.ts';
 
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
@@ -10,9 +10,10 @@ type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 const ASKS =
   /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:tell me (?=what'?s|when|where)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
 const ASKS_OF = /^(?:(?:and|wait|so|ok) )*(?:is|are|was|does|has|do|did)\b/;
-const NEXT = /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b/;
+const NEXT =
+  /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat (?:can|could|should|do|was) i (?:do|doing)\b/;
 const SMALL =
-  /\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
+  /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
 export const PARTS: Record<string, [string, string]> = {
   morning: ['08:00', '12:00'],
   afternoon: ['12:00', '18:59'],
@@ -32,6 +33,7 @@ export function askedOf(
   { s, when, size, odd, says, end }: Clause,
   keys: string[],
   at: string | undefined,
+  first?: Known,
 ): KnownOp | null {
   const day = when.day === undefined ? {} : { day: dayText(when.day) };
   if (end === ':') return null;
@@ -41,12 +43,12 @@ export function askedOf(
     odd.every((word) => word === 'free') &&
     !keys.length &&
     !at &&
-    !end &&
+    /^,?$/.test(end) &&
     /^(?:(?:i|i've|ive|we) )?(?:only|just|have|got) /.test(s) &&
     !says.size
   )
     return tell('now', [], { minutes: size });
-  if (keys.length && /\bclash|\boverlap|\b(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it$/.test(s))
+  if (keys.length && /\bclash|\boverlap|\bsame time as\b|\b(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it$/.test(s))
     return tell('thing', keys);
   if (!ASKS.test(s) && !(ASKS_OF.test(s) && (/\bis (?:there|it|any\w+)\b/.test(s) || end === '?')))
     return null;
@@ -54,6 +56,14 @@ export function askedOf(
     /^(?:if|should|shall|why|how(?! (?:much|long|many)))\b|\b(?:bad|okay|ok|worth|fine) (?:if|to)\b/.test(s)
   )
     return tell('unknown', keys);
+  // "What have I got before the seminar"
+  const beside =
+    first?.at && first.day && /\b(before|after|until) (?:the |my )?\S+(?: \S+){0,2}$/.exec(s)?.[1];
+  if (beside && /^(?:\w+ )?what|\banything\b/.test(s))
+    return tell('day', [], {
+      day: first.day,
+      ...(beside === 'after' ? { from: first.at, to: '23:59' } : { from: '00:00', to: first.at }),
+    });
   if (NEXT.test(s) && !at) return tell('now', [], { ...(size && { minutes: size }) });
   if (
     !keys.length &&
@@ -100,10 +110,19 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
       : null;
   if (/\b(?:week|after|before|until|except)\b/.test(s) || when.time || size || says.has('keep')) return null;
   if (LIGHTER.test(s) && /\b(?:today|day|tomorrow|it)\b/.test(s)) return of(when.day);
-  if (says.has('skip') && !odd.length && when.day !== undefined && !/\b(?:it|that|them|this)\b/.test(s))
+  if (
+    says.has('skip') &&
+    !odd.length &&
+    when.day !== undefined &&
+    !/\b(?:it|that|them|this(?! \w+(?:ing|noon)))\b/.test(s)
+  ) {
+    const part = partOf(s);
     return of(when.day, undefined, {
+      ...(part && { from: PARTS[part]![0] }),
       also: /\b(?:appointment|meeting|event|plan)s\b/.test(s) ? 'events' : 'all',
     });
+  }
+  if (/\bwhatever can\b/.test(s)) return of(when.day);
   if (!ALL.test(s) || odd.length > 2) return null;
   if (when.day !== undefined && says.has('move') && /\b(?:to|till?|until) /.test(s))
     return of(when.on, when.day);

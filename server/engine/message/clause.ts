@@ -3,6 +3,8 @@
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { dayAt, length, span, type Time, time } from '../intent/values.ts';
+import { IDLE_TOO, SMALL, WHO } from '../intent/words.en.ts';
+import { isDid } from './doable.ts';
 import type { Named } from './known-names.ts';
 
 export type Sense =
@@ -32,7 +34,7 @@ for (const line of [
   'skip cancel skip ditch drop bail skipping cancelling clear',
   'bin bin delete remove erase scrap chuck',
   'later wait postpone delay shove rot defer',
-  'move move moved moving forward instead rescheduled reschedule changed change put push pushed shifted switch swap bump rather same',
+  'move swapped swapping move moved moving forward instead rescheduled reschedule changed change put push pushed shifted switch swap bump rather same',
   'due due deadline extension extended gave give',
   'size more longer takes taking take needs shorter shorten extend half',
   'keep keep leave stays stay',
@@ -43,11 +45,7 @@ for (const line of [
   for (const word of words) SENSES.set(word, sense);
 }
 /** Words that say nothing of a thing. */
-export const IDLE = new Set(
-  "the a an my our your his her that this it its it's them they he she just also oh ok okay so like really already finally even again too is are was be been have has had having i i've ive i'm im i'll we we've we're 's yes yay omg oops lol haha ugh pls please thanks actually now still all at on in to for of by until till from with and but as then today wait hey well up back away out can could should would will get got ur u you me us about around only probably prob maybe bit quite such very late early earlier yesterday ago last night morning afternoon evening time thing things stuff other another some day kind must need want wanna sorry after before here there whole each rest one two both way mine gone went much many down anymore any list plan calendar everything schedule diary appointments events plans sick ill except apart else him".split(
-    ' ',
-  ),
-);
+export const IDLE = new Set([...SMALL, ...WHO, ...IDLE_TOO]);
 
 export interface When {
   /** The day it was on, where another is said too. */
@@ -84,7 +82,7 @@ export interface Clause {
 
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
 const WAS = /^(?:not|than|from|of)$/;
-const LED = /^(?:at|to|til|till|until|by|around|its|it's|is|now|half|for)$/;
+const LED = /^(?:at|to|til|till|until|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
   const { t } = line;
@@ -111,7 +109,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       // "rang mum", "ch 4 read": the verb of its name, as it is said of what is done
       const last = t[name.to - 1]!.w;
       if (
-        SENSES.get(t[i]!.raw.toLowerCase()) === 'called' ||
+        t.slice(i, name.to).some((x) => SENSES.get(x.raw.toLowerCase()) === 'called') ||
         (name.to - i > 1 && /^(?:read|paid|call)$/.test(last))
       )
         c.says.add('done');
@@ -147,13 +145,17 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     else if (day) {
       const { until = day.from } = day as { until?: number };
       if (was) c.says.add('move');
-      if (was || t[next]?.w === "'s") when.on = day.from;
+      // "Monday's interview", "Saturday shift": the day it is on
+      const theirs = c.names.some((one) => one.from === next && one.of.length > 1);
+      if (was || theirs || t[next]?.w === "'s") when.on = day.from;
       else {
         // Of two days the first is where it was: "can't do Friday, can we do it Monday"
         if (when.day !== undefined) when.on ??= when.day;
         Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
       }
-    } else if (hour && (!hour.bare || LED.test(before) || was)) {
+    } else if (hour && (!hour.bare || LED.test(before) || was || t[next]?.w === '-')) {
+      // "Sunday 10-3" begins at ten
+      if (t[next]?.w === '-') read((p) => (p.eat('\\S+ - ') ? time(p) : null));
       if (before === 'from') when.from = hour;
       if (was) c.says.add('move');
       else when.time ??= hour;
@@ -165,12 +167,17 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       const near = names.some(
         (one) => (one.from > i && one.from < i + 3) || one.to === i || one.to === i - 1,
       );
-      const did = near && /\w\wed$/.test(w) && !/^(?:need|want)ed$|^need$/.test(w) ? 'done' : undefined;
+      const did = near && isDid(w) && !/^need/.test(w) ? 'done' : undefined;
       const sense =
         w === 'wait' && !/^(?:can|must|to|will|gotta)$/.test(before) ? undefined : (SENSES.get(w) ?? did);
-      if (sense && !(sense === 'not' && new Place(line, next).sees('\\d|{wd}|{month}|half')))
+      // "no, wait" denies nothing
+      if (
+        sense &&
+        !(sense === 'not' && new Place(line, next).sees('\\d|{wd}|{month}|half|wait|sorry|actually'))
+      )
         c.says.add(sense);
-      else if (/[\p{L}\p{N}]/u.test(w) && !IDLE.has(w) && !/^\d+$/.test(w)) c.odd.push(w);
+      else if (/[\p{L}\p{N}]/u.test(w) && (!IDLE.has(w) || /^(?:wh|how$)/.test(w)) && !/^\d+$/.test(w))
+        c.odd.push(w);
     }
     i = next;
   }

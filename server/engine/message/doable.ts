@@ -1,35 +1,82 @@
-// Only what can be done becomes work: something to do, or the name of a thing. What tells, asks or denies is none.
+// Only what can be done becomes work: something to do, or the name of a thing. What tells, asks or feels is none.
 
 import { isDoing } from '../intent/facts.ts';
-import { HOW_IT_IS } from '../intent/title.ts';
+import { verbAt } from '../intent/phrases.ts';
+import { DOING } from '../intent/vocabulary.en.ts';
+import { PAST, SMALL, STATES, TELLING, WEAK, WHO } from '../intent/words.en.ts';
+import type { Intent } from '../types.ts';
 
-const WHO =
-  "(?:(?:i|we|you|u|he|she|they|it|there|everything|nobody|whatevers?|some(?:one|body)(?! to ))(?:'\\w+)?|im|ive|its|hes|shes|theyre|theres)";
-const NOT = "(?:\\w+n't|(?:do|does|did|is|are|was|were|has|have|ca|wo|could|would)nt|cannot)";
-const PAST = `${NOT}|was|were|had|did|said|told|called|rang|came|gave|forgot|finished|moved|changed|cancelled`;
-const ASIDE = '(?:to|that|which|who|what|where|when|how|if|whether|and|or)';
-/** Somebody or something, and a verb of what they do or are: "kita is closed", "the doctor said". */
-const TELLS = new RegExp(
-  `^(?:(?:and|but|so|since|because|as|while|yesterday|maybe|now|then|also|\\S+day) )*(?:(?:i|we) (?!.*\\b(?:need|have|must)\\b)|${WHO} (?!needs? (?!to )|has |have )|(?:(?!${ASIDE} )\\S+ ){1,4}?(?:${HOW_IT_IS}|${PAST}|does|can|could|will|would|should\\w*|might|go|comes|takes|gives|knows|means)(?: (?!to )|$)|\\S+s (?:sick|ill|off|out|away|late|dead|tired)$)`,
-);
-const TOLD = new RegExp(` (?:${PAST}|now|this week)(?: |$)`);
-/** "Can i still", "dont need to", "not in": asked or denied. */
-const ASKS = new RegExp(
-  `^(?:(?:what|where|when|why|who|which|how)s? (?!to )|(?:can|could|does|did|will|would|should|shall|am|is|are|was|were|has) |(?:do|have) ${WHO} |(?:${NOT}|not|never|nothing)(?: |$))`,
-);
-/** "Spoke to Jonas", "swapped with Lena", "doing the slides", "giving up on": what is over or goes on. */
-const GOES =
-  /^(?:(?:just|already|finally|still) )*(?:(?:spoke|took|went|got|did|made|came|ran|wrote|sent|gave|had|forgot|lost|found|left|said|told|met|saw|\w{2,}[^e\W]ed) (?:the|an?|my|his|her|our|to|with|from|off|out|up|it|him|them|on|in|at|for|back)|(?:doing|giving|getting|having|being|taking|thinking|trying|feeling|running late|(?:making|split|pause|merge) (?:the|my))(?: |$))/;
-/** "One", "two of them", "now half 5", "October", "in Hamburg": there is no thing in it. */
-const NOTHING =
-  /^(?:in|since|until|because|from) |^(?:(?:it|them|this|that|the|an?|one|two|three|of|all|no|only|just|now|half|again|try|other|any\w*|maybe|in|out|at|on|and|or|early|late|is|free|tomorrow|[\d:.-]+|\w+days?(?<!birthdays?|holidays?)|(?:jan|feb|sep|oct|nov|dec)\w*|march|april|june|july|august)(?: |$))+$/;
-
-/** Whether a title read from what was said names work. `attended`: it is an appointment, and has its day. */
-export function isDoable(title: string, attended: boolean): boolean {
-  const said = title
+const wordsIn = (text: string): string[] =>
+  text
     .toLowerCase()
     .replaceAll('’', "'")
-    .replace(/[,;:.!?()]+(?= |$)/g, '');
-  if (ASKS.test(said) || GOES.test(said) || NOTHING.test(said)) return false;
-  return isDoing(said.split(' ')) || !(attended ? TOLD : TELLS).test(said);
+    .replace(/'(?!s\b)/g, '')
+    .match(/[\p{L}\p{N}][\p{L}\p{N}'.:-]*/gu) ?? [];
+/** "watered", "booked": something that one does, and did. */
+export const isDid = (word: string): boolean => {
+  const stem = /^(.+)ed$/.exec(word)?.[1];
+  return (
+    !!stem &&
+    [stem, `${stem}e`, stem.slice(0, -1), stem.replace(/i$/, 'y')].some((x) => verbAt(DOING, [x], 0) > 0)
+  );
+};
+const isSmall = (word: string): boolean =>
+  SMALL.has(word) ||
+  STATES.has(word) ||
+  WHO.has(word) ||
+  !/\p{L}{2}/u.test(word) ||
+  /^\w+days?(?<!birthdays?|holidays?)$/.test(word);
+
+/** Whether it tells of somebody or something: "the kita is closed", "Mila's thrown up", "knee a bit weird". */
+const isTold = (said: readonly string[], dated: boolean): boolean =>
+  said.some(
+    (word, i) =>
+      WHO.has(word.replace("'s", '')) ||
+      WHO.has(word.replace("'s", 's')) ||
+      TELLING.has(word) ||
+      (i > 0 && (PAST.has(word) || (isDid(word) && !(dated && i === said.length - 1)))) ||
+      (word.endsWith("'s") && /(?:ing|ed|wn|en)$/.test(said[i + 1] ?? '')),
+  ) ||
+  (said.length > 1 && (STATES.has(said.at(-1)!) || said.at(-1) === 'off'));
+
+/** What explains, or goes on already. */
+const NO_THING =
+  /^(?:in|since|until|because|from|if|not|never|needs|doing|giving|getting|having|being|feeling)$/;
+
+/** `said`: the words its title was read from. */
+export function isDoable(said: string, { title, kind, startDate, deadline, at }: Intent): boolean {
+  const words = wordsIn(title);
+  const [first = ''] = words;
+  const dated = !!(startDate || deadline || at);
+  const told = isTold(words, dated);
+  if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
+  if (
+    /^(?:do|did|does|have|has|is|was)nt$/.test(first) &&
+    /^(?:need|want|have|think|know|feel)$/.test(words[1] ?? '')
+  )
+    return false;
+  // "Stop making me feel bad" is said to Tolvek
+  if (/^(?:stop|let|tell|show|give|keep|make)$/.test(first) && words.includes('me')) return false;
+  if (isDoing(words)) return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
+  if (NO_THING.test(first)) return false;
+  if (words.every(isSmall)) return dated && words.length > 1;
+  if (kind === 'event' && dated && !words.some((word) => WHO.has(word)))
+    return !words.some((word, i) => PAST.has(word) || (i > 0 && isDid(word)));
+  if (told) return false;
+  const whole = wordsIn(
+    said.replace(/^(?:(?:and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
+  );
+  return !(PAST.has(whole[0]!) || isDid(whole[0]!)) || whole[1] === 'to';
 }
+
+/** "Pitch is flooded", "my knee hurts": it only says why, and asks for nothing. */
+export const isRemark = (said: string): boolean => {
+  const words = wordsIn(said);
+  return (
+    isTold(words, false) &&
+    !isDoing(words) &&
+    !/[?\d]|\b(?:needs?|must|should|have to|want|please|can|could|would|remind|instead|if|\w+day|tomorrow)\b/i.test(
+      said,
+    )
+  );
+};

@@ -24,7 +24,7 @@ const GENERAL = /^(?:\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time)$
 /** Behind the name, these belong to it. */
 const THING = /^(?:things?|stuff|task|appointment|session|bit)$/;
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
-const OTHER = /^(?:machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
+const OTHER = /^(?:up|machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
 /** What a name may be called without becoming another's. */
 const CALLED = /^(?:\w+ing|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:)$/;
 
@@ -125,7 +125,9 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
     const led = /^(?:the|my|our|all|every|'s)$/.test(t[i - 1]?.w ?? '');
     const held = led ? all.filter((of) => /event|week/.test(known[of]!.sort)) : [];
     const any =
-      !all.length && led && ANY.test(singular(t[i]!.w))
+      !all.length &&
+      (led || isDay(t[i - 1]?.w ?? '') || (!i && t[i]!.w === 'shift')) &&
+      ANY.test(singular(t[i]!.w))
         ? known.flatMap((one, k) => (one.sort === 'week' ? [k] : []))
         : [];
     if (any.length) to = i + 1;
@@ -148,11 +150,21 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       OTHER.test(behind[0] ?? '') ||
       (phraseAt(NOT_THERE, behind, 0) > 0 && !THING.test(behind[0]!)) ||
       (known[of[0]!]!.sort === 'task' && phraseAt(ATTENDED, behind, 0) > 0);
+    // "Mum's pottery" is no call to her; "rent's paid" is about the rent
+    const next =
+      behind[0]?.replace(/'s$/, '') === '' ? behind[1] : /'s$/.test(t[to - 1]!.raw) ? behind[0] : undefined;
+    const owns =
+      next &&
+      /^\p{L}/u.test(next) &&
+      !IDLE.has(next) &&
+      !SENSES.has(next) &&
+      !/(?:ed|ing|en)$/.test(next) &&
+      !isDay(t[to - 1]!.w);
     const withOther =
       /^(?:with|w)$/.test(behind[0] ?? '') &&
       / with /.test(known[of[0]!]!.name) &&
       !IDLE.has(behind[1] ?? '');
-    if (!whole.length && (!own || other || withOther)) continue;
+    if (!whole.length && (!own || other || withOther || owns)) continue;
     if (whole.length && other && to - i < 2) continue;
     while (THING.test(t[to]?.w ?? '')) to++;
     let from = i;

@@ -7,9 +7,9 @@ import { minuteOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
-import { verbAt } from '../intent/phrases.ts';
-import { type Token, tokens } from '../intent/tokens.ts';
-import { DOING } from '../intent/vocabulary.en.ts';
+import { phraseIn, verbAt } from '../intent/phrases.ts';
+import { saidBy, type Token, tokens } from '../intent/tokens.ts';
+import { DOING, FOOD } from '../intent/vocabulary.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { askedOf, PARTS, partOf, wholeDay } from './asked.ts';
 import { type Clause, clauseAt, IDLE, SENSES, type Sense } from './clause.ts';
@@ -36,8 +36,12 @@ interface Reader {
 }
 
 /** "Got milk and bread", "but they had no eggs": what is on a list already. */
-function itemsIn({ s, says, odd, names }: Clause, { known, did }: Reader): Made[] | null {
+function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, line }: Reader): Made[] | null {
   if (names.length || !odd.length) return null;
+  // "Oat milk instead of milk"
+  const [, wanted = '', old = ''] = /^(.+) (?:not|instead of|rather than) (\S+)$/.exec(s) ?? [];
+  const holds = old && known.find(({ items = [] }) => items.some((item) => item.toLowerCase() === old));
+  if (holds) return [{ op: { action: 'got', keys: [holds.key], items: [old], add: [wanted] } }];
   const said = (item: string): boolean =>
     item
       .toLowerCase()
@@ -46,8 +50,19 @@ function itemsIn({ s, says, odd, names }: Clause, { known, did }: Reader): Made[
   const list = known.find(({ items = [] }) =>
     odd.every((word) => items.some((item) => item.toLowerCase().split(' ').includes(word))),
   );
-  if (!list?.items) return null;
-  if (/\b(?:got|bought|picked up|remove|delete)\b/.test(s) || (did === 'got' && !says.size))
+  // What follows in the same breath goes on that list
+  if (!list?.items) {
+    if (did !== 'got' || op?.action !== 'got' || !op.add || says.size || odd.length > 4) return null;
+    if (actsAt(line.t, from) && !phraseIn(FOOD, odd)) return null;
+    op.add.push(saidBy(line.t.slice(from, to)).replace(/^(?:that|some|the|also) /i, ''));
+    return [];
+  }
+  if (
+    /\b(?:got|bought|picked up|remove|delete|(?<!(?:need|must|should)\b.*)have(?! no)|don't need)\b/.test(
+      s,
+    ) ||
+    (did === 'got' && !says.size)
+  )
     return [{ op: { action: 'got', keys: [list.key], items: list.items.filter(said) } }];
   return did === 'got' ? [] : null;
 }
@@ -56,7 +71,7 @@ function itemsIn({ s, says, odd, names }: Clause, { known, did }: Reader): Made[
 const AWAY =
   /^(?:(?:and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday) )*(?:(?:off|home) (?:sick|ill|work)|sick|ill|unwell|in bed|away|out of town|on (?:holiday|leave|vacation)|(?:can't|cant|cannot|not|won't) work(?:ing)?|off)(?: |$)|\bstay(?:ing)? (?:at )?home\b/;
 /** A weekly thing for good, and not only the next time. */
-const EVER = /\b(?:from now on|any ?more|for good|never again|always)\b/;
+const EVER = /\b(?:from now on|any ?more|for good|never again)\b/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
   /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|giv(?:e|ing) up)\b/;
@@ -69,7 +84,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const named = c.names.length > 0;
   const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
   const every = /\b(?:all|every|each|both)\b/.test(s);
-  const points = /\b(?:it|its|it's|that|them|one|same|instead)\b/.test(s);
+  const points = /\b(?:it|its|it's|that|they|them|one|same|instead)\b/.test(s);
   const goesOn = !odd.length ? points || c.pure || says.size > 0 || r.did !== null : points && odd.length < 3;
   const spoken = named ? c.names.map(({ of }) => of) : r.last && goesOn ? [r.last] : [];
   const things = spoken;
@@ -90,6 +105,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const open = attended && when.last !== when.day;
   const date = when.day === undefined || open ? {} : { date: dayText(when.day) };
   const ever = EVER.test(r.line.s);
+  if (!named && r.op?.action === 'put' && r.did === 'put') when.on ??= dayNumber(r.op.on) ?? undefined;
   const once = open && /\bthis (?:week|time)\b/.test(s) && first.day;
   const on = once ? { on: first.day } : when.on === undefined ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
@@ -102,7 +118,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const dated = when.day !== undefined || at !== undefined;
   const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];
 
-  const asked = askedOf(c, keys, at) ?? wholeDay(c, keys, m);
+  const asked = askedOf(c, keys, at, first) ?? wholeDay(c, keys, m);
   if (asked) return [{ op: asked }];
   if (named && (BY_HAND.test(s) || /\b(?:could|might) (?!i|we|you)/.test(s)))
     return [{ op: { action: 'tell', about: 'left', keys: [] } }];
@@ -125,6 +141,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
         op: { action: 'dayOff', keys: [], day: dayText(when.on ?? when.day), last: dayText(when.last!) },
       },
     ];
+  if (!named && r.did && /^(?:(?:just|only|for) )+this (?:week|time|once)$/.test(s)) return [];
   const got = itemsIn(c, r);
   if (got) return got;
   if (!things.length) {
@@ -163,8 +180,10 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const stay = (): Made[] => each('stay');
   const not = has('not', 'cant') || /\btoo much\b/.test(s);
   if (often && !has('off', 'skip', 'done')) return null;
+  // Nobody has been to what is still to come
+  const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
-    has('done') ||
+    (has('done') && !yet) ||
     (has('called') && /^(?:call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     /\b(?:have|had|i've|ive) finish\b/.test(s);
   const ahead = when.day !== undefined && when.day > m.today;
@@ -173,20 +192,44 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     if (!size && /\bhalf\b/.test(s)) return each('done', { half: true });
     return each('done', { ...(size && { minutes: size }) });
   }
+  if (named && !size && /\bhalf(?:way)? (?:clean|there|through|full|empty|written)\b/.test(s))
+    return each('done', { half: true });
   // "meds taken. at 10.", "so I don't need to write"
   if (!named && r.did === 'done' && (!says.size || (not && /\b(?:need|have) to\b/.test(s)))) return [];
   if (size && /\b(?:later|earlier)\b/.test(s)) return put({ by: /\bearlier\b/.test(s) ? -size : size });
   if (size && !dated && odd.length < 3) {
     if (/\bmore (?:h|m)/.test(s) && !/\b(?:only|just)\b/.test(s))
       return each('size', { total: size, more: true });
+    // "Do Kant for half an hour" begins it, and makes it no shorter
+    if (
+      named &&
+      !has('size') &&
+      /^(?:(?:i'?ll|let me|just|now|then|ok) )*(?:do|start|work on) .*\bfor\b/.test(s)
+    )
+      return each('first');
     if (has('size', 'not') || (has('do') && named) || /\b(?:is|are|still)\b/.test(s))
       return each('size', { total: size, ...(c.sitting && { sitting: c.sitting }) });
     if (!named && r.did === 'dueOn') return each('size', { total: size });
     if (!named && r.did && size <= 60) return each('tell', { about: 'now', minutes: size });
   }
+  // "Don't book the tickets, Ana did"
+  if (
+    /^(?:(?:so|and|ok|actually) )*(?:don'?t|do not) (?:need to )?(?!let|do|want|think|know|move|cancel|skip)/.test(
+      s,
+    ) &&
+    named &&
+    first!.sort === 'task' &&
+    !dated
+  )
+    return each('remove');
+  if (has('start') && !not && /\bnow\b/.test(s) && named) return each('first');
   if (has('keep') && !has('start') && !has('size')) return stay();
   if (has('not') && (done || has('start'))) return stay();
-  if (/\bcan go\b|^(?:(?:actually|just|ok|oh) )*forget\b/.test(s) || has('bin'))
+  if (
+    /\bcan go\b|^(?:(?:actually|just|ok|oh) )*forget\b/.test(s) ||
+    has('bin') ||
+    /\btake (?:it|them|that) (?:out|off)\b/.test(s)
+  )
     return each(attended && !(has('bin') && every) && !(ever && !dated) ? 'miss' : 'remove', day);
   if (has('missed') && attended && dated && has('do', 'move')) return put({ again: true });
   if (has('missed')) return stay();
@@ -194,7 +237,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
   if (not && when.on !== undefined && odd.length < 4) return put(); // "can't do yoga today, maybe tomorrow"
 
-  const no = /\bno (?:more )?$/.test(
+  const no = /\bno (?:more )?$|^(?:. )?not $/.test(
     r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]),
   );
   const gone = has('off', 'skip') || no || (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
@@ -226,6 +269,15 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     /\bnow\b|\bwill be\b/.test(s) ||
     (attended && !!at && (when.day ?? stands) === stands && /\b(?:is|starts?|begins)\b/.test(s)); // "the seminar is at 3 today"
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
+  // "The landlord thing is moved": to when is asked
+  if (
+    attended &&
+    named &&
+    !not &&
+    /\b(?:moved|rescheduled|postponed|shifted|pushed)\b/.test(s) &&
+    odd.length < 2
+  )
+    return put();
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
   // "Laundry Thursday", "physics next"
@@ -253,6 +305,9 @@ const startsNew = (t: readonly Token[], c: Clause): boolean => {
 };
 
 const SEAM = /^(?:[.;!?,:()+\n]|and|or|but|oh|so)$/;
+/** "An hour and a half" is one length. */
+const parts = (t: readonly Token[], i: number): boolean =>
+  SEAM.test(t[i]!.w) && !(t[i + 1]?.w === 'a' && /^(?:half|quarter)$/.test(t[i + 2]?.w ?? ''));
 /** It says how known work is, and asks for nothing: "laundry's in the machine". */
 const IS = /(?:\b(?:is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
 
@@ -267,6 +322,7 @@ const actsAt = (t: readonly Token[], i: number): boolean =>
 function parted(t: readonly Token[], from: number, to: number, names: readonly Named[]): number[] {
   const cuts = [from];
   const here = names.filter((one) => one.from >= from && one.from < to);
+  if (t.slice(from, to).some((x, i) => x.w === 'same' && t[from + i + 2]?.w === 'as')) return cuts;
   here.forEach((name, i) => {
     const last = here[i - 1];
     if (!last || name.of.join() === last.of.join()) return;
@@ -288,7 +344,9 @@ function parted(t: readonly Token[], from: number, to: number, names: readonly N
       (to - i > 4 && /^i (?:need|have|must|gotta)$/.test(`${t[i]!.w} ${t[i + 1]!.w}`)) ||
       (actsAt(t, i) &&
         !isSense(t[i]!) &&
-        !/^(?:to|not|never|i|we|you|they|he|she|and|my|the|a|still|can|will)$/.test(t[i - 1]!.w))
+        !/^(?:to|not|never|i|we|you|they|he|she|and|my|the|an?|his|her|some|still|can|will)$/.test(
+          t[i - 1]!.w,
+        ))
     ) {
       cuts.push(i);
       break;
@@ -309,7 +367,7 @@ export function knownIn(
   const clauses: Clause[] = [];
   for (let from = 0; from < t.length; ) {
     let to = from + 1;
-    while (to < t.length && (!SEAM.test(t[to]!.w) || names.some((one) => one.from < to && one.to > to))) to++;
+    while (to < t.length && (!parts(t, to) || names.some((one) => one.from < to && one.to > to))) to++;
     while (from < to && SEAM.test(t[from]!.w)) from++;
     const cuts = [...parted(t, from, to, names), to];
     for (let i = 1; i < cuts.length; i++)
@@ -346,7 +404,7 @@ export function knownIn(
     const shares =
       isBare(c) &&
       joined(c) &&
-      !(r.did === 'away' && hasWhen(c) && c.joint === ',') && // "the bike can wait, physics today"
+      !(/away|stay/.test(r.did ?? '') && hasWhen(c) && c.joint === ',') && // "the bike can wait, physics today"
       !!before &&
       !before.names.some((one) => c.names.some((two) => one.of.join() === two.of.join()));
     const shared = shares && r.did ? along(c, [{ op: r.op! }]) : null;
@@ -426,7 +484,9 @@ export function knownIn(
     const ops =
       made[i] ??
       (remark
-        ? c.names.map((one): Made => ({ op: { action: 'stay', keys: keysOf(one) } }))
+        ? changed.size
+          ? []
+          : [{ op: { action: 'tell', about: 'left', keys: [] } }]
         : about
           ? [{ op: { action: 'tell', about: 'left', keys: [] } }]
           : null);
@@ -449,9 +509,12 @@ function settled(found: Found[]): Found[] {
   const changed = new Set(found.flatMap(({ op }) => (op.action === 'stay' ? [] : op.keys)));
   for (const one of found) {
     const { op } = one;
-    const key = /lighten|tell|got|dayOff/.test(op.action)
-      ? JSON.stringify(op)
-      : op.keys.join() + (/dueOn|size/.test(op.action) ? op.action : '');
+    const key =
+      op.action === 'tell' && op.about === 'now'
+        ? 'now'
+        : /lighten|tell|got|dayOff/.test(op.action)
+          ? JSON.stringify(op)
+          : op.keys.join() + (/dueOn|size/.test(op.action) ? op.action : '');
     if (op.action !== 'stay' || !op.keys.some((one) => changed.has(one))) last.set(key, one);
   }
   const all = found.filter((one) => [...last.values()].includes(one));

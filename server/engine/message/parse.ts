@@ -6,11 +6,12 @@ import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { writtenOut } from '../intent/rewritten.ts';
 import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
-import { clean, wordsOf } from '../intent/tokens.ts';
+import { clean, tokens, wordsOf } from '../intent/tokens.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
+import { isRemark } from './doable.ts';
 import { knownIn } from './known.ts';
-import { DAY } from './known-names.ts';
+import { DAY, indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, feels, GREETS, isForeign, withoutTalk } from './requests.ts';
 import { talkOf, withoutEcho } from './talk.ts';
@@ -39,7 +40,13 @@ export function fromParse(given: unknown, context: unknown): Message {
       op,
     }),
   );
-  const items = message.items.map((item) => talkOf(item, m, found.length > 0) ?? item);
+  const index = indexOf(known);
+  // "Dinner with Ana her place": named first, and no verb before it, it is about what is known
+  const isKnown = ({ intent }: Item): boolean => {
+    const t = tokens(intent?.title ?? '');
+    return namesIn(t, known, index).some(({ from, to }) => !from && to < t.length);
+  };
+  const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown(item)) ?? item);
   const place = ({ evidence }: Item): number => whole.indexOf(evidence.text);
   // Each change where it was said.
   for (const item of changed) {
@@ -50,12 +57,29 @@ export function fromParse(given: unknown, context: unknown): Message {
     items.push(talkOf({ ref: 'k1', evidence: { text: whole } } as Item, m, false)!);
   const coverage =
     items.length && !message.items.length ? { needsModel: false, reasons: [] } : message.coverage;
-  return { ...message, text: whole, items: leftWhole(withoutEcho(items), whole), coverage };
+  return {
+    ...message,
+    text: whole,
+    items: leftWhole(explained(withoutEcho(items), whole), whole),
+    coverage,
+  };
 }
+
+const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
+/** What explains a change in its own sentence goes with it. */
+const explained = (items: Item[], whole: string): Item[] =>
+  items.filter((item, i) => {
+    const { text } = item.evidence;
+    const near = (other: Item | undefined): boolean => {
+      if (!other?.op || isLeft(other)) return false;
+      const [from, to] = [other.evidence.text, text].map((said) => whole.indexOf(said)).sort((a, b) => a - b);
+      return !/[.!?\n](?: |$)/.test(whole.slice(from, to));
+    };
+    return !isLeft(item) || !isRemark(text) || !(near(items[i - 1]) || near(items[i + 1]));
+  });
 
 /** What is left stays in its own words, with all that was said up to the next thing. */
 function leftWhole(items: Item[], whole: string): Item[] {
-  const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
   return items.filter((item, i) => {
     if (!isLeft(item)) return true;
     if (i && isLeft(items[i - 1]!)) return false;
@@ -81,7 +105,10 @@ const HELP = new RegExp(
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
 function plain(said: string): string {
-  const text = said.replace(HELP, '').replace(AGAIN, '$1, $3 $2 ');
+  const text = said
+    .replace(HELP, '')
+    .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
+    .replace(AGAIN, '$1, $3 $2 ');
   const days = [...text.matchAll(HOURS)];
   const rest = text
     .replace(HOURS, '')

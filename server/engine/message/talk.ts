@@ -1,5 +1,6 @@
 // What is only said: how somebody is, thanks, and how things stand. It is answered or left in the box, and never planned.
 
+import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { headIn } from '../intent/phrases.ts';
 import { wordsOf } from '../intent/tokens.ts';
@@ -17,8 +18,10 @@ const CHANGES =
   /^(?:cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b/i;
 /** Somebody, or a thing, and a verb that tells of it. */
 const I_AM = /^(?:(?:i|we|you|ur|u)(?:'?(?:ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
+const REASON =
+  /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
 /** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
-export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
+export function talkOf(item: Item, m: Moment, beside: boolean, known = false): Item | null {
   const said = item.evidence.text.trim();
   const tell = (about: 'talk' | 'thanks' | 'left' | 'missing'): Item => ({
     ref: item.ref,
@@ -35,16 +38,27 @@ export function talkOf(item: Item, m: Moment, beside: boolean): Item | null {
   }
   if (/^(?:slept|(?:i )?(?:hate|love|wish|miss))\b/i.test(said)) return tell('talk');
   const work = workOf(item);
-  if (!work || item.list || item.checklist || work.protect || work.recurrence || work.requirement)
-    return null;
+  if (!work || item.list || item.checklist || work.protect) return null;
+  // "Library books back by Friday or it's 12 euros": the thing ends where it is told of
+  const [head = '', ...more] = work.title.split(REASON);
+  if (more.length && head.includes(' ')) {
+    work.note ??= work.title;
+    work.title = head;
+  }
   const { title } = work;
+  // "Take it out", "finish it": what was just spoken of, and no new work
+  if (
+    (known && !isDoing(wordsOf(title)) && !/\bremind\b/i.test(said)) ||
+    (beside && /^\w+ (?:it|them|that|this)\b/i.test(title))
+  )
+    return tell('left');
   const [verb = '', ...rest] = wordsOf(title);
   const thing = rest.filter((w) => !/^(?:the|my|our)$/.test(w));
   if (/^(?:cancel|skip|move|postpone|reschedule|push)$/.test(verb) && headIn(ATTENDED, NOT_THERE, thing))
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
   if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))
     return tell('left');
-  if (/\bremind\b/i.test(said) || isDoable(title, work.kind === 'event' && !!work.startDate)) return null;
+  if (/\bremind\b/i.test(said) || isDoable(said, work)) return null;
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }
 

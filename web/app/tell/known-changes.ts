@@ -4,7 +4,7 @@
 import type { KnownOp } from '../../../server/engine/types.ts';
 import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
-import { nameList, t } from '../base/words.ts';
+import { nameList, plural, t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -13,6 +13,7 @@ import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { attKey, classesOnDay } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
+import { addListItems } from '../tasks/lists.ts';
 import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
@@ -260,19 +261,22 @@ async function size(
 /** Everything that can move leaves the day, but for what stays by name and what is due. */
 function lighten(
   now: PendingMessage,
-  { keys, day, date, also }: Extract<KnownOp, { action: 'lighten' }>,
+  { keys, day, date, also, from }: Extract<KnownOp, { action: 'lighten' }>,
 ): void {
   const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => isOn(task, day)));
   const can = (task: TaskRecord) =>
     isOn(task, day) && !isTimed(task) && !(task.deadline && !task.deadlineSoft && task.deadline <= day);
   const goes = also === 'events' ? [] : on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
   for (const { tasks } of goes) takeOff(tasks.filter(can), day, date);
+  const later = (at?: string) => !from || (!!at && at >= from);
   const weekly =
-    also && also !== 'events' ? classesOnDay(day).filter(({ name }) => !keys.includes(`f:${name}`)) : [];
+    also && also !== 'events'
+      ? classesOnDay(day).filter(({ name, start }) => !keys.includes(`f:${name}`) && later(start))
+      : [];
   for (const entry of weekly) removeFixedDay(entry, day);
   const events =
     also === 'all' || also === 'events'
-      ? on.filter(({ key, sort }) => sort === 'event' && !keys.includes(key))
+      ? on.filter(({ key, sort, at }) => sort === 'event' && !keys.includes(key) && later(at))
       : [];
   for (const { tasks } of events) removeThing(tasks);
   const off = [...weekly, ...events].map(({ name }) => name);
@@ -435,8 +439,12 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
     case 'got':
       for (const entry of thing.tasks.flatMap((task) => task.items ?? []))
         if (op.items.includes(entry.name)) Object.assign(entry, { done: true, at: Date.now() });
+      if (op.add && thing.tasks[0]) {
+        const { added } = addListItems(thing.tasks[0], op.add);
+        if (added.length) now.lines.push(plural('v2.list.addedTo', added.length, { name: thing.name }));
+      }
       now.changed++;
-      now.lines.push(t('v2.message.got', { names: nameList(op.items) }));
+      if (op.items.length) now.lines.push(t('v2.message.got', { names: nameList(op.items) }));
       return undefined;
     case 'call': {
       const name = item.intent?.title ?? thing.name;

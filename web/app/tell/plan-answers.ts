@@ -17,11 +17,19 @@ type Ask = Extract<KnownOp, { action: 'tell' }>;
 
 function thingLine({ name, day, at, tasks, routine, goal }: Thing): string {
   const [first] = tasks;
-  if (routine) return t('v2.answer.every', { name, time: clockWords(hhmmToMin(at) ?? 0) });
+  if (routine)
+    return [
+      t('v2.answer.every', { name, time: clockWords(hhmmToMin(at) ?? 0) }),
+      t(routine.lastDone === todayStr() ? 'v2.answer.ticked' : 'v2.answer.notTicked'),
+    ].join(' ');
   const due = first?.deadline;
   if (first && due && !isTimed(first)) {
     const hour = hhmmToMin(first.dueAt?.slice(11));
-    return t('v2.answer.due', { name, day: `${dayWord(due)}${hour === null ? '' : ` ${clockWords(hour)}`}` });
+    const left = tasks.reduce((sum, task) => sum + taskMin(task), 0);
+    return [
+      t('v2.answer.due', { name, day: `${dayWord(due)}${hour === null ? '' : ` ${clockWords(hour)}`}` }),
+      ...(tasks.length > 1 ? [t('v2.answer.left', { time: fmtHm(left) })] : []),
+    ].join(' ');
   }
   if (day && at) return t('v2.answer.at', { name, when: whenWords(day, at) });
   return t(goal ? 'v2.answer.goes' : 'v2.answer.open', { name, day: day ? dayWord(day) : '' });
