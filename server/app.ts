@@ -27,6 +27,7 @@ import { keyRoutes } from './inbox/keys.ts';
 import { waitingRoutes } from './inbox/waiting.ts';
 import { aiRoutes } from './model/ai-routes.ts';
 import { engineRoutes } from './model/engine-routes.ts';
+import { photoRoutes } from './model/photo-routes.ts';
 import { buddyRoutes } from './people/buddies.ts';
 import { challengeRoutes } from './people/challenge-routes.ts';
 import { dailyRoutes } from './people/daily.ts';
@@ -86,6 +87,7 @@ export function createApp(services: Services, pages: string, first?: (app: Hono)
   connectionRoutes(routes, services);
   engineRoutes(routes, services);
   aiRoutes(routes, services);
+  photoRoutes(routes, services);
   app.all('/api/*', () => {
     throw notFound();
   });

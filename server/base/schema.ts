@@ -564,4 +564,13 @@ create table pretend_account (
 ) strict, without rowid;
 create index pretend_account_account on pretend_account (account);
 `,
+  `
+-- How many photographs were read, and when: never what was on them.
+create table photo_read (
+  account integer not null references account on delete cascade,
+  at integer not null,
+  photos integer not null
+) strict;
+create index photo_read_account on photo_read (account, at);
+`,
 ];

@@ -28,6 +28,7 @@ const OVER: [where: string, ms: number][] = [
   ['notice where at < ?', 180 * DAY],
   ['inbox where at < ?', 60 * DAY],
   ['challenge where ends_at < ?', 90 * DAY],
+  ['photo_read where at < ?', 7 * DAY],
   // By then every device has seen the end.
   ['plan where ended_at < ?', DAY],
 ];

@@ -61,3 +61,9 @@ export const weekdayOf = (day: string): number => dayAt(day, 12).getDay();
 
 /** The Monday of the week a day lies in. */
 export const mondayOf = (day: string): string => addDayStr(day, -((weekdayOf(day) + 6) % 7));
+
+/** The first day from today on that falls on a weekday. */
+export function nextWeekday(weekday: number): string {
+  const today = todayStr();
+  return addDayStr(today, (weekday - weekdayOf(today) + 7) % 7);
+}

@@ -3,6 +3,7 @@
 import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { shrunk } from '../base/picture.ts';
 import { t } from '../base/words.ts';
 import { api } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
@@ -70,21 +71,11 @@ export function pickReport(reason: string): void {
   if (REPORT_REASONS.some((id) => id === reason)) change({ reason });
 }
 
-/**
- * A picture drawn afresh, in Base64; null when it can't be. Only its pixels leave the device, and nothing of what a
- * camera writes beside them, such as where it was.
- */
+/** In Base64; null when it can't be sent. */
 export async function shrinkShot(file: File | undefined): Promise<string | null> {
   if (!file?.type.startsWith('image/')) return null;
   try {
-    const picture = await createImageBitmap(file);
-    const scale = Math.min(1, SHOT_EDGE / Math.max(picture.width, picture.height));
-    const canvas = document.createElement('canvas');
-    canvas.width = Math.max(1, Math.round(picture.width * scale));
-    canvas.height = Math.max(1, Math.round(picture.height * scale));
-    canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
-    picture.close();
-    const data = canvas.toDataURL('image/jpeg', SHOT_QUALITY).split(',')[1] ?? '';
+    const [, data = ''] = (await shrunk(file, SHOT_EDGE, SHOT_QUALITY)).split(',');
     return data && data.length <= SHOT_MAX ? data : null;
   } catch {
     return null;

@@ -1,6 +1,6 @@
 // Reading the timetable: which fixed entries meet on a day, and how much of it they take.
 import { hhmmToMin } from '../base/clock.ts';
-import { addDayStr, todayStr, validDay, weekdayOf } from '../base/days.ts';
+import { addDayStr, nextWeekday, todayStr, validDay, weekdayOf } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
@@ -132,8 +132,7 @@ function inWeek(e: TimetableEntry, day: Day, here: string | null): ShownEntry | 
 
 /** The rows of a weekday as the coming seven days hold them. */
 export function classesInWeek(weekday: number): ShownEntry[] {
-  const today = todayStr();
-  const day = addDayStr(today, (weekday - weekdayOf(today) + 7) % 7);
+  const day = nextWeekday(weekday);
   const week = laidOut();
   return keptAround(week, day, week.ahead, week.ahead)
     .flatMap((e) => {

@@ -36,7 +36,6 @@ const pane = (id: string) => (): void => {
 };
 const lamp = () => sessionEndSequence(25, 1, () => undefined);
 const team = () => Boolean(board.openTeamSheet);
-const revisions = () => Boolean(board.revisionTick);
 const location = () => Boolean(board.locFieldHTML?.());
 const anywhere = () => Boolean(board.anywherePaneHTML);
 const computer = () => deviceKind() === 'desktop';
@@ -57,7 +56,7 @@ export const WALK_STEPS: readonly WalkStep[] = [
   { k: 's9', t: 'v2.tour.s9', go: 'plan', run: openGoalSheet },
   { k: 's10', t: 'v2.tour.s10', go: 'plan', run: () => board.openTeamSheet?.(), there: team },
   { k: 's22', t: 'v2.tour.s22', go: 'plan', run: openBooks },
-  { k: 's26', t: 'v2.tour.s26', go: 'plan', run: openBooks, at: '#bookssheet .rev-field', there: revisions },
+  { k: 's26', t: 'v2.tour.s26', go: 'plan', run: openBooks, at: '#bookssheet .rev-field' },
   { k: 's11', t: 'v2.tour.s11', go: 'plan', run: openWeekSheet },
   { k: 's24', t: 'v2.tour.s24b', go: 'plan', run: openCalendarSheet, at: '#calsheet .section-h' },
   { k: 's23', t: 'v2.tour.s23', go: 'plan', run: openIcsImport },

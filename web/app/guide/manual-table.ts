@@ -17,7 +17,6 @@ const model = modelThere;
 const inbox = () => Boolean(board.loadInbox);
 const calendars = () => Boolean(board.loadCalendars);
 const places = () => Boolean(board.startWhereabouts);
-const revisions = () => Boolean(board.revisionTick);
 
 export type Entry = readonly [
   id: string,
@@ -97,7 +96,7 @@ export const MANUAL: readonly Entry[] = [
   ['reportingAndBlocking', 'v2.guide.reportBlockQ', 'v2.guide.reportBlockA', ['v2.guide.reportBlockS1', 'v2.guide.reportBlockS2', 'v2.guide.reportBlockS3']],
   ['yourReadingList', 'v2.guide.booksQ', 'v2.guide.booksA', ['v2.guide.booksS1', 'v2.guide.booksS2', 'v2.guide.booksS3']],
   ['yourReadingPace', 'v2.guide.paceQ', 'v2.guide.paceA', ['v2.guide.paceS1', 'v2.guide.paceS2', 'v2.guide.paceS3']],
-  ['comingBackToRevise', 'v2.guide.revisionQ', 'v2.guide.revisionA', ['v2.guide.revisionS1', 'v2.guide.revisionS2', 'v2.guide.revisionS3'], revisions],
+  ['comingBackToRevise', 'v2.guide.revisionQ', 'v2.guide.revisionA', ['v2.guide.revisionS1', 'v2.guide.revisionS2', 'v2.guide.revisionS3']],
   ['theDayAtTimes', 'v2.guide.placedDayQ', 'v2.guide.placedDayA', ['v2.guide.placedDayS1', 'v2.guide.placedDayS2', 'v2.guide.placedDayS3']],
   ['aConnectedCalendar', 'v2.guide.connectedCalQ', 'v2.guide.connectedCalA2', ['v2.guide.connectedCalS1c', 'v2.guide.connectedCalS2', 'v2.guide.connectedCalS3b'], calendars],
   ['extraProtection', 'v2.guide.protectionQ', 'v2.guide.protectionA2', ['v2.guide.protectionS1', 'v2.guide.protectionS2', 'v2.guide.protectionS3']],

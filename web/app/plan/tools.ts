@@ -2,8 +2,10 @@
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { aiOff, modelThere } from '../core/ai.ts';
 import { openImportTasks } from '../tasks/import-sheet.ts';
 import { openCalendarSheet } from '../week/calendar-sheet.ts';
+import { openPhotoRead } from '../week/photo-sheet.ts';
 import { openSemesterSheet } from '../week/semester-sheet.ts';
 import { openWeekSheet } from '../week/week-sheet.ts';
 import { pdayChosen } from './timeline.ts';
@@ -13,6 +15,7 @@ const MORE = {
   term: openSemesterSheet,
   calendar: openCalendarSheet,
   tasks: openImportTasks,
+  photo: openPhotoRead,
 } as const;
 
 const menu = () => document.getElementById('planmore') as HTMLDetailsElement | null;
@@ -23,7 +26,7 @@ export const closePlanMore = (): void => menu()?.removeAttribute('open');
 /** The menu goes before what was chosen in it comes. */
 export function planMorePick(tool: keyof typeof MORE): void {
   menu()?.removeAttribute('open');
-  MORE[tool]();
+  void MORE[tool]();
 }
 
 /** While the menu is open, a press beside it or Escape closes it. */
@@ -44,4 +47,4 @@ const item = (label: string, act: Markup): Markup =>
   html`<button type="button" aria-haspopup="dialog" ${act}>${esc(label)}</button>`;
 
 export const planToolsHTML = (): Markup =>
-  html`<div class="ptools"><button type="button" class="btn btn--tertiary btn--small" id="dayviewbtn" aria-haspopup="dialog" aria-label="${esc(t('v2.planTools.hours'))}" ${press('openDayView', pdayChosen())}>${icon('clock-clockwise', { size: 16 })}${esc(t('v2.planTools.byHour'))}</button><button type="button" class="btn btn--tertiary btn--small" id="weekplanbtn" aria-haspopup="dialog" ${press('openWeekPlan')}>${icon('calendar-blank', { size: 16 })}${esc(t('v2.week.title'))}</button><details class="menu" id="planmore" ${on('toggle', 'planMoreOpened', ELEMENT)}><summary class="btn btn--tertiary btn--small">${esc(t('v2.planTools.more'))}${icon('caret-down', { size: 14 })}</summary><div><h3>${esc(t('v2.planTools.fixedH'))}</h3>${item(t('v2.planTools.fixed'), press('planMorePick', 'week'))}${item(t('v2.planTools.term'), press('planMorePick', 'term'))}<h3>${esc(t('v2.planTools.inH'))}</h3>${item(t('v2.plan.linkCalendar'), press('planMorePick', 'calendar'))}${item(t('v2.planTools.import'), html`id="importbtn" ${press('planMorePick', 'tasks')}`)}</div></details></div>`;
+  html`<div class="ptools"><button type="button" class="btn btn--tertiary btn--small" id="dayviewbtn" aria-haspopup="dialog" aria-label="${esc(t('v2.planTools.hours'))}" ${press('openDayView', pdayChosen())}>${icon('clock-clockwise', { size: 16 })}${esc(t('v2.planTools.byHour'))}</button><button type="button" class="btn btn--tertiary btn--small" id="weekplanbtn" aria-haspopup="dialog" ${press('openWeekPlan')}>${icon('calendar-blank', { size: 16 })}${esc(t('v2.week.title'))}</button><details class="menu" id="planmore" ${on('toggle', 'planMoreOpened', ELEMENT)}><summary class="btn btn--tertiary btn--small">${esc(t('v2.planTools.more'))}${icon('caret-down', { size: 14 })}</summary><div><h3>${esc(t('v2.planTools.fixedH'))}</h3>${item(t('v2.planTools.fixed'), press('planMorePick', 'week'))}${item(t('v2.planTools.term'), press('planMorePick', 'term'))}<h3>${esc(t('v2.planTools.inH'))}</h3>${item(t('v2.plan.linkCalendar'), press('planMorePick', 'calendar'))}${item(t('v2.planTools.import'), html`id="importbtn" ${press('planMorePick', 'tasks')}`)}${modelThere() && !aiOff() && item(t('v2.planTools.photo'), html`id="photobtn" ${press('planMorePick', 'photo')}`)}</div></details></div>`;

@@ -6,14 +6,13 @@ import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { readText } from '../base/text-file.ts';
 import { icsDateLabel, plural, t } from '../base/words.ts';
-import { uid } from '../core/ids.ts';
-import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { guard } from '../frame/lock.ts';
 import { paint } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { bringAlong, notThere } from './brought.ts';
 import { type ImportedTask, type ImportSource, importRead } from './csv.ts';
 import { spreadNew } from './rebalance.ts';
 
@@ -40,20 +39,11 @@ function show(markup: Markup): void {
   if (button) button.disabled = !importDraft?.tasks.length;
 }
 
-/** A name that is open already comes in no second time. */
-function fresh(tasks: readonly ImportedTask[]): ImportedTask[] {
-  const there = new Set(S.tasks.filter((x) => x.status !== 'done').map((x) => x.name.toLowerCase()));
-  return tasks.filter(({ name }) => {
-    const is = name.toLowerCase();
-    return !there.has(is) && there.add(is);
-  });
-}
-
 export function importShow(text: string): void {
   const engine = globalThis.TOLVEK_ENGINE;
   const mark = engine?.mark() ?? 0;
   const { source, tasks } = importRead(text);
-  importDraft = source && { source, tasks: fresh(tasks) };
+  importDraft = source && { source, tasks: notThere(tasks) };
   if (!importDraft) {
     show(html`<p class="msg">${esc(t('v2.import.noColumns2'))}</p>`);
     return;
@@ -90,33 +80,11 @@ export function importCommit(): void {
   if (!importDraft?.tasks.length || !guard()) return;
   const { source, tasks } = importDraft;
   importDraft = null;
-  const len = [25, 50, 90].includes(S.prefLen) ? S.prefLen : 50;
-  const now = Date.now();
-  for (const { name, deadline } of tasks) {
-    S.tasks.push({
-      id: uid(),
-      name,
-      cat: 'Other',
-      priority: 2,
-      deadline: validDay(deadline) ? deadline : null,
-      len,
-      status: 'queued',
-      sessionsLeft: 1,
-      sessionsTotal: 1,
-      sessionsDone: 0,
-      estMode: 'sessions',
-      estSessions: 1,
-      estMin: len,
-      estAt: now,
-      created: now,
-      bucket: 'now',
-      via: 'import',
-    });
-  }
+  const made = bringAlong(tasks, 'import');
   save();
-  void spreadNew(S.tasks.slice(-tasks.length));
-  board.track?.('tasks_imported', { source, count: tasks.length });
+  void spreadNew(made);
+  board.track?.('tasks_imported', { source, count: made.length });
   closeOverlay('taskimport');
-  toast(plural('v2.import.done', tasks.length));
+  toast(plural('v2.import.done', made.length));
   render();
 }

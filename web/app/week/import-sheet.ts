@@ -2,6 +2,7 @@
 
 import type { ImportGroup } from '../../lib/ics/timetable.ts';
 import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
 import { weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { CHECKED, esc, html, type Markup, on, press } from '../base/markup.ts';
@@ -16,6 +17,9 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { bringAlong, notThere } from '../tasks/brought.ts';
+import { spreadNew } from '../tasks/rebalance.ts';
+import { removeTasks } from '../tasks/remove.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { demoIcs } from './demo-ics.ts';
 import {
@@ -29,6 +33,7 @@ import {
   shownGroup,
   takeIn,
 } from './import.ts';
+import type { PhotoReading } from './photos.ts';
 import { refreshWeek } from './week-sheet.ts';
 
 const ICS_MAX_BYTES = 4 * 1024 * 1024;
@@ -42,7 +47,10 @@ interface Draft {
   rows: IcsRow[];
   /** Times that the week has no room for. */
   left: number;
+  /** Tasks that stood beside them, when it was read off photographs. */
+  photos: PhotoTask[] | null;
 }
+type PhotoTask = PhotoReading['tasks'][number] & { on: boolean; there: boolean };
 let icsDraft: Draft | null = null;
 
 /** The system asks for files; choosing none does nothing. */
@@ -50,8 +58,7 @@ export function openIcsImport(): void {
   quietly(() => board.noteFeature?.('calendarFile'));
   if (!guard()) return;
   if (demoOn()) {
-    const sample = icsCalOf(demoIcs(), t('v2.demo.icsCal'));
-    if (typeof sample !== 'string') icsShow([sample]);
+    icsFromText(demoIcs(), t('v2.demo.icsCal'));
     return;
   }
   const input = document.createElement('input');
@@ -60,6 +67,15 @@ export function openIcsImport(): void {
   input.accept = '.ics,text/calendar';
   input.addEventListener('change', () => void icsFromFiles([...(input.files ?? [])]));
   input.click();
+}
+
+const notRead = (why: 'bad' | 'none'): void =>
+  toast(t(why === 'bad' ? 'v2.ics.notCalendar' : 'v2.ics.none'), READ_MS);
+
+export function icsFromText(text: string, name: string): void {
+  const cal = icsCalOf(text, name);
+  if (typeof cal === 'string') notRead(cal);
+  else icsShow([cal]);
 }
 
 async function readFile(file: File): Promise<IcsCalendar | 'bad' | 'none'> {
@@ -80,7 +96,7 @@ export async function icsFromFiles(files: readonly File[]): Promise<void> {
     else cals.push(read);
   }
   if (!cals.length) {
-    if (left.length) toast(t(left.includes('bad') ? 'v2.ics.notCalendar' : 'v2.ics.none'), READ_MS);
+    if (left.length) notRead(left.includes('bad') ? 'bad' : 'none');
     return;
   }
   if (left.length) toast(plural('v2.ics.skipped', left.length));
@@ -90,7 +106,14 @@ export async function icsFromFiles(files: readonly File[]): Promise<void> {
 const chosen = (): number =>
   icsDraft?.rows.reduce((sum, row) => sum + (row.on && 'gs' in row ? row.gs.length : 0), 0) ?? 0;
 
-const goLabel = (): string => plural('v2.ics.importN', chosen());
+const tasksChosen = (): PhotoTask[] => icsDraft?.photos?.filter(({ on }) => on) ?? [];
+
+function goLabel(): string {
+  const tasks = tasksChosen().length;
+  return icsDraft?.photos ? plural('v2.photo.addN', chosen() + tasks) : plural('v2.ics.importN', chosen());
+}
+
+const nothingChosen = (): boolean => !chosen() && !tasksChosen().length;
 
 /** When its events are, on one line, as the clock here will show them. */
 function whenOf([group]: readonly ImportGroup[], shown: readonly ShownEntry[]): string {
@@ -124,7 +147,8 @@ function rowHTML(row: IcsRow, index: number, byHand: ReturnType<typeof changedHe
     const shown = row.gs.flatMap(shownGroup);
     name = shown[0] ? fixedLabel(shown[0]) : '';
     lines.push(whenOf(row.gs, shown));
-    if (row.gs.some((g) => g.assumed)) lines.push(t('v2.ics.assumed'));
+    if (row.gs.some((g) => g.assumed))
+      lines.push(t(icsDraft?.photos ? 'v2.photo.assumed' : 'v2.ics.assumed'));
     if (row.gs[0]?.unsupported) lines.push(t('v2.ics.unsupported'));
     lines.push(...byHandLines(row.gs.map(byHand)));
   } else {
@@ -152,7 +176,8 @@ function leftOutLines({ cals, left }: Draft): string[] {
   return left ? [...lines, plural('v2.ics.leftOut', left, { most: MOST_ENTRIES })] : lines;
 }
 
-function titleOf({ cals }: Draft): string {
+function titleOf({ cals, photos }: Draft): string {
+  if (photos) return t('v2.photo.previewTitle');
   const [first] = cals as [IcsCalendar];
   if (cals.length === 1) return plural('v2.ics.previewTitle', first.events, { name: first.name });
   return plural('v2.ics.previewMany', cals.length, {
@@ -160,10 +185,27 @@ function titleOf({ cals }: Draft): string {
   });
 }
 
-function icsShow(cals: IcsCalendar[]): void {
+function tasksHTML(tasks: readonly PhotoTask[]): Markup | false {
+  const rows = tasks.map(({ name, due, minutes, there }, index) => {
+    const line = [due && icsDateLabel(due), minutes && fmtHm(minutes), there && t('v2.photo.there')];
+    const box = there
+      ? html`<input type="checkbox" disabled>`
+      : html`<input type="checkbox" checked ${on('change', 'icsTaskTick', index, CHECKED)}>`;
+    return html`<li><label class="check">${box}<span><b>${esc(name)}</b><small>${esc(line.filter(Boolean).join(' · '))}</small></span></label></li>`;
+  });
+  return (
+    rows.length > 0 &&
+    html`<section><h3 class="section-h">${esc(t('nav.tasks'))}</h3><ul class="icsrows">${rows}</ul></section>`
+  );
+}
+
+/** With `tasks` it was read off photographs. */
+export function icsShow(cals: IcsCalendar[], tasks?: PhotoReading['tasks']): void {
   for (const [i, cal] of cals.entries()) for (const row of cal.rows) row.cal = i;
   const left = holdImport(cals);
-  icsDraft = { cals, rows: cals.flatMap((cal) => cal.rows), left };
+  const fresh = new Set(notThere(tasks ?? []));
+  const photos = tasks?.map((task) => ({ ...task, on: fresh.has(task), there: !fresh.has(task) })) ?? null;
+  icsDraft = { cals, rows: cals.flatMap((cal) => cal.rows), left, photos };
   const { rows } = icsDraft;
   const byHand = changedHere();
   const notes = leftOutLines(icsDraft).map((line) => html`<p class="notice notice--line">${esc(line)}</p>`);
@@ -178,33 +220,51 @@ function icsShow(cals: IcsCalendar[]): void {
     'ics',
     html`<section class="sheet sheet--framed" id="icssheet" aria-labelledby="icst"><span class="grab"></span>
     <div class="sheet-head"><h2 id="icst">${esc(titleOf(icsDraft))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote">${esc(t('v2.ics.importNote'))}</p>${notes}${lists}</div>
-    <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="icsgo"${!chosen() && (' disabled' as Markup)} ${press('icsCommit')}>${esc(goLabel())}</button></div></section>`,
+    <div class="sheet-body"><p class="fnote">${esc(t(photos ? 'v2.photo.importNote' : 'v2.ics.importNote'))}</p>${notes}${lists}${tasksHTML(photos ?? [])}</div>
+    <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="icsgo"${nothingChosen() && (' disabled' as Markup)} ${press('icsCommit')}>${esc(goLabel())}</button></div></section>`,
   );
+}
+
+function paintGo(): void {
+  const button = document.getElementById('icsgo') as HTMLButtonElement | null;
+  if (!button) return;
+  button.disabled = nothingChosen();
+  button.textContent = goLabel();
 }
 
 export function icsTick(index: number, ticked: boolean): void {
   const row = icsDraft?.rows[index];
-  const button = document.getElementById('icsgo') as HTMLButtonElement | null;
-  if (!row || !button) return;
-  row.on = ticked;
-  button.disabled = !chosen();
-  button.textContent = goLabel();
+  if (row) row.on = ticked;
+  paintGo();
+}
+
+export function icsTaskTick(index: number, ticked: boolean): void {
+  const task = icsDraft?.photos?.[index];
+  if (task) task.on = ticked;
+  paintGo();
 }
 
 export function icsCommit(): void {
   if (!icsDraft || !guard()) return;
+  const { photos } = icsDraft;
   // As many as the button said: a series is one, however many entries it takes.
   const count = chosen();
+  const tasks = bringAlong(
+    tasksChosen().map(({ due, ...task }) => ({ ...task, deadline: due })),
+    'photo',
+  );
   const { replaced, back } = takeIn(icsDraft.cals);
   icsDraft = null;
   save();
+  if (tasks.length) void spreadNew(tasks);
   closeOverlay('ics');
   board.haptic?.(10);
-  const said = plural('v2.ics.done', count);
-  if (replaced) toast(t('v2.ics.replaced'), READ_MS);
+  if (replaced) toast(t(photos ? 'v2.photo.replaced' : 'v2.ics.replaced'), READ_MS);
+  const said = photos ? plural('v2.photo.done', count + tasks.length) : plural('v2.ics.done', count);
   offerUndo(said, () => {
     back();
+    const ids = new Set(tasks.map(({ id }) => id));
+    removeTasks(({ id }) => ids.has(id));
     refreshWeek();
     board.refreshCalSheet?.();
     board.remindAll?.();

@@ -119,6 +119,7 @@ export { default as pauseAsk2 } from './pauseAsk2.ts';
 export { default as pauseReason } from './pauseReason.ts';
 export { default as pauseReason2 } from './pauseReason2.ts';
 export { default as period } from './period.ts';
+export { default as photo } from './photo.ts';
 export { default as pip } from './pip.ts';
 export { default as plan } from './plan.ts';
 export { default as planDay } from './planDay.ts';

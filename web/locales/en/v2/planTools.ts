@@ -9,6 +9,7 @@ export default {
   inH: 'From elsewhere',
   layout: 'Tools',
   more: 'More',
+  photo: 'Read it off a photo',
   term: 'Term',
   termSet: 'Term (set)',
 } as const;

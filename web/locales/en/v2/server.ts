@@ -14,6 +14,9 @@ export default {
   off: 'This is not available just now. Everything else works.',
   modelOff: 'Tolvek cannot reach its language model just now. Everything else works.',
 
+  photosUsed: 'Those were all the photos for now. More can be read later.',
+  photosBad: 'Those could not be read as photos.',
+
   wrongSignIn: 'That username and password do not match.',
   wrongRecovery: 'That username and recovery code do not match.',
   wrongPassword: 'That is not your password.',
