@@ -14,12 +14,20 @@ import { build } from './build.ts';
 const tests = resolve(import.meta.dirname, '../test');
 const results = resolve(import.meta.dirname, '../test-results');
 const LIMIT = 180_000;
-const SETTINGS = ['--port=0', '--data=:memory:', '--test=on', '--limits=off', '--weather=off'];
+const SETTINGS = [
+  '--port=0',
+  '--data=:memory:',
+  '--test=on',
+  '--limits=off',
+  '--weather=off',
+  '--mailInDomain=in.example',
+  '--mailInPort=0',
+];
 
 async function run(browser: Browser, { name, setting, go }: (typeof journeys)[number]): Promise<boolean> {
   const from = performance.now();
   const server = await startServer(readSettings(SETTINGS, {}));
-  const ground = new Ground(server.url, browser);
+  const ground = new Ground(server.url, browser, server.mailPort);
   const { complaints, windows } = ground;
   let timer: NodeJS.Timeout | undefined;
   let fault: Error | undefined;

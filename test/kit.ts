@@ -60,6 +60,8 @@ export class Ground {
     /** Where this journey's own server is. */
     readonly url: string,
     readonly browser: Browser,
+    /** Where it takes mail for people's own addresses. */
+    readonly mailPort = 0,
   ) {}
 
   /** Asks the server something, as JSON; throws on a refusal. A name in `as` asks for that person. */

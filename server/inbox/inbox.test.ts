@@ -66,6 +66,9 @@ test('a line is with one page at a time, until it has been dealt with', async ()
   const [one, two] = await waiting(me);
   expect(one).toMatchObject({ text: 'one', tries: 1, via: 'shortcut', task: { name: 'one' } });
   expect(await waiting(me)).toEqual([]);
+  // What comes after it waits for it.
+  await door('POST', '/api/capture', { text: 'three' });
+  expect(await waiting(me)).toEqual([]);
   const other = await trial.person();
   await other.ask('POST', '/api/inbox/ack', { ids: [two!['id']] });
   await me.ask('POST', '/api/inbox/ack', { ids: [one!['id'], 12345] });
@@ -75,7 +78,7 @@ test('a line is with one page at a time, until it has been dealt with', async ()
   await settle();
   expect(said.heard).toEqual(['ready {}', 'state {}']);
   said.close();
-  expect(await waiting(me)).toMatchObject([{ id: two!['id'], tries: 2 }]);
+  expect(await waiting(me)).toMatchObject([{ id: two!['id'], tries: 2 }, { text: 'three' }]);
 });
 
 test('what programs and assistants may send', async () => {
@@ -98,7 +101,9 @@ test('what programs and assistants may send', async () => {
     { tasks: Array.from({ length: 51 }, () => ({ name: 'a' })) },
   ])
     expect(await add(wrong)).toEqual([400, undefined]);
-  expect((await waiting(me)).map(({ task }) => task)).toEqual([
+  const sent = await waiting(me);
+  await me.ask('POST', '/api/inbox/ack', { ids: sent.map(({ id }) => id) });
+  expect(sent.map(({ task }) => task)).toEqual([
     { name: 'Review PR #42, fix it', due: '2026-10-14', at: '09:30', minutes: 45 },
     { name: 'b' },
     undefined,

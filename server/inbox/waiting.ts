@@ -78,24 +78,29 @@ export function waitingRoutes(routes: Routes, { store, clock, live, kept }: Serv
     }),
   });
 
+  /** Until when something of the account is with a page; nothing when nothing waits. */
+  const heldUntil = (account: number) =>
+    store.one<{ at: number | null }>('select max(free_at) as at from inbox where account = ?', account)?.at;
+
   routes.signed('GET', '/api/inbox', async ({ account }) => {
-    const free = 'account = ? and free_at <= ?';
-    // Every page asks at its start, and mostly there is nothing: that writes nothing.
-    if (!store.one(`select 1 from inbox where ${free} limit 1`, account, clock.now())) return { items: [] };
+    // Every page asks at its start, and mostly there is nothing: that writes nothing. What is with another page comes
+    // first: an invitation must not be called off before it has been taken in.
+    const isFree = () => (heldUntil(account) ?? Number.POSITIVE_INFINITY) <= clock.now();
+    if (!isFree()) return { items: [] };
     const rows = await store.write(() => {
+      if (!isFree()) return [];
       const now = clock.now();
       let size = 0;
       const handed: Row[] = [];
       const waiting = store.all<{ id: number; size: number }>(
-        `select id, length(text) + length(more) as size from inbox where ${free} order by id limit ${MOST_HANDED}`,
+        `select id, length(text) + length(more) as size from inbox where account = ? order by id limit ${MOST_HANDED}`,
         account,
-        now,
       );
-      for (const next of waiting) {
-        size += next.size;
+      for (const line of waiting) {
+        size += line.size;
         if (handed.length && size > MOST_HANDED_CHARS) break;
-        store.run('update inbox set free_at = ?, tries = tries + 1 where id = ?', now + HELD_MS, next.id);
-        handed.push(store.one<Row>('select * from inbox where id = ?', next.id)!);
+        store.run('update inbox set free_at = ?, tries = tries + 1 where id = ?', now + HELD_MS, line.id);
+        handed.push(store.one<Row>('select * from inbox where id = ?', line.id)!);
       }
       return handed;
     });

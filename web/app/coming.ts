@@ -21,7 +21,6 @@ export interface Coming {
   takeCalendarReturn(): void;
 
   // What the account's other devices and people change, fetched when the server says that it moved.
-  loadInbox(): Promise<void>;
   loadCalendars(): Promise<void>;
   calSyncSoon(): void;
 
@@ -29,6 +28,4 @@ export interface Coming {
 
   /** The sheet for a goal that several share. */
   openTeamSheet(): void;
-  /** The Settings pane for adding from outside. */
-  anywherePaneHTML(): string;
 }

@@ -11,6 +11,7 @@ export * from './frame/functions.ts';
 export * from './goals/functions.ts';
 export * from './guide/functions.ts';
 export * from './harbour/functions.ts';
+export * from './inbox/functions.ts';
 export * from './life/functions.ts';
 export * from './notices/functions.ts';
 export * from './now/functions.ts';

@@ -75,6 +75,8 @@ async function meetAgain(): Promise<void> {
   quietly(() => board.floodCollect?.());
   quietly(() => board.remindAll?.());
   if (TAB === 'now') requestRender();
+  // Nobody told this page what came in while it was away.
+  await board.loadInbox?.();
 }
 
 function shownAgain(): void {

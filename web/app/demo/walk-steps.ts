@@ -37,7 +37,6 @@ const pane = (id: string) => (): void => {
 const lamp = () => sessionEndSequence(25, 1, () => undefined);
 const team = () => Boolean(board.openTeamSheet);
 const location = () => Boolean(board.locFieldHTML?.());
-const anywhere = () => Boolean(board.anywherePaneHTML);
 const computer = () => deviceKind() === 'desktop';
 
 // biome-ignore format: a table is read by its rows
@@ -77,7 +76,7 @@ export const WALK_STEPS: readonly WalkStep[] = [
   { k: 's37', t: 'v2.tour.s37', go: 'now', run: pane('you'), at: '#locfield', there: location },
   { k: 's38', t: 'v2.tour.s38', go: 'now', run: pane('devices') },
   { k: 's17', t: 'v2.tour.s17', go: 'now', run: openSettings },
-  { k: 's25', t: 'v2.tour.s25', go: 'now', run: pane('anywhere'), there: anywhere },
+  { k: 's25', t: 'v2.tour.s25', go: 'now', run: pane('anywhere'), at: '#setsheet .capture-steps' },
   { k: 's18', t: 'v2.tour.s18', go: 'now' },
   { k: 's39', t: 'v2.tour.s39', go: 'now', run: walkSteps, at: '#tactsheet [id^=steps-]' },
   { k: 's40', t: 'v2.tour.s40b', go: 'plan', run: () => openDayView(), at: '#dvfield' },

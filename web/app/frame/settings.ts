@@ -48,6 +48,14 @@ const SET_PANES: readonly Pane[] = [
     opens: () => board.wbLogSnap?.(),
   },
   {
+    id: 'anywhere',
+    label: () => t('v2.inbox.title'),
+    sub: () => t('v2.settings.panes.anywhereSub'),
+    icon: '<circle cx="12" cy="12" r="9"/><path d="M12 8v8M8 12h8"/>',
+    rows: [() => board.anywherePaneHTML?.()],
+    opens: () => board.lookAnywhere?.(),
+  },
+  {
     id: 'security',
     label: () => t('settings.account'),
     sub: () => t('v2.settings.panes.accountSub'),

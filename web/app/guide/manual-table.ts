@@ -14,7 +14,6 @@ const apps = () =>
     true,
   );
 const model = modelThere;
-const inbox = () => Boolean(board.loadInbox);
 const calendars = () => Boolean(board.loadCalendars);
 const places = () => Boolean(board.startWhereabouts);
 
@@ -83,14 +82,14 @@ export const MANUAL: readonly Entry[] = [
   ['focusWithAFriend', 'guide.qa.focusWithAFriend.q', 'guide.qa.focusWithAFriend.a'],
   ['yourDataBackupsAnd', 'guide.qa.yourDataBackupsAnd.q', 'guide.qa.yourDataBackupsAnd.a'],
   ['installItProperlyAnd', 'guide.qa.installItProperlyAnd.q', 'guide.qa.installItProperlyAnd.a'],
-  ['addFromAnywhere', 'v2.guide.anywhereQ', 'v2.guide.anywhereA', ['v2.guide.anywhereS1', 'v2.guide.anywhereS2', 'v2.guide.anywhereS3'], inbox],
-  ['captureKeyShortcut', 'v2.guide.captureKeyQ', 'v2.guide.captureKeyA2', ['v2.guide.captureKeyS1b', 'v2.guide.captureKeyS2', 'v2.guide.captureKeyS3', 'v2.guide.captureKeyS4'], inbox],
-  ['openWithAKey', 'v2.guide.openKeyQ', 'v2.guide.openKeyA', ['v2.guide.openKeyS1', 'v2.guide.openKeyS2', 'v2.guide.openKeyS3'], inbox],
+  ['addFromAnywhere', 'v2.guide.anywhereQ', 'v2.guide.anywhereA', ['v2.guide.anywhereS1', 'v2.guide.anywhereS2', 'v2.guide.anywhereS3']],
+  ['captureKeyShortcut', 'v2.guide.captureKeyQ', 'v2.guide.captureKeyA2', ['v2.guide.captureKeyS1b', 'v2.guide.captureKeyS2', 'v2.guide.captureKeyS3', 'v2.guide.captureKeyS4']],
+  ['openWithAKey', 'v2.guide.openKeyQ', 'v2.guide.openKeyA', ['v2.guide.openKeyS1', 'v2.guide.openKeyS2', 'v2.guide.openKeyS3']],
   ['calendarFile', 'v2.guide.calFileQ', 'v2.guide.calFileA', ['v2.guide.calFileS1b', 'v2.guide.calFileS2', 'v2.guide.calFileS3']],
   ['calendarLink', 'v2.guide.calLinkQ', 'v2.guide.calLinkA', ['v2.guide.calLinkS1', 'v2.guide.calLinkS2c', 'v2.guide.calLinkS3']],
   ['icloudCalendar', 'v2.guide.icloudQ', 'v2.guide.icloudA', ['v2.guide.icloudS1', 'v2.guide.icloudS2', 'v2.guide.icloudS3', 'v2.guide.icloudS4c']],
   ['icloudConnect', 'v2.guide.icloudConnectQ', 'v2.guide.icloudConnectA', ['v2.guide.icloudConnectS1', 'v2.guide.icloudConnectS2', 'v2.guide.icloudConnectS3', 'v2.guide.icloudConnectS4', 'v2.guide.icloudConnectS5b'], calendars],
-  ['emailToTolvek', 'v2.guide.emailQ', 'v2.guide.emailA3', ['v2.guide.emailS1b', 'v2.guide.emailS2', 'v2.guide.emailS3b'], inbox],
+  ['emailToTolvek', 'v2.guide.emailQ', 'v2.guide.emailA3', ['v2.guide.emailS1b', 'v2.guide.emailS2', 'v2.guide.emailS3b']],
   ['chatWithTolvekAnd', 'v2.guide.chatQ', 'v2.guide.chatA', ['v2.guide.chatS1', 'v2.guide.chatS2', 'v2.guide.chatS3'], chatOn],
   ['linkingWithSomebody', 'v2.guide.linkUpQ', 'v2.guide.linkUpA', ['v2.guide.linkUpS1', 'v2.guide.linkUpS2', 'v2.guide.linkUpS3']],
   ['reportingAndBlocking', 'v2.guide.reportBlockQ', 'v2.guide.reportBlockA', ['v2.guide.reportBlockS1', 'v2.guide.reportBlockS2', 'v2.guide.reportBlockS3']],

@@ -17,6 +17,8 @@ export interface TellOptions {
   noAsk?: boolean;
   /** Words from outside the account may add work and never change or remove any. */
   untrusted?: boolean;
+  /** When it was said, if not now: "tomorrow" is the day after that. */
+  saidAt?: number;
 }
 
 /** A thing a question offers: a task's id or a candidate's key, and what it is called. */

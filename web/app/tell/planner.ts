@@ -43,7 +43,7 @@ export type Planned =
   | 'noAccount'
   | 'planned';
 
-export type AskOptions = Pick<TellOptions, 'quiet' | 'untrusted' | 'bucket' | 'via'>;
+export type AskOptions = Pick<TellOptions, 'quiet' | 'untrusted' | 'bucket' | 'via' | 'saidAt'>;
 
 export async function askPlanner(text: string, opts: AskOptions = {}): Promise<Planned> {
   const { quiet = false, untrusted = false } = opts;
@@ -55,13 +55,22 @@ export async function askPlanner(text: string, opts: AskOptions = {}): Promise<P
   const work = besideDanger(text);
   if (work && !quiet && !untrusted) noteTellTopic(work);
   // Somebody's danger is no work. Said alone, its words stay in the box.
-  const result = work ? await through(work, opts) : 'nothing';
+  const result = work ? await inTurn(() => through(work, opts)) : 'nothing';
   if (!quiet && kind === 'concern') showConcern();
   return result;
 }
 
+let last: Promise<unknown> = Promise.resolve();
+
+/** One message is worked through at a time: what somebody types, and what comes in by itself. */
+function inTurn<T>(job: () => Promise<T>): Promise<T> {
+  const run = last.then(job);
+  last = run.catch(() => undefined);
+  return run;
+}
+
 async function through(text: string, opts: AskOptions): Promise<Planned> {
-  const { quiet = false, untrusted = false, via = null } = opts;
+  const { quiet = false, untrusted = false, via = null, saidAt } = opts;
   const bucket = toldBucket(opts.bucket);
   // Only what somebody typed: a line that came in by itself is work, whatever it reads like.
   const steps = quiet || untrusted ? null : stepsSaid(text);
@@ -69,10 +78,12 @@ async function through(text: string, opts: AskOptions): Promise<Planned> {
   if (broken) return broken;
   if (!messageOn()) return intentOn() ? asIntent(text, opts) : planRest(text, '', opts);
   if (!quiet) aiBusy(true);
-  const told = await tellTolvek(text, { bucket, quiet, via, untrusted }).catch((error: unknown) => {
-    console.debug(error);
-    return null;
-  });
+  const told = await tellTolvek(text, { bucket, quiet, via, untrusted, ...(saidAt && { saidAt }) }).catch(
+    (error: unknown) => {
+      console.debug(error);
+      return null;
+    },
+  );
   if (!quiet) aiBusy(false);
   if (!told) return planRest(text, '', opts);
   if ('crisis' in told) {
@@ -142,7 +153,8 @@ export async function afterTelling(told: Told, opts: AskOptions): Promise<Planne
     render();
     const result = await planRest(rest, reply, opts, told.undo);
     if (ids.length && !opts.quiet) showTellPriorities(ids);
-    return result;
+    // What has been added once must not be read again from its beginning.
+    return opts.quiet && (added || changed) && result !== 'crisis' ? 'owned' : result;
   }
   if (!opts.quiet) {
     const done = added || changed;

@@ -7,6 +7,7 @@ import type { EngineContext } from '../../lib/globals.d.ts';
 import type { UsageEvent } from '../../lib/usage-events.ts';
 import { board } from '../base/board.ts';
 import { nowMin, zhm } from '../base/clock.ts';
+import { dayStr } from '../base/days.ts';
 import { isRecord, type Plain } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { aiOff, modelReachable, modelThere } from '../core/ai.ts';
@@ -33,9 +34,12 @@ export async function engine<T>(fn: string, args: unknown[]): Promise<T> {
   return (await client.value(`message.${fn}`, args)) as T;
 }
 
-function messageCtx(): EngineContext {
+function messageCtx(saidAt?: number): EngineContext {
   const zone = quietly(() => Intl.DateTimeFormat().resolvedOptions().timeZone);
-  return { ...intentCtx(), timezone: zone ?? null, nowHhmm: zhm(nowMin()), known: knownThings() };
+  const ctx = { ...intentCtx(), timezone: zone ?? null, nowHhmm: zhm(nowMin()), known: knownThings() };
+  if (!saidAt) return ctx;
+  const said = new Date(saidAt);
+  return { ...ctx, today: dayStr(said), nowHhmm: zhm(said.getHours() * 60 + said.getMinutes()) };
 }
 
 const MOST_WAIT_SEC = 3600;
@@ -54,9 +58,9 @@ function failureOf(error: unknown): ReadFailure {
 const failedBy = (status: number): string =>
   status === 429 ? 'refused' : status >= 500 ? 'server' : status ? 'badInput' : 'network';
 
-export async function readMessage(text: string, { door, via }: TellOptions): Promise<Reading> {
+export async function readMessage(text: string, { door, via, saidAt }: TellOptions): Promise<Reading> {
   if (looksLikeCrisis(text)) return { crisis: true };
-  const ctx = messageCtx();
+  const ctx = messageCtx(saidAt);
   // The rules read English, and this sentence is the application's own.
   const own = rescueSeed(text) ? (globalThis.TOLVEK_MESSAGE?.REPLAN_TEXT ?? text) : text;
   let parsed: Message;

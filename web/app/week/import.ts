@@ -90,7 +90,7 @@ export const shownGroup = ({ entries, first }: Pick<ImportGroup, 'entries' | 'fi
 const imported = (e: TimetableEntry): boolean => e.source === 'ics';
 
 /** A series without the one day that stands by itself now; null when that day was all of it. */
-function withoutDay(e: TimetableEntry, instead: number): TimetableEntry | null {
+export function withoutDay(e: TimetableEntry, instead: number): TimetableEntry | null {
   if (e.instead === instead) return null;
   const day = globalThis.TOLVEK_ICS?.inZone(instead, e.zone).date;
   if (!day || !classOnDate(e, day)) return e;

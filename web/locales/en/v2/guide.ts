@@ -25,10 +25,12 @@ export default {
   captureKeyS4: 'Run the shortcut and write a line.',
   openKeyQ: 'Opening Tolvek with a key',
   openKeyA:
-    "Once Tolvek is installed on a computer, it can have a key of its own. You choose it in the computer's settings for shortcuts.",
+    'Inside Tolvek, press N to add a task. Once it is installed on a computer, Tolvek can be opened with a key of its own from anywhere.',
   openKeyS1: 'Install Tolvek from your browser.',
-  openKeyS2: "Open your computer's settings for keyboard shortcuts.",
-  openKeyS3: 'Give Tolvek a key that nothing else uses.',
+  openKeyS2:
+    'On Windows, open the Properties of its icon, choose Shortcut key and press N. The key is then Ctrl+Alt+N.',
+  openKeyS3:
+    'On a Mac, make a shortcut in the Shortcuts app that opens Tolvek, and give it a keyboard shortcut in its details.',
   calFileQ: 'A calendar file',
   calFileA:
     'You can import an .ics file from your university or your work. You choose what comes in before anything does.',

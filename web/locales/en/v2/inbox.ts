@@ -1,5 +1,18 @@
 // Adding from anywhere: the capture key, mail-in, the iPhone shortcut.
+import { counted } from '../../counted.ts';
+
 export default {
+  added: counted('One thing has come in.', '{count} things have come in.'),
+  api1: 'In your assistant, add an MCP server with the address {url}. Give it a header named Authorization, with the word Bearer, a space and your key.',
+  api2: 'A script sends a POST to {url} with the same header. Its JSON has either a text in plain words, or tasks: each with a name and, as you like, due (2026-10-14), at (09:30) and minutes.',
+  build1: 'In the Shortcuts app, make a new shortcut and name it "Add to Tolvek".',
+  build2:
+    'In its details, turn on Show in Share Sheet. Let it receive text and URLs, and Ask for Text if there is no input.',
+  build3: 'Add the action Text and paste your capture key into it.',
+  build7: 'Add the action Show Notification with the words "Added to Tolvek".',
+  buildNames: 'These are the English names of the actions. In another language they are called differently.',
+  iphone4:
+    'Tap Share in any app and choose Add to Tolvek. Or say "Hey Siri, Add to Tolvek", and then what there is to do.',
   addShortcut: 'Add the Tolvek shortcut',
   api3: 'What arrives is planned the next time Tolvek is open, the way a forwarded email is.',
   apiBody:
