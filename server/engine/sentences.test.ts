@@ -1122,6 +1122,15 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'no work after 6 today and dinner with Ravi at 7',
     'dayEnd {day 11-17, end 18:00} ; event "Dinner with Ravi", on 11-17, at 19:00, 120m',
   ],
+  // Hours of several days are a rota only when all of them are of one thing
+  [
+    'gym mon 9-10, wed and thu 9-11',
+    'event "Gym", on 11-23, at 09:00-10:00, 60m ; event "Gym", on 11-18, at 09:00-11:00, 120m ; event "Gym", on 11-19, at 09:00-11:00, 120m',
+  ],
+  [
+    'lab wednesday 13 to 16, lecture monday 14 to 15:30',
+    'event "Lab", on 11-18, at 13:00-16:00, 180m ; event "Lecture", on 11-23, at 14:00-15:30, 90m',
+  ],
   ['get nappies, wipes and calpol', 'task "Shopping", list nappies+wipes+calpol'],
   ['order foils, bleach and gloves', 'task "Shopping", list foils+bleach+gloves'],
   ['see if the cake is done', 'task "See if the cake is done"'],

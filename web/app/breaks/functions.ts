@@ -2,6 +2,7 @@
 export {
   askBreak,
   continueBlock,
+  followOffer,
   keepGoingOwed,
   stopAfterFinish,
   takeBreakNow,

@@ -10,7 +10,7 @@ import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go, render } from '../frame/render.ts';
-import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { learnBreak } from '../progress/learn.ts';
 import { minutesWord } from '../session/clock.ts';
@@ -35,12 +35,36 @@ function figures(mins: number, focusMin: number, est: BreakOffer['est']): [strin
   return out;
 }
 
+interface Asked {
+  /** The break that is offered, by when it was earned. */
+  at: number | undefined;
+  draw: () => Markup;
+}
+let asked: Asked | null = null;
+
 export function askBreak(
   mins: number,
   taskId: string | null,
   long: boolean,
   offer: Partial<BreakOffer> = {},
 ): void {
+  asked = { at: S.pendingBreak?.at, draw: () => offerHTML(mins, taskId, long, offer) };
+  mountSheet(
+    'brkask',
+    html`<section class="sheet ashore ask" id="brkask" aria-labelledby="brkaskt">${asked.draw()}</section>`,
+    // Only its own buttons answer it.
+    { onDismiss: () => undefined },
+  );
+}
+
+/** Another device may have answered it, or done what it would go on with. */
+export function followOffer(): void {
+  if (!asked || !openPanel('brkask')) return;
+  if (S.activeBreak || S.pendingBreak?.at !== asked.at) closeOverlay('brkask');
+  else repaintSheet('brkask', asked.draw());
+}
+
+function offerHTML(mins: number, taskId: string | null, long: boolean, offer: Partial<BreakOffer>): Markup {
   const task = offer.task ?? findTask(taskId);
   const block = blockProgress(task);
   const focusMin = whole(offer.focusMin);
@@ -56,9 +80,7 @@ export function askBreak(
   const next = offer.chain ? null : nextAfter(task?.id ?? taskId);
   const choice = (id: Markup, label: string, act: Markup) =>
     html`<button type="button" class="btn btn--secondary btn--full" id="${id}" ${act}>${esc(label)}</button>`;
-  mountSheet(
-    'brkask',
-    html`<section class="sheet ashore ask" id="brkask" aria-labelledby="brkaskt"><span class="grab"></span><h2 id="brkaskt">${esc(t('messages.goodWork'))}</h2>
+  return html`<span class="grab"></span><h2 id="brkaskt">${esc(t('messages.goodWork'))}</h2>
     <dl class="brkfigs">${figures(mins, focusMin, est).map(
       ([label, value]) => html`<div><dt>${esc(label)}</dt><dd class="num">${esc(value)}</dd></div>`,
     )}</dl>
@@ -66,10 +88,7 @@ export function askBreak(
     ${off && html`<p class="fnote">${esc(est?.over ? t('v2.brk.estLonger', off) : t('v2.brk.estShorter', off))}</p>`}
     <div class="stack">${choice('brktake' as Markup, t('buttons.takeBreak', { minutes: mins }), press('takeBreakNow', mins, taskId, long))}
     ${choice('brkcont' as Markup, next ? t('v2.brk.continueWith', { name: next.name }) : t('buttons.keepGoing'), press('keepGoingOwed', mins, taskId, long, true))}
-    ${choice('brkstop' as Markup, t('buttons.stopForNow'), press('stopAfterFinish'))}</div></section>`,
-    // Only its own buttons answer it.
-    { onDismiss: () => undefined },
-  );
+    ${choice('brkstop' as Markup, t('buttons.stopForNow'), press('stopAfterFinish'))}</div>`;
 }
 
 export function takeBreakNow(mins: number, taskId: string | null, long: boolean): void {

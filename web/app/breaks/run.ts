@@ -182,4 +182,5 @@ export function restoreBreak(): void {
 export function followRunning(): void {
   quietly(followSession);
   quietly(followBreak);
+  board.followOffer?.();
 }

@@ -6,7 +6,7 @@ import { fmtHm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
-import { plural, t, uiLocale } from '../base/words.ts';
+import { plural, t } from '../base/words.ts';
 import { miles } from '../core/milestones.ts';
 import type { Day } from '../core/plain.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
@@ -23,15 +23,8 @@ import { goalBehind, goalPace } from './pace.ts';
 import { goalById } from './remove.ts';
 import { spreadGoalSessions, USUAL_HOURS } from './spread.ts';
 
-export const hoursText = (hours: number): string =>
-  quietly(() =>
-    new Intl.NumberFormat(uiLocale(), {
-      style: 'unit',
-      unit: 'hour',
-      unitDisplay: 'narrow',
-      maximumFractionDigits: 1,
-    }).format(hours),
-  ) ?? `${hours}h`;
+/** As every other length is written. */
+export const hoursText = (hours: number): string => fmtHm(Math.round(hours * 60));
 
 function changed(goal: GoalRecord, message: string): void {
   goal.at = Math.max(present(), (goal.at ?? 0) + 1);

@@ -10,6 +10,7 @@ import { fixedIsDone } from '../day/attended.ts';
 import { fixedFind } from '../day/fixed.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
 import { findTask, taskMin, timedMin } from '../tasks/measures.ts';
+import { withoutCount } from '../tasks/piece-names.ts';
 import { taskSpan } from '../tasks/timed.ts';
 import { liveBlock } from './busy.ts';
 import { planFor } from './placed.ts';
@@ -44,9 +45,14 @@ const known = oncePerPaint(() => new Map<Day, DayBlock[]>());
 export function dvBlocks(day: Day): DayBlock[] {
   const kept = known().get(day);
   if (kept) return kept;
-  const work = (scheduleOn() ? planFor(day).blocks : []).flatMap(({ id, name, from, to, is }): DayBlock[] => {
+  const placed = scheduleOn() ? planFor(day).blocks : [];
+  const again = new Set(
+    placed.flatMap((b, i) => (placed.some((x, k) => k < i && x.id === b.id) ? [b.id] : [])),
+  );
+  const work = placed.flatMap(({ id, name: said, from, to, is }): DayBlock[] => {
     const task = findTask(id);
     if (!task) return [];
+    const name = again.has(id) ? withoutCount(said) : said;
     const done = is ? is === 'done' : task.status === 'done';
     const kind = is === 'runs' ? 'live' : 'planned';
     return [{ from, to, name, kind, taskId: String(id), move: !is && !done, done }];

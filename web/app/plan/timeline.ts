@@ -93,8 +93,7 @@ function markOf(b: DayBlock, day: Day, over: boolean): Markup | false {
   const answer = b.fid && attendanceFor({ id: b.fid }, day)?.status;
   if (b.done || (over && fixed && (!answer || answer === 'attended')))
     return icon('check-circle', { fill: true, size: 18 });
-  if (fixed) return icon('buildings', { size: 18 });
-  return !!b.move && icon('dots-six-vertical', { size: 18 });
+  return fixed && icon('buildings', { size: 18 });
 }
 
 function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {

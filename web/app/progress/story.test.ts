@@ -76,7 +76,7 @@ test('what was done, for somebody new and for somebody who has begun', () => {
   ];
   expect(screen()).toMatch(/2sessions finished.*Level 10 of 100/s);
   expect(screen()).toMatch(
-    /Study.*Lv 2 · 1.0h.*<b>Essay<\/b> · partial.*60m · today.*Seven in a row.*First/s,
+    /Study.*Lv 2 · 1h.*<b>Essay<\/b> · partial.*1h · today.*Seven in a row.*First/s,
   );
   S.rewardsHidden = true;
   expect(screen()).not.toMatch(/Level|Lv/);

@@ -1,5 +1,7 @@
 // The Story screen: what was done. It only ever grows, and a quiet week takes nothing from it.
+
 import { board } from '../base/board.ts';
+import { fmtHm } from '../base/clock.ts';
 import { dayAt } from '../base/days.ts';
 import { type IconName, icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
@@ -46,7 +48,7 @@ function skillsHTML(): Markup {
   const plain = rewardsHidden();
   const rows = skills.map(([name, minutes]) => {
     const { lv, pct } = skillProgress(minutes);
-    const time = `${(minutes / 60).toFixed(1)}h`;
+    const time = fmtHm(minutes);
     const said = plain ? time : t('story.skill', { lv, time });
     return html`<li><p><b>${esc(catLabel(name))}</b><span class="region-aside">${esc(said)}</span></p>${!plain && bar(pct)}</li>`;
   });
@@ -57,7 +59,7 @@ function feedHTML(): Markup {
   if (!S.feed.length) return NONE;
   const rows = S.feed.slice(0, FEED_SHOWN).map(({ nm, partial, mins, at }) => {
     const name = html`<b>${esc(nm)}</b>${partial && html` · ${esc(t('story.partial'))}`}`;
-    return html`<li><span>${name}</span><span class="region-aside">${esc(`${Math.round(mins)}m · ${relTime(at)}`)}</span></li>`;
+    return html`<li><span>${name}</span><span class="region-aside">${esc(`${fmtHm(Math.round(mins))} · ${relTime(at)}`)}</span></li>`;
   });
   return region(t('story.recentFocus'), html`<ul class="feed">${rows}</ul>`, { cls: 'feedregion' });
 }

@@ -2,12 +2,14 @@
 import { board } from '../base/board.ts';
 import { type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { scheduleOn } from '../core/flags.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { choiceField } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
+import { nextPiece } from '../tasks/day-plan.ts';
 import { blockProgress, howLong, sittingMin } from '../tasks/measures.ts';
 import { fitMinutes, nextTask } from '../tasks/queue.ts';
 
@@ -17,16 +19,18 @@ const SHORT_BREAK: Record<number, number> = { 25: 5, 50: 10, 90: 20 };
 /** A day's share of a longer piece of work is never cut into less than this. */
 const SHARE_MIN = 10;
 
-/** The minutes that Start runs for a task now: its own length, ending before the next fixed thing. */
+/** The minutes that Start runs for a task now: as many as the plan has for it, ending before the next fixed thing. */
 export function sessionMinutes(task: TaskRecord): number {
   const share = blockProgress(task);
   const base = share
     ? Math.min(S.blockCfg.len || 50, Math.max(SHARE_MIN, share.left))
     : howLong(task).sitting;
+  const piece = scheduleOn() ? nextPiece(task.id) : undefined;
+  const most = piece ? Math.min(base, piece.to - piece.from) : base;
   try {
-    return Math.min(base, fitMinutes(share ? { ...task, len: base } : task));
+    return Math.min(most, fitMinutes(share ? { ...task, len: base } : task));
   } catch {
-    return base;
+    return most;
   }
 }
 

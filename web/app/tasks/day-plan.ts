@@ -1,6 +1,7 @@
 // Today as it was laid, and what happened in it. A plan belongs to its day on one clock: devices in one zone share it, one
 // in another zone keeps its own.
 import type { Span } from '../../../server/engine/types.ts';
+import { nowMin } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
@@ -27,6 +28,10 @@ export function doneToday(id: string): number {
   const done = planOfToday()?.blocks?.filter((b) => b.is === 'done' && b.id === String(id)) ?? [];
   return done.reduce((sum, b) => sum + b.to - b.from, 0);
 }
+
+/** The sitting of a task that today's plan has next, or now. */
+export const nextPiece = (id: string): PlacedBlock | undefined =>
+  inOrder(planOfToday()?.blocks ?? []).find((b) => !b.is && b.id === String(id) && b.to > nowMin());
 
 /** Whether the account's plan is that of a day which still goes on where it was laid. */
 function elsewhere(): boolean {

@@ -5,6 +5,7 @@ import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
 import { isAppointment, owedMinutes, planDay, sittingMin } from './measures.ts';
+import { wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
 import { openRisks } from './risks.ts';
 
@@ -23,9 +24,6 @@ export interface Readiness {
   shortMin: number;
   name: string;
 }
-
-/** "(2 of 4)": which piece of a larger work it is. */
-const PIECE = / \(\d+(-\d+)? of \d+\)$/;
 
 /** What has gone into a task already. */
 function doneMinutes(task: TaskRecord): number {
@@ -66,7 +64,7 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   );
   const group = [...offered, ...later];
   // What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it.
-  const whole = (group[0]?.name ?? '').replace(PIECE, '');
+  const whole = wholeName(group[0]?.name ?? '');
   const owed = group.reduce((sum, task) => sum + owedMinutes(task), 0);
   const done = group.reduce((sum, task) => sum + doneMinutes(task), 0);
   const total = owed + done;

@@ -6,6 +6,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { paint } from '../frame/paint.ts';
 import { prioRowHTML } from './buckets.ts';
 import { findTask } from './measures.ts';
+import { wholeName } from './piece-names.ts';
 
 const SHOWN = 12;
 
@@ -17,13 +18,10 @@ export function showTellPriorities(ids: readonly string[]): void {
   paintTellPriorities();
 }
 
-/** Large work is laid out in pieces: "Essay (1 of 4)", and by its amount "Read Emma (1-43 of 300)". */
-export const PIECE = /^(.+) (\(\d+(?:-\d+)? of (\d+)\))$/;
-
 /** One thing may be several tasks: "Essay (1 of 4)", or "Exam: core concepts" and what else prepares for it. */
 export function thingOf({ name, goalId }: TaskRecord): string {
   const exam = goalId ? S.goals.find((goal) => goal.id === goalId && goal.kind === 'event_prep') : undefined;
-  return exam?.name ?? PIECE.exec(name)?.[1] ?? name;
+  return exam?.name ?? wholeName(name);
 }
 
 export function paintTellPriorities(): void {

@@ -5,8 +5,8 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isOpen } from '../tasks/measures.ts';
+import { PIECE } from '../tasks/piece-names.ts';
 import { type Removed, removeTasks } from '../tasks/remove.ts';
-import { PIECE } from '../tasks/told-priorities.ts';
 import { commitIntent } from './commit.ts';
 
 const splitName = (name: string) => {
