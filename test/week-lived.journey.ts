@@ -61,6 +61,37 @@ const lengths = async (page: Page, row: string): Promise<Map<string, number>> =>
   return new Map(found.flatMap(([name, text]) => (name && text ? [[name, minutes(text)]] : [])));
 };
 
+/** What the fortnight has on today, each with its minutes there. */
+const ofToday = async (page: Page): Promise<Map<string, number>> => {
+  const card = page.locator('.fort > li[aria-current="date"]');
+  const folded = card.locator('[aria-expanded="false"]');
+  if (await folded.count()) await folded.click();
+  await card.locator('.fort-day').waitFor();
+  const rows = await card
+    .locator('.fort-day .row:not(.is-done)')
+    .evaluateAll((all) =>
+      all.map((r) => [r.querySelector('.row-name')?.textContent, r.querySelector('.row-meta')?.textContent]),
+    );
+  const length = (meta: string) => meta.split(' · ').find((text) => /^(?:\d+h)?(?: ?\d+m)?$/.test(text));
+  return new Map(
+    rows.flatMap(([name, meta]) =>
+      name && meta && length(meta) ? [[name, minutes(length(meta) as string)]] : [],
+    ),
+  );
+};
+
+/** The minutes still to be done of each piece of work on the board. */
+const ahead = async (page: Page): Promise<Map<string, number>> => {
+  const names = await page
+    .locator('.dayline > li.is-planned:not(:has(svg))')
+    .evaluateAll((all) =>
+      all.map((r) => [r.querySelector('.row-name')?.textContent, r.querySelector('.row-end')?.textContent]),
+    );
+  const sum = new Map<string, number>();
+  for (const [name, text] of names) if (name && text) sum.set(name, (sum.get(name) ?? 0) + minutes(text));
+  return sum;
+};
+
 const sorted = (blocks: readonly Block[]) => blocks.map((b) => `${b.from} ${b.name} ${b.mins}`).sort();
 
 /** Reads every screen, and finds one story. Gives the board. */
@@ -79,6 +110,11 @@ async function agree(page: Page, when: string): Promise<Block[]> {
     return sorted(await hours(page)).join() === sorted(day).join();
   });
   await page.keyboard.press('Escape');
+
+  const due = await ofToday(page);
+  const planned = await ahead(page);
+  assert.equal(planned.size > 0, when !== 'on a day off');
+  for (const [name, mins] of planned) assert.equal(due.get(name), mins, `the fortnight’s ${name} ${when}`);
 
   // All sittings of a piece of work make its length in the lists.
   const listed = await lengths(page, '.pgroup .row:not(.is-done)');

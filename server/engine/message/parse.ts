@@ -111,14 +111,9 @@ function plain(said: string): string {
     .replace(AGAIN, '$1, $3 $2 ');
   const days = [...text.matchAll(HOURS)];
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.
-  const [before = '', ...others] = text.split(HOURS).filter((_, i) => i % 3 === 0);
-  const behind = others.pop() ?? '';
-  const rest = `${before} ${behind}`.replace(/[,;:&\s]+/g, ' ').trim();
-  if (
-    days.length < 2 ||
-    rest.split(' ').length > 4 ||
-    /[^,;:&\s]/.test(others.join('').replace(/\band\b/gi, ''))
-  )
+  const others = text.split(HOURS).filter((_, i) => i % 3 < 1);
+  const rest = `${others.shift()} ${others.pop()}`.replace(/[,;:&\s]+/g, ' ').trim();
+  if (days.length < 2 || rest.split(' ').length > 4 || !/^(?:[,;:&\s]|and)*$/i.test(others.join('')))
     return text;
   return days.map(([, day, hours]) => `${hours === 'off' ? '' : rest || 'Shift'} ${day} ${hours}`).join('. ');
 }

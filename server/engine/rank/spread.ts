@@ -81,44 +81,42 @@ function spreadOne(
     task.day ??= day;
   };
 
-  /** What each day from one on takes of a task, or null when that isn't all of it. Only long work is parted. */
-  const dealt = ({ owed, share }: Task, from: number): number[] | null => {
-    let left = owed;
-    const parts = room.slice(from, share < owed ? Math.max(days, from + 1) : from + 1).map((free) => {
+  /** What the days from one on take of a task, at most `share` each, and what is left of it then. */
+  const dealt = (task: Task, from: number, share: number, to = from + 1) => {
+    let left = task.owed;
+    const parts = room.slice(from, to).map((free) => {
       const minutes = Math.min(left, share, free);
       left -= minutes;
       return minutes;
     });
-    return left > 0 ? null : parts;
+    const lay = (): void => {
+      for (const [i, minutes] of parts.entries()) if (minutes > 0) take(task, from + i, minutes);
+    };
+    return { left, lay };
   };
-  const lay = (task: Task, from: number, parts: readonly number[]): void => {
-    for (const [i, minutes] of parts.entries()) if (minutes > 0) take(task, from + i, minutes);
+  /** All of a task from a day on. Only long work is parted. */
+  const whole = (task: Task, from: number) => {
+    const { left, lay } = dealt(task, from, task.share, task.share < task.owed ? days : undefined);
+    return left > 0 ? null : lay;
   };
 
   // What somebody left to the day it is due stays there too.
-  for (const t of tasks) {
-    const parts = t.planned > 0 && t.planned <= last ? dealt(t, t.planned) : null;
-    if (parts) lay(t, t.planned, parts);
-  }
+  for (const t of tasks) if (t.planned > 0 && t.planned <= last) whole(t, t.planned)?.();
   const short = { shortfallMin: 0, ids: [] as string[] };
   const before = Array.from({ length: days }, (_, day) => day);
   for (const task of tasks.filter((t) => t.day === null)) {
-    const { id, owed, share } = task;
-    const open = before.filter((day) => room[day]! > 0 && dealt(task, day));
-    const day = open.find((d) => used[d] === 0 || used[d]! + Math.min(share, owed) <= pace) ?? open[0];
+    const some = Math.min(task.share, task.owed);
+    const open = before.filter((day) => room[day]! > 0 && whole(task, day));
+    const day = open.find((d) => used[d] === 0 || used[d]! + some <= pace) ?? open[0];
     if (day !== undefined) {
-      lay(task, day, dealt(task, day)!);
+      whole(task, day)!();
       continue;
     }
     // Longer than there is room for: it begins on the first day with any and runs on.
-    let left = owed;
-    for (const d of before) {
-      const minutes = Math.min(left, room[d]!);
-      if (minutes > 0) take(task, d, minutes);
-      left -= minutes;
-    }
+    const { left, lay } = dealt(task, 0, task.owed, days);
+    lay();
     if (left === 0) continue;
-    short.ids.push(id);
+    short.ids.push(task.id);
     short.shortfallMin += left;
     // Without any room it stays where it is.
     task.day ??= within(task.planned, 0, days - 1);

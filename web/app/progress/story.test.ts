@@ -75,9 +75,7 @@ test('what was done, for somebody new and for somebody who has begun', () => {
     { id: 'gone', t: 'Seven in a row', ic: 'streak', at: '2026-06-18' },
   ];
   expect(screen()).toMatch(/2sessions finished.*Level 10 of 100/s);
-  expect(screen()).toMatch(
-    /Study.*Lv 2 · 1h.*<b>Essay<\/b> · partial.*1h · today.*Seven in a row.*First/s,
-  );
+  expect(screen()).toMatch(/Study.*Lv 2 · 1h.*<b>Essay<\/b> · partial.*1h · today.*Seven in a row.*First/s);
   S.rewardsHidden = true;
   expect(screen()).not.toMatch(/Level|Lv/);
 });
