@@ -1,53 +1,39 @@
 // How dangerous words sound, learned from thousands of sentences that people write on a bad day and on any other
-// (`crisis-said.txt`). Words, neighbours and parts of words have weights, and their sum says on which side a text stands.
-// So a slip, another order or a wording that nobody thought of is understood. `npm run learn` learns the weights anew.
+// (`crisis-said.txt`). Words, their neighbours, their letters and their meanings have weights, and the sum says on which
+// side a text stands. So a slip, another order or a wording that nobody thought of is understood, and what is learned in
+// one language helps in the others. `npm run learn` learns the weights anew.
+import { meaningOf } from './crisis-meanings.ts';
+import { screened } from './crisis-text.ts';
 import { WEIGHTS } from './crisis-weights.ts';
 import { saysOf } from './crisis-words.ts';
 
-/** The name of a part, as a number: so few of them have a weight that hardly two meet. */
-export const RANGE = 1 << 24;
+/** So many weights there are. Parts that meet in one share it, which does little harm: most of them say next to nothing. */
+export const WEIGHED = 1 << 18;
 
-function nameOf(part: string): number {
-  let name = 2166136261;
-  for (let i = 0; i < part.length; i++) name = Math.imul(name ^ part.charCodeAt(i), 16777619);
-  return ((name ^ (name >>> 15)) >>> 0) % RANGE;
+/** The weight that a part has: a number made from its letters. */
+function placeOf(part: string): number {
+  let place = 2166136261;
+  for (let i = 0; i < part.length; i++) place = Math.imul(place ^ part.charCodeAt(i), 16777619);
+  return (place ^ (place >>> 15)) & (WEIGHED - 1);
 }
-
-/** Small plain letters, "|" where a clause ends and "#" for a number. */
-const wordsOf = (text: string): string[] =>
-  text
-    .toLowerCase()
-    .replace(/\bod['’](?:e?d|ing)\b/g, 'overdosed')
-    .replace(/ß/g, 'ss')
-    .replace(/ł/g, 'l')
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f'’‘ʼ´`]/g, '')
-    .replace(/[.,;:!?()\n]+/g, ' | ')
-    .replace(/\d+/g, ' # ')
-    .replace(/[^a-z|#]+/g, ' ')
-    .replace(/([a-z])\1{2,}/g, '$1')
-    .trim()
-    .split(/ +/)
-    .filter(Boolean);
 
 /** Words that stand further apart than this say nothing together. */
 const AT_ONCE = 40;
-const SPELT = [3, 5];
+/** Letters that are looked at together. */
+const SPELT = [3, 4, 5];
+/** Meanings act on one another over so many others. */
+const APART = 6;
 
 function partsOf(words: readonly string[]): number[] {
   const parts = new Set<number>();
-  const add = (part: string): unknown => parts.add(nameOf(part));
+  const add = (part: string): unknown => parts.add(placeOf(part));
   const row = ['^', ...words, '$'];
   row.forEach((word, i) => {
     add(`=${word}`);
     if (i > 0) add(`${row[i - 1]} ${word}`);
-    if (i > 1) {
-      add(`${row[i - 2]} * ${word}`);
-      add(`${row[i - 2]} ${row[i - 1]} ${word}`);
-    }
-    if (i > 2) add(`${row[i - 3]} ** ${word}`);
+    if (i > 1) add(`${row[i - 2]} * ${word}`);
   });
-  // What the words say, whatever the language: "want", "die". Those that say nothing are passed over as well.
+  // What the words say about danger: "want", "die". Those that say nothing are passed over as well.
   const says = row.map((word) => saysOf(word)).filter((kind) => kind !== '_');
   for (const kinds of [says, says.filter((kind) => kind !== '.')]) {
     const mark = kinds === says ? '$' : '%';
@@ -57,15 +43,27 @@ function partsOf(words: readonly string[]): number[] {
       if (i > 1) add(`${mark}${kinds[i - 2]}*${kinds[i]}`);
     }
   }
-  const spelt = ` ${words.join(' ')} `;
-  for (const letters of SPELT)
-    for (let at = 0; at + letters <= spelt.length; at++) add(`~${spelt.slice(at, at + letters)}`);
+  // What they mean, word by word and then without those whose meaning isn't known.
+  const means = row.map((word) => (/\w/.test(word) ? meaningOf(word) : word));
+  for (let i = 1; i < means.length; i++) add(`&${means[i - 1]} ${means[i]}`);
+  const known = means.filter((meaning) => meaning !== 0);
+  known.forEach((meaning, i) => {
+    add(`@${meaning}`);
+    if (i > 1) add(`@${known[i - 2]} ${known[i - 1]} ${meaning}`);
+    for (let back = 1; back <= Math.min(i, APART); back++)
+      add(`@${known[i - back]} ${back < 3 ? back : '*'} ${meaning}`);
+  });
+  for (const word of words) {
+    const spelt = ` ${word} `;
+    for (const letters of SPELT)
+      for (let at = 0; at + letters <= spelt.length; at++) add(`~${spelt.slice(at, at + letters)}`);
+  }
   return [...parts];
 }
 
 /** The parts of a text, in stretches that overlap by half: a cry within a long message is heard like one that stands alone. */
 export function stretches(text: string): number[][] {
-  const words = wordsOf(text);
+  const words = screened(text).split(' ').filter(Boolean);
   const found: number[][] = [];
   for (let from = 0; from === 0 || from + AT_ONCE / 2 < words.length; from += AT_ONCE / 2)
     found.push(partsOf(words.slice(from, from + AT_ONCE)));
@@ -73,34 +71,48 @@ export function stretches(text: string): number[][] {
 }
 
 /** A long text has more parts, and is not more dangerous for it. */
-export const sum = (parts: readonly number[], weightOf: (part: number) => number | undefined): number =>
-  parts.reduce((all, part) => all + (weightOf(part) ?? 0), 0) / Math.sqrt(parts.length);
+export function sum(parts: ArrayLike<number>, weights: ArrayLike<number>): number {
+  let all = 0;
+  for (let i = 0; i < parts.length; i++) all += weights[parts[i]!]!;
+  return all / Math.sqrt(parts.length);
+}
 
-/** Weights are kept in so many steps to the whole. */
-export const STEPS = 12;
+/**
+ * Weights are kept as steps from -3 to 3, two in a letter: which way a part points matters, and hardly how far. A text of
+ * few letters packs well.
+ */
+const [MOST, FIRST] = [3, '('.charCodeAt(0)];
+const STEPS = 2 * MOST + 1;
+/** One step, in what the weights differ by. */
+const STEP = 0.8;
 
-/** As they are kept: for each part in their order the distance from the one before, in two or three bytes, and its weight. */
-function unpack(kept: string): Map<number, number> {
-  const bytes = Uint8Array.from(atob(kept), (c) => c.charCodeAt(0));
-  const weights = new Map<number, number>();
-  let part = 0;
-  for (let at = 0; at < bytes.length; ) {
-    let gap = 0;
-    for (let shift = 0; ; shift += 7) {
-      const byte = bytes[at++]!;
-      gap |= (byte & 127) << shift;
-      if (byte < 128) break;
-    }
-    part += gap;
-    weights.set(part, (bytes[at++]! - 128) / STEPS);
+export function pack(weights: Float64Array): string {
+  // The step that loses least: a bit under what the weights differ by.
+  const step = Math.sqrt(weights.reduce((all, weight) => all + weight * weight, 0) / weights.length) * STEP;
+  const steps = Array.from(
+    weights,
+    (weight) => Math.max(-MOST, Math.min(MOST, Math.round(weight / step))) + MOST,
+  );
+  let kept = '';
+  for (let i = 0; i < steps.length; i += 2)
+    kept += String.fromCharCode(FIRST + steps[i]! * STEPS + steps[i + 1]!);
+  return kept;
+}
+
+export function unpack(kept: string): Int8Array {
+  const weights = new Int8Array(WEIGHED);
+  for (let i = 0; i < kept.length; i++) {
+    const two = kept.charCodeAt(i) - FIRST;
+    weights[2 * i] = Math.floor(two / STEPS) - MOST;
+    weights[2 * i + 1] = (two % STEPS) - MOST;
   }
   return weights;
 }
 
-let weights: Map<number, number> | undefined;
+let weights: Int8Array | undefined;
 
 /** Above zero it sounds like danger. */
 export function weigh(text: string): number {
   weights ??= unpack(WEIGHTS);
-  return Math.max(...stretches(text).map((parts) => sum(parts, (part) => weights?.get(part))));
+  return Math.max(...stretches(text).map((parts) => sum(parts, weights!)));
 }

@@ -4,57 +4,11 @@
 // Two readings stand together: what people say outright or hint at in so many words (`crisis-phrases.ts`), and how the
 // words sound to somebody who has read thousands like them (`crisis-weigh.ts`).
 import { CONCERNS, FAMILIES, IDIOM, OTHERS, PHRASES, UNSAFE } from './crisis-phrases.ts';
+import { plain, screened } from './crisis-text.ts';
 import { weigh } from './crisis-weigh.ts';
 import { saysOf } from './crisis-words.ts';
 
 export type CrisisKind = 'crisis' | 'concern' | null;
-
-/* The text as it is screened */
-
-const plain = (value: unknown): string =>
-  String(value ?? '')
-    .toLowerCase()
-    .replace(/ß/g, 'ss')
-    .replace(/ł/g, 'l')
-    // What phones write for an apostrophe.
-    .replace(/[’‘ʼ´`]/g, "'")
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '');
-
-/** Letters a to z, single spaces and apostrophes: one spelling for every way to type a word. */
-export const flattenForCrisis = (text: unknown): string =>
-  plain(text)
-    .replace(/[^a-z\s']/g, ' ')
-    .replace(/\s+/g, ' ');
-
-/** The same with "|" where a clause ends, and without what people leave out or put between the parts of a word. */
-const clauses = (text: unknown): string =>
-  plain(text)
-    .replace(/\bod'(?:e?d|ing)\b/g, 'overdosed')
-    .replace(/\b(un|[ld])'(?=[a-z]{3})/g, '$1 ')
-    .replace(/'/g, '')
-    .replace(/\.{2,}/g, ' ')
-    .replace(/[.,;:!?()\n]+/g, '|')
-    .replace(/\b2(?= ?(?:die|be?|live|end|kill)\b)/g, 'to ')
-    // "20 paracetamol" is no dose.
-    .replace(/\b(?:[6-9]|[1-9]\d)(?= [a-z])/g, '#')
-    .replace(/[^a-z|#]+/g, ' ')
-    .replace(/ ?\| ?/g, ' | ')
-    .replace(/([a-z])\1{2,}/g, '$1')
-    .replace(/\b(my|him|her|them|your) (?:s[elf]{3}|selves)\b/g, '$1self')
-    .replace(/\bself harm/g, 'selfharm')
-    .replace(/\bwake?(?:ing)? up/g, 'wakeup')
-    .replace(/\bend of life\b/g, 'endoflife')
-    .replace(/\bat once/g, 'atonce')
-    .replace(/\bcar park/g, 'carpark')
-    .replace(/\bidw\b/g, 'i dont want to')
-    .replace(/\b(?:wan+a|wnt|wan)\b/g, 'want to')
-    .replace(/\bdnt\b/g, 'dont')
-    .replace(/\bto b\b/g, 'to be')
-    .replace(/\bto to\b/g, 'to')
-    .replace(/\bsewer ?slid(?:e|ing)/g, 'suicide')
-    .replace(/\bgo(?:es|ing)? live\b/g, 'golive')
-    .trim();
 
 /* Whose danger it is */
 
@@ -84,7 +38,7 @@ const OUTRIGHT = 3;
 
 /** Somebody's danger, the writer's own or not. Worry that can stand beside work is none. */
 function danger(text: unknown): CrisisKind {
-  const all = clauses(text);
+  const all = screened(text);
   const said = unmarked(all);
   const own = cut(said);
   const outright = PHRASES.test(own) || (!IDIOM.test(own) && FAMILIES.some((family) => family.test(own)));
@@ -95,7 +49,7 @@ function danger(text: unknown): CrisisKind {
 }
 
 export const crisisKind = (text: unknown): CrisisKind =>
-  danger(text) ?? (CONCERNS.test(unmarked(clauses(text))) ? 'concern' : null);
+  danger(text) ?? (CONCERNS.test(unmarked(screened(text))) ? 'concern' : null);
 
 export const looksLikeCrisis = (text: unknown): boolean => crisisKind(text) === 'crisis';
 
