@@ -152,6 +152,7 @@ export async function afterTelling(told: Told, opts: AskOptions): Promise<Planne
     note('planner_ai_fallback', { reason: restReason ?? 'rest' });
     render();
     const result = await planRest(rest, reply, opts, told.undo);
+    if (left && !opts.quiet) leaveInBox(left);
     if (ids.length && !opts.quiet) showTellPriorities(ids);
     // What has been added once must not be read again from its beginning.
     return opts.quiet && (added || changed) && result !== 'crisis' ? 'owned' : result;

@@ -16,6 +16,7 @@ import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { knownThings } from './known.ts';
+import { joined, leftOver, sureOf } from './left-over.ts';
 import type { ReadFailure, ReadInfo, TellOptions } from './pending.ts';
 import { rescueSeed } from './rescue-seed.ts';
 
@@ -72,8 +73,9 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
   const { needsModel, reasons } = parsed.coverage;
   const items = parsed.items.length;
   const info: ReadInfo = { via: 'parser', model: null, ms: 0, reasons };
+  const over = leftOver(parsed, text);
   // Without a model what the rules read is all there is, and it stands.
-  if (!needsModel || !modelThere() || demoOn()) {
+  if (!over || !modelThere() || demoOn()) {
     note('intent_parser_hit', { items });
     return { msg: parsed, ctx, info, parsed };
   }
@@ -81,7 +83,8 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
   const alone = (why: ReadFailure): Reading => ({
     msg: parsed,
     ctx,
-    info: { ...info, via: 'parserOnly', aiFailed: true, failure: why },
+    // Words that are simply left stay where they are: nothing of what was read depends on them.
+    info: needsModel ? { ...info, via: 'parserOnly', aiFailed: true, failure: why } : info,
     parsed,
   });
   if (!modelReachable()) {
@@ -91,7 +94,7 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
   const asked = performance.now();
   try {
     const { today, nowHhmm: now, timezone, dateOrder } = ctx;
-    const said = globalThis.TOLVEK_ICS?.maskForModel(text).text ?? text;
+    const said = globalThis.TOLVEK_ICS?.maskForModel(over).text ?? over;
     const body = { text: said, today, now, timezone, dateOrder, door: (door ?? via ?? 'sheet').slice(0, 16) };
     const answer = await api('/api/ai/message', { method: 'POST', body: { ...body, reasons } });
     const meta: Plain = isRecord(answer['meta']) ? answer['meta'] : {};
@@ -101,8 +104,10 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
     // It took its time, and the plan may be another one by now.
     const fresh = messageCtx();
     parsed = await engine<Message>('fromParse', [own, fresh]);
-    const msg = await engine<Message>('fromModel', [reply, text, { ...fresh, model }, parsed]);
-    if (msg.crisis) return { crisis: true };
+    const open = { ...parsed, items: parsed.items.filter((item) => !sureOf(parsed).includes(item)) };
+    const read = await engine<Message>('fromModel', [reply, over, { ...fresh, model }, open]);
+    if (read.crisis) return { crisis: true };
+    const msg = joined(parsed, read);
     const ms = Math.round(performance.now() - asked);
     const count = (code: string) => msg.issues.filter((issue) => issue.code === code).length;
     note('intent_ai_success', {

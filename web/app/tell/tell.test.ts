@@ -60,6 +60,7 @@ const reply = () => document.getElementById('planMsg')?.textContent;
 const doors = () => server.mock.calls.map(([path]) => path);
 
 test('what rules can read never leaves for a model', async () => {
+  globalThis.TOLVEK_MODEL = true;
   expect(await askPlanner('email Anna, dentist friday 15:00')).toBe('owned');
   expect([names(), reply()]).toEqual([
     ['Email Anna', 'Dentist'],
@@ -140,6 +141,19 @@ test('the model answers into the plan as it is by then, and the way back is its 
   expect(names()).toEqual(['Meant meanwhile', ...quotes]);
   runUndo();
   expect(names()).toEqual(['Meant meanwhile']);
+});
+
+test('only the words that the rules leave over go to a model, and what it makes of them stands beside theirs', async () => {
+  globalThis.TOLVEK_MODEL = true;
+  const left = 'the physio called and moved me to thursday at 4';
+  const item = { quote: left, what: 'event', title: 'physio' };
+  server.mockReturnValue([200, { message: { items: [item] }, meta: { model: 'big' } }]);
+  await askPlanner(`write to the landlord but then ${left}, and buy milk`);
+  expect(server.mock.calls.map(([path, { text }]) => [path, text])).toEqual([
+    ['/api/ai/message', `but then ${left}`],
+  ]);
+  expect(names()).toEqual(['Write to the landlord', 'Physio', 'Buy milk']);
+  expect(S.tasks[1]).toMatchObject({ day: '2026-11-19', at: '16:00' });
 });
 
 test('what the planner could not do is still in the box, without what is done', async () => {

@@ -215,7 +215,7 @@ export function finish(decision: Decision): Told {
     added,
     changed,
     ids,
-    rest: rest.map((part) => part.text).join('. '),
+    rest: rest.map((part) => part.text.replace(/^[\s,;.]+/, '')).join('. '),
     restReason: rest[0]?.reason ?? null,
     left: [...now.left, ...now.kept].join('. '),
     undo: offered,
