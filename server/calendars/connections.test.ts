@@ -101,8 +101,8 @@ test.skipIf(!hasRadicale)('a calendar account is read, written and left as it wa
   trial.pass(2 * MINUTE + 1);
   const changes = [
     { key: 'd.essay', title: 'Due: Final essay' },
-    { key: 't.essay', start: at(1, 16), end: at(1, 17) },
-    { key: 't.gym', gone: true },
+    { key: 't.essay', start: at(1, 16), end: at(1, 17), stood: at(1, 15) },
+    { key: 't.gym', gone: true, stood: at(1, 18) },
   ];
   const offered = async () => (await ask(me, 'GET', '')).changes?.sort((a, b) => (a.key < b.key ? -1 : 1));
   await expect.poll(offered).toEqual(changes);
@@ -201,7 +201,7 @@ test('Google and Outlook are stood in for by practice accounts', async () => {
     )!;
   await say(calendars, new URLSearchParams({ calendar: calendar!, event: name!, do: 'remove' }).toString());
   trial.pass(2 * MINUTE + 1);
-  expect((await ask(me, 'GET', '')).changes).toEqual([{ key: 't.a', gone: true }]);
+  expect((await ask(me, 'GET', '')).changes).toMatchObject([{ key: 't.a', gone: true }]);
 
   const { accounts } = await ask(me, 'DELETE', `/accounts/${account!.id}`);
   expect(accounts).toEqual([]);

@@ -523,8 +523,12 @@ export class Keeper {
   /** What its owner changed and nobody has acknowledged yet. */
   changes(account: number): { changes: CalChange[]; more: boolean } {
     const all = new Map<string, CalChange>();
-    for (const { key, change } of this.changed(account))
-      if (!all.has(key)) all.set(key, { key, ...(JSON.parse(change!) as Omit<CalChange, 'key'>) });
+    for (const { key, change, was } of this.changed(account)) {
+      if (all.has(key)) continue;
+      const before = JSON.parse(was!) as Written;
+      const stood = 'start' in before && { stood: new Date(before.start).toISOString() };
+      all.set(key, { key, ...(JSON.parse(change!) as Omit<CalChange, 'key'>), ...stood });
+    }
     return { changes: [...all.values()].slice(0, MOST_CHANGES), more: all.size > MOST_CHANGES };
   }
 }

@@ -11,6 +11,8 @@ const MIN = 60_000;
 const HOUR = 60 * MIN;
 const DAY_MIN = 1440;
 const DAYS_AHEAD = 14;
+/** Nothing fixed goes on for longer. */
+const MOST_DAYS = 60;
 
 type Span = readonly [start: number, end: number];
 
@@ -60,9 +62,16 @@ function busyIn(data: Fields, clock: Zone, today: number): Span[] {
     // One in a zone that nobody knows stands at the time it names.
     const zone = knownZone(entry['zone']);
     const own = zone === 'UTC' && entry['zone'] !== 'UTC' ? clock : { ...clock, zone };
-    for (let day = today - 1; day <= today + DAYS_AHEAD; day++)
+    const end = clockMinute(entry['end']);
+    // What goes on past its midnight may have begun days ago.
+    const past = Math.max(0, Number(entry['past']) || 0);
+    for (
+      let day = today - 1 - Math.min(MOST_DAYS, Math.ceil(past / DAY_MIN));
+      day <= today + DAYS_AHEAD;
+      day++
+    )
       if (isOn(entry, day) && !takenOut(edits, entry, day))
-        add(own, day, clockMinute(entry['start']), clockMinute(entry['end']));
+        add(own, day, clockMinute(entry['start']), end === null ? null : end + past);
   }
   for (const task of listIn(data, 'tasks')) {
     const day = dayNumber(task['day']);

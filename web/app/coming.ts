@@ -18,11 +18,6 @@ export interface Coming {
 
   // The boot and the visits, in the order they are called.
   demoInstall(): boolean;
-  takeCalendarReturn(): void;
-
-  // What the account's other devices and people change, fetched when the server says that it moved.
-  loadCalendars(): Promise<void>;
-  calSyncSoon(): void;
 
   // After the first pull, in the order they are called.
 

@@ -2,6 +2,7 @@
 export * from './account/functions.ts';
 export * from './breaks/functions.ts';
 export * from './buddies/functions.ts';
+export * from './calendars/functions.ts';
 export * from './challenges/functions.ts';
 export * from './chat/functions.ts';
 export * from './day/functions.ts';

@@ -218,3 +218,11 @@ export function gaFromTrack(name: UsageEvent, props: Values): void {
   const reported = GA_FROM_TRACK[name]?.(props);
   if (reported) gaTrack(...reported);
 }
+
+let gaSyncedThisSession = false;
+
+/** Told after every exchange with the connected calendars; the first in the life of the page is reported. */
+export function gaCalendarSynced(): void {
+  if (!gaSyncedThisSession) gaTrack('calendar_sync_completed');
+  gaSyncedThisSession = true;
+}

@@ -67,6 +67,8 @@ export interface DeviceRecord {
   /** Today as it was laid here, for when the account's plan is that of a clock elsewhere. */
   dayPlan?: DayPlanRecord;
   calSyncSig?: string;
+  /** The server's copy of the account by which that was last found to hold. */
+  calSyncRev?: number | null;
   calAcks?: string[];
   quoteSeen?: number[];
   apkTried?: Day;
@@ -96,6 +98,7 @@ const PERSONAL = [
   'planShapeDay',
   'dayPlan',
   'calSyncSig',
+  'calSyncRev',
   'calAcks',
 ] as const satisfies readonly (keyof DeviceRecord)[];
 

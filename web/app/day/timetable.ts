@@ -6,6 +6,7 @@ import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import type { AttendanceEntry, TimetableEntry } from '../core/records/calendar.ts';
 import { S } from '../core/state.ts';
+import { calendarFarOn, farPast } from './far.ts';
 import { fixedEdited } from './fixed-edits.ts';
 import {
   classOnDate,
@@ -48,8 +49,8 @@ interface LaidOut {
 const laidOut = oncePerPaint((): LaidOut => {
   const dated = new Map<Day, number[]>();
   const weekly: number[][] = [[], [], [], [], [], [], []];
-  let past = 0;
-  let zoned = false;
+  let past = farPast() ?? 0;
+  let zoned = farPast() !== null;
   for (const [i, e] of S.timetable.entries()) {
     if (!e.date) weekly[Number(e.day)]?.push(i);
     else if (dated.has(e.date)) dated.get(e.date)?.push(i);
@@ -65,12 +66,16 @@ const laidOut = oncePerPaint((): LaidOut => {
 /** Places of what is kept under the days around one, in the order of the timetable. */
 function keptAround({ dated, weekly }: LaidOut, day: Day, back: number, ahead: number): TimetableEntry[] {
   const places = new Set<number>();
+  const far: TimetableEntry[] = [];
   for (let by = -back; by <= ahead; by++) {
     const date = by ? addDayStr(day, by) : day;
     for (const at of dated.get(date) ?? []) places.add(at);
     for (const at of weekly[weekdayOf(date)] ?? []) places.add(at);
+    far.push(...calendarFarOn(date));
   }
-  return [...places].sort((a, b) => a - b).map((at) => S.timetable[at] as TimetableEntry);
+  const kept = [...places].sort((a, b) => a - b).map((at) => S.timetable[at] as TimetableEntry);
+  // Another device may have kept a day that was far away here.
+  return far.length ? [...kept, ...far.filter((e) => !kept.some(({ id }) => id === e.id))] : kept;
 }
 
 /** How many days before one an entry may begin that still goes on into it. */

@@ -18,13 +18,13 @@ import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/shee
 import { toast } from '../frame/toast.ts';
 import { keepDayPlan, planOfToday } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { findTask, howLong, isAppointment, isTimed, whatIs } from '../tasks/measures.ts';
-import { partSitting, resizeSitting } from '../tasks/resize.ts';
-import { moveTaskTo } from '../tasks/timed.ts';
+import { findTask, howLong, isTimed, whatIs } from '../tasks/measures.ts';
+import { resizeSitting } from '../tasks/resize.ts';
 import { type DayBlock, dvBlocks } from './day-blocks.ts';
 import { hourLabel } from './day-field.ts';
 import { type Lane, lanesOf } from './lanes.ts';
 import { planFor, unplacedNames } from './placed.ts';
+import { putAt, sittingAt } from './put-at.ts';
 import { longDay } from './timeline.ts';
 
 /** Minutes that a drag snaps to, that an arrow key goes, and between which a length stays. */
@@ -154,17 +154,6 @@ function changed(message: string): void {
   dvPaint();
 }
 
-/** The one sitting that stood there, where the task has several: the others keep their places. */
-function sittingAt(task: TaskRecord, was: number | undefined): TaskRecord {
-  const id = String(task.id);
-  const block = dvBlocks(dvDay).find((b) => b.taskId === id && b.from === was && b.kind === 'planned');
-  if (!block || task.blockMin || howLong(task).left <= block.to - block.from) return task;
-  const plan = dvDay === todayStr() ? planOfToday() : null;
-  const blocks = plan?.blocks?.filter((b) => b.id !== id || b.from !== was);
-  if (plan && blocks) keepDayPlan({ ...plan, blocks });
-  return partSitting(task, block.to - block.from);
-}
-
 /**
  * Puts a task at a time of the day on view. An appointment then takes place at that time; work stays there until it is
  * given back to the plan. `was`: where the block stood. Gives the id of what stands there now.
@@ -172,14 +161,10 @@ function sittingAt(task: TaskRecord, was: number | undefined): TaskRecord {
 export function dvMoveTo(id: string, from: number, was?: number): string {
   const whole = findTask(id);
   if (!whole || !guard()) return id;
-  const task = sittingAt(whole, was);
+  const task = was === undefined ? whole : sittingAt(whole, { day: dvDay, from: was });
   const length = howLong(task).left;
   const start = within(onStep(from), 0, Math.max(0, DAY_MIN - length));
-  moveTaskTo(task, dvDay, zhm(start));
-  if (!isAppointment(task)) {
-    task.day = dvDay;
-    task.dragPinned = true;
-  }
+  putAt(task, dvDay, start);
   const over = commitmentsOn(dvDay).find(
     (c) => !c.over && c.taskId !== String(task.id) && c.from < start + length && c.to > start,
   );

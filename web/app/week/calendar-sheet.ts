@@ -1,4 +1,5 @@
 // The one door through which calendars come into the week.
+import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -9,7 +10,7 @@ import { importedSectionHTML } from './imported.ts';
 
 const bodyHTML = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="calt">${esc(t('v2.plan.linkCalendar'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-  <div class="sheet-body"><button type="button" class="btn btn--secondary btn--full" ${press('openIcsImport')}>${esc(t('v2.ics.import'))}</button>${importedSectionHTML()}${feedsSectionHTML()}</div>`;
+  <div class="sheet-body"><button type="button" class="btn btn--secondary btn--full" ${press('openIcsImport')}>${esc(t('v2.ics.import'))}</button>${importedSectionHTML()}${feedsSectionHTML()}${board.calendarsSectionHTML?.()}</div>`;
 
 export function openCalendarSheet(): void {
   if (!guard()) return;
@@ -18,6 +19,7 @@ export function openCalendarSheet(): void {
     html`<section class="sheet sheet--framed" id="calsheet" aria-labelledby="calt">${bodyHTML()}</section>`,
   );
   loadFeeds().catch(() => undefined);
+  board.loadCalendars?.().catch(() => undefined);
 }
 
 /** Draws the open sheet anew. For whatever changes the calendars in it. */

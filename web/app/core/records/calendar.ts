@@ -56,6 +56,8 @@ export interface TimetableEntry {
   thru?: Day;
   editedAt?: Instant;
   backAt?: Instant;
+  /** What this day of it is known by in the calendar that Tolvek writes, once it was changed there. */
+  calKey?: string;
 }
 
 /** Handed out by a server at every load: changes to it are kept beside it. */
@@ -176,6 +178,7 @@ const ENTRY = fieldsOf<TimetableEntry>({
   thru: 'text?',
   editedAt: 'number',
   backAt: 'number',
+  calKey: 'text',
 });
 
 export function coerceTimetable(value: unknown): TimetableEntry[] {

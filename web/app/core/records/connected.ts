@@ -44,6 +44,8 @@ export interface CalChange {
   end?: string;
   title?: string;
   day?: Day;
+  /** When it began as Tolvek had written it. Not of what has no hours. */
+  stood?: string;
 }
 
 export interface CalendarState {

@@ -143,6 +143,8 @@ export interface TaskRecord {
   /** Put at its time by hand. */
   dragPinned?: boolean;
   fixedEnd?: boolean;
+  /** What is done of it was taken out of the calendar that Tolvek writes. */
+  calOff?: boolean;
   anchor?: AnchorId | null;
   recur?: 'daily' | 'weekdays' | null;
   win?: TaskWindow;
@@ -237,6 +239,7 @@ export const TASK_OWN = [
   'deferAt',
   'blockMin',
   'dragPinned',
+  'calOff',
   'alert',
   'estOwn',
   'pages',
@@ -317,6 +320,7 @@ const FIELDS = fieldsOf<TaskRecord>({
   pinned: 'yes',
   dragPinned: 'yes',
   fixedEnd: 'yes',
+  calOff: 'yes',
   openEnded: 'yes',
   voyage: 'yes',
   checkin: 'yes',

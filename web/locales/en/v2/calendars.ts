@@ -1,10 +1,19 @@
 // Connected calendars (Google, Microsoft, Apple).
 export default {
+  appleAfter:
+    'Next, choose which of your iCloud calendars count. You can take the password back on your Apple account page whenever you like.',
   appleAnother: 'Another iCloud account',
   appleConnect: 'Connect iCloud',
   appleId: 'Apple ID',
+  appleNote:
+    'Apple lets a server read calendars in one way alone: with an app-specific password. That password would also open your iCloud mail and contacts. Tolvek speaks to the calendar server and nothing else, keeps the password sealed, and never shows it again. You can take it back on your Apple account page at any time.',
+  appleOff: 'iCloud calendars are not available right now.',
+  appleOpen: 'Open your Apple account page',
   applePassword: 'App-specific password',
+  appleStepHere:
+    'Come back here, type your Apple ID email and paste the password below, then press Connect iCloud.',
   appleTitle: 'iCloud calendar',
+  appleWrong: 'Apple did not accept that. Check the Apple ID and make a new app-specific password.',
   busy: 'Busy',
   busyOn: 'Busy: {calendar}',
   connectAnotherGoogle: 'Connect another Google account',

@@ -52,11 +52,13 @@ export default {
   icloudConnectQ: 'Connecting iCloud',
   icloudConnectA:
     'An iCloud calendar can be connected with a password made for Tolvek alone. You can take that password back at any time, without changing your own.',
-  icloudConnectS1: 'Sign in to your Apple account on the web.',
-  icloudConnectS2: 'Make a password for one app.',
-  icloudConnectS3: 'Open the calendars in Tolvek and choose iCloud.',
-  icloudConnectS4: 'Enter your address and that password.',
-  icloudConnectS5b: 'Choose the calendars that count.',
+  icloudConnectS1: 'Your Apple ID needs two-factor authentication. Most have it already.',
+  icloudConnectS2: 'Open your Apple account page and sign in.',
+  icloudConnectS3:
+    'Open Sign-In and Security, then App-Specific Passwords, and press the plus. Name it Tolvek.',
+  icloudConnectS4: 'Apple shows the password as four groups of four letters, joined by hyphens. Copy it.',
+  icloudConnectS5b:
+    'In Tolvek, open the calendars in Plan, enter your Apple ID and that password, and choose which calendars count.',
   emailQ: 'Sending mail to Tolvek',
   emailA3:
     'Your account can have a mail address of its own, and what you send there becomes a task. Keep it to yourself. You can make a new one at any time.',

@@ -1,0 +1,6 @@
+// What the calendars room offers by name.
+export { connectApple, connectCalendar, takeCalendarReturn } from './connect.ts';
+export { loadCalendars } from './load.ts';
+export { disconnectCalendar, setCalendar, setCalWrites } from './manage.ts';
+export { calendarsSectionHTML } from './section.ts';
+export { calSyncSoon } from './sync.ts';

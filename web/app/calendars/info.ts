@@ -1,0 +1,87 @@
+// What the server last said of the connected calendars. It is held for as long as the page lives: what the week needs of
+// it stands in the timetable.
+import { isRecord, type Plain } from '../base/records.ts';
+import type { CalProvider } from '../core/records/connected.ts';
+import { cut, id, records } from '../core/records/hold.ts';
+
+const PROVIDERS: readonly CalProvider[] = ['google', 'microsoft', 'apple'];
+
+/** When somebody is busy. It has a title only where names are on. */
+export interface BusyStretch {
+  /** Instants. */
+  start: number;
+  end: number;
+  title: string;
+  location: string;
+}
+
+export interface ConnectedCalendar {
+  id: string;
+  name: string;
+  include: boolean;
+  titles: boolean;
+  entries: BusyStretch[];
+}
+
+export interface Connection {
+  id: string;
+  provider: CalProvider;
+  account: string;
+  failing: boolean;
+  writes: boolean;
+  calendars: ConnectedCalendar[];
+}
+
+interface CalendarInfo {
+  providers: Partial<Record<CalProvider, boolean>>;
+  accounts: Connection[];
+}
+
+/** Null until the server has answered. */
+let calInfo: CalendarInfo | null = null;
+
+export const calAccounts = (): readonly Connection[] => calInfo?.accounts ?? [];
+export const calProviders = (): CalendarInfo['providers'] => calInfo?.providers ?? {};
+
+const TITLE_MAX = 60;
+const PLACE_MAX = 80;
+
+const line = (v: unknown, max: number): string => (typeof v === 'string' ? cut(v.trim(), max).trimEnd() : '');
+const moment = (v: unknown): number => (typeof v === 'string' ? Date.parse(v) : Number.NaN);
+
+const stretchOf = (x: Plain): BusyStretch => ({
+  start: moment(x.start),
+  end: moment(x.end),
+  title: line(x.title, TITLE_MAX),
+  location: line(x.location, PLACE_MAX),
+});
+
+const calendarOf = (x: Plain): ConnectedCalendar => ({
+  id: id(x.id),
+  name: line(x.name, TITLE_MAX),
+  include: x.include === true,
+  titles: x.titles === true,
+  entries: records(x.entries)
+    .map(stretchOf)
+    .filter(({ start, end }) => end > start),
+});
+
+const connectionOf = (x: Plain): Connection => ({
+  id: id(x.id),
+  provider: PROVIDERS.find((name) => name === x.provider) ?? 'microsoft',
+  account: line(x.account, PLACE_MAX),
+  failing: x.failing === true,
+  writes: x.writes === true,
+  calendars: records(x.calendars).map(calendarOf),
+});
+
+/** Keeps an answer. One without a list of connections is none: it must not empty the week. */
+export function keepInfo(answer: Plain): boolean {
+  if (!Array.isArray(answer.accounts)) return false;
+  const offered = isRecord(answer.providers) ? answer.providers : {};
+  calInfo = {
+    providers: Object.fromEntries(PROVIDERS.map((name) => [name, offered[name] === true])),
+    accounts: records(answer.accounts).map(connectionOf),
+  };
+  return true;
+}
