@@ -44,8 +44,8 @@ async function connect(page: Page): Promise<void> {
 
 /** A day as "By the hour" shows it. */
 async function hours(page: Page, daysOn: number): Promise<string[]> {
+  await page.locator('[data-click="planPickDay"]').nth(daysOn).click();
   await page.locator('#dayviewbtn').click();
-  for (let n = 0; n < daysOn; n++) await press(page, 'Next day');
   const blocks = await page.locator('#dvfield .blk').allInnerTexts();
   await page.locator('#dvsheet').getByRole('button', { name: 'Close' }).click();
   return blocks.map((text) => text.replace(/\s+/g, ' '));
@@ -57,7 +57,7 @@ const soon = (later: Ground['later'], what: string, holds: () => unknown) =>
     what,
     async () => {
       if (await holds()) return true;
-      await later(0.25);
+      await later(0.5);
       return false;
     },
     60_000,
@@ -72,7 +72,7 @@ if (hasRadicale) {
       at: '2026-07-06T09:00',
       state: {
         tasks: [
-          task('essay', 'Essay', { sessionsLeft: 5, deadline: '2026-07-20' }),
+          task('essay', 'Essay', { sessionsLeft: 5, len: 40, deadline: '2026-07-20' }),
           task('call', 'Call the bank', { at: '15:00', kind: 'event', day: '2026-07-06' }),
         ],
       },

@@ -46,7 +46,7 @@ export class Radicale {
     );
     const child = spawn(program(), ['--config', join(folder, 'config')], { stdio: 'ignore' });
     const stop = () => {
-      child.kill();
+      child.kill('SIGKILL');
       rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
     };
     process.once('exit', stop);

@@ -114,11 +114,13 @@ export class Keeper {
     private readonly open: (connection: Connection) => Provider,
   ) {
     const { clock, live } = services;
-    let next = clock.now();
+    let last = 0;
+    // A clock that was put back has not been there before.
+    const next = () => (last > clock.now() ? clock.now() : last + 2 * MINUTE);
     clock.on({
-      at: () => (live.isAnyOpen() || this.behind.size ? next : null),
+      at: () => (live.isAnyOpen() || this.behind.size ? next() : null),
       run: (now) => {
-        next = now + 2 * MINUTE;
+        last = now;
         for (const { id, account } of this.all<Connection>('select id, account from connection'))
           if (live.isOpen(account) || this.behind.has(id)) void this.tend(id);
       },

@@ -9,7 +9,7 @@ import { calSourceOf } from '../core/records/calendar.ts';
 import type { CalEvent } from '../core/records/connected.ts';
 import { cut } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
-import { bucketOf, carriesSession, type TaskRecord } from '../core/task.ts';
+import { bucketOf, carriesSession, standsAside, type TaskRecord } from '../core/task.ts';
 import { fixedLink, undashed } from '../day/fixed.ts';
 import { beginningOn, keptFree } from '../day/timetable.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -91,7 +91,7 @@ export function calOutSet(): { events: CalEvent[]; guessed: boolean } {
   const today = todayStr();
   const horizon = addDayStr(today, CALSYNC_AHEAD);
   // An appointment that has ended is open until it is ticked off: it stays where it was.
-  const open = S.tasks.filter((task) => isOpen(task) && !carriesSession(task) && bucketOf(task) === 'now');
+  const open = S.tasks.filter((task) => isOpen(task) && !standsAside(task) && bucketOf(task) === 'now');
 
   // Done today, it stays: the calendar shows the day as it happened. Unless somebody took it out there.
   for (const task of scheduleOn() ? [...open, ...S.tasks.filter(doneToday)] : []) {
