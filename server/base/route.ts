@@ -1,4 +1,4 @@
-// How a request becomes an answer, in this order: the sender's limit, the body, the token, the account's limit,
+// How a request becomes an answer, in this order: the sender's limit, the token, the body, the account's limit,
 // the route's own work. A family's routes are functions that take what was asked and give the answer's record.
 import { gzip } from 'node:zlib';
 import { getConnInfo } from '@hono/node-server/conninfo';
@@ -64,14 +64,14 @@ export class Routes {
     rules: Rules = {},
   ): void {
     this.app.on(method, path, async (c) => {
-      const ask = await this.ask(c, rules);
+      const ask = await this.ask(c, rules, true);
       const { token } = ask;
       if (!token) throw signedOut();
       return this.answer(c, await work({ ...ask, token, account: token.account }));
     });
   }
 
-  private async ask(c: Context, rules: Rules): Promise<Ask> {
+  private async ask(c: Context, rules: Rules, mustSign = false): Promise<Ask> {
     const { services } = this;
     const address = senderOf(c, services.settings.proxy);
     const sent = /^Bearer (\S+)$/.exec(c.req.header('authorization') ?? '')?.[1];
@@ -81,6 +81,8 @@ export class Routes {
     // A made-up token must not buy its sender a bucket of its own.
     if (found) services.limits.take('token', found.hash);
     else services.limits.take('address', address);
+    // Photographs of strangers would fill the memory.
+    if (mustSign && !found) throw signedOut();
     const body = await readBody(c, rules);
     // Somebody may have signed out while the body was on its way.
     const token = found && findToken(services, sent!);
