@@ -51,6 +51,9 @@ journey(
       await said.waitFor();
     }
 
+    // Nobody is asked a second time.
+    for (const one of [phone, laptop]) await one.locator('#carrysheet').waitFor({ state: 'detached' });
+
     const ofToday = ({ tasks }: Kept) => tasks.filter(({ goalId, day }) => goalId && day === '2026-05-10');
     // Two that were taken over, today's own, and the revision.
     await until('all of it is on today', async () => ofToday(await kept()).length === 4, 20_000);

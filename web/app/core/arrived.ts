@@ -4,7 +4,14 @@
 import { board } from '../base/board.ts';
 
 export function arrived(): void {
-  for (const hear of [board.followRunning, board.followFirstRun, board.render, board.refreshSettings]) {
+  const all = [
+    board.followRunning,
+    board.followFirstRun,
+    board.followCarry,
+    board.render,
+    board.refreshSettings,
+  ];
+  for (const hear of all) {
     try {
       hear?.();
     } catch (error) {

@@ -15,7 +15,7 @@ import { askCalmly } from '../frame/calmly.ts';
 import { haptic } from '../frame/haptic.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
-import { closeOverlay, mountSheet } from '../frame/sheets.ts';
+import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { isOpen, taskMin } from '../tasks/measures.ts';
 import { removeTasks, restoreTasks, rollingOwner } from '../tasks/remove.ts';
@@ -66,19 +66,31 @@ function answered(): void {
 const rowHTML = (task: TaskRecord): Markup =>
   html`<li class="row"><span class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta">${esc(icsDateLabel(task.day ?? ''))}</span></span><span class="row-end num">${esc(fmtHm(taskMin(task)))}</span></li>`;
 
+function sheetHTML(list: readonly TaskRecord[]): Markup {
+  const n = list.length;
+  return html`<span class="grab"></span><h2 id="carryt">${esc(plural('v2.carry.title', n))}</h2>
+    <ul>${list.slice(0, ROWS).map(rowHTML)}</ul><p>${esc(plural('v2.carry.body', n))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('carryKeep')}>${esc(plural('v2.carry.keep', n))}</button><button type="button" class="btn btn--secondary btn--full" ${press('carryDrop')}>${esc(plural('v2.carry.drop', n))}</button></div>`;
+}
+
 let askedOn = '';
 
 function show(): void {
   const list = carryList();
-  const n = list.length;
-  if (!n) return;
+  if (!list.length) return;
   askedOn = todayStr();
   mountSheet(
     'carry',
-    html`<section class="sheet" id="carrysheet" aria-labelledby="carryt"><span class="grab"></span><h2 id="carryt">${esc(plural('v2.carry.title', n))}</h2>
-    <ul>${list.slice(0, ROWS).map(rowHTML)}</ul><p>${esc(plural('v2.carry.body', n))}</p>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('carryKeep')}>${esc(plural('v2.carry.keep', n))}</button><button type="button" class="btn btn--secondary btn--full" ${press('carryDrop')}>${esc(plural('v2.carry.drop', n))}</button></div></section>`,
+    html`<section class="sheet" id="carrysheet" aria-labelledby="carryt">${sheetHTML(list)}</section>`,
   );
+}
+
+/** Answered on another device, the question goes here as well. */
+export function followCarry(): void {
+  if (!openPanel('carry')) return;
+  const list = carryList();
+  if (list.length) repaintSheet('carry', sheetHTML(list));
+  else closeOverlay('carry');
 }
 
 /** Left without an answer, it comes again at the next start. */
