@@ -1,4 +1,5 @@
 // How the plan stands: whether the deadlines can be met, and how far today has come.
+import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
@@ -27,7 +28,10 @@ function hoursText(hours: number): string {
 
 /** Nothing else on the screen says otherwise. */
 const holds = (): boolean =>
-  !overfull() && cognitiveLoad().band !== 'over' && (nearestDeadline()?.fits ?? true);
+  board.leavesOver?.() !== true &&
+  !overfull() &&
+  cognitiveLoad().band !== 'over' &&
+  (nearestDeadline()?.fits ?? true);
 
 /** The plan holds, or by how much it falls short. Quiet while there is no open work. */
 export function nowChipsHTML(): Markup {

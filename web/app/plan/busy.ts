@@ -9,7 +9,7 @@ import { sess } from '../core/running.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
-import { taskMin, timedMin } from '../tasks/measures.ts';
+import { planDay, taskMin, timedMin } from '../tasks/measures.ts';
 import { minutesOn } from '../tasks/shares.ts';
 
 const DAY_MIN = 1440;
@@ -23,7 +23,8 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
     if (task.status === 'done') continue;
     const from = timedMin(task);
     if (from === null) loose += minutesOn(task, day);
-    else spans.push({ from, to: Math.min(DAY_MIN, from + taskMin(task)) });
+    // Of what began the day before, only the rest.
+    else if (planDay(task) === day) spans.push({ from, to: Math.min(DAY_MIN, from + taskMin(task)) });
   }
   // Nothing is taken twice: what was agreed with somebody may lie over a class.
   for (const plan of agreedPlansOn(day)) spans.push({ from: plan.from, to: Math.min(DAY_MIN, plan.to) });

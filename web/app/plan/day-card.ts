@@ -1,5 +1,5 @@
 // One day of the fortnight: how much of it is spoken for, and what it holds when it is open.
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm, zhm } from '../base/clock.ts';
 import { dayDiffStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
@@ -15,7 +15,7 @@ import { render } from '../frame/render.ts';
 import { facts } from '../now/rows.ts';
 import { routinesStrip } from '../routines/rows.ts';
 import { taskLink } from '../tasks/links.ts';
-import { timedMin } from '../tasks/measures.ts';
+import { planDay, timedMin } from '../tasks/measures.ts';
 import { removeWithUndo } from '../tasks/remove.ts';
 import { tickHTML } from '../tasks/row.ts';
 import { minutesOn } from '../tasks/shares.ts';
@@ -50,9 +50,13 @@ export function dropPlanned(id: string): void {
 const dot = (cat: string | undefined): Markup =>
   html`<i class="dot" style="--tone: var(${esc(CAT_TONE[cat as Category] ?? '--ink-mute')})"></i>`;
 
+/** It began the day before. */
+const goesOn = (task: TaskRecord, day: Day): boolean => timedMin(task) !== null && planDay(task) < day;
+
 /** What is worth knowing of a piece of work on this day, on one quiet line. */
 function metaHTML(task: TaskRecord, day: Day): Markup {
-  const clock = taskSpan(task);
+  const rest = goesOn(task, day);
+  const clock = rest ? t('v2.cal.span', { from: zhm(0), to: zhm(minutesOn(task, day)) }) : taskSpan(task);
   const left = task.sessionsLeft ?? 1;
   const cutoff = fmtWindow(task)?.txt;
   const due = !task.goalId && !task.chId && task.deadline !== day && fmtDue(task.deadline)?.txt;
@@ -77,8 +81,8 @@ const doneHTML = (task: TaskRecord): Markup =>
   html`<div class="row is-done">${tickHTML(task)}<span class="row-main"><span class="row-name">${esc(task.name)}</span></span></div>`;
 
 /** What has an hour comes first, in its order. */
-const inTime = (tasks: readonly TaskRecord[]): TaskRecord[] => {
-  const at = (task: TaskRecord) => timedMin(task) ?? Number.MAX_SAFE_INTEGER;
+const inTime = (tasks: readonly TaskRecord[], day: Day): TaskRecord[] => {
+  const at = (task: TaskRecord) => (goesOn(task, day) ? 0 : (timedMin(task) ?? Number.MAX_SAFE_INTEGER));
   return [...tasks].sort((a, b) => at(a) - at(b));
 };
 
@@ -98,7 +102,7 @@ export function dayCardHTML({ day, open, done, fixed, load, most, stays }: DayCa
     load > 0 &&
     html`<span class="bar"><span style="inline-size: ${Math.round((load / most) * 100)}%"></span></span>`;
   const body = shown
-    ? html`<div class="fort-day">${isToday && routinesStrip()}${fixed.map((e) => fixedRowHTML(e, day))}${inTime(open).map((task) => workHTML(task, day))}${done.map(doneHTML)}</div>`
+    ? html`<div class="fort-day">${isToday && routinesStrip()}${fixed.map((e) => fixedRowHTML(e, day))}${inTime(open, day).map((task) => workHTML(task, day))}${done.map(doneHTML)}</div>`
     : NONE;
   const top =
     stays || !holds

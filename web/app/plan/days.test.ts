@@ -132,10 +132,7 @@ async function live(x: Step): Promise<void> {
   if (x.do === 'finish') Object.assign(one, { status: 'done', doneAt: Date.now() });
   if (x.do === 'later' && !isTimed(one)) {
     Object.assign(one, { deferAt: Date.now(), deferMin: x.by });
-    const back = backMin(one) ?? 0;
-    stepBack(one, back);
-    for (const b of todayPlan().blocks)
-      if (b.id === one.id && !b.is) expect(b.from).toBeGreaterThanOrEqual(back);
+    stepBack(one, backMin(one) ?? 0);
   }
   if (x.do === 'drag') {
     const day = todayStr();
@@ -174,7 +171,7 @@ function dealt(): void {
     const all = shares.reduce((sum, [, minutes]) => sum + minutes, 0);
     expect([t.name, all]).toEqual([t.name, howLong(t).left]);
     const last = lastDay(t);
-    if (last && last >= todayStr()) for (const [day] of shares) expect(day <= last).toBe(true);
+    if (last && last >= todayStr() && !isTimed(t)) for (const [day] of shares) expect(day <= last).toBe(true);
   }
 }
 
@@ -192,6 +189,10 @@ function look(day = todayStr()): void {
   if (day !== todayStr()) return;
   dealt();
   look(addDayStr(day, 1));
+  for (const b of planned) {
+    const away = S.tasks.find((t) => t.id === b.id);
+    expect(b.from).toBeGreaterThanOrEqual((away && backMin(away)) ?? 0);
+  }
   for (const t of placeableOn(day)) {
     const placed = blocks
       .filter((b) => b.id === t.id && b.is !== 'done')
@@ -231,6 +232,6 @@ test('random days: nothing overlaps, nothing is late, all is placed or named, an
         }
       },
     ),
-    { numRuns: 60 },
+    { numRuns: 150 },
   );
 });

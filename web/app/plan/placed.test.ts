@@ -8,9 +8,10 @@ import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { forgetRunning, noteSitting } from '../tasks/day-plan.ts';
+import { minutesOn } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayFieldBlocks } from './day-field.ts';
-import { lateNames, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
+import { lateNames, leavesOver, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
 
 /** Stands in for the client: here every answer is known, unless a test says that it is only guessed. */
@@ -121,6 +122,29 @@ describe("today's plan", () => {
     at('2026-11-17T10:00');
     expect(drawn()).not.toContain('rent');
     expect([lateNames(todayPlan()), unplacedNames(todayPlan())]).toEqual([['rent'], []]);
+  });
+
+  test('what is due by an hour and was left lying is laid again before it, and a day that can’t hold the rest says so', () => {
+    S.hours = { start: '08:00', end: '16:00' };
+    S.tasks.push(task('rent', 25, { dueAt: '2026-11-17T15:00' }));
+    expect(drawn()).toContain('rent 09:05-09:30');
+    expect(leavesOver()).toBe(false);
+    at('2026-11-17T13:40');
+    expect(drawn()).toContain('rent 13:40-14:05');
+    expect(leavesOver()).toBe(true);
+  });
+
+  test('what goes on past midnight has its minutes on both days, and long work has a share of each', () => {
+    S.tasks = [
+      task('shift', 480, { at: '22:00', kind: 'event', day: '2026-11-17' }),
+      task('essay', 50, { sessionsLeft: 10, deadline: '2026-11-20' }),
+    ];
+    const on = (day: string) => S.tasks.map((t) => minutesOn(t, day));
+    expect([on('2026-11-17'), on('2026-11-18'), on('2026-11-19')]).toEqual([
+      [120, 200],
+      [360, 200],
+      [0, 100],
+    ]);
   });
 
   test('what is due early tomorrow uses tonight, and the morning for the rest', () => {

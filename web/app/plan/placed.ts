@@ -16,12 +16,13 @@ import { pushSoon } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { anchorFrom, isAnchor } from '../day/cues.ts';
 import { type DayWindow, windowFor } from '../day/day-window.ts';
+import { unionMinutes } from '../day/timetable.ts';
 import { quietly } from '../frame/quietly.ts';
 import { notePlanShape } from '../progress/research.ts';
 import { inOrder, keepDayPlan, planOfToday, whole, withSitting } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
 import { dueHour, findTask, howLong, isTimed, lastDay, planDay, whenIs } from '../tasks/measures.ts';
-import { backMin } from '../tasks/my-order.ts';
+import { backMin, cooling } from '../tasks/my-order.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked, workOn } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { busyOn, liveBlock } from './busy.ts';
@@ -179,6 +180,18 @@ function firstChange(was: readonly Pair[], is: readonly Pair[]): number | null {
 
 type Laid = { blocks: Block[]; unplaced: Unplaced[] };
 
+/** A wish for an hour gives way where there is no room for it. What was put off isn't back any sooner. */
+export function onceBack({ blocks, unplaced }: Laid): Laid {
+  const away = new Map(
+    S.tasks.flatMap((task) => (cooling(task) ? [[String(task.id), backMin(task) ?? 0]] : [])),
+  );
+  const soon = blocks.filter((b) => b.from < (away.get(String(b.id)) ?? 0));
+  return {
+    blocks: blocks.filter((b) => !soon.includes(b)),
+    unplaced: [...unplaced, ...soon.map((b) => ({ id: b.id, minutes: b.to - b.from }))],
+  };
+}
+
 /** Lays work on a day where there is room. `stand`: pieces that have their place. */
 function laid(
   day: Day,
@@ -197,16 +210,7 @@ function laid(
   };
   const placed = tasks.length && globalThis.TOLVEK_PLACE?.placeDay(question);
   if (!placed) return { blocks: [], unplaced: tasks.map(({ id, minutes }) => ({ id, minutes })) };
-  // A wish for an hour gives way where there is no room. What was put off isn't back any sooner.
-  const back = new Map(
-    day === todayStr() ? pieces.map(({ task }) => [String(task.id), backMin(task) ?? 0]) : [],
-  );
-  const soon = placed.blocks.filter((b) => b.from < (back.get(b.id) ?? 0));
-  if (!soon.length) return placed;
-  return {
-    blocks: placed.blocks.filter((b) => !soon.includes(b)),
-    unplaced: [...placed.unplaced, ...soon.map((b) => ({ id: b.id, minutes: b.to - b.from }))],
-  };
+  return day === todayStr() ? onceBack(placed) : placed;
 }
 
 /** What of this work has no place, in its own order. */
@@ -264,7 +268,9 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
   const fixed = busyOn(day);
   const byId = new Map(tasks.map((task) => [String(task.id), task]));
   // The time of work that left stays empty: nothing slides forward.
-  let ahead: PlacedBlock[] = known.filter((b) => !b.is && byId.has(b.id));
+  // But what is due by an hour and was left lying is laid again before it.
+  const lies = (b: PlacedBlock) => b.to <= nowMin() && !!latestMin(byId.get(b.id) as TaskRecord, day);
+  let ahead: PlacedBlock[] = known.filter((b) => !b.is && byId.has(b.id) && !lies(b));
 
   const cut = firstChange(plan.fixed ?? [], fixedPairs(day));
   if (cut !== null && place && ahead.length) {
@@ -438,8 +444,17 @@ let leftOver: boolean | undefined;
 /** Whether today's plan leaves something over, as far as that is known. */
 export function leavesOver(): boolean | undefined {
   if (!scheduleOn()) return undefined;
-  const { unplaced, guessed } = todayPlan();
-  if (!guessed) leftOver = unplaced.length > 0;
+  const { unplaced, guessed, blocks, window } = todayPlan();
+  if (guessed) return leftOver;
+  // What nobody began at its hours needs others, and the day may have none.
+  const now = nowMin();
+  const open = blocks.filter((b) => !b.is && findTask(b.id)?.status === 'queued');
+  const taken = [...busyOn(todayStr()), ...open.filter((b) => b.to > now).map(whole)].map(({ from, to }) => ({
+    from: Math.max(from, now),
+    to: Math.min(to, window.end),
+  }));
+  const free = Math.max(0, window.end - now) - unionMinutes(taken);
+  leftOver = unplaced.length > 0 || sum(open.filter((b) => b.to <= now)) > free;
   return leftOver;
 }
 

@@ -19,6 +19,7 @@ import {
   fixedPairs,
   keptBlock,
   now5,
+  onceBack,
   placeableOn,
   placeSpec,
   type Unplaced,
@@ -87,13 +88,14 @@ export async function replanToday(): Promise<Replanned> {
   const tasks = [...own, ...later.map(toToday)].map((piece) => placeSpec(piece));
   const busy = [...busyOn(day), ...kept.map(whole)];
 
-  const laid = await ask<{ blocks: Block[]; unplaced: Unplaced[] }>('place.placeDay', {
+  const answer = await ask<{ blocks: Block[]; unplaced: Unplaced[] }>('place.placeDay', {
     busy,
     from,
     gap,
     tasks,
     window,
   });
+  const laid = onceBack(answer);
   const pulled = [...new Set(laid.blocks.map((b) => String(b.id)))].filter((id) => wasLater.has(id));
   for (const id of pulled) {
     const task = findTask(id);

@@ -108,7 +108,8 @@ function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {
         : 'is-kept',
     (over || b.done) && 'is-past',
   ];
-  const length = !open && html`<span class="row-end num">${esc(fmtHm(Math.max(1, b.to - b.from)))}</span>`;
+  const length =
+    !open && html`<span class="row-end num">${esc(fmtHm(Math.max(1, Math.min(1440, b.to) - b.from)))}</span>`;
   const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }

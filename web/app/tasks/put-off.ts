@@ -1,5 +1,6 @@
 // "Not now": the offered task steps back for a while. One that keeps sliding is asked about, never scolded.
 import { board } from '../base/board.ts';
+import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
@@ -12,6 +13,7 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { nextPiece, whole } from './day-plan.ts';
 import { blockProgress, findTask } from './measures.ts';
 import { backMin } from './my-order.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
@@ -82,11 +84,14 @@ export function moveIt(): void {
   task.deferrals = (task.deferrals ?? 0) + 1;
   task.created = now;
   stepBack(task, backMin(task) ?? 0);
+  // The plan may have room for it only later. It is back when it stands there.
+  const piece = nextPiece(task.id);
+  if (piece) task.deferMin = Math.max(away, whole(piece).from - nowMin());
   learnRoll(task.anchor);
   save();
   render();
   if (task.deferrals >= STUCK_AT) setTimeout(() => stuckTask(task.id), SETTLE_MS);
-  else toast(movedLine(task, away));
+  else toast(movedLine(task, task.deferMin));
   setTimeout(() => board.coachDefer?.(), SETTLE_MS);
 }
 

@@ -6,13 +6,14 @@ import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { workDay } from '../day/day-window.ts';
 import { doneToday } from './day-plan.ts';
-import { howLong, isOpen, lastDay, movesFreely, planDay } from './measures.ts';
+import { howLong, isOpen, lastDay, movesFreely, planDay, timedMin } from './measures.ts';
 
 /** Nobody does more of one thing on a day that it doesn't have to be done on. */
 const LONG_MIN = 240;
 /** Of what is long, a day takes about so much, or what its deadline asks for. */
 const SHARE_MIN = 120;
 const MOST_DAYS = 60;
+const DAY_MIN = 1440;
 
 /** What somebody gave a day stays on it whole. */
 const isLong = (task: TaskRecord, left: number): boolean =>
@@ -30,6 +31,13 @@ function daysFrom(first: Day, last: Day | null): Day[] {
 /** How a task's minutes fall on days when it begins on one. */
 function dealt(task: TaskRecord, first: Day): Map<Day, number> {
   const { left, sitting } = howLong(task);
+  // What goes on past midnight has its minutes on both days.
+  const past = (timedMin(task) ?? 0) + left - DAY_MIN;
+  if (past > 0 && past < left)
+    return new Map([
+      [first, left - past],
+      [addDayStr(first, 1), past],
+    ]);
   if (!isLong(task, left)) return new Map([[first, left]]);
   const days = daysFrom(first, lastDay(task));
   // What was done this morning was part of today's share.

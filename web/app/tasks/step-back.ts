@@ -8,7 +8,8 @@ import type { TaskRecord } from '../core/task.ts';
 import { windowFor } from '../day/day-window.ts';
 import { inOrder, keepDayPlan, meets, planOfToday, whole } from './day-plan.ts';
 import { commitmentsOn } from './edges.ts';
-import { dueHour } from './measures.ts';
+import { dueHour, findTask } from './measures.ts';
+import { backMin, cooling } from './my-order.ts';
 
 /** So late a piece has hardly begun, and another takes its place as it was. */
 const JUST_BEGUN = 15;
@@ -50,14 +51,19 @@ export function stepBack(task: TaskRecord, until: number): void {
   const others = all.filter((b) => !early.includes(b));
   const late = nowMin() - first.from;
   const from = late < JUST_BEGUN ? whole(first).from : nowMin();
-  // What is meant for an hour, or due by one, stays at it.
-  const hasHour = (x: TaskRecord) => x === task || !!x.anchor || !!x.win || !!dueHour(x);
+  // What is meant for an hour stays at it.
+  const hasHour = (x: TaskRecord) => x === task || !!x.anchor || !!x.win;
   const stays = new Set(S.tasks.filter(hasHour).map((x) => String(x.id)));
   const movable = others.filter((b) => !b.is && b.from > first.from && !stays.has(b.id));
+  const away = new Map(S.tasks.flatMap((x) => (cooling(x) ? [[String(x.id), backMin(x) ?? 0]] : [])));
   const fixed = commitmentsOn(todayStr())
     .filter((c) => !c.over)
     .map((c) => ({ from: c.from - STEP, to: c.to + STEP }));
   const { end } = windowFor(todayStr());
+  const lastMin = (id: string): number => {
+    const due = dueHour(findTask(id));
+    return due?.day === todayStr() ? Math.min(end, due.min) : end;
+  };
 
   // As few pieces as can make room: those behind them keep their places.
   const least = movable.findIndex((b) => b.from >= until);
@@ -65,7 +71,10 @@ export function stepBack(task: TaskRecord, until: number): void {
     const moving = movable.slice(0, n);
     const work = others.filter((b) => !moving.includes(b));
     const lay = (piece: PlacedBlock, after: number, before = end): boolean => {
-      const there = fitted(piece, after, end, fixed, work);
+      // Others were put off before it.
+      const back = away.get(piece.id) ?? 0;
+      const there = fitted(piece, Math.max(after, back), end, fixed, work);
+      if (there && there.to > lastMin(piece.id)) return false;
       return !!there && there.from < before && !!work.push(there);
     };
     // What can begin before it is back comes first.

@@ -1,8 +1,8 @@
 // A deadline is close and the plan no longer adds up: a door on Now to a new plan of the hours left.
-import { hoursLeft } from '../base/clock.ts';
+import { fmtHm, hoursLeft } from '../base/clock.ts';
 import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { t, uiLocale, weekdayName } from '../base/words.ts';
+import { t, weekdayName } from '../base/words.ts';
 import { rescueOn } from '../core/flags.ts';
 import { offline } from '../core/sync/network.ts';
 import { region } from '../frame/page.ts';
@@ -25,21 +25,6 @@ export function rescueState(): Rescue | null {
   return { ...nearest, hoursAway, due: hoursAway <= NEAR_HOURS && nearest.owed > 0 };
 }
 
-function rescueAmount(minutes: number): string {
-  const hours = minutes >= 60;
-  const n = hours ? minutes / 60 : Math.round(minutes);
-  try {
-    return new Intl.NumberFormat(uiLocale(), {
-      style: 'unit',
-      unit: hours ? 'hour' : 'minute',
-      unitDisplay: 'narrow',
-      maximumFractionDigits: minutes >= 600 ? 0 : 1,
-    }).format(n);
-  } catch {
-    return String(Math.round(n));
-  }
-}
-
 function rescueWhen({ name, daysLeft }: Rescue): string {
   if (daysLeft <= 0) return t('v2.rescue.dueToday', { name });
   if (daysLeft === 1) return t('v2.rescue.dueTomorrow', { name });
@@ -50,8 +35,8 @@ function rescueWhen({ name, daysLeft }: Rescue): string {
 export function rescueLine(state: Rescue | null): string {
   if (!state?.due) return t('v2.rescue.line');
   const work = state.fits
-    ? t('v2.rescue.left', { amount: rescueAmount(state.owed) })
-    : t('v2.rescue.short', { amount: rescueAmount(state.shortMin) });
+    ? t('v2.rescue.left', { amount: fmtHm(state.owed) })
+    : t('v2.rescue.short', { amount: fmtHm(state.shortMin) });
   return `${rescueWhen(state)} ${work}`;
 }
 
