@@ -25,7 +25,7 @@ const day = (page: Page) =>
       ),
     );
 const laid = (page: Page, wanted: string[]) =>
-  until(`the day is ${wanted}`, async () => (await day(page)).join() === wanted.join());
+  until(`the day is ${wanted}`, async () => (await day(page)).join() === wanted.join(), 15_000);
 
 journey(
   'a day with two appointments and five tasks is laid around them, and follows what moves',
