@@ -5,14 +5,14 @@ import { resolve } from 'node:path';
 import { pack, stretches, sum, unpack, WEIGHED } from '../server/base/crisis-weigh.ts';
 
 const base = resolve(import.meta.dirname, '../server/base');
-const ROUNDS = 10;
+const ROUNDS = 6;
 /** So often all is learned again with more of what was judged wrongly. */
 const MORE = 2;
 const [NUDGE, PATIENCE] = [0.1, 20];
 /** A cry that is missed costs more than help that nobody needed. */
 const COST = 3;
 /** How fast weights move, and how fast they fade that nothing confirms. */
-const [RATE, FADE] = [0.1, 3e-3];
+const [RATE, FADE] = [0.2, 1e-3];
 
 interface Line {
   text: string;
@@ -77,7 +77,8 @@ function learnAll(from: readonly Line[]): string {
     const packed = pack(weights);
     const kept = unpack(packed);
     const wrong = from.filter((x) => sum(x.parts, kept) > 0 !== x.danger);
-    if (!wrong.length || (times > PATIENCE && !wrong.some((x) => x.danger))) return packed;
+    const done = times > PATIENCE && !wrong.some((x) => x.danger);
+    if (!wrong.length || done || times > 5 * PATIENCE) return packed;
     for (const { parts, danger: is } of wrong)
       for (const part of parts) weights[part]! += is ? NUDGE : -NUDGE / 2;
   }
