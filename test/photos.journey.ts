@@ -53,10 +53,19 @@ journey(
       await page.locator('#photobtn').click();
       const sheet = page.locator('#photosheet');
       await sheet.getByText(`${left} photos can be read now.`).waitFor();
-      if (left === 6) assert.deepEqual(await barriers(page, '#photosheet'), []);
-      const chosen = page.waitForEvent('filechooser');
-      await press(page, 'Choose photos');
-      await (await chosen).setFiles([file, file, file]);
+      const choose = async (count: number) => {
+        const chosen = page.waitForEvent('filechooser');
+        await press(page, 'Choose photos');
+        await (await chosen).setFiles(Array(count).fill(file));
+      };
+      if (left === 6) {
+        assert.deepEqual(await barriers(page, '#photosheet'), []);
+        await page.context().setOffline(true);
+        await choose(1);
+        await sheet.getByText('Photos cannot be read just now.').waitFor();
+        await page.context().setOffline(false);
+      }
+      await choose(3);
       await preview.getByText('Buy a lab coat').waitFor();
       // The second time the task is there already, and the classes are renewed.
       const fresh = left === 6 ? 3 : 2;

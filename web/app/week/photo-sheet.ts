@@ -106,10 +106,12 @@ export function photoChoose(): void {
 
 type Refused = ReturnType<typeof failure>;
 
-function refused({ body = {} }: Refused): void {
+function refused({ status, body = {} }: Refused): void {
   const { code, next, left } = body;
   if (code === 'weekly' || code === 'daily') noneLeft(String(next ?? ''));
   else if (code === 'notConfigured') photoSay(t('v2.photo.off'), false);
+  // No connection, or the server has none to the model: the photographs are not to blame.
+  else if (!status || code === 'away') photoSay(t('v2.photo.off'), true);
   else if (code === 'rateLimited') photoSay(t('v2.photo.busy2'), true);
   else if (code === 'tooMany') {
     photoAllow = { ...photoAllow, left: Number(left) || 0 };
