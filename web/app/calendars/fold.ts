@@ -28,7 +28,11 @@ const nameOf = ({ name }: ConnectedCalendar, { title }: BusyStretch): string =>
   cut(title || (name ? t('v2.calendars.busyOn', { calendar: name }) : t('v2.calendars.busy')), NAME_MAX);
 
 /** One busy time as an entry of the week, on the clock here. Null when it has no minute on it. */
-export function calEntry(calendar: ConnectedCalendar, stretch: BusyStretch): TimetableEntry | null {
+export function calEntry(
+  calendar: ConnectedCalendar,
+  stretch: BusyStretch,
+  zone = deviceZone(),
+): TimetableEntry | null {
   const [start, end] = [new Date(stretch.start), new Date(stretch.end)];
   const date = dayStr(start);
   const from = minuteOf(start);
@@ -36,7 +40,6 @@ export function calEntry(calendar: ConnectedCalendar, stretch: BusyStretch): Tim
   // In the hour that clocks go through twice.
   const to = ends > from ? ends : from + Math.round((stretch.end - stretch.start) / MINUTE_MS);
   if (!(to > from)) return null;
-  const zone = deviceZone();
   return {
     id: entryId(calendar, stretch),
     name: nameOf(calendar, stretch),
@@ -67,12 +70,14 @@ export let foldOwed = false;
 export function applyCalendars(accounts: readonly Connection[]): boolean {
   const today = Math.floor(Date.now() / DAY_MS);
   const [since, until] = [(today - 1) * DAY_MS, (today + CAL_FOLD_DAYS + 1) * DAY_MS];
+  // The platform takes its time to name it.
+  const zone = deviceZone();
   const times = new Map<string, number>();
   const all: { at: number; entry: TimetableEntry }[] = [];
   for (const calendar of accounts.flatMap(({ calendars }) => calendars)) {
     if (!calendar.include) continue;
     for (const stretch of calendar.entries) {
-      const entry = stretch.end > since && calEntry(calendar, stretch);
+      const entry = stretch.end > since && calEntry(calendar, stretch, zone);
       if (!entry) continue;
       const count = (times.get(entry.id) ?? 0) + 1;
       times.set(entry.id, count);
