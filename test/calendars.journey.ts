@@ -57,7 +57,7 @@ const soon = (later: Ground['later'], what: string, holds: () => unknown) =>
     what,
     async () => {
       if (await holds()) return true;
-      await later(0.5);
+      await later(1);
       return false;
     },
     60_000,

@@ -50,6 +50,10 @@ function connected(answer: Plain, provider?: string | null): void {
   board.gaTrack?.('calendar_connected', provider ? { calendar_provider: provider } : {});
 }
 
+/** The newest connection stands below everything else that brings calendars in. */
+const showNewest = (): void =>
+  [...document.querySelectorAll('#calsheet .calacct')].at(-1)?.scrollIntoView({ block: 'start' });
+
 const couldNot = (): void => toast(t('v2.calendars.couldNot'), READ_MS);
 
 export const connectCalendar = (provider: Exclude<CalProvider, 'apple'>): Promise<void> =>
@@ -86,6 +90,7 @@ export function connectApple(): Promise<void> {
       const answer = await api('/api/calendar/apple/connect', { method: 'POST', body });
       if (id) id.value = '';
       connected(answer, 'apple');
+      requestAnimationFrame(showNewest);
     } catch (error) {
       const said = failure(error).body;
       const code = isRecord(said) ? String(said.code) : '';
@@ -125,7 +130,10 @@ async function complete(code: string): Promise<void> {
     const provider = quietly(() => sessionStorage.getItem(LEFT_KEY));
     quietly(() => sessionStorage.removeItem(LEFT_KEY));
     connected(answer, provider);
-    setTimeout(openCalendarSheet, SETTLE_MS);
+    setTimeout(() => {
+      openCalendarSheet();
+      requestAnimationFrame(showNewest);
+    }, SETTLE_MS);
   } catch {
     couldNot();
   }

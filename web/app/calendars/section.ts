@@ -59,7 +59,7 @@ export function appleFormHTML(offered: ReturnType<typeof calProviders>, another:
     html`<div class="field"><label for="${esc(id)}">${esc(t(label))}</label><input class="input" id="${esc(id)}" type="${esc(type)}" autocomplete="off" autocapitalize="off" spellcheck="false"></div>`;
   const title = t(another ? 'v2.calendars.appleAnother' : 'v2.calendars.appleTitle');
   const alone = !offered.google && !offered.microsoft && !another;
-  return html`<details${alone && (' open' as Markup)}><summary class="fold-h">${esc(title)}${icon('caret-down', { size: 16 })}</summary><form class="calapple" ${on('submit', 'connectApple')}>${note('v2.calendars.appleNote')}
+  return html`<details${alone && (' open' as Markup)}><summary class="fold-h">${esc(title)}${icon('caret-down', { size: 16 })}</summary><form class="calapple" novalidate ${on('submit', 'connectApple')}>${note('v2.calendars.appleNote')}
     <ol>${APPLE_STEPS.map((step) => html`<li>${esc(t(step))}</li>`)}</ol>
     <a class="btn btn--secondary btn--full" href="${esc(APPLE_ACCOUNT)}" target="_blank" rel="noopener noreferrer">${esc(t('v2.calendars.appleOpen'))}</a>
     ${text('appleId', 'email', 'v2.calendars.appleId')}${text('applePass', 'password', 'v2.calendars.applePassword')}
