@@ -106,7 +106,7 @@ Your practice`,
 journey(
   'a capture key is made, shown until the pane is left, and adds from anywhere',
   { as: 'mira', at: '2026-10-13T09:00', window: { permissions: ['clipboard-read', 'clipboard-write'] } },
-  async ({ page, ask, url }) => {
+  async ({ page, ask, url, later }) => {
     await page.goto('/app');
     await page.getByRole('button', { name: 'Settings', exact: true }).click();
     await page.locator('[data-pane="anywhere"]').click();
@@ -143,5 +143,20 @@ journey(
     assert.equal(await capture(second, 'delete everything'), 200);
     const both = ['Call the landlord 2026-10-14 15:00', 'delete everything'];
     await until('both are tasks', async () => (await kept(ask)).join() === both.join(), 20_000);
+
+    // The server fails to take the copy that the next one is in: it goes on holding the line, and nothing comes twice.
+    const acks = async () =>
+      (await ask<{ log: unknown[] }>('GET', '/test/log?path=/api/inbox/ack')).log.length;
+    await until('both are let go of', async () => (await acks()) === 2);
+    await ask('POST', '/test/fail', { method: 'PUT', path: '/api/state', status: 500, times: 4 });
+    assert.equal(await capture(second, 'water the plants'), 200);
+    await page.keyboard.press('Escape');
+    await page.locator('nav [data-tab="tasks"]').click();
+    await page.getByText('Water the plants').first().waitFor();
+    assert.deepEqual(await kept(ask), both);
+    assert.equal(await acks(), 2);
+    await later(6);
+    await until('it is let go of', async () => (await acks()) === 3, 20_000);
+    assert.deepEqual(await kept(ask), [...both, 'Water the plants']);
   },
 );

@@ -105,6 +105,26 @@ function remember(id: string): void {
   save({ edit: false });
 }
 
+/** Dealt with here, and the server still keeps them. */
+const owed = new Set<string>();
+
+/**
+ * Lets the server forget them, once it holds the copy in which it was done: a browser that is emptied before that must
+ * not take the only one along.
+ */
+async function letGo(): Promise<boolean> {
+  const ids = [...owed];
+  if (!ids.length) return true;
+  if (unsent() && !(await pushCloud())) return false;
+  try {
+    await api('/api/inbox/ack', { method: 'POST', body: { ids: ids.map(Number) } });
+  } catch {
+    return false;
+  }
+  for (const id of ids) owed.delete(id);
+  return true;
+}
+
 interface Round {
   added: number;
   /** There may be more, and it can be dealt with. */
@@ -116,28 +136,24 @@ async function takeRound(): Promise<Round> {
   const items = records((await api('/api/inbox')).items).map(itemOf);
   // Others may have dealt with what came before: an invitation is called off where it stands.
   if (items.length && (await serverMoved())) await syncNow();
-  const done: string[] = [];
   let added = 0;
+  let waits = !items.length;
   for (const item of items) {
     if (!S.inboxTaken.includes(item.id)) {
       const result = mayTake() ? await takeInboxItem(item).catch(() => 'later' as const) : 'later';
-      if (result === 'later') break;
+      waits = result === 'later';
+      if (waits) break;
       remember(item.id);
       if (result === 'added') added++;
     }
-    done.push(item.id);
+    owed.add(item.id);
   }
-  if (!done.length) return { added: 0, more: false };
   if (added) {
     // A session holds the world off: what came in stands in the plan afterwards.
     if (!sess) toast(plural('v2.inbox.added', added));
     render();
   }
-  // A browser that is emptied now must not take the only copy along.
-  const held = !unsent() || (await pushCloud());
-  if (held)
-    await api('/api/inbox/ack', { method: 'POST', body: { ids: done.map(Number) } }).catch(() => undefined);
-  return { added, more: held && done.length === items.length };
+  return { added, more: (await letGo()) && !waits };
 }
 
 let soon: ReturnType<typeof setTimeout> | undefined;
@@ -146,13 +162,13 @@ async function takeAll(): Promise<number> {
   if (!token() || demoOn()) return 0;
   await metServer();
   let all = 0;
-  for (let more = mayTake(); more && mayTake(); ) {
+  for (let more = await letGo(); more && mayTake(); ) {
     const round = await takeRound();
     all += round.added;
     more = round.more;
   }
   clearTimeout(soon);
-  if (isAnswering()) soon = setTimeout(() => void loadInbox().catch(() => undefined), AGAIN_MS);
+  if (owed.size || isAnswering()) soon = setTimeout(() => void loadInbox().catch(() => undefined), AGAIN_MS);
   return all;
 }
 
