@@ -7,7 +7,7 @@ import { setState } from '../core/store.ts';
 import { openPanel } from '../frame/sheets.ts';
 import { startSession } from '../session/start.ts';
 import { breakIdeaSet, breakIdeasHTML } from './ideas.ts';
-import { askBreak, takeBreakNow } from './offer.ts';
+import { askBreak, followOffer, takeBreakNow } from './offer.ts';
 import { followRunning } from './run.ts';
 import { breakClock } from './screen.ts';
 
@@ -47,6 +47,22 @@ it('an offer gives way to a session that begins, and its break then pauses that 
   expect([openPanel('brkask'), S.pendingBreak?.mins]).toEqual([null, 5]);
   takeBreakNow(5, null, false);
   expect([sess?.paused, S.activeBreak?.origin]).toEqual([true, 'during_active_task']);
+});
+
+it('an offer names what is next by now, and goes once another device has answered it', () => {
+  document.body.innerHTML = '<div id="overlays"></div>';
+  const task = (id: string, created: number) => ({ id, name: id, status: 'queued' as const, created });
+  const pendingBreak = { mins: 5, origin: 'after_task_completion', at: 1 };
+  setState({ tasks: [task('next', 1), task('a', 2)], pendingBreak });
+  askBreak(5, 'a', false);
+  const offered = () => openPanel('brkask')?.querySelector('#brkcont')?.textContent;
+  expect(offered()).toBe('v2.brk.continueWith');
+  S.tasks[0]!.status = 'done';
+  followOffer();
+  expect(offered()).toBe('buttons.keepGoing');
+  S.pendingBreak = null;
+  followOffer();
+  expect(openPanel('brkask')).toBeNull();
 });
 
 it('what runs follows the news of another tab, and a break left open for a day is over', () => {
