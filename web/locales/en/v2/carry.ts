@@ -7,7 +7,7 @@ export default {
     'They can be on today as well, or you let them go. The days ahead stay as they are.',
   ),
   drop: counted('Let it go', 'Let them go'),
-  dropped: 'Let go. The days ahead are as they were.',
+  dropped: 'Let go. The rest stays.',
   keep: counted('Do it today as well', 'Do them today as well'),
   kept: counted('It is on today now.', 'They are on today now.'),
   title: counted('One sitting from earlier is still open', '{count} sittings from earlier are still open'),
