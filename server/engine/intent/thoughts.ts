@@ -90,6 +90,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   hangs,
   led: isLed,
   with: (p) => p.title.includes('with'),
+  for: (p) => p.title.at(-2) === 'for' || p.title.at(-3) === 'for',
   about: (p) => p.title.includes('about'),
   article: named,
   by: (p) => p.facts.due !== undefined || p.facts.cutoff !== undefined,
@@ -177,6 +178,7 @@ const BEGINS = (
     ['r.verb and l.one r.one l.does', false],
     ['r.verb but/!l.one/l.when/listing/l.thing/comma but/!l.one/l.when/listing/l.thing/!l.does', true],
     ['l.with/l.about !r.thing/r.article l.with/r.article !r.when', false], // "dinner with Anna, Ben"
+    ['l.for !l.does r.named/r.called !r.thing !r.when !r.does', false], // "invoices for March, Anna and the landlord"
     ['l.asks comma !r.named r.by/r.length/listing', true],
     ['l.when r.when/r.thing r.when/divided/!r.article', true],
     // "email Anna, dentist Friday"; but "call mum and dentist tomorrow" calls both

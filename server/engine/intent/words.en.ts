@@ -93,17 +93,17 @@ export const PAST = set(
 );
 /** Verbs that say nothing to do by themselves: "go there", "tell me". */
 export const WEAK = set(
-  'show give go get do say tell come try think keep wait be have let stop wish need carry undo',
+  'show give go get do say tell come try think keep wait be have let stop wish need carry undo make manage',
 );
 /** How somebody or something is. */
 export const STATES = set(
-  'hungry thirsty fine ok okay stupid dumb silly wrong right hard tough tired knackered exhausted shattered ill sick sad angry cross weird dead late early good bad great awful terrible horrible sorry worried stressed bored cold hot busy free happy easy boring annoying ridiculous lovely nice lazy crazy mad broken asleep awake sore numb anxious overwhelmed stuck scared nervous gross ugly fever headache migraine pain hungover dizzy rough better worse best worst same different pretty half less more enough much many bit kinda so too very quite not idea true false full empty closed open gone ready due impossible possible important urgent long short far near deal fun joke mess nightmare disaster shit crap damn',
+  'hungry thirsty fine ok okay stupid dumb silly wrong right hard tough tired knackered exhausted shattered ill sick sad angry cross weird dead late early good bad great awful terrible horrible sorry worried stressed bored cold hot busy free happy easy boring annoying ridiculous lovely nice lazy crazy mad broken asleep awake sore numb anxious overwhelmed stuck scared nervous gross ugly fever headache migraine pain hungover dizzy rough better worse best worst same different pretty half less more enough much many bit kinda so too very quite not idea true false full empty closed open gone ready due impossible possible important urgent long short far near deal fun joke mess nightmare disaster shit crap damn loud quiet genius honest',
 );
 /** Words without a thing in them. */
 export const SMALL = set(
-  'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing soon later anyway sure like well please thanks oh ah hm lol haha when where what why how who until till before after since while am pm k x undo',
+  'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing things soon later anyway sure like well please thanks oh ah hm lol haha when where what why how who until till before after since while am pm k x undo',
 );
 /** Beside those, what says nothing of a thing that is known already. */
 export const IDLE_TOO = set(
-  "it's ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore list plan calendar schedule diary appointments events plans sick except apart else",
+  "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore list plan calendar schedule diary appointments events plans sick except apart else",
 );

@@ -11,7 +11,7 @@ const ASKS =
   /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:tell me (?=what'?s|when|where)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
 const ASKS_OF = /^(?:(?:and|wait|so|ok) )*(?:is|are|was|does|has|do|did)\b/;
 const NEXT =
-  /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat (?:can|could|should|do|was) i (?:do|doing)\b/;
+  /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bwhat (?:can|could|should|do|was) i (?:do|doing)\b/;
 const SMALL =
   /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
 export const PARTS: Record<string, [string, string]> = {
@@ -43,7 +43,7 @@ export function askedOf(
     odd.every((word) => word === 'free') &&
     !keys.length &&
     !at &&
-    /^,?$/.test(end) &&
+    /^[,.]?$/.test(end) &&
     /^(?:(?:i|i've|ive|we) )?(?:only|just|have|got) /.test(s) &&
     !says.size
   )

@@ -25,7 +25,7 @@ export type Sense =
   | 'do';
 export const SENSES = new Map<string, Sense>();
 for (const line of [
-  'done done went finished complete completed paid sent written did bought taken took tick cross',
+  'done done submitted sorted went finished complete completed paid sent written did bought taken took tick cross',
   'called rang called phoned wrote replied spoke talked texted emailed ran',
   "not not no nope nah never isn't isnt aren't arent haven't havent hasn't hasnt didn't didnt wasn't wasnt",
   "cant can't cant cannot couldn't couldnt won't wont don't dont",

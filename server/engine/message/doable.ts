@@ -1,8 +1,8 @@
 // Only what can be done becomes work: something to do, or the name of a thing. What tells, asks or feels is none.
 
 import { isDoing } from '../intent/facts.ts';
-import { verbAt } from '../intent/phrases.ts';
-import { DOING } from '../intent/vocabulary.en.ts';
+import { phraseAt, phraseIn, verbAt } from '../intent/phrases.ts';
+import { ATTENDED, CHORES, DOING } from '../intent/vocabulary.en.ts';
 import { PAST, SMALL, STATES, TELLING, WEAK, WHO } from '../intent/words.en.ts';
 import type { Intent } from '../types.ts';
 
@@ -34,14 +34,18 @@ const isTold = (said: readonly string[], dated: boolean): boolean =>
       WHO.has(word.replace("'s", '')) ||
       WHO.has(word.replace("'s", 's')) ||
       TELLING.has(word) ||
-      (i > 0 && (PAST.has(word) || (isDid(word) && !(dated && i === said.length - 1)))) ||
-      (word.endsWith("'s") && /(?:ing|ed|wn|en)$/.test(said[i + 1] ?? '')),
+      (i > 0 &&
+        (/^(?:yes|no|nope|nah)$/.test(word) ||
+          PAST.has(word) ||
+          (isDid(word) && !(dated && i === said.length - 1)))) ||
+      (word.endsWith("'s") &&
+        /(?:ing|ed|wn|en)$|^(?:in|on|at|off|out|not|so|here|back)$/.test(said[i + 1] ?? '')),
   ) ||
   (said.length > 1 && (STATES.has(said.at(-1)!) || said.at(-1) === 'off'));
 
 /** What explains, or goes on already. */
 const NO_THING =
-  /^(?:in|since|until|because|from|if|not|never|needs|doing|giving|getting|having|being|feeling)$/;
+  /^(?:in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling)$/;
 
 /** `said`: the words its title was read from. */
 export function isDoable(said: string, { title, kind, startDate, deadline, at }: Intent): boolean {
@@ -55,13 +59,36 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at }:
     /^(?:need|want|have|think|know|feel)$/.test(words[1] ?? '')
   )
     return false;
-  // "Stop making me feel bad" is said to Tolvek
-  if (/^(?:stop|let|tell|show|give|keep|make)$/.test(first) && words.includes('me')) return false;
+  // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
+  if (
+    ((PAST.has(first) || isDid(first)) && words[1] !== 'to' && !dated) ||
+    /^(?:have|has|is|was|did|does)nt$/.test(first)
+  )
+    return false;
+  if (
+    /^(?:sort|kind|be|be honest) (?:of|honest)\b/.test(words.join(' ')) ||
+    (/^(?:be|stop|let|think|wish)$/.test(first) && told && !dated)
+  )
+    return false;
+  if (/^(?:dont|stop|let|tell|show|give|keep|make)$/.test(first) && words.includes('me')) return false;
+  // "Move my", "nag me": half a thought
+  if (words.length === 2 && /^(?:my|the|an?|your|our|to|for|with|me)$/.test(words[1]!)) return false;
   if (isDoing(words)) return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
   if (NO_THING.test(first)) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
   if (kind === 'event' && dated && !words.some((word) => WHO.has(word)))
     return !words.some((word, i) => PAST.has(word) || (i > 0 && isDid(word)));
+  // "Ordering pizza" goes on already
+  const doing = /^(.{2,})ing$/.exec(first)?.[1];
+  if (
+    doing &&
+    !dated &&
+    words.length > 1 &&
+    !phraseAt(CHORES, words, 0) &&
+    !phraseIn(ATTENDED, words) &&
+    isDid(`${doing}ed`)
+  )
+    return false;
   if (told) return false;
   const whole = wordsIn(
     said.replace(/^(?:(?:and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
@@ -75,7 +102,7 @@ export const isRemark = (said: string): boolean => {
   return (
     isTold(words, false) &&
     !isDoing(words) &&
-    !/[?\d]|\b(?:needs?|must|should|have to|want|please|can|could|would|remind|instead|if|\w+day|tomorrow)\b/i.test(
+    !/[?\d]|\b(?:needs?|must|should|have to|want|please|can|could|would|remind|instead|if|hours?|minutes?|half|\w+day|tomorrow)\b/i.test(
       said,
     )
   );

@@ -113,6 +113,9 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
           // "the trains" can be no verb
           if (!weak || (!verb && /[^s]s$/.test(t[j]!.w) && !GENERAL.test(t[j]!.w.slice(0, -1))))
             strong.add(of);
+          // "The problem set": two weak words name it together
+          if (weak && !verb && j > i && like[j - 1]!.some((one) => one.of === of && !one.verb))
+            strong.add(of);
           said.set(of, (said.get(of) ?? 0) + 1);
         }
         to = j + 1;

@@ -52,8 +52,9 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
   );
   // What follows in the same breath goes on that list
   if (!list?.items) {
-    if (did !== 'got' || op?.action !== 'got' || !op.add || says.size || odd.length > 4) return null;
-    if (actsAt(line.t, from) && !phraseIn(FOOD, odd)) return null;
+    if (did !== 'got' || op?.action !== 'got' || !op.add || odd.length > 4) return null;
+    const words = line.t.slice(from, to).map((x) => x.w);
+    if ((says.size || actsAt(line.t, from)) && !phraseIn(FOOD, words)) return null;
     op.add.push(saidBy(line.t.slice(from, to)).replace(/^(?:that|some|the|also) /i, ''));
     return [];
   }
@@ -72,6 +73,9 @@ const AWAY =
   /^(?:(?:and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday) )*(?:(?:off|home) (?:sick|ill|work)|sick|ill|unwell|in bed|away|out of town|on (?:holiday|leave|vacation)|(?:can't|cant|cannot|not|won't) work(?:ing)?|off)(?: |$)|\bstay(?:ing)? (?:at )?home\b/;
 /** A weekly thing for good, and not only the next time. */
 const EVER = /\b(?:from now on|any ?more|for good|never again)\b/;
+/** Nothing is finished or taken away on a guess, or before something else has happened. */
+const UNSURE = /\b(?:i guess|idk|or not|not sure)\b/;
+const HANGS = /\b(?:until|once|when|if|unless|pretend|as soon as)\b/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
   /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|giv(?:e|ing) up)\b/;
@@ -180,13 +184,45 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const stay = (): Made[] => each('stay');
   const not = has('not', 'cant') || /\btoo much\b/.test(s);
   if (often && !has('off', 'skip', 'done')) return null;
+  // "The kitchen after the seminar"
+  const [, other] = c.names;
+  const beside =
+    other &&
+    /\b(after|before)(?: (?:the|my))?$/.exec(
+      r.line.t
+        .slice(c.names[0]!.to, other.from)
+        .map((x) => x.w)
+        .join(' '),
+    )?.[1];
+  const anchor = beside && known[other.of[0]!];
+  if (anchor && first!.sort === 'task' && anchor.at && anchor.day && !has('not', 'cant', 'done')) {
+    const from = Math.min(1380, clockMinute(anchor.at)! + 60);
+    return [
+      {
+        op: {
+          action: 'put',
+          keys: keysOf(things[0]!),
+          date: date.date ?? anchor.day,
+          ...(beside === 'after' && { after: clockText(from) }),
+        },
+      },
+    ];
+  }
   // Nobody has been to what is still to come
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
     (has('done') && !yet) ||
     (has('called') && /^(?:call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
-    /\b(?:have|had|i've|ive) finish\b/.test(s);
+    /\b(?:have|had|i've|ive) finish\b/.test(s) ||
+    (first!.sort === 'task' && /(?:'s| is| are) (?:in|over)$/.test(s));
   const ahead = when.day !== undefined && when.day > m.today;
+  if (
+    (done || has('off', 'skip', 'bin')) &&
+    ((named && HANGS.test(s) && !dated) || (UNSURE.test(r.line.s) && !/\?/.test(r.line.s)))
+  )
+    return [{ op: { action: 'tell', about: 'left', keys: [] } }];
+  if (size && !attended && /\b(?:left|to go)\b/.test(s) && !at) return each('size', { total: size });
+  if (done && /\b(?:most|almost|nearly|thirds?|quarters?|part|partly)\b/.test(s)) return stay();
   if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });
   if (done && !not && !ahead && !/\b(?:need|must|should|get|have) to\b/.test(s)) {
     if (!size && /\bhalf\b/.test(s)) return each('done', { half: true });
@@ -274,7 +310,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     attended &&
     named &&
     !not &&
-    /\b(?:moved|rescheduled|postponed|shifted|pushed)\b/.test(s) &&
+    /\b(?:moved|rescheduled|postponed|shifted|pushed|swapped)\b/.test(s) &&
     odd.length < 2
   )
     return put();
@@ -327,6 +363,7 @@ function parted(t: readonly Token[], from: number, to: number, names: readonly N
     const last = here[i - 1];
     if (!last || name.of.join() === last.of.join()) return;
     const between = t.slice(last.to, name.from);
+    if (between.some(({ w }) => /^(?:after|before)$/.test(w)) && !between.some(isSense)) return;
     const led = between.findLastIndex(isSense);
     if (between.some(({ w }) => /^\d/.test(w) || isDay(w))) {
       cuts.push(led >= 0 ? last.to + led : name.from);

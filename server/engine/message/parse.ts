@@ -14,7 +14,7 @@ import { knownIn } from './known.ts';
 import { DAY, indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
 import { askedIn, DONE, feels, GREETS, isForeign, withoutTalk } from './requests.ts';
-import { talkOf, withoutEcho } from './talk.ts';
+import { isTalk, isUnproven, THANKS, talkOf, toldOf, withoutEcho } from './talk.ts';
 import { newWork } from './work.ts';
 
 type Reason = Message['coverage']['reasons'][number];
@@ -44,9 +44,29 @@ export function fromParse(given: unknown, context: unknown): Message {
   // "Dinner with Ana her place": named first, and no verb before it, it is about what is known
   const isKnown = ({ intent }: Item): boolean => {
     const t = tokens(intent?.title ?? '');
-    return namesIn(t, known, index).some(({ from, to }) => !from && to < t.length);
+    return namesIn(t, known, index).some(({ from, to }) => !from && (to < t.length || found.length > 0));
   };
   const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown(item)) ?? item);
+  // Beside what is only told, a name alone is told as well: "that's the whole course", "genius"
+  const lines = whole.includes('\n');
+  const isProse = found.length > 0 || items.some(isLeft);
+  items.forEach((item, i) => {
+    if (isProse && !lines && !item.op && isUnproven(item)) items[i] = toldOf(item, 'left');
+  });
+  if (items.length && !found.length && items.every((item) => isLeft(item) || isTalk(item))) {
+    if (THANKS.test(whole))
+      return {
+        ...message,
+        text: whole,
+        items: [toldOf({ ...items[0]!, evidence: { text: whole } }, 'thanks')],
+      };
+    if (/^(?:i|i'm|im|i've|ive|my) /i.test(whole) && items.every((item) => isRemark(item.evidence.text)))
+      return {
+        ...message,
+        text: whole,
+        items: [toldOf({ ...items[0]!, evidence: { text: whole } }, 'talk')],
+      };
+  }
   const place = ({ evidence }: Item): number => whole.indexOf(evidence.text);
   // Each change where it was said.
   for (const item of changed) {

@@ -2,15 +2,15 @@
 
 import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { headIn } from '../intent/phrases.ts';
+import { headIn, phraseIn } from '../intent/phrases.ts';
 import { wordsOf } from '../intent/tokens.ts';
-import { ATTENDED, NOT_THERE } from '../intent/vocabulary.en.ts';
+import { ATTENDED, CHORES, DOING, FOOD, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Item } from '../types.ts';
 import { isDoable } from './doable.ts';
 import { workOf } from './records.ts';
 import { DONE, feels, GREETS } from './requests.ts';
 
-const THANKS = /^(?:thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(?:cards?|notes?|letters?)\b)/i;
+export const THANKS = /^(?:thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(?:cards?|notes?|letters?)\b)/i;
 /** Asked for beside how somebody is: then it is no talk. */
 const WANTS = /\b(?:help|plan|make|cut|less|\d+)\b|\?/i;
 /** A change that names nothing known. */
@@ -18,18 +18,35 @@ const CHANGES =
   /^(?:cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b/i;
 /** Somebody, or a thing, and a verb that tells of it. */
 const I_AM = /^(?:(?:i|we|you|ur|u)(?:'?(?:ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
+const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
 const REASON =
   /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
+export const toldOf = ({ ref, evidence }: Item, about: 'talk' | 'thanks' | 'left' | 'missing'): Item => {
+  const text = evidence.text.trim();
+  return {
+    ref,
+    copies: 1,
+    evidence: { text },
+    intent: { title: text },
+    op: { action: 'tell', about, keys: [] },
+  };
+};
+/** Neither a verb, nor a day, nor any word for work says that it is some. */
+export function isUnproven(item: Item): boolean {
+  const work = workOf(item);
+  if (!work || item.list || item.checklist || work.startDate || work.deadline || work.at || work.recurrence)
+    return false;
+  const words = wordsOf(work.title);
+  return (
+    !isDoing(words) &&
+    !THINGS.some((table) => phraseIn(table, words)) &&
+    !/\b(?:need|want|buy|get|must|remind)\b/i.test(item.evidence.text)
+  );
+}
 /** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
 export function talkOf(item: Item, m: Moment, beside: boolean, known = false): Item | null {
   const said = item.evidence.text.trim();
-  const tell = (about: 'talk' | 'thanks' | 'left' | 'missing'): Item => ({
-    ref: item.ref,
-    copies: 1,
-    evidence: { text: said },
-    intent: { title: said },
-    op: { action: 'tell', about, keys: [] },
-  });
+  const tell = (about: Parameters<typeof toldOf>[1]): Item => toldOf(item, about);
   if (THANKS.test(said)) return tell('thanks');
   if (GREETS.test(said)) return tell('talk');
   if (item.planner) {
@@ -62,9 +79,9 @@ export function talkOf(item: Item, m: Moment, beside: boolean, known = false): I
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }
 
+export const isTalk = ({ op }: Item): boolean => op?.action === 'tell' && /talk|thanks/.test(op.about);
 /** One kind word is enough, and none is needed beside what was asked for. */
 export function withoutEcho(items: Item[]): Item[] {
-  const isTalk = ({ op }: Item): boolean => op?.action === 'tell' && /talk|thanks/.test(op.about);
   const [first] = items.filter(isTalk);
   return items.every(isTalk) ? items.filter((item) => item === first) : items.filter((item) => !isTalk(item));
 }

@@ -113,11 +113,16 @@ function takeOff(tasks: readonly TaskRecord[], day: Day, date?: Day): Day[] {
   });
 }
 
-function away(now: PendingMessage, thing: Thing, day: Day): void {
+function away(now: PendingMessage, thing: Thing, said?: Day): void {
+  const day = said ?? todayStr();
   const { name, tasks } = thing;
   const there = tasks.filter((task) => isOn(task, day));
   if (!there.length) {
-    now.lines.push(t('v2.message.nothingOnDay', { name, day: whenWords(day) }));
+    now.lines.push(
+      thing.day || said
+        ? t('v2.message.nothingOnDay', { name, day: whenWords(day) })
+        : t('v2.message.stays', { name }),
+    );
     return;
   }
   const to = takeOff(there, day);
@@ -412,7 +417,7 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
       now.lines.push(t('v2.message.stays', { name: thing.name }));
       return undefined;
     case 'away':
-      away(now, thing, op.day ?? today);
+      away(now, thing, op.day);
       return undefined;
     case 'miss':
       miss(now, thing, op.day, op.last);

@@ -151,6 +151,67 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Gym is at 18:00 now.',
     '+ [week] Gym: every Mon 18:00-19:00; every Wed 18:00-19:00; every Fri 18:00-19:00',
   ],
+  // What goes on, what is felt and what is guessed makes no work and takes none away
+  [
+    'Can you shove gym to 6 today, landlord always talks forever',
+    'Gym moved from Wednesday 14 October at 17:00 to Wednesday 14 October at 18:00.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00 not Wed 14 Oct; every Fri 17:00-18:00; Wed 14 Oct 18:00-19:00',
+  ],
+  [
+    'oat milk not milk. and coffee, bin bags, that pasta Ana likes',
+    '4 more on the list of Groceries. Ticked off the list: milk.',
+    '+ Groceries: Wed 14 Oct 20m, ✓milk+eggs+bread+oat milk+coffee+bin bags+pasta Ana likes',
+  ],
+  [
+    "Sat shift swapped w/ Lena, I'm doing Sunday 12–5 instead. Just this week.",
+    'Work at the café moved from Saturday 17 October at 9:00 to Sunday 18 October at 12:00.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sun 18 Oct 12:00-17:00',
+  ],
+  [
+    "can we pretend the tax return doesn't exist until the essay is in",
+    'I left this as it is, and it is still in the box: "can we pretend the tax return doesn\'t exist until the essay is in".',
+  ],
+  [
+    "Don't book the train tickets, Ana already did. I owe her 43,90",
+    'Book train tickets is off your plan. I left this as it is, and it is still in the box: "I owe her 43,90".',
+    '- Book train tickets',
+  ],
+  [
+    "ok so I did about an hour and a half of Kant last night after i'd closed this, forgot to say",
+    '1h 30m of Essay on Kant is done, 6h 50m is left.',
+    '+ Essay on Kant: Wed 14 Oct 1h 50m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
+  ],
+  ['hungry', 'I left this as it is, and it is still in the box: "hungry".'],
+  [
+    'groceries tmrw after dentist',
+    'Groceries moved from Wednesday 14 October to Thursday 15 October at 12:00.',
+    '+ Groceries: Thu 15 Oct 12:00 20m, milk+eggs+bread',
+  ],
+  [
+    'thing with the landlord is moved',
+    'When is "thing with the landlord is moved"? | Thursday 15 October | Monday 19 October | Skip this question',
+  ],
+  [
+    'essay is IN. submitted. three days early who am i',
+    'Essay on Kant is done. I left this as it is, and it is still in the box: "three days early who am i".',
+    '+ Essay on Kant: done, due Sat 17 Oct; done, due Sat 17 Oct; done, due Sat 17 Oct',
+  ],
+  [
+    "im not going to the seminar today, its fine, Priya's sending me her notes",
+    'Off your plan on Wednesday 14 October: Seminar Statistics. I left this as it is, and it is still in the box: "Priya\'s sending me her notes".',
+    '+ [week] Seminar Statistics: every Wed 14:00-15:30 not Wed 14 Oct',
+  ],
+  [
+    'Invoices for March, Anna and the landlord',
+    'Added: Invoices for March, Anna and the landlord.',
+    '+ Invoices for March, Anna and the landlord: Wed 14 Oct 50m',
+  ],
+  ['do kant for 30 minutes', 'Next up: Essay on Kant.'],
+  [
+    'library books back by friday or its €12',
+    'Added: Library books back (due Friday).',
+    '+ Library books back: Wed 14 Oct 50m, due Fri 16 Oct, "Library books back or its €12"',
+  ],
   ["Delete please the football, I don't play anymore", 'Football is off your plan.', '- [week] Football'],
 ];
 
