@@ -96,7 +96,9 @@ function spreadOne(
   };
   /** All of a task from a day on. Only long work is parted. */
   const whole = (task: Task, from: number) => {
-    const { left, lay } = dealt(task, from, task.share, task.share < task.owed ? days : undefined);
+    const some = Math.min(task.share, task.owed);
+    if (some === task.owed && room[from]! < some) return null;
+    const { left, lay } = dealt(task, from, some, some < task.owed ? days : undefined);
     return left > 0 ? null : lay;
   };
 
@@ -106,8 +108,9 @@ function spreadOne(
   const before = Array.from({ length: days }, (_, day) => day);
   for (const task of tasks.filter((t) => t.day === null)) {
     const some = Math.min(task.share, task.owed);
-    const open = before.filter((day) => room[day]! > 0 && whole(task, day));
-    const day = open.find((d) => used[d] === 0 || used[d]! + some <= pace) ?? open[0];
+    const holds = (day: number): boolean => room[day]! > 0 && whole(task, day) !== null;
+    const day =
+      before.find((d) => (used[d] === 0 || used[d]! + some <= pace) && holds(d)) ?? before.find(holds);
     if (day !== undefined) {
       whole(task, day)!();
       continue;
