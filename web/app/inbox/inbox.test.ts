@@ -196,4 +196,9 @@ test('what is over goes without a word, and nobody fills the week', async () => 
   const many = Array.from({ length: 300 }, (_, n) => event(`m${n}`, '20261020T100000'));
   applyInboxCalendar([calendar('REQUEST', ...many), calendar('REQUEST', event('next', '20261016T100000'))]);
   expect(S.timetable).toHaveLength(100);
+  const long = (_: unknown, n: number) =>
+    event(`l${n}`, '19990101T100000', 'RRULE:FREQ=MONTHLY;UNTIL=20100101');
+  const from = performance.now();
+  applyInboxCalendar(Array(5).fill(calendar('REQUEST', ...Array.from({ length: 2000 }, long))));
+  expect(performance.now() - from).toBeLessThan(3000);
 });

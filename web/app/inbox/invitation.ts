@@ -14,11 +14,20 @@ const AHEAD_DAYS = 200;
 const MOST_ENTRIES = 100;
 const MOST_OCCURRENCES = 500;
 const SKIPS_MAX = 60;
+/** Of one calendar. More than that is no invitation, and following its rules would hold the page up. */
+const MOST_EVENTS = 300;
+const END = 'END:VEVENT';
 
 /** Answers of those who were invited. They say nothing of when it is. */
 const ANSWERS = ['REPLY', 'REFRESH', 'COUNTER', 'DECLINECOUNTER'];
 
 const mailed = (e: TimetableEntry): boolean => e.source === 'mail';
+
+function firstEvents(text: string): string {
+  let at = text.indexOf(END);
+  for (let n = 1; n < MOST_EVENTS && at >= 0; n++) at = text.indexOf(END, at + 1);
+  return at < 0 ? text : text.slice(0, at + END.length);
+}
 
 /** What a calendar is about, and what it wants. */
 function headOf(text: string): { method: string; uids: Set<string> } {
@@ -88,7 +97,7 @@ export function applyInboxCalendar(texts: readonly string[]): boolean {
   let week: readonly TimetableEntry[] = before;
   for (const text of texts) {
     try {
-      week = takeIn(week, text);
+      week = takeIn(week, firstEvents(text));
     } catch (error) {
       console.debug(error);
     }

@@ -61,7 +61,8 @@ async function readSentence(sentence: string, ctx: { today: Day }): Promise<Name
   const times = await ask<Times>('intent.read', sentence, ctx);
   const day = times?.dates?.[0]?.day;
   const at = times?.clock?.at;
-  return day || at ? { startDate: day ?? ctx.today, ...(at && { at }) } : null;
+  // "This week:" is no appointment.
+  return at || (day && day !== ctx.today) ? { startDate: day ?? ctx.today, ...(at && { at }) } : null;
 }
 
 /** When a text is meant for, by the first sentence that says so. "Tomorrow" is the day after it was sent. */

@@ -59,6 +59,15 @@ function taskMetaHTML(task: TaskRecord): Markup {
   return facts.length ? html`<p class="row-meta">${esc(facts.join(' · '))}</p>` : NONE;
 }
 
+const SHORT_NOTE = 160;
+
+/** What was said or mailed with it. A long one waits behind its heading. */
+function taskNoteHTML({ note }: TaskRecord): Markup {
+  const text = note && html`<p class="tasknote">${esc(note)}</p>`;
+  if (!text || note.length <= SHORT_NOTE) return text || NONE;
+  return html`<details><summary class="fold-h"><b>${esc(t('v2.tasks.note'))}</b>${icon('caret-down', { size: 18 })}</summary>${text}</details>`;
+}
+
 /** Open tasks that share the name within a goal: a daily sitting, a rhythm's occurrences. */
 const taskNameSiblings = (task: TaskRecord): TaskRecord[] =>
   task.goalId
@@ -148,7 +157,7 @@ function startHTML(task: TaskRecord): Markup {
 
 const bodyHTML = (task: TaskRecord): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="tactt">${esc(task.name)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'tact')}>${icon('x')}</button></div>
-  <div class="sheet-body">${part('meta', taskMetaHTML(task))}${part('prio', taskPriorityHTML(task))}${part('start', startHTML(task))}${part('learned', taskLearnedHTML(task))}${part('name', taskNameHTML(task))}${part('when', taskWhenHTML(task))}${part('place', html`${board.taskPlaceHTML?.(task)}`)}${part('link', taskMeetHTML(task))}${part('steps', stepsHTML(task))}${part('remind', html`${board.taskRemindHTML?.(task)}`)}${part('later', taskLaterHTML(task))}${part('deadline', taskDeadlineHTML(task))}${part('whole', taskWholeHTML(task))}${part('unpin', html`${board.dayUnpinHTML?.(task)}`)}${part('list', listHTML(task))}${part('move', moveHTML(task))}</div>
+  <div class="sheet-body">${part('meta', taskMetaHTML(task))}${part('prio', taskPriorityHTML(task))}${part('start', startHTML(task))}${part('note', taskNoteHTML(task))}${part('learned', taskLearnedHTML(task))}${part('name', taskNameHTML(task))}${part('when', taskWhenHTML(task))}${part('place', html`${board.taskPlaceHTML?.(task)}`)}${part('link', taskMeetHTML(task))}${part('steps', stepsHTML(task))}${part('remind', html`${board.taskRemindHTML?.(task)}`)}${part('later', taskLaterHTML(task))}${part('deadline', taskDeadlineHTML(task))}${part('whole', taskWholeHTML(task))}${part('unpin', html`${board.dayUnpinHTML?.(task)}`)}${part('list', listHTML(task))}${part('move', moveHTML(task))}</div>
   <div class="sheet-foot"><button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('tactRemove', task.id)}>${esc(t('buttons.remove'))}</button></div>`;
 
 let openFor = '';

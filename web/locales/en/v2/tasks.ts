@@ -9,6 +9,7 @@ export default {
   },
   moved: counted('moved {count} time', 'moved {count} times'),
   nameless: 'task',
+  note: 'Note',
   removed: 'Removed {name}',
   sessionsLeft: counted('{count} session left', '{count} sessions left'),
 } as const;
