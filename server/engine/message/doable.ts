@@ -35,7 +35,7 @@ const isTold = (said: readonly string[], dated: boolean): boolean =>
       WHO.has(word.replace("'s", 's')) ||
       TELLING.has(word) ||
       (i > 0 &&
-        (/^(?:yes|no|nope|nah)$/.test(word) ||
+        (/^(?:yes|no|not|nope|nah|ignore)$/.test(word) ||
           PAST.has(word) ||
           (isDid(word) && !(dated && i === said.length - 1)))) ||
       (word.endsWith("'s") &&

@@ -234,7 +234,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   if (!named && r.did === 'done' && (!says.size || (not && /\b(?:need|have) to\b/.test(s)))) return [];
   if (size && /\b(?:later|earlier)\b/.test(s)) return put({ by: /\bearlier\b/.test(s) ? -size : size });
   if (size && !dated && odd.length < 3) {
-    if (/\bmore (?:h|m)/.test(s) && !/\b(?:only|just)\b/.test(s))
+    if (/\b(?:more (?:h|m)|another|extra|on top)/.test(s) && !/\b(?:only|just)\b/.test(s))
       return each('size', { total: size, more: true });
     // "Do Kant for half an hour" begins it, and makes it no shorter
     if (

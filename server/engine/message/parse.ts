@@ -40,13 +40,16 @@ export function fromParse(given: unknown, context: unknown): Message {
       op,
     }),
   );
-  const index = indexOf(known);
+  let index: ReturnType<typeof indexOf> | undefined;
   // "Dinner with Ana her place": named first, and no verb before it, it is about what is known
   const isKnown = ({ intent }: Item): boolean => {
     const t = tokens(intent?.title ?? '');
-    return namesIn(t, known, index).some(({ from, to }) => !from && (to < t.length || found.length > 0));
+    index ??= indexOf(known);
+    return namesIn(t.slice(0, 4), known, index).some(
+      ({ from, to }) => !from && (to < t.length || found.length > 0),
+    );
   };
-  const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown(item)) ?? item);
+  const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown) ?? item);
   // Beside what is only told, a name alone is told as well: "that's the whole course", "genius"
   const lines = whole.includes('\n');
   const isProse = found.length > 0 || items.some(isLeft);

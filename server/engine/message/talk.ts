@@ -44,7 +44,12 @@ export function isUnproven(item: Item): boolean {
   );
 }
 /** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
-export function talkOf(item: Item, m: Moment, beside: boolean, known = false): Item | null {
+export function talkOf(
+  item: Item,
+  m: Moment,
+  beside: boolean,
+  isKnown = (_: Item): boolean => false,
+): Item | null {
   const said = item.evidence.text.trim();
   const tell = (about: Parameters<typeof toldOf>[1]): Item => toldOf(item, about);
   if (THANKS.test(said)) return tell('thanks');
@@ -65,7 +70,7 @@ export function talkOf(item: Item, m: Moment, beside: boolean, known = false): I
   const { title } = work;
   // "Take it out", "finish it": what was just spoken of, and no new work
   if (
-    (known && !isDoing(wordsOf(title)) && !/\bremind\b/i.test(said)) ||
+    (!isDoing(wordsOf(title)) && !/\bremind\b/i.test(said) && isKnown(item)) ||
     (beside && /^\w+ (?:it|them|that|this)\b/i.test(title))
   )
     return tell('left');
