@@ -1,7 +1,7 @@
 // A real calendar server on this machine, for tests of connected calendars: what stands in it can be looked at and changed
 // as its owner would, past Tolvek.
 import { execFileSync, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -44,12 +44,20 @@ export class Radicale {
       join(folder, 'config'),
       `[server]\nhosts = 127.0.0.1:${port}\n[auth]\ntype = htpasswd\nhtpasswd_filename = ${folder}/people\nhtpasswd_encryption = plain\ndelay = 0\n[rights]\ntype = owner_only\n[storage]\nfilesystem_folder = ${folder}/kept\n[logging]\nlevel = error\n`,
     );
-    const child = spawn(program(), ['--config', join(folder, 'config')], { stdio: 'ignore' });
-    const stop = () => {
-      child.kill('SIGKILL');
-      rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
-    };
-    process.once('exit', stop);
+    // It ends with whoever started it, however that ends: the line between them closes then.
+    const child = spawn(
+      'sh',
+      [
+        '-c',
+        '"$1" --config "$2" & cat > /dev/null; kill -9 $!; rm -rf "$3"',
+        'sh',
+        program(),
+        join(folder, 'config'),
+        folder,
+      ],
+      { stdio: ['pipe', 'ignore', 'ignore'] },
+    );
+    const stop = () => void child.stdin.end();
     const url = `http://127.0.0.1:${port}`;
     for (let tries = 0; tries < 400; tries++) {
       if (await fetch(url, { redirect: 'manual' }).catch(() => null)) return new Radicale(url, stop);

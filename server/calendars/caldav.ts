@@ -20,7 +20,7 @@ import { type Answered, answersIn, type Element, within } from './xml.ts';
 const MB = 1024 * 1024;
 const REDIRECTS = 4;
 /** A server may take long over a calendar of many thousand events. */
-const READ_MS = 60_000;
+const READ_MS = 180_000;
 
 export type Login = { id: string; password: string };
 
@@ -106,7 +106,9 @@ export class CalDav implements Provider {
   }
 
   private async props(address: string | URL, depth: '0' | '1', ...names: string[]) {
-    const { status, text, at } = await this.ask('PROPFIND', address, { depth, body: asking(...names) });
+    // To say what has changed, a server may have to look through all of a large calendar.
+    const ms = depth === '1' ? READ_MS : undefined;
+    const { status, text, at } = await this.ask('PROPFIND', address, { depth, body: asking(...names), ms });
     if (status === 403) throw new Denied();
     if (status === 404 || status === 410) throw new Missing();
     if (status !== 207) throw new Unasked('unreachable');
@@ -155,12 +157,11 @@ export class CalDav implements Provider {
       'd:displayname',
       'c:supported-calendar-component-set',
       's:getctag',
-      'd:sync-token',
     );
     return answers.filter(isCalendar).map(({ href, props }) => ({
       ref: new URL(href, at).href,
       name: textIn(props, 'displayname').slice(0, 120),
-      tag: textIn(props, 'getctag') || textIn(props, 'sync-token'),
+      tag: textIn(props, 'getctag'),
     }));
   }
 
