@@ -121,6 +121,11 @@ if (hasRadicale) {
       await soon(later, 'the task has moved', async () =>
         (await hours(page, 0)).includes('Call the bank 16:00 to 16:50'),
       );
+      // Killed, it has no moment for a goodbye.
+      const killer = await page.context().newCDPSession(page);
+      const crashed = page.waitForEvent('crash');
+      killer.send('Page.crash').catch(() => undefined);
+      await crashed;
       await page.close();
 
       const again = await page.context().newPage();

@@ -226,6 +226,8 @@ describe('planning ahead', () => {
           zone: 'Europe/London',
         },
         { id: 'e', name: 'Choir', day: 3, start: '17:00', end: '21:00', skip: ['2026-07-08'] },
+        // From Friday evening until Sunday at noon.
+        { id: 'r', name: 'Retreat', day: 5, date: '2026-07-10', start: '18:00', end: '24:00', past: 2160 },
       ],
     });
     const check = async (body: Fields) =>
@@ -238,8 +240,9 @@ describe('planning ahead', () => {
     expect(await check({ at: inBerlin('2026-07-07T19:00') })).toMatchObject({ free: false, busy: ['ana'] });
     expect(await check({ at: inBerlin('2026-07-06T18:00') })).toMatchObject({ free: false, busy: ['bo_1'] });
     expect(await check({ at: inBerlin('2026-07-06T20:00') })).toMatchObject({ free: true, busy: [] });
+    expect(await check({ at: inBerlin('2026-07-11T18:00') })).toMatchObject({ free: false, busy: ['bo_1'] });
     const found = await check({ at: null });
-    expect(JSON.stringify(found)).not.toMatch(/Therapy|Dentist|Call|Choir/);
+    expect(JSON.stringify(found)).not.toMatch(/Retreat|Therapy|Dentist|Call|Choir/);
     // Monday: a call in the middle. Tuesday: therapy. Wednesday: no choir.
     expect((found['slots'] as string[]).slice(0, 3)).toEqual(
       ['2026-07-06T17:00', '2026-07-08T18:30', '2026-07-09T18:30'].map(inBerlin),

@@ -21,11 +21,14 @@ export const zhmHeld = (min: number): string => written(Math.min(1439, Math.max(
 export const isHhmm = (text: unknown): text is string =>
   typeof text === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
 
-/** The present minute of the day. */
-export function nowMin(): number {
-  const d = new Date();
-  return d.getHours() * 60 + d.getMinutes();
+/** The minute of its day that an instant is in. */
+export function minuteOf(at: number | Date): number {
+  const time = new Date(at);
+  return time.getHours() * 60 + time.getMinutes();
 }
+
+/** The present minute of the day. */
+export const nowMin = (): number => minuteOf(new Date());
 
 /** Hours until a wall-clock moment such as "2026-07-06T18:00"; negative once it has passed. */
 export function hoursLeft(due: string | null | undefined): number | null {

@@ -1,7 +1,7 @@
 // What somebody changed in the calendar that Tolvek writes. The server offers each change until it is told that it was made
 // here, so a change that is made twice must come to the same as one made once.
 import { board } from '../base/board.ts';
-import { zhm } from '../base/clock.ts';
+import { minuteOf, zhm } from '../base/clock.ts';
 import { addDayStr, dayAt, dayDiffStr, dayStr, todayStr, validDay } from '../base/days.ts';
 import { painting } from '../base/once.ts';
 import type { Plain } from '../base/records.ts';
@@ -11,6 +11,7 @@ import { lockedBy } from '../core/lease.ts';
 import type { Day, Instant } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import { cut, records } from '../core/records/hold.ts';
+import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -65,7 +66,6 @@ function changeOf(x: Plain): Change {
   };
 }
 
-const minuteOf = (at: Instant): number => new Date(at).getHours() * 60 + new Date(at).getMinutes();
 const minutesOf = ({ start, end }: Times): number =>
   Math.min(LENGTH.most, Math.max(LENGTH.least, Math.round((end - start) / 60_000)));
 
@@ -201,7 +201,10 @@ function make(change: Change, batch: Batch): Outcome {
   return 'nothing';
 }
 
-/** Changes were left to the device in charge. */
+/**
+ * Changes were left to the device in charge, or wait: for the planning engine, or for the end of a session, in which nobody
+ * would see what went.
+ */
 export let changesOwed = false;
 
 /** Makes the changes that an answer of the server holds. True when anything is different here. */
@@ -210,12 +213,13 @@ export function applyCalChanges(offered: unknown): boolean {
   const changes = records(offered)
     .map(changeOf)
     .filter(({ key }) => key && !told.includes(key));
-  changesOwed = changes.length > 0 && !!lockedBy();
+  changesOwed = changes.length > 0 && !!(lockedBy() || sess);
   if (!changes.length || changesOwed) return false;
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
   // The keys of pieces are those of the plan as it stands before anything is moved in it.
   const { pieces, guessed } = painting(calPlan);
+  changesOwed = guessed;
   if (guessed) {
     engine?.again(since, () => applyCalChanges(offered));
     return false;

@@ -1,6 +1,6 @@
 // Connected calendars in the week. Their busy times stand in the timetable like everything fixed, each on the clock of the
 // device that folded them, so that devices in two zones hold one week.
-import { zhm } from '../base/clock.ts';
+import { minuteOf, zhm } from '../base/clock.ts';
 import { DAY_MS, dayDiffStr, dayStr, weekdayOf } from '../base/days.ts';
 import { t } from '../base/words.ts';
 import { lockedBy } from '../core/lease.ts';
@@ -17,8 +17,6 @@ const CAL_FOLD_DAYS = 28;
 const CAL_FOLD_MOST = 300;
 const NAME_MAX = 60;
 const MINUTE_MS = 60_000;
-
-const minuteOf = (time: Date): number => time.getHours() * 60 + time.getMinutes();
 
 /** Its id is made of its own times, so that it stays the same when others come and go. */
 const entryId = (calendar: ConnectedCalendar, { start, end }: BusyStretch): string =>

@@ -98,6 +98,21 @@ test('the calendar is to hold work, its deadline and what was typed, and nothing
   ]);
 });
 
+test('no work lies on a day that a conference takes', () => {
+  const conference = {
+    start: at('18:00', '2026-11-20'),
+    end: at('12:00', '2026-11-22'),
+    title: 'Conference',
+  };
+  const work = { id: 7, name: 'Work', include: true, titles: true, entries: [conference] };
+  takeInfo({ accounts: [{ id: 1, provider: 'google', calendars: [work] }] });
+  S.tasks = [task('a', { snoozeUntil: '2026-11-21' }), task('b', { snoozeUntil: '2026-11-22' })];
+  expect(['2026-11-21', '2026-11-22'].map(drawn)).toEqual([
+    ['Conference 00:00-24:00'],
+    ['Conference 00:00-12:00', 'b 12:05-12:55'],
+  ]);
+});
+
 test('a piece that is moved there moves alone, keeps its length, and moves once', () => {
   S.tasks = [task('essay', { sessionsLeft: 3, len: 25 })];
   expect(drawn()).toHaveLength(3);

@@ -9,12 +9,15 @@ import { lockedBy } from '../core/lease.ts';
 import type { CalPush } from '../core/records/connected.ts';
 import { api } from '../core/sync/api.ts';
 import { calAcks, dropAcks } from './acks.ts';
-import { applyCalChanges } from './changes.ts';
+import { applyCalChanges, changesOwed } from './changes.ts';
 import { calAccounts } from './info.ts';
 import { calOutSet } from './outgoing.ts';
 
 const WAIT_MS = 2000;
 const MORE_MS = 5000;
+const OWED_MS = 60_000;
+/** The planning engine may not answer at all. */
+const GUESSED_MS = 15_000;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 let calSyncBusy = false;
@@ -57,6 +60,7 @@ export async function calSyncNow(): Promise<boolean> {
   const { events, guessed } = painting(calOutSet);
   if (guessed) {
     // What has no place yet would be taken out of the calendar, and put back a moment later.
+    calSyncSoon(GUESSED_MS);
     engine?.again(since, () => calSyncSoon());
     return false;
   }
@@ -73,9 +77,9 @@ export async function calSyncNow(): Promise<boolean> {
     const { changes, more } = await api('/api/calendar/push', { method: 'POST', body });
     dropAcks(ack);
     setDev({ calSyncSig: sig, calSyncRev: known.seen });
-    calSyncMore = more === true;
     applyCalChanges(changes);
-    if (calSyncMore) calSyncSoon(MORE_MS);
+    calSyncMore = more === true || changesOwed;
+    if (calSyncMore) calSyncSoon(changesOwed ? OWED_MS : MORE_MS);
     gaCalendarSynced();
     return true;
   } catch {

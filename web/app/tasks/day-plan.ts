@@ -1,7 +1,7 @@
 // Today as it was laid, and what happened in it. A plan belongs to its day on one clock: devices in one zone share it, one
 // in another zone keeps its own.
 import type { Span } from '../../../server/engine/types.ts';
-import { nowMin } from '../base/clock.ts';
+import { minuteOf, nowMin } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
@@ -54,11 +54,6 @@ export function keepDayPlan(plan: Omit<DayPlanRecord, 'date'>): boolean {
   if (shared) S.dayPlan = next;
   return shared;
 }
-
-const minuteOf = (at: Instant): number => {
-  const time = new Date(at);
-  return time.getHours() * 60 + time.getMinutes();
-};
 
 /** A piece with its ways. */
 export const whole = ({ from, to, pre = 0, post = 0 }: Span & { pre?: number; post?: number }): Span => ({
