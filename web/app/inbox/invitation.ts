@@ -15,7 +15,7 @@ const MOST_ENTRIES = 100;
 const MOST_OCCURRENCES = 500;
 const SKIPS_MAX = 60;
 /** Of one calendar. More than that is no invitation, and following its rules would hold the page up. */
-const MOST_EVENTS = 300;
+const MOST_EVENTS = 100;
 const END = 'END:VEVENT';
 
 /** Answers of those who were invited. They say nothing of when it is. */

@@ -78,13 +78,22 @@ export async function takeInboxItem(item: InboxItem): Promise<'added' | 'skip' |
 }
 
 async function addWords({ text, at, tries }: InboxItem, via: Via): Promise<boolean | 'later'> {
+  const isMail = via === 'email' && text.includes('\n');
   try {
-    if (via === 'email' && text.includes('\n') && (aiOff() || !modelThere())) return await addMail(text, at);
-    const result = await askPlanner(text, { quiet: true, bucket: 'now', via, untrusted: true, saidAt: at });
-    if (result === 'planned' || result === 'owned') return true;
-    if (result === 'crisis') return false;
-    if (result === 'offline') return 'later';
-    if (result === 'failed') throw new Error('It could not be read');
+    if (!isMail || (modelThere() && !aiOff())) {
+      const result = await askPlanner(text, {
+        quiet: true,
+        bucket: 'now',
+        via,
+        untrusted: true,
+        saidAt: at,
+      });
+      if (result === 'planned' || result === 'owned') return true;
+      if (result === 'crisis') return false;
+      if (result === 'offline') return 'later';
+      if (result === 'failed') throw new Error('It could not be read');
+    }
+    if (isMail) return await addMail(text, at);
   } catch (error) {
     console.debug(error);
     // What is refused again and again would hold up everything behind it.

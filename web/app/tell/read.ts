@@ -73,7 +73,9 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
   const { needsModel, reasons } = parsed.coverage;
   const items = parsed.items.length;
   const info: ReadInfo = { via: 'parser', model: null, ms: 0, reasons };
-  const over = leftOver(parsed, text);
+  // A mail is read as a whole: by the rules alone each of its sentences would pass for a task.
+  const isMail = via === 'email' && text.includes('\n');
+  const over = isMail ? text : leftOver(parsed, text);
   // Without a model what the rules read is all there is, and it stands.
   if (!over || !modelThere() || demoOn()) {
     note('intent_parser_hit', { items });
@@ -84,7 +86,7 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
     msg: parsed,
     ctx,
     // Words that are simply left stay where they are: nothing of what was read depends on them.
-    info: needsModel ? { ...info, via: 'parserOnly', aiFailed: true, failure: why } : info,
+    info: needsModel || isMail ? { ...info, via: 'parserOnly', aiFailed: true, failure: why } : info,
     parsed,
   });
   if (!modelReachable()) {
@@ -102,12 +104,13 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
     const reply = answer['message'];
     if (isRecord(reply) && reply['crisis'] === true) return { crisis: true };
     // It took its time, and the plan may be another one by now.
-    const fresh = messageCtx();
+    const fresh = messageCtx(saidAt);
     parsed = await engine<Message>('fromParse', [own, fresh]);
-    const open = { ...parsed, items: parsed.items.filter((item) => !sureOf(parsed).includes(item)) };
+    const sure = sureOf(parsed);
+    const open = { ...parsed, items: isMail ? [] : parsed.items.filter((item) => !sure.includes(item)) };
     const read = await engine<Message>('fromModel', [reply, over, { ...fresh, model }, open]);
     if (read.crisis) return { crisis: true };
-    const msg = joined(parsed, read);
+    const msg = isMail ? read : joined(parsed, read);
     const ms = Math.round(performance.now() - asked);
     const count = (code: string) => msg.issues.filter((issue) => issue.code === code).length;
     note('intent_ai_success', {
