@@ -37,7 +37,7 @@ function busyOn({ spans, busy }: Plain, day: string, midnight: number): Span[] {
   if (!Array.isArray(spans))
     return (records(busy) as unknown as TimetableEntry[])
       .filter((entry) => classOnDate(entry, day))
-      .map(({ start, end }) => [hhmmToMin(start) ?? 0, hhmmToMin(end) ?? 0] as const)
+      .map(({ start, end }) => [hhmmToMin(start) ?? DAY_MIN, hhmmToMin(end) ?? 0] as const)
       .filter(([from, to]) => to > from);
   const minute = (at: unknown) => Math.round(((instantOf(at) ?? Number.NaN) - midnight) / MIN_MS);
   return spans

@@ -5,6 +5,16 @@ const tells = ({ op }: Item, about: string): boolean => op?.action === 'tell' &&
 /** Words that nothing was made of. */
 const isLeft = (item: Item): boolean => tells(item, 'left');
 
+/** A question that the plan doesn't answer by itself is the planner's, once there is a model behind it. */
+export const withQuestions = (message: Message): Message => ({
+  ...message,
+  items: message.items.map((item) =>
+    tells(item, 'unknown')
+      ? { ref: item.ref, evidence: item.evidence, copies: 1, intent: null, planner: 'advice' }
+      : item,
+  ),
+});
+
 /**
  * Changes and questions are read beside the plan, which no model knows as well: they stand, and so does work where no word
  * of the message was in doubt.

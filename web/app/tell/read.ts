@@ -16,7 +16,7 @@ import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { knownThings } from './known.ts';
-import { joined, leftOver, sureOf } from './left-over.ts';
+import { joined, leftOver, sureOf, withQuestions } from './left-over.ts';
 import type { ReadFailure, ReadInfo, TellOptions } from './pending.ts';
 import { rescueSeed } from './rescue-seed.ts';
 
@@ -59,14 +59,20 @@ function failureOf(error: unknown): ReadFailure {
 const failedBy = (status: number): string =>
   status === 429 ? 'refused' : status >= 500 ? 'server' : status ? 'badInput' : 'network';
 
-export async function readMessage(text: string, { door, via, saidAt }: TellOptions): Promise<Reading> {
+export async function readMessage(text: string, opts: TellOptions): Promise<Reading> {
+  const { door, via, saidAt, quiet, untrusted } = opts;
   if (looksLikeCrisis(text)) return { crisis: true };
   const ctx = messageCtx(saidAt);
   // The rules read English, and this sentence is the application's own.
   const own = rescueSeed(text) ? (globalThis.TOLVEK_MESSAGE?.REPLAN_TEXT ?? text) : text;
+  const mayAsk = modelThere() && modelReachable() && !demoOn();
+  const parse = async (beside: EngineContext): Promise<Message> => {
+    const message = await engine<Message>('fromParse', [own, beside]);
+    return mayAsk && !quiet && !untrusted ? withQuestions(message) : message;
+  };
   let parsed: Message;
   try {
-    parsed = await engine<Message>('fromParse', [own, ctx]);
+    parsed = await parse(ctx);
   } catch {
     return { offline: true };
   }
@@ -89,7 +95,7 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
     info: needsModel || isMail ? { ...info, via: 'parserOnly', aiFailed: true, failure: why } : info,
     parsed,
   });
-  if (!modelReachable()) {
+  if (!mayAsk) {
     return alone({ reason: aiOff() ? 'aiOff' : 'offline', retryAfterSec: 0, code: '' });
   }
 
@@ -105,7 +111,7 @@ export async function readMessage(text: string, { door, via, saidAt }: TellOptio
     if (isRecord(reply) && reply['crisis'] === true) return { crisis: true };
     // It took its time, and the plan may be another one by now.
     const fresh = messageCtx(saidAt);
-    parsed = await engine<Message>('fromParse', [own, fresh]);
+    parsed = await parse(fresh);
     const sure = sureOf(parsed);
     const open = { ...parsed, items: isMail ? [] : parsed.items.filter((item) => !sure.includes(item)) };
     const read = await engine<Message>('fromModel', [reply, over, { ...fresh, model }, open]);

@@ -5,6 +5,7 @@ import '../../lib/ics.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { install } from '../../../server/engine/index.ts';
+import { setBuddyFree } from '../buddies/free.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { runUndo } from '../tasks/undo.ts';
@@ -154,6 +155,18 @@ test('only the words that the rules leave over go to a model, and what it makes 
   ]);
   expect(names()).toEqual(['Write to the landlord', 'Physio', 'Buy milk']);
   expect(S.tasks[1]).toMatchObject({ day: '2026-11-19', at: '16:00' });
+});
+
+test('a question that the plan has no answer to goes to the planner, with what it needs to know', async () => {
+  globalThis.TOLVEK_MODEL = true;
+  server.mockReturnValue([200, { reply: 'Thursday at noon.', tasks: [], edits: [] }]);
+  setBuddyFree([{ spans: [['2026-11-17T11:00Z', '2026-11-17T22:00Z']] }]);
+  await askPlanner('what works for both?');
+  setBuddyFree([]);
+  const [[path, body] = []] = server.mock.calls;
+  expect([path, reply()]).toEqual(['/api/ai/plan', 'Thursday at noon.']);
+  const { buddyFree } = body?.['context'] as { buddyFree: { day: number; spans: string[][] }[] };
+  expect(buddyFree[2]).toMatchObject({ day: 2, spans: [['08:00', expect.any(String)]] });
 });
 
 test('what the planner could not do is still in the box, without what is done', async () => {
