@@ -58,7 +58,7 @@ export function aiRoutes(routes: Routes, services: Services): void {
         try {
           if (!settings.model) throw modelOff();
           limits.take('model', account);
-          if (said) await keepTold(services, account, maybeText(body, 'door', 16), said);
+          if (door === 'message') await keepTold(services, account, maybeText(body, 'door', 16), said);
           const reply = await ask(door, { account, said: { ...given, ...facts?.(body) }, language });
           return reply.crisis ? crisis : of(reply.answer, reply.meta);
         } catch (fault) {

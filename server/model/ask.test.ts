@@ -126,6 +126,7 @@ test('words are kept only where the server says so, and nobody objects', async (
   const { trial, person } = await opened({}, { training: true });
   await person.ask(...tell('essay'));
   await person.ask(...tell('from a stranger', 'email'));
+  await person.ask('POST', '/api/ai/plan', { text: 'left over of a mail', context: {} });
   const young = await trial.person({ dob: '2014-01-01' });
   await young.ask(...tell('homework'));
   await person.ask('POST', '/api/consent', { kind: 'training', granted: false });

@@ -20,6 +20,17 @@ export function untrustedLink(item: Item): Item {
   return { ...item, intent: { ...rest, note } };
 }
 
+const MARK = /⟦[^⟧]*⟧/;
+
+/** What somebody wrote where a model's quote of it holds marks for what it was not shown. */
+export function quoted(quote: unknown, text: string): unknown {
+  if (typeof quote !== 'string' || !MARK.test(quote)) return quote;
+  const parts = quote
+    .split(new RegExp(MARK, 'g'))
+    .map((part) => part.replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(/\s+/g, '\\s+'));
+  return new RegExp(parts.join('\\S+(?: \\d+)*'), 'i').exec(text)?.[0] ?? quote;
+}
+
 /** The links of a text in the order of their placeholders; empty for one that may not be opened. */
 export const plannerLinks = (text: string): string[] => [
   ...new Set(

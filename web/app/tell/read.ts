@@ -12,11 +12,13 @@ import { isRecord, type Plain } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { aiOff, modelReachable, modelThere } from '../core/ai.ts';
 import { demoOn } from '../core/demo.ts';
+import { records } from '../core/records/hold.ts';
 import { api, failure } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { knownThings } from './known.ts';
 import { joined, leftOver, sureOf, withQuestions } from './left-over.ts';
+import { quoted } from './links.ts';
 import type { ReadFailure, ReadInfo, TellOptions } from './pending.ts';
 import { rescueSeed } from './rescue-seed.ts';
 
@@ -58,6 +60,26 @@ function failureOf(error: unknown): ReadFailure {
 
 const failedBy = (status: number): string =>
   status === 429 ? 'refused' : status >= 500 ? 'server' : status ? 'badInput' : 'network';
+
+/**
+ * What the rules read and what the model made of the rest, as one message. `over` is that rest: null where the model read
+ * all of it and nothing else counts. Gives null for a crisis.
+ */
+async function withAnswer(
+  parsed: Message,
+  over: string | null,
+  reply: unknown,
+  ctx: EngineContext,
+): Promise<Message | null> {
+  const text = over ?? parsed.text;
+  const given = isRecord(reply) ? records(reply['items']) : [];
+  const items = given.map((item) => ({ ...item, quote: quoted(item['quote'], text) }));
+  const sure = over === null ? parsed.items : sureOf(parsed);
+  const open = { ...parsed, items: parsed.items.filter((item) => !sure.includes(item)) };
+  const read = await engine<Message>('fromModel', [{ items }, text, ctx, open]);
+  if (read.crisis) return null;
+  return over === null ? read : joined(parsed, read);
+}
 
 export async function readMessage(text: string, opts: TellOptions): Promise<Reading> {
   const { door, via, saidAt, quiet, untrusted } = opts;
@@ -112,11 +134,8 @@ export async function readMessage(text: string, opts: TellOptions): Promise<Read
     // It took its time, and the plan may be another one by now.
     const fresh = messageCtx(saidAt);
     parsed = await parse(fresh);
-    const sure = sureOf(parsed);
-    const open = { ...parsed, items: isMail ? [] : parsed.items.filter((item) => !sure.includes(item)) };
-    const read = await engine<Message>('fromModel', [reply, over, { ...fresh, model }, open]);
-    if (read.crisis) return { crisis: true };
-    const msg = isMail ? read : joined(parsed, read);
+    const msg = await withAnswer(parsed, isMail ? null : over, reply, { ...fresh, model });
+    if (!msg) return { crisis: true };
     const ms = Math.round(performance.now() - asked);
     const count = (code: string) => msg.issues.filter((issue) => issue.code === code).length;
     note('intent_ai_success', {

@@ -144,6 +144,23 @@ test('the model answers into the plan as it is by then, and the way back is its 
   expect(names()).toEqual(['Meant meanwhile']);
 });
 
+test('a link and a passcode stay here, and the link is with its task', async () => {
+  globalThis.TOLVEK_MODEL = true;
+  const link = 'https://zoom.us/j/123?pwd=s3cret';
+  const quotes = ['Vorlesung nacharbeiten ⟦LINK_1⟧ passcode: ⟦SECRET⟧', 'Mutter anrufen'];
+  const items = quotes.map((quote) => ({ quote, what: 'task' }));
+  server.mockReturnValue([200, { message: { items }, meta: {} }]);
+  await askPlanner(
+    `Ich muss noch die Vorlesung nacharbeiten ${link} passcode: 4711 und dann die Mutter anrufen`,
+  );
+  expect(doors()).toEqual(['/api/ai/message']);
+  expect(JSON.stringify(server.mock.calls)).not.toMatch(/s3cret|4711/);
+  expect(S.tasks.map(({ name, link }) => [name, link])).toEqual([
+    ['Vorlesung nacharbeiten', link],
+    ['Mutter anrufen', undefined],
+  ]);
+});
+
 test('only the words that the rules leave over go to a model, and what it makes of them stands beside theirs', async () => {
   globalThis.TOLVEK_MODEL = true;
   const left = 'the physio called and moved me to thursday at 4';
