@@ -74,9 +74,10 @@ function busy(on: boolean): void {
 /** The sheet whose goal is being worked out, or is there: it makes no second one. */
 let settled: Element | null = null;
 
-function closeIn(ms: number): void {
+function closeIn(ms: number, sheet: Element | null): void {
   setTimeout(() => {
-    if (openPanel('goal')) closeOverlay('goal');
+    // Another one may have been opened since.
+    if (openPanel('goal')?.contains(sheet)) closeOverlay('goal');
     render();
   }, ms);
 }
@@ -98,7 +99,7 @@ export async function runGoal(): Promise<void> {
     return 0;
   });
   busy(false);
-  if (readFor) closeIn(readFor);
+  if (readFor) closeIn(readFor, sheet);
   else if (settled === sheet) settled = null;
 }
 

@@ -182,8 +182,8 @@ test('a question that the plan has no answer to goes to the planner, with what i
   setBuddyFree([]);
   const [[path, body] = []] = server.mock.calls;
   expect([path, reply()]).toEqual(['/api/ai/plan', 'Thursday at noon.']);
-  const { buddyFree } = body?.['context'] as { buddyFree: { day: number; spans: string[][] }[] };
-  expect(buddyFree[2]).toMatchObject({ day: 2, spans: [['08:00', expect.any(String)]] });
+  const free = expect.arrayContaining([{ day: 2, spans: [['08:00', expect.any(String)]] }]);
+  expect(body).toMatchObject({ context: { buddyFree: free } });
 });
 
 test('what the planner could not do is still in the box, without what is done', async () => {
