@@ -9,7 +9,7 @@ import type { Services } from '../base/services.ts';
 import { Threads } from '../base/thread.ts';
 import { planByRules } from './ai-rules.ts';
 import type { Answer, Door } from './answers.ts';
-import { asker, modelOff } from './ask.ts';
+import { asker, modelFor } from './ask.ts';
 import { ENGINE } from './engine-routes.ts';
 import { THIRD_PARTY_DOORS } from './third-party.ts';
 import { keepTold } from './told.ts';
@@ -28,7 +28,7 @@ const textsIn = (value: unknown): string[] =>
       : [];
 
 export function aiRoutes(routes: Routes, services: Services): void {
-  const { limits, settings, words } = services;
+  const { limits, words } = services;
   const engine = new Threads(ENGINE);
   const ask = asker(services);
 
@@ -56,7 +56,7 @@ export function aiRoutes(routes: Routes, services: Services): void {
         const given = said ? { words: said } : { [name]: record(body, name) };
         if (textsIn(given).some(looksLikeCrisis)) return crisis;
         try {
-          if (!settings.model) throw modelOff();
+          modelFor(services, account);
           limits.take('model', account);
           if (door === 'message') await keepTold(services, account, maybeText(body, 'door', 16), said);
           const reply = await ask(door, { account, said: { ...given, ...facts?.(body) }, language });

@@ -115,6 +115,14 @@ test('no link, no code and no name of somebody linked reaches a model, and each 
   expect(whole).toContain('samuel');
 });
 
+test('whoever has turned the model off is heard, whatever a device still asks', async () => {
+  const { trial, asked } = await opened({});
+  const ana = await trial.person({ state: { aiOff: true } });
+  expect((await ana.ask('POST', '/api/ai/steps', { text: 'Essay' })).body['code']).toBe('off');
+  expect((await ana.ask('POST', '/api/ai/plan', { text: 'buy paint', context: {} })).status).toBe(200);
+  expect(await asked()).toEqual([]);
+});
+
 test('words are kept only where the server says so, and nobody objects', async () => {
   const kept = ({ services }: Trial) =>
     services.store.all('select words from told').map(({ words }) => words);

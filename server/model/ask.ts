@@ -6,6 +6,7 @@ import { type Fields, isRecord } from '../base/fields.ts';
 import { askService } from '../base/outside.ts';
 import { Refusal, tooMany } from '../base/refusal.ts';
 import type { Services } from '../base/services.ts';
+import type { Settings } from '../base/settings.ts';
 import type { Language } from '../base/words.ts';
 import { linksOf } from '../people/buddies.ts';
 import { ANSWERS, type Answer, type Door } from './answers.ts';
@@ -25,10 +26,23 @@ export type Reply<D extends Door> =
 
 export type Ask = <D extends Door>(door: D, input: Asked) => Promise<Reply<D>>;
 
-export const modelOff = () => new Refusal(503, 'v2.server.modelOff', 'off');
+const off = () => new Refusal(503, 'v2.server.modelOff', 'off');
 /** It was there and made no sense, twice. */
 export const nonsense = () => new Refusal(502, 'v2.server.modelOff', 'failed');
 const away = () => new Refusal(502, 'v2.server.modelOff', 'away');
+
+/**
+ * The model that may read what this account writes. Whoever has turned it off is heard here too: a device that doesn't know
+ * yet goes on asking.
+ */
+export function modelFor({ settings, store }: Services, account: number): NonNullable<Settings['model']> {
+  const own = store.one<{ off: number | null }>(
+    "select json_extract(data, '$.aiOff') as off from state where account = ?",
+    account,
+  );
+  if (!settings.model || own?.off) throw off();
+  return settings.model;
+}
 
 /** For everything together: whoever waits longer has given up. */
 const LAST_MS = 30_000;
@@ -77,8 +91,7 @@ function schemaOf(door: Door): Fields {
 export const asker =
   (services: Services): Ask =>
   async (door, { account, said, language, images = [] }) => {
-    const { model } = services.settings;
-    if (!model) throw modelOff();
+    const model = modelFor(services, account);
     const linked = linksOf(services, account).map(({ username }) => username);
     const hidden = masked(said, linked);
     const words = JSON.stringify(hidden.said);
