@@ -47,17 +47,28 @@ function stateOf(language: string): State {
     odd: [...theirs].flatMap(([key, text]) => {
       const source = english.get(key);
       const fault =
-        source !== undefined && (unlike(language, source, text) ?? (asIs(key, text) && 'English words'));
+        source !== undefined &&
+        (unlike(language, source, text) ?? noZero(source, text) ?? (asIs(key, text) && 'English words'));
       return fault ? [`${key}: ${fault}`] : [];
     }),
   };
 }
 
-/** As many forms as the language has, each with the English that comes nearest. */
+/** As many forms as the language has, each with the English that comes nearest, and `zero` where English has it. */
 const asked = (language: string, text: Text): Text =>
   typeof text === 'string'
     ? text
-    : Object.fromEntries(formsOf(language).map((form) => [form, text[form] ?? text['other'] ?? '']));
+    : Object.fromEntries(
+        [...new Set([...(text['zero'] ? ['zero'] : []), ...formsOf(language)])].map((form) => [
+          form,
+          text[form] ?? text['other'] ?? '',
+        ]),
+      );
+
+const noZero = (source: Text, text: Text): string | undefined =>
+  typeof source === 'object' && source['zero'] && typeof text === 'object' && !text['zero']
+    ? 'no form for zero'
+    : undefined;
 
 function write(language: string, all: Map<string, Text>): void {
   const whole: Record<string, unknown> = {};
