@@ -34,7 +34,7 @@ test('every link of every page leads somewhere on this site, fragments too', () 
       if (/^(?:mailto:|https:\/\/)|\.(?:exe|dmg|AppImage|deb|apk)$/.test(address)) continue;
       const [path = '', fragment] = address.split('#');
       const name = path.replace(/^\//, '');
-      const to = path ? templates.get(`${name}.html`) : page;
+      const to = path ? templates.get(`${name.replace(/\/$/, '/index')}.html`) : page;
       if (!to && !others.has(name)) lost.push(`${file} leads to ${address}`);
       if (to && fragment && !to.includes(` id="${fragment}"`)) lost.push(`${file} leads to ${address}`);
     }
