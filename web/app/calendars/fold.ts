@@ -36,7 +36,7 @@ export function calEntry(
   const from = minuteOf(start);
   const ends = dayDiffStr(date, dayStr(end)) * 1440 + minuteOf(end);
   // In the hour that clocks go through twice.
-  const to = ends > from ? ends : from + Math.round((stretch.end - stretch.start) / MINUTE_MS);
+  const to = ends > from ? ends : from + Math.floor((stretch.end - stretch.start) / MINUTE_MS);
   if (!(to > from)) return null;
   return {
     id: entryId(calendar, stretch),
