@@ -3,7 +3,6 @@ import { board } from '../base/board.ts';
 import { fmtHm } from '../base/clock.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
-import type { BreakOffer } from '../coming.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -12,7 +11,7 @@ import { quietly } from '../frame/quietly.ts';
 import { go, render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { learnBreak } from '../progress/learn.ts';
+import { type EstimateComparison, learnBreak } from '../progress/learn.ts';
 import { minutesWord } from '../session/clock.ts';
 import { takeFlow } from '../session/flow.ts';
 import { owedBreak, recommendBreak } from '../session/owed.ts';
@@ -22,6 +21,16 @@ import { blockProgress, findTask } from '../tasks/measures.ts';
 import { nextBlockChunk } from './chain.ts';
 import { startBreakMode, takeOwedBreak } from './run.ts';
 import { nextAfter } from './screen.ts';
+
+/** What a break is offered with. */
+interface BreakOffer {
+  focusMin: number;
+  earned: number;
+  est: EstimateComparison | null;
+  task: TaskRecord | undefined;
+  /** Another stretch of the same work follows. */
+  chain: boolean;
+}
 
 const whole = (n: number | undefined) => Math.max(0, Math.round(Number(n) || 0));
 

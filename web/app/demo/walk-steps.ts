@@ -5,6 +5,7 @@ import { openMailbox } from '../chat/act.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { openSettings, setGo } from '../frame/settings.ts';
 import { openGoalSheet } from '../goals/goal-sheet.ts';
+import { openTeamSheet } from '../goals/team-sheet.ts';
 import { openShop } from '../harbour/shop.ts';
 import { openDayView } from '../plan/day-view.ts';
 import { openCmdk } from '../plan/palette.ts';
@@ -35,7 +36,6 @@ const pane = (id: string) => (): void => {
   setGo(id);
 };
 const lamp = () => sessionEndSequence(25, 1, () => undefined);
-const team = () => Boolean(board.openTeamSheet);
 const location = () => Boolean(board.locFieldHTML?.());
 const computer = () => deviceKind() === 'desktop';
 
@@ -53,7 +53,7 @@ export const WALK_STEPS: readonly WalkStep[] = [
   { k: 's7', t: 'v2.tour.s7', go: 'plan' },
   { k: 's8', t: 'v2.tour.s8', go: 'plan', run: () => openPlusSheet() },
   { k: 's9', t: 'v2.tour.s9', go: 'plan', run: openGoalSheet },
-  { k: 's10', t: 'v2.tour.s10', go: 'plan', run: () => board.openTeamSheet?.(), there: team },
+  { k: 's10', t: 'v2.tour.s10', go: 'plan', run: openTeamSheet },
   { k: 's22', t: 'v2.tour.s22', go: 'plan', run: openBooks },
   { k: 's26', t: 'v2.tour.s26', go: 'plan', run: openBooks, at: '#bookssheet .rev-field' },
   { k: 's11', t: 'v2.tour.s11', go: 'plan', run: openWeekSheet },

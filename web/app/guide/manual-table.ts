@@ -1,5 +1,4 @@
 // Every entry of the guide: its question, its answer and, for some, a worked example. What isn't there isn't explained.
-import { board } from '../base/board.ts';
 import type { HtmlKey, TextKey } from '../base/words.ts';
 import { modelThere } from '../core/ai.ts';
 import { chatOn } from '../core/flags.ts';
@@ -14,8 +13,6 @@ const apps = () =>
     true,
   );
 const model = modelThere;
-const calendars = () => Boolean(board.loadCalendars);
-const places = () => Boolean(board.startWhereabouts);
 
 export type Entry = readonly [
   id: string,
@@ -88,7 +85,7 @@ export const MANUAL: readonly Entry[] = [
   ['calendarFile', 'v2.guide.calFileQ', 'v2.guide.calFileA', ['v2.guide.calFileS1b', 'v2.guide.calFileS2', 'v2.guide.calFileS3']],
   ['calendarLink', 'v2.guide.calLinkQ', 'v2.guide.calLinkA', ['v2.guide.calLinkS1', 'v2.guide.calLinkS2c', 'v2.guide.calLinkS3']],
   ['icloudCalendar', 'v2.guide.icloudQ', 'v2.guide.icloudA', ['v2.guide.icloudS1', 'v2.guide.icloudS2', 'v2.guide.icloudS3', 'v2.guide.icloudS4c']],
-  ['icloudConnect', 'v2.guide.icloudConnectQ', 'v2.guide.icloudConnectA', ['v2.guide.icloudConnectS1', 'v2.guide.icloudConnectS2', 'v2.guide.icloudConnectS3', 'v2.guide.icloudConnectS4', 'v2.guide.icloudConnectS5b'], calendars],
+  ['icloudConnect', 'v2.guide.icloudConnectQ', 'v2.guide.icloudConnectA', ['v2.guide.icloudConnectS1', 'v2.guide.icloudConnectS2', 'v2.guide.icloudConnectS3', 'v2.guide.icloudConnectS4', 'v2.guide.icloudConnectS5b']],
   ['emailToTolvek', 'v2.guide.emailQ', 'v2.guide.emailA3', ['v2.guide.emailS1b', 'v2.guide.emailS2', 'v2.guide.emailS3b']],
   ['chatWithTolvekAnd', 'v2.guide.chatQ', 'v2.guide.chatA', ['v2.guide.chatS1', 'v2.guide.chatS2', 'v2.guide.chatS3'], chatOn],
   ['linkingWithSomebody', 'v2.guide.linkUpQ', 'v2.guide.linkUpA', ['v2.guide.linkUpS1', 'v2.guide.linkUpS2', 'v2.guide.linkUpS3']],
@@ -97,7 +94,7 @@ export const MANUAL: readonly Entry[] = [
   ['yourReadingPace', 'v2.guide.paceQ', 'v2.guide.paceA', ['v2.guide.paceS1', 'v2.guide.paceS2', 'v2.guide.paceS3']],
   ['comingBackToRevise', 'v2.guide.revisionQ', 'v2.guide.revisionA', ['v2.guide.revisionS1', 'v2.guide.revisionS2', 'v2.guide.revisionS3']],
   ['theDayAtTimes', 'v2.guide.placedDayQ', 'v2.guide.placedDayA', ['v2.guide.placedDayS1', 'v2.guide.placedDayS2', 'v2.guide.placedDayS3']],
-  ['aConnectedCalendar', 'v2.guide.connectedCalQ', 'v2.guide.connectedCalA2', ['v2.guide.connectedCalS1c', 'v2.guide.connectedCalS2', 'v2.guide.connectedCalS3b'], calendars],
+  ['aConnectedCalendar', 'v2.guide.connectedCalQ', 'v2.guide.connectedCalA2', ['v2.guide.connectedCalS1c', 'v2.guide.connectedCalS2', 'v2.guide.connectedCalS3b']],
   ['extraProtection', 'v2.guide.protectionQ', 'v2.guide.protectionA2', ['v2.guide.protectionS1', 'v2.guide.protectionS2', 'v2.guide.protectionS3']],
   ['planningAndWellbeing', 'v2.guide.wbQ', 'v2.guide.wbA2', ['v2.guide.wbS1', 'v2.guide.wbS2b', 'v2.guide.wbS3b']],
   ['whenTodayHoldsTooMuch', 'v2.guide.overQ', 'v2.guide.overA', ['v2.guide.overS1', 'v2.guide.overS2', 'v2.guide.overS3']],
@@ -107,7 +104,7 @@ export const MANUAL: readonly Entry[] = [
   ['yourLayout', 'v2.guide.layoutQ', 'v2.guide.layoutA', ['v2.guide.layoutS1', 'v2.guide.layoutS2', 'v2.guide.layoutS3']],
   ['theLookAndRewards', 'v2.guide.lookQ', 'v2.guide.lookA', ['v2.guide.lookS1', 'v2.guide.lookS2', 'v2.guide.lookS3']],
   ['importingTasks', 'v2.guide.impQ', 'v2.guide.impA2', ['v2.guide.impS1', 'v2.guide.impS2b', 'v2.guide.impS3']],
-  ['errandsAndWhereYouAre', 'v2.guide.errandQ', 'v2.guide.errandA', ['v2.guide.errandS1', 'v2.guide.errandS2', 'v2.guide.errandS3'], places],
+  ['errandsAndWhereYouAre', 'v2.guide.errandQ', 'v2.guide.errandA', ['v2.guide.errandS1', 'v2.guide.errandS2', 'v2.guide.errandS3']],
   ['remindersAndAlarms', 'v2.guide.remindQ', 'v2.guide.remindA', ['v2.guide.remindS1', 'v2.guide.remindS2', 'v2.guide.remindS3']],
   ['tolvekOnYourDevices', 'v2.guide.appsQ', 'v2.guide.appsA', ['v2.guide.appsS1', 'v2.guide.appsS2', 'v2.guide.appsS3'], apps],
   ['keepingATimeZone', 'v2.guide.zoneQ', 'v2.guide.zoneA'],
