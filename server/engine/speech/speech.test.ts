@@ -38,6 +38,23 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['de', 'Aufsatz schreiben bis Freitag, 1,5 Stunden', 'Aufsatz schreiben | by 2026-10-16 | 90m'],
   ['de', 'jeden Montag um halb acht Yoga', 'Yoga | 07:30 | weekly 1 | 60m'],
   ['de', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
+  ['fr-FR', 'rdv médecin jeudi à 9h30', 'Rdv médecin | 2026-10-15 | 09:30 | 60m'],
+  ['fr', 'demain 10 h coiffeur', 'Coiffeur | 2026-10-15 | 10:00 | 30m'],
+  ['fr', 'demain 2h de maths', 'Maths | 2026-10-15 | 120m'],
+  ['fr', 'Acheter du lait, des œufs et du pain', 'Courses | lait+œufs+pain | -m'],
+  ['fr', 'faut que je paye le loyer avant le 5', 'Paye le loyer | by 2026-11-04 | -m'],
+  ['fr', 'dissert à rendre vendredi, environ 6 heures', 'Dissert | by 2026-10-16 | 360m'],
+  ['fr', "cours d'anglais tous les lundis de 18h à 19h30", "Cours d'anglais | 18:00 | weekly 1 | 90m"],
+  ['fr', 'Stage de voile du 6 au 10 juillet', 'Stage de voile | 2027-07-06 | -m'],
+  ['fr', 'diner avec Sophie ce week end', 'Diner avec Sophie | 2026-10-17 | 120m'],
+  ['fr', "payer la facture d'électricité apres demain", "Payer la facture d'électricité | 2026-10-16 | -m"],
+  [
+    'fr',
+    'Salle de sport trois fois par semaine, et dentiste mardi à 15 h',
+    'Salle de sport | weekly | 60m',
+    'Dentiste | 2026-10-20 | 15:00 | 60m',
+  ],
+  ['fr', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];

@@ -4,6 +4,7 @@
 //
 // - Each entry is "what is said: what it means". Several ways of saying it stand between commas. Accents and capitals
 //   don't matter. "zahnarzt*" is every word that begins so, {n} a number, {h} one that can be an hour of the day.
+//   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
 // - Words that no entry knows stay as they are: they are names of things, and the rules leave those alone.
 // - Where verbs stand last ("Milch kaufen, Mama anrufen"), they are put in front of what they are about.
 
@@ -51,7 +52,7 @@ const fold = (word: string): string =>
     .replace(/’/g, "'");
 
 const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nh]\}|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nh]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
 
 interface Table {
   speech: Speech;
@@ -74,7 +75,9 @@ function tableOf(speech: Speech): Table {
       if (cut < 1) continue;
       const means = line.slice(cut + 2).trim();
       for (const word of means.toLowerCase().split(' ')) table.english.add(word);
-      for (const way of line.slice(0, cut).split(',')) {
+      const ways = line.slice(0, cut).split(',');
+      // "Week-end" is typed without its hyphen just as often.
+      for (const way of new Set(ways.flatMap((one) => [one, one.replace(/(?<=\p{L})-(?=\p{L})/gu, ' ')]))) {
         const said = (way.match(PIECE) ?? []).map(fold);
         const first = said[0];
         if (!first) continue;
@@ -94,10 +97,15 @@ function tableOf(speech: Speech): Table {
 }
 
 const NUMBER = /^\d+(?:[.,]\d+)?$/;
+const HOUR = /^(?:[7-9]|1\d|2[0-4])$/;
+/** "15h30", "9h", "9:30" */
+const CLOCK = /^(\d{1,2})[h:](\d\d)?$/;
 const fits = (said: string | undefined, word: string): boolean => {
   if (said === undefined) return false;
   if (word === '{n}') return NUMBER.test(said);
-  if (word === '{h}') return /^(?:[7-9]|1\d|2[0-4])$/.test(said);
+  if (word === '{h}') return HOUR.test(said);
+  if (word === '{n}h') return CLOCK.test(said);
+  if (word === '{h}h') return HOUR.test(CLOCK.exec(said)?.[1] ?? '');
   return word.endsWith('*') ? said.startsWith(word.slice(0, -1)) : said === word;
 };
 
@@ -108,6 +116,8 @@ function entryAt(table: Table, words: readonly string[], at: number): Entry | un
     table.whole.get(first),
     NUMBER.test(first) ? table.whole.get('{h}') : undefined,
     NUMBER.test(first) ? table.whole.get('{n}') : undefined,
+    CLOCK.test(first) ? table.whole.get('{h}h') : undefined,
+    CLOCK.test(first) ? table.whole.get('{n}h') : undefined,
     table.stems.get(first.slice(0, 3)),
   ];
   let best: Entry | undefined;
@@ -209,9 +219,12 @@ export function hear(text: string, speech: Speech): Heard | null {
     const last = found[i + length - 1]!;
     const from = found[i]!.index;
     const to = last.index + last[0].length;
-    const numbers = words.slice(i, i + length).filter((each) => NUMBER.test(each));
+    const numbers = words.slice(i, i + length).filter((each) => NUMBER.test(each) || CLOCK.test(each));
     const means = known
-      ? known.means.replace(/\{[nh]\}/g, () => (numbers.shift() ?? '').replace(',', '.'))
+      ? known.means.replace(/\{[nh]\}(h?)/g, (_, lasts) => {
+          const number = (numbers.shift() ?? '').replace(',', '.');
+          return lasts ? number : number.replace(CLOCK, (_, hour, minute = '00') => `${hour}:${minute}`);
+        })
       : text.slice(from, to).replace(/^(\d+),(\d{1,2})$/, '$1.$2');
     if (known && /\p{L}/u.test(word)) theirs += length;
     else if (!known && table.english.has(word)) english++;
@@ -233,7 +246,8 @@ export function hear(text: string, speech: Speech): Heard | null {
   for (const piece of pieces) {
     if (!piece.means) continue;
     const sign = /^[^\p{L}\d]$/u.test(piece.means);
-    const close = piece.tight && (sign || /[^\p{L}\d]$/u.test(said) || !piece.part);
+    const close =
+      piece.tight && (sign || /[^\p{L}\d]$/u.test(said) || (!piece.part && !from.at(-1)?.piece.part));
     said += `${said && !close && !said.endsWith('\n') && piece.means !== '\n' ? ' ' : ''}${piece.means}`;
     for (const [word] of piece.means.matchAll(PIECE)) from.push({ word: fold(word), piece });
   }
