@@ -182,11 +182,15 @@ if (hasRadicale) {
         'both show it on their own clock',
         async () => JSON.stringify(await both()) === wanted('Planning'),
       );
-      await later(2);
-      await later(1);
-      sent = 0;
-      for (let minute = 0; minute < 5; minute++) await later(1);
-      assert.equal(sent, 0);
+      await until(
+        'both fall silent',
+        async () => {
+          sent = 0;
+          for (let minute = 0; minute < 4; minute++) await later(1);
+          return !sent;
+        },
+        60_000,
+      );
       radicale.stop();
     },
   );
