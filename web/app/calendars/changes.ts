@@ -23,13 +23,13 @@ import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { putAt, sittingAt } from '../plan/put-at.ts';
 import { goalRestore, goalSnapshot } from '../tasks/goal-links.ts';
-import { findTask, howLong, isTimed, planDay, whatIs } from '../tasks/measures.ts';
+import { findTask, howLong, isOpen, isTimed, planDay, whatIs } from '../tasks/measures.ts';
 import { removeTasks, restoreTasks } from '../tasks/remove.ts';
 import { resizeSitting } from '../tasks/resize.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { calAck, calAcks } from './acks.ts';
-import { calPlan, calSafe, type PlanPiece } from './outgoing.ts';
+import { calPlan, calSafe, type PlanPiece, sameDue } from './outgoing.ts';
 
 const TITLE_MAX = 120;
 const FIXED_NAME_MAX = 60;
@@ -144,19 +144,19 @@ function nameInDue(title: string): string {
 }
 
 function changeDeadline(task: TaskRecord, { gone, title, day }: Change, batch: Batch): Outcome {
-  if (gone) {
-    batch.gone.add(task.id);
-    return 'changed';
-  }
+  const due = sameDue(task);
+  const all = S.tasks.filter((x) => x === task || (isOpen(x) && sameDue(x) === due));
   const name = nameInDue(title);
-  if (name) task.name = name;
-  if (day) {
-    task.deadline = day;
-    if (task.dueAt) task.dueAt = day + task.dueAt.slice(10);
-    // The work is spread over the days before it anew.
-    S.flags.lastRebalance = null;
+  for (const x of all) {
+    if (gone) batch.gone.add(x.id);
+    if (name) x.name = name;
+    if (!day) continue;
+    x.deadline = day;
+    if (x.dueAt) x.dueAt = day + x.dueAt.slice(10);
   }
-  return name || day ? 'changed' : 'nothing';
+  // The work is spread over the days before it anew.
+  if (day) S.flags.lastRebalance = null;
+  return gone || name || day ? 'changed' : 'nothing';
 }
 
 /** One day of something fixed as an entry of its own, which its event is known by from then on. */

@@ -77,6 +77,9 @@ export function calPlan(): { pieces: PlanPiece[]; guessed: boolean } {
 const doneToday = (task: TaskRecord): boolean =>
   task.status === 'done' && !!task.doneAt && dayStr(task.doneAt) === todayStr();
 
+/** Work of one name that is due on one day has one event for that. */
+export const sameDue = ({ name, deadline }: TaskRecord): string => `${deadline} ${name}`;
+
 /** What the calendar should hold now. Nothing may be sent while it is `guessed`. */
 export function calOutSet(): { events: CalEvent[]; guessed: boolean } {
   const events = new Map<string, CalEvent>();
@@ -105,10 +108,14 @@ export function calOutSet(): { events: CalEvent[]; guessed: boolean } {
   for (const { key, task, day, from, to, is } of pieces)
     if (!(is && task.calOff)) timed(key, task.name, day, from, to, linked(taskLink(task)));
 
+  const told = new Set<string>();
   for (const task of open) {
     const { deadline } = task;
     // Nothing is owed for an appointment: it is there already.
     if (isAppointment(task) || !validDay(deadline) || deadline < today || deadline > horizon) continue;
+    // A sitting that was put at a time of its own is a task, and due with the rest of its work.
+    if (told.has(sameDue(task))) continue;
+    told.add(sameDue(task));
     const title = cut(t('v2.calsync.due', { name: task.name.trim() }), TITLE_MAX);
     add({ key: `d.${calSafe(task.id)}`, title, day: deadline });
   }

@@ -114,7 +114,7 @@ test('no work lies on a day that a conference takes', () => {
 });
 
 test('a piece that is moved there moves alone, keeps its length, and moves once', () => {
-  S.tasks = [task('essay', { sessionsLeft: 3, len: 25 })];
+  S.tasks = [task('essay', { sessionsLeft: 3, len: 25, deadline: '2026-11-30' })];
   expect(drawn()).toHaveLength(3);
   const change = { key: 't.essay.2', start: at('16:00'), end: at('16:25') };
   for (let n = 0; n < 2; n++) {
@@ -127,6 +127,10 @@ test('a piece that is moved there moves alone, keeps its length, and moves once'
     [25, 2, undefined],
     [25, 1, true],
   ]);
+  // Both are one piece of work with one deadline.
+  expect(sent().filter((line) => line.includes('Due'))).toEqual(['d.essay Due: essay 2026-11-30']);
+  applyCalChanges([{ key: 'd.essay', title: 'Due: Final essay' }]);
+  expect(S.tasks.map((t) => t.name)).toEqual(['Final essay', 'Final essay']);
 });
 
 test('what is deleted there goes; work with more to it is put off by a day, and what was done stays done', () => {
