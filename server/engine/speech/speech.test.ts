@@ -55,6 +55,20 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Dentiste | 2026-10-20 | 15:00 | 60m',
   ],
   ['fr', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
+  ['it-IT', 'dentista martedì alle 15', 'Dentista | 2026-10-20 | 15:00 | 60m'],
+  ['it', 'domani devo andare dal dentista alle 16.30', 'Andare dal dentista | 2026-10-15 | 16:30 | 60m'],
+  ['it', 'comprare del latte, delle uova e un po’ di pane', 'Spesa | latte+uova+pane | -m'],
+  ['it', 'cena con Giulia sabato alle 8 e mezza', 'Cena con Giulia | 2026-10-17 | 20:30 | 120m'],
+  ['it', "correggere l'articolo, un'ora e mezza", "Correggere l'articolo | 90m"],
+  ['it', 'tesina entro venerdi, circa 6 ore', 'Tesina | by 2026-10-16 | 360m'],
+  ['it', 'yoga il lunedì sera', 'Yoga | weekly 1 | 60m'],
+  // One Thursday, and not every one.
+  ['it', 'Riunione di giovedì alle 9 e un quarto', 'Riunione | 2026-10-15 | 09:15 | 60m'],
+  ['it', 'calcetto ogni martedì e giovedì dalle 18:30 alle 20', 'Calcetto | 18:30 | weekly 2 4 | 90m'],
+  ['it', 'ricordami tra 20 minuti di spegnere il forno', 'Spegnere il forno | 2026-10-14 | 10:35 | -m'],
+  ['it', 'fare la lavatrice e stirare', 'Fare la lavatrice | 30m', 'Stirare | -m'],
+  ['it', 'ho bisogno di comprare le scarpe', 'Comprare le scarpe | -m'],
+  ['it', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];

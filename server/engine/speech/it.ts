@@ -1,0 +1,663 @@
+// Italian as people type it, and what it means in the English that the rules read.
+import type { Speech } from './speech.ts';
+
+const lines = (of: string, line: (names: string[]) => string): string =>
+  of
+    .split('|')
+    .map((one) => line(one.split(' ')))
+    .join('\n');
+
+/** "entro [il |]lunedi" is said with and without what stands in the brackets. */
+const spread = (way: string): string[] => {
+  const [all, choice] = /\[(.*?)\]/.exec(way) ?? [];
+  return all && choice !== undefined
+    ? choice.split('|').flatMap((one) => spread(way.replace(all, one)))
+    : [way];
+};
+const open = (table: string): string =>
+  table.replace(/^(.*\[.*)(: .*)$/gm, (_, ways: string, means: string) => {
+    return ways.split(', ').flatMap(spread).join(', ') + means;
+  });
+
+const days = lines(
+  'lunedi monday lun|martedi tuesday mar|mercoledi wednesday mer|giovedi thursday gio|venerdi friday ven|sabato saturday sab|domenica sunday dom',
+  ([it, en, short]) => `${it}, ${short}, ${short} ., quest[o|a] ${it}: ${en}
+[ogni|tutti i|tutte le|il|la|i] ${it}: every ${en}
+di ${it}: on ${en}
+[il|la] ${it} {n}: ${en} {n}
+${it} [mattina|in mattinata]: ${en} morning
+${it} pomeriggio: ${en} afternoon
+${it} [sera|notte]: ${en} evening
+[il|la|ogni] ${it} mattina: every ${en} morning
+[il|la|ogni] ${it} pomeriggio: every ${en} afternoon
+[il|la|ogni] ${it} sera: every ${en} evening
+${it} [prossimo|prossima|che viene|della prossima settimana], [il |la |]prossim[o|a] ${it}: next ${en}
+entro [il |la |]${it}: by ${en}
+entro ${it} sera: by ${en} evening
+entro ${it} mattina: by ${en} morning
+per [il|la] ${it}: for ${en}
+[dal|da|dalla] ${it}: from ${en}
+fino a ${it}: until ${en}
+ricordami ${it} di: remind me ${en} to
+[il|ogni] primo ${it} del mese: every first ${en} of the month
+l'ultimo ${it} del mese: every last ${en} of the month`,
+);
+const months = lines(
+  'gennaio january gen|febbraio february feb|marzo march mar|aprile april apr|maggio may mag|giugno june giu|luglio july lug|agosto august ago|settembre september set|ottobre october ott|novembre november nov|dicembre december dic',
+  ([it, en, short]) => `${it}: ${en}
+{n} [${it}|${short}]: {n} ${en}
+[il|del|al] {n} [${it}|${short}]: on {n} ${en}
+[il |]primo ${it}: on 1 ${en}
+[entro il|scade il] {n} [${it}|${short}]: by {n} ${en}
+dal {n} al {n} ${it}: from {n} to {n} ${en}
+[a|in] ${it}: in ${en}
+[inizio|ai primi di] ${it}: early ${en}
+[a |]meta ${it}: mid ${en}
+[a |entro |]fine ${it}: the end of ${en}`,
+);
+const hours = lines(
+  'una 1|due 2|tre 3|quattro 4|cinque 5|sei 6|sette 7|otto 8|nove 9|dieci 10|undici 11|dodici 12|{n} {n}',
+  ([word, n]) => `alle ${word}: at ${n}
+alle ${word} e mezz[a|o]: at ${n}:30
+alle ${word} e [un |]quarto: at ${n}:15
+alle ${word} meno un quarto: at quarter to ${n}`,
+);
+
+/**
+ * Verbs with the forms people type: "scrivere=scritt: write=wrote" knows "scrivere", "scrivi", "scrivo", "scriverlo" and
+ * "ho scritto". A plus: "finisci", "finisco". A star: the short forms are other words; a minus: what is done is.
+ */
+function verbs(table: string): string {
+  const out: string[] = [];
+  for (const line of table.trim().split('\n')) {
+    const [said = '', means = ''] = line.split(': ');
+    const [en = '', past = en.replace(/^(\w+?)(e?)(?= |$)/, '$1ed').replace(/([^aeou])yed/, '$1ied')] =
+      means.split('=');
+    const forms: string[] = [];
+    const its: string[] = [];
+    const did: string[] = [];
+    for (const verb of said.split(', ')) {
+      const [whole = '', participle] = verb.replace(/[*+]/, '').split('=');
+      const root = whole.slice(0, -3);
+      const first = whole.endsWith('are');
+      const isc = verb.includes('+') ? 'isc' : '';
+      forms.push(whole);
+      if (!verb.includes('*')) forms.push(`${root}${isc}${first ? 'a' : 'i'}`, `${root}${isc}o`);
+      its.push(`${whole.slice(0, -1)}l*`, `${whole.slice(0, -1)}ne`);
+      if (participle === '-') continue;
+      const done = participle ?? `${root}${first ? 'at' : whole.endsWith('ire') ? 'it' : 'ut'}`;
+      did.push(`[ho |ho gia |abbiamo |]${done}[o|a|i|e]`);
+    }
+    out.push(`${forms.join(', ')}: ${en}`, `${its.join(', ')}: ${en} it`);
+    if (did.length) out.push(`${did.join(', ')}: ${past}`);
+  }
+  return out.join('\n');
+}
+
+export const IT: Speech = {
+  when: open(`${days}
+${months}
+${hours}
+oggi: today
+domani: tomorrow
+[dopo domani|dopodomani]: the day after tomorrow
+domattina, domani [mattina|in mattinata]: tomorrow morning
+domani pomeriggio: tomorrow afternoon
+domani sera: tomorrow evening
+stamattina, stamani, questa mattina: this morning
+[oggi|questo] pomeriggio: this afternoon
+stasera, stanotte, questa sera: tonight
+[il|del|il giorno] {n}: on the {n}th
+[entro il|scade il|scadenza il|per il] {n}: by the {n}th
+dal {n}: from the {n}th
+dal {n} al {n}: from the {n}th to the {n}th
+prima del {n}: before the {n}th
+[ogni {n} del|il {n} di ogni] mese: on the {n}th of every month
+[la |]settimana [prossima|che viene], [la |]prossima settimana: next week
+questa settimana, in settimana: this week
+entro [la |questa |fine |la fine della ]settimana: by the end of the week
+entro [la prossima settimana|la settimana prossima]: by the end of next week
+[nel |questo |]fine settimana, [nel |questo |]weekend: this weekend
+[prossimo weekend|weekend prossimo|prossimo fine settimana]: next weekend
+[ogni|tutti i|nei] weekend: every weekend
+[a |]inizio settimana: early next week
+[il |]mese prossimo, [il |]prossimo mese: next month
+questo mese: this month
+[a |entro |]fine mese, entro [il|la fine del] mese: by the end of the month
+[entro |]fine anno: by the end of the year
+[tra|fra] {n} giorni: in {n} days
+[tra|fra] {n} settimane: in {n} weeks
+[tra|fra] {n} mesi: in {n} months
+[tra|fra] una settimana: in a week
+[tra|fra] un mese: in a month
+[tra|fra] [due settimane|quindici giorni]: in 2 weeks
+[tra|fra] un'ora: in an hour
+[tra|fra] mezz'ora: in half an hour
+[tra|fra] {n} [minuti|min]: in {n} minutes
+[tra|fra] {n} ore: in {n} hours
+ricordami [tra|fra] {n} [minuti|min] di: remind me in {n} minutes to
+ricordami domani di: remind me tomorrow to
+ricordami stasera di: remind me tonight to
+entro {n} giorni: within {n} days
+entro due settimane: within 2 weeks
+entro una settimana: within a week
+[a |]natale: christmas
+[la |]vigilia: christmas eve
+capodanno: new year's day
+pasqua: easter
+alle, alle ore, per le: at
+alle {n}h, ore {n}h, h {n}h: at {n}
+{n} e mezz[a|o]: {n}:30
+alle {n} e {n}: at {n}:{n}
+ore {h}, h {h}: at {h}:00
+ore {n}, h {n}: at {n}
+all'una: at 1
+all'una e mezza: at 1:30
+[verso|intorno alle|attorno alle|circa alle] [le |]: at about
+dalle: from
+[dalle {n} alle|dalle {n} fino alle|tra le {n} e le]: from {n} to
+[dalle {n}h alle|tra le {n}h e le]: from {n} to
+fino alle: until
+[entro|prima delle|non oltre] [le |]: by
+dopo le: after
+[a |]mezzogiorno: at noon
+[a |]mezzanotte: midnight
+[di |la |]mattina, [del|al] mattino, in mattinata: in the morning
+[di |nel |del |il |]pomeriggio: in the afternoon
+[di |la |]sera, in serata: in the evening
+[di|la] notte: at night
+[ogni|tutte le] mattin[a|e]: every morning
+[ogni pomeriggio|tutti i pomeriggi]: every afternoon
+[ogni|tutte le] ser[a|e]: every evening
+[ogni|tutte le] nott[e|i]: every night
+mattina e sera: every morning and evening
+dopo [il |]lavoro: after work
+dopo [la |]scuola: after school
+dopo [la |]lezione: after class
+dopo colazione: after breakfast
+dopo [pranzo|mangiato]: after lunch
+dopo cena: after dinner
+prima di pranzo: before lunch
+prima di cena: before dinner
+prima del lavoro: before work
+prima di [dormire|andare a letto|andare a dormire]: before bed
+in pausa pranzo: in my lunch break
+entro domani: by tomorrow
+entro [stasera|oggi]: by today
+prima di: before
+fino [a|al|alla|all'|allo]: until
+da domani: from tomorrow
+da, a partire da: from
+scad[e|ono], in scadenza, scadenza, deadline, da consegnare [entro |per |], consegna: due
+minut[o|i], min, min .: minutes
+ore, h: hours
+{n} ora: {n} hour
+[un'ora|un ora|un'oretta]: 1 hour
+[un'ora|un ora|1 ora] e mezz[a|o]: 90 minutes
+{n} ore e mezz[a|o]: {n} and a half hours
+due ore e mezza: 150 minutes
+[mezz'ora|mezzora|mezz'oretta|mezzoretta]: half an hour
+[un |]quarto d'ora: 15 minutes
+tre quarti d'ora: 45 minutes
+mezza giornata: half a day
+un paio [d'|di ]ore: 2 hours
+circa, piu o meno, durata: about
+[mi |]ci [vuole|vogliono|vorra|vorranno], ci metto, dura, richiede: takes
+{n} ore in piu, altre {n} ore: {n} more hours
+{n} minuti in piu, altri {n} minuti: {n} more minutes
+[un'ora in piu|un'altra ora]: 1 more hour
+{n} [minuti|min] [per arrivarci|di strada|di viaggio]: leave {n} minutes to get there
+giorno, giornata: day
+giorni: days
+settimana: week
+settimane: weeks
+mese: month
+mesi: months
+anno: year
+ogni, tutti i, tutte le: every
+[ogni giorno|tutti i giorni]: every day
+[ogni settimana|tutte le settimane]: every week
+[ogni mese|tutti i mesi]: every month
+[ogni anno|tutti gli anni]: every year
+un giorno si e uno no, a giorni alterni, ogni [due|2] giorni: every other day
+ogni [due|2] settimane: every two weeks
+ogni {n} giorni: every {n} days
+ogni {n} settimane: every {n} weeks
+ogni {n} mesi: every {n} months
+[dal lunedi al|da lunedi a] venerdi, lun - ven, nei giorni [feriali|lavorativi]: on weekdays
+una volta: once
+due volte: twice
+tre volte: three times
+quattro volte: four times
+{n} volte, {n}x: {n} times
+[a|alla|la|per] settimana: a week
+al giorno: a day
+al mese: a month
+[al |]massimo, max, non piu di: at most
+due: two
+tre: three
+quattro: four
+cinque: five
+sei: six
+sette: seven
+otto: eight
+nove: nine
+dieci: ten
+undici: eleven
+dodici: twelve
+quindici: fifteen
+venti: twenty
+trenta: thirty
+quaranta: forty
+cinquanta: fifty
+un giorno, prima o poi: someday
+[e |]poi, dopodiche: then
+il giorno prima: the day before
+adesso, ora, subito, proprio ora: now
+piu tardi, piu avanti, dopo: later`),
+  lead: open(`
+devo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'e da, ci sono da, ho da: i have to
+voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di, ho intenzione di, pensavo di: i want to
+ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
+[ho|abbiamo] [un |una |un'|]: i have
+ho promesso [a |]: i promised
+c'e, ci sono: there is
+ricord[a|ati|arsi|armi] di, ricordami [di |che ], mi ricordi di, [puoi|mi puoi] ricordar[e|mi] di, fammi ricordare di: remind me to
+ricordami, ricordarmi: remind me
+promemoria [per |]: reminder
+non [devo |]dimentic[are|arti|armi|hiamo] [di |], non [devo |]scord[are|arti|armi] [di |]: don't forget to
+per favore, perfavore, pf, puoi, potresti: please
+aiutami [a |con |], mi aiuti [a |con |], [mi puoi|mi potresti] aiutare [a |con |], [puoi|potresti] aiutarmi [a |con |]: help me
+ancora, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`),
+  verbs: open(`
+fare, fai, faccio, far[lo|la|li|le]: do
+[ho |ho gia |abbiamo ]fatto: did
+[fare|fai|faccio] la spesa: go shopping
+[andare|vado] a correre: go running
+andare a camminare, fare [una passeggiata|due passi]: go for a walk
+[andare|vado] in palestra: go to the gym
+[andare|vado] in piscina, andare a nuotare: go swimming
+[andare|vado] a [prendere|ritirare]: pick up
+andare a [letto|dormire]: go to bed
+[andare|vado|passare] [da|dal|dalla|dai|al|alla|all'|in]: go to the
+andare, vado: go
+[buttare|portare fuori|portare giu] [la spazzatura|l'immondizia|il pattume]: take out the bins
+portare [fuori|a spasso|giu] il cane: walk the dog
+passare l'aspirapolvere: vacuum
+lavare i piatti: do the dishes
+lava[rsi|re|rmi] i denti: brush my teeth
+[fare|faccio] [la lavatrice|una lavatrice|lavatrice|il bucato]: do the laundry
+stendere [i panni|la lavatrice|il bucato|]: hang the laundry
+far[e|si|mi] la doccia: shower
+fare benzina: fill up the car
+fare il letto: make the bed
+fare [ginnastica|esercizio], allenar[si|mi]: exercise
+fare stretching: stretch
+[prendere|fissare] [un |]appuntamento: book an appointment
+prendere [le medicine|la medicina|la pillola|l'antibiotico|le pastiglie]: take the medication
+mettere [in ordine|a posto|apposto]: tidy
+fare [domanda|richiesta] [per |]: apply for
+fare un bonifico: transfer
+mettere [la |una ]sveglia: set the alarm
+fare [la valigia|le valigie|lo zaino]: pack
+dare da mangiare [al|alla|a|ai]: feed the
+dare un'occhiata, guardare: check
+svegliar[si|mi], alzar[si|mi]: get up
+vestir[si|mi]: get dressed
+iscriver[si|mi]: register
+${verbs(`comprare, acquistare: buy=bought
+prendere=pres: get=got
+chiamare, telefonare*, sentire*, richiamare: call
+scrivere=scritt, messaggiare*: write=wrote
+mandare, inviare, spedire+, inoltrare: send=sent
+pagare, saldare: pay=paid
+finire+, completare, concludere=conclus, terminare: finish
+pulire+, lavare: clean
+sistemare, riordinare: tidy
+ordinare: order
+spolverare: dust
+stirare: do the ironing=ironed
+studiare: study=studied
+ripassare*, ripetere: revise
+imparare: learn
+leggere=lett, rileggere=rilett: read=read
+consegnare: submit
+restituire+, riportare, rendere*=-: return
+ritirare, recuperare, riprendere=ripres: pick up
+portare: take=took
+buttare: throw away=did
+prenotare, fissare: book
+cucinare*: cook
+cuocere=cott, infornare: bake
+annaffiare, innaffiare, bagnare*: water
+preparare: prepare
+riparare, aggiustare: fix
+rispondere=rispost: reply
+annullare, disdire=disdett, cancellare: cancel
+spostare, rimandare, posticipare, rinviare, anticipare: move
+provare*: practise
+incontrare, vedere*=vist: meet=met
+visitare*: visit
+stampare*: print
+rinnovare: renew
+firmare*: sign
+compilare: fill in
+controllare, verificare*: check
+correggere=corrett: proofread
+revisionare: review
+pianificare, organizzare: plan
+chiedere=chiest: ask
+parlare, discutere=discuss: talk
+cercare: look for
+svuotare: empty
+caricare: charge
+cambiare, sostituire+: change
+montare, costruire+: build=did
+dipingere=dipint: paint
+tagliare: cut=did
+eliminare: delete
+togliere=tolt: take out
+raccogliere=raccolt: collect
+piegare: fold
+spegnere=spent: turn off
+accendere*=acces: turn on
+scaricare: download
+installare: install
+aggiornare: update
+riassumere=riassunt: summarise
+tradurre=tradott: translate
+meditare: meditate
+iniziare, cominciare: start
+continuare: continue
+smettere=smess: stop
+dormire: sleep=did
+mangiare: eat=did
+bere=bevut: drink=did
+pranzare*: have lunch
+cenare*: have dinner
+aiutare: help
+suonare*, giocare*: play
+vendere: sell=did
+invitare: invite
+ringraziare: thank
+lavorare*: work
+presentare: present
+superare, passare*=-: pass
+correre*=-: run
+camminare, passeggiare: walk
+nuotare: swim
+disegnare: draw
+impacchettare, incartare: wrap
+archiviare: file
+confermare: confirm
+contattare: contact
+avvisare, dire*=dett: tell
+decidere=decis, scegliere=scelt: choose
+creare: make
+condividere=condivis: share
+programmare*: plan
+accompagnare: drive
+richiedere*=-: request
+partecipare: attend
+chiudere*=-: close
+aprire*=-: open
+riposare: rest
+mettere*=-: put`)}`),
+  words: open(`
+il, lo, la, i, gli, le, l': the
+un, uno, una, un': a
+mi[o|a|ei|e], nostr[o|a|i|e]: my
+mi: me
+e, ed, &: and
+o, oppure: or
+ma, pero: but
+con: with
+col, con [il|la|l'|i|gli|le]: with the
+per, x: for
+per [il|lo|la|l'|i|gli]: for the
+di, d': of
+del, dello, della, dell', dei, degli, delle, un po' di, un po di: the
+al, allo, alla, all', ai, agli: to the
+a, ad: to
+dal, dallo, dalla, dall', dai, dagli: at the
+da [fare|finire]: to do
+da pagare: to pay
+in, nel, nello, nella, nell', nei, nelle: in
+su, sul, sulla, sui, sulle, sull': on
+riguardo [a|al|]: about
+prima che: before
+chiud[a|e|ono]: closes
+perche, xke, xche, siccome: because
+se: if
+insieme: together
+non, nn: not
+[nessun|nessuna|niente]: no
+tutt[o|a|i|e]: all
+piu, di piu: more
+qualcosa: something
+quando, quand': when
+quando [e|c'e|ho|sono|inizia|comincia|scade], quand'e, a che ora [e|ho|c'e], [entro |per ]quando [e|devo consegnare]: when is
+quando devo: when do i have to
+cosa, che cosa: what
+dove: where
+chi: who
+quanto [dura|manca a|manca per]: how long is
+[cosa|che] faccio [adesso|ora|], [cosa|che] devo fare [adesso|ora], e [adesso|ora]: what should i do now
+[cosa|che] [c'e dopo|viene dopo|c'e adesso|c'e ora], qual e [la prossima cosa|il prossimo passo]: what is next
+da [dove|cosa] [comincio|inizio|parto], [cosa|che] faccio [prima|per prima cosa|per primo]: what should i do first
+[cosa|che|che cosa] [ho|c'e|devo fare|ho da fare|mi aspetta], cos'ho, che impegni ho, ho [impegni|qualcosa]: what do i have
+[cosa|che] [scade|devo consegnare]: what is due
+quando [sono liber*|ho tempo]: when am i free
+sono liber*, ho tempo: am i free
+liber[o|a|i]: free
+dammi [una cosa|qualcosa di] [facile|piccolo|piccola|veloce]: give me one small thing
+[tutto |e |]fatt[o|a|i|e], [e |]finit[o|a|i|e], completat[o|a]: done
+ho finito [di |], finito di: finished
+[sono |]a meta [di |del |della |con |], mezz[o|a] fatt[o|a], fatt[o|a] a meta: half done
+quasi [finit*|fatt*]: almost done
+non [ancora |ho ancora |ho ]iniziat[o|a], non ho ancora cominciato: not started
+[ci vuole|ci vorra|richiede|serve] piu tempo, [dura|ci vuole|ci vorra|ci metto] [di piu|piu del previsto]: takes longer
+[mancano|restano] [ancora |]{n} ore: {n} hours left
+[e |e stat* |][annullat*|saltat*|cancellat*], salta, non [c'e piu|si fa]: is cancelled
+[e |e stat* ]spostat*: moved
+[sposta|rimanda|rinvia|posticipa|anticipa|metti]: move
+annulla, disdici, cancella: cancel
+togli, elimina, leva: remove
+saltare, salto: skip
+[oggi no|non oggi|oggi non ce la faccio|oggi non riesco|oggi non posso]: not today
+oggi non [riesco a fare|ce la faccio a fare|posso fare|faccio]: today can't do
+non [riesco a fare|ce la faccio a fare|faccio in tempo a fare|posso fare|faccio|vado|posso andare|riesco ad andare]: can't do
+in [ferie|vacanza]: on holiday
+[resto|rimango|sto] a casa: staying home
+invece, piuttosto: instead
+per prim[o|a] [cosa |], prima: first
+presto: early
+alleggerisci [oggi|la giornata|la giornata di oggi], rendi oggi piu [leggero|facile], rendi la giornata piu leggera: make today easier
+alleggerisci domani: make tomorrow easier
+[alleggerisci|riduci] [questa |la ]settimana, rendi questa settimana piu leggera: make this week lighter
+[pianifica|organizza|pianificare|organizzare] [la |la mia |questa ]settimana: plan my week
+[pianifica|organizza] la prossima settimana: plan the coming week
+[pianifica|organizza|pianificare|organizzare] la giornata: plan my day
+pianifica le ore [rimaste|che restano|che mi restano|che mi restano oggi], [pianifica|organizza] il resto della giornata, [ripianifica|riorganizza|sistema] [oggi|la giornata], rifai il piano di oggi: plan the rest of the day
+[tutto questo|questo|il] semestre: this semester
+intorno a quello che ho gia: around what i have on
+il piano non corrisponde piu: the plan no longer matches
+piano di [ripasso|studio]: study plan
+[fammi|fai|preparami] un piano: make me a plan
+sposta tutto: move everything
+il resto: the rest
+grazie [mille |]: thanks
+ciao, salve, ehi, hey, buongiorno, buonasera: hello
+buonanotte, buona notte: good night
+[non|nn] ce la faccio [piu |], [non|nn] ne posso piu: i can't anymore
+[e |ora e |]tutto troppo, [e |ora e |]troppo: it's all too much
+[ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
+[non|nn] [so|ho idea]: no idea
+da dove [cominciare|iniziare|partire], cosa fare: where to start
+[perche |xke |][non|nn] riesco a [iniziare|cominciare|partire|concentrarmi|studiare|fare niente|iniziare niente], non combino niente, sono bloccat*: i'm stuck
+[non|nn] ho [energie|energia|forze|voglia|voglia di fare niente], zero [voglia|energie|sbatti]: no energy
+oggi non ho [energie|energia|forze|voglia|voglia di fare niente]: no energy today
+stanc*, stanchissim*: tired
+esaust*, distrutt*, a pezzi, sfinit*, cott[o|a], mort[o|a]: exhausted
+stressat*: stressed
+sopraffatt*: overwhelmed
+in ansia, ansios*, agitat*, nel panico: anxious
+ho [l'|]ansia: i'm anxious
+triste, giu, di merda: sad
+malat*, ammalat*: sick
+ho [la febbre|l'influenza], [sto|mi sento] male, non sto bene: i'm sick
+[ho |]mal di testa: my head hurts
+ho mal di [pancia|stomaco|schiena|gola|denti]: my body hurts
+ho dormito [poco|male|malissimo|pochissimo], non ho dormito: i barely slept
+[sono |]in ritardo, sono indietro: i'm behind
+sono finit[e le|i i]: we're out of
+sono, mi sento, sto: i'm
+molto, troppo, davvero, proprio, cosi, tanto: so
+e una [giornata no|brutta giornata|giornataccia]: is a bad day
+che [ansia|stress|stanchezza|giornata]: i'm so stressed
+dentista, igiene dentale: dentist
+medico, dottor*, visita [medica |], ginecolog*, dermatolog*, oculista, cardiolog*, ortopedic*, pediatra, [analisi|esami] del sangue, vaccino, ecografia: doctor
+parrucchier*, barbiere, estetista: haircut
+veterinari*: vet
+fisioterap*, fisio: physio
+terapia, terapeuta, psicolog[o|a], psicoterap*: therapy
+appuntament*: appointment
+lezion*: lecture
+laboratorio: lab
+corso: class
+esami: exams
+esame [orale |scritto |], parziale, appello: exam
+interrogazione, verifica, compito in classe: test
+compit[i|o]: homework
+tesina, tema, saggio: essay
+tesi: thesis
+capitolo: chapter
+capitoli: chapters
+pagin[a|e]: pages
+parole: words
+libr[o|i]: books
+appunti: notes
+slide: slides
+presentazione: presentation
+progetto: project
+relazion[e|i], report: report
+esercizi: exercises
+ripasso: revision
+bolletta: bill
+bollette: bills
+fattura: invoice
+fatture [di |]: invoices for
+candidatura: application
+curriculum, cv: cv
+affitto: rent
+tasse, dichiarazione dei redditi, f24, 730: taxes
+assicurazione: insurance
+banca: bank
+letter*: letter
+[e - |]mail, email: email
+pacc[o|hi]: parcel
+[posta|ufficio postale]: post office
+spazzatura, immondizia, differenziata: bins
+piatti, lavastoviglie: dishes
+cucina: kitchen
+bagno: bathroom
+camera, stanza: room
+casa: home
+scrivania: desk
+letto, lenzuola: bed
+piant[e|a]: plants
+cane: dog
+gatt[o|i]: cat
+macchina, auto: car
+meccanico, gommista, revisione [auto |]: garage
+ricetta: prescription
+farmacia: pharmacy
+medicin*, farmaci, pillol*, pastigli*: medication
+passaporto, carta d'identita: passport
+modulo, domanda: form
+padrone [di casa |]: landlord
+latte: milk
+pane: bread
+uova: eggs
+formaggio: cheese
+burro: butter
+frutta: fruit
+verdur*, insalata: vegetables
+pasta: pasta
+riso: rice
+patate: potatoes
+pomodori: tomatoes
+mele: apples
+banane: bananas
+carne: mince
+pollo: chicken
+pesce: fish
+prosciutto: ham
+acqua: water
+birra: beer
+vino: wine
+zucchero: sugar
+olio: oil
+carta igienica: toilet paper
+dentifricio: toothpaste
+detersivo: detergent
+pranzo: lunch
+cena: dinner
+colazione: breakfast
+caffe: coffee
+aperitivo: drinks
+lista della spesa: shopping list
+[alla|nella] lista [della spesa |], alla spesa: to the list
+spesa: shopping
+lavatrice, bucato: laundry
+passeggiata, camminata: walk
+corsa: run
+doccia: shower
+negozio: shop
+aggiungi: add
+palestra: gym
+allenamento: training
+piscina, nuoto: swimming
+calcio, calcetto, partita [a |di ]calc[etto|io], partita: football
+riunion*: meeting
+chiamata, videochiamata: call
+colloqui[o|]: interview
+lavoro: work
+ufficio: office
+turno: shift
+scuola: school
+uni, universita: uni
+compleanno: birthday
+regalo [di |per il |]compleanno: birthday present
+torta di compleanno: birthday cake
+regal*: present
+festa: party
+matrimonio: wedding
+cinema, film: cinema
+teatro: theatre
+concerto: concert
+treno: train
+treno per: train to
+[volo|aereo] per: flight to
+volo, aereo: flight
+vacanz*, ferie: holiday
+lettura: reading
+pulizie: cleaning
+idraulico: plumber
+mamma: mum
+papa, babbo: dad
+nonna: grandma
+nonno: grandpa
+capo: boss
+client[e|i]: client
+prof, professor*: professor
+sveglia: alarm
+`),
+  say: {
+    'Kept free': 'Tempo libero',
+    Shift: 'Turno',
+    Shopping: 'Spesa',
+    Day: 'Giornata',
+    Replan: 'Nuovo piano',
+  },
+};
