@@ -1,124 +1,240 @@
 // German as people type it, and what it means in the English that the rules read.
 import type { Speech } from './speech.ts';
 
+const lines = (of: string, line: (names: string[]) => string): string =>
+  of
+    .split('|')
+    .map((one) => line(one.split(' ')))
+    .join('\n');
+
+const DAYS =
+  'montag monday mo|dienstag tuesday di|mittwoch wednesday mi|donnerstag thursday do|freitag friday fr|samstag saturday sa|sonnabend saturday sa|sonntag sunday sonntag';
+const days = lines(
+  DAYS,
+  ([de, en, short]) => `${de}, ${short}, ${short} ., den ${de}, ${de} ,den, ${de} den: ${en}
+am ${de} den, am ${de}, am ${short}, am ${short} ., am ${de} ,den: on ${en}
+${de}s, jeden ${de}, immer ${de}s: every ${en}
+${de}morgen, ${de}vormittag, ${de} früh, ${de} morgen, ${de} vormittag: ${en} morning
+${de}mittag, ${de} mittag: ${en} at noon
+${de}nachmittag, ${de} nachmittag: ${en} afternoon
+${de}abend, ${de} abend: ${en} evening
+nächsten ${de}, nächster ${de}: next ${en}
+kommenden ${de}, diesen ${de}, jetzt ${de}: this coming ${en}
+übernächsten ${de}, ${de} in einer woche: a week on ${en}
+jeden ersten ${de} im monat: every first ${en} of the month
+jeden letzten ${de} im monat: every last ${en} of the month
+jeden zweiten ${de}: every other ${en}
+hab ich am ${de}, habe ich am ${de}: do i have on ${en}`,
+);
+const months = lines(
+  'januar january jan|jänner january jän|februar february feb|märz march mrz|april april apr|mai may mai|juni june jun|juli july jul|august august aug|september september sep|oktober october okt|november november nov|dezember december dez',
+  ([de, en, short]) => `${de}: ${en}
+{d} ${de}, {d} ${short}: {d} ${en}
+bis {d} ${de}, bis zum {d} ${de}, bis {d} ${short}, bis zum {d} ${short}: by {d} ${en}
+am {d} ${de}, am {d} ${short}: on {d} ${en}
+{d} - {d} ${de}, {d} bis {d} ${de}, {d} bis zum {d} ${de}: {d} to {d} ${en}
+anfang ${de}: early ${en}
+mitte ${de}: mid ${en}
+ende ${de}: the end of ${en}`,
+);
+const hours = lines(
+  'eins 1 zwölf 12|zwei 2 eins 1|drei 3 zwei 2|vier 4 drei 3|fünf 5 vier 4|sechs 6 fünf 5|sieben 7 sechs 6|acht 8 sieben 7|neun 9 acht 8|zehn 10 neun 9|elf 11 zehn 10|zwölf 12 elf 11',
+  ([word, n, , before]) => `halb ${word}, halb ${n}: half past ${before}
+viertel ${word}, viertel ${n}: quarter past ${before}
+dreiviertel ${word}, dreiviertel ${n}: quarter to ${n}
+${word} uhr: ${n} o'clock
+um ${word}: at ${n}`,
+);
+
+/**
+ * Verbs with the forms people type: "an|rufen=angerufen: call=called" knows "anrufen", "anzurufen", "ruf ... an" and
+ * "angerufen". A star: the short forms are other words.
+ */
+function verbs(table: string): string {
+  const out: string[] = [];
+  for (const line of table.trim().split('\n')) {
+    const [said = '', means = ''] = line.split(': ');
+    const [en = '', past = en.replace(/^(\w+?)(e?)(?= |$)/, '$1ed').replace(/([^aeou])yed/, '$1ied')] =
+      means.split('=');
+    const forms: string[] = [];
+    const did: string[] = [];
+    for (const verb of said.split(', ')) {
+      const [whole = '', participle] = verb.replace('*', '').split('=');
+      const [first = '', second] = whole.split('|');
+      const root = (second ?? first).replace(/e?n$/, '');
+      const t = /[td]$/.test(root) ? 'et' : 't';
+      const bare = /^(?:be|ver|er|ent|zer|über|wiederh)|ieren$/.test(second ?? first) ? root : `ge${root}`;
+      forms.push(whole.replace('|', ''));
+      if (second) {
+        forms.push(`${first}zu${second}`);
+        if (!verb.includes('*')) forms.push(`${root} … ${first}`, `${root}e … ${first}`);
+      } else if (!verb.includes('*')) forms.push(root, `${root}e`);
+      const done = participle ?? (second ? first : '') + bare + t;
+      did.push(done);
+      forms.push(`${done} werden`);
+    }
+    out.push(`${forms.join(', ')}: ${en}`, `${did.join(', ')}: ${past}`);
+  }
+  return out.join('\n');
+}
+
 export const DE: Speech = {
-  when: `
-heute: today
+  dotted: true,
+  spelt: [/([aou])e/g, '$1'],
+  verbLast: true,
+  when: `${days}
+${months}
+${hours}
+heute, heut: today
 morgen: tomorrow
 übermorgen: the day after tomorrow
-morgen früh, morgen vormittag: tomorrow morning
+morgen früh, morgen vormittag, morgen in der früh: tomorrow morning
 heute früh, heute morgen, heute vormittag: this morning
 heute abend, heut abend, heute nacht: tonight
+heute mittag: today at noon
+morgen mittag: tomorrow at noon
 morgen abend: tomorrow evening
 morgen nachmittag: tomorrow afternoon
 heute nachmittag: this afternoon
-montag, mo: monday
-dienstag, di: tuesday
-mittwoch, mi: wednesday
-donnerstag, do: thursday
-freitag, fr: friday
-samstag, sonnabend, sa: saturday
-sonntag: sunday
-montags: every monday
-dienstags: every tuesday
-mittwochs: every wednesday
-donnerstags: every thursday
-freitags: every friday
-samstags: every saturday
-sonntags: every sunday
-am montag, den montag: on monday
-montag früh: monday morning
-januar, jänner: january
-februar: february
-märz: march
-april: april
-mai: may
-juni: june
-juli: july
-august: august
-september: september
-oktober: october
-november: november
-dezember: december
-am {n}., zum {n}.: on the {n}.
-nächste woche, kommende woche: next week
-diese woche: this week
-nächsten monat, nächster monat: next month
-diesen monat: this month
-nächsten, nächster, nächste, kommenden, kommende: next
-diesen, dieser, dieses: this
-am wochenende, dieses wochenende: this weekend
-nächstes wochenende: next weekend
-ende der woche, ende dieser woche: end of the week
-ende des monats, monatsende: end of the month
+heute in einer woche: a week today
+am {d}, am {d} ., zum {d}: on the {d}th
+am {x}, den {x}: on {x}
+bis {x}, bis zum {x}, bis spätestens {x}: by {x}
+bis {d}, bis zum {d}, bis spätestens {d}, bis spätestens zum {d}: by the {d}th
+vor dem {d}: before the {d}th
+ab dem {d}: from the {d}th
+{d} bis {d}, vom {d} bis {d}, vom {d} bis zum {d}: from the {d}th to the {d}th
+jeden {d}, immer am {d}: on the {d}th of every month
+nächste woche, kommende woche, die nächste woche, die kommende woche: next week
+übernächste woche: the week after next
+diese woche, die woche, in dieser woche, im laufe der woche: this week
+nächsten monat, nächster monat, im nächsten monat: next month
+diesen monat, in diesem monat: this month
+dieses jahr, in diesem jahr: this year
+nächstes jahr: next year
+nächsten, nächster, nächste, nächstes, nächstem: next
+kommenden, kommende: this coming
+diesen, dieser, dieses, diese, diesem: this
+am wochenende, dieses wochenende, am we, übers wochenende, wochenende, we: this weekend
+nächstes wochenende, nächstes we: next weekend
+jedes wochenende: every weekend
+ende der woche, ende dieser woche, ende diese woche: end of the week
+ende nächster woche, ende nächste woche: end of next week
+anfang nächster woche, anfang nächste woche: early next week
+mitte nächster woche: the middle of next week
+ende des monats, monatsende, ende diesen monats, ende vom monat: end of the month
+anfang nächsten monats: early next month
+{n} uhr auf: {n}:00
+ende des jahres, jahresende: end of the year
 in {n} tagen: in {n} days
 in {n} wochen: in {n} weeks
+in {n} monaten: in {n} months
 in einer woche: in a week
-in einer stunde: in an hour
-in {n} minuten: in {n} minutes
-in {n} stunden: in {n} hours
-um: at
-gegen: at about
+in einem monat: in a month
+in einer stunde, in ner stunde: in an hour
+in einer halben stunde, in ner halben stunde: in half an hour
+in {n} minuten, in {n} min: in {n} minutes
+in {n} stunden, in {n} std: in {n} hours
+innerhalb von {n} tagen: within {n} days
+weihnachten: christmas
+heiligabend: christmas eve
+silvester: new year's eve
+neujahr: new year's day
+ostern: easter
+um, so um: at
+gegen, um ca, um ca ., ca um, so gegen: at about
 ab: from
-bis: by
-bis spätestens, spätestens: by
-bis zum, bis: by
-von {n} bis {n}, {n} bis {n}: from {n} to {n}
-von {n} bis {n} uhr, {n} bis {n} uhr, {n}-{n} uhr: from {n}:00 to {n}:00
-{n} uhr: {n}:00
-uhr: o'clock
+auf {n} uhr: to {n}:00
+auf {t}, auf {t} uhr: to {t}
+bis, spätestens, bis spätestens, bis zum, bis zur, bis zu, spätestens am, spätestens bis: by
+bis zu {n} stunden: up to {n} hours
+fällig am, fällig, abgabe, abgabefrist, abgabe am, abgabe ist am, abgabe ist der, abgabetermin, deadline ist der, deadline ist am, deadline am, deadline, frist ist der, frist: due
+bis dahin, bis dann: by then
+{n} minuten für den weg, {n} min für den weg, {n} minuten weg, {n} min weg, {n} minuten fahrt, {n} min fahrt, {n} minuten anfahrt, {n} min anfahrt, weg {n} min, fahrt {n} min: leave {n} minutes to get there
+bis heute abend: by tonight
+zwischen {n} und {n}, zwischen {n} und {n} uhr: between {n} and {n}
+von {n} bis {n}, {n} bis {n}: {n} to {n}
+von {n} bis {n} uhr, {n} bis {n} uhr, {n} uhr bis {n} uhr, von {n} uhr bis {n} uhr: {n}:00 to {n}:00
+von {t} bis {t}, von {t} bis {t} uhr, {t} bis {t} uhr, {t} bis {t}, {t} - {t} uhr: {t} to {t}
+{h} uhr: {h}:00
+{n} uhr: {n} o'clock
+{t} uhr: {t}
+um {t} uhr, um {t}: at {t}
+uhr: -
+{r} uhr, von {r} uhr, von {r}: {r}
 {n} uhr {n}: {n}:{n}
-halb eins: 12:30
-halb zwei, halb 2: 1:30
-halb drei, halb 3: 2:30
-halb vier, halb 4: 3:30
-halb fünf, halb 5: 4:30
-halb sechs, halb 6: 5:30
-halb sieben, halb 7: 6:30
-halb acht, halb 8: 7:30
-halb neun, halb 9: 8:30
-halb zehn, halb 10: 9:30
-halb elf, halb 11: 10:30
-halb zwölf, halb 12: 11:30
 viertel nach: quarter past
 viertel vor: quarter to
-mittags: at noon
-mitternacht: midnight
-morgens, früh, vormittags: in the morning
-nachmittags: in the afternoon
-abends: in the evening
+fünf nach: five past
+fünf vor: five to
+zehn nach: ten past
+zehn vor: ten to
+mittags, zu mittag: at noon
+mitternacht, um mitternacht: midnight
+morgens, früh, frühmorgens, vormittags, in der früh, am morgen, am vormittag: in the morning
+nachmittags, am nachmittag, nachmittag: in the afternoon
+abends, am abend: in the evening
+abend: evening
 nachts: at night
-minute, minuten, min: minutes
-stunde, stunden, std: hours
-eine stunde: 1 hour
-halbe stunde, eine halbe stunde, ne halbe stunde: half an hour
-eineinhalb stunden, anderthalb stunden: 90 minutes
-dreiviertelstunde: 45 minutes
-viertelstunde: 15 minutes
+jeden morgen: every morning
+jeden abend: every evening
+jede nacht: every night
+morgens und abends, früh und abends: every morning and evening
+nach der arbeit, nach feierabend: after work
+nach der schule: after school
+nach der uni, nach der vorlesung: after class
+nach dem frühstück: after breakfast
+nach dem mittagessen, nach dem essen: after lunch
+nach dem abendessen: after dinner
+vor dem mittagessen: before lunch
+vor der arbeit: before work
+vor dem schlafen*, vorm schlafen, vor dem schlafengehen, vorm schlafengehen, vorm bett: before bed
+in der mittagspause: in my lunch break
+minute, minuten, min, min ., minütchen: minutes
+stunde, stunden, std, std ., stündchen, h: hours
+eine stunde, ne stunde, 1 stunde, 1 std, 1h: 1 hour
+halbe stunde, eine halbe stunde, ne halbe stunde, halbes stündchen: half an hour
+eineinhalb stunden, anderthalb stunden, ein einhalb stunden: 90 minutes
+zweieinhalb stunden: 150 minutes
+dreiviertelstunde, eine dreiviertelstunde: 45 minutes
+viertelstunde, eine viertelstunde, ne viertelstunde: 15 minutes
+dauert {n} wochen: takes {n} weeks
+brauch noch so {n} stunden, brauche noch so {n} stunden, brauch noch {n} stunden, brauche noch {n} stunden, brauch noch {n} std, brauche noch {n} std: {n} hours
+dauert ca, dauert etwa, dauert ungefähr, brauche ca, brauche etwa, brauche ungefähr, brauch ca, brauch ungefähr, dauert, circa, ca, ca ., etwa, ungefähr, so ca: about
 tag: day
 tage, tagen: days
 woche: week
 wochen: weeks
-jeden, jede, jedes: every
-jeden tag, täglich: every day
+monat: month
+monate, monaten: months
+jeden, jede, jedes, jeweils: every
+jeden tag, täglich, tgl, jeden einzelnen tag: every day
 jede woche, wöchentlich: every week
 jeden monat, monatlich: every month
-jeden zweiten tag: every other day
-alle zwei wochen, alle 2 wochen: every two weeks
+jedes jahr, jährlich: every year
+jeden zweiten tag, alle zwei tage, alle 2 tage: every other day
+jede zweite woche, alle zwei wochen, alle 2 wochen, alle 14 tage: every two weeks
 alle {n} tage: every {n} days
 alle {n} wochen: every {n} weeks
-werktags, unter der woche: on weekdays
+alle {n} monate: every {n} months
+werktags, unter der woche, jeden werktag, mo - fr, mo bis fr: on weekdays
 einmal: once
 zweimal: twice
 dreimal: three times
 viermal: four times
 fünfmal: five times
 {n} mal, {n}x, {n} x: {n} times
-pro woche, die woche, in der woche: a week
+{n} mal täglich, {n}x täglich, {n} mal am tag, {n}x am tag: {n} times a day
+pro woche, in der woche, wöchentlich je: a week
+{n} mal die woche, {n}x die woche, {n} x die woche: {n} times a week
+einmal die woche: once a week
+zweimal die woche: twice a week
+dreimal die woche: three times a week
+{n} stunden die woche: {n} hours a week
 pro tag, am tag: a day
 pro monat, im monat: a month
-höchstens, maximal: at most
-fällig, abgabe: due
+höchstens, maximal, nicht mehr als: at most
+max {n}, max . {n}: at most {n}
 eins: one
 zwei: two
 drei: three
@@ -131,168 +247,452 @@ neun: nine
 zehn: ten
 elf: eleven
 zwölf: twelve
+fünfzehn: fifteen
 zwanzig: twenty
 dreißig: thirty
-irgendwann: someday
-danach, dann: then
-vorher: before that
-jetzt: now
+vierzig: forty
+fünfzig: fifty
+neunzig: ninety
+irgendwann, irgendwann mal: someday
+danach, dann, anschließend, hinterher: then
+vorher, davor: before that
+am tag vor, einen tag vor: the day before
+am tag davor, einen tag vorher, am tag vorher, am vortag: the day before
+jetzt, gleich, jetzt gleich, sofort, grad, gerade: now
 später: later
 `,
   lead: `
-ich muss, muss, wir müssen, ich müsste, müsste: i have to
-ich will, ich möchte, ich würde gern: i want to
-ich sollte, sollte: i should
-erinnere mich an, erinner mich an, erinnere mich daran: remind me to
-erinnerung: reminder
-nicht vergessen, vergiss nicht: don't forget
-bitte: please
-noch, mal, endlich, unbedingt: -
+ich muss, muss ich, muss, wir müssen, müssen wir, müssen, ich müsste, müsste, ich müsste mal, ich soll, soll ich, ich hab noch zu: i have to
+ich will, will ich, will, ich möchte, möchte ich, möchte, ich würde gern, ich würde gerne, ich hab vor, ich habe vor, ich wollte, wollte, wollen wir: i want to
+ich sollte, sollte ich, sollte, wir sollten: i should
+ich brauche, brauche ich, brauche, ich brauch, brauch, wir brauchen, brauchen wir, brauchen, ich bräuchte: i need
+ich habe, ich hab, habe ich, hab ich, hab, habe, wir haben, haben wir: i have
+muss nicht, muss ich nicht, brauche nicht, brauch nicht, brauche ich nicht, brauch ich nicht: i don't need to
+es gibt: there is
+erinnere mich, erinner mich, erinnere mich bitte, erinner mich bitte, erinnere mich an, erinner mich an, erinnere mich daran ,, erinner mich daran ,, kannst du mich daran erinnern ,, kannst du mich erinnern: remind me to
+erinnerung, erinnerung an: reminder
+nicht vergessen, vergiss nicht, nicht vergessen ,, darf nicht vergessen, darf ich nicht vergessen, dran denken, denk dran, denk daran, daran denken: don't forget to
+bitte, kannst du, kannst du bitte, kannst du mir, kannst du mir bitte, könntest du: please
+lass uns: let's
+bevor: before
+weil: because
+wenn, falls, ob: if
+eintragen ,dass ich, eintragen ,dass, dass ich, dass, sein muss, muss … sein, sein, und dann feierabend: -
+trag ein :, trag … ein, trage … ein, bitte trag ein :: -
+hilf mir, hilf mir ,, hilf mir bei, hilf mir beim, kannst du mir helfen: help me
+daran ,, daran, dran, noch, mal, nochmal, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, nur noch, ach, ach ja, achso, übrigens, irgendwie, lassen, ganz, eigentlich, wohl, eh, alles klar, mehr: -
+mehr zeit: more time
+{n} stunden mehr: {n} more hours
 `,
   verbs: `
-kaufen, einkaufen, besorgen, holen: buy
-anrufen, telefonieren: call
-schreiben: write
-bezahlen, zahlen, überweisen: pay
-machen, tun, erledigen: do
-putzen, reinigen, saubermachen: clean
-aufräumen: tidy
-waschen: wash
-lernen, wiederholen: study
-lesen: read
-abgeben, einreichen: submit
-abholen: pick up
-bringen, wegbringen, hinbringen: take
-rausbringen: take out
-schicken, senden, abschicken, verschicken: send
+termin machen, termin ausmachen, termin vereinbaren, einen termin machen, einen termin ausmachen, einen termin vereinbaren: book appointment
+hat: has
+einkaufen gehen, einkaufen fahren, shoppen gehen: go shopping
+spazieren gehen, spazieren: go for a walk
+joggen gehen, laufen gehen: go running
+schwimmen gehen: go swimming
+verlängern lassen: renew
+nimm, nehm: take
+gib … zurück, gib … ab: return
+gib … ab: submit
+macht … zu, zumacht, schließt: closes
+lies: read
+vergessen: forgot
+fertig schreiben, fertig machen, fertig lesen: finish
+triff: meet
+iss: eat
+wirf … weg: throw away
+sprich … mit: talk to
+schau … nach, schau … an, guck … an: check
+${verbs(`kaufen, ein|kaufen, besorgen, shoppen: buy=bought
+holen: get=got
+an|rufen=angerufen, telefonieren, durch|rufen=durchgerufen: call
+zurück|rufen=zurückgerufen: call back
+schreiben=geschrieben, an|schreiben=angeschrieben, texten*, tippen*: write=wrote
+mailen*: email
+bezahlen, zahlen, überweisen=überwiesen, begleichen=beglichen: pay=paid
+machen, tun=getan: do=did
+erledigen, ab|schließen=abgeschlossen, fertig|machen, fertig|stellen, beenden, fertig|schreiben=fertiggeschrieben: finish
+putzen, reinigen, sauber|machen, wischen, schrubben: clean
+auf|räumen, ordnen: tidy
+saugen, staubsaugen=gestaubsaugt, durch|saugen: vacuum
+aus|misten: declutter
+spülen, ab|waschen=abgewaschen, ab|spülen: wash up
+waschen*=gewaschen: wash
+bügeln: iron
+auf|hängen=aufgehängt: hang
+lernen, büffeln, pauken, durch|arbeiten: study
+wiederholen: revise
+lesen=gelesen, durch|lesen=durchgelesen: read=did
+ab|geben=abgegeben, ein|reichen, hoch|laden=hochgeladen: submit
+zurück|geben=zurückgegeben, zurück|bringen=zurückgebracht, zurück|schicken: return
+ab|holen: pick up
+bringen=gebracht, weg|bringen=weggebracht, hin|bringen=hingebracht, vorbei|bringen=vorbeigebracht, mit|nehmen=mitgenommen, nehmen=genommen, ein|nehmen=eingenommen: take=took
+mit|bringen=mitgebracht: bring
+raus|bringen=rausgebracht, runter|bringen=runtergebracht, raus|stellen: take out=took out
+schicken, senden=gesendet, ab|schicken, verschicken, zu|schicken, weiter|leiten: send=sent
 buchen, reservieren: book
+aus|machen, vereinbaren: arrange
 kochen: cook
-backen: bake
-gießen: water
-füttern: feed
-packen, einpacken: pack
-reparieren: fix
+backen*=gebacken: bake
+gießen=gegossen: water
+füttern: feed=did
+packen, ein|packen: pack
+aus|packen: unpack
+reparieren, flicken, fixen: fix
 bestellen: order
-beantworten, antworten: reply
-absagen, stornieren: cancel
-verschieben, verlegen: move
-vorbereiten: prepare
-fertigmachen, fertig machen, fertigstellen, beenden: finish
-üben: practise
-treffen: meet
-besuchen: visit
-ausdrucken, drucken: print
+beantworten, antworten, zurück|schreiben=zurückgeschrieben: reply
+ab|sagen, stornieren, kündigen, ab|melden: cancel
+an|melden, registrieren, ein|schreiben=eingeschrieben: register
+bewerben=beworben: apply
+verschieben=verschoben, verlegen, schieben=geschoben: move
+vor|bereiten=vorbereitet: prepare
+üben, trainieren*: practise
+treffen=getroffen: meet=met
+besuchen*: visit
+drucken*, aus|drucken: print
+scannen, ein|scannen: scan
 verlängern, erneuern: renew
-kündigen: cancel
-gehen, laufen: go
-prüfen, checken, nachsehen: check
-planen: plan
-fragen: ask
+unterschreiben=unterschrieben: sign
+aus|füllen: fill in
+prüfen, checken, überprüfen, nach|sehen=nachgesehen, nach|schauen, kontrollieren, durch|gehen=durchgegangen, an|schauen, an|sehen=angesehen, gucken: check
+korrigieren, korrektur|lesen=korrekturgelesen: proofread
+überarbeiten: edit
+planen*: plan
+organisieren: organise
+fragen*, nach|fragen: ask
+reden*, sprechen=gesprochen, quatschen: talk
+suchen*, raus|suchen, heraus|suchen: look for
+recherchieren: research
+schauen: watch
+auf|stehen=aufgestanden: get up=did
+auf|wachen: wake up
+schlafen=geschlafen: sleep=did
+essen*=gegessen: eat=did
+trinken=getrunken: drink=did
+duschen: shower
+gehen=gegangen, hin|gehen=hingegangen: go=went
+fahren=gefahren: drive=went
+auf|laden=aufgeladen: charge
+wechseln*, tauschen*, aus|tauschen: change
+bauen, auf|bauen, zusammen|bauen: build=did
+streichen*=gestrichen, malen: paint
+mähen: mow
+sortieren, ab|heften: sort
+weg|werfen=weggeworfen, weg|schmeißen=weggeschmissen, entsorgen: throw away=did
+löschen: delete
+installieren: install
+programmieren, coden*: code
+zusammen|fassen: summarise
+übersetzen: translate
+meditieren: meditate
+dehnen*: stretch
+an|fangen=angefangen, beginnen=begonnen, starten, los|legen: start
+auf|hören, schluss machen: stop
+klären, regeln*, kümmern: sort out
+stellen, ein|stellen: set=did
+helfen=geholfen: help
+spielen*: play
+beantragen: apply for
+verkaufen: sell=did
+spenden: donate
+ein|laden=eingeladen: invite
+gratulieren: congratulate
+bedanken: thank
+arbeiten*: work
+vor|stellen: present
+bestehen=bestanden: pass
+zu|machen, schließen*=geschlossen: close
+öffnen: open
+kommen=gekommen: come=did`)}
 `,
   words: `
 der, die, das, den, dem, des: the
-ein, eine, einen, einem, einer: a
-mein, meine, meinen, meinem, meiner: my
-und: and
+ein, einen, eine, einem, einer, ne, nen: a
+mein, meine, meinen, meinem, meiner, unser, unsere, unseren: my
+und, &, sowie: and
 oder: or
 aber: but
-mit: with
-für: for
-von, vom: from
+mit, mitm: with
+für, fürs: for
+von, vom: of
 zu, zum, zur: to
-auf: on
-an, am: on
-im, in: in
+auf, aufs: on
+an: to
+am, ans: on
+im, in, ins: in
 bei, beim: at
-über, wegen: about
-nach: after
-vor: before
+wegen, über, bzgl, bezüglich: about
+nach dem, nach der: after the
+nach: to
+vor, vorm: before
+fängt … an, beginnt, startet, geht … los: starts
+ist draußen: is done
+eine deadline, ne deadline: a deadline
+die ist, der ist, das ist, es ist: it is
+die haben nur bis, hat nur bis, haben nur bis, hat bis, die haben bis: they close at
+klingelt der wecker: alarm
+früh raus: get up early
+uni {r}: class {r}
+sie: she
+kürzer: shorter
+rede: speech
+batterien: batteries
+ich fühle mich, ich fühl mich, fühle mich: i feel
+ich hab angst vor, ich habe angst vor, ich hab angst, ich habe angst, hab angst: i'm scared
+kopfschmerzen, kopfweh: a headache
+migräne: a migraine
+fieber: a fever
+heute krank: sick today
+wie geht's, wie geht's dir, wie gehts, wie geht es dir: how are you
+ja: yes
+nein, nö, nee: no
+plan mir den tag, plan meinen tag, plan den tag, plan heute: plan the day
+plan morgen, plan mir morgen: plan tomorrow
+plan meine, plane meine: plan my
+prüfungsphase, prüfungszeit, klausurenphase: exam period
+wieder: again
+laden, geschäft: shop
+vielleicht, evtl, evtl ., eventuell: maybe
+zusammen: together
+ganzes, ganze, ganzen: whole
 nicht: not
-kein, keine: no
+kein, keine, keinen: no
+nichts: nothing
+zurück: back
 ist: is
 sind: are
 war: was
 ich: i
+ich bin, bin: i'm
 wir: we
+mir, mich: me
+es: it
+steht … an: is on
 wann: when
 was: what
-fertig, erledigt, gemacht, geschafft: done
-fällt aus, ausgefallen, abgesagt: is cancelled
-verschieb*: move
-streich*, lösch*: delete
-zahnarzt*: dentist
-arzt*, ärzt*, hausarzt*: doctor
+wo: where
+wer: who
+wie lange: how long
+welche, welcher, welches: which
+was vor, irgendwas, etwas: anything
+was ist als nächstes, was steht als nächstes an, was kommt als nächstes, was ist jetzt dran, was kommt jetzt: what is next
+was soll ich machen, was soll ich tun, was soll ich jetzt machen, was soll ich jetzt tun, was jetzt: what should i do now
+womit soll ich anfangen, womit fange ich an, wo soll ich anfangen, wo fange ich an, was ist am wichtigsten, was zuerst: what should i do first
+was muss ich, was hab ich, was habe ich, was steht: what do i have
+hab ich heute, habe ich heute: do i have today
+hab ich morgen, habe ich morgen: do i have tomorrow
+hab ich … vor, habe ich … vor: do i have anything
+wann hab ich zeit, wann habe ich zeit: when do i have time
+wann hab ich, wann habe ich: when do i have
+wann muss ich: when do i have to
+kann ich: can i
+zeit: time
+frei: free
+fertig, bin fertig mit, fertig mit, bin mit … fertig, erledigt, geschafft, bin durch, bin durch mit: done
+halb fertig, halb durch, zur hälfte fertig, zur hälfte durch, hälfte geschafft, hälfte fertig: half done
+dauert länger, dauert doch länger, dauert noch länger, braucht länger, braucht mehr zeit: takes longer
+fast fertig, fast durch: almost done
+noch nicht angefangen, noch nicht fertig: not started
+noch {n} stunden, noch {n} std: {n} hours left
+fällt … aus, fällt aus, entfällt, ist ausgefallen, ausgefallen, abgesagt, wurde abgesagt: is cancelled
+kann … nicht, kann nicht, schaff … nicht, schaffe … nicht, schaff ich … nicht, geht … nicht: can't do
+heute nicht, heute nicht mehr: not today
+lieber, stattdessen: instead
+zuerst, als erstes: first
+als nächstes: next
+lösch*, streich: delete
+alles: everything
+rest: rest
+mach heute leichter, mach den tag leichter, mach heute einfacher, mach mir heute leichter: make today easier
+mach morgen leichter: make tomorrow easier
+mach diese woche leichter, mach die woche leichter, mach diese woche so leicht wie möglich: make this week lighter
+plan meine woche, plane meine woche, plan die woche, plan mir die woche: plan my week
+plan den rest des tages, plan heute neu, plan den tag neu, plan meinen tag neu, plan den rest des tages neu: plan the rest of the day
+plan die stunden ,, plan die restlichen stunden: plan the hours i have left
+die mir heute bleiben, die mir bleiben: -
+plan die kommende woche, plan meine kommende woche: plan the coming week
+um das herum ,was schon feststeht: around what i have on
+der plan passt nicht mehr: the plan no longer matches
+lernplan: study plan
+mach mir einen plan: make me a plan
+kommt der, kommt die, kommt das: the
+kommt: comes
+sonst: or else
+arbeite an, ich arbeite an: work on
+arbeite, ich arbeite: -
+erst ab: working only from
+erst: -
+danke, dankeschön, vielen dank, merci: thanks
+hallo, hi, hey, moin, servus: hello
+guten morgen: good morning
+gute nacht: good night
+ich kann nicht mehr: i can't anymore
+mir ist alles zu viel, alles zu viel, ist mir alles zu viel, das ist mir alles zu viel, zu viel: it's all too much
+ich weiß nicht ,, ich weiß nicht, keine ahnung ,, keine ahnung: no idea
+wo ich anfangen soll: where to start
+keine energie, keine kraft, keine lust, kein bock, keinen bock: no energy
+krank: sick
+müde, erschöpft, total fertig, völlig fertig, fix und fertig, so fertig, platt, kaputt: exhausted
+gestresst: stressed
+überfordert: overwhelmed
+ausgebrannt: burnt out
+traurig: sad
+ängstlich: anxious
+total, voll, echt, mega, sehr, so, völlig: so
+hab kaum geschlafen, ich hab kaum geschlafen, ich habe kaum geschlafen, hab schlecht geschlafen, ich hab schlecht geschlafen, ich habe schlecht geschlafen: i barely slept
+komme nicht in die gänge, komm nicht in die gänge, komme nicht klar, komm nicht klar: am struggling
+zahnarzt*, zahnreinigung: dentist
+arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*: doctor
 frisör*, friseur*: haircut
-termin*: appointment
-vorlesung*: lecture
-seminar*: seminar
-übung: tutorial
-klausur*, prüfung*: exam
-klassenarbeit, test: test
+tierarzt*: vet
+physioübungen, ~übungen: exercises
+physio*: physio
+therapie*, therapeut*: therapy
+termin*, ~termin: appointment
+vorlesung*, ~vorlesung: lecture
+seminar, seminare: seminar
+übung, tutorium: tutorial
+praktikum, labor: lab
+kurs, ~kurs: class
+prüfungen, klausuren: exams
+klausur*, prüfung, ~prüfung, ~klausur: exam
+klassenarbeit, test, schulaufgabe: test
 hausaufgabe*: homework
-hausarbeit*, aufsatz: essay
-bachelorarbeit, masterarbeit, doktorarbeit: thesis
-referat, präsentation*, vortrag*: presentation
-bericht*: report
-rechnung*: invoice
+hausarbeit*, aufsatz, seminararbeit*, essay: essay
+bachelorarbeit, masterarbeit, doktorarbeit, abschlussarbeit, ba, thesis: thesis
+kapitel: chapter
+{n} kapitel: {n} chapters
+seite, seiten: pages
+buch, bücher: books
+folie, folien: slides
+karteikarten: flashcards
+altklausur*: past papers
+referat, präsentation*, ~präsentation, vortrag*: presentation
+projekt, ~projekt, projektarbeit: project
+~aufsatz, ~arbeit: essay
+~bericht, bericht, protokoll: report
+übungsblatt, übungsblätter, übungszettel: worksheet
+rechnungen: invoices
+rechnung*, ~rechnung: invoice
+bewerbung: application
+bewerbungen: applications
+lebenslauf: cv
+anschreiben, motivationsschreiben: cover letter
 miete: rent
 steuer*: taxes
-versicherung*: insurance
+versicherung*, krankenkasse: insurance
 bank: bank
-brief*: letter
-paket*: parcel
+brief, briefe: letter
+briefmarken: stamps
+mail, mails, email, emails, e - mail: email
+paket*, päckchen: parcel
 post: post office
 müll: rubbish
+altglas, pfand, papiermüll: recycling
 wäsche: laundry
-geschirr, abwasch: dishes
+geschirr, abwasch, spülmaschine, geschirrspüler: dishes
 küche: kitchen
-bad, badezimmer: bathroom
+bad, badezimmer, klo: bathroom
 zimmer: room
-wohnung*: flat
-blumen, pflanze*: plants
+wohnung: flat
+schreibtisch: desk
+bett, bettwäsche: bed
+blumen, pflanze, pflanzen: plants
 hund: dog
-katze*: cat
+hunderunde, gassi, gassi gehen, mit dem hund raus: dog walk
+katze, katzen: cat
 auto: car
+tüv: mot
+werkstatt: garage
 fahrrad, rad: bike
+rezept: prescription
+apotheke: pharmacy
+tablette, tabletten, medikament*, pillen: pills
+pass, reisepass, perso, personalausweis: passport
+antrag, ~antrag, formular: form
+vertrag, ~vertrag: contract
+unterlagen, ~unterlagen: papers
+vermieter*: landlord
 milch: milk
-brot, brötchen: bread
+brot, brötchen, semmeln: bread
 eier: eggs
 käse: cheese
 butter: butter
 obst: fruit
 gemüse: vegetables
-klopapier: toilet paper
+nudeln: pasta
+reis: rice
+kartoffeln: potatoes
+tomaten: tomatoes
+zwiebeln: onions
+äpfel: apples
+bananen: bananas
+fleisch, hackfleisch: mince
+wurst: sausage
+hähnchen: chicken
+joghurt: yoghurt
+hafermilch: oat milk
+wasser: water
+bier: beer
+wein: wine
+schokolade, schoki: chocolate
+klopapier, toilettenpapier: toilet paper
+zahnpasta: toothpaste
+waschmittel: detergent
+windeln: nappies
+katzenfutter: cat food
 essen: food
 mittagessen: lunch
-abendessen: dinner
-frühstück: breakfast
+abendessen, abendbrot: dinner
+frühstück, frühstücken: breakfast
 kaffee: coffee
-sport, training: workout
-fitnessstudio, fitness: gym
+einkauf, einkaufsliste, einkaufszettel: shopping list
+sport, workout: workout
+training, ~training: training
+fitnessstudio, fitness, fitti, mucki: gym
 schwimmen: swimming
 joggen: run
-spaziergang: walk
+laufen: run
+spaziergang, spazieren: walk
+klettern, bouldern: climbing
 fußball: football
-yoga: yoga
-besprechung*, sitzung*: meeting
+besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting: meeting
+gespräch, ~gespräch: interview
 arbeit: work
-schicht*: shift
+schicht*, ~schicht: shift
 schule: school
+uni: uni
 kita, kindergarten: nursery
-geburtstag*: birthday
-geschenk*: present
-party, feier: party
+elternabend: parents evening
+geburtstag*, ~geburtstag: birthday
+geschenk*, ~geschenk: present
+party, feier, ~feier: party
+hochzeit: wedding
 kino: cinema
+theater: theatre
 konzert: concert
-zug: train
-bahn: train
-flug: flight
+chor: choir
+orchester: orchestra
+zug, bahn, ice: train
+bus: bus
+flug, flieger: flight
 urlaub: holiday
-mama, mutti: mum
-papa: dad
+arzttermin: doctor appointment
+handwerker, klempner: plumber
+mama, mutti, mutter: mum
+papa, vater: dad
 oma: grandma
 opa: grandpa
+chef, chefin: boss
+wecker: alarm
+impfung: doctor
 `,
-  verbLast: true,
-  say: { 'Kept free': 'Freigehalten', Shift: 'Schicht', Shopping: 'Einkaufen' },
+  say: {
+    'Kept free': 'Freigehalten',
+    Shift: 'Schicht',
+    Shopping: 'Einkaufen',
+    Day: 'Tag',
+    Replan: 'Neu planen',
+  },
 };

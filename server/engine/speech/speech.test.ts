@@ -37,6 +37,27 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['de', 'Milch, Eier und Käse kaufen', 'Einkaufen | Milch+Eier+Käse | -m'],
   ['de', 'Aufsatz schreiben bis Freitag, 1,5 Stunden', 'Aufsatz schreiben | by 2026-10-16 | 90m'],
   ['de', 'jeden Montag um halb acht Yoga', 'Yoga | 07:30 | weekly 1 | 60m'],
+  ['de', 'Am 3. November um 14.30 Uhr Termin beim Amt', 'Termin beim Amt | 2026-11-03 | 14:30 | 60m'],
+  ['de', 'muell rausbringen heute abend', 'Muell rausbringen | 2026-10-14 | -m'],
+  ['de', 'ruf morgen die Krankenkasse an', 'Ruf die Krankenkasse an | 2026-10-15 | 15m'],
+  ['de', 'Die Miete muss ich bis Freitag noch überweisen', 'Miete überweisen | by 2026-10-16 | -m'],
+  ['de', 'Kapitel 4 und 5 lesen bis Donnerstag', 'Kapitel 4 und 5 lesen | by 2026-10-15 | -m'],
+  [
+    'de',
+    'den Hund um 12 und um 18 Uhr füttern',
+    'Hund füttern | 2026-10-14 | 12:00 | -m',
+    'Hund füttern | 2026-10-14 | 18:00 | -m',
+  ],
+  [
+    'de',
+    'Vorlesung Montag 10 bis 12 und Mittwoch 14-16 Uhr jede Woche',
+    'Vorlesung | 10:00 | weekly 1 | 120m',
+    'Vorlesung | 14:00 | weekly 3 | 120m',
+  ],
+  ['de', 'Wohnung aufräumen, bevor meine Eltern am Samstag kommen', 'Wohnung aufräumen | by 2026-10-16 | -m'],
+  ['de', 'Netflix kündigen vor dem 28.', 'Netflix kündigen | by 2026-10-27 | -m'],
+  ['de', 'Erinner mich heute Abend daran, die Tabletten zu nehmen', 'Tabletten nehmen | 2026-10-14 | -m'],
+  ['de', 'Ich muss um 18 Uhr aufhören', 'dayEnd | Tag | -m'],
   ['de', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['fr-FR', 'rdv médecin jeudi à 9h30', 'Rdv médecin | 2026-10-15 | 09:30 | 60m'],
   ['fr', 'demain 10 h coiffeur', 'Coiffeur | 2026-10-15 | 10:00 | 30m'],
@@ -72,6 +93,28 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];
+
+const known = [
+  { key: 'essay', sort: 'task', name: 'Hausarbeit schreiben', day: '2026-10-14' },
+  { key: 'yoga', sort: 'week', name: 'Yoga', day: '2026-10-15', at: '18:00' },
+  { key: 'dentist', sort: 'event', name: 'Zahnarzt', day: '2026-10-20', at: '15:00' },
+] as const;
+
+test.each([
+  ['Hausarbeit ist schon fertig', 'done', 'essay'],
+  ['Yoga fällt morgen aus', 'miss', 'yoga'],
+  ['ich schaffe Yoga heute nicht', 'miss', 'yoga'],
+  ['Zahnarzt auf Donnerstag verschieben', 'put', 'dentist'],
+  ['Wann ist der Zahnarzt?', 'tell', 'dentist'],
+  ['Was soll ich jetzt machen?', 'tell', undefined],
+  ['Mir ist alles zu viel', 'tell', undefined],
+])('what is said of known work: %s', (text, action, key) => {
+  const result = engine.call('message.fromParse', [text, { now, locale: 'de', known: [...known] }]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  expect(items.map(({ op }) => [op?.action, op && 'keys' in op ? op.keys[0] : undefined])).toEqual([
+    [action, key],
+  ]);
+});
 
 test.each(SAID)('%s: %s', (locale, text, ...things) => {
   expect(read(text, locale)).toEqual(things);

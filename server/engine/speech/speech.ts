@@ -2,13 +2,18 @@
 // English, word by word and phrase by phrase; then it is read like everything else, and what comes out is given back in
 // the words that were said. A language is a table (`de.ts`, `fr.ts`, ...), never a branch in the rules.
 //
-// - Each entry is "what is said: what it means". Several ways of saying it stand between commas. Accents and capitals
-//   don't matter. "zahnarzt*" is every word that begins so, {n} a number, {h} one that can be an hour of the day.
+// - Each entry is "what is said: what it means". Several ways of saying it stand between commas with a space behind
+//   ("daran ," holds one). Accents and capitals don't matter. "zahnarzt*" is every word that begins so, "~termin" every
+//   word that ends so, {n} a number, {h} one that can be an hour of the day, {t} a clock time (15:30, 15.30), {x} a date
+//   (3.10.), {d} a day of the month ("3."), {r} hours from one to another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
+// - "ruf … an: call" is a verb in two parts, the second of which ends the thought: "ruf morgen Oma an".
 // - Words that no entry knows stay as they are: they are names of things, and the rules leave those alone.
 // - Where verbs stand last ("Milch kaufen, Mama anrufen"), they are put in front of what they are about.
 
+import { phraseIn } from '../intent/phrases.ts';
 import { distance } from '../intent/tokens.ts';
+import { ATTENDED, FOOD } from '../intent/vocabulary.en.ts';
 
 export interface Speech {
   /** Days, hours, lengths, rhythms. */
@@ -19,6 +24,10 @@ export interface Speech {
   /** Small words, and things that say what sort of work it is: "dentist", "exam", "invoice". */
   words: string;
   verbLast?: true;
+  /** "Der 3. Oktober": a dot makes a day of a number. */
+  dotted?: true;
+  /** Another way to write its letters, and the plain letter: "für" is "fuer" as well. */
+  spelt?: [RegExp, string];
   /** Names that the engine writes itself, by their English. */
   say: Record<string, string>;
 }
@@ -39,6 +48,8 @@ interface Piece {
   added?: true;
   /** It stands right behind the piece before it. */
   tight?: boolean;
+  /** The second part of a verb. */
+  tail?: Piece;
 }
 
 const fold = (word: string): string =>
@@ -52,12 +63,18 @@ const fold = (word: string): string =>
     .replace(/’/g, "'");
 
 const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nh]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nhtdrx]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
 
 interface Table {
   speech: Speech;
+  fold: typeof fold;
   whole: Map<string, Entry[]>;
   stems: Map<string, Entry[]>;
+  ends: Map<string, Entry[]>;
+  /** Verbs in two parts, by the first. */
+  halves: Map<string, Entry[]>;
+  /** Words that say nothing, also in the middle of what does: "ist (schon) fertig". */
+  idle: Set<string>;
   /** Long names of days and the like: a slip of the pen can mean nothing else. */
   near: string[];
   /** What the table's English is made of. */
@@ -68,69 +85,130 @@ const made = new Map<Speech, Table>();
 function tableOf(speech: Speech): Table {
   const known = made.get(speech);
   if (known) return known;
-  const table: Table = { speech, whole: new Map(), stems: new Map(), near: [], english: new Set() };
+  const { spelt } = speech;
+  const table: Table = {
+    speech,
+    fold: spelt ? (word) => fold(word).replace(...spelt) : fold,
+    whole: new Map(),
+    stems: new Map(),
+    ends: new Map(),
+    halves: new Map(),
+    idle: new Set(),
+    near: [],
+    english: new Set(),
+  };
   for (const part of ['when', 'lead', 'verbs', 'words'] as const)
     for (const line of speech[part].split('\n')) {
       const cut = line.lastIndexOf(': ');
       if (cut < 1) continue;
       const means = line.slice(cut + 2).trim();
       for (const word of means.toLowerCase().split(' ')) table.english.add(word);
-      const ways = line.slice(0, cut).split(',');
+      const ways = line.slice(0, cut).split(', ');
       // "Week-end" is typed without its hyphen just as often.
       for (const way of new Set(ways.flatMap((one) => [one, one.replace(/(?<=\p{L})-(?=\p{L})/gu, ' ')]))) {
-        const said = (way.match(PIECE) ?? []).map(fold);
+        const said = (way.replace(/~(?=\p{L})/u, '').match(PIECE) ?? []).map(table.fold);
         const first = said[0];
         if (!first) continue;
         const stem = first.endsWith('*');
-        const [row, key] = stem ? [table.stems, first.slice(0, 3)] : [table.whole, first];
+        const end = way.includes('~');
+        if (end) said[0] = `~${first}`;
+        const [row, key] = end
+          ? [table.ends, first.slice(-3)]
+          : stem
+            ? [table.stems, first.slice(0, 3)]
+            : [said[1] === '…' ? table.halves : table.whole, first];
         const entry = { said, means: means === '-' ? '' : means, part };
         const others = row.get(key);
         if (others) others.push(entry);
         else row.set(key, [entry]);
+        if (part === 'lead' && !entry.means && said.length === 1) table.idle.add(first);
         if (part === 'when' && said.length === 1 && first.length > 6 && !stem) table.near.push(first);
       }
     }
-  for (const entries of [...table.whole.values(), ...table.stems.values()])
+  for (const entries of [...table.whole.values(), ...table.stems.values(), ...table.ends.values()])
     entries.sort((a, b) => b.said.length - a.said.length || b.said[0]!.length - a.said[0]!.length);
   made.set(speech, table);
   return table;
 }
 
-const NUMBER = /^\d+(?:[.,]\d+)?$/;
-const HOUR = /^(?:[7-9]|1\d|2[0-4])$/;
 /** "15h30", "9h", "9:30" */
 const CLOCK = /^(\d{1,2})[h:](\d\d)?$/;
-const fits = (said: string | undefined, word: string): boolean => {
-  if (said === undefined) return false;
-  if (word === '{n}') return NUMBER.test(said);
-  if (word === '{h}') return HOUR.test(said);
-  if (word === '{n}h') return CLOCK.test(said);
-  if (word === '{h}h') return HOUR.test(CLOCK.exec(said)?.[1] ?? '');
-  return word.endsWith('*') ? said.startsWith(word.slice(0, -1)) : said === word;
+const NUMBERS: Record<string, RegExp> = {
+  '{h}h': /^(?:[7-9]|1\d|2[0-4])[h:](?:\d\d)?$/,
+  '{n}h': CLOCK,
+  '{r}': /^\d\d?-\d\d?$/,
+  '{x}': /^\d\d?\.\d\d?\.(?:\d\d){0,2}$/,
+  '{t}': /^(?:[01]?\d|2[0-4])[.:][0-5]\d$/,
+  '{h}': /^(?:[7-9]|1\d|2[0-4])$/,
+  '{n}': /^\d+(?:[.,]\d+)?$/,
+  '{d}': /^(?:[1-9]|[12]\d|3[01])\.$/,
 };
+const fits = (said: string | undefined, word: string): boolean =>
+  said !== undefined &&
+  (NUMBERS[word]?.test(said) ??
+    (word[0] === '~'
+      ? said.length > word.length + 1 && said.endsWith(word.slice(1))
+      : word.endsWith('*')
+        ? said.startsWith(word.slice(0, -1))
+        : said === word));
+/** A number as English writes it, for its place in an entry. */
+function numberFor(place: string, said: string): string {
+  if (place === '{x}' || place.endsWith('h')) return said;
+  if (place === '{r}') return said.replace('-', ' to ');
+  if (place === '{t}') return said.replace('.', ':');
+  return said
+    .replace(/\.$/, '')
+    .replace(',', '.')
+    .replace(CLOCK, (_, hour, minute = '00') => `${hour}:${minute}`);
+}
 
-/** The longest entry whose words stand at a place. */
-function entryAt(table: Table, words: readonly string[], at: number): Entry | undefined {
+/** How many words an entry takes at a place; none, if it doesn't stand there. */
+function lengthAt({ said }: Entry, words: readonly string[], at: number, idle: ReadonlySet<string>): number {
+  let i = at;
+  for (const word of said) {
+    while (i > at && !fits(words[i], word) && idle.has(words[i] ?? '')) i++;
+    if (!fits(words[i], word)) return 0;
+    i++;
+  }
+  return i - at;
+}
+/** The longest entry whose words stand at a place, and how many words it takes. */
+function entryAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
   const first = words[at]!;
   const rows = [
     table.whole.get(first),
-    NUMBER.test(first) ? table.whole.get('{h}') : undefined,
-    NUMBER.test(first) ? table.whole.get('{n}') : undefined,
-    CLOCK.test(first) ? table.whole.get('{h}h') : undefined,
-    CLOCK.test(first) ? table.whole.get('{n}h') : undefined,
+    ...(/^\d/.test(first) ? Object.keys(NUMBERS).map((word) => table.whole.get(word)) : []),
     table.stems.get(first.slice(0, 3)),
+    table.ends.get(first.slice(-3)),
   ];
-  let best: Entry | undefined;
+  let best: [Entry, number] | undefined;
   for (const row of rows)
-    for (const entry of row ?? [])
-      if (
-        entry.said.length > (best?.said.length ?? 0) &&
-        entry.said.every((word, i) => fits(words[at + i], word))
-      ) {
-        best = entry;
-        break;
-      }
+    for (const entry of row ?? []) {
+      if (entry.said.length <= (best?.[0].said.length ?? 0)) continue;
+      const length = lengthAt(entry, words, at, table.idle);
+      if (!length) continue;
+      best = [entry, length];
+      break;
+    }
   return best;
+}
+
+/** A verb in two parts, and where the second stands: at the end of the thought, or before what says when or why. */
+function halfAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
+  const halves = table.halves.get(words[at]!);
+  if (!halves) return;
+  for (let i = at + 1; i < words.length && i < at + 12 && !SIGN.test(words[i]!); i++) {
+    const entry = halves.find(({ said }) => said[2] === words[i]);
+    if (!entry) continue;
+    const next = words[i + 1] === undefined ? undefined : entryAt(table, words, i + 1)?.[0];
+    if (
+      words[i + 1] === undefined ||
+      SIGN.test(words[i + 1]!) ||
+      (next &&
+        (next.part === 'when' || next.part === 'verbs' || ENDS.test(next.means) || GOES_ON.test(next.means)))
+    )
+      return [entry, i];
+  }
 }
 
 const slipOf = (table: Table, word: string): string | undefined =>
@@ -141,55 +219,110 @@ const slipOf = (table: Table, word: string): string | undefined =>
           known[0] === word[0] && Math.abs(known.length - word.length) < 2 && distance(known, word) < 2,
       );
 
+const SIGN = /^[,;.!?:\n]$/;
 const ENDS = /^(?:[,;.!?:\n+&/–-]|and|or|then|but|and then)$/;
 /** What goes on about the same thing behind its verb. */
 const GOES_ON =
   /^(?:with|for|at|to|in|on|from|because|about|before|after|until|by|of|if|so|is|are|please|too|again)\b/;
 
+/** What it is about stands behind these. */
+const LEADS_ON = /(?:^| )(?:with|for|at|to|in|on|from|about|before|after|until|by|of|the|a|my|our|no)$/;
+/** The thought asks, or tells how something is: its verbs stay where they are. */
+const ASKS = /^(?:what|when|where|which|who|how|why|should i|do i|am i|can i)\b/;
+/** "Bevor der Laden um 18 Uhr schließt": a thought under another. */
+const CLAUSE = /^(?:before|because|if)$/;
+const TELLS = /^(?:is|are|was|were|is not)$/;
+
 /** What is done to several things at once: "Milch, Eier und Brot kaufen". */
-const TO_ALL = /^(?:buy|order|pack|call|clean|wash|pay|take)$/;
-/** Where the list begins that a verb ends. */
-function listStart(out: readonly Piece[], start: number): number {
-  if (out[start - 1]?.means !== 'and') return start;
-  let first = start;
-  for (let i = start - 1, words = 0; i >= 0; i--) {
-    const { means, part } = out[i]!;
-    if (i === start - 1 || means === ',') {
-      if (words > 2 || (words === 0 && i < start - 1)) break;
-      first = i + 1;
-      words = 0;
-    } else if (ENDS.test(means) || part === 'verbs' || part === 'when' || part === 'lead') break;
-    else if (++words < 3 && i === 0) first = 0;
+const TO_ALL = /^(?:buy|get|order|pack|call|clean|wash|pay|take)$/;
+/** Whether the piece at a place says when, or leads to what is said. */
+const isWhen = (out: readonly Piece[], i: number): boolean => {
+  const { part, means } = out[i]!;
+  return part === 'when' || part === 'lead' || (/^\d/.test(means) && LEADS_ON.test(out[i - 1]?.means ?? ''));
+};
+/** Where that begins what a verb at its end is about: the thought before "and" too, where it has no verb of its own. */
+function listStart(out: readonly Piece[], start: number, verb: string): number {
+  const rest = out.slice(start);
+  const isNumber = rest.length === 1 && /^\d+$/.test(rest[0]!.means);
+  for (let first = start; ; ) {
+    const joint = out[first - 1]?.means;
+    if (joint !== 'and' && (joint !== ',' || first === start)) return first;
+    let from = first - 1;
+    while (from > 0 && !ENDS.test(out[from - 1]!.means)) from--;
+    const before = out.slice(from, first - 1);
+    const things = before.filter(({ means }, i) => means && !isWhen(out, from + i));
+    if (!things.length || before.some(({ part }) => part === 'verbs')) return first;
+    // "Den Hund um 12 und um 18 Uhr füttern", "Kapitel 4 und 5 lesen"
+    if (first === start && (isNumber || rest.every((_, i) => isWhen(out, start + i)))) return from;
+    const words = things.flatMap(({ means }) => means.split(' '));
+    const known = things.every(({ part, means }) => part === 'words' && !GOES_ON.test(means));
+    const attended = phraseIn(ATTENDED, words) && !phraseIn(FOOD, words);
+    if (!TO_ALL.test(verb) || attended || !(known || things.length < 3)) return first;
+    first = from;
   }
-  return first;
 }
 
 /** "Milch kaufen" becomes "buy milk", behind whatever says when. */
 function verbsFirst(pieces: Piece[]): Piece[] {
   const out: Piece[] = [];
   let start = 0; // of the thought, in `out`
+  let last: Piece | undefined;
+  let under = 0; // where a clause begins whose verb stands last in English, too, but for when
   let parted = false; // a verb ended the thought before, and nothing else did
   for (const piece of pieces) {
+    // "Das mache ich morgen"
+    if (piece.means === 'i' && last?.part === 'verbs') piece.means = '';
+    last = piece;
     const ends = ENDS.test(piece.means);
     if (ends) {
       out.push(piece);
       start = out.length;
       parted = false;
+      under = 0;
       continue;
     }
-    if (piece.part !== 'verbs') {
-      if (parted && piece.part !== 'when' && !GOES_ON.test(piece.means)) {
-        out.push({ from: piece.from, to: piece.from, means: ',', added: true, tight: true });
-        start = out.length;
-        parted = false;
+    const { means, part } = piece;
+    const led = LEADS_ON.test(out.findLast((before) => before.means)?.means ?? '');
+    const stays = out.slice(start).some((before) => ASKS.test(before.means) || TELLS.test(before.means));
+    // "Die Miete muss ich noch zahlen", "Oma anrufen nicht vergessen"
+    if (part === 'lead' && CLAUSE.test(means)) {
+      out.push(piece);
+      under = out.length;
+      parted = false;
+      continue;
+    }
+    const leads =
+      part === 'lead' && !!means && !stays && out.length > start && !(parted && /^(?:i|we) /.test(means));
+    if (part !== 'verbs' && !leads) {
+      if (means && part !== 'when' && !/^\d/.test(means)) {
+        if (GOES_ON.test(means)) parted = false;
+        else if (parted && !led && /\p{L}/u.test(means)) {
+          out.push({ from: piece.from, to: piece.from, means: ',', added: true, tight: true });
+          start = out.length;
+          parted = false;
+        }
       }
       out.push(piece);
       continue;
     }
-    if (out.at(-1)?.means === 'to' && out.length > start) out.pop(); // "die Blumen zu gießen"
-    let at = TO_ALL.test(piece.means) ? listStart(out, start) : start;
-    while (at < out.length && (out[at]!.part === 'when' || out[at]!.part === 'lead')) at++;
-    if (at < out.length) parted = true;
+    if (stays) {
+      out.push(piece);
+      continue;
+    }
+    if (part === 'verbs' && out.at(-1)?.means === 'to' && out.length > start) out.pop(); // "die Blumen zu gießen"
+    if (under) {
+      let at = out.length;
+      while (at > under && out[at - 1]!.part === 'when') at--;
+      out.splice(at, 0, piece);
+      continue;
+    }
+    let at = part === 'verbs' ? listStart(out, start, means) : start;
+    while (at < out.length && out[at]!.part === 'lead') at++;
+    const lead = at;
+    while (at < out.length && isWhen(out, at)) at++;
+    // "Um 7 aufstehen": getting up at 7
+    if (at === out.length) at = lead;
+    else if (part === 'verbs') parted = true;
     out.splice(at, 0, piece);
   }
   return out;
@@ -202,39 +335,67 @@ export interface Heard {
   back(english: string, whole?: boolean): string;
 }
 
+interface Found {
+  raw: string;
+  from: number;
+  to: number;
+}
+/** The words of a text, where "3." is one if it can be a day. */
+function piecesOf(text: string, { speech, whole, fold }: Table): Found[] {
+  const found: Found[] = [];
+  for (const { 0: raw, index: from } of text.matchAll(PIECE)) {
+    const [last, before] = [found.at(-1), found.at(-2)];
+    const at =
+      before && whole.get(fold(before.raw))?.some(({ said, means }) => !said[1] && /^at/.test(means));
+    if (speech.dotted && raw === '.' && last?.to === from && /^\d\d?$/.test(last.raw) && !at) {
+      last.raw += raw;
+      last.to++;
+    } else found.push({ raw, from, to: from + raw.length });
+  }
+  return found;
+}
+
 /** Null where it is English already. */
 export function hear(text: string, speech: Speech): Heard | null {
   const table = tableOf(speech);
-  const found = [...text.matchAll(PIECE)];
-  const words = found.map(([raw]) => fold(raw));
+  const found = piecesOf(text, table);
+  const words = found.map(({ raw }) => table.fold(raw));
   let pieces: Piece[] = [];
+  const tails = new Map<number, Piece>();
   let theirs = 0;
   let english = 0;
   for (let i = 0; i < found.length; ) {
     const word = words[i]!;
-    const entry = entryAt(table, words, i);
-    const slip = entry ? undefined : slipOf(table, word);
-    const known = entry ?? (slip ? table.whole.get(slip)?.find(({ said }) => said.length === 1) : undefined);
-    const length = entry?.said.length ?? 1;
-    const last = found[i + length - 1]!;
-    const from = found[i]!.index;
-    const to = last.index + last[0].length;
-    const numbers = words.slice(i, i + length).filter((each) => NUMBER.test(each) || CLOCK.test(each));
-    const means = known
-      ? known.means.replace(/\{[nh]\}(h?)/g, (_, lasts) => {
-          const number = (numbers.shift() ?? '').replace(',', '.');
-          return lasts ? number : number.replace(CLOCK, (_, hour, minute = '00') => `${hour}:${minute}`);
-        })
-      : text.slice(from, to).replace(/^(\d+),(\d{1,2})$/, '$1.$2');
-    if (known && /\p{L}/u.test(word)) theirs += length;
-    else if (!known && table.english.has(word)) english++;
-    pieces.push({
+    const tail = tails.get(i);
+    const open = Math.min(...tails.keys()); // what stands behind it belongs to no entry that begins before
+    const [entry, taken = 1] = (!tail && entryAt(table, open > i ? words.slice(0, open) : words, i)) || [];
+    const half = !tail && (entry?.said.length ?? 0) < 2 ? halfAt(table, words, i) : undefined;
+    const slip = entry || half || tail ? undefined : slipOf(table, word);
+    const known =
+      half?.[0] ?? entry ?? (slip ? table.whole.get(slip)?.find(({ said }) => said.length === 1) : undefined);
+    const length = half ? 1 : taken;
+    const { from } = found[i]!;
+    const { to } = found[i + length - 1]!;
+    const numbers = words.slice(i, i + length).filter((each) => /^\d/.test(each));
+    const piece: Piece = {
+      ...tail,
       from,
       to,
-      means,
+      means: tail
+        ? ''
+        : known
+          ? known.means.replace(/\{[nhtdrx]\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''))
+          : text.slice(from, to).replace(/^(\d+),(\d{1,2})$/, '$1.$2'),
       ...(known && { part: known.part }),
       tight: from > 0 && found[i - 1] !== undefined && from === (pieces.at(-1)?.to ?? -1),
-    });
+    };
+    if (tail) {
+      Object.assign(tail, piece);
+      tails.delete(i);
+    } else if (half) tails.set(half[1], (piece.tail = { from: 0, to: 0, means: '', part: 'lead' }));
+    if (known && /\p{L}/u.test(word)) theirs += length;
+    else if (!known && /\p{L}/u.test(word) && table.english.has(word)) english++;
+    pieces.push(tail ?? piece);
     i += length;
   }
   if (!theirs || english > theirs) return null;
@@ -251,6 +412,8 @@ export function hear(text: string, speech: Speech): Heard | null {
     said += `${said && !close && !said.endsWith('\n') && piece.means !== '\n' ? ' ' : ''}${piece.means}`;
     for (const [word] of piece.means.matchAll(PIECE)) from.push({ word: fold(word), piece });
   }
+
+  if (!/[\p{L}\d]/u.test(said)) return null;
 
   const back = (english: string, whole = false): string => {
     const asked = [...english.matchAll(PIECE)].map(([word]) => fold(word));
@@ -273,7 +436,9 @@ export function hear(text: string, speech: Speech): Heard | null {
         span = at - start;
       }
     }
-    const stood = [...new Set(best)].filter((piece) => !piece.added).sort((a, b) => a.from - b.from);
+    const stood = [...new Set(best.flatMap((piece) => (piece.tail ? [piece, piece.tail] : [piece])))]
+      .filter((piece) => !piece.added)
+      .sort((a, b) => a.from - b.from);
     const [first, last] = [stood[0], stood.at(-1)];
     if (!first || !last || best.length * 2 < asked.length) return speech.say[english] ?? english;
     if (whole) return text.slice(first.from, last.to);
