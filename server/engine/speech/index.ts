@@ -2,12 +2,13 @@
 
 import { type Loose, list, record, text } from '../values.ts';
 import { DE } from './de.ts';
+import { ES } from './es.ts';
 import { FR } from './fr.ts';
 import { IT } from './it.ts';
 import { hear, type Speech } from './speech.ts';
 
 /** By the first two letters of a locale. */
-const SPEECHES: Record<string, Speech> = { de: DE, fr: FR, it: IT };
+const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT };
 
 /** Parts of an answer that hold a stretch of what was said, and those that hold a name made from it. */
 const STRETCHES = new Set(['text', 'clean', 'source', 'note', 'condition', 'under']);

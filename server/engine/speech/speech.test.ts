@@ -90,6 +90,27 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['it', 'fare la lavatrice e stirare', 'Fare la lavatrice | 30m', 'Stirare | -m'],
   ['it', 'ho bisogno di comprare le scarpe', 'Comprare le scarpe | -m'],
   ['it', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
+  ['es-ES', 'dentista el martes a las 5 de la tarde', 'Dentista | 2026-10-20 | 17:00 | 60m'],
+  ['es', 'comprar leche, huevos, pan y queso', 'Compras | leche+huevos+pan+queso | -m'],
+  ['es', 'tengo q hacer la renta mañana x la mañana', 'Hacer la renta | 2026-10-15 | 120m'],
+  [
+    'es',
+    'redacción de historia para el viernes, unas 3 horas',
+    'Redacción de historia | by 2026-10-16 | 180m',
+  ],
+  ['es', 'clase de inglés todos los miércoles de 18 a 19:30', 'Clase de inglés | 18:00 | weekly 3 | 90m'],
+  ['es', 'entrevista el lunes a las dos menos cuarto', 'Entrevista | 2026-10-19 | 13:45 | 60m'],
+  ['es', 'pagar el alquiler antes del 5', 'Pagar el alquiler | by 2026-11-04 | -m'],
+  ['es', 'llamar a la abuela en media hora', 'Llamar a la abuela | 2026-10-14 | 10:45 | 15m'],
+  ['es', 'turno de noche el viernes de 22 a 6', 'Turno de noche | 2026-10-16 | 22:00 | 480m'],
+  ['es', 'no queda leche', 'addItems | Compras | -m'],
+  [
+    'es',
+    'poner una lavadora esta noche, limpiar la cocina el sábado',
+    'Poner una lavadora | 2026-10-14 | 30m',
+    'Limpiar la cocina | 2026-10-17 | -m',
+  ],
+  ['es', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];
