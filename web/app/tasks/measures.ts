@@ -123,7 +123,17 @@ export interface Length {
   trip: number;
 }
 
+/** Plan, lists and strips of one screen all ask it of every task. */
+const lengths = oncePerPaint(() => new Map<TaskRecord, Length>());
+
 export function howLong(t: TaskRecord): Length {
+  const known = lengths();
+  let length = known.get(t);
+  if (!length) known.set(t, (length = lengthOf(t)));
+  return length;
+}
+
+function lengthOf(t: TaskRecord): Length {
   const typed = typedMinutes(t);
   // A reading sitting is sized by the reading pace already.
   const stated = t.estOwn || t.book || t.blockMin || isTimed(t) || !scheduleOn();
