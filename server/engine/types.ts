@@ -184,7 +184,7 @@ export type Op =
 /** About things the reader was told of, by their keys: several where the words fit them equally, none where they name none. */
 export type KnownOp =
   | { action: 'done'; keys: string[]; minutes?: number; half?: true }
-  | { action: 'stay'; keys: string[] }
+  | { action: 'stay' | 'undo'; keys: string[] }
   | { action: 'away'; keys: string[]; day?: Day } // off a day, to the next that has room
   // One day of what is attended, or all until the last. all: every one that is named
   | { action: 'miss'; keys: string[]; day?: Day; last?: Day; all?: true }
@@ -200,6 +200,7 @@ export type KnownOp =
       after?: Clock;
       again?: true;
       all?: true;
+      days?: Day[]; // every week on the weekdays of these
     }
   | { action: 'first'; keys: string[] } // none: whatever is short
   | { action: 'dueOn'; keys: string[]; deadline: Day }
@@ -215,11 +216,23 @@ export type KnownOp =
       date?: Day;
       also?: 'weekly' | 'events' | 'all';
       from?: Clock;
+      most?: number; // so many may stay
     }
   | {
       action: 'tell';
       keys: string[];
-      about: 'thing' | 'day' | 'now' | 'free' | 'unknown' | 'talk' | 'thanks' | 'left' | 'missing';
+      about:
+        | 'thing'
+        | 'day'
+        | 'now'
+        | 'free'
+        | 'unknown'
+        | 'talk'
+        | 'thanks'
+        | 'left'
+        | 'missing'
+        | 'lists'
+        | 'done';
       day?: Day;
       from?: Clock;
       to?: Clock;

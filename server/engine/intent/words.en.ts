@@ -34,7 +34,7 @@ export const ORDINALS = valued(
 /** What is written instead of a word: short forms, and slips too far from it to be mended without a table. */
 export const SLIPS = new Map<string, string>();
 for (const line of (
-  'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad n|week: wk wek|weeks: wks weks|month: mth mnth|' +
+  'the: teh hte|just: jsut|take: tkae|can: cna|and: adn nad n|week: wk wek|next: nxt|weeks: wks weks|month: mth mnth|' +
   'tomorrow: tomoz tomm|' +
   'today: tody tdy 2day|tonight: tonite 2nite 2night|every: eery evry evey|weekly: weakly|each: ech|hour: hr|' +
   'hours: hrs hous|minute: min|minutes: mins minits|after: afer aftr ater|other: othr|party: prty|before: b4|' +
@@ -93,7 +93,7 @@ export const PAST = set(
 );
 /** Verbs that say nothing to do by themselves: "go there", "tell me". */
 export const WEAK = set(
-  'show give go get do say tell come try think keep wait be have let stop wish need carry undo make manage',
+  'check ask see show give go get do say tell come try think keep wait be have let stop wish need carry undo make manage',
 );
 /** How somebody or something is. */
 export const STATES = set(
@@ -101,9 +101,9 @@ export const STATES = set(
 );
 /** Words without a thing in them. */
 export const SMALL = set(
-  'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing things soon later anyway sure like well please thanks oh ah hm lol haha when where what why how who until till before after since while am pm k x undo',
+  'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing things soon later anyway sure like well please thanks oh ah hm lol haha when where what why how who until till before after since while am pm k x undo bed',
 );
 /** Beside those, what says nothing of a thing that is known already. */
 export const IDLE_TOO = set(
-  "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore list plan calendar schedule diary appointments events plans sick except apart else",
+  "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore list plan calendar schedule diary appointments events plans sick except apart else btw goal ouch eur euro euros phone forget let matter lets let's",
 );

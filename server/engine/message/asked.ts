@@ -2,13 +2,14 @@
 
 import { clockMinute, clockText, dayText } from '../days.ts';
 import type { Moment } from '../intent/interpret.ts';
+import { NUMBERS } from '../intent/words.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import type { Clause } from './clause.ts';
 
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:tell me (?=what'?s|when|where)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
+  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:(?:tell|show) me (?=what'?s|when|where|about)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
 const ASKS_OF = /^(?:(?:and|wait|so|ok) )*(?:is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bwhat (?:can|could|should|do|was) i (?:do|doing)\b/;
@@ -30,7 +31,7 @@ const tell = (about: Asked, keys: string[], more: object = {}): KnownOp => ({
 });
 
 export function askedOf(
-  { s, when, size, odd, says, end }: Clause,
+  { s, when, size, odd, says, end, names, from }: Clause,
   keys: string[],
   at: string | undefined,
   first?: Known,
@@ -48,10 +49,25 @@ export function askedOf(
     !says.size
   )
     return tell('now', [], { minutes: size });
-  if (keys.length && /\bclash|\boverlap|\bsame time as\b|\b(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it$/.test(s))
+  if (
+    keys.length &&
+    /\bclash|\boverlap|\bsame time as\b|\b(?:(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it|right)$/.test(s)
+  )
     return tell('thing', keys);
-  if (!ASKS.test(s) && !(ASKS_OF.test(s) && (/\bis (?:there|it|any\w+)\b/.test(s) || end === '?')))
+  const isOf = /^(?:is|are|was|were|has|does) (?:the |my |our )?/.exec(s)?.[0].trim().split(' ').length;
+  if (
+    !ASKS.test(s) &&
+    !(ASKS_OF.test(s) && (/\bis (?:there|it|any\w+)\b/.test(s) || end === '?')) &&
+    !(isOf && names[0]?.from === from + isOf) // "is the rent paid"
+  )
     return null;
+  if (/\blist$/.test(s)) return tell('lists', keys);
+  if (
+    /\b(?:did|have) i (?:\w+ )*(?:done|do|finish(?:ed)?|manage)\b/.test(s) &&
+    !keys.length &&
+    !/\bto do\b/.test(s)
+  )
+    return tell('done', [], /\btoday\b/.test(s) ? day : {});
   if (
     /^(?:if|should|shall|why|how(?! (?:much|long|many)))\b|\b(?:bad|okay|ok|worth|fine) (?:if|to)\b/.test(s)
   )
@@ -73,11 +89,11 @@ export function askedOf(
   )
     return tell('free', [], { ...day, minutes: size ?? 60 });
   if (keys.length) return tell('thing', keys);
-  const [from, to] = at
+  const [start, to] = at
     ? [at, clockText(Math.min(1439, clockMinute(at)! + 30))]
     : (PARTS[partOf(s) ?? ''] ?? []);
-  if (when.day === undefined && !from) return tell('unknown', []);
-  return tell('day', [], { ...day, ...(from && to && { from, to }) });
+  if (when.day === undefined && !start) return tell('unknown', []);
+  return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
 }
 
 const LIGHTER =
@@ -108,7 +124,10 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     return /\b(?:nothing|only|just)\b.*\b(?:except|but|apart)\b/.test(s)
       ? of(when.day, undefined, { also: 'weekly' })
       : null;
+  const most = /^(?:(?:just|only|max|please) )+(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];
+  if (most) return of(when.day, undefined, { most: +most || NUMBERS.get(most) });
   if (/\b(?:week|after|before|until|except)\b/.test(s) || when.time || size || says.has('keep')) return null;
+  if (when.day !== undefined && /^nothing (?!but|except)/.test(s) && !odd.length) return of(when.day);
   if (LIGHTER.test(s) && /\b(?:today|day|tomorrow|it)\b/.test(s)) return of(when.day);
   if (
     says.has('skip') &&

@@ -27,14 +27,14 @@ export const SENSES = new Map<string, Sense>();
 for (const line of [
   'done done submitted sorted went finished complete completed paid sent written did bought taken took tick cross',
   'called rang called phoned wrote replied spoke talked texted emailed ran',
-  "not not no nope nah never isn't isnt aren't arent haven't havent hasn't hasnt didn't didnt wasn't wasnt",
+  "not not no nope nah never isn't isnt aren't arent",
   "cant can't cant cannot couldn't couldnt won't wont don't dont",
   'off cancelled canceled off scrapped',
-  'missed missed forgot',
+  "missed missed forgot haven't havent hasn't hasnt didn't didnt wasn't wasnt",
   'skip cancel skip ditch drop bail skipping cancelling clear',
-  'bin bin delete remove erase scrap chuck',
+  'bin bin delete remove erase scrap chuck rid',
   'later wait postpone delay shove rot defer',
-  'move swapped swapping move moved moving forward instead rescheduled reschedule changed change put push pushed shifted switch swap bump rather same',
+  'move swapped swapping move moved moving forward instead rescheduled reschedule changed change put push pushed shift shifted switch swap bump rather same',
   'due due deadline extension extended gave give',
   'size more longer takes taking take needs shorter shorten extend half',
   'keep keep leave stays stay',
@@ -65,10 +65,12 @@ export interface Clause {
   s: string;
   names: Named[];
   says: Set<Sense>;
-  /** Words that none of these readings accounts for. */
+  /** Words that none of these readings accounts for, and those of them that give no reason for the rest. */
   odd: string[];
+  stray: string[];
   when: When;
   size?: number;
+  sizes: number;
   /** "In sittings of 50 minutes". */
   sitting?: number;
   /** What leads to it from the clause before, and what stands behind it. */
@@ -82,6 +84,8 @@ export interface Clause {
 
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
 const WAS = /^(?:not|than|from|of)$/;
+/** "Skip gym, my knee hurts": from here on it says why. */
+const WHY = /^(?:my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol)$/;
 const LED = /^(?:at|to|til|till|until|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
@@ -97,28 +101,33 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     names: names.filter((one) => one.from >= from && one.from < to),
     says: new Set(),
     odd: [],
+    stray: [],
     when,
     joint: t[from - 1]?.w ?? '',
     end: t[to]?.w ?? '',
     pure: true,
+    sizes: 0,
   };
+  let why = false;
   for (let i = from; i < to; ) {
     const name = c.names.find((one) => one.from === i);
     if (name) {
       c.pure = false;
       // "rang mum", "ch 4 read": the verb of its name, as it is said of what is done
       const last = t[name.to - 1]!.w;
-      if (
-        t.slice(i, name.to).some((x) => SENSES.get(x.raw.toLowerCase()) === 'called') ||
-        (name.to - i > 1 && /^(?:read|paid|call)$/.test(last))
-      )
-        c.says.add('done');
+      // Behind it, somebody else did: "mum called"
+      const called = t.slice(i, name.to).findIndex((x) => SENSES.get(x.raw.toLowerCase()) === 'called');
+      if (called > 0) {
+        c.odd.push(last);
+        c.stray.push(last);
+      }
+      if (!called || (name.to - i > 1 && /^(?:read|paid)$/.test(last))) c.says.add('done');
       i = name.to;
       continue;
     }
     const { w } = t[i]!;
     const before = t[i - 1]?.w ?? '';
-    const was = WAS.test(before);
+    const was = WAS.test(/^(?:at|on)$/.test(before) ? (t[i - 2]?.w ?? '') : before);
     const read = <T>(what: (p: Place) => T | null): T | null => {
       const p = new Place(line, i);
       const found = what(p);
@@ -141,8 +150,10 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         ? null
         : read(span);
     if (size && c.size && /\b(?:sitting|block|session|chunk)s?\b/.test(c.s)) c.sitting = size;
-    else if (size && !was) c.size ??= size;
-    else if (day) {
+    else if (size && !was) {
+      c.sizes++;
+      c.size ??= size;
+    } else if (day) {
       const { until = day.from } = day as { until?: number };
       if (was) c.says.add('move');
       // "Monday's interview", "Saturday shift": the day it is on
@@ -162,6 +173,10 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     } else if (days) when.by = days.n * days.unit * (/\b(?:earlier|forward)\b/.test(c.s) ? -1 : 1);
     else {
       next = i + 1;
+      why ||=
+        (WHY.test(w) || /^(?:is|are|was|has|'s)$/.test(t[next]?.w ?? '')) &&
+        (c.says.size > 0 || when.day !== undefined) &&
+        c.names.some((one) => one.to <= i);
       c.pure &&= /^(?:maybe|perhaps|just|ok|or)$/.test(w);
       // "Watered the plants", "kitchen cleaned"
       const near = names.some(
@@ -169,15 +184,30 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       );
       const did = near && isDid(w) && !/^need/.test(w) ? 'done' : undefined;
       const sense =
-        w === 'wait' && !/^(?:can|must|to|will|gotta)$/.test(before) ? undefined : (SENSES.get(w) ?? did);
+        (w === 'wait' && !/^(?:can|must|to|will|gotta)$/.test(before)) ||
+        (w === 'off' && t[next]?.w === 'to') ||
+        (w === 'went' && /^(?:up|home|well|badly|wrong|on|off|down)$/.test(t[next]?.w ?? ''))
+          ? undefined
+          : (SENSES.get(w) ?? did);
       // "no, wait" denies nothing
       if (
         sense &&
-        !(sense === 'not' && new Place(line, next).sees('\\d|{wd}|{month}|half|wait|sorry|actually'))
+        !(why && /done|called/.test(sense)) && // "cancel the call, he texted"
+        !(
+          sense === 'not' &&
+          new Place(line, next).sees('matter|(?:at |on )?\\d\\S*|{wd}|{month}|half|wait|sorry|actually')
+        )
       )
         c.says.add(sense);
-      else if (/[\p{L}\p{N}]/u.test(w) && (!IDLE.has(w) || /^(?:wh|how$)/.test(w)) && !/^\d+$/.test(w))
+      else if (
+        /[\p{L}\p{N}]/u.test(w) &&
+        (!IDLE.has(w) || w === 'went' || /^(?:wh|how$)/.test(w)) &&
+        !/^\d+k?$/.test(w)
+      ) {
         c.odd.push(w);
+        // "Jo cancelled our coffee" tells who
+        if (!why && !/^cancell?ed$/.test(t[next]?.w ?? '')) c.stray.push(w);
+      }
     }
     i = next;
   }

@@ -2,7 +2,7 @@
 
 import { KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
 import { distance, type Token } from '../intent/tokens.ts';
-import { ATTENDED, DOING, NOT_THERE } from '../intent/vocabulary.en.ts';
+import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
 import { IDLE, SENSES } from './clause.ts';
 
@@ -13,11 +13,13 @@ const ALIAS = new Map(
     .map((pair) => pair.split(' ') as [string, string]),
 );
 const stem = (word: string): string => {
-  const one = singular(word.replace(/'s?$/, ''));
+  const one = singular(plain(word).replace(/'s?$/, ''));
   return ALIAS.get(one) ?? one;
 };
+/** "Cafe" is the café. */
+const plain = (word: string): string => word.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '');
 const wordsIn = (name: string): string[] =>
-  (name.toLowerCase().match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
+  (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
 const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|thank|you)$/;
 /** Too general to name a thing by itself. */
 const GENERAL = /^(?:\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time)$/;
@@ -88,7 +90,7 @@ const ONE = new RegExp(`^${DAY}s?$`);
 export const isDay = (word: string): boolean => ONE.test(word);
 
 /** "The lecture": whatever takes place every week. */
-const ANY = /^(?:lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift)$/;
+const ANY = /^(?:lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift|working)$/;
 
 export function namesIn(t: readonly Token[], known: readonly Known[], index: Index): Named[] {
   const found: Named[] = [];
@@ -126,15 +128,17 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
     const whole = all.filter((of) => said.get(of)! >= wordsIn(known[of]!.name).length);
     // "the call" is one that takes place
     const led = /^(?:the|my|our|all|every|'s)$/.test(t[i - 1]?.w ?? '');
-    const held = led ? all.filter((of) => /event|week/.test(known[of]!.sort)) : [];
+    const event = led ? all.filter((of) => /event|week/.test(known[of]!.sort)) : [];
     const any =
       !all.length &&
-      (led || isDay(t[i - 1]?.w ?? '') || (!i && t[i]!.w === 'shift')) &&
+      (led ||
+        isDay(t[i - 1]?.w ?? '') ||
+        (!i && ((t[i]!.w === 'shift' && !like[1]?.length) || isDay(t[1]?.w ?? '')))) &&
       ANY.test(singular(t[i]!.w))
         ? known.flatMap((one, k) => (one.sort === 'week' ? [k] : []))
         : [];
     if (any.length) to = i + 1;
-    const of = [whole, all.filter((one) => strong.has(one)), held, any].find((some) => some.length) ?? [];
+    const of = [whole, all.filter((one) => strong.has(one)), event, any].find((some) => some.length) ?? [];
     if (!of.length) continue;
     // "Council tax", "the history essay", "gym membership" are other things than those whose words they hold.
     const before = t[i - 1];
@@ -151,6 +155,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       isDay(before.w);
     const other =
       OTHER.test(behind[0] ?? '') ||
+      phraseAt(EXAMS, behind, 0) > 0 ||
       (phraseAt(NOT_THERE, behind, 0) > 0 && !THING.test(behind[0]!)) ||
       (known[of[0]!]!.sort === 'task' && phraseAt(ATTENDED, behind, 0) > 0);
     // "Mum's pottery" is no call to her; "rent's paid" is about the rent
@@ -169,7 +174,9 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       !IDLE.has(behind[1] ?? '');
     if (!whole.length && (!own || other || withOther || owns)) continue;
     if (whole.length && other && to - i < 2) continue;
-    while (THING.test(t[to]?.w ?? '')) to++;
+    // "The statistics lecture" may be called Statistics
+    const held = known[of[0]!]!.sort !== 'task';
+    while (THING.test(t[to]?.w ?? '') || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
     let from = i;
     while (/^(?:thank|you)$/.test(t[from - 1]?.w ?? '')) from--;
     found.push({ from, to, of });

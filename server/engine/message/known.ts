@@ -59,7 +59,7 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
     return [];
   }
   if (
-    /\b(?:got|bought|picked up|remove|delete|(?<!(?:need|must|should)\b.*)have(?! no)|don't need)\b/.test(
+    /\b(?:got|bought|picked up|remove|delete|(?<!(?:need|must|should)\b.*)have(?! no)|don'?t need)\b/.test(
       s,
     ) ||
     (did === 'got' && !says.size)
@@ -71,6 +71,7 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
 /** Somebody is away from work for whole days: "off sick tomorrow", "on holiday from the 20th to the 27th". */
 const AWAY =
   /^(?:(?:and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday) )*(?:(?:off|home) (?:sick|ill|work)|sick|ill|unwell|in bed|away|out of town|on (?:holiday|leave|vacation)|(?:can't|cant|cannot|not|won't) work(?:ing)?|off)(?: |$)|\bstay(?:ing)? (?:at )?home\b/;
+const AND_WHY = /^(?:\S+ ){1,4}?(?:tomorrow|\w+day|week) (?:because )?(?:i|im|i'm)\b.* (?:not|\w+n'?t)\b/;
 /** A weekly thing for good, and not only the next time. */
 const EVER = /\b(?:from now on|any ?more|for good|never again)\b/;
 /** Nothing is finished or taken away on a guess, or before something else has happened. */
@@ -80,8 +81,33 @@ const HANGS = /\b(?:until|once|when|if|unless|pretend|as soon as)\b/;
 const BY_HAND =
   /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|giv(?:e|ing) up)\b/;
 
-/** What one clause says is to become of the things it names. Null when it says nothing of them, or something new. */
+/** "Don't cancel the dentist", "I don't want to skip gym" */
+const DENIED =
+  /\b(?:not|never|don'?t|won'?t|can'?t|cannot|didn'?t|haven'?t|wouldn'?t) (?:(?:want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(?:cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss)/;
+/** What somebody thinks, was told or wonders about has not happened, and nobody asked for it. */
+const HEARSAY =
+  /^can i\b|\b(?:thinks?|thought|might|may|maybe|perhaps|wish|told|tell|tells|wonder|wondering|hope|hoping|almost|tried|trying|supposed|should)\b/;
+/** What has gone, is done or stands elsewhere afterwards: for this each word has to be understood. */
+const TAKES = /^(?:done|miss|remove|away)$/;
+
 function changesIn(c: Clause, r: Reader): Made[] | null {
+  const made = saidIn(c, r);
+  const [name] = c.names;
+  // "Essay 2h today, 3h tomorrow"
+  if (name && c.sizes > 1 && !c.sitting && made?.length)
+    return [{ op: { action: 'tell', about: 'left', keys: [] } }];
+  if (!name || !made?.some(({ op }) => TAKES.test(op.action) && !('half' in op || 'minutes' in op)))
+    return made;
+  if (DENIED.test(c.s)) return made.map(({ op }) => ({ op: { action: 'stay', keys: op.keys } }));
+  if (!c.stray.length && !HEARSAY.test(c.s)) return made;
+  // "Delete the photos from the dentist", "clear out the kitchen cupboard": another thing, and work of its own
+  const { t } = r.line;
+  const other = actsAt(t, c.from) && t.slice(c.from, name.to + 1).some(({ w }) => c.stray.includes(w));
+  return other ? null : [{ op: { action: 'tell', about: 'left', keys: [] } }];
+}
+
+/** What one clause says is to become of the things it names. Null when it says nothing of them, or something new. */
+function saidIn(c: Clause, r: Reader): Made[] | null {
   const { s, says, when, odd, size } = c;
   const { known, m } = r;
   const has = (...senses: Sense[]): boolean => senses.some((sense) => says.has(sense));
@@ -132,6 +158,16 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     (!named && r.did === 'tell' && c.pure)
   )
     return [];
+  // "Rent, don't let me forget", "remind me about the rent tonight"
+  if (
+    named &&
+    !odd.length &&
+    /\b(?:(?:me|not|\w+n'?t) forget|remind me)\b/.test(s) &&
+    !startsNew(r.line.t, c)
+  )
+    return things.map((of) => ({
+      op: { action: dated && !attended ? 'put' : 'stay', keys: keysOf(of), ...date, ...start } as KnownOp,
+    }));
   if (NEW.test(s) || (named && startsNew(r.line.t, c)) || (says.has('not') && c.s.length < 4 && !r.did))
     return null;
   const often =
@@ -146,6 +182,20 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
       },
     ];
   if (!named && r.did && /^(?:(?:just|only|for) )+this (?:week|time|once)$/.test(s)) return [];
+  if (/^(?:please )?undo(?: (?:it|that|this|please|the last (?:one|thing|change)))*$/.test(s))
+    return [{ op: { action: 'undo', keys: [] } }];
+  // "Gym on Tuesday and Thursday": its days from now on
+  if (
+    !named &&
+    c.pure &&
+    c.joint === 'and' &&
+    when.named &&
+    first?.sort === 'week' &&
+    r.op?.action === 'put'
+  ) {
+    (r.op.days ??= [r.op.date!]).push(date.date!);
+    return [];
+  }
   const got = itemsIn(c, r);
   if (got) return got;
   if (!things.length) {
@@ -212,10 +262,14 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
     (has('done') && !yet) ||
+    (!!first!.items?.length &&
+      /^(?:i |i've |just |finally )*(?:got|have) (?:all )?(?:the |my )?\w+$/.test(s)) ||
     (has('called') && /^(?:call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     /\b(?:have|had|i've|ive) finish\b/.test(s) ||
     (first!.sort === 'task' && /(?:'s| is| are) (?:in|over)$/.test(s));
   const ahead = when.day !== undefined && when.day > m.today;
+  // "Essay tomorrow, I can't look at it any more": why, behind the day it goes to
+  if (ahead && first!.sort === 'task' && named && !done && AND_WHY.test(s)) return put();
   if (
     (done || has('off', 'skip', 'bin')) &&
     ((named && HANGS.test(s) && !dated) || (UNSURE.test(r.line.s) && !/\?/.test(r.line.s)))
@@ -224,9 +278,11 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   if (size && !attended && /\b(?:left|to go)\b/.test(s) && !at) return each('size', { total: size });
   if (done && /\b(?:most|almost|nearly|thirds?|quarters?|part|partly)\b/.test(s)) return stay();
   if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });
-  if (done && !not && !ahead && !/\b(?:need|must|should|get|have) to\b/.test(s)) {
+  if (done && !not && !has('missed') && !ahead && !/\b(?:need|must|should|get|have) to\b/.test(s)) {
     if (!size && /\bhalf\b/.test(s)) return each('done', { half: true });
-    return each('done', { ...(size && { minutes: size }) });
+    return each('done', {
+      ...(size && !/\btook\b.*\bdone\b|\bdone\b.*\btook\b/.test(s) && { minutes: size }),
+    }); // "took 10 min, done"
   }
   if (named && !size && /\bhalf(?:way)? (?:clean|there|through|full|empty|written)\b/.test(s))
     return each('done', { half: true });
@@ -258,7 +314,8 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     !dated
   )
     return each('remove');
-  if (has('start') && !not && /\bnow\b/.test(s) && named) return each('first');
+  if (has('start', 'do') && !not && !attended && /\b(?:now|today no matter what)$/.test(s) && named)
+    return each('first');
   if (has('keep') && !has('start') && !has('size')) return stay();
   if (has('not') && (done || has('start'))) return stay();
   if (
@@ -267,7 +324,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     /\btake (?:it|them|that) (?:out|off)\b/.test(s)
   )
     return each(attended && !(has('bin') && every) && !(ever && !dated) ? 'miss' : 'remove', day);
-  if (has('missed') && attended && dated && has('do', 'move')) return put({ again: true });
+  if (has('missed') && attended && when.on !== undefined && has('do', 'move')) return put({ again: true });
   if (has('missed')) return stay();
   const part = partOf(s);
   if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
@@ -285,7 +342,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
       ({ sort }) =>
         /event|week|routine/.test(sort) && !(ever && !dated && sort === 'week')
           ? 'miss'
-          : dated || sort === 'goal'
+          : (dated || sort === 'goal') && !(sort === 'goal' && /\b(?:drop|ditch)\b/.test(s))
             ? 'away'
             : 'remove',
       { ...day, ...last, ...all },
@@ -302,7 +359,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const moves =
     has('move', 'later') ||
     (has('do', 'start') && !not && /task|event/.test(first!.sort)) ||
-    /\bnow\b|\bwill be\b/.test(s) ||
+    /\bnow\b|\bbe (?:at|on)\b|\bwill be\b/.test(s) ||
     (attended && !!at && (when.day ?? stands) === stands && /\b(?:is|starts?|begins)\b/.test(s)); // "the seminar is at 3 today"
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
   // "The landlord thing is moved": to when is asked
@@ -314,6 +371,21 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
     odd.length < 2
   )
     return put();
+  if (first!.sort === 'task' && when.on !== undefined && !dated)
+    return each('away', { day: dayText(when.on) });
+  // "Football 7pm this week"
+  if (
+    named &&
+    attended &&
+    at &&
+    !odd.length &&
+    !says.size &&
+    (once || when.day === undefined || when.day === stands)
+  )
+    return put();
+  // "Football and dentist tomorrow?"
+  if (named && attended && !at && !odd.length && !says.size && when.day === dayNumber(first.day))
+    return stay();
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
   // "Laundry Thursday", "physics next"
@@ -332,7 +404,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
 
 /** It begins with something else to do, or says to think of something. */
 const NEW =
-  /https?:|www\.|\blinks?\b|\bremind|\balarm\b|\bforget\b(?! (?:about )?(?:it|the|my)\b)|\b(?:get there|to get to)\b|\bdrop\b.*\b(?:with|at|by|off|to|from)\b|^(?:drop|take|pick|get) (?:by|up|in)\b/;
+  /https?:|www\.|\blinks?\b|\bremind(?! me (?:about|of) the )|\balarm\b|\bforget\b(?! (?:about )?(?:it|the|my)\b)|\b(?:get there|to get to)\b|\bdrop\b.*\b(?:with|at|by|off|to|from)\b|^(?:drop|take|pick|get) (?:by|up|in)\b/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   let i = c.from;
   while (i < c.to && IDLE.has(t[i]!.w)) i++;
@@ -343,9 +415,12 @@ const startsNew = (t: readonly Token[], c: Clause): boolean => {
 const SEAM = /^(?:[.;!?,:()+\n]|and|or|but|oh|so)$/;
 /** "An hour and a half" is one length. */
 const parts = (t: readonly Token[], i: number): boolean =>
-  SEAM.test(t[i]!.w) && !(t[i + 1]?.w === 'a' && /^(?:half|quarter)$/.test(t[i + 2]?.w ?? ''));
+  SEAM.test(t[i]!.w) &&
+  !/^(?:and a (?:half|quarter)|so (?:much|many|little|far|long|bad|tired|\w+ing))\b/.test(
+    `${t[i]!.w} ${t[i + 1]?.w} ${t[i + 2]?.w}`,
+  );
 /** It says how known work is, and asks for nothing: "laundry's in the machine". */
-const IS = /(?:\b(?:is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
+const IS = /(?:\b(?:went|is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
 
 /** "ok", "no wait", "food first": beside things that are wanted next. */
 const TALK = /^(?:(?:ok|okay|no|wait|then|ugh|right) ?)+(?:\w+ first)?$/;
@@ -381,7 +456,7 @@ function parted(t: readonly Token[], from: number, to: number, names: readonly N
       (to - i > 4 && /^i (?:need|have|must|gotta)$/.test(`${t[i]!.w} ${t[i + 1]!.w}`)) ||
       (actsAt(t, i) &&
         !isSense(t[i]!) &&
-        !/^(?:to|not|never|i|we|you|they|he|she|and|my|the|an?|his|her|some|still|can|will)$/.test(
+        !/^(?:to|not|never|i|we|you|they|he|she|and|my|the|an?|his|her|some|still|can|will|could|cannot|\w+n'?t)$/.test(
           t[i - 1]!.w,
         ))
     ) {
@@ -440,6 +515,7 @@ export function knownIn(
     const before = i ? clauses[i - 1] : undefined;
     const shares =
       isBare(c) &&
+      !(r.did === 'done' && c.when.day! > m.today) && // "kitchen done, mum tomorrow"
       joined(c) &&
       !(/away|stay/.test(r.did ?? '') && hasWhen(c) && c.joint === ',') && // "the bike can wait, physics today"
       !!before &&
@@ -462,7 +538,11 @@ export function knownIn(
     (c, i) =>
       made[i] ||
       !(c.names.length || c.odd.length) ||
-      (isBare(c) && !hasWhen(c) && c.end !== ':' && !/\d|\b(?:need|have|must|got) to\b/.test(c.s)) ||
+      (isBare(c) &&
+        !hasWhen(c) &&
+        c.end !== ':' &&
+        clauses[0]!.end !== ':' &&
+        !/\d|\b(?:need|have|must|got) to\b/.test(c.s)) ||
       TALK.test(c.s),
   );
   // "I'm ill, the doctor said to stay at home until Sunday"
@@ -482,27 +562,43 @@ export function knownIn(
       },
     ];
   });
+  const head = clauses[0]?.pure && clauses[0].end === ':' ? clauses[0].when.day : undefined;
+  if (head !== undefined) made[0] = [];
   // Named among other work it is that work, and no second one. "Call mum and dad" goes on, though.
   clauses.forEach((c, i) => {
     const next = clauses[i + 1];
     if (made[i] || !isBare(c) || hasWhen(c) || c.end === ':' || c.joint === 'and') return;
-    if (known[c.names[0]!.of[0]!]!.sort === 'task' && (!next || next.names.length || actsAt(t, next.from)))
-      made[i] = [{ op: { action: 'stay', keys: keysOf(c.names[0]!) } }];
+    const { sort, day } = known[c.names[0]!.of[0]!]!;
+    // "Tomorrow: dentist, laundry, post office"
+    const date = head === undefined ? day : dayText(head);
+    if (
+      head !== undefined ||
+      (sort === 'task' && (!next || next.names.length || actsAt(t, next.from) || !actsAt(t, c.from)))
+    )
+      made[i] = [
+        {
+          op:
+            sort === 'task' && date !== day
+              ? { action: 'put', keys: keysOf(c.names[0]!), date: date! }
+              : { action: 'stay', keys: keysOf(c.names[0]!) },
+        },
+      ];
   });
   const changed = new Set(made.flatMap((ops) => ops?.flatMap(({ op }) => op.keys) ?? []));
 
   const found: Found[] = [];
   const rest: string[] = [];
-  let carry: number | null = null;
+  let carry: number | null = head ?? null;
   let open = -1;
-  const saidIn = (from: Clause, to: Clause): string =>
+  const wordsOf = (from: Clause, to: Clause): string =>
     text.slice(from === clauses[0] ? 0 : t[from.from]!.from, t[to.to - 1]!.to);
   const leave = (to: number): void => {
-    if (open >= 0) rest.push(saidIn(clauses[open]!, clauses[to - 1]!));
+    const words = open < 0 ? '' : wordsOf(clauses[open]!, clauses[to - 1]!);
+    if (/\p{L}/u.test(words)) rest.push(words); // of "1. rent 2. laundry" no number is left
     open = -1;
   };
   clauses.forEach((c, i) => {
-    const said = saidIn(c, c);
+    const said = wordsOf(c, c);
     const [name] = c.names;
     const told = !!name && keysOf(name).some((key) => changed.has(key));
     const remark =

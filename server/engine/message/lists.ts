@@ -37,7 +37,7 @@ export function namesFrom(t: readonly Token[], from: number, whole = false, bare
       ends.push(i + length);
     }
     // But "garlic bread" is one.
-    const many = ends.length > 2 || (table === FOOD && said.length > 2);
+    const many = ends.length > 2 || (table === FOOD && (said.length > 2 || /[^s]s$/.test(said[0] ?? '')));
     const apart = bare && many && ends.at(-1) === said.length;
     const all = apart ? ends : [said.length];
     let from = 0;

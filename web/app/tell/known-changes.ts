@@ -4,7 +4,7 @@
 import type { KnownOp } from '../../../server/engine/types.ts';
 import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
-import { nameList, plural, t } from '../base/words.ts';
+import { nameList, plural, t, weekdayName } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -16,6 +16,7 @@ import { bankMinutes } from '../progress/bank.ts';
 import { addListItems } from '../tasks/lists.ts';
 import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
+import { rankedQueue } from '../tasks/queue.ts';
 import { changeDuration, resizeTask } from '../tasks/resize.ts';
 import { daysWithRoom } from '../tasks/room.ts';
 import { endRound } from '../tasks/rounds.ts';
@@ -25,6 +26,7 @@ import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import { type OpItem, type OpResult, type PendingMessage, pending } from './pending.ts';
 import { changeDue, layAnew, removeThing, renameThing } from './pieces.ts';
 import { answerPlan, clashLine, freeFrom } from './plan-answers.ts';
+import { takeBack } from './take-back.ts';
 import { clockWords, whenWords } from './when-words.ts';
 
 const OFFERED = 5;
@@ -170,7 +172,10 @@ async function put(
   const to = op.date ?? day;
   if (op.after) start = freeFrom(to, hhmmToMin(op.after) ?? 0, sizeOf(thing)) ?? (op.after as ClockTime);
   const said = { name, from: whenWords(day, at), to: whenWords(to, start ?? at) };
-  if (to < todayStr() || (to === todayStr() && start && (hhmmToMin(start) ?? 1440) < nowMin())) {
+  if (
+    to < todayStr() ||
+    (!routine && !op.all && to === todayStr() && start && (hhmmToMin(start) ?? 1440) < nowMin())
+  ) {
     now.lines.push(t('v2.message.movePast', { day: said.to }));
     return undefined;
   }
@@ -179,6 +184,22 @@ async function put(
     return undefined;
   }
   const { end, kept } = entry ?? {};
+  if (kept && op.days) {
+    const old = S.timetable.filter(
+      (one) => one.name === name && !one.date && one.start === at && one.end === end,
+    );
+    const { skip: _skip, ...one } = old[0] ?? kept;
+    const rows = op.days.map((date, i) => ({
+      ...one,
+      id: old[i]?.id ?? freeId(`${one.id}-${i}`),
+      day: weekdayOf(date),
+    }));
+    S.timetable = [...S.timetable.filter((other) => !old.includes(other)), ...rows];
+    now.changed++;
+    const days = nameList(rows.map(({ day }) => weekdayName(day, 'long')));
+    now.lines.push(t('v2.message.changed', { name: `${name} (${days})` }));
+    return undefined;
+  }
   if (kept && op.all && start && stood !== null) {
     // From now on: each of its weekdays, at the new hour.
     const by = (hhmmToMin(start) ?? stood) - stood;
@@ -229,7 +250,7 @@ async function put(
   }
   now.changed++;
   now.lines.push(
-    to === day && start && !at
+    to === day && start && (!at || routine)
       ? t('v2.message.atTime', { name, time: clockWords(hhmmToMin(start) ?? 0) })
       : thing.day || entry
         ? t('v2.message.movedTo', said)
@@ -266,12 +287,17 @@ async function size(
 /** Everything that can move leaves the day, but for what stays by name and what is due. */
 function lighten(
   now: PendingMessage,
-  { keys, day, date, also, from }: Extract<KnownOp, { action: 'lighten' }>,
+  { keys, day, date, also, from, most }: Extract<KnownOp, { action: 'lighten' }>,
 ): void {
   const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => isOn(task, day)));
   const can = (task: TaskRecord) =>
     isOn(task, day) && !isTimed(task) && !(task.deadline && !task.deadlineSoft && task.deadline <= day);
-  const goes = also === 'events' ? [] : on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
+  const movable = on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
+  const order = most ? rankedQueue() : [];
+  const rank = ({ tasks }: Thing) =>
+    Math.min(...tasks.map((task) => order.indexOf(task)).filter((i) => i >= 0));
+  const goes =
+    also === 'events' ? [] : most ? movable.sort((a, b) => rank(a) - rank(b)).slice(most) : movable;
   for (const { tasks } of goes) takeOff(tasks.filter(can), day, date);
   const later = (at?: string) => !from || (!!at && at >= from);
   const weekly =
@@ -372,6 +398,12 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
     daysOff(now, op.day, op.last);
     return undefined;
   }
+  if (op.action === 'undo') {
+    const back = takeBack();
+    if (back) now.changed++;
+    now.lines.push(t(back ? 'v2.message.undone' : 'v2.message.nothingToUndo'));
+    return undefined;
+  }
   const all = thingsOfPlan();
   if (op.action === 'first' && !op.keys.length) {
     first(
@@ -427,7 +459,11 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
         dropEveryFixed(thing.entry);
         now.changed++;
         now.lines.push(t('v2.message.dropped', { name: thing.name }));
-      } else if (thing.goal || thing.routine) now.lines.push(t('v2.message.stays', { name: thing.name }));
+      } else if (thing.goal) {
+        removeThing(thing.tasks, thing.goal);
+        now.changed++;
+        now.lines.push(t('v2.message.dropped', { name: thing.name }));
+      } else if (thing.routine) now.lines.push(t('v2.message.stays', { name: thing.name }));
       else miss(now, thing);
       return undefined;
     case 'put':

@@ -49,9 +49,12 @@ export function changeDue(pieces: readonly TaskRecord[], deadline: Day): void {
 }
 
 /** Takes work out, and what would lay it anew once none of it is left. One day of it can go alone. */
-export function removeThing(pieces: readonly TaskRecord[]): Removed[] {
+export function removeThing(pieces: readonly TaskRecord[], whole?: GoalRecord): Removed[] {
   const old = new Set(pieces);
-  const goals = new Set(pieces.filter((task) => piecesOf(task).every((one) => old.has(one))).map(amountOf));
+  const goals = new Set([
+    whole,
+    ...pieces.filter((task) => piecesOf(task).every((one) => old.has(one))).map(amountOf),
+  ]);
   const gone = removeTasks((task) => old.has(task));
   const at = Date.now();
   for (const goal of S.goals)

@@ -1,9 +1,10 @@
 // Questions that the plan itself answers: when something is, what a day holds, what to begin with.
 import type { KnownOp } from '../../../server/engine/types.ts';
 import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
-import { todayStr } from '../base/days.ts';
+import { addDayStr, dayStr, todayStr, weekdayOf } from '../base/days.ts';
 import { nameList, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
+import { S } from '../core/state.ts';
 import { bedMin } from '../day/sleep-plan.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { isTimed, planDay, taskMin } from '../tasks/measures.ts';
@@ -11,6 +12,7 @@ import { nextTask, rankedQueue } from '../tasks/queue.ts';
 import { dayWord } from '../tasks/when.ts';
 import { isOn, type Thing, thingsOfPlan } from './known.ts';
 import type { OpItem, PendingMessage } from './pending.ts';
+import { thingName } from './pieces.ts';
 import { clockWords, whenWords } from './when-words.ts';
 
 type Ask = Extract<KnownOp, { action: 'tell' }>;
@@ -121,6 +123,15 @@ function nowLine(minutes: number, key?: string): string {
   return t('v2.answer.start', { name: next.name, time: fmtHm(size) });
 }
 
+function doneLine(since: Day): string {
+  const names = S.tasks
+    .filter((task) => task.status === 'done' && task.doneAt && dayStr(new Date(task.doneAt)) >= since)
+    .map(thingName);
+  return names.length
+    ? t('v2.answer.done', { names: nameList([...new Set(names)]) })
+    : t('v2.answer.noneDone');
+}
+
 export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   const today = todayStr();
   const day = op.day ?? today;
@@ -130,6 +141,16 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   if (op.about === 'day') now.lines.push(dayLine(day, day === today ? Math.max(from, nowMin()) : from, to));
   if (op.about === 'free') now.lines.push(gapLine(day, op.minutes || 60));
   if (op.about === 'now') now.lines.push(nowLine(op.minutes ?? 0, op.keys[0]));
+  if (op.about === 'lists') {
+    const lists = thingsOfPlan().filter(
+      ({ key, items }) => items?.length && (!op.keys.length || op.keys.includes(key)),
+    );
+    for (const { name, items = [] } of lists)
+      now.lines.push(t('v2.answer.list', { name, names: nameList(items) }));
+    if (!lists.length) now.lines.push(t('v2.answer.noList'));
+  }
+  if (op.about === 'done')
+    now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
   if (op.about === 'talk') now.lines.push(t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk'));
   if (op.about === 'thanks') now.lines.push(t('v2.answer.thanks'));
   if (op.about === 'missing') {

@@ -10,6 +10,7 @@ import { showQuestion } from './question.ts';
 import { engine, messageFailText, note, readMessage } from './read.ts';
 import { commitRefs } from './round.ts';
 import { snapshotPlan } from './snapshot.ts';
+import { mayTakeBack } from './take-back.ts';
 
 export type Decision = 'ask' | 'commit' | 'commitWithNote';
 
@@ -189,6 +190,8 @@ export function finish(decision: Decision): Told {
     noteLearning({ summary: await summary, info, accepted, corrected: fields });
   let offered: Told['undo'] = null;
   const settle = () => {
+    // What was counted stays counted.
+    if (now.settled.length) mayTakeBack(null);
     for (const count of now.settled.splice(0)) count();
   };
   if (undo && !opts.quiet) {
@@ -206,6 +209,7 @@ export function finish(decision: Decision): Told {
       void learned(false, ['all']);
     };
     offerUndo(t('v2.plan.undoPlan'), offered);
+    mayTakeBack(offered);
   } else {
     settle();
     if (opts.quiet && info.via === 'model') void learned(null, []);

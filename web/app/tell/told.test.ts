@@ -213,6 +213,114 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Library books back: Wed 14 Oct 50m, due Fri 16 Oct, "Library books back or its €12"',
   ],
   ["Delete please the football, I don't play anymore", 'Football is off your plan.', '- [week] Football'],
+  // What is denied, thought, heard or asked changes nothing, and neither does what is said of another thing
+  ['dont cancel the dentist', 'Dentist stays as it is.'],
+  ['i dont want to cancel dinner with ana', 'Dinner with Ana stays as it is.'],
+  [
+    'told jonas i cant come to football',
+    'I left this as it is, and it is still in the box: "told jonas i cant come to football".',
+  ],
+  ['the kitchen sink is off', 'I left this as it is, and it is still in the box: "the kitchen sink is off".'],
+  [
+    'skip breakfast before the dentist',
+    'I left this as it is, and it is still in the box: "skip breakfast before the dentist".',
+  ],
+  ['is the rent paid', 'Pay rent is still open. It is due tomorrow 18:00.'],
+  ['mum called', 'I left this as it is, and it is still in the box: "mum called".'],
+  [
+    'didnt go to the gym monday, does it matter',
+    'Gym stays as it is. I left this as it is, and it is still in the box: "does it matter".',
+  ],
+  ['off to the gym', 'Gym is on Wednesday 14 October at 17:00.'],
+  ['tried to call mum', 'I left this as it is, and it is still in the box: "tried to call mum".'],
+  [
+    'essay 2h today 3h tomorrow',
+    'I left this as it is, and it is still in the box: "essay 2h today 3h tomorrow".',
+  ],
+  // A reason behind it is no part of it
+  [
+    'cancel the landlord call he texted',
+    'Call with the landlord is off your plan.',
+    '- Call with the landlord',
+  ],
+  [
+    'essay tomorrow i cant look at it anymore',
+    'Essay on Kant moved from Wednesday 14 October to Thursday 15 October.',
+    '+ Essay on Kant: Thu 15 Oct 3h 20m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
+  ],
+  // One day or hour put right by another
+  [
+    'dentist is at 11:30 not 11',
+    'Dentist moved from Thursday 15 October at 11:00 to Thursday 15 October at 11:30.',
+    '+ Dentist: Thu 15 Oct 11:30 1h',
+  ],
+  [
+    'can the landlord call be at 5',
+    'Call with the landlord moved from Wednesday 14 October at 16:00 to Wednesday 14 October at 17:00. Call with the landlord is at the same time as Gym at 17:00.',
+    '+ Call with the landlord: Wed 14 Oct 17:00 15m',
+  ],
+  [
+    'laundry done, kitchen done, mum tomorrow',
+    'Laundry is done. Clean the kitchen is done. Call mum moved from Wednesday 14 October to Thursday 15 October.',
+    '+ Laundry: done',
+    '+ Call mum: Thu 15 Oct 15m',
+    '+ Clean the kitchen: done',
+  ],
+  [
+    'football 7pm this week',
+    'Football moved from Thursday 15 October at 18:00 to Thursday 15 October at 19:00.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct; Thu 15 Oct 19:00-20:30',
+  ],
+  [
+    'working sunday instead of saturday this week',
+    'Work at the café moved from Saturday 17 October at 9:00 to Sunday 18 October at 9:00.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sun 18 Oct 09:00-14:00',
+  ],
+  [
+    'change gym to tues and thurs',
+    'Gym (Tuesday and Thursday) is changed.',
+    '+ [week] Gym: every Tue 17:00-18:00; every Thu 17:00-18:00',
+  ],
+  ['meds at 7:30 from now on', 'Medication is at 7:30 now.', '+ [routine] Medication: 07:30'],
+  // Named in a list, it is the one that stands there
+  [
+    'tmrw: dentist, rent, post office, write back jonas',
+    'Added: Post office (tomorrow). Dentist stays as it is. Pay rent moved from Wednesday 14 October to Thursday 15 October. Reply to Jonas stays as it is.',
+    '+ Pay rent: Thu 15 Oct 10m, due Thu 15 OctT18:00',
+    '+ Post office: Thu 15 Oct 15m',
+  ],
+  ['laundry n dishes today', 'Added: Dishes (today). Laundry stays as it is.', '+ Dishes: Wed 14 Oct 50m'],
+  ['rent rent rent dont let me forget', 'Pay rent stays as it is.'],
+  // Lists, goals and what was done
+  ['got the groceries', 'Groceries is done.', '+ Groceries: done, milk+eggs+bread'],
+  ['dont need eggs', 'Ticked off the list: eggs.', '+ Groceries: Wed 14 Oct 20m, milk+✓eggs+bread'],
+  ['no milk', 'Already on the list: milk.'],
+  ['wheres my shopping list', 'On the list of Groceries: milk, eggs and bread.'],
+  ['remove spanish goal', 'Learn Spanish is off your plan.', '- Learn Spanish', '- [goal] Learn Spanish'],
+  ['kitchen only took 10 min lol done', 'Clean the kitchen is done.', '+ Clean the kitchen: done'],
+  [
+    'essay took me 3 hrs today',
+    '3h of Essay on Kant is done, 5h 20m is left.',
+    '+ Essay on Kant: Wed 14 Oct 50m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
+  ],
+  [
+    'what did i get done this week',
+    'Nothing is ticked off yet. What you did without ticking it counts all the same.',
+  ],
+  [
+    'only 3 things today pls',
+    'Moved to days with more room: Tax return, Laundry, Groceries, Call mum and Clean the kitchen. Still there: Call with the landlord, Essay on Kant, Physics problem set, Presentation slides, Seminar Statistics and Gym.',
+    '+ Tax return: Sun 18 Oct 50m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov; Fri 23 Oct 50m, due Wed 4 Nov',
+    '+ Laundry: Sun 18 Oct 30m',
+    '+ Groceries: Sun 18 Oct 20m, milk+eggs+bread',
+    '+ Call mum: Sun 18 Oct 15m',
+    '+ Clean the kitchen: Sun 18 Oct 30m',
+  ],
+  ['why is there so much stuff today', "I can't answer that. Your words are still in the box."],
+  [
+    'jonas thinks football is off, need to check',
+    'I left this as it is, and it is still in the box: "jonas thinks football is off, need to check".',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {

@@ -2,6 +2,7 @@
 export default {
   at: '{name} is on {when}.',
   clash: '{name} is at the same time as {names}.',
+  done: 'Done: {names}.',
   due: '{name} is still open. It is due {day}.',
   every: '{name} is every day at {time}.',
   fixed: 'Fixed {day}: {names}.',
@@ -9,7 +10,10 @@ export default {
   gap: 'You are free from {from} to {to}.',
   goes: '{name} goes on. Next: {day}.',
   left: '{time} of it are left.',
+  list: 'On the list of {name}: {names}.',
   noGap: 'I found no free stretch that long {day}.',
+  noList: 'There is nothing on a list.',
+  noneDone: 'Nothing is ticked off yet. What you did without ticking it counts all the same.',
   notTicked: 'It is not ticked off today.',
   nothing: 'Nothing is waiting for you right now.',
   open: '{name} is still open, for {day}.',

@@ -38,6 +38,7 @@ export default {
   moveSame: '{name} is there already.',
   notFound: 'I found nothing called "{name}".',
   nothingOnDay: '{name} is not in your plan on {day}.',
+  nothingToUndo: 'There is nothing to take back.',
   noTime: 'One of them has no time yet.',
   offFrom: 'No work from {from} to {to}. What stood there has other days now.',
   offlineNothing: 'Nothing was added: reading this needs a connection. Your words are kept.',
@@ -78,4 +79,5 @@ export default {
   stays: '{name} stays as it is.',
   stillThere: 'Still there: {names}.',
   ticked: '{name} is done.',
+  undone: 'The last change is taken back.',
 } as const;
