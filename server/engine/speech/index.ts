@@ -5,10 +5,11 @@ import { DE } from './de.ts';
 import { ES } from './es.ts';
 import { FR } from './fr.ts';
 import { IT } from './it.ts';
+import { NL } from './nl.ts';
 import { hear, type Speech } from './speech.ts';
 
 /** By the first two letters of a locale. */
-const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT };
+const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT, nl: NL };
 
 /** Parts of an answer that hold a stretch of what was said, and those that hold a name made from it. */
 const STRETCHES = new Set(['text', 'clean', 'source', 'note', 'condition', 'under']);

@@ -111,6 +111,18 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Limpiar la cocina | 2026-10-17 | -m',
   ],
   ['es', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
+  ['nl-NL', 'tandarts dinsdag 15 uur', 'Tandarts | 2026-10-20 | 15:00 | 60m'],
+  ['nl', 'kapper vrijdagmiddag half 3', 'Kapper | 2026-10-16 | 14:30 | 30m'],
+  ['nl', 'Vanmiddag om 5 voor half 4 bellen met de bank', 'Bellen met de bank | 2026-10-14 | 15:25 | 15m'],
+  ['nl', 'melk, eieren en brood kopen', 'Boodschappen | melk+eieren+brood | -m'],
+  ['nl', 'essay vrijdag af, ongeveer 6 uur', 'Essay | by 2026-10-16 | 360m'],
+  ['nl', 'De huur moet ik nog betalen', 'Huur betalen | -m'],
+  ['nl', 'haal morgen het pakketje op', 'Haal het pakketje op | 2026-10-15 | -m'],
+  ['nl', 'elke maandag en woensdag college van 10 tot 1', 'College | 10:00 | weekly 1 3 | 180m'],
+  ['nl', 'tandarts 15-12 om 9 uur', 'Tandarts | 2026-12-15 | 09:00 | 60m'],
+  ['nl', 'hond naar de dierenarts ma 9:30', 'Hond naar de dierenarts | 2026-10-19 | 09:30 | 60m'],
+  ['nl', 'op de 1e van de maand huur betalen', 'Huur betalen | monthly | -m'],
+  ['nl', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];

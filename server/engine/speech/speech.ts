@@ -5,7 +5,8 @@
 // - Each entry is "what is said: what it means". Several ways of saying it stand between commas with a space behind
 //   ("daran ," holds one). Accents and capitals don't matter. "zahnarzt*" is every word that begins so, "~termin" every
 //   word that ends so, {n} a number, {h} one that can be an hour of the day, {t} a clock time (15:30, 15.30), {x} a date
-//   (3.10.), {d} a day of the month ("3."), {r} hours from one to another ("9-12").
+//   (3.10.), {m} one with a hyphen that can be no hours (15-12), {d} a day of the month ("3."), {r} hours from one to
+//   another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
 // - "ruf … an: call" is a verb in two parts, the second of which ends the thought: "ruf morgen Oma an".
 // - Words that no entry knows stay as they are: they are names of things, and the rules leave those alone.
@@ -63,7 +64,7 @@ const fold = (word: string): string =>
     .replace(/’/g, "'");
 
 const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nhtdrx]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nhtdrxm]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
 
 interface Table {
   speech: Speech;
@@ -136,6 +137,7 @@ const CLOCK = /^(\d{1,2})[h:](\d\d)?$/;
 const NUMBERS: Record<string, RegExp> = {
   '{h}h': /^(?:[7-9]|1\d|2[0-4])[h:](?:\d\d)?$/,
   '{n}h': CLOCK,
+  '{m}': /^(?:(?:1[3-9]|2\d|3[01])-(?:0?[1-9]|1[0-2])|0[1-9]-(?:0?[1-9]|1[0-2])|1[0-2]-0[1-9])$/,
   '{r}': /^\d\d?-\d\d?$/,
   '{x}': /^\d\d?\.\d\d?\.(?:\d\d){0,2}$/,
   '{t}': /^(?:[01]?\d|2[0-4])[.:][0-5]\d$/,
@@ -154,6 +156,7 @@ const fits = (said: string | undefined, word: string): boolean =>
 /** A number as English writes it, for its place in an entry. */
 function numberFor(place: string, said: string): string {
   if (place === '{x}' || place.endsWith('h')) return said;
+  if (place === '{m}') return said.replace('-', '/');
   if (place === '{r}') return said.replace('-', ' to ');
   if (place === '{t}') return said.replace('.', ':');
   return said
@@ -384,7 +387,7 @@ export function hear(text: string, speech: Speech): Heard | null {
       means: tail
         ? ''
         : known
-          ? known.means.replace(/\{[nhtdrx]\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''))
+          ? known.means.replace(/\{[nhtdrxm]\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''))
           : text.slice(from, to).replace(/^(\d+),(\d{1,2})$/, '$1.$2'),
       ...(known && { part: known.part }),
       tight: from > 0 && found[i - 1] !== undefined && from === (pieces.at(-1)?.to ?? -1),
