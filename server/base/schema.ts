@@ -573,4 +573,8 @@ create table photo_read (
 ) strict;
 create index photo_read_account on photo_read (account, at);
 `,
+  `
+-- Whether meeting links may be made with it.
+alter table connection add column may_meet integer not null default 0;
+`,
 ];

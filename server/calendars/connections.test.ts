@@ -273,3 +273,32 @@ test('only what somebody deleted is called gone', async () => {
   await push(me, [{ ...events[0]!, title: 'Other' }]);
   await expect.poll(thrown).toEqual([undefined, false]);
 });
+
+test('a meeting link is made with a Google account whose owner allows it', async () => {
+  const trial = new Trial();
+  const [me, other] = [await trial.person(), await trial.person()];
+  const link = async () => (await me.ask('POST', '/api/meet/link', {})).body;
+  /** Says yes on the page at that address, and gives the code that comes back. */
+  const allow = async (address: unknown) => {
+    const answer = await trial.app.request(new URL(String(address)).pathname, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+      body: 'say=yes',
+    });
+    return new URL(answer.headers.get('Location')!).searchParams.get('calendar');
+  };
+  expect(await link()).toEqual({ notLinked: true });
+  const plain = await ask(me, 'POST', '/google/start', {});
+  await ask(me, 'POST', '/complete', { code: await allow(plain['url' as never]) });
+
+  const code = await allow((await link())['needsGrant']);
+  expect((await other.ask('POST', '/api/calendar/complete', { code })).status).toBe(403);
+  const { accounts } = await ask(me, 'POST', '/complete', { code });
+  expect(accounts).toMatchObject([{ provider: 'google', meetGranted: true, writes: false }]);
+  expect(await link()).toEqual({ link: expect.stringMatching(/^https:\/\/meet\.example\.org\/[a-z]{10}$/) });
+  expect(
+    await new Trial({ off: ['meet'] }).person().then((one) => one.ask('POST', '/api/meet/link', {})),
+  ).toMatchObject({
+    status: 503,
+  });
+});

@@ -1,4 +1,5 @@
 // Connected calendar accounts: how they come and go, what is counted of them, and what Tolvek writes into them.
+import { randomInt } from 'node:crypto';
 import { join } from 'node:path';
 import type { CalendarState, CalPushed } from '../../web/app/core/records/connected.ts';
 import { day, type Fields, flag, instant, isRecord, text } from '../base/fields.ts';
@@ -22,6 +23,9 @@ const MOST_CONNECTIONS = 10;
 const MOST_EVENTS = 400;
 const MOST_DONE = 1000;
 const KEY = /^[\w.-]{1,160}$/;
+
+const someLetters = (count: number) =>
+  Array.from({ length: count }, () => String.fromCharCode(97 + randomInt(26))).join('');
 
 const atMost = (ms: number, work: Promise<unknown>) =>
   new Promise<void>((done) => {
@@ -87,19 +91,21 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
     const isOn = settings.calendars === 'pretend';
     return { google: isOn, microsoft: isOn, apple: settings.caldav !== '' };
   };
+  const meets = () => providers().google && !settings.off.includes('meet');
 
   function state(account: number) {
     const now = clock.now();
     const { changes } = keeper.changes(account);
     return {
       providers: providers(),
+      meet: meets(),
       accounts: all(account).map((connection) => ({
         id: connection.id,
         provider: connection.provider,
         account: connection.name,
         failing: isFailing(connection, now),
         writes: connection.writes === 1,
-        meetGranted: false,
+        meetGranted: connection.may_meet === 1,
         calendars: calendarsOf(connection).map(({ id, name, include, titles, entries }) => ({
           id,
           name,
@@ -115,7 +121,13 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
   /** Connects an account, or brings a new key for one that was connected before. */
   async function connect(
     account: number,
-    { provider, name, login, mayWrite }: { provider: string; name: string; login: object; mayWrite: boolean },
+    {
+      provider,
+      name,
+      login,
+      mayWrite,
+      mayMeet,
+    }: { provider: string; name: string; login: object; mayWrite: boolean; mayMeet: boolean },
   ) {
     const id = await store.write(() => {
       const sealed = key.seal(JSON.stringify(login));
@@ -124,21 +136,23 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
       );
       if (known) {
         store.run(
-          'update connection set login = ?, may_write = ?, read_at = 0, failed_at = null where id = ?',
+          'update connection set login = ?, may_write = ?, may_meet = ?, read_at = 0, failed_at = null where id = ?',
           sealed,
           mayWrite ? 1 : 0,
+          mayMeet ? 1 : 0,
           known.id,
         );
         return known.id;
       }
       if (all(account).length >= MOST_CONNECTIONS) throw full();
       return store.run(
-        'insert into connection (account, provider, name, login, may_write) values (?, ?, ?, ?, ?)',
+        'insert into connection (account, provider, name, login, may_write, may_meet) values (?, ?, ?, ?, ?, ?)',
         account,
         provider,
         name,
         sealed,
         mayWrite ? 1 : 0,
+        mayMeet ? 1 : 0,
       ).id;
     });
     await atMost(ONCE_MS, keeper.tend(id));
@@ -181,15 +195,24 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
     routes.signed('POST', `/api/calendar/${provider}/start`, ({ account, body }) => {
       if (!providers()[provider]) throw off();
       limits.take('connect', account);
-      return { url: consents.begin({ account, provider, mayWrite: body['write'] === true }) };
+      const mayMeet = provider === 'google' && body['meet'] === true && meets();
+      return { url: consents.begin({ account, provider, mayWrite: body['write'] === true, mayMeet }) };
     });
 
   routes.signed('POST', '/api/calendar/complete', async ({ account, body }) => {
     const consent = consents.take(text(body, 'code', 1, 100), account);
     if (!consent) throw new Refusal(403, 'v2.server.expired', 'expired');
-    const { provider, mayWrite, connection, login, name } = consent;
+    const { provider, mayWrite, mayMeet, connection, login, name } = consent;
+    if (connection && mayMeet)
+      await store.write(() =>
+        store.run(
+          'update connection set may_meet = 1, read_at = 0, failed_at = null where id = ? and account = ?',
+          connection,
+          account,
+        ),
+      );
     // They were asked because they had switched it on.
-    if (connection)
+    else if (connection)
       await store.write(() =>
         store.run(
           'update connection set may_write = 1, writes = 1 where id = ? and account = ?',
@@ -197,7 +220,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
           account,
         ),
       );
-    return connection ? state(account) : connect(account, { provider, name, login, mayWrite });
+    return connection ? state(account) : connect(account, { provider, name, login, mayWrite, mayMeet });
   });
 
   routes.signed('POST', '/api/calendar/apple/connect', async ({ account, body }) => {
@@ -223,7 +246,13 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
       throw new Refusal(502, 'v2.server.calendarUnreachable', 'unreachable');
     }
     limits.giveBack('connect', account);
-    return connect(account, { provider: 'apple', name: login.id, login: { ...login, home }, mayWrite: true });
+    return connect(account, {
+      provider: 'apple',
+      name: login.id,
+      login: { ...login, home },
+      mayWrite: true,
+      mayMeet: false,
+    });
   });
 
   routes.signed('POST', '/api/calendar/sources/:id', async ({ account, param, body }) => {
@@ -265,7 +294,9 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
     if (writes && !connection.may_write) {
       const { provider, id } = connection;
       if (provider === 'apple') throw badInput();
-      return { needsGrant: consents.begin({ account, provider, mayWrite: true, connection: id }) };
+      return {
+        needsGrant: consents.begin({ account, provider, mayWrite: true, mayMeet: false, connection: id }),
+      };
     }
     await store.write(() => {
       store.run('update connection set writes = ? where id = ?', writes ? 1 : 0, connection.id);
@@ -273,6 +304,26 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
     });
     void keeper.tend(connection.id);
     return state(account);
+  });
+
+  /** Made with the Google account that allows it. Nothing is kept of a link: it is the task's or the plan's. */
+  routes.signed('POST', '/api/meet/link', ({ account }) => {
+    if (!meets()) throw off();
+    const now = clock.now();
+    const google = all(account).filter(({ provider }) => provider === 'google');
+    if (!google.length) return { notLinked: true };
+    if (google.some((each) => each.may_meet && !isFailing(each, now)))
+      return { link: `https://meet.example.org/${someLetters(10)}` };
+    limits.take('connect', account);
+    const { id, may_write } = google[0]!;
+    const asked = {
+      account,
+      provider: 'google',
+      mayWrite: may_write === 1,
+      mayMeet: true,
+      connection: id,
+    } as const;
+    return { needsGrant: consents.begin(asked) };
   });
 
   routes.signed('DELETE', '/api/calendar/accounts/:id', async ({ account, param }) => {

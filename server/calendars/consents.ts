@@ -16,7 +16,8 @@ export type Wanted = {
   account: number;
   provider: keyof typeof NAMES;
   mayWrite: boolean;
-  /** One that is there already and is to be written into from now on. */
+  mayMeet: boolean;
+  /** One that is there already, of which more is asked. */
   connection?: number;
 };
 export type Consent = Wanted & { login: { key: string }; name: string };
@@ -96,11 +97,11 @@ export class Consents {
   private askPage(ask: Ask): Response {
     const found = this.asked.get(ask.param('key'));
     if (!found || found.until < this.services.clock.now()) return this.gone(ask);
-    const say = (key: 'reads' | 'writes' | 'yes' | 'no' | 'look') =>
+    const say = (key: 'reads' | 'writes' | 'meets' | 'yes' | 'no' | 'look') =>
       escaped(this.services.words.say(ask.language, `v2.server.practice.${key}`));
     return this.page(ask, 'ask', {
       values: { provider: NAMES[found.provider] },
-      more: `<p>${say(found.mayWrite ? 'writes' : 'reads')}</p>
+      more: `<p>${say(found.mayWrite ? 'writes' : 'reads')}</p>${found.mayMeet ? `<p>${say('meets')}</p>` : ''}
 <form method="post"><button name="say" value="yes">${say('yes')}</button>
 <button class="other" name="say" value="no">${say('no')}</button></form>
 <p><a href="/practice/calendars/${this.keyOf(found)}" target="_blank">${say('look')}</a></p>`,

@@ -31,6 +31,7 @@ export type Connection = {
   name: string;
   login: Buffer;
   may_write: number;
+  may_meet: number;
   writes: number;
   read_at: number;
   failed_at: number | null;

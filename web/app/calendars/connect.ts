@@ -6,13 +6,15 @@ import { type TextKey, t } from '../base/words.ts';
 import { token } from '../core/device.ts';
 import { calendarsOn, calSyncOn } from '../core/flags.ts';
 import type { CalProvider } from '../core/records/connected.ts';
-import { API, api, failure } from '../core/sync/api.ts';
+import { api, failure } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { openCalendarSheet } from '../week/calendar-sheet.ts';
+import { calendarGo } from './go.ts';
 import { refreshCalendars, takeInfo } from './load.ts';
+import { meetRefused, meetResume } from './meet.ts';
 
 /** Which provider somebody left for, read once on the way back. */
 const LEFT_KEY = 'tolvek.ga.cal';
@@ -21,15 +23,6 @@ const READ_MS = 5000;
 
 /** One connection at a time. */
 export let calBusy = false;
-
-/** The one place that leaves the page for a provider. */
-export function calendarGo(address: unknown): boolean {
-  const url = typeof address === 'string' ? URL.parse(address, API() || location.href) : null;
-  const own = url && [location.origin, URL.parse(API() || location.href)?.origin].includes(url.origin);
-  if (!url || !(own || url.protocol === 'https:')) return false;
-  location.assign(url.href);
-  return true;
-}
 
 async function whileBusy(step: () => Promise<void>): Promise<void> {
   if (!guard() || calBusy) return;
@@ -118,8 +111,9 @@ export function takeCalendarReturn(): boolean {
   const back = takenOff();
   if (!back) return false;
   if (!calendarsOn() || !token()) return true;
-  if (back.error || !back.code) couldNot();
-  else void complete(back.code);
+  if (back.error || !back.code) {
+    if (!meetRefused()) couldNot();
+  } else void complete(back.code);
   return true;
 }
 
@@ -130,6 +124,8 @@ async function complete(code: string): Promise<void> {
     const provider = quietly(() => sessionStorage.getItem(LEFT_KEY));
     quietly(() => sessionStorage.removeItem(LEFT_KEY));
     connected(answer, provider);
+    // Whoever wanted a link is back at their work.
+    if (meetResume()) return;
     setTimeout(() => {
       openCalendarSheet();
       requestAnimationFrame(showNewest);

@@ -29,10 +29,13 @@ export interface Connection {
   account: string;
   failing: boolean;
   writes: boolean;
+  meetGranted: boolean;
   calendars: ConnectedCalendar[];
 }
 
 interface CalendarInfo {
+  /** Meeting links can be made. */
+  meet: boolean;
   providers: Partial<Record<CalProvider, boolean>>;
   accounts: Connection[];
 }
@@ -42,6 +45,8 @@ let calInfo: CalendarInfo | null = null;
 
 export const calAccounts = (): readonly Connection[] => calInfo?.accounts ?? [];
 export const calProviders = (): CalendarInfo['providers'] => calInfo?.providers ?? {};
+/** Until the server has answered, they can: it has the last word. */
+export const meetsHere = (): boolean => !calInfo || (calInfo.meet && calInfo.providers.google !== false);
 
 const TITLE_MAX = 60;
 const PLACE_MAX = 80;
@@ -72,6 +77,7 @@ const connectionOf = (x: Plain): Connection => ({
   account: line(x.account, PLACE_MAX),
   failing: x.failing === true,
   writes: x.writes === true,
+  meetGranted: x.meetGranted === true,
   calendars: records(x.calendars).map(calendarOf),
 });
 
@@ -80,6 +86,7 @@ export function keepInfo(answer: Plain): boolean {
   if (!Array.isArray(answer.accounts)) return false;
   const offered = isRecord(answer.providers) ? answer.providers : {};
   calInfo = {
+    meet: answer.meet !== false,
     providers: Object.fromEntries(PROVIDERS.map((name) => [name, offered[name] === true])),
     accounts: records(answer.accounts).map(connectionOf),
   };

@@ -4,7 +4,7 @@ import { type ApiOptions, api } from '../core/sync/api.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
-import { calendarGo } from './connect.ts';
+import { calendarGo } from './go.ts';
 import { refreshCalendars, takeInfo } from './load.ts';
 
 /** Asks the server for a change. True when it was made, false when it wasn't or the provider has to be asked first. */

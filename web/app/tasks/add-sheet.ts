@@ -31,6 +31,7 @@ import { go } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { openRemindLater } from './later-sheet.ts';
+import { meetSaid } from './meet-said.ts';
 import { spreadNew } from './rebalance.ts';
 
 /** The next sheet opens once this one has gone. */
@@ -233,6 +234,7 @@ function sheetHTML(): Markup {
         (v) => press('setDraftBucket', v),
         true,
       )}<p class="fnote" id="tbucketnote">${esc(bucketSub(draft.bucket))}</p></div>
+      ${board.meetToggleHTML?.('add')}
     </div>
     <div class="sheet-foot"><button class="btn btn--primary btn--full" id="savebtn" type="button" disabled ${press('commitTask')}>${esc(t('buttons.addToQueue'))}</button><button class="btn btn--tertiary btn--full" type="button" ${press('closeSheet')}>${esc(t('buttons.cancel'))}</button></div></section>`;
 }
@@ -383,7 +385,10 @@ export function commitTask(): void {
   lockedUntil = now + LOCK_MS;
 
   const estimate = draftEstimate();
-  const { name, link } = withoutLinks(draft.name.replace(/\s+/g, ' ').trim());
+  const typed = draft.name.replace(/\s+/g, ' ').trim();
+  const asked = board.meetOffered?.() ? meetSaid(typed) : { text: typed, said: false };
+  const wantsMeeting = asked.said || board.meetOn?.();
+  const { name, link } = withoutLinks(asked.text || typed);
   const deadline = validDay(draft.deadline) ? draft.deadline : null;
   const task: TaskRecord = {
     id: uid(),
@@ -421,6 +426,7 @@ export function commitTask(): void {
   toast(t('success.added'));
   go('now');
   if (task.bucket === 'later') openRemindLater(task.id);
+  if (wantsMeeting) void board.meetAttach?.([task.id]);
 }
 
 /** N anywhere outside a field opens the sheet. */

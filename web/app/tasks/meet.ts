@@ -43,7 +43,7 @@ function taskWhen(task: TaskRecord): string {
 export function taskMeetHTML(task: TaskRecord): Markup {
   if (task.status === 'done' || task.kind === 'travel') return NONE;
   const link = taskLink(task);
-  return html`<div class="field"><label for="tactlink">${esc(t('v2.meet.linkLabel'))}</label><input class="input" id="tactlink" type="url" maxlength="${LINK_MAX}" autocomplete="off" autocapitalize="off" spellcheck="false" placeholder="https://" value="${esc(task.link ?? '')}" ${on('change', 'setTaskLink', task.id, VALUE)}>${link && linkShareHTML(link, task.name, taskWhen(task))}</div>`;
+  return html`<div class="field"><label for="tactlink">${esc(t('v2.meet.linkLabel'))}</label><input class="input" id="tactlink" type="url" maxlength="${LINK_MAX}" autocomplete="off" autocapitalize="off" spellcheck="false" placeholder="https://" value="${esc(task.link ?? '')}" ${on('change', 'setTaskLink', task.id, VALUE)}>${link ? linkShareHTML(link, task.name, taskWhen(task)) : html`${board.taskMakeHTML?.(task.id)}`}</div>`;
 }
 
 export function setTaskLink(id: string, value: string): void {

@@ -4,6 +4,7 @@ import { isHhmm } from '../base/clock.ts';
 import { crisisInstead } from '../frame/help.ts';
 import { closeOverlay, openPanel } from '../frame/sheets.ts';
 import { keepTellDraft } from './box.ts';
+import { meetTold } from './meet.ts';
 import { type PendingMessage, pending, setPending } from './pending.ts';
 import { afterTelling } from './planner.ts';
 import { showQuestion } from './question.ts';
@@ -36,6 +37,7 @@ async function commitAll(now: PendingMessage, decision: Decision, asWritten = fa
   if (!(await commitBut(now, new Set(), asWritten)) || now.question) return;
   // What was left over waited for the answer too.
   await afterTelling(finish(decision), now.opts);
+  meetTold();
 }
 
 /** One at a time: a double tap answers once. */

@@ -1,5 +1,6 @@
 // The sheet behind "Tell Tolvek": one box for whatever is in somebody's head.
 import { looksLikeCrisis } from '../../../server/base/crisis.ts';
+import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -19,6 +20,7 @@ import { planLaterDaysHTML } from '../tasks/later.ts';
 import { leaveTelling, skipQuestions } from './answers.ts';
 import { aiBusy, aiSay, boxUnchanged, planBox, sendBox } from './box.ts';
 import { boxHTML, footHTML, readerHTML } from './box-parts.ts';
+import { meetTold, meetWanted } from './meet.ts';
 import { pending } from './pending.ts';
 import { askPlanner } from './planner.ts';
 import { planExHTML } from './topics.ts';
@@ -52,7 +54,7 @@ const sheetHTML = (
     <div class="sheet-body">
       ${boxHTML(text, true)}
       <p class="fnote">${esc(t('help.tellTolvekNote'))}</p>
-      ${whereHTML()}
+      ${whereHTML()}${board.meetToggleHTML?.('tell')}
       ${startersHTML()}${planExHTML()}
       ${memoryHTML()}
       ${readerHTML()}
@@ -110,7 +112,8 @@ export async function runPlanner(): Promise<void> {
   // It belongs to what was said before.
   document.getElementById('concernline')?.remove();
   try {
-    await askPlanner(text);
+    const planned = await askPlanner(meetWanted(text));
+    if (planned === 'owned' || planned === 'planned') meetTold();
   } finally {
     aiBusy(false);
   }

@@ -31,6 +31,7 @@ export interface CalConnection {
   failing: boolean;
   /** A calendar named "Tolvek" is kept in it. Off until somebody turns it on. */
   writes: boolean;
+  /** Its owner lets Tolvek make meeting links with it. */
   meetGranted: boolean;
   calendars: ConnectedCalendar[];
 }
@@ -50,6 +51,8 @@ export interface CalChange {
 
 export interface CalendarState {
   providers: Record<CalProvider, boolean>;
+  /** Meeting links can be made here. */
+  meet: boolean;
   accounts: CalConnection[];
   /** Those that nobody has acknowledged yet, at most 50. */
   changes?: CalChange[];

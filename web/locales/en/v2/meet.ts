@@ -1,10 +1,16 @@
 // A meeting's link, and sharing it.
 export default {
+  added: 'The meeting link is there.',
   call: 'A call',
   copied: 'Copied.',
   copy: 'Copy the link',
+  failed: 'The meeting link couldn’t be made. You can paste one of your own.',
+  hint: 'Or write it along: “Call Ana at 3, add a Meet link”.',
   invite: '{name}{when}: {link}',
   linkLabel: 'Meeting link',
+  linking: 'On to Google, which asks you first.',
+  make: 'Make a Meet link',
+  noTask: 'Nothing was added that a meeting link could be for.',
   notLink: 'A link starts with https://',
   planAdd: 'Add a link',
   planDrop: 'Take the link away',
@@ -12,4 +18,7 @@ export default {
   planOnly: 'The others couldn’t be given the link. Try again in a moment.',
   planShared: 'Everybody on the plan has the link.',
   share: 'Share',
+  toggle: 'Make a meeting link',
+  willAdd: 'The link is made as soon as this is added.',
+  willLink: 'Google asks you first. Then you come back here.',
 } as const;

@@ -128,6 +128,7 @@ export default {
     askB: 'This page stands in for {provider}. Behind it is an invented account with a few events, so that you can try how Tolvek and a calendar work together. Nothing leaves this Tolvek.',
     reads: 'Tolvek asks to see when you are busy.',
     writes: 'Tolvek asks to see when you are busy, and to keep one calendar of its own there.',
+    meets: 'It also asks to make meeting links for you.',
     yes: 'Allow',
     no: 'Do not allow',
     look: 'Open the calendars of this account in a new tab',
