@@ -6,10 +6,11 @@ import { ES } from './es.ts';
 import { FR } from './fr.ts';
 import { IT } from './it.ts';
 import { NL } from './nl.ts';
+import { PL } from './pl.ts';
 import { hear, type Speech } from './speech.ts';
 
 /** By the first two letters of a locale. */
-const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT, nl: NL };
+const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
 
 /** Parts of an answer that hold a stretch of what was said, and those that hold a name made from it. */
 const STRETCHES = new Set(['text', 'clean', 'source', 'note', 'condition', 'under']);

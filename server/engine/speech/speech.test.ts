@@ -123,6 +123,23 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['nl', 'hond naar de dierenarts ma 9:30', 'Hond naar de dierenarts | 2026-10-19 | 09:30 | 60m'],
   ['nl', 'op de 1e van de maand huur betalen', 'Huur betalen | monthly | -m'],
   ['nl', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
+  ['pl-PL', 'Dentysta wtorek 15', 'Dentysta | 2026-10-20 | 15:00 | 60m'],
+  ['pl', 'w piątek 10 km biegu', '10 km biegu | 2026-10-16 | -m'],
+  ['pl', 'muszę kupić mleko, jajka i chleb', 'Zakupy | mleko+jajka+chleb | -m'],
+  ['pl', 'oddac sprawozdanie do srody, 1,5h', 'Oddac sprawozdanie | by 2026-10-21 | 90m'],
+  ['pl', '2h matmy jutro po południu', 'Matma | 2026-10-15 | 120m'],
+  ['pl', 'odebrać dzieci o wpół do czwartej', 'Odebrać dzieci | 2026-10-14 | 15:30 | -m'],
+  ['pl', 'trening w poniedziałki i czwartki 17', 'Trening | 17:00 | weekly 1 4 | 60m'],
+  ['pl', 'wizyta kontrolna 5.11 o 8.15', 'Wizyta kontrolna | 2026-11-05 | 08:15 | 60m'],
+  ['pl', 'czynsz do piętnastego', 'Czynsz | by 2026-10-15 | -m'],
+  ['pl', 'praca od 9 do 17 od poniedziałku do piątku', 'Praca | 09:00 | weekdays | 480m'],
+  [
+    'pl',
+    'Rozmowa o pracę w poniedziałek o 14, dzień wcześniej godzina przygotowań',
+    'Rozmowa o pracę | 2026-10-19 | 14:00 | 60m',
+    'Przygotowania | 2026-10-18 | 60m',
+  ],
+  ['pl', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];

@@ -8,6 +8,7 @@
 //   (3.10.), {m} one with a hyphen that can be no hours (15-12), {d} a day of the month ("3."), {r} hours from one to
 //   another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
+// - "$" is the end of a thought: "wtorek {h} $" is no "wtorek 10 km".
 // - "ruf … an: call" is a verb in two parts, the second of which ends the thought: "ruf morgen Oma an".
 // - Words that no entry knows stay as they are: they are names of things, and the rules leave those alone.
 // - Where verbs stand last ("Milch kaufen, Mama anrufen"), they are put in front of what they are about.
@@ -29,7 +30,7 @@ export interface Speech {
   dotted?: true;
   /** Another way to write its letters, and the plain letter: "für" is "fuer" as well. */
   spelt?: [RegExp, string];
-  /** Names that the engine writes itself, by their English. */
+  /** Names that the engine writes itself, by their English; and names as they were said that stand alone otherwise. */
   say: Record<string, string>;
 }
 
@@ -158,7 +159,7 @@ function numberFor(place: string, said: string): string {
   if (place === '{x}' || place.endsWith('h')) return said;
   if (place === '{m}') return said.replace('-', '/');
   if (place === '{r}') return said.replace('-', ' to ');
-  if (place === '{t}') return said.replace('.', ':');
+  if (place === '{t}') return said.replace('.', ':').replace(/^\d:/, '0$&'); // "8:15" is no evening
   return said
     .replace(/\.$/, '')
     .replace(',', '.')
@@ -169,6 +170,10 @@ function numberFor(place: string, said: string): string {
 function lengthAt({ said }: Entry, words: readonly string[], at: number, idle: ReadonlySet<string>): number {
   let i = at;
   for (const word of said) {
+    if (word === '$') {
+      if (words[i] !== undefined && !SIGN.test(words[i]!)) return 0;
+      continue;
+    }
     while (i > at && !fits(words[i], word) && idle.has(words[i] ?? '')) i++;
     if (!fits(words[i], word)) return 0;
     i++;
@@ -396,7 +401,8 @@ export function hear(text: string, speech: Speech): Heard | null {
       Object.assign(tail, piece);
       tails.delete(i);
     } else if (half) tails.set(half[1], (piece.tail = { from: 0, to: 0, means: '', part: 'lead' }));
-    if (known && /\p{L}/u.test(word)) theirs += length;
+    // "22 października" is theirs, too
+    if (known && /\p{L}/u.test(words.slice(i, i + length).join(' '))) theirs += length;
     else if (!known && /\p{L}/u.test(word) && table.english.has(word)) english++;
     pieces.push(tail ?? piece);
     i += length;
@@ -453,7 +459,7 @@ export function hear(text: string, speech: Speech): Heard | null {
       out += `${/^\s*$/.test(between) ? between : ' '}${text.slice(piece.from, piece.to)}`;
       end = piece.to;
     }
-    const name = out.trim();
+    const name = speech.say[out.trim()] ?? out.trim();
     return /^\p{Lu}/u.test(english) ? name.slice(0, 1).toUpperCase() + name.slice(1) : name;
   };
   return { text: said, back };

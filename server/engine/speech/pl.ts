@@ -1,0 +1,684 @@
+// Polish as people type it, and what it means in the English that the rules read.
+import type { Speech } from './speech.ts';
+
+const lines = (of: string, line: (names: string[], at: number) => string): string =>
+  of
+    .split('|')
+    .map((one, i) => line(one.split(' '), i))
+    .join('\n');
+/** "w {~}, na {~}" for each way to name a thing. */
+const each = (ways: string, names: readonly string[]): string =>
+  names.flatMap((name) => ways.split(', ').map((way) => way.replace('~', name))).join(', ');
+
+/** Each day as one says it alone, behind "w", "do" and "przed", all of them, and its short forms. */
+const DAYS =
+  'monday poniedziałek poniedziałek poniedziałku poniedziałkiem poniedziałki pon pn|tuesday wtorek wtorek wtorku wtorkiem wtorki wt|wednesday środa środę środy środą środy śr|thursday czwartek czwartek czwartku czwartkiem czwartki czw|friday piątek piątek piątku piątkiem piątki pt|saturday sobota sobotę soboty sobotą soboty sob|sunday niedziela niedzielę niedzieli niedzielą niedziele nd ndz';
+const days = lines(DAYS, ([day = '', name = '', on = '', of = '', before = '', all = '', ...short]) => {
+  const ons = [on, ...short];
+  return `
+${each('~, ~ .', [name, ...ons])}: ${day}
+${each('~ {h} $', [name, ...ons])}: ${day} at {h}:00
+${each('w ~, we ~, w ~ .', ons)}: on ${day}
+${each('w ~ {h} $, we ~ {h} $', ons)}: on ${day} at {h}:00
+${each('na ~ {h} $', ons)}: on ${day} at {h}:00
+${all} {h} $, w ${all} {h} $: every ${day} at {h}:00
+${each('na ~, na najbliższ* ~', ons)}: for ${day}
+ten ${on}, tę ${on}, w t* ${on}, w najbliższ* ${on}: this ${day}
+${each('przyszł* ~, następn* ~, w przyszł* ~, w następn* ~, w kolejn* ~', [on])}: next ${day}
+na przyszł* ${on}, na następn* ${on}: for next ${day}
+${on} za tydzień, w ${on} za tydzień, we ${on} za tydzień, za tydzień w ${on}, za tydzień we ${on}: a week on ${day}
+do ${of}, najpóźniej w ${on}, najpóźniej we ${on}: by ${day}
+do przyszł* ${of}, do następn* ${of}: by next ${day}
+przed ${before}: before ${day}
+od ${of}: from ${day}
+z ${of}: of ${day}
+${each('co ~, każd* ~, w każd* ~, zawsze w ~', [on])}, w ${all}, we ${all}, ${all}: every ${day}
+co drug* ${on}, w co drug* ${on}: every other ${day}
+${each('~ rano, w ~ rano, we ~ rano', ons)}: ${day} morning
+${each('~ po południu, w ~ po południu, we ~ po południu', ons)}: ${day} afternoon
+${each('~ wiecz*, w ~ wiecz*, we ~ wiecz*', ons)}: ${day} evening
+${lines(DAYS, ([last, , , to]) => `od ${of} do ${to}: ${day + last === 'mondayfriday' ? 'on weekdays' : `from ${day} to ${last}`}`)}`;
+});
+
+const MONTHS =
+  'january stycznia styczeń styczniu|february lutego luty lutym|march marca marzec marcu|april kwietnia kwiecień kwietniu|may maja maj maju|june czerwca czerwiec czerwcu|july lipca lipiec lipcu|august sierpnia sierpień sierpniu|september września wrzesień wrześniu|october października październik październiku|november listopada listopad listopadzie|december grudnia grudzień grudniu';
+/** Days of a month as one says them: "do piętnastego". */
+const ONES = 'pierwszego drugiego trzeciego czwartego piątego szóstego siódmego ósmego dziewiątego'.split(
+  ' ',
+);
+const DATES = [
+  ...ONES,
+  ...'dziesiątego jedenastego dwunastego trzynastego czternastego piętnastego szesnastego siedemnastego osiemnastego dziewiętnastego dwudziestego'.split(
+    ' ',
+  ),
+  ...ONES.map((one) => `dwudziestego ${one}`),
+  'trzydziestego',
+  'trzydziestego pierwszego',
+];
+const months = lines(
+  MONTHS,
+  ([month, of = '', name = '', on], i) => `
+${of}, ${name}: ${month}
+${each('{n} ~, {n} . ~', [of, name, name.slice(0, 3)])}: {n} ${month}
+{n} ${of} {h} $: {n} ${month} at {h}:00
+w ${on}: in ${month}
+do {n} ${of}: by {n} ${month}
+na {n} ${of}: for {n} ${month}
+od {n} do {n} ${of}, {n} do {n} ${of}, {n} - {n} ${of}: {n} to {n} ${month}
+do końca ${of}: by the end of ${month}
+koniec ${of}, pod koniec ${of}: the end of ${month}
+przed końcem ${of}: before the end of ${month}
+${DATES.map((date, d) => {
+  const [m, n] = [`${i + 1}`.padStart(2, '0'), d + 1];
+  const said = [`${date} ${of}`, `${n}.${m}`, ...(n < 10 ? [`0${n}.${m}`] : [])];
+  return `${said.join(', ')}: on ${n} ${month}
+${each('do ~, najpóźniej ~', said)}: by ${n} ${month}
+${each('na ~', said)}: for ${n} ${month}`;
+}).join('\n')}`,
+);
+const dates = DATES.map((date, d) => {
+  const said = [date, ...['-go', 'go', '-tego', 'tego'].map((end) => d + 1 + end)];
+  return `
+${said.join(', ')}: on the ${d + 1}th
+${each('do ~', said)}${d > 23 ? `, do ${d + 1} $` : ''}: by the ${d + 1}th
+${each('na ~', said)}: for the ${d + 1}th${d > 23 ? `\n${d + 1} mam: on the ${d + 1}th i have` : ''}`;
+}).join('');
+
+/** "O ósmej", "za kwadrans ósma", "wpół do ósmej" */
+const hours = lines(
+  'pierwszej|drugiej|trzeciej|czwartej|piątej|szóstej|siódmej|ósmej|dziewiątej|dziesiątej|jedenastej|dwunastej|trzynastej|czternastej|piętnastej|szesnastej|siedemnastej|osiemnastej|dziewiętnastej|dwudziestej',
+  ([at = ''], i) => {
+    const is = at === 'drugiej' ? 'druga' : at.replace(/ej$/, 'a');
+    const before = i || 12;
+    return `
+${each('o ~, na ~, tak o ~', [at])}, godzina ${is}: at ${i + 1}:00
+o ${at} rano: at ${i + 1} am
+o ${at} wieczorem, o ${at} po południu: at ${i + 1} pm
+${each('o wpół do ~, wpół do ~, o w pół do ~, w pół do ~', [at, `${i + 1}`])}: at ${before}:30
+o ${at} trzydzieści: at ${i + 1}:30
+kwadrans po ${at}: at ${i + 1}:15
+za kwadrans ${is}: at ${before}:45
+za dziesięć ${is}, za 10 ${is}: at ${before}:50
+do ${at}: until ${i + 1}:00
+od ${at}: from ${i + 1}:00
+po ${at}: after ${i + 1}:00
+przed ${at}: before ${i + 1}:00
+koło ${at}, około ${at}: around ${i + 1}:00`;
+  },
+);
+
+/**
+ * Verbs with the forms people type: "kupić: buy=bought" knows "kupię", "kup", "kupiłam", "kupione". What stands behind
+ * the verb goes with each of them. Without its accents "zrób" is "zrobić" cut short, so most forms follow from the first.
+ */
+function verbs(table: string): string {
+  const out: string[] = [];
+  for (const line of table.trim().split('\n')) {
+    const [said = '', means = ''] = line.split(': ');
+    const [en = '', past = en.replace(/^(\w+?)(e?)(?= |$)/, '$1ed')] = means.split('=');
+    const forms: string[] = [];
+    const did: string[] = [];
+    for (const way of said.split(', ')) {
+      const [, verb = way, rest = ''] = /^(\S+)(.*)$/.exec(way) ?? [];
+      const add = (to: string[], root: string, ends: string): void => {
+        for (const end of ends.split(' ')) to.push(root + end + rest);
+      };
+      forms.push(way);
+      const [, root = '', end] = /^(.+)(ować|ywać|ać|ić|yć|eć|ąć)$/.exec(verb) ?? [];
+      if (end === 'ować' || end === 'ywać') add(forms, root, 'uję uj owanie owania');
+      else if (end === 'ać') add(forms, root, 'am aj anie ania');
+      else if (end === 'ić' || end === 'yć')
+        add(
+          forms,
+          root,
+          `${end === 'ić' && !/[cz]$/.test(root) ? 'ię' : 'ę'}${root.length > 2 ? ' ' : ''}`.trimEnd(),
+        );
+      if ((end === 'ić' || end === 'yć') && root.length > 2) forms.push(root + rest);
+      if (!end) continue;
+      const vowel = end === 'eć' ? 'a' : end.slice(0, -1);
+      add(did, root, end === 'ąć' ? 'ąłem ęłam ęte ęty ęta' : `${vowel}łem ${vowel}łam`);
+      if (/ać$/.test(end)) add(did, root, `${vowel}ne ${vowel}ny ${vowel}na`);
+      else if (end === 'ić' || end === 'yć') {
+        const soft = end === 'ić' && !/[cz]$/.test(root) ? 'i' : '';
+        add(did, root, `${soft}one ${soft}ony ${soft}ona`);
+      }
+    }
+    out.push(`${forms.join(', ')}: ${en}`);
+    if (did.length) out.push(`${did.join(', ')}: ${past}`);
+  }
+  return out.join('\n');
+}
+
+/** What is left of "10 minut rozciągania" or "2h matmy" is a name by itself. */
+const ALONE = Object.fromEntries(
+  'rozciągania rozciąganie|biegania bieganie|czytania czytanie|pisania pisanie|sprzątania sprzątanie|gotowania gotowanie|przygotowań przygotowania|spaceru spacer|treningu trening|jogi joga|medytacji medytacja|nauki nauka|pracy praca|matmy matma|matematyki matematyka|fizyki fizyka|chemii chemia|biologii biologia|historii historia|statystyki statystyka|angielskiego angielski|polskiego polski|niemieckiego niemiecki|hiszpańskiego hiszpański|francuskiego francuski|gitary gitara|instagrama instagram|tiktoka tiktok|lekach leki|urodzinach urodziny|spotkaniu spotkanie|wizycie wizyta|praniu pranie|czynszu czynsz|zakupach zakupy'
+    .split('|')
+    .map((one) => one.split(' ')),
+) as Record<string, string>;
+
+export const PL: Speech = {
+  when: `${days}
+${months}
+${dates}
+${hours}
+dziś*: today
+jutro, jutrzejsz*: tomorrow
+na jutro: for tomorrow
+na dziś*: for today
+do jutra: by tomorrow
+pojutrze: the day after tomorrow
+dziś* {h} $: today at {h}:00
+jutro {h} $: tomorrow at {h}:00
+pojutrze {h}: the day after tomorrow at {h}:00
+wczoraj: yesterday
+dziś* rano: this morning
+dziś* po południu: this afternoon
+dziś* wiecz*, dziś* w nocy: tonight
+jutro rano, jutro z rana: tomorrow morning
+jutro w południe: tomorrow at noon
+jutro po południu: tomorrow afternoon
+jutro wiecz*: tomorrow evening
+rano, z rana, przed południem: in the morning
+po południu, popołudniu: in the afternoon
+wieczorem: in the evening
+w nocy: at night
+w południe: at noon
+o północy: at midnight
+po śniadaniu: after breakfast
+po obiedzie, po lunchu: after lunch
+po kolacji: after dinner
+przed snem, przed spaniem: before bed
+po pracy, po robocie: after work
+po zajęciach, po lekcjach, po szkole: after class
+przed pracą: before work
+codziennie, co dzień, każdego dnia: every day
+codziennie rano, co rano, każdego ranka: every morning
+codziennie wieczorem, co wieczór: every evening
+codziennie po obiedzie, codziennie po południu: every afternoon
+codziennie przed snem: every evening
+co tydzień, każdego tygodnia: every week
+co miesiąc, każdego miesiąca: every month
+co drugi dzień, co dwa dni, co 2 dni: every other day
+co dwa tygodnie, co 2 tygodnie, co drugi tydzień: every two weeks
+co {n} dni: every {n} days
+co {n} tyg*: every {n} weeks
+co {n} mies*: every {n} months
+co {n} godz*, co {n} h, co {n}h: every {n} hours
+w dni robocze, pon-pt, pn-pt: on weekdays
+w weekendy, co weekend, w każdy weekend: every weekend
+w weekend, w ten weekend, ten weekend, weekend: this weekend
+na weekend: for the weekend
+w przyszły weekend, przyszły weekend, w następny weekend: next weekend
+w tym tyg*, ten tydzień: this week
+w przyszłym tyg*, w następnym tyg*, przyszły tydzień, następny tydzień: next week
+na przyszły tydzień, na następny tydzień: for next week
+w tym miesiącu: this month
+w przyszłym miesiącu, w następnym miesiącu: next month
+w tym roku: this year
+w przyszłym roku: next year
+do końca tygodnia: by the end of the week
+pod koniec tygodnia, koniec tygodnia: the end of the week
+do końca miesiąca: by the end of the month
+pod koniec miesiąca, koniec miesiąca: the end of the month
+do końca roku: by the end of the year
+przed końcem tygodnia: before the end of the week
+przed końcem miesiąca: before the end of the month
+w wigilię: on christmas eve
+przed świętami, do świąt: before christmas
+w sylwestra: on new year's eve
+za tydzień: in a week
+za dwa tygodnie: in 2 weeks
+za miesiąc: in a month
+za godzinę: in an hour
+za pół godziny: in 30 minutes
+za kwadrans: in 15 minutes
+za {n} dni: in {n} days
+za {n} tyg*: in {n} weeks
+za {n} mies*: in {n} months
+za {n} godz*, za {n} h: in {n} hours
+za {n} min*: in {n} minutes
+za trzy dni: in 3 days
+dzień wcześniej, dzień przed: the day before
+${['{t}', '{n}']
+  .map(
+    (
+      n,
+    ) => `${each('o ~, o godz ~, o godz . ~, godz ~, godz . ~, o godzinie ~, godzina ~, tak o ~', [n])}, na ${n === '{n}' ? '{h}' : n}: at ${n}
+${each('o ~ rano, ~ rano, o ~ z rana', [n])}: at ${n} am
+${each('o ~ wieczorem, ~ wieczorem, o ~ po południu, o ~ w nocy', [n])}: at ${n} pm`,
+  )
+  .join('\n')}
+${each('koło ~, około ~, ok . ~, ok ~, ~-ej, o ~-ej', ['{h}', '{t}'])}: around {n}
+od {n} do {n}, od {t} do {t}, od {n} do {t}, od {t} do {n}: from {n} to {n}
+między {n} a {n}, między {t} a {t}: between {n} and {n}
+od {n}, od {t}: from {n}
+dziś* do {n}: by {n} today
+jutro do {n}: by {n} tomorrow
+do {n}: until {n}
+do {t}: by {t}
+{t}: {t}
+{n} zł: {n} zł
+po {n}, po {t}: after {n}
+przed {n}, przed {t}: before {n}
+czynsz do {n}: rent by the {n}th
+zapłacić do {n}, rachunek do {n}, faktura do {n}: pay by the {n}th
+zanim o {n} zamkną sklep, zanim zamkną sklep o {n}, zanim o {n} zamkną: before the shop closes at {n}
+zanim zamkną sklep: before the shop closes
+najpóźniej do, najpóźniej, nie później niż: by
+przed: before
+pół godziny, pół godz, pół h: 30 minutes
+kwadrans: 15 minutes
+półtorej godziny, półtora godziny, półtorej h: 90 minutes
+{n} i pół godziny: {n}.5 hours
+godzinę, godzina, godzinka: 1 hour
+dwie godziny: 2 hours
+trzy godziny: 3 hours
+{n} godz*, {n} godz ., {n} h, {n} g: {n} hours
+{n} min*, {n} min .: {n} minutes
+{n} dni: {n} days
+{n} tyg*: {n} weeks
+${each('~ {n} godz*, ~ {n} h', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} hours
+${each('~ {n} min*', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} minutes
+około godziny, z godzinę: about 1 hour
+na {n} min*, przez {n} min*, po {n} min*: for {n} minutes
+na {n} godz*, na {n} h, przez {n} godz*: for {n} hours
+na godzinę, przez godzinę: for 1 hour
+na pół godziny, przez pół godziny: for 30 minutes
+na {n} os*: for {n} people
+dojazd {n} min*, {n} min* drogi, {n} min* dojazdu, {n} min* na dojazd: leave {n} minutes to get there
+przez: for
+około, ok ., mniej więcej, jakieś: about
+raz dziennie: once a day
+raz w tyg*, raz na tydzień: once a week
+raz w mies*, raz na miesiąc: once a month
+${each('{n} ~ w tyg*, {n} ~ na tydzień, {n} ~ tyg*', ['razy', 'x'])}: {n} times a week
+dwa razy w tyg*: twice a week
+trzy razy w tyg*: three times a week
+{n} razy dziennie, {n} x dziennie: {n} times a day
+dwa razy dziennie: twice a day
+trzy razy dziennie: three times a day
+raz: once
+dwa razy: twice
+trzy razy: three times
+{n} razy, {n} x: {n} times
+dziennie: a day
+tygodniowo, na tydzień, w tygodniu: a week
+miesięcznie, na miesiąc: a month
+najwyżej, maksymalnie, max, maks: at most
+przynajmniej, co najmniej: at least
+do oddania, termin oddania, termin, deadline: due
+kiedyś, jak będzie czas: someday
+potem, a potem, a później, i potem: then
+teraz, zaraz, od razu: now
+później: later
+dwa, dwie: two
+trzy: three
+cztery: four
+pięć: five
+sześć: six
+siedem: seven
+osiem: eight
+dziewięć: nine
+dziesięć: ten
+piętnaście: fifteen
+dwadzieścia: twenty
+trzydzieści: thirty
+`,
+  lead: `
+muszę, musimy, trzeba, powinienem, powinnam, powinniśmy, mam do zrobienia, miałem, miałam: i have to
+chcę, chciałbym, chciałabym, chcemy, planuję: i want to
+potrzebuję, potrzebujemy, potrzebne: i need
+przypomnij mi, przypomnij, przypomnij mi żeby, przypomnij mi ,żeby, przypomnij mi ,że, przypomnij mi o, przypomnij o, przypomnienie, przypomnienie o: remind me to
+pamiętać żeby, pamiętać o, pamiętać, pamiętaj żeby, pamiętaj o, pamiętaj, nie zapomnieć o, nie zapomnieć, nie zapomnij o, nie zapomnij: don't forget to
+proszę, poproszę, możesz, czy możesz: please
+no, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+`,
+  verbs: `
+${verbs(`kupić, dokupić, kupować: buy=bought
+zadzwonić do, zadzwonić, dzwonić do, dzwonić: call
+napisać maila do, napisać mail do, napisać do, wysłać maila do, wysłać mail do: write to=wrote to
+napisać, pisać: write=wrote
+zapłacić za, zapłacić, płacić, opłacić: pay=paid
+zrobić, robić: do=did
+skończyć, dokończyć, ukończyć, zakończyć: finish
+zaczynać: start
+posprzątać, sprzątać, umyć, myć, wymyć, wyczyścić, czyścić: clean
+pozmywać, zmyć naczynia, umyć naczynia, zmywać: do the dishes=did the dishes
+wyprać, uprać: wash
+się uczyć, się pouczyć, się nauczyć: study
+zrobić pranie, wstawić pranie, nastawić pranie: do the laundry=did the laundry
+powiesić, rozwiesić: hang=did
+odkurzyć, odkurzać: vacuum
+wyprasować, prasować: iron
+wyrzucić śmieci: take out the bins=took out the bins
+wyrzucić: throw away=did
+ugotować, gotować, zrobić obiad, zrobić kolację: cook
+uczyć się do, pouczyć się do, nauczyć się do, nauczyć się na, uczyć się na, pouczyć się na, przygotować się do: study for the=studied for the
+uczyć się, pouczyć się, nauczyć się: study=studied
+powtórzyć, powtarzać: revise
+przeczytać, poczytać, czytać: read=did
+oddać, złożyć: submit=submitted
+oddać książki, oddać książkę, zwrócić: return
+zaliczyć, zdać: pass
+odbierać, odebrać: pick up
+wysłać, wysyłać, przesłać: send=sent
+zarezerwować, rezerwować: book
+umówić się do, umówić się na, umówić wizytę, umówić, zapisać się do: book an appointment with the=booked the
+zapisać się na, zapisać, zarejestrować: register for=registered for
+zamówić, zamawiać: order
+odpisać na, odpisać: reply to=replied to
+odwołać, odwoływać, anulować, wypowiedzieć: cancel
+przełożyć, przekładać, przenosić: move
+pomijać, odpuścić: skip
+dodać, dorzucić: add
+przygotować: prepare
+wydrukować, drukować: print
+podpisać: sign
+wypełnić, uzupełnić: fill in
+przedłużyć, wyrobić, odnowić: renew
+naprawić: fix
+wymienić, zmienić: change
+sprawdzić, sprawdzać: check
+obejrzeć, oglądać: watch
+posłuchać: listen to
+zapytać, spytać: ask
+pogadać z, porozmawiać z, pogadać, porozmawiać: talk to
+podziękować: thank
+zaprosić: invite
+spotkać się z, spotkać się: meet=met
+odwiedzić: visit
+pobiegać, biegać: run=ran
+pływać, popływać: swim=swam
+poćwiczyć, ćwiczyć: exercise
+ćwiczyć grę na, grać na, pograć na: practise
+medytować: meditate
+rozciągać się, porozciągać się, rozciągać: stretch
+podlać, podlewać: water
+nakarmić, karmić: feed=did
+skosić: mow
+zaplanować, planować: plan
+spakować, spakować się, pakować: pack
+poszukać, szukać: look for
+załatwić, załatwiać: deal with=did
+pracować nad, popracować nad: work on
+popracować, pracować: work
+zabrać, oddać auto do, oddać samochód do: take=took
+złożyć wniosek o, aplikować na: apply for=applied for`)}
+dzwonię, telefon do, zadzwonić po: call
+mail do, wiadomość do, napisz do, napisz maila do, napiszę do: write to
+napisz, napiszę, piszę: write
+zakupy spożywcze, zrobić zakupy, zrób zakupy, zakupy: grocery shopping
+zrobić zadania, zrobić zadanie: do exercises
+zacząć, zacznij, zacznę, zabrać się za, wziąć się za: start
+ogarnąć, ogarnij, ogarnę: tidy
+zmywanie, naczynia, pozmywaj: do the dishes
+wynieść śmieci, wynieś śmieci, śmieci: take out the bins
+upiec, piec: bake
+prać: wash
+nauka do, nauka na, powtórka do, powtórka z, przygotowanie do: study for the
+nauka, nauki, powtórka: study
+odbierz, odbiorę, odbiór, iść po, pójść po, skoczyć po, pojechać po: pick up
+zawieźć, zawieź, odwieźć, odwieź, zanieść, zanieś, zabierz, wziąć, weź, wezmę, brać: take
+wziąłem, wzięłam, wzięte: took
+wyślij, wyślę, prześlij: send
+odpowiedzieć na, odpowiedzieć, odpowiedz: reply to
+przesunąć, przesuń, przenieść, przenieś, przeniosę: move
+pominąć, pomiń: skip
+usunąć, usuń: delete
+zrezygnować z: cancel
+obejrzyj: watch
+spotykam się z: meet
+powiedzieć, powiedz: tell
+wpaść do: visit
+iść do, pójść do, pójdę do, idę do, pojechać do, jechać do, jadę do: go to the
+iść na, pójść na, idę na, pójdę na, wyjść na: go for a
+iść na siłownię, iść na siłkę: gym
+iść, pójść, idę, jechać, pojechać: go
+wyprowadzić psa, wyprowadź psa, spacer z psem, wyjść z psem, wyjdź z psem: walk the dog
+iść spać, położyć się spać, położyć się: go to bed
+wstać, wstań, wstaję: get up
+wypić, pić: drink
+zjeść, zjedz, jeść: eat
+znaleźć, znajdź: find
+pomyśleć o: think about
+rozliczyć pit, złożyć pit, pit: do the taxes
+skontaktować się z: contact
+ograniczyć: limit
+telefon do godziny: phone to 1 hour
+oddaję: submit
+pomóc: help
+`,
+  words: `
+i, oraz, a: and
+lub, albo: or
+ale: but
+bo, ponieważ: because
+jeśli, jak: if
+z, ze: with
+dla: for
+do: to
+na: for
+w, we: in
+u, przy: at
+od: from
+za: for
+bez: without
+po: after
+o: about
+nad: on
+mój, moja, moje, moją, mojego, mojej, moich, swój, swoje, swoją: my
+nie: not
+nie ma: no
+jest, to: is
+są: are
+mam: i have
+ja: i
+kiedy: when
+co: what
+gdzie: where
+wszystko: everything
+wszystko inne, całą resztę, cała reszta: everything else
+przesuń wszystko na jutro, przełóż wszystko na jutro, przesuń resztę na jutro: move everything to tomorrow
+reszta: the rest
+mam za sobą, mam z głowy: i finished
+nie skończył*, nie zrobił*, nie zdążył*: i did not finish
+gotow*, z głowy, odhacz: done
+w połowie, jestem w połowie, połowa: half done
+odpada, nie odbędzie się, odwołany, odwołana, odwołane, odwołali: is cancelled
+dłużej, zajmie dłużej, trwa dłużej, potrwa dłużej, zajmuje więcej czasu, zajmie więcej czasu: takes longer
+zajmie, potrwa, trwa, zajmuje: takes
+${each('~ jeszcze {n} godz*, ~ {n} godz* dłużej', ['zajmie', 'potrwa'])}: takes another {n} hours
+zajmie godzinę dłużej, potrwa godzinę dłużej: takes another hour
+nie zdążę z, nie zdążę na, nie zdążę, nie dam rady z, nie dam rady: can't do
+kończę o {n}, kończę o {t}, kończę pracę o {n}: i stop at {n}
+nie pracuję, nie planuj nic, nic nie planuj, nic nie robię, nic nie planuję: day off
+najpierw: first
+jeszcze {n} godz* na: i need {n} more hours for
+nie idę na, nie pójdę na, nie idę do, nie pójdę do: i am not going to
+przegapił*, opuścił*, nie był* na: i missed
+nauka nie ruszyła, nie ruszyła, nie zacząłem, nie zaczęłam, nic nie umiem: i have not started
+nie ma mnie, mnie nie ma, nie będzie mnie, wyjeżdżam: i am away
+nie dziś*: not today
+nie mam czasu, brak czasu: i have no time
+co dalej, co teraz, co mam robić, co mam teraz robić, co mam zrobić, co mam teraz zrobić, co robić: what is next
+co powinn*: what should i
+co mogę zrobić: what should i do now
+od czego zacząć, od czego mam zacząć, co najpierw: what should i do first
+kiedy mam, kiedy jest, o której mam, o której jest, o której, na kiedy jest, na kiedy mam: when is
+co mam, co jest w planie,  co jest, jakie mam plany, co mam w planie: what do i have
+co jest na, co mam na, co mam oddać: what is due
+${each('~ na dziś*', ['jaki mam plan', 'jaki jest plan', 'co mam', 'jakie mam plany'])}: what do i have today
+${each('~ na jutro', ['jaki mam plan', 'jaki jest plan', 'co mam', 'jakie mam plany'])}: what do i have tomorrow
+jaki mam plan, jaki jest plan: what do i have
+kiedy mam wolne, kiedy jestem woln*, kiedy mam czas: when am i free
+kiedy mam jutro wolne, kiedy mam jutro czas: when am i free tomorrow
+kiedy mam dziś* wolne: when am i free today
+czy mam czas, czy jestem woln*: am i free
+czy mam coś: do i have anything
+co mi zostało, co zostało, ile mi zostało, co mi zostało do zrobienia, ile mi zostało do zrobienia: what is left
+ile czasu: how long
+wykończon*, zmęczon*, padnięt*: exhausted
+jestem: i am
+padam, nie mam siły, nie mam sił, brak sił, nie mam energii, zero energii: i am exhausted
+za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, przytłacza mnie to, przytłacza mnie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
+nie chce mi się, nic mi się nie chce, mam dość: i don't want to do anything
+źle spał*, nie spał*: i slept badly
+chory, chora: sick
+zestresowan*: stressed
+smutn*: sad
+boli mnie głowa: i have a headache
+spóźnię się, spóźnion*: late
+odciąż mnie dziś*, odciąż dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
+odciąż mnie jutro, odciąż jutro, zrób jutro lżej: make tomorrow easier
+odciąż ten tydzień, odciąż mi ten tydzień, odciąż mnie w tym tygodniu: make this week lighter
+zaplanuj mi resztę dnia, zaplanuj resztę dnia, ułóż resztę dnia, zaplanuj godziny ,które mi dziś zostały, zaplanuj godziny ,które mi zostały, ułóż mi dzień na nowo: plan the hours i have left
+zaplanuj mi dzień, zaplanuj dzień, zaplanuj mój dzień: plan my day
+zaplanuj mi tydzień, zaplanuj tydzień, zaplanuj mój tydzień: plan my week
+mam wolne, dzień wolny, wolne, urlop: day off
+nie wiem ,od czego zacząć, nie wiem od czego zacząć, nie wiem co robić, nie wiem ,co robić: no idea where to start
+nie wiem: no idea
+pomóż mi: help me
+plan już się nie zgadza: the plan no longer matches
+ułóż go na nowo: rebuild it
+zapytaj mnie, najpierw zapytaj mnie: ask me
+powiedz mi ,co odpuścić: tell me what to drop
+może: maybe
+jakoś: sometime
+mam doła, jest mi źle: i feel low
+pomocy: help
+nie mogę zacząć, nie umiem zacząć, nie mogę się zabrać: i can't get started
+zamiast: instead of
+nie mogę: i can't
+dzięki, dziękuję, dziękuje: thanks
+cześć, hej, dzień dobry: hello
+dobranoc: good night
+do listy zakupów, na listę zakupów, do listy, na listę: to the shopping list
+lista zakupów: the shopping list
+skończyło się, skończył się, skończyła się, skończyły się, nie ma już: we are out of
+dentyst*: dentist
+lekarz*, lekark*, doktor*: doctor
+wizyt* u: appointment with the
+wizyt*: appointment
+badania krwi, badanie krwi: blood test
+badani*, szczepieni*: check up
+fizjoterap*, rehabilitacj*: physio
+terapi*, terapeut*, psycholog*, psychiatr*: therapist
+okulist*: optician
+dermatolog*: dermatologist
+ginekolog*: gynecologist
+ortodont*: orthodontist
+weterynarz*: vet
+fryzjer*: hairdresser
+paznokcie: nails
+rozmow* o pracę, rozmow* kwalifikacyjn*: interview
+spotkani* zespołu: team meeting
+spotkani*, zebrani*: meeting
+call, rozmow*: call
+zajęci*: class
+lekcj*, korepetycj*, korki: lesson
+wykład*: lecture
+ćwiczeni*: tutorial
+seminari*: seminar
+laborator*, laborki, laby: lab
+egzamin* z, matur* z: exam in
+egzamin*, matur*: exam
+kolokwi* z, kolos* z, kartków* z, sprawdzian* z, test* z: test in
+kolokwi*, kolos*, kartków*, sprawdzian*, test*: test
+zadani* domow*, prac* domow*, zadanie z, lekcje: homework
+esej*, wypracowan*: essay
+magisterk*, licencjat*, prac* magistersk*, prac* licencjack*, inżynierk*: thesis
+prezentacj*, referat*: presentation
+raport*, sprawozdani*: report
+slajd*: slides
+cv, podanie, wniosek: application
+rozdziały, rozdziałów: chapters
+rozdział*: chapter
+stron, strony: pages
+książk*: book
+zada*: homework
+projekt*: project
+faktur*: invoice
+rachun*: bill
+czynsz*: rent
+podatk*: taxes
+bank*: bank
+urząd*, urzęd*: council
+elektryk*: electrician
+paczk*: parcel
+poczt*: post office
+aptek*: pharmacy
+leki, leków, lekach, tabletk*: medication
+recept*: prescription
+paszport*: passport
+bilet*: tickets
+prani*: laundry
+kuchni*: kitchen
+łazienk*: bathroom
+kwiat*, rośl*: plants
+pies, psa, psem, psu: dog
+kot, kota, kotem: cat
+auto, auta, samoch*: car
+mleko, mleka: milk
+chleb*, bułk*: bread
+jajk*, jaja: eggs
+masło, masła: butter
+ser, sera: cheese
+owoc*: fruit
+warzyw*: vegetables
+ryż*: rice
+kurczak*: chicken
+wodę, woda, wody: water
+papier toaletowy: toilet paper
+śniadani*: breakfast
+obiad*: lunch
+kolacj*: dinner
+piwo: drinks
+kaw*: coffee
+siłowni*, siłk*: gym
+trening*: workout
+basen*: swimming
+spacer*: walk
+piłk*: football
+mecz*: match
+jog*: yoga
+medytacj*: meditation
+ściank*: climbing
+prac*: work
+zmian*: shift
+klient*: client
+szef*: boss
+szkoleni*: training
+szkoł*: school
+przedszkol*: nursery
+uczelni*: uni
+bibliotek*: library
+matm*, matematyk*: maths
+urodzin*, imienin*: birthday
+prezent*: present
+imprez*: party
+wesel*, ślub*: wedding
+kino, kina: cinema
+film*: movie
+koncert*: concert
+teatr*: theatre
+pociąg* do: train to
+pociąg*: train
+lot, samolot*: flight
+wakacj*: holiday
+mama, mamy, mamie, mamę, mamą: mum
+tata, taty, tacie, tatę, tatą: dad
+babci*: grandma
+dziadk*, dziadek: grandpa
+dzieci*: kids
+mail*, e-mail*: email
+`,
+  say: {
+    ...ALONE,
+    'Kept free': 'Czas wolny',
+    Shift: 'Zmiana',
+    Shopping: 'Zakupy',
+    'Day off': 'Dzień wolny',
+    Day: 'Dzień',
+    Replan: 'Plan na nowo',
+  },
+};
