@@ -25,6 +25,8 @@ es para el ${day}: is due on ${english}
 no el ${day}: -
 antes del ${day}: before ${english}
 al ${day}: to ${english}
+a partir del ${day}, desde el ${day}: from ${english}
+{n} horas antes del ${day}: {n} hours, before ${english}
 ${day} {n}, el ${day} {n}: ${english} the {n}th
 ${day} {h}h, ${day} a las {n}h: ${english} at {h}
 ${day} {n} horas, el ${day} {n} horas: ${english} for {n} hours
@@ -122,6 +124,8 @@ todos los días, cada día, a diario, diariamente: every day
 de lunes a viernes, entre semana: on weekdays
 todas las semanas, cada semana: every week
 todos los meses, cada mes: every month
+el {n} de cada mes, cada {n} de mes: every month on the {n}th
+el 1 de cada mes, a primeros de mes, cada día 1: every month on the 1st
 todos los años, cada año: every year
 un día sí y otro no, día sí día no, cada dos días, cada 2 días: every other day
 cada dos semanas, cada quince días, cada 15 días: every two weeks
@@ -171,6 +175,7 @@ en tres días, dentro de tres días: in 3 days
 en {n} semanas, dentro de {n} semanas: in {n} weeks
 en tres semanas, dentro de tres semanas: in 3 weeks
 en un mes, dentro de un mes: in a month
+en {n} meses, dentro de {n} meses: in {n} months
 en {n} horas, dentro de {n} horas: in {n} hours
 en dos horas, dentro de dos horas: in 2 hours
 en {n} minutos, dentro de {n} minutos, en {n} min: in {n} minutes
@@ -211,6 +216,7 @@ unas {n}h, como {n}h: about {n}h
 unos {n} minutos, unos {n} min: about {n} minutes
 {n} horas, {n} hora, {n} h, {n} hrs, {n} hs: {n} hours
 {n} minutos, {n} minuto, {n} min: {n} minutes
+{n} horas diarias: {n} hours a day
 {n}h de: {n}h of
 {n} días: {n} days
 {n} semanas: {n} weeks
@@ -276,7 +282,6 @@ empezar a, empezar con, empezar*, empieza, empiezo, comenzar, ponerme con: start
 limpiar*, limpia, limpio, fregar: clean
 ordenar, ordena, ordeno, recoger la casa, recoger el cuarto, recoger la habitación: tidy
 pasar la aspiradora, aspirar, pasar el aspirador: vacuum
-barrer: sweep
 lavar los platos, fregar los platos, lavar los trastes, poner el lavavajillas: do the dishes
 lavar*, lava, lavo: wash
 sacar la basura, bajar la basura, tirar la basura, saca la basura: take out the bins
@@ -321,7 +326,6 @@ escuchar: listen to
 preguntar a, preguntarle a, preguntar, pregunta: ask
 hablar con, hablo con: talk to
 decir a, decirle a, decirle, avisar a, avisar: tell
-dar las gracias a: thank
 invitar a: invite
 ir al, ir a la, ir a los, ir a, voy al, voy a la, pasar por, pasarme por: go to the
 ir, irme: go
@@ -350,11 +354,9 @@ tomar algo con, cervezas con, cañas con, unas cañas con: drinks with
 comer: eat
 actualizar: update
 poner, echar: put
-instalar: install
 apuntarme a, apuntarme al, inscribirme en, matricularme en, matricularme: register for
 solicitar: apply for
 planificar, planear, organizar, organiza: plan
-traducir: translate
 corregir: correct
 dibujar: draw
 pintar: paint
@@ -482,12 +484,12 @@ reunión*, reu, junta: meeting
 videollamada, llamada: call
 clase, clases: class
 prácticas, laboratorio: lab
-seminario: seminar
 tutoría*: tutorial
-examen*, exámenes, parcial, final de, oposición: exam
+examen*, exámenes, parcial, oposición: exam
 prueba: test
 deberes, tarea de, tareas de: homework
 trabajo de, trabajo sobre: assignment of
+trabajo final: assignment
 ensayo con, ensayo de teatro, ensayo del coro, ensayo de coro, ensayo de la banda, ensayo general: rehearsal
 ensayo, redacción, comentario de texto: essay
 tfg, tfm, tesis: thesis
@@ -495,7 +497,6 @@ presentación, exposición: presentation
 informe: report
 diapositivas, diapos, slides: slides
 apuntes: notes
-carta de presentación: cover letter
 repaso: revision
 ejercicio*: exercises
 capítulo, cap: chapter
@@ -548,18 +549,11 @@ verdura*: vegetables
 arroz: rice
 pollo: chicken
 pescado: fish
-jamón: ham
 agua: water
 aceite: oil
-azúcar: sugar
 tomate*: tomatoes
 patatas, papas: potatoes
-cebolla*: onions
-plátanos: bananas
-manzanas: apples
-yogur*: yoghurt
 cerveza*: beer
-vino: wine
 papel higiénico, papel de baño: toilet paper
 desayuno: breakfast
 comida, almuerzo: lunch
@@ -572,8 +566,6 @@ paseo: walk
 fútbol: football
 partido: match
 pádel, tenis: tennis
-escalada: climbing
-baile, danza: dance
 turno de mañana: morning shift
 turno de tarde: evening shift
 turno de noche: night shift
@@ -592,7 +584,6 @@ boda: wedding
 cine, peli, película: movie
 concierto: concert
 tren: train
-bus, autobús: bus
 vuelo: flight
 viaje: trip
 mamá, mi madre: mum
