@@ -49,7 +49,7 @@ export function intentCtx(): EngineContext {
     today: todayStr(),
     uid,
     now: rankNow(),
-    locale: (S.locale || 'en').slice(0, 2),
+    locale: uiLocale().slice(0, 2),
     dateOrder: dateOrder(),
     place: S.place || '',
     sessionLen: S.prefLen,
@@ -69,7 +69,7 @@ export function intentCtx(): EngineContext {
 export async function whenSaid(said: string, reply?: { at?: unknown } | null): Promise<string | null> {
   const read = (await globalThis.TOLVEK_ENGINE?.value('intent.read', [
     said,
-    { today: todayStr(), dateOrder: dateOrder() },
+    { today: todayStr(), locale: uiLocale().slice(0, 2), dateOrder: dateOrder() },
   ]).catch(() => null)) as { dates?: { day: string }[]; clock?: { at: string | null } } | null | undefined;
   const [, modelDay, modelHour, modelMinute] =
     /^(\d{4}-\d{2}-\d{2})[T ](\d{1,2}):(\d{2})/.exec(typeof reply?.at === 'string' ? reply.at : '') ?? [];

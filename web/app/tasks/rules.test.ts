@@ -8,6 +8,7 @@ import { commitmentsOn, edgeList, nextEdge } from './edges.ts';
 import { errandOf } from './errands.ts';
 import { owedMinutes, taskMin } from './measures.ts';
 import { applyMyOrder } from './my-order.ts';
+import { intentCtx } from './planning.ts';
 import { allOpen, nextTask, queued, rankedQueue } from './queue.ts';
 import { nearestDeadline } from './readiness.ts';
 import { moveTaskTo, timedState } from './timed.ts';
@@ -291,4 +292,10 @@ test('the parts of the day have exact borders', () => {
     'evening',
     'midday',
   ]);
+});
+
+test('what is told is read in the language of the page, whether somebody chose it or not', () => {
+  vi.stubGlobal('I18N', { getLocale: () => 'it-IT' });
+  expect(S.locale).toBeNull();
+  expect(intentCtx().locale).toBe('it');
 });
