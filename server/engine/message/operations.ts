@@ -1,15 +1,17 @@
 // What to do about a message, in order, and what there is to say about it.
 
 import { clockMinute, clockText, DAY_MIN } from '../days.ts';
+import { namesIn } from '../plan/names.ts';
 import type { Intent, Item, Operation } from '../types.ts';
-import { record } from '../values.ts';
+import { record, text } from '../values.ts';
 import { decide } from './questions.ts';
 import { copied, workOf } from './records.ts';
 
 const GOALS = new Set(['task', 'project', 'outcome', 'learning', 'event_prep', 'backlog']);
 
-export function operations(told: unknown, _context: unknown, options: unknown): Operation[] {
+export function operations(told: unknown, context: unknown, options: unknown): Operation[] {
   const message = copied(told);
+  const names = namesIn(text(record(context)?.locale, 20));
   const goals = record(options)?.goals === true;
   if (message.crisis) return [];
   const done: Operation[] = [];
@@ -27,7 +29,7 @@ export function operations(told: unknown, _context: unknown, options: unknown): 
       const apart = message.issues.some(
         (x) => x.code === 'sameSlot' && x.ref === ref && x.answer === 'sequential',
       );
-      const made = copiesOf(intent, item, apart).map(
+      const made = copiesOf(intent, item, apart, names).map(
         (one) => ({ ref, type, intent: one, ...extras(item) }) as const,
       );
       done.push(...made);
@@ -45,12 +47,17 @@ const extras = ({ list, checklist, after, afterFixed }: Item): Partial<Operation
 });
 
 /** "3 interviews at 14:00": each by its own name, and one after the other when that was wanted. */
-function copiesOf(intent: Intent, { copies }: Item, apart: boolean): Intent[] {
+function copiesOf(
+  intent: Intent,
+  { copies }: Item,
+  apart: boolean,
+  { ofMany }: ReturnType<typeof namesIn>,
+): Intent[] {
   if (copies < 2) return [intent];
   const [start, end] = [clockMinute(intent.at), clockMinute(intent.endAt)];
   const length = start !== null && end !== null && end > start ? end - start : (intent.estimateMin ?? 60);
   return Array.from({ length: copies }, (_, i) => {
-    const one: Intent = { ...intent, title: `${intent.title} (${i + 1} of ${copies})` };
+    const one: Intent = { ...intent, title: ofMany(intent.title, i + 1, copies) };
     const from = (start ?? 0) + i * length;
     if (!apart || start === null || from + length > DAY_MIN) return one;
     return { ...one, at: clockText(from), ...(end !== null && { endAt: clockText(from + length) }) };

@@ -9,7 +9,7 @@ import { finite, idText, list, oneOf, positive, record, text, within } from '../
 import { minutesEach } from './cost.ts';
 import { dealtOver, workingDays } from './deal.ts';
 import { readIntent } from './intent.ts';
-import { names } from './names.ts';
+import { namesIn } from './names.ts';
 import { endOf, readWork, requirementOf, sumOf, type Work } from './progress.ts';
 import { daysOf, namesDays } from './rhythm.ts';
 import { sittingsOf, taskOf, todayOf, without } from './task.ts';
@@ -160,6 +160,7 @@ function wholeThings(c: Commitment, each: number, toGo: number, reached: number)
     if (day === undefined) break;
     perDay.set(day, (perDay.get(day) ?? 0) + 1);
   }
+  const names = namesIn(c.context.locale);
   let n = reached;
   return [...perDay].map(([day, units]) => {
     n += units;

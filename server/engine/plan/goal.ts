@@ -6,7 +6,7 @@ import type { GoalOut, Intent, Plan, TaskOut } from '../types.ts';
 import { within } from '../values.ts';
 import { weeklyCost } from './cost.ts';
 import { dealt, dealtOver, MOST_PARTS, spaced, workingDays } from './deal.ts';
-import { names } from './names.ts';
+import { namesIn } from './names.ts';
 import { instantOf, taskOf, todayOf, without } from './task.ts';
 
 const PREPARING_DAYS = 21;
@@ -68,6 +68,7 @@ export function preparation(work: Intent, exam: number, said: Intent, context: R
     : Math.min(MOST_PARTS, left.length) * perDay;
   // What is read over once is read the day before.
   const days = dealtOver(sittings === 1 ? left.slice(-1) : left, sittings, MOST_PARTS, 0.5);
+  const names = namesIn(context.locale);
   const phases = names.phases.slice(-days.length);
   const phaseOf = (i: number): string => phases[Math.floor((i * phases.length) / days.length)]!;
   const tasks = days.map((part, i) => {
@@ -99,6 +100,7 @@ export function stepped(intent: Intent, context: Ready): Made {
   const given = intent.steps;
   const wanted = Math.max(given?.length ?? 1, Math.ceil(minutes / sitting));
   const laid = Math.min(MOST_LAID, wanted);
+  const names = namesIn(context.locale);
   const stages = Array.from({ length: Math.min(4, laid) }, (_, i) => ({
     name: names.stage(i + 1),
     due: null,

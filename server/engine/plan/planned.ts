@@ -11,7 +11,7 @@ import { weeklyCost } from './cost.ts';
 import { dealtOver, MOST_PARTS, workingDays } from './deal.ts';
 import { goalOf, type Made, preparation, stepped } from './goal.ts';
 import { readIntent } from './intent.ts';
-import { names } from './names.ts';
+import { namesIn } from './names.ts';
 import { saidDay, sittingsOf, taskOf, todayOf, tripsOf, without } from './task.ts';
 
 const REMINDERS_AHEAD = 14;
@@ -39,6 +39,7 @@ function dividedWork(intent: Intent, context: Ready): TaskOut[] {
     return [taskOf(intent, context, { day: only > today ? only : null })];
   }
   const work = without(intent, 'dueAt');
+  const names = namesIn(context.locale);
   return dealtOut.map((part, i) => {
     const name = names.ofMany(intent.title, i + 1, dealtOut.length);
     return taskOf(work, context, { ...part, name, minutes: part.sittings * sitting, said: intent });
@@ -130,7 +131,7 @@ const isWork = (task: TaskOut): boolean =>
 function withWaiting(tasks: TaskOut[], intent: Intent, context: Ready): TaskOut[] {
   const waits = (intent.dependsOn ?? []).filter((d) => d.ref === '');
   if (waits.length === 0 || intent.kind === 'waiting') return tasks;
-  const rows = waits.map((d) => waitingRow(intent, context, names.waiting(d.label)));
+  const rows = waits.map((d) => waitingRow(intent, context, namesIn(context.locale).waiting(d.label)));
   const dependsOn = [
     ...(intent.dependsOn ?? []).filter((d) => d.ref !== ''),
     ...rows.map((row, i) => ({ ref: row.id, label: waits[i]!.label, kind: 'task' })),

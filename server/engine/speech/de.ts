@@ -159,6 +159,8 @@ von {t} bis {t}, von {t} bis {t} uhr, {t} bis {t} uhr, {t} bis {t}, {t} - {t} uh
 {h} uhr: {h}:00
 {n} uhr: {n} o'clock
 {t} uhr: {t}
+{n} bis {t}, {n} bis {t} uhr, von {n} bis {t}, von {n} bis {t} uhr, {n} uhr bis {t}, {n} uhr bis {t} uhr: {n}:00 to {t}
+{t} bis {n} uhr, von {t} bis {n} uhr, {t} uhr bis {n} uhr: {t} to {n}:00
 um {t} uhr, um {t}: at {t}
 uhr: -
 {r} uhr, von {r} uhr, von {r}: {r}
@@ -689,6 +691,14 @@ wecker: alarm
 impfung: doctor
 `,
   say: {
+    of: 'von',
+    Waiting: 'Warten',
+    'write down the first three steps': 'die ersten drei Schritte aufschreiben',
+    Stage: 'Etappe',
+    'core concepts': 'Grundlagen',
+    'problem sets': 'Übungsaufgaben',
+    'past papers and weak spots': 'alte Prüfungen und Lücken',
+    'review and recall': 'wiederholen und abfragen',
     'Kept free': 'Freigehalten',
     Shift: 'Schicht',
     Shopping: 'Einkaufen',

@@ -592,6 +592,14 @@ abuela: grandma
 abuelo: grandpa
 `),
   say: {
+    of: 'de',
+    Waiting: 'En espera',
+    'write down the first three steps': 'anotar los tres primeros pasos',
+    Stage: 'Etapa',
+    'core concepts': 'conceptos clave',
+    'problem sets': 'ejercicios',
+    'past papers and weak spots': 'exámenes anteriores y puntos débiles',
+    'review and recall': 'repaso y memoria',
     'Kept free': 'Tiempo libre',
     Shift: 'Turno',
     Shopping: 'Compras',

@@ -548,6 +548,14 @@ mamie, grand-mère: grandma
 papi, papy, grand-père: grandpa
 `,
   say: {
+    of: 'sur',
+    Waiting: 'Attente',
+    'write down the first three steps': 'noter les trois premières étapes',
+    Stage: 'Étape',
+    'core concepts': 'notions clés',
+    'problem sets': 'exercices',
+    'past papers and weak spots': 'annales et points faibles',
+    'review and recall': 'révision et rappel',
     'Kept free': 'Temps libre',
     Shift: 'Service',
     Shopping: 'Courses',

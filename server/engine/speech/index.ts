@@ -12,6 +12,14 @@ import { hear, type Speech } from './speech.ts';
 /** By the first two letters of a locale. */
 const SPEECHES: Record<string, Speech> = { de: DE, es: ES, fr: FR, it: IT, nl: NL, pl: PL };
 
+const speechOf = (locale: unknown): Speech | undefined =>
+  SPEECHES[text(locale, 20).slice(0, 2).toLowerCase()];
+/** Words that the engine writes itself, in the language of a locale that has a table. */
+export const ownWords = (locale: string): ((english: string) => string) => {
+  const { say = {} } = speechOf(locale) ?? {};
+  return (english) => say[english] ?? english;
+};
+
 /** Parts of an answer that hold a stretch of what was said, and those that hold a name made from it. */
 const STRETCHES = new Set(['text', 'clean', 'source', 'note', 'condition', 'under']);
 const NAMES = new Set(['title', 'label', 'target', 'word', 'list', 'checklist', 'items', 'name']);
@@ -22,7 +30,7 @@ type Run = (...args: never[]) => unknown;
 export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
   return ((...args: unknown[]) => {
     const context = record(args[at + 1]);
-    const speech = SPEECHES[text(context?.locale, 20).slice(0, 2).toLowerCase()];
+    const speech = speechOf(context?.locale);
     const said = text(args[at], 4000);
     const heard = speech && said ? hear(said, speech) : null;
     if (!speech || !heard) return run(...(args as never[]));

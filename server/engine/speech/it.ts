@@ -654,6 +654,14 @@ prof, professor*: professor
 sveglia: alarm
 `),
   say: {
+    of: 'di',
+    Waiting: 'In attesa',
+    'write down the first three steps': 'annotare i primi tre passi',
+    Stage: 'Fase',
+    'core concepts': 'concetti chiave',
+    'problem sets': 'esercizi',
+    'past papers and weak spots': 'esami passati e punti deboli',
+    'review and recall': 'ripasso e memoria',
     'Kept free': 'Tempo libero',
     Shift: 'Turno',
     Shopping: 'Spesa',

@@ -169,3 +169,9 @@ test.each([
 test.each(SAID)('%s: %s', (locale, text, ...things) => {
   expect(read(text, locale)).toEqual(things);
 });
+
+test('names that the engine writes itself are in the language of whoever asks', () => {
+  const intent = { kind: 'project', title: 'Hausarbeit', deadline: '2026-10-30', estimateMin: 200 };
+  const result = engine.call('planner.planned', [intent, { now, locale: 'de', sessionLen: 50 }]);
+  expect(JSON.stringify(result)).toContain('"Hausarbeit (1 von 4)"');
+});
