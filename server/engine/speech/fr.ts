@@ -18,9 +18,9 @@ ce ${day}: this ${english}
 ${day} prochain, ${day} pro, ${day} qui vient: next ${english}
 ${day} en huit: ${english} week
 ${day} dernier: last ${english}
+tous les premiers ${day}s du mois, le premier ${day} du mois, premier ${day} du mois: every first ${english} of the month
 ${day}s, le ${day}, les ${day}s, chaque ${day}, tous les ${day}s, ts les ${day}s: every ${english}
 ${day} {n}, le ${day} {n}: ${english} the {n}th
-${day} {h}h, ${day} à {n}h: ${english} at {h}
 ${day} {h} h {n}: ${english} at {h}:{n}
 ${day} {h} h, ${day} {h} heures: ${english} at {h}:00
 ${day} {n} min, ${day} {n} minutes: ${english} for {n} minutes
@@ -54,24 +54,24 @@ export const FR: Speech = {
   when: `${days}${months}
 aujourd'hui, aujourdhui, ajd, auj, ojd: today
 demain, dem, 2main: tomorrow
-après-demain, après demain, apres-demain: the day after tomorrow
+après-demain: the day after tomorrow
 hier: yesterday
 ce matin: this morning
 ce midi: today at noon
-cet après-midi, cet après midi, cette après-midi, cet aprem, cette aprem, cet aprèm, cet am: this afternoon
+cet après-midi, cette après-midi, cet aprem, cette aprem, cet am: this afternoon
 ce soir, cette nuit: tonight
 demain matin: tomorrow morning
 demain midi: tomorrow at noon
-demain après-midi, demain après midi, demain aprem: tomorrow afternoon
+demain après-midi, demain aprem: tomorrow afternoon
 demain soir: tomorrow evening
 demain en fin de journée: tomorrow evening
 en fin de journée: in the evening
 matin: morning
 soir, soirée: evening
-après-midi, après midi, aprem, aprèm: afternoon
-le matin, au réveil, au lever: in the morning
-l'après-midi: in the afternoon
-le soir, en soirée: in the evening
+après-midi, aprem: afternoon
+dans la matinée, en matinée, le matin, au réveil, au lever: in the morning
+dans l'après-midi, l'après-midi: in the afternoon
+le soir, en soirée, dans la soirée: in the evening
 la nuit: at night
 avant de dormir, avant de me coucher, avant le coucher: before bed
 tous les matins, chaque matin: every morning
@@ -175,7 +175,7 @@ vers: around
 à neuf heures: at 9:00
 à dix heures: at 10:00
 à onze heures: at 11:00
-une demi-heure, une demi heure, demi-heure, demi heure, 1/2 heure, 1/2h, une petite demi-heure: 30 minutes
+une demi-heure, demi-heure, 1/2 heure, 1/2h, une petite demi-heure: 30 minutes
 un quart d'heure, quart d'heure, 1/4 d'heure: 15 minutes
 trois quarts d'heure, 3/4 d'heure: 45 minutes
 une heure et demie, 1 heure et demie, une heure trente: 90 minutes
@@ -186,7 +186,7 @@ une heure, une petite heure: 1 hour
 {n} jours: {n} days
 {n} semaines: {n} weeks
 pendant, durant: for
-environ, à peu près, grosso modo, autour de: about
+environ, à peu près, grosso modo, autour de, genre: about
 une fois par jour: once a day
 une fois par semaine, 1 fois par semaine, une fois semaine: once a week
 une fois par mois: once a month
@@ -204,7 +204,11 @@ au moins: at least
 au maximum, au max, max, maximum, pas plus de: at most
 à rendre pour le {n}: due on the {n}th
 à rendre pour, à rendre avant, à rendre d'ici, à rendre, à remettre, à rendre au plus tard, échéance, date limite, deadline: due
+un jour de congé: a day off
 un jour, un de ces jours: someday
+lun mer ven: every monday, wednesday and friday
+lun: monday
+ven: friday
 ensuite, puis, et puis, et après, après ça, après quoi: then
 maintenant, tout de suite, là maintenant: now
 plus tard: later
@@ -223,18 +227,19 @@ vingt: twenty
 trente: thirty
 `,
   lead: `
-il faut que je, il faut que j', faut que je, faut que j', faudrait que je, faudrait que j', il faudrait que je, il faudrait que j', il faut, faut, faudrait, je dois, j'dois, jdois, dois, on doit, on doit encore, je dois encore, j'ai à, il me faut, il faut qu'on, faut qu'on, il reste à: i have to
-je veux, je voudrais, j'aimerais, j'ai envie de, je souhaite, je compte: i want to
+il faut que je, il faut que j', faut que je, faut que j', faudrait que je, faudrait que j', il faudrait que je, il faudrait que j', il faut, faut, faudrait, je dois, j'dois, jdois, dois, on doit, on doit encore, je dois encore, j'ai à, il faut vraiment que je, il faut vraiment que j', faut vraiment que je, faut vraiment que j', faut absolument que je, il faut absolument que je, il faut qu'on, faut qu'on, il reste à: i have to
+je veux, j'veux, jveux, j'voudrais, jvoudrais, je voudrais, j'aimerais, j'ai envie de, je souhaite, je compte: i want to
 je vais, j'vais, jvais, on va: i will
 je devrais: i should
-rappelle-moi de, rappelle moi de, rappelle-moi d', rappelle moi d', rappelez-moi de, rappelez-moi d', rappelle-moi, rappelle moi, me rappeler de, me rappeler d', fais-moi penser à, fais moi penser à, rappel: remind me to
+il me faut, il nous faut, j'ai besoin de, j'ai besoin d': i need
+rappelle-moi de, rappelle-moi d', rappelez-moi de, rappelez-moi d', rappelle-moi, me rappeler de, me rappeler d', fais-moi penser à, rappel: remind me to
 penser à, pense à, pensez à, ne pas oublier de, ne pas oublier d', ne pas oublier, pas oublier de, pas oublier d', pas oublier, n'oublie pas de, oublie pas de, oublie pas, noublie pas, ne surtout pas oublier de: don't forget to
-s'il te plaît, s'il te plait, s'il vous plaît, stp, svp: please
+s'il te plaît, s'il vous plaît, stp, svp: please
 bon, ben, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, quand même, impérativement: -
 `,
   verbs: `
 acheter du, acheter de la, acheter des, acheter de l', achète du, achète des, acheter, achète, racheter: buy
-appeler, appelle, téléphoner à, téléphoner au, téléphone à, passer un coup de fil à, rappeler, tel, tél, joindre, contacter: call
+appeler, appelle, téléphoner à, téléphoner au, téléphone à, passer un coup de fil à, rappeler, tel, joindre, contacter: call
 coup de fil à, coup de fil avec: call
 écrire à, écris à, écrire un mail à, envoyer un mail à, envoyer un message à, envoyer un sms à, mail à: write to
 écrire, écris, écrive, rédiger, rédige: write
@@ -253,6 +258,15 @@ sortir les poubelles, sors les poubelles, sortir la poubelle, descendre les poub
 étendre le linge, étendre: hang
 repasser, repasse: iron
 plier, plie: fold
+à acheter: to buy
+à envoyer: to send
+à faire: to do
+à payer: to pay
+à lire: to read
+à appeler: to call
+à finir, à terminer: to finish
+à réviser: to study
+à préparer: to prepare
 cuisiner, cuisine un, préparer à manger, faire à manger: cook
 réussir, réussis: pass
 réviser, révise, étudier, étudie, bosser, bosse, potasser: study
@@ -261,7 +275,7 @@ lire, lis, relire, relis: read
 rendre, remettre, déposer: submit
 rendre visite à, passer voir, visiter, aller voir: visit
 rapporter, ramener, retourner: return
-récupérer, récupère, aller chercher, va chercher, passer prendre, retirer: pick up
+récupérer, récupère, aller chercher, va chercher, vais chercher, je vais chercher, passer prendre, retirer: pick up
 chercher, cherche: look for
 arrêter de, arrêter: stop
 travailler, travaille: work
@@ -371,6 +385,20 @@ qui: who
 moi: me
 trop: too
 tout: everything
+est reporté à, est reportée à, reporté à, reportée à, est décalé à, est décalée à, décalée à, décalé à, déplacé à, déplacée à, est déplacé à, est déplacée à: is moved to
+est reporté, est reportée, est décalé, est décalée, est repoussé, est repoussée: has been moved
+pas de salle, pas de sport: no gym
+je ferai: i will do
+laisse tomber, je laisse tomber, oublie: drop
+j'ai commencé: i started
+j'ai avancé sur, j'ai bossé sur, j'ai travaillé sur: i worked on
+j'ai bossé, j'ai travaillé, j'ai révisé: i worked
+je suis allé, je suis allée, j'ai été: i went
+dure, va durer: takes
+ce, cet, cette, ces: this
+je suis, chuis, jsuis: i am
+je suis libre: i am free
+c'est pour quand: when is
 j'ai fini, j'ai terminé, j'ai fait, j'ai rendu, j'ai envoyé, j'ai payé, j'ai appelé, j'ai acheté, j'ai lu, j'ai rangé, j'ai bouclé, j'ai nettoyé, j'ai écrit, jai fini, jai fait, fini de, c'est bon pour, je viens de finir, je viens de terminer: i finished
 j'ai pas fini, j'ai pas fait, je n'ai pas fini, je n'ai pas fait, j'ai pas eu le temps de faire, pas fini: i did not finish
 est fini, est finie, est terminé, est terminée, est fait, est faite, est rendu, est envoyé, est bouclé, sont faites, sont faits, c'est fait, c fait, fait, faite, fini, finie, terminé, terminée: is done
@@ -390,11 +418,12 @@ pas aujourd'hui, pas ajd: not today
 pas le temps, j'ai pas le temps, je n'ai pas le temps, pas le temps aujourd'hui: i have no time
 la suite, c'est quoi la suite, quelle est la suite, et maintenant, je fais quoi, je fais quoi maintenant, qu'est-ce que je fais, qu'est-ce que je fais maintenant, quoi faire, je dois faire quoi, je commence par quoi, par quoi je commence, par où commencer: what is next
 c'est quand, c quand, il est à quelle heure, elle est à quelle heure, il est quand, elle est quand, quand est, quand a lieu, c'est à quelle heure, à quelle heure est, à quelle heure, quand est-ce que j'ai, j'ai quand: when is
-quoi de prévu, qu'est-ce que j'ai, j'ai quoi, qu'est-ce qu'il y a, y a quoi, il y a quoi, qu'est-ce qui est prévu, c'est quoi le programme: what do i have
+quoi de prévu, qu'est-ce que je dois faire, j'ai quoi à faire, qu'est-ce que j'ai à faire, qu'est-ce que j'ai, j'ai quoi, qu'est-ce qu'il y a, y a quoi, il y a quoi, qu'est-ce qui est prévu, c'est quoi le programme: what do i have
 qu'est-ce qui est à rendre, qu'est-ce que je dois rendre, quoi à rendre: what is due
 suis-je libre, est-ce que je suis libre: am i free
 quand est-ce que je suis libre, je suis libre quand, quand suis-je libre, quand je suis libre: when am i free
 qu'est-ce qu'il me reste, il me reste quoi, il reste quoi, qu'est-ce qui reste: what is left
+combien de temps avant, j'ai combien de temps avant, c'est dans combien de temps: how long until
 combien de temps: how long
 je suis crevé, je suis crevée, je suis fatigué, je suis fatiguée, je suis épuisé, je suis épuisée, je suis claqué, je suis claquée, je suis à plat, je suis ko, je suis mort de fatigue, j'en peux plus, je n'en peux plus, jsuis crevé, suis crevé, crevé, crevée, j'ai plus d'énergie, je n'ai plus d'énergie, pas d'énergie: i am exhausted
 je suis débordé, je suis débordée, je suis dépassé, je suis dépassée, je suis sous l'eau, c'est trop, j'ai trop de choses à faire, j'ai trop de trucs à faire, trop de trucs à faire, trop de choses, trop de trucs, trop de travail, ça fait trop: i am overwhelmed
@@ -433,7 +462,7 @@ orthodontiste: orthodontist
 ostéo, ostéopathe: osteopath
 véto, vétérinaire: vet
 coiffeur, coiffeuse: hairdresser
-rdv, rendez-vous, rendez vous, rv, rencard: appointment
+rdv, rendez-vous, rv, rencard: appointment
 prise de sang: blood test
 entretien: interview
 réunion*, réu, point: meeting
@@ -449,7 +478,7 @@ dissertation*, dissert*: essay
 mémoire: thesis
 thèse: thesis
 exposé, présentation*, soutenance: presentation
-rapport*, compte rendu, compte-rendu: report
+rapport*, compte-rendu: report
 diapos, diapo, slides: slides
 dossier*: application
 lettre de motivation: cover letter
@@ -482,6 +511,8 @@ passeport: passport
 carte d'identité, papiers: id card
 billets, billet: tickets
 lessive, linge, machine: laundry
+lave-vaisselle: dishwasher
+plus tôt: earlier
 ménage: cleaning
 cuisine: kitchen
 salle de bain, salle de bains, sdb: bathroom
@@ -495,7 +526,7 @@ garage: garage
 vélo: bike
 lait: milk
 pain: bread
-œufs, oeufs: eggs
+œufs: eggs
 fromage: cheese
 beurre: butter
 fruits: fruit
@@ -505,9 +536,9 @@ riz: rice
 poulet: chicken
 eau: water
 pq, papier toilette: toilet paper
-petit-déjeuner, petit déjeuner, petit dej, ptit dej: breakfast
-déjeuner, dej, déj: lunch
-dîner, diner, souper: dinner
+petit-déjeuner, petit dej, ptit dej: breakfast
+déjeuner, dej: lunch
+dîner, souper: dinner
 apéro, verre: drinks
 resto, restaurant: dinner
 café: coffee

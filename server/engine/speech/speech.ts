@@ -65,7 +65,7 @@ const fold = (word: string): string =>
     .replace(/’/g, "'");
 
 const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nhtdrxm]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nhtdrxm]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
 
 interface Table {
   speech: Speech;
@@ -393,7 +393,11 @@ export function hear(text: string, speech: Speech): Heard | null {
         ? ''
         : known
           ? known.means.replace(/\{[nhtdrxm]\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''))
-          : text.slice(from, to).replace(/^(\d+),(\d{1,2})$/, '$1.$2'),
+          : text
+              .slice(from, to)
+              .replace(/^(\d+),(\d{1,2})$/, '$1.$2')
+              // With dots the rules take a telephone number for a day.
+              .replace(/^0\d(?:\.\d\d){4}$/, (number) => number.replaceAll('.', ' ')),
       ...(known && { part: known.part }),
       tight: from > 0 && found[i - 1] !== undefined && from === (pieces.at(-1)?.to ?? -1),
     };
