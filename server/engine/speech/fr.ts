@@ -23,6 +23,7 @@ ${day}s, le ${day}, les ${day}s, chaque ${day}, tous les ${day}s, ts les ${day}s
 ${day} {n}, le ${day} {n}: ${english} the {n}th
 ${day} {h} h {n}: ${english} at {h}:{n}
 ${day} {h} h, ${day} {h} heures: ${english} at {h}:00
+${day} {n} h, ${day} {n} heures: ${english} for {n} hours
 ${day} {n} min, ${day} {n} minutes: ${english} for {n} minutes
 ${day} 1er, le ${day} 1er: ${english} the 1st`,
   )
