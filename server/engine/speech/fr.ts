@@ -448,6 +448,9 @@ plutôt: instead
 finalement: -
 tu peux, peux-tu, est-ce que tu peux, on peut, pouvez-vous, vous pouvez, est-ce qu'on peut: can you
 je peux pas, je ne peux pas, j'peux pas, je pourrai pas, je ne pourrai pas: i can't
+annule ça, annule le dernier changement, reviens en arrière, retour en arrière, défais ça: undo that
+qu'est-ce que j'ai fait, j'ai fait quoi: what did i do
+qu'est-ce qu'il y a sur, qu'est-ce que j'ai sur, il y a quoi sur: what is on
 merci beaucoup, merci bcp, merci: thanks
 salut, bonjour, coucou, bonsoir: hello
 à la liste de courses, à la liste des courses, sur la liste de courses, sur la liste des courses, à la liste: to the shopping list
