@@ -194,6 +194,8 @@ ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)
       return `<div><h2>${escaped(say(title))}</h2><ul>${items}</ul></div>`;
     };
     const there = copies.get(name) ?? [];
+    // Asked for also where there is no second language yet: what a language lacks can't depend on the others.
+    const listed = say('Languages');
     const languages = there.map((code) => {
       const here = code === lang ? ' aria-current="true"' : '';
       return `<li><a href="${address(name, code)}" hreflang="${code}" lang="${code}"${here}>${LANGUAGES[code]?.[0]}</a></li>`;
@@ -202,7 +204,7 @@ ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)
     return `<footer class="sitefoot"${foreign(PAGES.find((page) => page.name === name))} id="foot" tabindex="-1">
   <p class="sitefoot-say"><strong translate="no">${escaped(brand.get().name)}</strong> ${escaped(say('One next step, a timed session, a kind end.'))}</p>
   <nav class="sitefoot-links" aria-label="${escaped(say('All pages'))}">${COLUMNS.map(column).join('\n')}</nav>
-  ${there.length > 1 ? `<ul class="sitefoot-langs" aria-label="${escaped(say('Languages'))}">${languages.join('')}</ul>` : ''}
+  ${there.length > 1 ? `<ul class="sitefoot-langs" aria-label="${escaped(listed)}">${languages.join('')}</ul>` : ''}
   <p class="sitefoot-end">© ${new Date().getUTCFullYear()} ${escaped(brand.get().name)}${facts.has('example') ? '' : `, ${escaped(city)}`}. Beta.</p>
 </footer>`;
   }
