@@ -72,16 +72,19 @@ const around = [
     const day = one.slice(0, one.indexOf(' ')).replace('_', ' ');
     const english = one.slice(one.indexOf(' ') + 1);
     return `
-heb ik ${day} iets, heb ik ${day} wat, heb ik ${day} plannen: do i have anything ${english}
+heb ik ${day} iets, heb ik ${day} wat: do i have anything ${english}
+wat moet ${day} doen, hoe ziet ${day} eruit, wat ga ${day} doen: what do i have ${english}
+hoeveel tijd heb ${day}: how much time do i have ${english}
+${day} begin om, begin ${day} om: i start ${english} at
 ben ik ${day} vrij, heb ik ${day} tijd: am i free ${english}
-wanneer ben ik ${day} vrij, wanneer heb ik ${day} tijd: when am i free ${english}
-wat moet er ${day} af, wat moet er ${day} af zijn, wat moet ${day} af, wat moet ik ${day} af hebben, wat moet ik ${day} inleveren: what is due ${english}
-ik heb ${day} vrij, ${day} heb ik vrij, ik ben ${day} vrij, ${day} ben ik vrij, ${day} werk ik niet, ik werk ${day} niet, ik ben ${day} weg, ${day} ben ik weg, ik ben er ${day} niet, ${day} ben ik er niet, ik ben ${day} ziek: i am off ${english}
+wanneer ben ${day} vrij, wanneer heb ${day} tijd: when am i free ${english}
+wat moet er ${day} af, wat moet er ${day} af zijn, wat moet ${day} af, wat moet ${day} af hebben, wat moet ${day} inleveren: what is due ${english}
+heb ${day} vrij, ${day} heb vrij, ben ${day} vrij, ${day} ben vrij, ${day} werk niet, werk ${day} niet, ben ${day} weg, ${day} ben weg, ben er ${day} niet, ${day} ben er niet, ben ${day} ziek: i am off ${english}
 ${day} vrij: ${english} off
 gaat ${day} niet door: is cancelled ${english}
-ik ga ${day} niet naar, ik kan ${day} niet naar: i am not going ${english} to
-ik stop ${day} om, ik moet ${day} stoppen om: i stop ${english} at
-ik ben ${day} om {n} uur klaar: i stop ${english} at {n}`;
+ga ${day} niet naar, kan ${day} niet naar: i am not going ${english} to
+stop ${day} om, moet ${day} stoppen om: i stop ${english} at
+ben ${day} om {n} uur klaar: i stop ${english} at {n}`;
   })
   .join('');
 
@@ -179,7 +182,7 @@ morgenavond, morgen avond: tomorrow evening
 's middags, s middags, in de middag: in the afternoon
 's avonds, s avonds, in de avond, na het werk: in the evening
 's nachts, s nachts: at night
-voor het slapen, voor het slapengaan, voor ik ga slapen: before bed
+voor het slapen, voor het slapengaan: before bed
 elke ochtend, iedere ochtend, elke morgen: every morning
 elke middag, iedere middag: every afternoon
 elke avond, iedere avond: every evening
@@ -204,8 +207,8 @@ van de maand: of the month
 van de {n} e tot de {n} e: from the {n}th to the {n}th
 (op) de 1 e, (op) de 1 ste: on the 1st
 voor de 1 e, voor de 1 ste: by the 1st
-volgende week, komende week, aankomende week: next week
-deze week, van de week: this week
+volgende week, volgende week een keer, komende week, aankomende week: next week
+deze week, deze week een keer, van de week: this week
 volgende maand, komende maand: next month
 deze maand: this month
 volgend jaar: next year
@@ -230,11 +233,12 @@ deadline is, inleverdatum: due
 deadline: deadline
 (moet) af voor, moet af zijn voor, moet klaar zijn voor, moet af, af op: due
 vanaf: from
+{n} t/m {n}: {n} to {n}
 tot en met, t/m, tot: until
 over {n} dagen, binnen {n} dagen: in {n} days
 over {n} weken, binnen {n} weken: in {n} weeks
-over {n} uur, binnen {n} uur: in {n} hours
-over {n} minuten, over {n} min: in {n} minutes
+over {n} uur, binnen {n} uur: in {n} hours,
+over {n} minuten, over {n} min: in {n} minutes,
 over een week: in a week
 over twee weken: in 2 weeks
 over een maand: in a month
@@ -299,18 +303,17 @@ later, straks: later
 binnenkort: soon
 `),
   lead: both(`
-(ik) moet nog naar de, (ik) moet naar de: i have to go to the
-ik moet nog naar, (ik) moet naar: i have to go to
-(ik) moet nog, (ik) moet, moet ik, we moeten nog, we moeten, ik moet ook nog: i have to
-(ik) wil graag, ik wil, ik zou graag, ik zou graag willen, we willen, ik heb zin om: i want to
-ik ga, we gaan, ik zal: i will
-ik zou moeten, ik zou eigenlijk moeten: i should
-herinner me eraan om te, herinner me eraan om, herinner me eraan dat ik, herinner me eraan, herinner me aan, herinner mij eraan om, herinner mij aan, herinner me, help me onthouden om, help me herinneren aan, help me herinneren om: remind me to
+ik: -
+moet, we moeten: i have to
+wil graag, wil, zou graag, zou graag willen, heb zin om: i want to
+ga, zal: i will
+zou moeten: i should
+herinner me eraan om te, herinner me eraan om, herinner me eraan dat, herinner me eraan, herinner me aan, herinner mij eraan om, herinner mij aan, herinner me, help me onthouden om: remind me to
 kun je me eraan herinneren om, kun je me eraan herinneren, kun je me herinneren aan: remind me to
 herinnering: reminder
-vergeet niet om te, vergeet niet om, vergeet niet te, vergeet niet, niet vergeten om, niet vergeten te, niet vergeten, vergeet ik niet: don't forget to
+vergeet niet om te, vergeet niet om, vergeet niet te, vergeet niet, niet vergeten om, niet vergeten te, niet vergeten: don't forget to
 alsjeblieft, alstublieft, aub, svp, graag, kun je, kan je, kunt u, wil je, zou je: please
-echt een keer, even, ff, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè: -
+echt een keer, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè: -
 `),
   verbs: both(`
 boodschappen doen, boodschappen te doen, doe boodschappen, boodschappen halen: grocery shopping
@@ -319,7 +322,6 @@ eten koken, eten maken, eten te maken: cook dinner
 (de) afwas doen, de vaat doen: do the dishes
 (de) vuilnis buiten zetten, (de) vuilnis buiten te zetten, zet de vuilnis buiten, vuilnis buitenzetten, (de) container buiten zetten, (de) kliko buiten zetten: take out the bins
 (de) was doen, (een) wasje draaien, (de) was draaien: do the laundry
-leren voor, studeren voor: study for
 langsgaan bij, op bezoek bij, langs bij, langs te gaan bij: visit
 naar bed gaan, naar bed: go to bed
 vroeg op, vroeg opstaan: get up early
@@ -361,6 +363,8 @@ op|hangen hang opgehangen: hang
 strijken strijk gestreken: iron
 dweilen gedweild: mop
 koken kook gekookt: cook
+bakken bak: bake
+uit|ruimen ruim, leeg|ruimen: empty
 leren leer geleerd, studeren studeer gestudeerd: study
 herhalen herhaal herhaald: revise
 door|nemen neem doorgenomen, na|kijken kijk nagekeken: review
@@ -372,14 +376,15 @@ bezoeken bezoek bezocht: visit
 boeken geboekt, reserveren reserveer gereserveerd, vast|leggen: book
 bestellen bestel besteld: order
 beantwoorden beantwoord, antwoorden antwoord, reageren reageer: reply
-af|zeggen zeg afgezegd, annuleren annuleer geannuleerd, op|zeggen zeg opgezegd: cancel
-verzetten verzet verzet, verplaatsen verplaats verplaatst, verschuiven verschuif, schuiven schuif, uit|stellen stel uitgesteld: move
+af|zeggen zeg, annuleren annuleer, op|zeggen zeg opgezegd: cancel
+verzetten verzet verzet, verplaatsen verplaats verplaatst, verschuiven verschuif, schuiven schuif: move
+uit|stellen stel: postpone
 over|slaan sla overgeslagen: skip
 schrappen schrap, verwijderen verwijder: delete
 toe|voegen voeg: add
 voor|bereiden bereid voorbereid: prepare
 printen print geprint, uit|printen print, af|drukken: print
-ondertekenen onderteken ondertekend: sign
+ondertekenen, tekenen teken getekend: sign
 in|vullen vul ingevuld: fill in
 scannen scan gescand, in|scannen: scan
 verlengen verleng verlengd, vernieuwen: renew
@@ -446,72 +451,82 @@ omdat, want: because
 niet: not
 geen: no
 is: is
-ik: i
 we, wij: we
-ik heb, heb ik, heb, we hebben, hebben: -
+heb, heb ik, we hebben, hebben: -
 wie: who
 hoi, hallo, hey, goedemorgen, goeiemorgen: hello
 hoe gaat het, hoe gaat het met je: how are you
 alleen: only
 eerst: first
-ik heb maar, ik heb slechts: i have only
-ik heb {n} minuten, ik heb {n} min: i have {n} minutes
-ik heb {n} uur: i have {n} hours
-ik heb een half uur, ik heb een halfuur: i have 30 minutes
-ik heb een uur, ik heb een uurtje: i have 1 hour
-wat kan ik doen, wat kan ik nu doen: what can i do
-ik heb hoofdpijn, ik heb koppijn: i have a headache
-ik heb koorts: i have a fever
-ik ben: i'm
+heb maar, heb slechts: i have only
+heb {n} minuten, heb {n} min: i have {n} minutes
+heb {n} uur: i have {n} hours
+heb een half uur, heb een halfuur: i have 30 minutes
+heb een uur, heb een uurtje: i have 1 hour
+wat kan doen, wat kan nu doen: what can i do
+heb hoofdpijn, heb koppijn: i have a headache
+heb koorts: i have a fever
 ben ik: am i
 niks, niets: nothing
 alles: everything
 te veel: too much
-(is) gedaan, (is) klaar, is af, zijn gedaan, zijn klaar, (is) gelukt, (is) geregeld, afgerond, (is) ingeleverd, (is) betaald, (is) verstuurd, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht: is done
-(ben) klaar met, ik ben klaar met: i finished
+(is) gedaan, zit erop, (is) klaar, is af, zijn gedaan, zijn klaar, (is) gelukt, (is) geregeld, afgerond, (is) ingeleverd, (is) betaald, (is) verstuurd, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht: is done
+(ben) klaar met: i finished
 (is) nog niet af, (is) nog niet klaar, niet afgekregen, (nog) niet gedaan: is not done
-ik ben op de helft van, (op) de helft van, (ben) halverwege, ik ben halverwege met, ik ben halverwege, halverwege met, half klaar met, ik ben half klaar met: i am half done with
+ben op de helft van, (op) de helft van, (ben) halverwege, (ben) halverwege met, (ben) half klaar met: i am half done with
+bijna klaar met: almost done with
 is voor de helft klaar, (is) half af, is halverwege: is half done
 gaat niet door, (is) afgezegd, is geannuleerd, is gecanceld, is afgelast, valt uit, vervalt, gaat niet meer door: is cancelled
 duurt langer dan gedacht, duurt langer dan verwacht, duurt langer, kost meer tijd, kost meer tijd dan gedacht, loopt uit: takes longer
 duurt {n} uur langer, kost {n} uur meer: takes {n} more hours
-ik heb nog {n} uur nodig voor, nog {n} uur nodig voor: i need {n} more hours for
+heb nog {n} uur nodig voor, nog {n} uur nodig voor: i need {n} more hours for
 duurt, kost: takes
-ik ga niet naar de, ik ga niet naar: i am not going to
-ik heb gemist, gemist: i missed
-ik ben nog niet begonnen met, nog niet begonnen met: i have not started
-(ik) ben nog niet begonnen, nog niet begonnen, nog niks gedaan, nog niks aan gedaan, nog niets gedaan: i have not started
-(ik) ben er niet, (ik) ben weg, afwezig: i am away
+ga niet naar de, ga niet naar: i am not going to
+heb gemist, gemist: i missed
+ben nog niet begonnen met, nog niet begonnen met: i have not started
+ben nog niet begonnen, nog niet begonnen, nog niks gedaan, nog niks aan gedaan, nog niets gedaan: i have not started
+ben er niet, ben weg, afwezig: i am away
 vandaag niet, niet vandaag: not today
 morgen niet, niet morgen: not tomorrow
-ik heb geen tijd, geen tijd: i have no time
-wat nu, en nu, wat moet ik nu doen, wat moet ik doen, wat zal ik doen, wat zal ik nu doen, wat is de volgende, wat is het volgende, wat komt hierna, waar moet ik beginnen, waar begin ik, waar begin ik mee, waarmee moet ik beginnen, wat eerst, waar zal ik mee beginnen, waarmee zal ik beginnen, waar kan ik mee beginnen: what is next
-ik weet niet waar ik moet beginnen, geen idee waar ik moet beginnen, ik weet niet waar te beginnen: i don't know where to start
+heb geen tijd, geen tijd: i have no time
+wat nu, en nu, wat moet nu doen, wat moet doen, wat zal doen, wat zal nu doen, wat is de volgende, wat is het volgende, wat komt hierna, waar moet beginnen, waar begin, waar begin mee, waarmee moet beginnen, wat eerst, waar zal mee beginnen, waarmee zal beginnen, waar kan mee beginnen: what is next
+weet niet waar moet beginnen, geen idee waar moet beginnen, weet niet waar te beginnen: i don't know where to start
 wanneer is de, wanneer is het, wanneer is mijn: when is the
-wanneer is, wanneer heb ik, hoe laat is, hoe laat heb ik, wanneer moet ik naar: when is
-wat staat er op de planning, wat heb ik, wat staat er, wat is er, wat staat er gepland, wat is de planning: what do i have
+wanneer is, wanneer heb, hoe laat is, hoe laat heb, wanneer moet naar: when is
+wat staat er op de planning, wat heb, wat staat er, wat is er, wat staat er gepland, wat is de planning: what do i have
 op de planning, gepland, op het programma: -
-wanneer ben ik vrij, wanneer heb ik tijd: when am i free
-wat is er nog over, wat moet ik nog doen, wat moet er nog: what is left
+wanneer ben vrij, wanneer heb tijd: when am i free
+wat is er nog over, wat moet nog doen, wat moet er nog: what is left
+welke dag is: when is
+hoeveel tijd: how much time
+wat is mijn volgende afspraak: what is my next appointment
 hoelang, hoe lang: how long
-(ik) ben kapot, (ik) ben moe, (ik) ben zo moe, ik ben doodmoe, (ik) ben op, ik ben uitgeput, (ik) ben gesloopt, ik ben bekaf, ik kan niet meer, geen energie, ik heb geen energie, ik zit erdoorheen, ik zit er doorheen: i am exhausted
-het is me te veel, het is me even te veel, alles is me te veel, het is te veel, het wordt me te veel, alles is te veel, te veel te doen, ik heb te veel te doen, ik verzuip, ik trek het niet: i am overwhelmed
-ik heb nergens zin in, nergens zin in, geen zin, (ik) heb geen zin, geen motivatie: i don't want to do anything
-slecht geslapen, (ik) heb slecht geslapen, niet geslapen: i slept badly
-(ik) ben ziek, ziek: i am sick
-ik ben gestrest, ik heb stress, ik stress: i am stressed
-maak vandaag makkelijker, maak vandaag lichter, maak mijn dag lichter, vandaag makkelijker maken, vandaag rustiger: make today easier
+volgende: next
+ben kapot, ben moe, ben zo moe, ben doodmoe, ben op, ben uitgeput, ben gesloopt, ben bekaf, kan niet meer, geen energie, heb geen energie, zit erdoorheen, zit er doorheen: i am exhausted
+het is me te veel, alles is me te veel, het is te veel, het wordt allemaal te veel, alles is te veel, te veel te doen, heb te veel te doen, verzuip, trek het niet: i am overwhelmed
+(heb) nergens zin in, (heb) geen zin, geen motivatie: i don't want to do anything
+slecht geslapen, heb slecht geslapen, niet geslapen: i slept badly
+ben ziek, ziek: i am sick
+voel me rot, voel me slecht, voel me niet lekker, voel me niet zo lekker, zie het niet meer zitten, snap het niet meer: i feel awful
+krijg niks gedaan, er komt niks uit mijn handen: i can't get anything done
+iets kleins, iets kleins om te doen: something small to do
+geef me: give me
+wat is het belangrijkst, wat is het belangrijkste: what should i do first
+hoe ziet mijn dag eruit: what do i have today
+ben gestrest, heb stress, stress: i am stressed
+maak vandaag makkelijker, maak vandaag lichter, maak mijn dag lichter, vandaag rustiger: make today easier
 maak morgen makkelijker, maak morgen lichter: make tomorrow easier
 maak deze week lichter, maak deze week makkelijker, maak mijn week lichter: make this week lighter
-plan de uren die ik vandaag nog heb, plan de uren die ik nog heb, plan de rest van de dag, plan de rest van mijn dag: plan the hours i have left
+plan de uren die vandaag nog heb, plan de uren die nog heb, plan de rest van de dag, plan de rest van mijn dag: plan the hours i have left
 plan mijn dag: plan my day
 plan mijn week: plan my week
-(ik) kom niet op gang, ik kan niet beginnen, het lukt niet, ik loop vast, ik zit vast: i can't get started
+kom niet op gang, kan niet beginnen, het lukt niet, loop vast, zit vast: i can't get started
 vrije dag, dag vrij, vrij: day off
 op vakantie: on holiday
+ben … vakantie: i'm on holiday
 kan wachten tot: can wait until
 kan ik: can i
-kan … niet, (ik) kan niet, lukt … niet: can't do
+kan … niet, kan niet, lukt … niet, lukt … meer, red … niet, red … meer: can't do
 bedankt, dank je, dankjewel, dank je wel, dank u, thanks, thx: thanks
 op de boodschappenlijst, op het boodschappenlijstje, aan de boodschappenlijst, op mijn boodschappenlijst, op de lijst: to the shopping list
 van de boodschappenlijst, van het boodschappenlijstje, van de lijst, uit de boodschappenlijst: off the shopping list
@@ -530,9 +545,9 @@ sollicitatie*: application
 sollicitatiebrief, motivatiebrief: cover letter
 vergadering*, ~vergadering, ~overleg, overleg, bespreking*, meeting*: meeting
 teamoverleg, teammeeting: team meeting
-belafspraak, videogesprek, belletje: call
+belletje: call
 les, lessen: class
-pianoles, gitaarles, zwemles, rijles, bijles, muziekles, zangles, vioolles, tennisles, paardrijles: lesson
+pianoles, gitaarles, zwemles, rijles, bijles, muziekles: lesson
 college*, hoorcollege*: lecture
 werkgroep*, werkcollege*: seminar
 practicum*, practica: lab
@@ -610,7 +625,9 @@ boulderen, klimmen: climbing
 yoga: yoga
 werk: work
 werken: work
-dienst*: shift
+dienst*, ~dienst: shift
+therapie: therapy
+~training, training: training
 e-mail, mailtje: email
 klant: client
 baas, leidinggevende: manager

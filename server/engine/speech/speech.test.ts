@@ -123,6 +123,13 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['nl', 'elke maandag en woensdag college van 10 tot 1', 'College | 10:00 | weekly 1 3 | 180m'],
   ['nl', 'tandarts 15-12 om 9 uur', 'Tandarts | 2026-12-15 | 09:00 | 60m'],
   ['nl', 'hond naar de dierenarts ma 9:30', 'Hond naar de dierenarts | 2026-10-19 | 09:30 | 60m'],
+  [
+    'nl',
+    'maandag en woensdag sporten om 18:30',
+    'Sporten | 2026-10-19 | 18:30 | 60m',
+    'Sporten | 2026-10-21 | 18:30 | 60m',
+  ],
+  ['nl', 'over 10 minuten vergadering', 'Vergadering | 2026-10-14 | 10:25 | 60m'],
   ['nl', 'op de 1e van de maand huur betalen', 'Huur betalen | monthly | -m'],
   ['nl', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['pl-PL', 'Dentysta wtorek 15', 'Dentysta | 2026-10-20 | 15:00 | 60m'],

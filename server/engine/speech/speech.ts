@@ -270,6 +270,13 @@ function listStart(out: readonly Piece[], start: number, verb: string): number {
   }
 }
 
+/** Whether a thought that ends at a place says when and nothing else: "Montag, Mittwoch und Freitag schwimmen". */
+function sayWhen(out: readonly Piece[], end: number): boolean {
+  let from = end;
+  while (from > 0 && !ENDS.test(out[from - 1]!.means)) if (!isWhen(out, --from)) return false;
+  return from < end;
+}
+
 /** "Milch kaufen" becomes "buy milk", behind whatever says when. */
 function verbsFirst(pieces: Piece[]): Piece[] {
   const out: Piece[] = [];
@@ -329,7 +336,7 @@ function verbsFirst(pieces: Piece[]): Piece[] {
     const lead = at;
     while (at < out.length && isWhen(out, at)) at++;
     // "Um 7 aufstehen": getting up at 7
-    if (at === out.length) at = lead;
+    if (at === out.length && !sayWhen(out, start - 1)) at = lead;
     else if (part === 'verbs') parted = true;
     out.splice(at, 0, piece);
   }
