@@ -515,6 +515,7 @@ passeport: passport
 carte d'identité, papiers: id card
 billets, billet: tickets
 lessive, linge, machine: laundry
+réveil: alarm
 lave-vaisselle: dishwasher
 plus tôt: earlier
 ménage: cleaning

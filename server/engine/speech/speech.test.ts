@@ -77,6 +77,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ],
   ['fr', 'appeler le 06.12.34.56.78 demain', 'Appeler le 06.12.34.56.78 | 2026-10-15 | 15m'],
   ['fr', 'réu copil mercredi 11h-12h', 'Réu copil | 2026-10-21 | 11:00 | 60m'],
+  ['fr', 'réveil 6h30 demain', 'Réveil | 2026-10-15 | 06:30 | -m'],
   ['fr', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['it-IT', 'dentista martedì alle 15', 'Dentista | 2026-10-20 | 15:00 | 60m'],
   ['it', 'domani devo andare dal dentista alle 16.30', 'Andare dal dentista | 2026-10-15 | 16:30 | 60m'],
