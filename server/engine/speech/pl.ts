@@ -151,7 +151,7 @@ function verbs(table: string): string {
 
 /** What is left of "10 minut rozciągania" or "2h matmy" is a name by itself. */
 const ALONE = Object.fromEntries(
-  'rozciągania rozciąganie|biegania bieganie|czytania czytanie|pisania pisanie|sprzątania sprzątanie|gotowania gotowanie|przygotowań przygotowania|spaceru spacer|treningu trening|jogi joga|medytacji medytacja|nauki nauka|pracy praca|matmy matma|matematyki matematyka|fizyki fizyka|chemii chemia|biologii biologia|historii historia|statystyki statystyka|angielskiego angielski|polskiego polski|niemieckiego niemiecki|hiszpańskiego hiszpański|francuskiego francuski|gitary gitara|instagrama instagram|tiktoka tiktok|lekach leki|urodzinach urodziny|spotkaniu spotkanie|wizycie wizyta|praniu pranie|czynszu czynsz|zakupach zakupy'
+  'rozciągania rozciąganie|biegania bieganie|czytania czytanie|pisania pisanie|sprzątania sprzątanie|gotowania gotowanie|przygotowań przygotowania|spaceru spacer|treningu trening|jogi joga|medytacji medytacja|nauki nauka|pracy praca|matmy matma|matematyki matematyka|fizyki fizyka|chemii chemia|biologii biologia|historii historia|angielskiego angielski|polskiego polski|niemieckiego niemiecki|hiszpańskiego hiszpański|francuskiego francuski|instagrama instagram|tiktoka tiktok|lekach leki|urodzinach urodziny|spotkaniu spotkanie|wizycie wizyta|praniu pranie|czynszu czynsz|zakupach zakupy'
     .split('|')
     .map((one) => one.split(' ')),
 ) as Record<string, string>;
@@ -162,6 +162,8 @@ ${months}
 ${dates}
 ${hours}
 dziś*: today
+od jutra: from tomorrow
+{n} tys .: {n}000
 jutro, jutrzejsz*: tomorrow
 na jutro: for tomorrow
 na dziś*: for today
@@ -179,7 +181,7 @@ jutro w południe: tomorrow at noon
 jutro po południu: tomorrow afternoon
 jutro wiecz*: tomorrow evening
 rano, z rana, przed południem: in the morning
-po południu, popołudniu: in the afternoon
+po południu: in the afternoon
 wieczorem: in the evening
 w nocy: at night
 w południe: at noon
@@ -231,7 +233,6 @@ za dwa tygodnie: in 2 weeks
 za miesiąc: in a month
 za godzinę: in an hour
 za pół godziny: in 30 minutes
-za kwadrans: in 15 minutes
 za {n} dni: in {n} days
 za {n} tyg*: in {n} weeks
 za {n} mies*: in {n} months
@@ -281,7 +282,7 @@ ${each('~ {n} godz*, ~ {n} h', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: a
 ${each('~ {n} min*', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} minutes
 około godziny, z godzinę: about 1 hour
 na {n} min*, przez {n} min*, po {n} min*: for {n} minutes
-na {n} godz*, na {n} h, przez {n} godz*: for {n} hours
+na {n} godz*, na {n} h, przez {n} godz*, po {n} godz*, po {n} h: for {n} hours
 na godzinę, przez godzinę: for 1 hour
 na pół godziny, przez pół godziny: for 30 minutes
 na {n} os*: for {n} people
@@ -305,7 +306,6 @@ dziennie: a day
 tygodniowo, na tydzień, w tygodniu: a week
 miesięcznie, na miesiąc: a month
 najwyżej, maksymalnie, max, maks: at most
-przynajmniej, co najmniej: at least
 do oddania, termin oddania, termin, deadline: due
 kiedyś, jak będzie czas: someday
 potem, a potem, a później, i potem: then
@@ -331,7 +331,7 @@ potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi, przypomnij, przypomnij mi żeby, przypomnij mi ,żeby, przypomnij mi ,że, przypomnij mi o, przypomnij o, przypomnienie, przypomnienie o: remind me to
 pamiętać żeby, pamiętać o, pamiętać, pamiętaj żeby, pamiętaj o, pamiętaj, nie zapomnieć o, nie zapomnieć, nie zapomnij o, nie zapomnij: don't forget to
 proszę, poproszę, możesz, czy możesz: please
-no, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+no, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
 ${verbs(`kupić, dokupić, kupować: buy=bought
@@ -380,17 +380,15 @@ naprawić: fix
 wymienić, zmienić: change
 sprawdzić, sprawdzać: check
 obejrzeć, oglądać: watch
-posłuchać: listen to
 zapytać, spytać: ask
-pogadać z, porozmawiać z, pogadać, porozmawiać: talk to
-podziękować: thank
+pogadać z, porozmawiać z: talk to
 zaprosić: invite
 spotkać się z, spotkać się: meet=met
-odwiedzić: visit
+odwiedzić, wpaść do: visit
 pobiegać, biegać: run=ran
 pływać, popływać: swim=swam
 poćwiczyć, ćwiczyć: exercise
-ćwiczyć grę na, grać na, pograć na: practise
+ćwiczyć grę na, poćwiczyć na, grać na, pograć na: practise
 medytować: meditate
 rozciągać się, porozciągać się, rozciągać: stretch
 podlać, podlewać: water
@@ -422,14 +420,13 @@ zawieźć, zawieź, odwieźć, odwieź, zanieść, zanieś, zabierz, wziąć, we
 wziąłem, wzięłam, wzięte: took
 wyślij, wyślę, prześlij: send
 odpowiedzieć na, odpowiedzieć, odpowiedz: reply to
-przesunąć, przesuń, przenieść, przenieś, przeniosę: move
+przesunąć, przesunięt*, przesuń, przenieść, przenieś, przeniosę: move
 pominąć, pomiń: skip
 usunąć, usuń: delete
 zrezygnować z: cancel
 obejrzyj: watch
 spotykam się z: meet
 powiedzieć, powiedz: tell
-wpaść do: visit
 iść do, pójść do, pójdę do, idę do, pojechać do, jechać do, jadę do: go to the
 iść na, pójść na, idę na, pójdę na, wyjść na: go for a
 iść na siłownię, iść na siłkę: gym
@@ -442,7 +439,6 @@ zjeść, zjedz, jeść: eat
 znaleźć, znajdź: find
 pomyśleć o: think about
 rozliczyć pit, złożyć pit, pit: do the taxes
-skontaktować się z: contact
 ograniczyć: limit
 telefon do godziny: phone to 1 hour
 oddaję: submit
@@ -462,20 +458,16 @@ w, we: in
 u, przy: at
 od: from
 za: for
-bez: without
 po: after
 o: about
-nad: on
 mój, moja, moje, moją, mojego, mojej, moich, swój, swoje, swoją: my
 nie: not
 nie ma: no
 jest, to: is
 są: are
 mam: i have
-ja: i
 kiedy: when
 co: what
-gdzie: where
 wszystko: everything
 wszystko inne, całą resztę, cała reszta: everything else
 przesuń wszystko na jutro, przełóż wszystko na jutro, przesuń resztę na jutro: move everything to tomorrow
@@ -483,8 +475,8 @@ reszta: the rest
 mam za sobą, mam z głowy: i finished
 nie skończył*, nie zrobił*, nie zdążył*: i did not finish
 gotow*, z głowy, odhacz: done
-w połowie, jestem w połowie, połowa: half done
-odpada, nie odbędzie się, odwołany, odwołana, odwołane, odwołali: is cancelled
+w połowie, jestem w połowie, połowa, zrobił* połowę: half done
+odwołał*, odpada, nie odbędzie się, odwołany, odwołana, odwołane, odwołali: is cancelled
 dłużej, zajmie dłużej, trwa dłużej, potrwa dłużej, zajmuje więcej czasu, zajmie więcej czasu: takes longer
 zajmie, potrwa, trwa, zajmuje: takes
 ${each('~ jeszcze {n} godz*, ~ {n} godz* dłużej', ['zajmie', 'potrwa'])}: takes another {n} hours
@@ -495,7 +487,7 @@ nie pracuję, nie planuj nic, nic nie planuj, nic nie robię, nic nie planuję: 
 najpierw: first
 jeszcze {n} godz* na: i need {n} more hours for
 nie idę na, nie pójdę na, nie idę do, nie pójdę do: i am not going to
-przegapił*, opuścił*, nie był* na: i missed
+przegapił*, opuścił*, nie był* na, nie poszł* na, nie poszedł* na: i missed
 nauka nie ruszyła, nie ruszyła, nie zacząłem, nie zaczęłam, nic nie umiem: i have not started
 nie ma mnie, mnie nie ma, nie będzie mnie, wyjeżdżam: i am away
 nie dziś*: not today
@@ -525,7 +517,6 @@ nie chce mi się, nic mi się nie chce, mam dość: i don't want to do anything
 źle spał*, nie spał*: i slept badly
 chory, chora: sick
 zestresowan*: stressed
-smutn*: sad
 boli mnie głowa: i have a headache
 spóźnię się, spóźnion*: late
 odciąż mnie dziś*, odciąż dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
@@ -552,21 +543,19 @@ nie mogę: i can't
 dzięki, dziękuję, dziękuje: thanks
 cześć, hej, dzień dobry: hello
 dobranoc: good night
+dodaj do zakupów, dodaj do listy, dopisz do listy: shopping list :
+co mam kupić: what is on the shopping list
 do listy zakupów, na listę zakupów, do listy, na listę: to the shopping list
 lista zakupów: the shopping list
 skończyło się, skończył się, skończyła się, skończyły się, nie ma już: we are out of
 dentyst*: dentist
-lekarz*, lekark*, doktor*: doctor
+lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
 wizyt* u: appointment with the
 wizyt*: appointment
-badania krwi, badanie krwi: blood test
+badani* krwi: blood test
 badani*, szczepieni*: check up
 fizjoterap*, rehabilitacj*: physio
 terapi*, terapeut*, psycholog*, psychiatr*: therapist
-okulist*: optician
-dermatolog*: dermatologist
-ginekolog*: gynecologist
-ortodont*: orthodontist
 weterynarz*: vet
 fryzjer*: hairdresser
 paznokcie: nails
@@ -580,9 +569,7 @@ wykład*: lecture
 ćwiczeni*: tutorial
 seminari*: seminar
 laborator*, laborki, laby: lab
-egzamin* z, matur* z: exam in
 egzamin*, matur*: exam
-kolokwi* z, kolos* z, kartków* z, sprawdzian* z, test* z: test in
 kolokwi*, kolos*, kartków*, sprawdzian*, test*: test
 zadani* domow*, prac* domow*, zadanie z, lekcje: homework
 esej*, wypracowan*: essay
@@ -593,6 +580,10 @@ slajd*: slides
 cv, podanie, wniosek: application
 rozdziały, rozdziałów: chapters
 rozdział*: chapter
+szklan*: glasses
+kroków: steps
+pompek, pompki: push ups
+słów: words
 stron, strony: pages
 książk*: book
 zada*: homework
