@@ -7,15 +7,17 @@ const lines = (of: string, line: (names: string[]) => string): string =>
     .map((one) => line(one.split(' ')))
     .join('\n');
 
-/** "entro [il |]lunedi" is said with and without what stands in the brackets. */
+/** "entro [il |]lunedi" is said with and without what stands in the brackets, and "è" is typed without its accent. */
 const spread = (way: string): string[] => {
   const [all, choice] = /\[(.*?)\]/.exec(way) ?? [];
   return all && choice !== undefined
     ? choice.split('|').flatMap((one) => spread(way.replace(all, one)))
-    : [way];
+    : way.includes('è')
+      ? [way, way.replaceAll('è', 'e')]
+      : [way];
 };
 const open = (table: string): string =>
-  table.replace(/^(.*\[.*)(: .*)$/gm, (_, ways: string, means: string) => {
+  table.replace(/^(.*[[è].*)(: .*)$/gm, (_, ways: string, means: string) => {
     return ways.split(', ').flatMap(spread).join(', ') + means;
   });
 
@@ -86,7 +88,7 @@ function verbs(table: string): string {
       its.push(`${whole.slice(0, -1)}l*`, `${whole.slice(0, -1)}ne`);
       if (participle === '-') continue;
       const done = participle ?? `${root}${first ? 'at' : whole.endsWith('ire') ? 'it' : 'ut'}`;
-      did.push(`[ho |ho gia |abbiamo |]${done}[o|a|i|e]`);
+      did.push(`[ho |ho gia |ho appena |abbiamo |]${done}[o|a|i|e]`);
     }
     out.push(`${forms.join(', ')}: ${en}`, `${its.join(', ')}: ${en} it`);
     if (did.length) out.push(`${did.join(', ')}: ${past}`);
@@ -177,6 +179,7 @@ dopo [la |]lezione: after class
 dopo colazione: after breakfast
 dopo [pranzo|mangiato]: after lunch
 dopo cena: after dinner
+dopo [il|la|l'|lo]: after the
 prima di pranzo: before lunch
 prima di cena: before dinner
 prima del lavoro: before work
@@ -256,21 +259,21 @@ il giorno prima: the day before
 adesso, ora, subito, proprio ora: now
 piu tardi, piu avanti, dopo: later`),
   lead: open(`
-devo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'e da, ci sono da, ho da: i have to
+devo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ci sono da, ho da: i have to
 voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di, ho intenzione di, pensavo di: i want to
 ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
-[ho|abbiamo] [un |una |un'|]: i have
+[ho|abbiamo] [un |una |]: i have
 ho promesso [a |]: i promised
-c'e, ci sono: there is
+c'è, ci sono: there is
 ricord[a|ati|arsi|armi] di, ricordami [di |che ], mi ricordi di, [puoi|mi puoi] ricordar[e|mi] di, fammi ricordare di: remind me to
 ricordami, ricordarmi: remind me
 promemoria [per |]: reminder
 non [devo |]dimentic[are|arti|armi|hiamo] [di |], non [devo |]scord[are|arti|armi] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 aiutami [a |con |], mi aiuti [a |con |], [mi puoi|mi potresti] aiutare [a |con |], [puoi|potresti] aiutarmi [a |con |]: help me
-ancora, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`),
+ancora, appena, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`),
   verbs: open(`
-fare, fai, faccio, far[lo|la|li|le]: do
+fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
 [ho |ho gia |abbiamo ]fatto: did
 [fare|fai|faccio] la spesa: go shopping
 [andare|vado] a correre: go running
@@ -409,6 +412,7 @@ un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
 mi: me
 e, ed, &: and
+è: is
 o, oppure: or
 ma, pero: but
 con: with
@@ -436,44 +440,51 @@ tutt[o|a|i|e]: all
 piu, di piu: more
 qualcosa: something
 quando, quand': when
-quando [e|c'e|ho|sono|inizia|comincia|scade], quand'e, a che ora [e|ho|c'e], [entro |per ]quando [e|devo consegnare]: when is
+quando [è|c'è|ho|sono|inizia|comincia|scade], quand'è, a che ora [è|ho|c'è], [entro |per ]quando [è|devo consegnare]: when is
 quando devo: when do i have to
 cosa, che cosa: what
 dove: where
 chi: who
 quanto [dura|manca a|manca per]: how long is
 [cosa|che] faccio [adesso|ora|], [cosa|che] devo fare [adesso|ora], e [adesso|ora]: what should i do now
-[cosa|che] [c'e dopo|viene dopo|c'e adesso|c'e ora], qual e [la prossima cosa|il prossimo passo]: what is next
+[cosa|che] [c'è dopo|viene dopo|c'è adesso|c'è ora], qual è [la prossima cosa|il prossimo passo]: what is next
 da [dove|cosa] [comincio|inizio|parto], [cosa|che] faccio [prima|per prima cosa|per primo]: what should i do first
-[cosa|che|che cosa] [ho|c'e|devo fare|ho da fare|mi aspetta], cos'ho, che impegni ho, ho [impegni|qualcosa]: what do i have
+[cosa|che|che cosa] [ho|c'è|devo fare|ho da fare|mi aspetta], cos'ho, che impegni ho, ho [impegni|qualcosa]: what do i have
 [cosa|che] [scade|devo consegnare]: what is due
+[cosa|che] ho fatto: what did i do
+annulla l'ultima [modifica|cosa], torna indietro: undo
 quando [sono liber*|ho tempo]: when am i free
 sono liber*, ho tempo: am i free
 liber[o|a|i]: free
 dammi [una cosa|qualcosa di] [facile|piccolo|piccola|veloce]: give me one small thing
-[tutto |e |]fatt[o|a|i|e], [e |]finit[o|a|i|e], completat[o|a]: done
+[tutto |è |]fatt[o|a|i|e], [è |]finit[o|a|i|e], completat[o|a]: done
 ho finito [di |], finito di: finished
-[sono |]a meta [di |del |della |con |], mezz[o|a] fatt[o|a], fatt[o|a] a meta: half done
+[sono |]a meta [di |del |della |con |], [ho |]fatto meta [di |del |della |], mezz[o|a] fatt[o|a], fatt[o|a] a meta: half done
 quasi [finit*|fatt*]: almost done
 non [ancora |ho ancora |ho ]iniziat[o|a], non ho ancora cominciato: not started
 [ci vuole|ci vorra|richiede|serve] piu tempo, [dura|ci vuole|ci vorra|ci metto] [di piu|piu del previsto]: takes longer
 [mancano|restano] [ancora |]{n} ore: {n} hours left
-[e |e stat* |][annullat*|saltat*|cancellat*], salta, non [c'e piu|si fa]: is cancelled
-[e |e stat* ]spostat*: moved
-[sposta|rimanda|rinvia|posticipa|anticipa|metti]: move
+[è |è stat* |][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
+[è |è stat* |]spostat*: moved
+[sposta|spostami|rimanda|rinvia|posticipa|anticipa|metti]: move
 annulla, disdici, cancella: cancel
 togli, elimina, leva: remove
 saltare, salto: skip
 [oggi no|non oggi|oggi non ce la faccio|oggi non riesco|oggi non posso]: not today
 oggi non [riesco a fare|ce la faccio a fare|posso fare|faccio]: today can't do
-non [riesco a fare|ce la faccio a fare|faccio in tempo a fare|posso fare|faccio|vado|posso andare|riesco ad andare]: can't do
+non [riesco a fare|ce la faccio a fare|faccio in tempo a fare|posso fare|faccio]: can't do
+non [vado|posso andare|riesco ad andare|ce la faccio ad andare] [a |al |alla |all'|dal |dalla |in |]: skip
+non lavoro: i'm off
 in [ferie|vacanza]: on holiday
 [resto|rimango|sto] a casa: staying home
+invece di, al posto [di|del|della]: instead of
 invece, piuttosto: instead
 per prim[o|a] [cosa |], prima: first
 presto: early
 alleggerisci [oggi|la giornata|la giornata di oggi], rendi oggi piu [leggero|facile], rendi la giornata piu leggera: make today easier
 alleggerisci domani: make tomorrow easier
+alleggerisci: make it easier
+troppo pien[o|a]: too full
 [alleggerisci|riduci] [questa |la ]settimana, rendi questa settimana piu leggera: make this week lighter
 [pianifica|organizza|pianificare|organizzare] [la |la mia |questa ]settimana: plan my week
 [pianifica|organizza] la prossima settimana: plan the coming week
@@ -490,7 +501,7 @@ grazie [mille |]: thanks
 ciao, salve, ehi, hey, buongiorno, buonasera: hello
 buonanotte, buona notte: good night
 [non|nn] ce la faccio [piu |], [non|nn] ne posso piu: i can't anymore
-[e |ora e |]tutto troppo, [e |ora e |]troppo: it's all too much
+[è |ora è |]tutto troppo, [è |ora è |]troppo: it's all too much
 [ho |]troppe cose [da fare |], [devo |]fare [un sacco di|mille|troppe] cose, ho [troppo|un sacco di cose|mille cose] da fare: too much to do
 [non|nn] [so|ho idea]: no idea
 da dove [cominciare|iniziare|partire], cosa fare: where to start
@@ -513,7 +524,7 @@ ho dormito [poco|male|malissimo|pochissimo], non ho dormito: i barely slept
 sono finit[e le|i i]: we're out of
 sono, mi sento, sto: i'm
 molto, troppo, davvero, proprio, cosi, tanto: so
-e una [giornata no|brutta giornata|giornataccia]: is a bad day
+è una [giornata no|brutta giornata|giornataccia]: is a bad day
 che [ansia|stress|stanchezza|giornata]: i'm so stressed
 dentista, igiene dentale: dentist
 medico, dottor*, visita [medica |], ginecolog*, dermatolog*, oculista, cardiolog*, ortopedic*, pediatra, [analisi|esami] del sangue, vaccino, ecografia: doctor

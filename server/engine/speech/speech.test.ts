@@ -92,6 +92,8 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['it', 'ricordami tra 20 minuti di spegnere il forno', 'Spegnere il forno | 2026-10-14 | 10:35 | -m'],
   ['it', 'fare la lavatrice e stirare', 'Fare la lavatrice | 30m', 'Stirare | -m'],
   ['it', 'ho bisogno di comprare le scarpe', 'Comprare le scarpe | -m'],
+  // "È" is no "e": a meeting that is at five, and no second thing.
+  ['it', 'La riunione con Paolo è domani alle 17', 'Riunione con Paolo | 2026-10-15 | 17:00 | 60m'],
   ['it', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['es-ES', 'dentista el martes a las 5 de la tarde', 'Dentista | 2026-10-20 | 17:00 | 60m'],
   ['es', 'comprar leche, huevos, pan y queso', 'Compras | leche+huevos+pan+queso | -m'],

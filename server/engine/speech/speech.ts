@@ -57,6 +57,7 @@ interface Piece {
 const fold = (word: string): string =>
   word
     .toLowerCase()
+    .replace(/^è$/, "e'") // Italian's "is", which is no "and"
     .normalize('NFD')
     .replace(/\p{M}/gu, '')
     .replace(/ł/g, 'l')
