@@ -147,7 +147,8 @@ entro una settimana: within a week
 [la |]vigilia: christmas eve
 capodanno: new year's day
 pasqua: easter
-alle, alle ore, per le: at
+alle ore: at
+per le {n}: at {n}
 alle {n}h, ore {n}h, h {n}h: at {n}
 {n} e mezz[a|o]: {n}:30
 alle {n} e {n}: at {n}:{n}
@@ -417,11 +418,14 @@ o, oppure: or
 ma, pero: but
 con: with
 col, con [il|la|l'|i|gli|le]: with the
+[con i|coi] miei [genitori |]: with my parents
+dai miei [genitori |]: at my parents
+i miei [genitori |]: my parents
 per, x: for
-per [il|lo|la|l'|i|gli]: for the
+per [il|lo|la|l'|i|gli|le]: for the
 di, d': of
 del, dello, della, dell', dei, degli, delle, un po' di, un po di: the
-al, allo, alla, all', ai, agli: to the
+al, allo, alla, all', ai, agli, alle: to the
 a, ad: to
 dal, dallo, dalla, dall', dai, dagli: at the
 da [fare|finire]: to do
@@ -481,6 +485,7 @@ invece di, al posto [di|del|della]: instead of
 invece, piuttosto: instead
 per prim[o|a] [cosa |], prima: first
 presto: early
+prossim[o|a|i|e]: next
 alleggerisci [oggi|la giornata|la giornata di oggi], rendi oggi piu [leggero|facile], rendi la giornata piu leggera: make today easier
 alleggerisci domani: make tomorrow easier
 alleggerisci: make it easier
@@ -546,6 +551,9 @@ capitolo: chapter
 capitoli: chapters
 pagin[a|e]: pages
 parole: words
+litr[o|i]: litres
+bicchier[e|i]: glasses
+flessioni: push ups
 libr[o|i]: books
 appunti: notes
 slide: slides

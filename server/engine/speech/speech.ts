@@ -468,7 +468,8 @@ export function hear(text: string, speech: Speech): Heard | null {
     let end = stood[0]!.from;
     for (const piece of stood) {
       const between = text.slice(end, piece.from);
-      out += `${/^\s*$/.test(between) ? between : ' '}${text.slice(piece.from, piece.to)}`;
+      const part = text.slice(piece.from, piece.to);
+      out += `${/^\s*$/.test(between) ? between : /^[,;:]/.test(part) ? '' : ' '}${part}`;
       end = piece.to;
     }
     const name = speech.say[out.trim()] ?? out.trim();
