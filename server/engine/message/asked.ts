@@ -9,7 +9,7 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:(?:tell|show) me (?=what'?s|when|where|about)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
+  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:(?:tell|show) me (?=what'?s|when|where|about)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|do you think|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
 const ASKS_OF = /^(?:(?:and|wait|so|ok) )*(?:is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bwhat (?:can|could|should|do|was) i (?:do|doing)\b/;
@@ -97,7 +97,7 @@ export function askedOf(
 }
 
 const LIGHTER =
-  /\b(?:make|keep|lighten|too|way)\b.*\b(?:easier|lighter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
+  /\b(?:make|keep|lighten|too|way)\b.*\b(?:easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
 const ALL =
   /\b(?:everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(?:my|whole) day)\b/;
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */

@@ -34,7 +34,7 @@ for (const line of [
   'skip cancel skip ditch drop bail skipping cancelling clear',
   'bin bin delete remove erase scrap chuck rid',
   'later wait postpone delay shove rot defer',
-  'move swapped swapping move moved moving forward instead rescheduled reschedule changed change put push pushed shift shifted switch swap bump rather same',
+  'move swapped swapping move moved moving forward instead reschedule rescheduled changed change put push pushed shift shifted switch swap bump rather same',
   'due due deadline extension extended gave give',
   'size more longer takes taking take needs shorter shorten extend half',
   'keep keep leave stays stay',
@@ -190,6 +190,9 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
           ? undefined
           : (SENSES.get(w) ?? did);
       // "no, wait" denies nothing
+      // "I feel sick, cancel gym": an order begins anew
+      if (!c.names.some((one) => one.to <= i) && /^(?:cancel|skip|move|delete|remove|drop|bin)$/.test(w))
+        c.stray = [];
       if (
         sense &&
         !(why && /done|called/.test(sense)) && // "cancel the call, he texted"

@@ -79,7 +79,7 @@ const UNSURE = /\b(?:i guess|idk|or not|not sure)\b/;
 const HANGS = /\b(?:until|once|when|if|unless|pretend|as soon as)\b/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
-  /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|giv(?:e|ing) up)\b/;
+  /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|stop|quit|giv(?:e|ing) up)\b/;
 
 /** "Don't cancel the dentist", "I don't want to skip gym" */
 const DENIED =
@@ -158,6 +158,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     (!named && r.did === 'tell' && c.pure)
   )
     return [];
+  if (named && size && /^(?:(?:please|can|could|you) )*add\b/.test(s))
+    return things.map((of) => ({ op: { action: 'size', keys: keysOf(of), total: size, more: true } }));
   // "Rent, don't let me forget", "remind me about the rent tonight"
   if (
     named &&
@@ -258,6 +260,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       },
     ];
   }
+  // "Put the laundry before the groceries"
+  if (anchor && first!.sort === 'task' && anchor.sort === 'task' && !dated && !has('done', 'not'))
+    return [{ op: { action: 'first', keys: keysOf(things[beside === 'after' ? 1 : 0]!) } }];
   // Nobody has been to what is still to come
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =

@@ -11,6 +11,8 @@ import { workOf } from './records.ts';
 import { DONE, feels, GREETS } from './requests.ts';
 
 export const THANKS = /^(?:thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(?:cards?|notes?|letters?)\b)/i;
+const HELLO =
+  /^(?:hello|hi|hey|yo|(?:good )?(?:morning|evening|afternoon|night)|ok|okay|cool|great|good|nice|lol|haha+|wow|ya+y+|ye+s+|bye|never ?mind|nvm)\b/i;
 /** Asked for beside how somebody is: then it is no talk. */
 const WANTS = /\b(?:help|plan|make|cut|less|\d+)\b|\?/i;
 /** A change that names nothing known. */
@@ -21,7 +23,10 @@ const I_AM = /^(?:(?:i|we|you|ur|u)(?:'?(?:ve|s|m|re|d))? (?!call\b|will\b|could
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
 const REASON =
   /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
-export const toldOf = ({ ref, evidence }: Item, about: 'talk' | 'thanks' | 'left' | 'missing'): Item => {
+export const toldOf = (
+  { ref, evidence }: Item,
+  about: 'talk' | 'thanks' | 'left' | 'missing' | 'hello',
+): Item => {
   const text = evidence.text.trim();
   return {
     ref,
@@ -53,7 +58,7 @@ export function talkOf(
   const said = item.evidence.text.trim();
   const tell = (about: Parameters<typeof toldOf>[1]): Item => toldOf(item, about);
   if (THANKS.test(said)) return tell('thanks');
-  if (GREETS.test(said)) return tell('talk');
+  if (GREETS.test(said)) return tell(HELLO.test(said) ? 'hello' : 'talk');
   if (item.planner) {
     if (DONE.test(said)) return tell('left');
     return !WANTS.test(said) && feels(said, m) ? tell('talk') : null;
@@ -84,7 +89,7 @@ export function talkOf(
   return tell(I_AM.test(title) && !beside && !work.at && !work.deadline ? 'talk' : 'left');
 }
 
-export const isTalk = ({ op }: Item): boolean => op?.action === 'tell' && /talk|thanks/.test(op.about);
+export const isTalk = ({ op }: Item): boolean => op?.action === 'tell' && /talk|thanks|hello/.test(op.about);
 /** One kind word is enough, and none is needed beside what was asked for. */
 export function withoutEcho(items: Item[]): Item[] {
   const [first] = items.filter(isTalk);

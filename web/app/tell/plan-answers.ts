@@ -152,6 +152,7 @@ export function answerPlan(now: PendingMessage, item: OpItem, op: Ask): void {
   if (op.about === 'done')
     now.lines.push(doneLine(op.day ?? addDayStr(today, -((weekdayOf(today) + 6) % 7))));
   if (op.about === 'talk') now.lines.push(t(alone(now) ? 'v2.answer.talkAlone' : 'v2.answer.talk'));
+  if (op.about === 'hello') now.lines.push(t('v2.answer.hello'));
   if (op.about === 'thanks') now.lines.push(t('v2.answer.thanks'));
   if (op.about === 'missing') {
     now.lines.push(t('v2.message.notFound', { name: item.intent?.title ?? '' }));

@@ -9,6 +9,7 @@ export default {
   free: 'Nothing is fixed {day}.',
   gap: 'You are free from {from} to {to}.',
   goes: '{name} goes on. Next: {day}.',
+  hello: 'I am here. Tell me what there is to do, or what has changed.',
   left: '{time} of it are left.',
   list: 'On the list of {name}: {names}.',
   noGap: 'I found no free stretch that long {day}.',
