@@ -19,6 +19,7 @@ ${ways}: ${english}
 el ${day}, este ${day}, el próximo ${day}, el ${day} que viene, ${day} que viene, el ${day} próximo, este ${day} que viene: on ${english}
 ${day} de la semana que viene, el ${day} de la semana que viene, el ${day} de la próxima semana: ${english} next week
 el ${day} pasado: last ${english}
+el primer ${day} de cada mes, el primer ${day} del mes: the first ${english} of every month
 los ${all}, cada ${day}, todos los ${all}: every ${english}
 para el ${day}, pal ${day}, de aquí al ${day}, el ${day} como tarde: by ${english}
 es para el ${day}: is due on ${english}
@@ -120,7 +121,7 @@ después de clase: after class
 todas las mañanas, cada mañana: every morning
 todas las tardes, cada tarde: every afternoon
 todas las noches, cada noche: every evening
-todos los días, cada día, a diario, diariamente: every day
+todos los días, cada día, a diario: every day
 de lunes a viernes, entre semana: on weekdays
 todas las semanas, cada semana: every week
 todos los meses, cada mes: every month
@@ -129,11 +130,6 @@ el 1 de cada mes, a primeros de mes, cada día 1: every month on the 1st
 todos los años, cada año: every year
 un día sí y otro no, día sí día no, cada dos días, cada 2 días: every other day
 cada dos semanas, cada quince días, cada 15 días: every two weeks
-cada {n} días: every {n} days
-cada tres días: every 3 days
-cada {n} semanas: every {n} weeks
-cada {n} meses: every {n} months
-cada {n} horas: every {n} hours
 todos los fines de semana, cada fin de semana, los fines de semana, los findes: every weekend
 cada, todos los, todas las: every
 día {n}, el día {n}, el {n}: on the {n}th
@@ -144,7 +140,7 @@ antes del {n}, antes del día {n}: before the {n}th
 antes del 1: before the 1st
 hasta el {n}: until the {n}th
 del {n} al {n}: from the {n}th to the {n}th
-la semana que viene, semana que viene, la próxima semana, próxima semana, la semana próxima: next week
+la semana que viene, semana que viene, la próxima semana, próxima semana: next week
 esta semana: this week
 el mes que viene, el próximo mes, próximo mes: next month
 este mes: this month
@@ -164,21 +160,9 @@ para la semana que viene, para la próxima semana: by next week
 a más tardar, como muy tarde, como tarde, antes de: before
 salir {n} minutos antes, salir {n} min antes, {n} minutos de camino, {n} min de camino: leave {n} minutes to get there
 dentro de: in
-en una hora, dentro de una hora: in an hour
-en media hora, dentro de media hora: in 30 minutes
 en un rato, luego, más tarde, después: later
-en una semana, dentro de una semana, en ocho días: in a week
-en dos semanas, dentro de dos semanas, en quince días, en 15 días, dentro de quince días: in 2 weeks
-en {n} días, dentro de {n} días: in {n} days
-en dos días, dentro de dos días: in 2 days
-en tres días, dentro de tres días: in 3 days
-en {n} semanas, dentro de {n} semanas: in {n} weeks
-en tres semanas, dentro de tres semanas: in 3 weeks
-en un mes, dentro de un mes: in a month
-en {n} meses, dentro de {n} meses: in {n} months
-en {n} horas, dentro de {n} horas: in {n} hours
-en dos horas, dentro de dos horas: in 2 hours
-en {n} minutos, dentro de {n} minutos, en {n} min: in {n} minutes
+en ocho días: in a week
+en quince días, en 15 días, dentro de quince días: in 2 weeks
 a las {n}h, a la {n}h, sobre las {n}h, hacia las {n}h, a eso de las {n}h, las {n}h, {h}h: at {n}
 a las {n}, a la {n}, sobre las {n}, hacia las {n}, a eso de las {n}, las {n}: at {n}
 a las {h} h, a las {h} horas: at {h}:00
@@ -198,28 +182,33 @@ antes de las {n}: before {n}:00
 después de las {n}h: after {n}
 después de las {n}: after {n}:00
 a mediodía, al mediodía: at noon
-media hora, media horita, 1/2 hora: 30 minutes
+media hora, media horita: 30 minutes
 un cuarto de hora, cuarto de hora: 15 minutes
 tres cuartos de hora: 45 minutes
 una hora y media, hora y media: 90 minutes
 dos horas y media: 150 minutes
 una hora, una horita: 1 hour
 dos horas, un par de horas, dos horitas: 2 hours
-tres horas: 3 hours
-cuatro horas: 4 hours
-cinco horas: 5 hours
-diez minutos: 10 minutes
-cinco minutos: 5 minutes
-veinte minutos: 20 minutes
-unas {n} horas, unas {n} h, como {n} horas: about {n} hours
 unas {n}h, como {n}h: about {n}h
-unos {n} minutos, unos {n} min: about {n} minutes
-{n} horas, {n} hora, {n} h, {n} hrs, {n} hs: {n} hours
-{n} minutos, {n} minuto, {n} min: {n} minutes
+{n} h, {n} hrs, {n} hs: {n} hours
+unas {n} h: about {n} hours
+unas {n}, unos {n}, como {n}: about {n}
+{n} min: {n} minutes
+unos {n} min: about {n} minutes
+noche: evening
+horas: hours
+hora: hour
+minutos: minutes
+minuto: minute
+días: days
+día: day
+semanas: weeks
+semana: week
+meses: months
+mes: month
+veces: times
 {n} horas diarias: {n} hours a day
 {n}h de: {n}h of
-{n} días: {n} days
-{n} semanas: {n} weeks
 durante: for
 más o menos, aproximadamente: about
 una vez al día: once a day
@@ -227,15 +216,13 @@ una vez a la semana, una vez por semana: once a week
 una vez al mes: once a month
 una vez: once
 dos veces: twice
-tres veces: three times
-cuatro veces: four times
-{n} veces, {n} x: {n} times
+{n} x: {n} times
 al día, por día: a day
 a la semana, por semana: a week
 al mes, por mes: a month
 al menos, por lo menos, como mínimo: at least
 como máximo, como mucho, máximo, no más de: at most
-fecha límite, fecha de entrega, entrega, vence, deadline, se entrega: due
+fecha límite, entrega, vence, deadline, se entrega: due
 algún día, un día de estos, cuando pueda, cuando tenga tiempo, en algún momento: someday
 y luego, y después, y entonces: then
 ahora, ahora mismo, ahorita: now
@@ -248,13 +235,16 @@ siete: seven
 ocho: eight
 nueve: nine
 diez: ten
+once: eleven
+doce: twelve
+quince: fifteen
 veinte: twenty
 treinta: thirty
 `),
   lead: hurried(`
-tengo que, tngo que, tenemos que, hay que, ay que, debo, debería, tendría que, me toca, toca, habría que, me falta, falta, me queda, aún tengo que, todavía tengo que: i have to
+tengo que, tenemos que, hay que, debo, debería, tendría que, me toca, toca, habría que, me falta, falta, me queda, aún tengo que, todavía tengo que: i have to
 necesito, me hace falta, hace falta, necesitamos: i need to
-no quiero, no me apetece, no tengo ganas de, hoy no tengo ganas de: i don't want to
+no quiero, hoy no quiero, no me apetece, hoy no me apetece, no tengo ganas de, hoy no tengo ganas de: i don't want to
 se me olvidó, se me ha olvidado, me olvidé de: i forgot to
 quiero, quisiera, me gustaría, quería, me apetece: i want to
 voy a, vamos a: i will
@@ -265,7 +255,7 @@ por favor, porfa, porfi, xfa: please
 `),
   verbs: `
 comprar*, compra, compro, pillar: buy
-llamar a, llamar al, llama a, llama al, llamo a, llamar*, llamo, telefonear a: call
+llamar a, llamar al, llama a, llamo a, llamar*, llamo, telefonear a: call
 escribir a, escribir al, escribirle a, escribir un correo a, mandar un correo a, mandar un mail a, enviar un correo a, mandar un whatsapp a, mandar un mensaje a, mandar mensaje a: write to
 escribir, escribe, escribo, redactar: write
 enviárselas, enviárselos, enviárselo, enviársela, mandárselo, mandárselas: send them
@@ -308,7 +298,8 @@ reservar, reserva, reservo: book
 pedir, pide, encargar: order
 responder a, responder al, responder, contestar a, contestar al, contestar, contesto: reply to
 cancelar, cancela, anular, anula, dar de baja, darme de baja de: cancel
-mover, mueve, muéve*, adelantar, adelanta, pasar, pasa, pásalo, pásala, aplazar, aplaza, posponer, pospón, retrasar, retrasa, deja, dejar, dejo: move
+mover, mueve, muéve*, adelantar, adelanta, pasar, pasa, pásalo, pásala, aplazar, aplaza, posponer, pospón, retrasar, retrasa, deja, dejar, dejo, pon: move
+para las {n}: at {n}
 saltarme, saltar, sáltate, salta: skip
 borrar, borra, eliminar, elimina, quitar, quita, descartar, tachar: delete
 añadir, añade, agregar, agrega, apuntar, apunta, anotar, anota: add
@@ -357,10 +348,6 @@ poner, echar: put
 apuntarme a, apuntarme al, inscribirme en, matricularme en, matricularme: register for
 solicitar: apply for
 planificar, planear, organizar, organiza: plan
-corregir: correct
-dibujar: draw
-pintar: paint
-programar: code
 cuidar a, cuidar de: look after
 elegir: choose
 pensar en, pensar: think about
@@ -432,16 +419,19 @@ la semana que viene estoy de vacaciones: i am on holiday next week
 hoy no: not today
 no tengo tiempo, hoy no tengo tiempo, no me da tiempo, no me da la vida: i have no time
 qué hago ahora, qué hago, qué toca ahora, qué toca, qué es lo siguiente, qué sigue, y ahora qué, por dónde empiezo, qué debería hacer, qué tengo que hacer ahora: what is next
-cuándo es, cuándo son, cuándo tengo, a qué hora es, a qué hora tengo, qué día es, qué día tengo, cuándo toca: when is
+cuándo es, para cuándo es, cuándo son, cuándo tengo, a qué hora es, a qué hora tengo, qué día es, qué día tengo, cuándo toca: when is
 qué tengo, tengo algo, tengo algo el, qué hay, qué me toca, qué tengo que hacer, qué planes tengo: what do i have
+deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
+qué he hecho, qué hice: what did i do
+qué hay en, qué tengo en: what is on
 qué vence, qué hay que entregar, qué tengo que entregar, qué entregas tengo: what is due
 estoy libre, estoy ocupad*, puedo quedar, tengo libre, tengo hueco, tengo un hueco: am i free
 cuándo estoy libre, cuándo tengo libre, cuándo tengo un hueco, cuándo tengo hueco: when am i free
-qué me queda, qué queda, qué me falta: what is left
+qué me queda por hacer, qué me queda, qué queda, qué me falta, qué tengo pendiente, cómo voy: what is left
 cuánto tiempo, cuánto: how long
 estoy agotad*, estoy cansad*, estoy muy cansad*, estoy reventad*, estoy muert*, estoy hech* polvo, estoy fundid*, estoy sin fuerzas, no tengo energía, sin energía, no puedo más, hoy no puedo más, hoy no puedo con nada, no puedo con nada, tengo sueño, me muero de sueño, hoy estoy agotad*, hoy estoy cansad*, hoy estoy muy cansad*, hoy estoy muert*, hoy estoy fatal, estoy fatal, agotad*: i am exhausted
 estoy desbordad*, estoy agobiad*, estoy saturad*, no doy abasto, no puedo con todo, me supera, me supera todo, todo me supera, es demasiado, tengo demasiadas cosas, tengo mil cosas, demasiadas cosas, tengo demasiado que hacer, qué agobio: i am overwhelmed
-no tengo ganas de nada, no tengo ganas, no me apetece nada, no me apetece hacer nada, paso de todo, qué pereza, sin ganas de nada, no quiero hacer nada: i don't want to do anything
+no tengo ganas de nada, no tengo ganas, no me apetece nada, no me apetece hacer nada, paso de todo, qué pereza, sin ganas de nada, no quiero hacer nada, hoy no quiero hacer nada, hoy no me apetece nada: i don't want to do anything
 mal día, un mal día, día horrible, vaya día, qué día: bad day
 me muero de hambre, tengo hambre: i am hungry
 me voy a dormir, me voy a la cama: good night
@@ -449,7 +439,9 @@ ya estoy despiert*, ya estoy en pie, estoy despiert*: i am up
 he dormido mal, he dormido fatal, dormí mal, dormí fatal, no he dormido, no dormí: i slept badly
 estoy mal*, estoy enferm*, me encuentro mal: i am sick
 estoy estresad*, estoy nervios*, tengo ansiedad: i am stressed
-voy tarde, llego tarde, voy con retraso: i am late
+voy media hora tarde: i am 30 minutes late
+voy {n} minutos tarde: i am {n} minutes late
+voy tarde, llego tarde, voy con retraso, se me ha hecho tarde: i am late
 haz el día más ligero, haz hoy más ligero, aligera el día, aligera hoy, hazme el día más fácil, haz el día más fácil: make today easier
 aligera mañana, haz mañana más ligero: make tomorrow easier
 haz esta semana más ligera, aligera la semana, aligera esta semana, haz la semana más ligera: make this week lighter
@@ -466,7 +458,19 @@ muchas gracias, gracias, perfecto, genial: thanks
 próxim*: next
 hola, buenas, buenos días, buenas tardes, buenas noches: hello
 a la lista de la compra, en la lista de la compra, a la lista de compras, a la lista, a la compra: to the shopping list
-la lista de la compra, lista de la compra, la lista de compras: the shopping list
+la lista de la compra, lista de la compra, la lista de compras, la lista: the shopping list
+añade a la lista, apunta en la lista: add
+hoy solo una cosa: just one thing today
+solo una cosa, una sola cosa: just one thing
+dame: -
+de la lista: from the list
+solo: just
+cosas: things
+tengo {n} minutos, solo tengo {n} minutos, me quedan {n} minutos: i have {n} minutes
+tengo una hora, solo tengo una hora: i have 1 hour
+tengo media hora, tengo media hora libre, solo tengo media hora: i have 30 minutes
+quiero descansar, hoy quiero descansar, necesito descansar: i need a rest
+me da tiempo a hacer, me da tiempo a: do i have time for
 dentista: dentist
 médic*, doctor*: doctor
 fisio*, rehabilitación: physio
@@ -504,7 +508,6 @@ capítulos: chapters
 páginas, págs, pág: pages
 libro: book
 libros: books
-palabras: words
 mates, matemáticas: maths
 inglés: english
 historia: history
@@ -519,7 +522,6 @@ banco: bank
 caser*: landlord
 fontaner*, plomer*: plumber
 electricista: electrician
-carta: letter
 paquete: parcel
 correos, oficina de correos: post office
 farmacia: pharmacy
@@ -529,31 +531,20 @@ pasaporte: passport
 dni, nie, carnet, cédula: id card
 entradas, billete*, boletos: tickets
 ropa, colada, lavadora: laundry
-limpieza: cleaning
-baño: bathroom
-cocina: kitchen
-cuarto, habitación: room
-nevera: fridge
 plantas, flores: plants
 perr*: dog
-gato, gata: cat
 coche, carro, auto: car
-bici, bicicleta: bike
 leche: milk
 pan: bread
 huevos: eggs
 queso: cheese
-mantequilla: butter
 fruta: fruit
 verdura*: vegetables
 arroz: rice
 pollo: chicken
-pescado: fish
 agua: water
-aceite: oil
 tomate*: tomatoes
 patatas, papas: potatoes
-cerveza*: beer
 papel higiénico, papel de baño: toilet paper
 desayuno: breakfast
 comida, almuerzo: lunch
@@ -576,7 +567,6 @@ los correos, correo, mail, mails: emails
 cliente*: client
 cole, colegio, escuela, insti, instituto: school
 uni, universidad, facultad: uni
-guarder*: nursery
 biblioteca, biblio: library
 cumpleaños, cumple: birthday
 regalo*: present
@@ -585,7 +575,6 @@ cine, peli, película: movie
 concierto: concert
 tren: train
 vuelo: flight
-viaje: trip
 mamá, mi madre: mum
 papá, mi padre: dad
 abuela: grandma

@@ -109,6 +109,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['es', 'llamar a la abuela en media hora', 'Llamar a la abuela | 2026-10-14 | 10:45 | 15m'],
   ['es', 'turno de noche el viernes de 22 a 6', 'Turno de noche | 2026-10-16 | 22:00 | 480m'],
   ['es', 'no queda leche', 'addItems | Compras | -m'],
+  ['es', 'el primer lunes de cada mes reunión de vecinos', 'Reunión de vecinos | monthly 1 | 60m'],
   [
     'es',
     'poner una lavadora esta noche, limpiar la cocina el sábado',
