@@ -428,7 +428,8 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (p.behind('h')) return f.attended || dated;
   if (at.min >= 780 || at.min === 0 || !/^\d/.test(word)) return false;
   if (seen(p) && dated) return free || (!f.acts && !/s$/.test(p.w)); // but "tomorrow 10 emails"
-  if (/^_/.test(p.rest) && !f.acts && !first(p)) return true; // "Nora 10 tomorrow"
+  // "Nora 10 tomorrow", but not "Calculus 2 on Friday at 10:00"
+  if (/^_/.test(p.rest) && !f.acts && !first(p)) return !/ at \d|\d:\d\d| [ap] ?m /.test(p.rest);
   if (first(p) && thing) {
     const behind = p.at(p.i + thing); // "9 standup"
     return closes(behind) && !behind.behind('\\S+s') && !/ (?:\d+:\d\d|am|pm) /.test(p.rest);

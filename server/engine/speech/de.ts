@@ -11,7 +11,11 @@ const DAYS =
   'montag monday mo|dienstag tuesday di|mittwoch wednesday mi|donnerstag thursday do|freitag friday fr|samstag saturday sa|sonnabend saturday sa|sonntag sunday sonntag';
 const days = lines(
   DAYS,
-  ([de, en, short]) => `${de}, ${short}, ${short} ., den ${de}, ${de} ,den, ${de} den: ${en}
+  ([
+    de,
+    en,
+    short,
+  ]) => `${de}, ${short}, ${short === 'fr' ? '' : `${short} ., `}den ${de}, ${de} ,den, ${de} den: ${en}
 am ${de} den, am ${de}, am ${short}, am ${short} ., am ${de} ,den: on ${en}
 ${de}s, jeden ${de}, immer ${de}s: every ${en}
 ${de}morgen, ${de}vormittag, ${de} früh, ${de} morgen, ${de} vormittag: ${en} morning
@@ -145,10 +149,15 @@ um, so um: at
 gegen, um ca, um ca ., ca um, so gegen: at about
 ab: from
 auf {n} uhr: to {n}:00
+auf den {d}, auf {d}: to the {d}th
+auf den {x}, auf {x}: to {x}
+{n}h bis {n}h, von {n}h bis {n}h, {n}h - {n}h: {n} to {n}
+um {n}h: at {n}
+alle {n} stunden, alle {n} std: every {n} hours
 auf {t}, auf {t} uhr: to {t}
 bis, spätestens, bis spätestens, bis zum, bis zur, bis zu, spätestens am, spätestens bis: by
 bis zu {n} stunden: up to {n} hours
-fällig am, fällig, abgabe, abgabefrist, abgabe am, abgabe ist am, abgabe ist der, abgabetermin, deadline ist der, deadline ist am, deadline am, deadline, frist ist der, frist: due
+fällig am, fällig, abgabe, abgabefrist, abgabe am, abgabe ist am, abgabe ist der, abgabetermin, geht bis, bewerbungsschluss, einsendeschluss, anmeldeschluss, stichtag, deadline ist der, deadline ist am, deadline am, deadline, frist ist der, frist: due
 bis dahin, bis dann: by then
 {n} minuten für den weg, {n} min für den weg, {n} minuten weg, {n} min weg, {n} minuten fahrt, {n} min fahrt, {n} minuten anfahrt, {n} min anfahrt, weg {n} min, fahrt {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
@@ -201,7 +210,7 @@ zweieinhalb stunden: 150 minutes
 dreiviertelstunde, eine dreiviertelstunde: 45 minutes
 viertelstunde, eine viertelstunde, ne viertelstunde: 15 minutes
 dauert {n} wochen: takes {n} weeks
-brauch noch so {n} stunden, brauche noch so {n} stunden, brauch noch {n} stunden, brauche noch {n} stunden, brauch noch {n} std, brauche noch {n} std: {n} hours
+brauch {n} stunden, brauch so {n} stunden, brauche {n} stunden, brauche {n} std: {n} hours
 dauert ca, dauert etwa, dauert ungefähr, brauche ca, brauche etwa, brauche ungefähr, brauch ca, brauch ungefähr, dauert, circa, ca, ca ., etwa, ungefähr, so ca: about
 tag: day
 tage, tagen: days
@@ -219,8 +228,10 @@ jede zweite woche, alle zwei wochen, alle 2 wochen, alle 14 tage: every two week
 alle {n} tage: every {n} days
 alle {n} wochen: every {n} weeks
 alle {n} monate: every {n} months
-werktags, unter der woche, jeden werktag, mo - fr, mo bis fr: on weekdays
-einmal: once
+werktags, montag bis freitag, von montag bis freitag, unter der woche, jeden werktag, mo - fr, mo bis fr: on weekdays
+einmal, ein mal: once
+zwei mal: twice
+drei mal: three times
 zweimal: twice
 dreimal: three times
 viermal: four times
@@ -235,6 +246,7 @@ dreimal die woche: three times a week
 {n} stunden die woche: {n} hours a week
 pro tag, am tag: a day
 pro monat, im monat: a month
+mindestens: at least
 höchstens, maximal, nicht mehr als: at most
 max {n}, max . {n}: at most {n}
 eins: one
@@ -255,7 +267,7 @@ dreißig: thirty
 vierzig: forty
 fünfzig: fifty
 neunzig: ninety
-irgendwann, irgendwann mal: someday
+irgendwann: someday
 danach, dann, anschließend, hinterher: then
 vorher, davor: before that
 am tag vor, einen tag vor: the day before
@@ -264,7 +276,7 @@ jetzt, gleich, jetzt gleich, sofort, grad, gerade: now
 später: later
 `,
   lead: `
-ich muss, muss ich, muss, wir müssen, müssen wir, müssen, ich müsste, müsste, ich müsste mal, ich soll, soll ich, ich hab noch zu: i have to
+ich muss, muss ich, muss, wir müssen, müssen wir, müssen, ich müsste, müsste, ich soll, soll ich, ich hab noch zu: i have to
 ich will, will ich, will, ich möchte, möchte ich, möchte, ich würde gern, ich würde gerne, ich hab vor, ich habe vor, ich wollte, wollte, wollen wir: i want to
 ich sollte, sollte ich, sollte, wir sollten: i should
 ich brauche, brauche ich, brauche, ich brauch, brauch, wir brauchen, brauchen wir, brauchen, ich bräuchte: i need
@@ -272,6 +284,7 @@ ich habe, ich hab, habe ich, hab ich, hab, habe, wir haben, haben wir: i have
 muss nicht, muss ich nicht, brauche nicht, brauch nicht, brauche ich nicht, brauch ich nicht: i don't need to
 es gibt: there is
 erinnere mich, erinner mich, erinnere mich bitte, erinner mich bitte, erinnere mich an, erinner mich an, erinnere mich daran ,, erinner mich daran ,, kannst du mich daran erinnern ,, kannst du mich erinnern: remind me to
+erinnern: -
 erinnerung, erinnerung an: reminder
 nicht vergessen, vergiss nicht, nicht vergessen ,, darf nicht vergessen, darf ich nicht vergessen, dran denken, denk dran, denk daran, daran denken: don't forget to
 bitte, kannst du, kannst du bitte, kannst du mir, kannst du mir bitte, könntest du: please
@@ -279,16 +292,18 @@ lass uns: let's
 bevor: before
 weil: because
 wenn, falls, ob: if
-eintragen ,dass ich, eintragen ,dass, dass ich, dass, sein muss, muss … sein, sein, und dann feierabend: -
+eintragen ,dass ich, eintragen ,dass, mich, sich, dass ich, dass, sein muss, muss … sein, sein, und dann feierabend: -
 trag ein :, trag … ein, trage … ein, bitte trag ein :: -
+ich hab vergessen, ich habe vergessen: i forgot to
+kannst du mich, könntest du mich: remind me to
 hilf mir, hilf mir ,, hilf mir bei, hilf mir beim, kannst du mir helfen: help me
-daran ,, daran, dran, noch, mal, nochmal, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, nur noch, ach, ach ja, achso, übrigens, irgendwie, lassen, ganz, eigentlich, wohl, eh, alles klar, mehr: -
+daran ,, daran, dran, noch, mal, nochmal, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, ganz, eigentlich, wohl, eh, alles klar, mehr: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
   verbs: `
 termin machen, termin ausmachen, termin vereinbaren, einen termin machen, einen termin ausmachen, einen termin vereinbaren: book appointment
-hat: has
+freihalten, frei halten, halte … frei, halt … frei, nichts planen: keep free
 einkaufen gehen, einkaufen fahren, shoppen gehen: go shopping
 spazieren gehen, spazieren: go for a walk
 joggen gehen, laufen gehen: go running
@@ -431,15 +446,25 @@ vor, vorm: before
 fängt … an, beginnt, startet, geht … los: starts
 ist draußen: is done
 eine deadline, ne deadline: a deadline
-die ist, der ist, das ist, es ist: it is
-die haben nur bis, hat nur bis, haben nur bis, hat bis, die haben bis: they close at
+die ist, der ist, das ist, es ist, termin ist der, termin ist: it is
+hat bis, haben bis, die haben bis: they close at
 klingelt der wecker: alarm
 früh raus: get up early
 uni {r}: class {r}
 sie: she
+statt: instead of
+treffen mit: date with
+ein treffen: a date
+hat: has
+hat … geburtstag: birthday
+fr .: Frau
+dr .: Dr
+prof .: Prof
+z . b .: eg
+fr . {t}: friday {t}
+fr . {n} uhr: friday {n}:00
 kürzer: shorter
 rede: speech
-batterien: batteries
 ich fühle mich, ich fühl mich, fühle mich: i feel
 ich hab angst vor, ich habe angst vor, ich hab angst, ich habe angst, hab angst: i'm scared
 kopfschmerzen, kopfweh: a headache
@@ -453,10 +478,8 @@ plan mir den tag, plan meinen tag, plan den tag, plan heute: plan the day
 plan morgen, plan mir morgen: plan tomorrow
 plan meine, plane meine: plan my
 prüfungsphase, prüfungszeit, klausurenphase: exam period
-wieder: again
 laden, geschäft: shop
 vielleicht, evtl, evtl ., eventuell: maybe
-zusammen: together
 ganzes, ganze, ganzen: whole
 nicht: not
 kein, keine, keinen: no
@@ -493,13 +516,13 @@ zeit: time
 frei: free
 fertig, bin fertig mit, fertig mit, bin mit … fertig, erledigt, geschafft, bin durch, bin durch mit: done
 halb fertig, halb durch, zur hälfte fertig, zur hälfte durch, hälfte geschafft, hälfte fertig: half done
-dauert länger, dauert doch länger, dauert noch länger, braucht länger, braucht mehr zeit: takes longer
+dauert länger, braucht länger, braucht mehr zeit: takes longer
 fast fertig, fast durch: almost done
 noch nicht angefangen, noch nicht fertig: not started
 noch {n} stunden, noch {n} std: {n} hours left
 fällt … aus, fällt aus, entfällt, ist ausgefallen, ausgefallen, abgesagt, wurde abgesagt: is cancelled
 kann … nicht, kann nicht, schaff … nicht, schaffe … nicht, schaff ich … nicht, geht … nicht: can't do
-heute nicht, heute nicht mehr: not today
+heute nicht: not today
 lieber, stattdessen: instead
 zuerst, als erstes: first
 als nächstes: next
@@ -523,7 +546,7 @@ kommt: comes
 sonst: or else
 arbeite an, ich arbeite an: work on
 arbeite, ich arbeite: -
-erst ab: working only from
+erst ab: only working from
 erst: -
 danke, dankeschön, vielen dank, merci: thanks
 hallo, hi, hey, moin, servus: hello
@@ -540,9 +563,8 @@ gestresst: stressed
 überfordert: overwhelmed
 ausgebrannt: burnt out
 traurig: sad
-ängstlich: anxious
 total, voll, echt, mega, sehr, so, völlig: so
-hab kaum geschlafen, ich hab kaum geschlafen, ich habe kaum geschlafen, hab schlecht geschlafen, ich hab schlecht geschlafen, ich habe schlecht geschlafen: i barely slept
+hab kaum geschlafen, ich hab kaum geschlafen, hab schlecht geschlafen, ich hab schlecht geschlafen: i barely slept
 komme nicht in die gänge, komm nicht in die gänge, komme nicht klar, komm nicht klar: am struggling
 zahnarzt*, zahnreinigung: dentist
 arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*: doctor
@@ -555,8 +577,7 @@ termin*, ~termin: appointment
 vorlesung*, ~vorlesung: lecture
 seminar, seminare: seminar
 übung, tutorium: tutorial
-praktikum, labor: lab
-kurs, ~kurs: class
+praktikum, kurs, ~kurs: class
 prüfungen, klausuren: exams
 klausur*, prüfung, ~prüfung, ~klausur: exam
 klassenarbeit, test, schulaufgabe: test
@@ -586,7 +607,6 @@ steuer*: taxes
 versicherung*, krankenkasse: insurance
 bank: bank
 brief, briefe: letter
-briefmarken: stamps
 mail, mails, email, emails, e - mail: email
 paket*, päckchen: parcel
 post: post office
@@ -596,9 +616,6 @@ wäsche: laundry
 geschirr, abwasch, spülmaschine, geschirrspüler: dishes
 küche: kitchen
 bad, badezimmer, klo: bathroom
-zimmer: room
-wohnung: flat
-schreibtisch: desk
 bett, bettwäsche: bed
 blumen, pflanze, pflanzen: plants
 hund: dog
@@ -606,8 +623,6 @@ hunderunde, gassi, gassi gehen, mit dem hund raus: dog walk
 katze, katzen: cat
 auto: car
 tüv: mot
-werkstatt: garage
-fahrrad, rad: bike
 rezept: prescription
 apotheke: pharmacy
 tablette, tabletten, medikament*, pillen: pills
@@ -625,20 +640,12 @@ obst: fruit
 gemüse: vegetables
 nudeln: pasta
 reis: rice
-kartoffeln: potatoes
 tomaten: tomatoes
-zwiebeln: onions
-äpfel: apples
-bananen: bananas
-fleisch, hackfleisch: mince
-wurst: sausage
-hähnchen: chicken
 joghurt: yoghurt
 hafermilch: oat milk
 wasser: water
 bier: beer
 wein: wine
-schokolade, schoki: chocolate
 klopapier, toilettenpapier: toilet paper
 zahnpasta: toothpaste
 waschmittel: detergent
@@ -660,12 +667,12 @@ spaziergang, spazieren: walk
 klettern, bouldern: climbing
 fußball: football
 besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting: meeting
-gespräch, ~gespräch: interview
+vorstellungsgespräch, bewerbungsgespräch: interview
+gespräch, ~gespräch: meeting
 arbeit: work
 schicht*, ~schicht: shift
 schule: school
 uni: uni
-kita, kindergarten: nursery
 elternabend: parents evening
 geburtstag*, ~geburtstag: birthday
 geschenk*, ~geschenk: present
@@ -679,13 +686,10 @@ orchester: orchestra
 zug, bahn, ice: train
 bus: bus
 flug, flieger: flight
-urlaub: holiday
 arzttermin: doctor appointment
 handwerker, klempner: plumber
 mama, mutti, mutter: mum
 papa, vater: dad
-oma: grandma
-opa: grandpa
 chef, chefin: boss
 wecker: alarm
 impfung: doctor

@@ -57,6 +57,8 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['de', 'Wohnung aufräumen, bevor meine Eltern am Samstag kommen', 'Wohnung aufräumen | by 2026-10-16 | -m'],
   ['de', 'Netflix kündigen vor dem 28.', 'Netflix kündigen | by 2026-10-27 | -m'],
   ['de', 'Erinner mich heute Abend daran, die Tabletten zu nehmen', 'Tabletten nehmen | 2026-10-14 | -m'],
+  ['de', 'Fr. Dr. Meier anrufen', 'Fr. Dr. Meier anrufen | 15m'],
+  ['de', 'Klausur Analysis 2 am Freitag um 10 Uhr', 'Klausur Analysis 2 | 2026-10-16 | 10:00 | 60m'],
   ['de', 'Ich muss um 18 Uhr aufhören', 'dayEnd | Tag | -m'],
   ['de', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['fr-FR', 'rdv médecin jeudi à 9h30', 'Rdv médecin | 2026-10-15 | 09:30 | 60m'],

@@ -334,8 +334,11 @@ function verbsFirst(pieces: Piece[]): Piece[] {
     }
     let at = part === 'verbs' ? listStart(out, start, means) : start;
     while (at < out.length && out[at]!.part === 'lead') at++;
+    // "Lösche Oma anrufen"
+    if (part === 'verbs' && /^(?:delete|cancel|move)$/.test(out[at]?.means ?? '')) at++;
     const lead = at;
     while (at < out.length && isWhen(out, at)) at++;
+    while (at > lead && at < out.length && LEADS_ON.test(out[at - 1]!.means)) at--; // "bis zum Sommer"
     // "Um 7 aufstehen": getting up at 7
     if (at === out.length && !sayWhen(out, start - 1)) at = lead;
     else if (part === 'verbs') parted = true;
