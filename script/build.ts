@@ -173,7 +173,7 @@ export async function build(
     files.set('config.js', text.encode(read('config.js').replace('__AUDIO__', recorded)));
   const catalogues = new Map<string, unknown>();
   for (const path of filesIn(join(web, 'locales'))) {
-    if (!/^[\w-]+\.json$/.test(path)) continue;
+    if (!/^[a-z]{2}\.json$/.test(path)) continue;
     const words: unknown = JSON.parse(readFileSync(join(web, 'locales', path), 'utf8'));
     catalogues.set(path, words);
     files.set(`locales/${path}`, text.encode(JSON.stringify(words)));

@@ -42,9 +42,7 @@ const ANSWERS = {
   done: 'planDone',
 } as const satisfies Record<string, Word>;
 
-/** The engine reads English: elsewhere this card is a picture and a title. */
 function plan(copy: Copy): Markup {
-  if (copy.lang !== 'en') return card(copy, 'talk', 'plan');
   const answers = Object.entries(ANSWERS).map(
     ([name, word]) => html` data-${esc(name)}="${text(copy, word)}"`,
   );

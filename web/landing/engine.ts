@@ -148,7 +148,7 @@ export async function readText(said: string, { now, zone, today }: Moment, most:
   const context = {
     today,
     now,
-    locale: 'en',
+    locale: document.documentElement.lang || 'en',
     dateOrder: 'dmy',
     sessionLen: 50,
     weeklyCapacityMin: 1200,

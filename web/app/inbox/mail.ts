@@ -4,6 +4,7 @@
 
 import { zhm } from '../base/clock.ts';
 import { dayStr, todayStr } from '../base/days.ts';
+import { uiLocale } from '../base/words.ts';
 import type { Day, Instant } from '../core/plain.ts';
 import { NOTE_MAX } from '../core/records/task.ts';
 import { dateOrder } from '../tasks/planning.ts';
@@ -70,7 +71,7 @@ export async function whenMeant(text: string, sentAt: Instant): Promise<When> {
   const sent = new Date(sentAt);
   const today = dayStr(sent);
   const nowHhmm = zhm(sent.getHours() * 60 + sent.getMinutes());
-  const ctx = { today, nowHhmm, dateOrder: dateOrder() };
+  const ctx = { today, nowHhmm, dateOrder: dateOrder(), locale: uiLocale() };
   const sentences = sentencesOf(text);
   const read = await Promise.all(sentences.map((sentence) => readSentence(sentence, ctx)));
   // What comes round again and again are hours of opening.
