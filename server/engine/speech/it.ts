@@ -101,13 +101,13 @@ export const IT: Speech = {
 ${months}
 ${hours}
 oggi: today
-domani: tomorrow
+domani, dmn: tomorrow
 [dopo domani|dopodomani]: the day after tomorrow
 domattina, domani [mattina|in mattinata]: tomorrow morning
 domani pomeriggio: tomorrow afternoon
 domani sera: tomorrow evening
 stamattina, stamani, questa mattina: this morning
-[oggi|questo] pomeriggio: this afternoon
+[oggi|questo] [pomeriggio|pome]: this afternoon
 stasera, stanotte, questa sera: tonight
 [il|del|il giorno] {n}: on the {n}th
 [entro il|scade il|scadenza il|per il] {n}: by the {n}th
@@ -183,10 +183,11 @@ dopo cena: after dinner
 dopo [il|la|l'|lo]: after the
 prima di pranzo: before lunch
 prima di cena: before dinner
-prima del lavoro: before work
+prima [del lavoro|di andare al lavoro|di andare in ufficio]: before work
 prima di [dormire|andare a letto|andare a dormire]: before bed
 in pausa pranzo: in my lunch break
 entro domani: by tomorrow
+entro domani sera: by tomorrow evening
 entro [stasera|oggi]: by today
 prima di: before
 fino [a|al|alla|all'|allo]: until
@@ -196,6 +197,11 @@ scad[e|ono], in scadenza, scadenza, deadline, da consegnare [entro |per |], cons
 minut[o|i], min, min .: minutes
 ore, h: hours
 {n} ora: {n} hour
+{n} ore libere: {n} hours
+oggi ho {n} ore libere: i have {n} hours
+un'ora libera: 1 hour
+mezz'ora libera: half an hour
+{n} minuti liberi: {n} minutes
 [un'ora|un ora|un'oretta]: 1 hour
 [un'ora|un ora|1 ora] e mezz[a|o]: 90 minutes
 {n} ore e mezz[a|o]: {n} and a half hours
@@ -266,7 +272,7 @@ ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
 [ho|abbiamo] [un |una |]: i have
 ho promesso [a |]: i promised
 c'è, ci sono: there is
-ricord[a|ati|arsi|armi] di, ricordami [di |che ], mi ricordi di, [puoi|mi puoi] ricordar[e|mi] di, fammi ricordare di: remind me to
+ricord[a|ati|arsi|armi] di, ricordami [di|che], mi ricordi di, [puoi|mi puoi] ricordar[e|mi] di, fammi ricordare di: remind me to
 ricordami, ricordarmi: remind me
 promemoria [per |]: reminder
 non [devo |]dimentic[are|arti|armi|hiamo] [di |], non [devo |]scord[are|arti|armi] [di |]: don't forget to
@@ -276,7 +282,8 @@ ancora, appena, finalmente, magari, assolutamente, urgentemente, urgente, anche,
   verbs: open(`
 fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
 [ho |ho gia |abbiamo ]fatto: did
-[fare|fai|faccio] la spesa: go shopping
+[fare|fai|faccio|fa] la spesa: go shopping
+andare al lavoro: go to work
 [andare|vado] a correre: go running
 andare a camminare, fare [una passeggiata|due passi]: go for a walk
 [andare|vado] in palestra: go to the gym
@@ -388,7 +395,7 @@ lavorare*: work
 presentare: present
 superare, passare*=-: pass
 correre*=-: run
-camminare, passeggiare: walk
+camminare, passeggiare=-: walk
 nuotare: swim
 disegnare: draw
 impacchettare, incartare: wrap
@@ -459,7 +466,7 @@ da [dove|cosa] [comincio|inizio|parto], [cosa|che] faccio [prima|per prima cosa|
 annulla l'ultima [modifica|cosa], torna indietro: undo
 quando [sono liber*|ho tempo]: when am i free
 sono liber*, ho tempo: am i free
-liber[o|a|i]: free
+liber[o|a|i|e]: free
 dammi [una cosa|qualcosa di] [facile|piccolo|piccola|veloce]: give me one small thing
 [tutto |è |]fatt[o|a|i|e], [è |]finit[o|a|i|e], completat[o|a]: done
 ho finito [di |], finito di: finished
