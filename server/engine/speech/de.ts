@@ -460,7 +460,6 @@ hat … geburtstag: birthday
 fr .: Frau
 dr .: Dr
 prof .: Prof
-z . b .: eg
 fr . {t}: friday {t}
 fr . {n} uhr: friday {n}:00
 kürzer: shorter
@@ -639,18 +638,9 @@ butter: butter
 obst: fruit
 gemüse: vegetables
 nudeln: pasta
-reis: rice
-tomaten: tomatoes
-joghurt: yoghurt
-hafermilch: oat milk
 wasser: water
-bier: beer
-wein: wine
 klopapier, toilettenpapier: toilet paper
-zahnpasta: toothpaste
-waschmittel: detergent
 windeln: nappies
-katzenfutter: cat food
 essen: food
 mittagessen: lunch
 abendessen, abendbrot: dinner
@@ -682,7 +672,6 @@ kino: cinema
 theater: theatre
 konzert: concert
 chor: choir
-orchester: orchestra
 zug, bahn, ice: train
 bus: bus
 flug, flieger: flight
