@@ -57,7 +57,7 @@ const DATES = [
 ];
 const months = lines(
   MONTHS,
-  ([month, of = '', name = '', on], i) => `
+  ([month, of = '', name = '', on]) => `
 ${of}, ${name}: ${month}
 ${each('{n} ~, {n} . ~', [of, name, name.slice(0, 3)])}: {n} ${month}
 {n} ${of} {h} $: {n} ${month} at {h}:00
@@ -67,14 +67,7 @@ na {n} ${of}: for {n} ${month}
 od {n} do {n} ${of}, {n} do {n} ${of}, {n} - {n} ${of}: {n} to {n} ${month}
 do końca ${of}: by the end of ${month}
 koniec ${of}, pod koniec ${of}: the end of ${month}
-przed końcem ${of}: before the end of ${month}
-${DATES.map((date, d) => {
-  const [m, n] = [`${i + 1}`.padStart(2, '0'), d + 1];
-  const said = [`${date} ${of}`, `${n}.${m}`, ...(n < 10 ? [`0${n}.${m}`] : [])];
-  return `${said.join(', ')}: on ${n} ${month}
-${each('do ~, najpóźniej ~', said)}: by ${n} ${month}
-${each('na ~', said)}: for ${n} ${month}`;
-}).join('\n')}`,
+przed końcem ${of}: before the end of ${month}`,
 );
 const dates = DATES.map((date, d) => {
   const said = [date, ...['-go', 'go', '-tego', 'tego'].map((end) => d + 1 + end)];
@@ -162,6 +155,9 @@ ${months}
 ${dates}
 ${hours}
 dziś*: today
+{x}: on {x}
+do {x}, na {x}, najpóźniej {x}: by {x}
+od {x} do {x}: from {x} to {x}
 od jutra: from tomorrow
 {n} tys .: {n}000
 jutro, jutrzejsz*: tomorrow
@@ -222,12 +218,10 @@ do końca tygodnia: by the end of the week
 pod koniec tygodnia, koniec tygodnia: the end of the week
 do końca miesiąca: by the end of the month
 pod koniec miesiąca, koniec miesiąca: the end of the month
-do końca roku: by the end of the year
 przed końcem tygodnia: before the end of the week
 przed końcem miesiąca: before the end of the month
 w wigilię: on christmas eve
 przed świętami, do świąt: before christmas
-w sylwestra: on new year's eve
 za tydzień: in a week
 za dwa tygodnie: in 2 weeks
 za miesiąc: in a month
@@ -460,7 +454,7 @@ od: from
 za: for
 po: after
 o: about
-mój, moja, moje, moją, mojego, mojej, moich, swój, swoje, swoją: my
+mój, moja, moje, moją, mojego, mojej, swoje: my
 nie: not
 nie ma: no
 jest, to: is

@@ -5,7 +5,7 @@
 // - Each entry is "what is said: what it means". Several ways of saying it stand between commas with a space behind
 //   ("daran ," holds one). Accents and capitals don't matter. "zahnarzt*" is every word that begins so, "~termin" every
 //   word that ends so, {n} a number, {h} one that can be an hour of the day, {t} a clock time (15:30, 15.30), {x} a date
-//   (3.10.), {m} one with a hyphen that can be no hours (15-12), {d} a day of the month ("3."), {r} hours from one to
+//   (3.10. or 3.10), {m} one with a hyphen that can be no hours (15-12), {d} a day of the month ("3."), {r} hours from one to
 //   another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
 // - "$" is the end of a thought: "wtorek {h} $" is no "wtorek 10 km".
@@ -141,7 +141,7 @@ const NUMBERS: Record<string, RegExp> = {
   '{n}h': CLOCK,
   '{m}': /^(?:(?:1[3-9]|2\d|3[01])-(?:0?[1-9]|1[0-2])|0[1-9]-(?:0?[1-9]|1[0-2])|1[0-2]-0[1-9])$/,
   '{r}': /^\d\d?-\d\d?$/,
-  '{x}': /^\d\d?\.\d\d?\.(?:\d\d){0,2}$/,
+  '{x}': /^(?:0?[1-9]|[12]\d|3[01])\.(?:\d\d?\.(?:\d\d){0,2}|0[1-9]|1[0-2])$/,
   '{t}': /^(?:[01]?\d|2[0-4])[.:][0-5]\d$/,
   '{h}': /^(?:[7-9]|1\d|2[0-4])$/,
   '{n}': /^\d+(?:[.,]\d+)?$/,
@@ -157,7 +157,8 @@ const fits = (said: string | undefined, word: string): boolean =>
         : said === word));
 /** A number as English writes it, for its place in an entry. */
 function numberFor(place: string, said: string): string {
-  if (place === '{x}' || place.endsWith('h')) return said;
+  if (place === '{x}') return said.replace(/^\d+\.\d+$/, '$&.');
+  if (place.endsWith('h')) return said;
   if (place === '{m}') return said.replace('-', '/');
   if (place === '{r}') return said.replace('-', ' to ');
   if (place === '{t}') return said.replace('.', ':').replace(/^\d:/, '0$&'); // "8:15" is no evening
