@@ -164,7 +164,7 @@ en un rato, luego, más tarde, después: later
 en ocho días: in a week
 en quince días, en 15 días, dentro de quince días: in 2 weeks
 a las {n}h, a la {n}h, sobre las {n}h, hacia las {n}h, a eso de las {n}h, las {n}h, {h}h: at {n}
-a las {n}, a la {n}, sobre las {n}, hacia las {n}, a eso de las {n}, las {n}: at {n}
+a las {n}, a la {n}, sobre las {n}, hacia las {n}, a eso de las {n}: at {n}
 a las {h} h, a las {h} horas: at {h}:00
 a las {n} y {n}: at {n}:{n}
 a las {n} y diez: at {n}:10
