@@ -54,6 +54,8 @@ export function askedOf(
     /\bclash|\boverlap|\bsame time as\b|\b(?:(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it|right)$/.test(s)
   )
     return tell('thing', keys);
+  if (/\bwhat (?:(?:can|should|do|could) i do|now)$/.test(s) && !keys.length)
+    return tell('now', [], { ...(size && { minutes: size }) });
   const isOf = /^(?:is|are|was|were|has|does) (?:the |my |our )?/.exec(s)?.[0].trim().split(' ').length;
   if (
     !ASKS.test(s) &&

@@ -164,7 +164,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         if (when.day !== undefined) when.on ??= when.day;
         Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
       }
-    } else if (hour && (!hour.bare || LED.test(before) || was || t[next]?.w === '-')) {
+    } else if (hour && !/^\d{3}$/.test(w) && (!hour.bare || LED.test(before) || was || t[next]?.w === '-')) {
       // "Sunday 10-3" begins at ten
       if (t[next]?.w === '-') read((p) => (p.eat('\\S+ - ') ? time(p) : null));
       if (before === 'from') when.from = hour;

@@ -45,7 +45,7 @@ const isTold = (said: readonly string[], dated: boolean): boolean =>
 
 /** What explains, or goes on already. */
 const NO_THING =
-  /^(?:in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling)$/;
+  /^(?:now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling)$/;
 
 /** `said`: the words its title was read from. */
 export function isDoable(said: string, { title, kind, startDate, deadline, at }: Intent): boolean {

@@ -128,7 +128,10 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
     const whole = all.filter((of) => said.get(of)! >= wordsIn(known[of]!.name).length);
     // "the call" is one that takes place
     const led = /^(?:the|my|our|all|every|'s)$/.test(t[i - 1]?.w ?? '');
-    const event = led ? all.filter((of) => /event|week/.test(known[of]!.sort)) : [];
+    const dated = isDay(t[to]?.w ?? '') || (t[to]?.w === 'on' && isDay(t[to + 1]?.w ?? ''));
+    const event = all.filter(
+      (of) => (led && known[of]!.sort === 'event') || ((led || dated) && known[of]!.sort === 'week'),
+    );
     const any =
       !all.length &&
       (led ||
@@ -149,7 +152,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       IDLE.has(before.w) ||
       SENSES.has(before.w) ||
       SMALL.test(before.w) ||
-      CALLED.test(before.w) ||
+      (CALLED.test(before.w) && !phraseAt(ATTENDED, [before.w], 0)) ||
       found.at(-1)?.to === i ||
       verbAt(DOING, [before.w], 0) > 0 ||
       isDay(before.w);
@@ -173,7 +176,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       / with /.test(known[of[0]!]!.name) &&
       !IDLE.has(behind[1] ?? '');
     if (!whole.length && (!own || other || withOther || owns)) continue;
-    if (whole.length && other && to - i < 2) continue;
+    if (whole.length && other && (to - i < 2 || known[of[0]!]!.sort === 'week')) continue;
     // "The statistics lecture" may be called Statistics
     const held = known[of[0]!]!.sort !== 'task';
     while (THING.test(t[to]?.w ?? '') || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;

@@ -189,7 +189,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Gym on Tuesday and Thursday": its days from now on
   if (
     !named &&
-    c.pure &&
+    !odd.length &&
     c.joint === 'and' &&
     when.named &&
     first?.sort === 'week' &&
@@ -331,6 +331,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return each(attended && !(has('bin') && every) && !(ever && !dated) ? 'miss' : 'remove', day);
   if (has('missed') && attended && when.on !== undefined && has('do', 'move')) return put({ again: true });
   if (has('missed')) return stay();
+  // "Ana can't do Friday": when else is asked
+  const who = named && r.line.t[c.names[0]!.from]!.w;
+  if (who && has('cant') && new RegExp(` with ${who}$`, 'i').test(first!.name) && s.includes(`${who} can`))
+    return each('put');
   const part = partOf(s);
   if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
   if (not && when.on !== undefined && odd.length < 4) return put(); // "can't do yoga today, maybe tomorrow"
@@ -421,8 +425,8 @@ const SEAM = /^(?:[.;!?,:()+\n]|and|or|but|oh|so)$/;
 /** "An hour and a half" is one length. */
 const parts = (t: readonly Token[], i: number): boolean =>
   SEAM.test(t[i]!.w) &&
-  !/^(?:and a (?:half|quarter)|so (?:much|many|little|far|long|bad|tired|\w+ing))\b/.test(
-    `${t[i]!.w} ${t[i + 1]?.w} ${t[i + 2]?.w}`,
+  !/^(?:: (?:today|tonight|tomorrow|\w+day) |and a (?:half|quarter)|so (?:much|many|little|far|long|bad|tired|\w+ing))\b/.test(
+    `${t[i]!.w} ${t[i + 1]?.w} ${t[i + 2]?.w} `,
   );
 /** It says how known work is, and asks for nothing: "laundry's in the machine". */
 const IS = /(?:\b(?:went|is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
@@ -516,6 +520,12 @@ export function knownIn(
           : { date, start, on };
     return c.names.map((name) => ({ op: { ...same, ...own, keys: keysOf(name) } as KnownOp }));
   };
+  // "Put physics and slides on Sunday"
+  clauses.forEach((c, i) => {
+    const next = clauses[i + 1];
+    if (c.names.length && c.says.has('move') && !hasWhen(c) && next?.joint === 'and' && next.names.length)
+      if (!next.says.size) Object.assign(c.when, next.when);
+  });
   const made = clauses.map((c, i) => {
     const before = i ? clauses[i - 1] : undefined;
     const shares =

@@ -81,7 +81,11 @@ export function talkOf(
     return tell('left');
   const [verb = '', ...rest] = wordsOf(title);
   const thing = rest.filter((w) => !/^(?:the|my|our)$/.test(w));
-  if (/^(?:cancel|skip|move|postpone|reschedule|push)$/.test(verb) && headIn(ATTENDED, NOT_THERE, thing))
+  if (
+    thing.length &&
+    (/^(?:skip|postpone|reschedule)$/.test(verb) ||
+      (/^(?:cancel|move|push)$/.test(verb) && headIn(ATTENDED, NOT_THERE, thing)))
+  )
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
   if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))
     return tell('left');
