@@ -93,7 +93,7 @@ export const PAST = set(
 );
 /** Verbs that say nothing to do by themselves: "go there", "tell me". */
 export const WEAK = set(
-  'check ask see show give go get do say tell come try think keep wait be have let stop wish need carry undo make manage',
+  'skip cancel delete remove move check ask see show give go get do say tell come try think keep wait be have let stop wish need carry undo make manage',
 );
 /** How somebody or something is. */
 export const STATES = set(

@@ -83,7 +83,7 @@ export interface Clause {
 }
 
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
-const WAS = /^(?:not|than|from|of)$/;
+const WAS = /^(?:not|than|from)$/;
 /** "Skip gym, my knee hurts": from here on it says why. */
 const WHY = /^(?:my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol)$/;
 const LED = /^(?:at|to|til|till|until|by|around|its|it's|is|now|half|for|do|only)$/;
@@ -127,7 +127,9 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     }
     const { w } = t[i]!;
     const before = t[i - 1]?.w ?? '';
-    const was = WAS.test(/^(?:at|on)$/.test(before) ? (t[i - 2]?.w ?? '') : before);
+    const led = t[i - 2]?.w ?? '';
+    // "Instead of Thursday", but "all of Thursday"
+    const was = before === 'of' ? led === 'instead' : WAS.test(/^(?:at|on)$/.test(before) ? led : before);
     const read = <T>(what: (p: Place) => T | null): T | null => {
       const p = new Place(line, i);
       const found = what(p);
@@ -156,6 +158,8 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     } else if (day) {
       const { until = day.from } = day as { until?: number };
       if (was) c.says.add('move');
+      if (before === 'by' && /\b(?:finish|done|ready)\b/.test(c.s) && !c.stray.length && !c.says.has('not'))
+        c.says.add('due');
       // "Monday's interview", "Saturday shift": the day it is on
       const theirs = c.names.some((one) => one.from === next && one.of.length > 1);
       if (was || theirs || t[next]?.w === "'s") when.on = day.from;
@@ -177,7 +181,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         (WHY.test(w) || /^(?:is|are|was|has|'s)$/.test(t[next]?.w ?? '')) &&
         (c.says.size > 0 || when.day !== undefined) &&
         c.names.some((one) => one.to <= i);
-      c.pure &&= /^(?:maybe|perhaps|just|ok|or)$/.test(w);
+      c.pure &&= /^(?:maybe|perhaps|just|ok|or|then)$/.test(w);
       // "Watered the plants", "kitchen cleaned"
       const near = names.some(
         (one) => (one.from > i && one.from < i + 3) || one.to === i || one.to === i - 1,

@@ -71,6 +71,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at }:
   )
     return false;
   if (/^(?:dont|stop|let|tell|show|give|keep|make)$/.test(first) && words.includes('me')) return false;
+  if (/^\d/.test(first) && words.includes('before')) return false; // "remind me an hour before"
   if (/^(?:dont|stop) \w+ (?:it|that|them|this)$/.test(words.join(' '))) return false;
   // "Move my", "nag me": half a thought
   if (words.length === 2 && /^(?:my|the|an?|your|our|to|for|with|me)$/.test(words[1]!)) return false;

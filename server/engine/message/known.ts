@@ -79,14 +79,14 @@ const UNSURE = /\b(?:i guess|idk|or not|not sure)\b/;
 const HANGS = /\b(?:until|once|when|if|unless|pretend|as soon as)\b/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
-  /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|stop|quit|giv(?:e|ing) up)\b/;
+  /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|stop|quit|giv(?:e|ing) up|(?:swap|switch)(?!.* (?:to|with|for|on)\b))\b/;
 
 /** "Don't cancel the dentist", "I don't want to skip gym" */
 const DENIED =
   /\b(?:not|never|don'?t|won'?t|can'?t|cannot|didn'?t|haven'?t|wouldn'?t) (?:(?:want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(?:cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss)/;
 /** What somebody thinks, was told or wonders about has not happened, and nobody asked for it. */
 const HEARSAY =
-  /^can i\b|\b(?:thinks?|thought|might|may|maybe|perhaps|wish|told|tell|tells|wonder|wondering|hope|hoping|almost|tried|trying|supposed|should)\b/;
+  /^can i\b|\b(?:thinks?|thought|might|may|maybe|perhaps|wish|told|tell|tells|wonder|wondering|hope|hoping|almost|except|apart|tried|trying|supposed|should)\b/;
 /** What has gone, is done or stands elsewhere afterwards: for this each word has to be understood. */
 const TAKES = /^(?:done|miss|remove|away)$/;
 
@@ -186,6 +186,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (!named && r.did && /^(?:(?:just|only|for) )+this (?:week|time|once)$/.test(s)) return [];
   if (/^(?:please )?undo(?: (?:it|that|this|please|the last (?:one|thing|change)))*$/.test(s))
     return [{ op: { action: 'undo', keys: [] } }];
+  if (named && ever && first!.sort === 'week' && when.named && !at && !has('off', 'skip', 'not', 'bin'))
+    return things.map((of) => ({ op: { action: 'put', keys: keysOf(of), days: [dayText(when.day!)] } }));
   // "Gym on Tuesday and Thursday": its days from now on
   if (
     !named &&
@@ -195,7 +197,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     first?.sort === 'week' &&
     r.op?.action === 'put'
   ) {
-    (r.op.days ??= [r.op.date!]).push(date.date!);
+    (r.op.days ??= [r.op.date!]).push(dayText(when.day!));
     return [];
   }
   const got = itemsIn(c, r);
@@ -266,7 +268,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // Nobody has been to what is still to come
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
-    (has('done') && !yet) ||
+    (has('done') && !yet && !(attended && /\bpaid\b/.test(s))) ||
     (!!first!.items?.length &&
       /^(?:i |i've |just |finally )*(?:got|have) (?:all )?(?:the |my )?\w+$/.test(s)) ||
     (has('called') && /^(?:call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
@@ -398,12 +400,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
   // "Laundry Thursday", "physics next"
-  if (named && first!.sort === 'task' && things.length === 1 && !/ : /.test(r.line.s)) {
+  if (named && first!.sort === 'task' && things.length === 1 && c.end !== ':') {
     // "Do the laundry", "put Kant first"
     if (!dated && !odd.length && !size && /^(?:\w+ to )?(?:do|finish|start|put)\b/.test(s))
       return each('first');
   }
-  if (named && first!.sort === 'task' && things.length === 1 && !says.size && !/ : /.test(r.line.s)) {
+  if (named && first!.sort === 'task' && things.length === 1 && !says.size && c.end !== ':') {
     if (/\b(?:next|first)$/.test(s) && odd.length < 2) return each('first');
     if (dated && !odd.length && !has('due')) return put();
   }
@@ -501,7 +503,7 @@ export function knownIn(
   const isBare = (c: Clause | undefined): c is Clause =>
     !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ to$/.test(c.s);
   const hasWhen = ({ when }: Clause): boolean => when.day !== undefined || !!when.time;
-  const joined = (c: Clause | undefined): boolean => !!c && /^(?:and|or|,)$/.test(c.joint);
+  const joined = (c: Clause | undefined): boolean => !!c && /^(?:and|or|,|\+|&)$/.test(c.joint);
   /** "Cancel the dentist and gym", "dentist and gym are off": what is only named goes with its neighbour. */
   const along = (c: Clause, from: Made[] | null | undefined): Made[] | null => {
     const op = from?.[0]?.op;
@@ -535,6 +537,15 @@ export function knownIn(
       !(/away|stay/.test(r.did ?? '') && hasWhen(c) && c.joint === ',') && // "the bike can wait, physics today"
       !!before &&
       !before.names.some((one) => c.names.some((two) => one.of.join() === two.of.join()));
+    // "Swap gym and football": neither is understood without the other
+    if (
+      c.names.length &&
+      c.joint === 'and' &&
+      r.op?.action === 'tell' &&
+      r.op.about === 'left' &&
+      r.did === 'tell'
+    )
+      return [];
     const shared = shares && r.did ? along(c, [{ op: r.op! }]) : null;
     // "cancel gym and yoga tomorrow"
     if (shared && c.when.day !== undefined && !hasWhen(before!) && r.did === 'miss')
@@ -663,6 +674,9 @@ function settled(found: Found[]): Found[] {
         : /lighten|tell|got|dayOff/.test(op.action)
           ? JSON.stringify(op)
           : op.keys.join() + (/dueOn|size/.test(op.action) ? op.action : '');
+    // "Moved to the 22nd, 3pm"
+    const before = last.get(key)?.op;
+    if (before?.action === 'put' && op.action === 'put') one.op = { ...before, ...op };
     if (op.action !== 'stay' || !op.keys.some((one) => changed.has(one))) last.set(key, one);
   }
   const all = found.filter((one) => [...last.values()].includes(one));

@@ -179,7 +179,7 @@ async function put(
     now.lines.push(t('v2.message.movePast', { day: said.to }));
     return undefined;
   }
-  if (to === thing.day && (start ?? at) === at && !op.again) {
+  if (to === thing.day && (start ?? at) === at && !op.again && !op.days) {
     now.lines.push(t('v2.message.moveSame', { name }));
     return undefined;
   }

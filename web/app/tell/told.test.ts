@@ -317,6 +317,83 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Clean the kitchen: Sun 18 Oct 30m',
   ],
   ['why is there so much stuff today', "I can't answer that. Your words are still in the box."],
+  // A whole day is the one that was named
+  [
+    'cancel all of thursday',
+    'Off your plan on Thursday 15 October: Football and Dentist. Moved to days with more room: Essay on Kant, Reply to Jonas, Read chapter 4, Physics problem set, Presentation slides, Run 10 km and Learn Spanish. Still there: Pay rent.',
+    '- Dentist',
+    '+ Essay on Kant: Wed 14 Oct 3h 20m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
+    '+ Reply to Jonas: Sun 18 Oct 10m',
+    '+ Read chapter 4: Sun 18 Oct 40m',
+    '+ Physics problem set: Wed 14 Oct 50m, due Mon 19 Oct; Sun 18 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
+    '+ Presentation slides: Wed 14 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+    '+ Run: Sun 18 Oct 30m; Sat 17 Oct 30m; Tue 20 Oct 30m; Thu 22 Oct 30m; Sat 24 Oct 30m',
+    '+ Learn Spanish: Sun 18 Oct 50m; Sat 17 Oct 50m; Tue 20 Oct 50m; Thu 22 Oct 50m; Sat 24 Oct 50m',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct',
+  ],
+  [
+    'gym only mon and wed from now on',
+    'Gym (Monday and Wednesday) is changed.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00',
+  ],
+  [
+    'put physics and slides on sunday',
+    'Physics problem set moved from Wednesday 14 October to Sunday 18 October. Presentation slides moved from Wednesday 14 October to Sunday 18 October.',
+    '+ Physics problem set: Sun 18 Oct 50m, due Mon 19 Oct; Thu 15 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
+    '+ Presentation slides: Sun 18 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+  ],
+  [
+    'moved dentist to the 22nd, 3pm',
+    'Dentist moved from Thursday 15 October at 11:00 to Thursday 22 October at 15:00.',
+    '+ Dentist: Thu 22 Oct 15:00 1h',
+  ],
+  [
+    'laundry: done. groceries: tomorrow',
+    'Laundry is done. Groceries moved from Wednesday 14 October to Thursday 15 October.',
+    '+ Laundry: done',
+    '+ Groceries: Thu 15 Oct 20m, milk+eggs+bread',
+  ],
+  [
+    'cant do physics today, tomorrow then',
+    'Physics problem set moved from Wednesday 14 October to Thursday 15 October.',
+    '+ Physics problem set: Thu 15 Oct 50m, due Mon 19 Oct; Thu 15 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
+  ],
+  [
+    'finish slides by tues',
+    'Presentation slides (due Tuesday) is changed.',
+    '+ Presentation slides: Wed 14 Oct 50m, due Tue 20 Oct; Thu 15 Oct 50m, due Tue 20 Oct; Fri 16 Oct 50m, due Tue 20 Oct; Sat 17 Oct 50m, due Tue 20 Oct; Sun 18 Oct 50m, due Tue 20 Oct',
+  ],
+  [
+    'need a birthday present for mum by nov 2',
+    'Added: Birthday present for mum (due 2 Nov).',
+    '+ Birthday present for mum: Sun 18 Oct 50m, due Mon 2 Nov',
+  ],
+  [
+    'add 30 min to the essay',
+    'Essay on Kant is 8h 50m of work now.',
+    '+ Essay on Kant: Wed 14 Oct 3h 20m, due Sat 17 Oct; Thu 15 Oct 3h 20m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
+  ],
+  // What is not understood is left, and nothing is made of it
+  [
+    'ana cant do friday',
+    'When is "ana cant do friday"? | Thursday 15 October | Monday 19 October | Skip this question',
+  ],
+  [
+    'swap gym and football this week',
+    'I left this as it is, and it is still in the box: "swap gym and football this week".',
+  ],
+  ['paid the landlord', 'I left this as it is, and it is still in the box: "paid the landlord".'],
+  ['rent is 650 btw', 'Pay rent stays as it is.'],
+  ['skip', 'I left this as it is, and it is still in the box: "skip".'],
+  [
+    'stop the spanish thing for now',
+    'I left this as it is, and it is still in the box: "stop the spanish thing for now".',
+  ],
+  ['ok', 'I am here. Tell me what there is to do, or what has changed.'],
+  [
+    'everything done except laundry',
+    'I left this as it is, and it is still in the box: "everything done except laundry".',
+  ],
   [
     'jonas thinks football is off, need to check',
     'I left this as it is, and it is still in the box: "jonas thinks football is off, need to check".',
