@@ -84,7 +84,7 @@ function verbs(table: string): string {
 
 export const DE: Speech = {
   dotted: true,
-  spelt: [/([aou])e/g, '$1'],
+  spelt: [/(?<![aeq])([aou])e/g, '$1'],
   verbLast: true,
   when: `${days}
 ${months}
@@ -108,7 +108,7 @@ bis {d}, bis zum {d}, bis spätestens {d}, bis spätestens zum {d}: by the {d}th
 vor dem {d}: before the {d}th
 ab dem {d}: from the {d}th
 {d} bis {d}, vom {d} bis {d}, vom {d} bis zum {d}: from the {d}th to the {d}th
-jeden {d}, immer am {d}: on the {d}th of every month
+jeden {d}, immer am {d}, jeden {d} im monat, am {d} jeden monat: on the {d}th of every month
 nächste woche, kommende woche, die nächste woche, die kommende woche: next week
 übernächste woche: the week after next
 diese woche, die woche, in dieser woche, im laufe der woche: this week
@@ -143,7 +143,6 @@ innerhalb von {n} tagen: within {n} days
 weihnachten: christmas
 heiligabend: christmas eve
 silvester: new year's eve
-neujahr: new year's day
 ostern: easter
 um, so um: at
 gegen, um ca, um ca ., ca um, so gegen: at about
@@ -201,10 +200,10 @@ vor dem mittagessen: before lunch
 vor der arbeit: before work
 vor dem schlafen*, vorm schlafen, vor dem schlafengehen, vorm schlafengehen, vorm bett: before bed
 in der mittagspause: in my lunch break
-minute, minuten, min, min ., minütchen: minutes
-stunde, stunden, std, std ., stündchen, h: hours
+minute, minuten, min, min .: minutes
+stunde, stunden, std, std ., h: hours
 eine stunde, ne stunde, 1 stunde, 1 std, 1h: 1 hour
-halbe stunde, eine halbe stunde, ne halbe stunde, halbes stündchen: half an hour
+halbe stunde, eine halbe stunde, ne halbe stunde: half an hour
 eineinhalb stunden, anderthalb stunden, ein einhalb stunden: 90 minutes
 zweieinhalb stunden: 150 minutes
 dreiviertelstunde, eine dreiviertelstunde: 45 minutes
@@ -325,12 +324,12 @@ ${verbs(`kaufen, ein|kaufen, besorgen, shoppen: buy=bought
 holen: get=got
 an|rufen=angerufen, telefonieren, durch|rufen=durchgerufen: call
 zurück|rufen=zurückgerufen: call back
-schreiben=geschrieben, an|schreiben=angeschrieben, texten*, tippen*: write=wrote
+schreiben=geschrieben, an|schreiben=angeschrieben, texten*: write=wrote
 mailen*: email
-bezahlen, zahlen, überweisen=überwiesen, begleichen=beglichen: pay=paid
+bezahlen, zahlen, überweisen=überwiesen: pay=paid
 machen, tun=getan: do=did
 erledigen, ab|schließen=abgeschlossen, fertig|machen, fertig|stellen, beenden, fertig|schreiben=fertiggeschrieben: finish
-putzen, reinigen, sauber|machen, wischen, schrubben: clean
+putzen, reinigen, sauber|machen, wischen: clean
 auf|räumen, ordnen: tidy
 saugen, staubsaugen=gestaubsaugt, durch|saugen: vacuum
 aus|misten: declutter
@@ -338,7 +337,7 @@ spülen, ab|waschen=abgewaschen, ab|spülen: wash up
 waschen*=gewaschen: wash
 bügeln: iron
 auf|hängen=aufgehängt: hang
-lernen, büffeln, pauken, durch|arbeiten: study
+lernen, durch|arbeiten: study
 wiederholen: revise
 lesen=gelesen, durch|lesen=durchgelesen: read=did
 ab|geben=abgegeben, ein|reichen, hoch|laden=hochgeladen: submit
@@ -356,7 +355,7 @@ gießen=gegossen: water
 füttern: feed=did
 packen, ein|packen: pack
 aus|packen: unpack
-reparieren, flicken, fixen: fix
+reparieren: fix
 bestellen: order
 beantworten, antworten, zurück|schreiben=zurückgeschrieben: reply
 ab|sagen, stornieren, kündigen, ab|melden: cancel
@@ -373,12 +372,12 @@ verlängern, erneuern: renew
 unterschreiben=unterschrieben: sign
 aus|füllen: fill in
 prüfen, checken, überprüfen, nach|sehen=nachgesehen, nach|schauen, kontrollieren, durch|gehen=durchgegangen, an|schauen, an|sehen=angesehen, gucken: check
-korrigieren, korrektur|lesen=korrekturgelesen: proofread
+korrigieren: proofread
 überarbeiten: edit
 planen*: plan
 organisieren: organise
 fragen*, nach|fragen: ask
-reden*, sprechen=gesprochen, quatschen: talk
+reden*, sprechen=gesprochen: talk
 suchen*, raus|suchen, heraus|suchen: look for
 recherchieren: research
 schauen: watch
@@ -394,25 +393,23 @@ auf|laden=aufgeladen: charge
 wechseln*, tauschen*, aus|tauschen: change
 bauen, auf|bauen, zusammen|bauen: build=did
 streichen*=gestrichen, malen: paint
-mähen: mow
 sortieren, ab|heften: sort
 weg|werfen=weggeworfen, weg|schmeißen=weggeschmissen, entsorgen: throw away=did
 löschen: delete
 installieren: install
 programmieren, coden*: code
 zusammen|fassen: summarise
-übersetzen: translate
 meditieren: meditate
 dehnen*: stretch
 an|fangen=angefangen, beginnen=begonnen, starten, los|legen: start
 auf|hören, schluss machen: stop
 klären, regeln*, kümmern: sort out
 stellen, ein|stellen: set=did
+legen*: put=put
 helfen=geholfen: help
 spielen*: play
 beantragen: apply for
 verkaufen: sell=did
-spenden: donate
 ein|laden=eingeladen: invite
 gratulieren: congratulate
 bedanken: thank
@@ -448,9 +445,13 @@ ist draußen: is done
 eine deadline, ne deadline: a deadline
 die ist, der ist, das ist, es ist, termin ist der, termin ist: it is
 hat bis, haben bis, die haben bis: they close at
-klingelt der wecker: alarm
-früh raus: get up early
-uni {r}: class {r}
+gestern: yesterday
+hat … erledigt: is done
+findet … statt: is now
+klappt … nicht: is off
+erst nächste woche: moved to next week
+um eine stunde verschoben: 1 hour later
+brauch ich {n} minuten, brauche ich {n} minuten: {n} minutes left
 sie: she
 statt: instead of
 treffen mit: date with
@@ -547,7 +548,7 @@ arbeite an, ich arbeite an: work on
 arbeite, ich arbeite: -
 erst ab: only working from
 erst: -
-danke, dankeschön, vielen dank, merci: thanks
+danke, dankeschön, vielen dank: thanks
 hallo, hi, hey, moin, servus: hello
 guten morgen: good morning
 gute nacht: good night
@@ -588,8 +589,6 @@ kapitel: chapter
 seite, seiten: pages
 buch, bücher: books
 folie, folien: slides
-karteikarten: flashcards
-altklausur*: past papers
 referat, präsentation*, ~präsentation, vortrag*: presentation
 projekt, ~projekt, projektarbeit: project
 ~aufsatz, ~arbeit: essay
@@ -610,7 +609,7 @@ mail, mails, email, emails, e - mail: email
 paket*, päckchen: parcel
 post: post office
 müll: rubbish
-altglas, pfand, papiermüll: recycling
+altglas, pfand: recycling
 wäsche: laundry
 geschirr, abwasch, spülmaschine, geschirrspüler: dishes
 küche: kitchen
@@ -618,7 +617,7 @@ bad, badezimmer, klo: bathroom
 bett, bettwäsche: bed
 blumen, pflanze, pflanzen: plants
 hund: dog
-hunderunde, gassi, gassi gehen, mit dem hund raus: dog walk
+gassi, gassi gehen, mit dem hund raus: dog walk
 katze, katzen: cat
 auto: car
 tüv: mot
@@ -631,7 +630,7 @@ vertrag, ~vertrag: contract
 unterlagen, ~unterlagen: papers
 vermieter*: landlord
 milch: milk
-brot, brötchen, semmeln: bread
+brot, brötchen: bread
 eier: eggs
 käse: cheese
 butter: butter
@@ -649,7 +648,7 @@ kaffee: coffee
 einkauf, einkaufsliste, einkaufszettel: shopping list
 sport, workout: workout
 training, ~training: training
-fitnessstudio, fitness, fitti, mucki: gym
+fitnessstudio, fitness, fitti: gym
 schwimmen: swimming
 joggen: run
 laufen: run

@@ -254,20 +254,23 @@ const isWhen = (out: readonly Piece[], i: number): boolean => {
 function listStart(out: readonly Piece[], start: number, verb: string): number {
   const rest = out.slice(start);
   const isNumber = rest.length === 1 && /^\d+$/.test(rest[0]!.means);
-  for (let first = start; ; ) {
+  // "Müsli, Milch, Bananen kaufen": without "and" there have to be three
+  const bare = out[start - 1]?.means === ',' && /^(?:buy|get|order)$/.test(verb);
+  for (let first = start, count = 1; ; count++) {
+    const done = bare && count < 3 ? start : first;
     const joint = out[first - 1]?.means;
-    if (joint !== 'and' && (joint !== ',' || first === start)) return first;
+    if (joint !== 'and' && (joint !== ',' || (first === start && !bare))) return done;
     let from = first - 1;
     while (from > 0 && !ENDS.test(out[from - 1]!.means)) from--;
     const before = out.slice(from, first - 1);
     const things = before.filter(({ means }, i) => means && !isWhen(out, from + i));
-    if (!things.length || before.some(({ part }) => part === 'verbs')) return first;
+    if (!things.length || before.some(({ part }) => part === 'verbs')) return done;
     // "Den Hund um 12 und um 18 Uhr füttern", "Kapitel 4 und 5 lesen"
     if (first === start && (isNumber || rest.every((_, i) => isWhen(out, start + i)))) return from;
     const words = things.flatMap(({ means }) => means.split(' '));
     const known = things.every(({ part, means }) => part === 'words' && !GOES_ON.test(means));
     const attended = phraseIn(ATTENDED, words) && !phraseIn(FOOD, words);
-    if (!TO_ALL.test(verb) || attended || !(known || things.length < 3)) return first;
+    if (!TO_ALL.test(verb) || attended || !(known || things.length < 3)) return done;
     first = from;
   }
 }
@@ -312,7 +315,7 @@ function verbsFirst(pieces: Piece[]): Piece[] {
       part === 'lead' && !!means && !stays && out.length > start && !(parted && /^(?:i|we) /.test(means));
     if (part !== 'verbs' && !leads) {
       if (means && part !== 'when' && !/^\d/.test(means)) {
-        if (GOES_ON.test(means)) parted = false;
+        if (GOES_ON.test(means) || means === '(') parted = false;
         else if (parted && !led && /\p{L}/u.test(means)) {
           out.push({ from: piece.from, to: piece.from, means: ',', added: true, tight: true });
           start = out.length;
