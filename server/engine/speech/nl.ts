@@ -18,13 +18,17 @@ const days = DAYS.map(([english, names]) => {
   return `
 ${day}${alone}, op ${day}, aanstaande ${day}, a.s. ${day}, komende ${day}, aankomende ${day}, deze ${day}: ${english}
 ${short} om: ${english} at
+elke ${short}: every ${english}
+van ${day} tot, van ${day} t/m, van ${day} tot en met: from ${english} to
+ma ,${short}: monday, ${english}
+ma en ${short}: monday and ${english}
 volgende ${day}: next ${english}
 elke eerste ${day} van de maand, de eerste ${day} van de maand: every first ${english} of the month
 elke laatste ${day} van de maand: every last ${english} of the month
 volgende week ${day}, ${day} volgende week, volgende week op ${day}: ${english} next week
 voor volgende week ${day}, voor ${day} volgende week, tegen volgende week ${day}: by ${english} next week
 afgelopen ${day}, vorige ${day}: last ${english}
-elke ${day}, iedere ${day}, ${day}s, 's ${day}s, op ${day}en, alle ${day}en: every ${english}
+elke ${day}, ${day}s, 's ${day}s, op ${day}en, alle ${day}en: every ${english}
 ${Object.entries({ 'ochtend morgen': 'morning', 'middag namiddag': 'afternoon', 'avond nacht': 'evening' })
   .map(([parts, part]) =>
     parts
@@ -32,7 +36,7 @@ ${Object.entries({ 'ochtend morgen': 'morning', 'middag namiddag': 'afternoon', 
       .map(
         (one) => `
 ${day}${one}, ${day} ${one}, op ${day}${one}: ${english} ${part}
-elke ${day}${one}, iedere ${day}${one}: every ${english} ${part}`,
+elke ${day}${one}: every ${english} ${part}`,
       )
       .join(''),
   )
@@ -183,22 +187,24 @@ morgenavond, morgen avond: tomorrow evening
 's avonds, s avonds, in de avond, na het werk: in the evening
 's nachts, s nachts: at night
 voor het slapen, voor het slapengaan: before bed
-elke ochtend, iedere ochtend, elke morgen: every morning
-elke middag, iedere middag: every afternoon
-elke avond, iedere avond: every evening
-elke dag, iedere dag, dagelijks: every day
-elke week, iedere week, wekelijks: every week
-elke maand, iedere maand, maandelijks: every month
-elk jaar, ieder jaar, jaarlijks: every year
-elke werkdag, iedere werkdag, doordeweeks, door de week, van maandag tot vrijdag, van ma tot vr, van maandag t/m vrijdag, ma t/m vr: on weekdays
-elk weekend, ieder weekend: every weekend
+elke ochtend, elke morgen: every morning
+elke middag: every afternoon
+elke ochtend en avond, elke ochtend en elke avond: every morning and evening
+elke avond: every evening
+elke dag, dagelijks: every day
+elke week, wekelijks: every week
+elke maand, maandelijks: every month
+elk jaar, jaarlijks: every year
+elke werkdag, doordeweeks, door de week, van maandag tot vrijdag, van ma tot vr, van maandag t/m vrijdag, ma t/m vr: on weekdays
+elk weekend: every weekend
 om de dag: every other day
 om de week, om de twee weken, elke twee weken, elke 2 weken: every two weeks
 om de {n} dagen, elke {n} dagen: every {n} days
 elke {n} weken, om de {n} weken: every {n} weeks
 elke {n} uur: every {n} hours
+elke {n} maanden: every {n} months
 elke eerste: every first
-elke, elk, iedere, ieder: every
+elke, elk: every
 (op) de {n} e, (op) de {n} ste, op de {n} de, op de {n}: on the {n}th
 voor de {n} e, voor de {n} ste, uiterlijk de {n} e, voor de {n}: by the {n}th
 elke {n} e van de maand, (op) de {n} e van de maand, elke {n} e, (op) de {n} e van elke maand: on the {n}th of every month
@@ -295,7 +301,8 @@ per dag: a day
 per week, in de week: a week
 per maand: a month
 minstens, minimaal: at least
-hooguit, maximaal, max: at most
+hooguit, maximaal: at most
+max {n}: at most {n}
 ooit, een keertje, ooit eens: someday
 daarna, dan, en dan: then
 nu, nu meteen, meteen: now
@@ -313,11 +320,10 @@ kun je me eraan herinneren om, kun je me eraan herinneren, kun je me herinneren 
 herinnering: reminder
 vergeet niet om te, vergeet niet om, vergeet niet te, vergeet niet, niet vergeten om, niet vergeten te, niet vergeten: don't forget to
 alsjeblieft, alstublieft, aub, svp, graag, kun je, kan je, kunt u, wil je, zou je: please
-echt een keer, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè: -
+echt een keer, zo snel mogelijk, zsm, even, ff, net, al, ook, hoor, toch, effe, effen, nog, eindelijk, zeker, gewoon, eens, o ja, oh ja, oja, eigenlijk, echt, dus, nou, snel, nodig, hè: -
 `),
   verbs: both(`
 boodschappen doen, boodschappen te doen, doe boodschappen, boodschappen halen: grocery shopping
-huiswerk maken: do homework
 eten koken, eten maken, eten te maken: cook dinner
 (de) afwas doen, de vaat doen: do the dishes
 (de) vuilnis buiten zetten, (de) vuilnis buiten te zetten, zet de vuilnis buiten, vuilnis buitenzetten, (de) container buiten zetten, (de) kliko buiten zetten: take out the bins
@@ -325,7 +331,6 @@ eten koken, eten maken, eten te maken: cook dinner
 langsgaan bij, op bezoek bij, langs bij, langs te gaan bij: visit
 naar bed gaan, naar bed: go to bed
 vroeg op, vroeg opstaan: get up early
-in elkaar zetten: assemble
 eten geven, eten te geven: feed
 afspraak maken bij de, afspraak maken met de: book an appointment at the
 afspraak maken bij, afspraak maken met: book an appointment with
@@ -335,11 +340,9 @@ afspraak maken bij, afspraak maken met: book an appointment with
 (een) rondje rennen, een rondje hardlopen: run
 een wandeling maken, een rondje lopen: walk
 tanden poetsen: brush my teeth
-ramen lappen: clean windows
 wekker zetten, zet een wekker: set alarm
 aan … werken, aan … te werken, werken aan, werk aan: work on
 aan … beginnen, beginnen aan, beginnen met, begin aan, begin met: start
-koffer pakken, koffers pakken, tas inpakken, tas pakken: pack
 ${verbs(`kopen koop gekocht, in|slaan: buy
 halen haal gehaald, regelen regel: get
 op|halen haal opgehaald, af|halen: pick up
@@ -356,7 +359,7 @@ beginnen begin, starten start: start
 maken maak gemaakt: make
 schoon|maken maak schoongemaakt, poetsen poets gepoetst: clean
 op|ruimen ruim opgeruimd, uit|mesten mest: tidy
-stofzuigen stofzuig gestofzuigd: vacuum
+stofzuigen stofzuig: vacuum
 af|wassen - afgewassen: wash up
 wassen - gewassen: wash
 op|hangen hang opgehangen: hang
@@ -364,7 +367,6 @@ strijken strijk gestreken: iron
 dweilen gedweild: mop
 koken kook gekookt: cook
 bakken bak: bake
-uit|ruimen ruim, leeg|ruimen: empty
 leren leer geleerd, studeren studeer gestudeerd: study
 herhalen herhaal herhaald: revise
 door|nemen neem doorgenomen, na|kijken kijk nagekeken: review
@@ -386,7 +388,6 @@ voor|bereiden bereid voorbereid: prepare
 printen print geprint, uit|printen print, af|drukken: print
 ondertekenen, tekenen teken getekend: sign
 in|vullen vul ingevuld: fill in
-scannen scan gescand, in|scannen: scan
 verlengen verleng verlengd, vernieuwen: renew
 repareren repareer gerepareerd, fixen fix gefixt, plakken plak geplakt: fix
 checken check gecheckt, controleren controleer gecontroleerd: check
@@ -414,7 +415,7 @@ eten eet gegeten: eat
 bij|werken werk bijgewerkt, updaten update: update
 zetten zet: put
 aan|vragen vraag aangevraagd: apply for
-solliciteren solliciteer gesolliciteerd: apply
+solliciteren: apply
 aan|melden meld aangemeld, in|schrijven schrijf ingeschreven: register
 plannen, in|plannen plan: plan
 schilderen schilder geschilderd, verven verf geverfd: paint
@@ -550,11 +551,11 @@ les, lessen: class
 pianoles, gitaarles, zwemles, rijles, bijles, muziekles: lesson
 college*, hoorcollege*: lecture
 werkgroep*, werkcollege*: seminar
-practicum*, practica: lab
+practicum*: lab
 tentamen*, examen*, ~tentamen, ~examen: exam
-toets*, ~toets, proefwerk*, so, overhoring: test
+toets*, ~toets, proefwerk*, so: test
 huiswerk*: homework
-werkstuk*, essay*, betoog: essay
+werkstuk*, essay*: essay
 scriptie*, thesis: thesis
 presentatie*, ~presentatie, spreekbeurt*: presentation
 verslag*, ~verslag, rapport*: report
@@ -563,12 +564,11 @@ samenvatting*: summary
 hoofdstuk: chapter
 hoofdstukken: chapters
 pagina, blz, bladzijde: page
-pagina's, bladzijden, bladzijdes: pages
+pagina's: pages
 boek: book
 woordjes, woorden: words
 kinderen, kids: kids
 ziekenhuis: hospital
-controle: check up
 (is) jarig: birthday
 winkel, supermarkt: shop
 wiskunde: maths
@@ -576,19 +576,15 @@ factuur*, facturen: invoice
 rekening, ~rekening: bill
 huur: rent
 belastingaangifte, belasting, belastingen, aangifte: taxes
-verzekering*: insurance
-zorgverzekering: health insurance
+verzekering*, ~verzekering: insurance
 bank: bank
 huisbaas, verhuurder: landlord
-brief: letter
 pakketje, pakket, pakje: parcel
 apotheek: pharmacy
 medicijnen, medicatie, pillen, pil: medication
-recept: prescription
 paspoort*: passport
-treinkaartjes, treinkaartje: train tickets
 vuilnis, afval: rubbish
-was, wasje, wasgoed: laundry
+was, wasje: laundry
 afwas, vaat: dishes
 keuken: kitchen
 badkamer: bathroom
@@ -614,9 +610,9 @@ koffie: coffee
 thee: tea
 wc-papier, toiletpapier, wc-rollen: toilet paper
 ontbijt: breakfast
-lunch, middageten: lunch
+lunch: lunch
 avondeten, diner, etentje, uit eten: dinner
-borrel, borrelen, drankje: drinks
+borrel, borrelen: drinks
 sport: workout
 de sportschool, de gym: the gym
 sportschool, gym, fitness: gym
@@ -637,7 +633,7 @@ universiteit, uni: uni
 bibliotheek, bieb: library
 verjaardagscadeau*: birthday present
 verjaardag*: birthday
-cadeau*, kado*, kadootje: present
+cadeau*, kado*: present
 feestje, feest, ~feest, ~feestje: party
 ouderavond: parents evening
 bruiloft: wedding
@@ -654,6 +650,7 @@ oma: grandma
 opa: grandpa
 `),
   verbLast: true,
+  spelt: [/^ieder/, 'elk'],
   say: {
     of: 'van',
     Waiting: 'Wachten',

@@ -140,7 +140,7 @@ const NUMBERS: Record<string, RegExp> = {
   '{h}h': /^(?:(?:[7-9]|1\d|2[0-4])[h:](?:\d\d)?|[56][h:]\d\d)$/,
   '{n}h': CLOCK,
   '{m}': /^(?:(?:1[3-9]|2\d|3[01])-(?:0?[1-9]|1[0-2])|0[1-9]-(?:0?[1-9]|1[0-2])|1[0-2]-0[1-9])$/,
-  '{r}': /^\d\d?-\d\d?$/,
+  '{r}': /^\d\d?(?:[.:][0-5]\d)?-\d\d?(?:[.:][0-5]\d)?$/,
   '{x}': /^(?:0?[1-9]|[12]\d|3[01])\.(?:\d\d?\.(?:\d\d){0,2}|0[1-9]|1[0-2])$/,
   '{t}': /^(?:[01]?\d|2[0-4])[.:][0-5]\d$/,
   '{h}': /^(?:[7-9]|1\d|2[0-4])$/,
@@ -160,7 +160,7 @@ function numberFor(place: string, said: string): string {
   if (place === '{x}') return said.replace(/^\d+\.\d+$/, '$&.');
   if (place.endsWith('h')) return said;
   if (place === '{m}') return said.replace('-', '/');
-  if (place === '{r}') return said.replace('-', ' to ');
+  if (place === '{r}') return said.replace(/\./g, ':').replace('-', ' to ');
   if (place === '{t}') return said.replace('.', ':').replace(/^\d:/, '0$&'); // "8:15" is no evening
   return said
     .replace(/\.$/, '')
