@@ -157,7 +157,7 @@ const fits = (said: string | undefined, word: string): boolean =>
         : said === word));
 /** A number as English writes it, for its place in an entry. */
 function numberFor(place: string, said: string): string {
-  if (place === '{x}') return said.replace(/^\d+\.\d+$/, '$&.');
+  if (place === '{x}') return said.replace(/^(\d+)\.(\d+)\.?$/, '$1/$2'); // a dot would end the sentence
   if (place.endsWith('h')) return said;
   if (place === '{m}') return said.replace('-', '/');
   if (place === '{r}') return said.replace(/\./g, ':').replace('-', ' to ');
