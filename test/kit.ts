@@ -48,6 +48,8 @@ interface Person {
   password: string;
 }
 
+const STEP = 5000;
+
 export class Ground {
   /** The first window, not opened yet: `page.goto('/app')`. */
   page!: Page;
@@ -148,10 +150,19 @@ export class Ground {
     return whole(await context.newPage());
   };
 
-  /** Lets time pass for everybody; what falls due on the way happens. Windows need an `at` for it. */
+  /**
+   * Lets time pass for everybody; what falls due on the way happens. Windows need an `at` for it. Clocks go on in steps
+   * of some seconds, each tick of a timer once: a page that draws every second of an hour takes minutes.
+   */
   readonly later = async (minutes: number): Promise<void> => {
     await this.ask('POST', '/test/clock', { add: minutes * 60_000 });
-    for (const context of this.windows) await context.clock.runFor(minutes * 60_000);
+    await Promise.all(
+      this.windows.map(async ({ clock }) => {
+        let left = minutes * 60_000;
+        for (; left > 2 * STEP; left -= STEP) await clock.fastForward(STEP);
+        await clock.runFor(left);
+      }),
+    );
   };
 }
 
