@@ -24,6 +24,9 @@ export interface Found {
 }
 type Made = Omit<Found, 'said'>;
 
+/** The words stay with who said them. */
+const left = (): Made[] => [{ op: { action: 'tell', about: 'left', keys: [] } }];
+
 interface Reader {
   known: readonly Known[];
   m: Moment;
@@ -94,8 +97,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const made = saidIn(c, r);
   const [name] = c.names;
   // "Essay 2h today, 3h tomorrow"
-  if (name && c.sizes > 1 && !c.sitting && made?.length)
-    return [{ op: { action: 'tell', about: 'left', keys: [] } }];
+  if (name && c.sizes > 1 && !c.sitting && made?.length) return left();
   if (!name || !made?.some(({ op }) => TAKES.test(op.action) && !('half' in op || 'minutes' in op)))
     return made;
   if (DENIED.test(c.s)) return made.map(({ op }) => ({ op: { action: 'stay', keys: op.keys } }));
@@ -103,7 +105,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   // "Delete the photos from the dentist", "clear out the kitchen cupboard": another thing, and work of its own
   const { t } = r.line;
   const other = actsAt(t, c.from) && t.slice(c.from, name.to + 1).some(({ w }) => c.stray.includes(w));
-  return other ? null : [{ op: { action: 'tell', about: 'left', keys: [] } }];
+  return other ? null : left();
 }
 
 /** What one clause says is to become of the things it names. Null when it says nothing of them, or something new. */
@@ -116,9 +118,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const every = /\b(?:all|every|each|both)\b/.test(s);
   const points = /\b(?:it|its|it's|that|they|them|one|same|instead)\b/.test(s);
   const goesOn = !odd.length ? points || c.pure || says.size > 0 || r.did !== null : points && odd.length < 3;
-  const spoken = named ? c.names.map(({ of }) => of) : r.last && goesOn ? [r.last] : [];
-  const things = spoken;
+  const things = named ? c.names.map(({ of }) => of) : r.last && goesOn ? [r.last] : [];
   const first = known[things[0]?.[0] ?? -1];
+  const isTask = first?.sort === 'task';
   const attended = first?.sort === 'event' || first?.sort === 'week';
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
   // "Monday's interview to Wednesday": the one nearest to it
@@ -139,7 +141,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const once = open && /\bthis (?:week|time)\b/.test(s) && first.day;
   const on = once ? { on: first.day } : when.on === undefined ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
-  const hour = first?.sort === 'task' ? (when.from ?? when.time) : when.time;
+  const hour = isTask ? (when.from ?? when.time) : when.time;
   const said = hour && minuteOf(hour, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today);
   // Dinner at seven is moved to eight in the evening.
   const far = Math.abs((said ?? 0) - (clockMinute(first?.at) ?? said ?? 0));
@@ -148,10 +150,21 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const dated = when.day !== undefined || at !== undefined;
   const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];
 
+  const each = (
+    action: KnownOp['action'] | ((thing: Known) => KnownOp['action']),
+    more: object = {},
+  ): Made[] =>
+    things.map((of) => ({
+      op: {
+        action: typeof action === 'string' ? action : action(known[of[0]!]!),
+        keys: keysOf(of),
+        ...more,
+      } as KnownOp,
+    }));
+
   const asked = askedOf(c, keys, at, first) ?? wholeDay(c, keys, m);
   if (asked) return [{ op: asked }];
-  if (named && (BY_HAND.test(s) || /\b(?:could|might) (?!i|we|you)/.test(s)))
-    return [{ op: { action: 'tell', about: 'left', keys: [] } }];
+  if (named && (BY_HAND.test(s) || /\b(?:could|might) (?!i|we|you)/.test(s))) return left();
   // "Jonas did it" tells who, and "today or tomorrow" belongs to the question before it.
   if (
     (named && /^\w+ (?:did|does|took|has|made) (?:it|that|them)\b/.test(s)) ||
@@ -159,7 +172,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   )
     return [];
   if (named && size && /^(?:(?:please|can|could|you) )*add\b/.test(s))
-    return things.map((of) => ({ op: { action: 'size', keys: keysOf(of), total: size, more: true } }));
+    return each('size', { total: size, more: true });
   // "Rent, don't let me forget", "remind me about the rent tonight"
   if (
     named &&
@@ -167,9 +180,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     /\b(?:(?:me|not|\w+n'?t) forget|remind me)\b/.test(s) &&
     !startsNew(r.line.t, c)
   )
-    return things.map((of) => ({
-      op: { action: dated && !attended ? 'put' : 'stay', keys: keysOf(of), ...date, ...start } as KnownOp,
-    }));
+    return each(dated && !attended ? 'put' : 'stay', { ...date, ...start });
   if (NEW.test(s) || (named && startsNew(r.line.t, c)) || (says.has('not') && c.s.length < 4 && !r.did))
     return null;
   const often =
@@ -187,7 +198,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (/^(?:please )?undo(?: (?:it|that|this|please|the last (?:one|thing|change)))*$/.test(s))
     return [{ op: { action: 'undo', keys: [] } }];
   if (named && ever && first!.sort === 'week' && when.named && !at && !has('off', 'skip', 'not', 'bin'))
-    return things.map((of) => ({ op: { action: 'put', keys: keysOf(of), days: [dayText(when.day!)] } }));
+    return each('put', { days: [dayText(when.day!)] });
   // "Gym on Tuesday and Thursday": its days from now on
   if (
     !named &&
@@ -214,17 +225,6 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       { op: has('done') ? { action: 'done', keys: [] } : { action: 'put', keys: [], ...date, ...start } },
     ];
   }
-  const each = (
-    action: KnownOp['action'] | ((thing: Known) => KnownOp['action']),
-    more: object = {},
-  ): Made[] =>
-    things.map((of) => ({
-      op: {
-        action: typeof action === 'string' ? action : action(known[of[0]!]!),
-        keys: keysOf(of),
-        ...more,
-      } as KnownOp,
-    }));
   const renamed = /(\S+) not (\S+)/.exec(s);
   const old = renamed && first!.name.split(' ').find((word) => word.toLowerCase() === renamed[2]);
   if (old)
@@ -249,7 +249,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         .join(' '),
     )?.[1];
   const anchor = beside && known[other.of[0]!];
-  if (anchor && first!.sort === 'task' && anchor.at && anchor.day && !has('not', 'cant', 'done')) {
+  if (anchor && isTask && anchor.at && anchor.day && !has('not', 'cant', 'done')) {
     const from = Math.min(1380, clockMinute(anchor.at)! + 60);
     return [
       {
@@ -263,7 +263,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     ];
   }
   // "Put the laundry before the groceries"
-  if (anchor && first!.sort === 'task' && anchor.sort === 'task' && !dated && !has('done', 'not'))
+  if (anchor && isTask && anchor.sort === 'task' && !dated && !has('done', 'not'))
     return [{ op: { action: 'first', keys: keysOf(things[beside === 'after' ? 1 : 0]!) } }];
   // Nobody has been to what is still to come
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
@@ -273,15 +273,15 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       /^(?:i |i've |just |finally )*(?:got|have) (?:all )?(?:the |my )?\w+$/.test(s)) ||
     (has('called') && /^(?:call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     /\b(?:have|had|i've|ive) finish\b/.test(s) ||
-    (first!.sort === 'task' && /(?:'s| is| are) (?:in|over)$/.test(s));
+    (isTask && /(?:'s| is| are) (?:in|over)$/.test(s));
   const ahead = when.day !== undefined && when.day > m.today;
   // "Essay tomorrow, I can't look at it any more": why, behind the day it goes to
-  if (ahead && first!.sort === 'task' && named && !done && AND_WHY.test(s)) return put();
+  if (ahead && isTask && named && !done && AND_WHY.test(s)) return put();
   if (
     (done || has('off', 'skip', 'bin')) &&
     ((named && HANGS.test(s) && !dated) || (UNSURE.test(r.line.s) && !/\?/.test(r.line.s)))
   )
-    return [{ op: { action: 'tell', about: 'left', keys: [] } }];
+    return left();
   if (size && !attended && /\b(?:left|to go)\b/.test(s) && !at) return each('size', { total: size });
   if (done && /\b(?:most|almost|nearly|thirds?|quarters?|part|partly)\b/.test(s)) return stay();
   if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });
@@ -317,7 +317,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       s,
     ) &&
     named &&
-    first!.sort === 'task' &&
+    isTask &&
     !dated
   )
     return each('remove');
@@ -335,7 +335,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (has('missed')) return stay();
   // "Ana can't do Friday": when else is asked
   const who = named && r.line.t[c.names[0]!.from]!.w;
-  if (who && has('cant') && new RegExp(` with ${who}$`, 'i').test(first!.name) && s.includes(`${who} can`))
+  if (who && has('cant') && s.includes(`${who} can`) && first!.name.toLowerCase().endsWith(` with ${who}`))
     return each('put');
   const part = partOf(s);
   if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
@@ -382,32 +382,21 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     odd.length < 2
   )
     return put();
-  if (first!.sort === 'task' && when.on !== undefined && !dated)
-    return each('away', { day: dayText(when.on) });
-  // "Football 7pm this week"
-  if (
-    named &&
-    attended &&
-    at &&
-    !odd.length &&
-    !says.size &&
-    (once || when.day === undefined || when.day === stands)
-  )
-    return put();
-  // "Football and dentist tomorrow?"
-  if (named && attended && !at && !odd.length && !says.size && when.day === dayNumber(first.day))
-    return stay();
+  if (isTask && when.on !== undefined && !dated) return each('away', { day: dayText(when.on) });
+  // "Football 7pm this week", "football and dentist tomorrow?"
+  if (named && attended && !odd.length && !says.size) {
+    if (at && (once || when.day === undefined || when.day === stands)) return put();
+    if (!at && when.day === dayNumber(first.day)) return stay();
+  }
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
   // "Laundry Thursday", "physics next"
-  if (named && first!.sort === 'task' && things.length === 1 && c.end !== ':') {
+  if (named && isTask && things.length === 1 && c.end !== ':') {
     // "Do the laundry", "put Kant first"
     if (!dated && !odd.length && !size && /^(?:\w+ to )?(?:do|finish|start|put)\b/.test(s))
       return each('first');
-  }
-  if (named && first!.sort === 'task' && things.length === 1 && !says.size && c.end !== ':') {
-    if (/\b(?:next|first)$/.test(s) && odd.length < 2) return each('first');
-    if (dated && !odd.length && !has('due')) return put();
+    if (!says.size && /\b(?:next|first)$/.test(s) && odd.length < 2) return each('first');
+    if (!says.size && dated && !odd.length) return put();
   }
   if (named || odd.length || !r.did) return null;
   return dated ? (c.pure ? put() : null) : [];
@@ -503,6 +492,10 @@ export function knownIn(
   const isBare = (c: Clause | undefined): c is Clause =>
     !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ to$/.test(c.s);
   const hasWhen = ({ when }: Clause): boolean => when.day !== undefined || !!when.time;
+  const daysOf = ({ when: { day, last } }: Clause): object => ({
+    day: dayText(day!),
+    ...(last !== undefined && last !== day && { last: dayText(last) }),
+  });
   const joined = (c: Clause | undefined): boolean => !!c && /^(?:and|or|,|\+|&)$/.test(c.joint);
   /** "Cancel the dentist and gym", "dentist and gym are off": what is only named goes with its neighbour. */
   const along = (c: Clause, from: Made[] | null | undefined): Made[] | null => {
@@ -516,7 +509,7 @@ export function knownIn(
       op.action !== 'put'
         ? op.action === 'dueOn' || !day
           ? {}
-          : { day }
+          : daysOf(c)
         : hasWhen(c)
           ? { ...(day && { date: day }), ...(at && { start: at }) }
           : { date, start, on };
@@ -549,7 +542,7 @@ export function knownIn(
     const shared = shares && r.did ? along(c, [{ op: r.op! }]) : null;
     // "cancel gym and yoga tomorrow"
     if (shared && c.when.day !== undefined && !hasWhen(before!) && r.did === 'miss')
-      Object.assign(r.op!, { day: dayText(c.when.day) });
+      Object.assign(r.op!, daysOf(c));
     const ops = shared ?? changesIn(c, r);
     if (c.names.length) r.last = c.names[0]!.of;
     r.did = ops ? (ops.at(-1)?.op.action ?? r.did) : null;
@@ -640,15 +633,7 @@ export function knownIn(
       !hasWhen(c) &&
       c.end !== ':' &&
       !NEW.test(said.toLowerCase());
-    const ops =
-      made[i] ??
-      (remark
-        ? changed.size
-          ? []
-          : [{ op: { action: 'tell', about: 'left', keys: [] } }]
-        : about
-          ? [{ op: { action: 'tell', about: 'left', keys: [] } }]
-          : null);
+    const ops = made[i] ?? (remark ? (changed.size ? [] : left()) : about ? left() : null);
     if (ops) {
       leave(i);
       found.push(...ops.map((one) => ({ ...one, said })));

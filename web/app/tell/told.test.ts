@@ -391,6 +391,12 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   ['ok', 'I am here. Tell me what there is to do, or what has changed.'],
   [
+    'skip gym and football this week',
+    'Off your plan on Wednesday 14 October: Gym. Off your plan on Friday 16 October: Gym. Off your plan on Thursday 15 October: Football.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00 not Wed 14 Oct; every Fri 17:00-18:00 not Fri 16 Oct',
+  ],
+  [
     'everything done except laundry',
     'I left this as it is, and it is still in the box: "everything done except laundry".',
   ],
