@@ -156,6 +156,7 @@ ${dates}
 ${hours}
 dziś*: today
 {x}: on {x}
+{x} godz* {t}, {x} godz . {t}: on {x} at {t}
 do {x}, na {x}, najpóźniej {x}: by {x}
 od {x} do {x}: from {x} to {x}
 od jutra: from tomorrow
@@ -224,6 +225,7 @@ w wigilię: on christmas eve
 przed świętami, do świąt: before christmas
 za tydzień: in a week
 za dwa tygodnie: in 2 weeks
+za dwa dni: in 2 days
 za miesiąc: in a month
 za godzinę: in an hour
 za pół godziny: in 30 minutes
@@ -505,7 +507,7 @@ co mi zostało, co zostało, ile mi zostało, co mi zostało do zrobienia, ile m
 ile czasu: how long
 wykończon*, zmęczon*, padnięt*: exhausted
 jestem: i am
-padam, nie mam siły, nie mam sił, brak sił, nie mam energii, zero energii: i am exhausted
+padam, nie mam siły, nie mam sił, brak sił, nie mam dziś* sił*, nie mam energii, zero energii: i am exhausted
 za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, przytłacza mnie to, przytłacza mnie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
 nie chce mi się, nic mi się nie chce, mam dość: i don't want to do anything
 źle spał*, nie spał*: i slept badly
@@ -517,7 +519,7 @@ odciąż mnie dziś*, odciąż dziś*, zrób dziś* lżej, ułatw mi dziś*: mak
 odciąż mnie jutro, odciąż jutro, zrób jutro lżej: make tomorrow easier
 odciąż ten tydzień, odciąż mi ten tydzień, odciąż mnie w tym tygodniu: make this week lighter
 zaplanuj mi resztę dnia, zaplanuj resztę dnia, ułóż resztę dnia, zaplanuj godziny ,które mi dziś zostały, zaplanuj godziny ,które mi zostały, ułóż mi dzień na nowo: plan the hours i have left
-zaplanuj mi dzień, zaplanuj dzień, zaplanuj mój dzień: plan my day
+zrób mi plan na dziś*, zaplanuj mi dzień, zaplanuj dzień, zaplanuj mój dzień: plan my day
 zaplanuj mi tydzień, zaplanuj tydzień, zaplanuj mój tydzień: plan my week
 mam wolne, dzień wolny, wolne, urlop: day off
 nie wiem ,od czego zacząć, nie wiem od czego zacząć, nie wiem co robić, nie wiem ,co robić: no idea where to start
@@ -555,6 +557,7 @@ fryzjer*: hairdresser
 paznokcie: nails
 rozmow* o pracę, rozmow* kwalifikacyjn*: interview
 spotkani* zespołu: team meeting
+spotkani* online: online meeting
 spotkani*, zebrani*: meeting
 call, rozmow*: call
 zajęci*: class
