@@ -44,17 +44,24 @@ journey(
 const IPHONE =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/18.0 Mobile/15E148 Safari/604.1';
 
-/** What the page hands to the phone's shortcuts. A browser without them says so, in words of its own. */
-function shortcutsRun(page: Page): string[] {
-  const run: string[] = [];
-  page.on('request', (request) => {
-    if (request.url().startsWith('shortcuts:')) run.push(request.url());
-  });
-  return run;
+/**
+ * Stands in for the phone's Shortcuts app, and tells what the page had it run. Without one the browser asks what should
+ * open such an address, and takes no key or press meanwhile.
+ */
+async function shortcutsRun(page: Page): Promise<() => Promise<string>> {
+  await page.addInitScript(`
+    const run = (globalThis.shortcutsRun = []);
+    navigation.addEventListener('navigate', (event) => {
+      const { protocol, searchParams } = new URL(event.destination.url);
+      if (protocol !== 'shortcuts:') return;
+      event.preventDefault();
+      run.push([searchParams.get('name'), searchParams.get('text')].filter(Boolean).join(': '));
+    });`);
+  return () => page.evaluate<string>('shortcutsRun.join(", ")');
 }
 
 journey(
-  'an iPhone goes quiet at the start, once both shortcuts were added',
+  'an iPhone goes quiet at the start and speaks again at the pause and the end, once both shortcuts were added',
   {
     at: '2026-07-06T08:00',
     window: { userAgent: IPHONE },
@@ -67,7 +74,7 @@ journey(
     },
   },
   async ({ page, later }) => {
-    const run = shortcutsRun(page);
+    const run = await shortcutsRun(page);
     await page
       .context()
       .route('https://www.icloud.com/**', (route) => route.fulfill({ body: 'Add Shortcut' }));
@@ -83,6 +90,20 @@ journey(
     await page.keyboard.press('Escape');
     await press(page, 'Start');
     await later(0.1);
-    await until('the first shortcut', () => run.some((url) => url.includes('name=Tolvek%20Focus')));
+    await until('the first shortcut', async () => (await run()) === 'Tolvek Focus: 25');
+
+    await press(page, 'Pause');
+    await page.locator('#holdbtn').focus();
+    await page.keyboard.down('Space');
+    await later(0.3);
+    await page.keyboard.up('Space');
+    await page.locator('#resumebtn').waitFor();
+    assert.equal(await run(), 'Tolvek Focus: 25, Tolvek Unfocus');
+    await page.locator('#resumebtn').click();
+    await page.locator('#pausebtn').waitFor();
+    await press(page, 'Finish task');
+    await press(page, 'Yes, it is done');
+    await later(0.1);
+    await until('the end', async () => /Unfocus, Tolvek Focus: 2[45], Tolvek Unfocus$/.test(await run()));
   },
 );

@@ -86,8 +86,12 @@ function nativeFocus(on: boolean, minutes = 0): void {
 const holds = (): boolean =>
   !demoOn() && canAutomate() && S.focusPref !== 'never' && (!!dev().focusReady || desktopApp());
 
+/** The phone speaks again already. An ending asks twice for it, and each shortcut takes the person to another app. */
+let speaks = false;
+
 export function focusOn(minutes: number): void {
   iosSession();
+  speaks = false;
   if (!holds()) return;
   if (focusVia() === 'native') nativeFocus(true, minutes);
   else runShortcut(DEFAULTS.shortcutName, String(Math.round(minutes)));
@@ -98,7 +102,8 @@ export function focusOff(): void {
   iosSessionSoon();
   if (!holds()) return;
   if (focusVia() === 'native') nativeFocus(false);
-  else runShortcut(DEFAULTS.unfocusName);
+  else if (!speaks) runShortcut(DEFAULTS.unfocusName);
+  speaks = true;
 }
 
 /** The setup's step is done: the phone is asked, not the button. */
