@@ -170,6 +170,8 @@ journey(
   { at: '2026-07-06T20:00', state: { tasks: [task('a', 'Write the letter', { len: 25 })] } },
   async ({ page, later }) => {
     await page.goto('/app');
+    const second = await page.context().newPage();
+    await second.goto('/app');
     await press(page, 'Start');
     await later(1);
     await page.locator('#sessminbtn').click();
@@ -181,7 +183,16 @@ journey(
     await page.getByText('once your session has ended').waitFor();
     await page.keyboard.press('Escape');
     await later(1);
-    assert.match(await hour(page), /^Mon Jul 06 2026 20:0/);
+    for (const tab of [page, second]) assert.match(await hour(tab), /^Mon Jul 06 2026 20:0/);
+
+    await press(page, 'Finish task');
+    await press(page, 'Yes, it is done');
+    await press(page, 'Stop for now');
+    for (const tab of [page, second])
+      await until('the new zone', async () => {
+        await later(0.1);
+        return /^Tue Jul 07 2026 06:/.test(await hour(tab).catch(() => ''));
+      });
   },
 );
 

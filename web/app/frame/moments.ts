@@ -7,8 +7,11 @@ const MOMENTS = '#juice, .reward, #lightscrim, .toast.show, #restsheet, #pgsshee
 
 const waiting: (() => void)[] = [];
 
+const showing = (): boolean => !!document.querySelector(MOMENTS);
+export const momentsAhead = (): boolean => waiting.length > 0 || showing();
+
 function next(): void {
-  if (!document.querySelector(MOMENTS)) {
+  if (!showing()) {
     const run = waiting.shift();
     if (run) quietly(run);
   }

@@ -5,11 +5,12 @@ import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { API } from '../core/sync/api.ts';
 import { quiet } from './busy.ts';
+import { momentsAhead } from './moments.ts';
 import { nodesOf } from './paint.ts';
 import { quietly } from './quietly.ts';
 import { toast } from './toast.ts';
 
-const LOOK_MS = 4000;
+const LOOK_MS = 2000;
 /** Servers that disagree about their build must not make the page reload for ever. */
 const AGAIN_MS = 180_000;
 const RELOADED_KEY = 'tolvek.reloadedAt';
@@ -24,7 +25,7 @@ let chosen = false;
 
 function reloaded(): boolean {
   const last = Number(quietly(() => sessionStorage.getItem(RELOADED_KEY))) || 0;
-  if (!quiet() || (!chosen && Date.now() - last < AGAIN_MS)) return false;
+  if (!quiet() || momentsAhead() || (!chosen && Date.now() - last < AGAIN_MS)) return false;
   quietly(() => sessionStorage.setItem(RELOADED_KEY, String(Date.now())));
   location.reload();
   return true;
@@ -34,8 +35,12 @@ function reloaded(): boolean {
 export function reloadWhenQuiet(byChoice = false): void {
   chosen ||= byChoice;
   if (reloadWatch) return;
+  let calm = false;
   reloadWatch = setInterval(() => {
-    if (!reloaded()) return;
+    // At two looks running: between the parts of an ending the screen is empty for a moment.
+    const still = calm;
+    calm = quiet() && !momentsAhead();
+    if (!still || !reloaded()) return;
     if (reloadWatch) clearInterval(reloadWatch);
     reloadWatch = null;
   }, LOOK_MS);

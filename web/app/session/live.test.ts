@@ -84,18 +84,22 @@ it.each([
   ['finished, is ended for all', true, ['b'], [{ at: 9, start: 5, mins: 1 }], ['end']],
   ['finished, is ended for all, whoever began it', false, ['b'], [{ at: 9, start: 5, mins: 1 }], ['end']],
   ['never had, is left alone', false, ['b'], [], []],
-])('a session that the server still holds and this device has %s', async (_, began, others, log, actions) => {
-  localStorage.setItem('tolvek.token', 'x');
-  setState({ log });
-  const told: string[] = [];
-  const devices = [deviceId(), ...others].map((id) => ({ id }));
-  let live: unknown = { startTs: 5, taskId: 'a', ownerId: began ? deviceId() : 'b', devices };
-  vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
-    if (body) live = null;
-    if (body) told.push(JSON.parse(String(body)).action);
-    return Response.json({ live });
-  });
-  await pollLive();
-  await pollLive();
-  expect(told).toEqual(actions);
-});
+  ['just begun in another tab, is left alone', true, [], [], [], Date.now()],
+])(
+  'a session that the server still holds and this device has %s',
+  async (_, began, others, log, actions, startTs = 5) => {
+    localStorage.setItem('tolvek.token', 'x');
+    setState({ log });
+    const told: string[] = [];
+    const devices = [deviceId(), ...others].map((id) => ({ id }));
+    let live: unknown = { startTs, taskId: 'a', ownerId: began ? deviceId() : 'b', devices };
+    vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
+      if (body) live = null;
+      if (body) told.push(JSON.parse(String(body)).action);
+      return Response.json({ live });
+    });
+    await pollLive();
+    await pollLive();
+    expect(told).toEqual(actions);
+  },
+);

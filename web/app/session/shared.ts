@@ -2,6 +2,7 @@
 import { token } from '../core/device.ts';
 import { deviceId, deviceLabel } from '../core/device-kind.ts';
 import { persistSess, sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isBooked } from '../progress/book.ts';
@@ -31,6 +32,7 @@ export function setLive(next: unknown): void {
 type Action = 'start' | 'pause' | 'join' | 'leave' | 'end';
 
 const PATIENCE_MS = 15_000;
+const JUST_BEGUN_MS = 30_000;
 let before: Promise<unknown> = Promise.resolve();
 
 /** Messages so far. What was asked before the last of them is answered with old news. */
@@ -156,7 +158,9 @@ export async function endOrphanLive(): Promise<void> {
   if (!token()) return;
   try {
     setLive((await api<{ live?: unknown }>('/api/session')).live);
-    if (sess || !live || !isOver()) return;
+    if (sess || S.activeSess || !live || !isOver()) return;
+    // Another tab has just begun it, and the server's word was faster than the browser's.
+    if (!isBooked(live.startTs) && Date.now() - live.startTs < JUST_BEGUN_MS) return;
     const { startTs } = live;
     // This very one: the same work may have been begun again since.
     await (othersOn().length && !isBooked(startTs) ? sessionApi('leave') : sessionApi('end', { startTs }));
