@@ -15,7 +15,8 @@ export type Note = {
     | 'off'
     | 'plan'
     | 'sail'
-    | 'sailing';
+    | 'sailing'
+    | 'soon';
   /** A later one with the same tag takes its place. */
   tag: string;
   values: Record<string, string>;

@@ -577,4 +577,7 @@ create index photo_read_account on photo_read (account, at);
 -- Whether meeting links may be made with it.
 alter table connection add column may_meet integer not null default 0;
 `,
+  `
+create index plan_agreed on plan (at) where state = 'agreed';
+`,
 ];

@@ -1,4 +1,6 @@
 // What others hear of a plan that several people are on, when none of their pages is open to say it.
+import { accountOf } from '../accounts/accounts.ts';
+import { type Fields, listIn } from '../base/fields.ts';
 import type { Note } from '../base/notes.ts';
 import type { Services } from '../base/services.ts';
 import { isAsking, type Plan, peopleOn, planOf } from './plans.ts';
@@ -29,4 +31,50 @@ export function tellOfPlan(services: Services, before: Plan | null, id: number, 
   else if (plan.state !== 'open') turned && before && say('off', `p${id}`);
   else if (isAsking(services, plan) && before?.at !== plan.at)
     say(isNow ? 'sail' : before ? 'moved' : 'plan', asks, (answer) => answer === 'pending', isNow);
+}
+
+const SOON_MS = 15 * 60_000;
+
+/**
+ * A quarter of an hour before what was agreed. Most have it in their day by then, with reminders as they like them: only
+ * who hasn't opened a page since is told from here.
+ */
+export function remindOfPlans(services: Services): void {
+  const { store, clock, notes } = services;
+  let looked = clock.now();
+  const agreed = "state = 'agreed' and sail_now = 0";
+  /** Plans until then have been told of. A server's clock may be put back. */
+  const told = (now: number) => Math.min(looked, now) + SOON_MS;
+
+  const knows = (account: number, plan: number): boolean => {
+    const row = store.one<{ data: string }>('select data from state where account = ?', account);
+    const tasks = row ? listIn(JSON.parse(row.data) as Fields, 'tasks') : [];
+    return tasks.some(({ planId }) => String(planId) === String(plan));
+  };
+
+  function tell({ id, title }: Plan): void {
+    const people = peopleOn(services, id);
+    for (const { account } of people) {
+      if (knows(account, id)) continue;
+      const { locale, language } = accountOf(services, account);
+      const others = people.filter((each) => each.account !== account).map(({ username }) => username);
+      const names = new Intl.ListFormat(locale ?? language ?? 'en', { type: 'conjunction' }).format(others);
+      notes.say(account, { name: 'soon', tag: `p${id}soon`, values: { title, names }, awaited: true });
+    }
+  }
+
+  clock.on({
+    at: () => {
+      const next = `select min(at) as at from plan where ${agreed} and at > ?`;
+      const { at } = store.one<{ at: number | null }>(next, told(clock.now()))!;
+      return at === null ? null : at - SOON_MS;
+    },
+    run: (now) => {
+      const due = `select * from plan where ${agreed} and at > ? and at <= ?`;
+      // What has begun while the server was away is nothing to be told of.
+      const from = Math.max(now, told(now));
+      for (const plan of store.all<Plan>(due, from, now + SOON_MS)) tell(plan);
+      looked = now;
+    },
+  });
 }

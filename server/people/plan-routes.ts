@@ -9,7 +9,7 @@ import type { Services } from '../base/services.ts';
 import { areApart } from './blocks.ts';
 import { areLinked, linksOf } from './buddies.ts';
 import { isFree, slotsFor, weeksOf } from './free-time.ts';
-import { tellOfPlan } from './plan-notes.ts';
+import { remindOfPlans, tellOfPlan } from './plan-notes.ts';
 import {
   addPlan,
   answerPlan,
@@ -42,6 +42,7 @@ const MAX_MINS = 600;
 export function planRoutes(routes: Routes, services: Services): void {
   const { store, clock, live, kept } = services;
   endForgottenSails(services);
+  remindOfPlans(services);
 
   kept.push({
     take: (account) => ({

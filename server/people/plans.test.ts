@@ -316,3 +316,20 @@ test('a plan’s link is everybody’s, and nobody young gives one', async () =>
   expect((await send(ana, '/link', { id, link: '' })).status).toBe(200);
   expect((await plansOf(bo))[0]).not.toHaveProperty('link');
 });
+
+test('who has not opened a page since everybody agreed is told a quarter of an hour before', async () => {
+  const { trial, ana, bo, send } = await crew();
+  const { clock, notes } = trial.services;
+  const at = clock.now() + 60 * MIN;
+  const plan = { with: [bo.id], title: 'Call', mins: 60, at: new Date(at).toISOString() };
+  const id = (await send(ana, '', plan)).body['id'] as number;
+  const told: unknown[] = [];
+  notes.bring = (account, { name, tag, values }) => void told.push([account, name, tag, values]);
+  await send(bo, '/answer', { id, answer: 'yes' });
+  told.length = 0;
+  // It stands in the day of one of them.
+  const data = { tasks: [{ id: `plan-${id}`, planId: String(id) }] };
+  expect((await bo.ask('PUT', '/api/state', { data, rev: 1, deviceId: 'b' })).status).toBe(200);
+  for (const minutes of [44, 2, 20]) trial.pass(minutes * MIN);
+  expect(told).toEqual([[ana.id, 'soon', `p${id}soon`, { title: 'Call', names: bo.username }]]);
+});

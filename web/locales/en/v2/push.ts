@@ -36,6 +36,8 @@ export default {
   sailT: '{name} would like to start now, with you',
   sailingB: 'Open Tolvek to join in.',
   sailingT: '{name} is on the way with you',
+  soonB: 'With {names}, in 15 minutes.',
+  soonT: '{title}',
   testB: 'This came with Tolvek closed. It works.',
   timeUp: 'Time is up',
 } as const;
