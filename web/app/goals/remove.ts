@@ -42,6 +42,7 @@ export function dropMilestone(goalId: string, stepId: string): void {
   goal.at = present();
   save();
   render();
+  board.track?.('milestone_removed', { withTasks: gone.length });
   const name = step.name || t('v2.goals.step');
   offerUndo(
     gone.length ? plural('v2.goals.removedWith', gone.length, { name }) : t('v2.tasks.removed', { name }),
