@@ -328,6 +328,16 @@ journey(
 
     await press(bo, 'Take the link away');
     await until('it to go everywhere', async () => !(await onTask(ana)) && !(await onTask(bo)));
-    await ana.locator('.togregion').getByRole('button', { name: 'Add a link' }).waitFor();
+
+    // One that is made for them, with a question at Google on the way.
+    await ana.locator('.togregion').getByRole('button', { name: 'Add a link' }).click();
+    await press(ana, 'Make a Meet link');
+    await press(ana, 'Allow');
+    await ana.waitForURL(/\/app/);
+    await bo
+      .locator('.togregion')
+      .getByRole('link', { name: 'Join' })
+      .and(bo.locator('[href^="https://meet.example.org/"]'))
+      .waitFor();
   },
 );
