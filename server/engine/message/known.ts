@@ -62,7 +62,7 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
     return [];
   }
   if (
-    /\b(?:got|bought|picked up|remove|delete|(?<!(?:need|must|should)\b.*)have(?! no)|don'?t need)\b/.test(
+    /\b(?:got|done|bought|picked up|remove|delete|(?<!(?:need|must|should)\b.*)have(?! no)|don'?t need)\b/.test(
       s,
     ) ||
     (did === 'got' && !says.size)
@@ -490,7 +490,7 @@ export function knownIn(
   const r: Reader = { known, m, line, last: null, did: null, free: null };
   const keysOf = ({ of }: Named): string[] => of.map((i) => known[i]!.key);
   const isBare = (c: Clause | undefined): c is Clause =>
-    !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ to$/.test(c.s);
+    !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ (?:to|on)$/.test(c.s);
   const hasWhen = ({ when }: Clause): boolean => when.day !== undefined || !!when.time;
   const daysOf = ({ when: { day, last } }: Clause): object => ({
     day: dayText(day!),

@@ -397,6 +397,11 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00 not Wed 14 Oct; every Fri 17:00-18:00 not Fri 16 Oct',
   ],
   [
+    'rent paid, laundry on, mum called',
+    'Pay rent is done. I left this as it is, and it is still in the box: "laundry on, mum called".',
+    '+ Pay rent: done, due Thu 15 OctT18:00',
+  ],
+  [
     'everything done except laundry',
     'I left this as it is, and it is still in the box: "everything done except laundry".',
   ],
