@@ -282,6 +282,7 @@ anderhalf uur, 1,5 uur, anderhalf uurtje: 90 minutes
 twee en een half uur, tweeënhalf uur, 2 en een half uur: 150 minutes
 een uur, (een) uurtje: 1 hour
 uur, uurtjes: hours
+{h} u: at {h}:00
 {n} uur, {n} uurtjes, {n} u: {n} hours
 minuten: minutes
 {n} minuten, {n} minuutjes, {n} min: {n} minutes

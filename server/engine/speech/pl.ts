@@ -156,6 +156,8 @@ ${dates}
 ${hours}
 dziś*: today
 {x}: on {x}
+w sprawie: about
+godz {h}: at {h}:00
 {x} godz* {t}, {x} godz . {t}: on {x} at {t}
 do {x}, na {x}, najpóźniej {x}: by {x}
 od {x} do {x}: from {x} to {x}
@@ -628,6 +630,7 @@ basen*: swimming
 spacer*: walk
 piłk*: football
 mecz*: match
+jogurt*: yoghurt
 jog*: yoga
 medytacj*: meditation
 ściank*: climbing

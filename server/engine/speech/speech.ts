@@ -427,6 +427,9 @@ export function hear(text: string, speech: Speech): Heard | null {
     i += length;
   }
   if (!theirs || english > theirs) return null;
+  // "pt 23.10": the date says which Friday, and is no other day
+  for (const [i, piece] of pieces.entries())
+    if (/day$/.test(pieces[i - 1]?.means ?? '')) piece.means = piece.means.replace(/^on (?=\d)/, '');
   if (speech.verbLast) pieces = verbsFirst(pieces);
 
   // The English text, and which piece each of its words came from.
