@@ -56,6 +56,13 @@ function focusOn(el: HTMLElement): void {
   }
 }
 
+/** Headings take the focus when what had it is gone: a reader then goes on from there, and not from the page's top. */
+export function focusHeading(heading: HTMLElement | null | undefined): void {
+  if (!heading) return;
+  if (!heading.hasAttribute('tabindex')) heading.setAttribute('tabindex', '-1');
+  focusOn(heading);
+}
+
 export function openedLayer(layer: HTMLElement): void {
   if (focusStack.some((h) => h.layer === layer)) return;
   const panel = panelOf(layer);
@@ -96,6 +103,7 @@ export function closedLayer(layer: HTMLElement): void {
   const from = held?.from?.isConnected ? held.from : held?.from?.id && document.getElementById(held.from.id);
   const back = from && !from.closest('[inert]') ? from : topLayer()?.panel;
   if (back) focusOn(back);
+  else focusHeading(document.querySelector<HTMLElement>('#main h1'));
 }
 
 /** Keeps Tab inside the layer on top. */

@@ -1,6 +1,7 @@
 // The one place that writes markup into the page. It keeps what it wrote and replaces only the parts that
 // differ, so that a field being typed in, a list's scroll and a pressed button survive a repaint.
 import { html, type Markup } from '../base/markup.ts';
+import { focusHeading } from './focus.ts';
 import { morphRow } from './morph.ts';
 
 /**
@@ -180,12 +181,19 @@ function focusIn(el: Element): (() => void) | undefined {
   // Of a row that goes, the one that takes its place.
   const kind = had.dataset['click'] && `${had.localName}[data-click="${CSS.escape(had.dataset['click'])}"]`;
   const place = kind ? [...el.querySelectorAll(kind)].indexOf(had) : -1;
+  const above = [...el.querySelectorAll<HTMLElement>('h1, h2, h3')].filter(
+    (heading) => heading.compareDocumentPosition(had) & Node.DOCUMENT_POSITION_FOLLOWING,
+  );
   return () => {
     if (document.activeElement === had) return;
     const same = like ? el.querySelectorAll<HTMLElement>(like)[at] : undefined;
     const rows = kind ? [...el.querySelectorAll<HTMLElement>(kind)] : [];
     const next = had.isConnected ? had : (same ?? rows[place] ?? rows.at(-1));
-    next?.focus({ preventScroll: true });
+    if (next) next.focus({ preventScroll: true });
+    else
+      focusHeading(
+        above.filter((heading) => heading.isConnected).at(-1) ?? el.querySelector<HTMLElement>('h1, h2'),
+      );
   };
 }
 

@@ -30,11 +30,11 @@ function entryHTML([, question, answer, example = [], there]: Entry, at: number)
   const gist = manualGist(text) as Markup;
   const see =
     example.length > 0 &&
-    html`<button type="button" class="btn btn--tertiary" aria-expanded="false" ${press('showManDemo', at, ELEMENT)}>${esc(t('buttons.seeIt'))}</button>`;
+    html`<button type="button" class="btn btn--tertiary" aria-expanded="false" aria-describedby="manQ${at}" ${press('showManDemo', at, ELEMENT)}>${esc(t('buttons.seeIt'))}</button>`;
   const why =
     rest &&
-    html`<button type="button" class="btn btn--tertiary" aria-expanded="false" ${press('toggleMan', at, ELEMENT)}>${esc(t('buttons.why'))}</button>`;
-  return html`<li><h3>${marked(question)}</h3><p>${gist}</p><p id="manMore${at}" hidden>${rest}</p><div class="acts">${see}${why}</div><ol class="example" id="manDemo${at}" hidden></ol></li>`;
+    html`<button type="button" class="btn btn--tertiary" aria-expanded="false" aria-describedby="manQ${at}" ${press('toggleMan', at, ELEMENT)}>${esc(t('buttons.why'))}</button>`;
+  return html`<li><h3 id="manQ${at}">${marked(question)}</h3><p>${gist}</p><p id="manMore${at}" hidden>${rest}</p><div class="acts">${see}${why}</div><ol class="example" id="manDemo${at}" hidden></ol></li>`;
 }
 
 const screenRow = (screen: (typeof HELPED)[number]): Markup =>

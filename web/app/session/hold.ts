@@ -36,7 +36,7 @@ export function cancelHold(): void {
   if (!hold) return;
   clearTimeout(hold.timer);
   cancelAnimationFrame(hold.frame);
-  show(0, 0);
+  show(0, hold.ms / 1000);
   held()?.classList.remove('is-held');
   hold = null;
   for (const name of ENDS) window.removeEventListener(name, cancelHold, true);
@@ -58,8 +58,13 @@ function strayed(event: PointerEvent): void {
     cancelHold();
 }
 
-/** Starts the one hold of the page on the button with that id. */
-export function startHold(id: string, seconds: number, act: () => void): void {
+export const holding = (): boolean => hold !== null;
+
+/**
+ * Starts the one hold of the page on the button with that id. `alone`: nobody's finger is on it, and it lasts until it is
+ * over or taken back.
+ */
+export function startHold(id: string, seconds: number, act: () => void, alone = false): void {
   cancelHold();
   const ms = seconds * 1000;
   const timer = setTimeout(() => {
@@ -69,7 +74,8 @@ export function startHold(id: string, seconds: number, act: () => void): void {
   }, ms);
   hold = { id, from: performance.now(), ms, timer, frame: 0 };
   held()?.classList.add('is-held');
+  fill();
+  if (alone) return;
   for (const name of ENDS) window.addEventListener(name, cancelHold, true);
   window.addEventListener('pointermove', strayed, true);
-  fill();
 }

@@ -13,7 +13,7 @@ import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/shee
 import { toast } from '../frame/toast.ts';
 import { noteAwake } from './awake.ts';
 import { armTimer, secondsWord, tick } from './clock.ts';
-import { cancelHold, startHold } from './hold.ts';
+import { cancelHold, holding, startHold } from './hold.ts';
 import { renderSession } from './screen.ts';
 import { tellDevicesPaused } from './shared.ts';
 import { standDown, standUp } from './stand.ts';
@@ -45,7 +45,7 @@ const cardHTML =
   )}</div>
   <div class="field"><label for="pausenote">${esc(t('v2.pauseAsk.other'))}</label><input class="input" id="pausenote" maxlength="${NOTE_MAX}" autocomplete="off" placeholder="${esc(t('v2.pauseAsk2.otherHint'))}" ${on('input', 'typeReason', VALUE)}></div>
   <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('keepGoing')}>${esc(t('buttons.keepGoing'))}</button>
-  <button type="button" class="btn btn--secondary btn--full hold" id="holdbtn" ${on('pointerdown', 'holdToPause', EVENT)} ${on('keydown', 'holdToPause', EVENT)}>${esc(t('buttons.holdToPause'))}<span class="hold-left num" aria-hidden="true"></span></button></div>`;
+  <button type="button" class="btn btn--secondary btn--full hold" id="holdbtn" ${on('pointerdown', 'holdToPause', EVENT)} ${on('keydown', 'holdToPause', EVENT)} ${on('click', 'holdToPause', EVENT)} aria-describedby="holdfor">${esc(t('buttons.holdToPause'))}<span class="hold-left num" aria-hidden="true">${holdPauseSec()}s</span></button><span id="holdfor" hidden>${esc(secondsWord(holdPauseSec()))}</span></div>`;
 
 /** Asks before a pause; on a paused session it simply goes on. */
 export function askPause(): void {
@@ -75,11 +75,32 @@ export function typeReason(text: string): void {
   pauseNote = text.slice(0, NOTE_MAX);
 }
 
+let keyed = false;
+
+/** A screen reader presses a button without holding it: the wait then runs by itself, and a second press ends it. */
+function pressedUnheld(event: MouseEvent): void {
+  // The end of a press by finger, mouse or keyboard, which was a hold.
+  if (event.detail > 0 || keyed) return;
+  if (holding()) {
+    cancelHold();
+    toast(t('messages.goodCall'));
+    return;
+  }
+  startHold('holdbtn', holdPauseSec(), confirmPause, true);
+  toast(t('v2.pauseAsk2.waits', { time: secondsWord(holdPauseSec()) }), 5000);
+}
+
 export function holdToPause(event: Event): void {
+  if (event.type === 'click') {
+    pressedUnheld(event as MouseEvent);
+    return;
+  }
   if (event instanceof KeyboardEvent) {
     if (event.key !== ' ' && event.key !== 'Enter') return;
     event.preventDefault();
     if (event.repeat) return;
+    keyed = true;
+    window.addEventListener('keyup', () => setTimeout(() => (keyed = false)), { once: true });
   } else event.preventDefault();
   startHold('holdbtn', holdPauseSec(), confirmPause);
 }

@@ -70,7 +70,7 @@ function micAskHTML(): Markup {
 const permsHTML = (): Markup => {
   const desk = deviceKind() === 'desktop';
   const row = (title: string, note: string, control: Markup) =>
-    html`<div class="field"><span class="label">${esc(title)}</span><p class="fnote">${esc(note)}</p>${control}</div>`;
+    html`<div class="field" role="group" aria-label="${esc(title)}"><span class="label">${esc(title)}</span><p class="fnote">${esc(note)}</p>${control}</div>`;
   return html`${row(t('v2.setup.perms.notifyT'), t(desk ? 'v2.setup.perms.notifyDesk' : 'v2.setup.perms.notifyB'), notifAskHTML())}${row(t('v2.setup.perms.voiceT'), t(desk ? 'v2.setup.perms.voiceDesk' : 'v2.setup.perms.voiceB'), micAskHTML())}
     ${locFieldHTML()}<p class="fnote">${esc(t('v2.setup.perms.both'))}</p>`;
 };

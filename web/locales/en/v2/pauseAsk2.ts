@@ -2,5 +2,6 @@
 export default {
   title: 'Before you pause',
   body: 'The urge to stop often passes while you hold. Let go, and nothing changes.',
+  waits: 'The session pauses in {time}. Press again to keep going.',
   otherHint: 'Hungry, noisy here, stuck',
 } as const;
