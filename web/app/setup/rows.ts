@@ -1,5 +1,6 @@
 // The settings that setup goes through, in its order. Each row owns one of them: how its value is said, which values there
 // are, and how one is set, by the same function as in Settings. The walk and the summary are drawn from this one list.
+import { board } from '../base/board.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { nameSomebody } from '../buddies/picker.ts';
@@ -31,6 +32,7 @@ import { setEnvVolPct } from '../sound/player.ts';
 import { setLockCard } from '../sound/settings.ts';
 import { openSemesterSheet } from '../week/semester-sheet.ts';
 import { openWeekSheet } from '../week/week-sheet.ts';
+import { healthAsk } from '../wellbeing/consent.ts';
 import { careLabel, setWb } from '../wellbeing/pane.ts';
 import { markLater } from './later-state.ts';
 
@@ -70,6 +72,17 @@ export interface SetupRow {
 }
 
 const CAP_HOURS = 10;
+
+function setCare(mode: CareMode): void {
+  // Setup waits beneath the question, and shows what became of it.
+  const agreed = () => {
+    setWb('mode', mode);
+    board.paintSetup?.();
+  };
+  if (mode === 'standard' || healthAsk(agreed)) setWb('mode', mode);
+  // A no is an answer, too. The others show by themselves, once they are agreed to.
+  if (mode === 'standard') markLater('care');
+}
 
 /** Built anew each time: texts follow the language, and rows what was answered before. */
 export function msetup(): SetupRow[] {
@@ -253,11 +266,7 @@ export function msetup(): SetupRow[] {
       show: () => careLabel(wb().mode),
       opts: WB_MODES.map((mode) => [mode, careLabel(mode)] as const),
       get: () => wb().mode,
-      set: (mode) => {
-        setWb('mode', mode as CareMode);
-        // A no is an answer, too. The others show by themselves, once they are agreed to.
-        if (mode === 'standard') markLater('care');
-      },
+      set: (mode) => setCare(mode as CareMode),
     },
     {
       id: 'envMode',

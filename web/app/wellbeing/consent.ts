@@ -97,6 +97,8 @@ export const healthAskHTML = (): Markup =>
 
 export function healthFieldHTML(): Markup {
   const given = healthOk() && !demoOn();
+  if (!given && healthUsed() && !demoOn())
+    return html`<div class="field"><span class="label">${esc(t('v2.health.label'))}</span>${wbNote(t('v2.health.alreadyLead'))}<button type="button" class="btn btn--secondary" ${press('healthReview')}>${esc(t('v2.health.read'))}</button></div>`;
   const at = healthRec()?.at;
   const date = at
     ? new Date(at).toLocaleDateString(uiLocale(), { day: 'numeric', month: 'long', year: 'numeric' })

@@ -8,6 +8,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbPriority } from '../core/wellbeing.ts';
 import { render } from '../frame/render.ts';
+import { offerUndo } from '../tasks/undo.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 import {
   type Dose,
@@ -59,16 +60,26 @@ function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'a
   render();
 }
 
-/** A dose taken pays nothing, and is counted off once. */
-export function medTaken(id: string, day: string, time: string): void {
+/** A wrong tap on a dose must not stand: it would be taken twice, or not at all. */
+function settled(id: string, day: string, time: string, s: 'taken' | 'skipped'): void {
   const m = findMed(id);
-  if (m && isCounted(m) && S.medLog?.[medKey({ m, day, time })]?.s !== 'taken')
-    m.count = Math.max(0, m.count - medPerDose(m));
-  answer(id, day, time, { s: 'taken' });
+  if (!m) return;
+  const key = medKey({ m, day, time });
+  const was = S.medLog?.[key];
+  const off = s === 'taken' && was?.s !== 'taken' && isCounted(m) ? Math.min(m.count, medPerDose(m)) : 0;
+  if (isCounted(m)) m.count -= off;
+  answer(id, day, time, { s });
+  offerUndo(`${m.name}: ${t(`v2.med.st.${s}`)}`, () => {
+    const now = findMed(id);
+    if (now && isCounted(now)) now.count += off;
+    const { [key]: _, ...others } = S.medLog ?? {};
+    S.medLog = was ? { ...others, [key]: was } : others;
+  });
 }
 
-export const medSkip = (id: string, day: string, time: string): void =>
-  answer(id, day, time, { s: 'skipped' });
+/** A dose taken pays nothing, and is counted off once. */
+export const medTaken = (id: string, day: string, time: string): void => settled(id, day, time, 'taken');
+export const medSkip = (id: string, day: string, time: string): void => settled(id, day, time, 'skipped');
 
 export function medSnooze(id: string, day: string, time: string): void {
   const m = findMed(id);

@@ -125,6 +125,14 @@ interface Form {
   fault: '' | 'needName' | 'needTime' | 'needDay' | 'badDates';
 }
 
+/** Where each fault is put right. */
+const AT_FAULT = {
+  needName: '#medname',
+  needTime: '.input--time',
+  needDay: '.chip, .seg button',
+  badDates: '#meduntil',
+} as const satisfies Record<Exclude<Form['fault'], ''>, string>;
+
 let medForm: Form | null = null;
 
 const fresh = (): MedRecord => ({ id: '', name: '', times: ['08:00'], freq: 'daily' });
@@ -219,8 +227,7 @@ function formHTML(form: Form, m: MedRecord): Markup {
     )}</div></div>
     ${input('meduntil', t('v2.med.until'), html`type="date" value="${esc(m.until ?? '')}"`)}
     ${input('medcount', t('v2.med2.have'), html`type="number" inputmode="numeric" min="0" max="9999" value="${esc(m.count ?? '')}"`)}
-    ${input('mednote', t('v2.med2.note'), html`maxlength="${NOTE_MAX}" value="${esc(m.note ?? '')}"`)}
-    <p class="msg msg--error" role="alert">${form.fault && esc(t(`v2.med.${form.fault}`))}</p>`;
+    ${input('mednote', t('v2.med2.note'), html`maxlength="${NOTE_MAX}" value="${esc(m.note ?? '')}"`)}`;
 }
 
 function sheetHTML(form: Form): Markup {
@@ -230,7 +237,7 @@ function sheetHTML(form: Form): Markup {
     html`<button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('removeMed', m.id)}>${esc(t('v2.med.remove'))}</button>`;
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="medt">${esc(t(m ? 'v2.med.edit' : 'v2.med.add'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'med')}>${icon('x')}</button></div>
     <div class="sheet-body">${formHTML(form, m ?? fresh())}</div>
-    <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" ${press('saveMed')}>${esc(t('buttons.save'))}</button>${remove}</div>`;
+    <div class="sheet-foot"><p class="msg msg--error" role="alert">${form.fault && esc(t(`v2.med.${form.fault}`))}</p><button type="button" class="btn btn--primary btn--full" ${press('saveMed')}>${esc(t('buttons.save'))}</button>${remove}</div>`;
 }
 
 function change(form: Partial<Form>): void {
@@ -291,6 +298,7 @@ export function saveMed(): void {
           : '';
   if (fault) {
     change({ fault });
+    openPanel('med')?.querySelector<HTMLElement>(AT_FAULT[fault])?.focus();
     return;
   }
   const count = typed('medcount');
