@@ -157,6 +157,20 @@ journey('a pause takes a held button; letting go early changes nothing', READER,
   await page.clock.runFor(9000);
   await page.locator('#resumebtn').waitFor();
   await page.keyboard.up('Space');
+
+  // Who can't hold, as with a screen reader, presses once, and the wait runs by itself. The focus is never lost.
+  await press(page, 'Resume task');
+  await press(page, 'Pause');
+  const unheld = () => page.locator('#holdbtn').evaluate((el) => (el as HTMLElement).click());
+  await unheld();
+  await page.getByText('Press again to keep going').waitFor();
+  await unheld();
+  await page.clock.runFor(16_000);
+  assert.ok(await page.locator('#holdbtn').isVisible());
+  await unheld();
+  await page.clock.runFor(16_000);
+  await page.locator('#resumebtn').waitFor();
+  assert.notEqual(await page.evaluate(() => document.activeElement?.localName), 'body');
 });
 
 journey(

@@ -70,8 +70,10 @@ function settled(id: string, day: string, time: string, s: 'taken' | 'skipped'):
   if (isCounted(m)) m.count -= off;
   answer(id, day, time, { s });
   offerUndo(`${m.name}: ${t(`v2.med.st.${s}`)}`, () => {
+    // Gone meanwhile, with all that was kept of it.
     const now = findMed(id);
-    if (now && isCounted(now)) now.count += off;
+    if (!now) return;
+    if (isCounted(now)) now.count += off;
     const { [key]: _, ...others } = S.medLog ?? {};
     S.medLog = was ? { ...others, [key]: was } : others;
   });
