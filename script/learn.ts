@@ -1,6 +1,6 @@
 // Learns how danger sounds from the sentences in `server/base/crisis-said.txt`, and writes what `crisis-weigh.ts` weighs
 // with. It first says how well it judges sentences that it has not learned from.
-import { readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { pack, stretches, sum, unpack, WEIGHED } from '../server/base/crisis-weigh.ts';
 
@@ -10,7 +10,9 @@ const ROUNDS = 6;
 const MORE = 2;
 const [NUDGE, PATIENCE] = [0.1, 20];
 /** A cry that is missed costs more than help that nobody needed. */
-const COST = 3;
+const COST = 4.5;
+/** Tolvek's own words teach less than what people said. */
+const OWN = 0.3;
 /** How fast weights move, and how fast they fade that nothing confirms. */
 const [RATE, FADE] = [0.2, 1e-3];
 
@@ -18,17 +20,49 @@ interface Line {
   text: string;
   parts: Int32Array;
   danger: boolean;
+  /** Tolvek's own words. They teach, but nothing is bent to fit them. */
+  own?: boolean;
 }
 
 const [danger = [], ordinary = []] = readFileSync(`${base}/crisis-said.txt`, 'utf8')
   .split('\n\n')
   .map((list) => list.split('\n').filter((line) => line && !line.startsWith('#')));
+
+/**
+ * What Tolvek says itself sounds like what people write into it, and is no danger, but for what it says about danger. What
+ * it offers to be sent or done (`offered`) comes back word for word.
+ */
+const OF_DANGER = /crisis|sos|concern|safe|report/i;
+const OFFERED = /routineTpl|challenge|convo|example|\.ex\.|talkAlone/;
+const QUOTED = /[„“«"]([^„“”«»"]{6,})[”“»"]/g;
+const SHORT = 80;
+
+const offered = new Set<string>();
+const told = new Set<string>();
+function listen(words: unknown, key = ''): void {
+  if (typeof words !== 'string') {
+    for (const [name, inner] of Object.entries(words as object)) listen(inner, `${key}.${name}`);
+    return;
+  }
+  if (OF_DANGER.test(key)) return;
+  const texts = [...words.matchAll(QUOTED)].map((found) => found[1] as string);
+  if (words.length <= SHORT) texts.push(words);
+  for (const text of texts) if (!text.includes('{')) (OFFERED.test(key) ? offered : told).add(text);
+}
+const locales = resolve(import.meta.dirname, '../web/locales');
+for (const name of readdirSync(locales))
+  if (/^[a-z]{2}\.json$/.test(name)) listen(JSON.parse(readFileSync(`${locales}/${name}`, 'utf8')));
+
 const line = (is: boolean) => (text: string) => ({
   text,
   parts: Int32Array.from(new Set(stretches(text).flat())),
   danger: is,
 });
-const lines: Line[] = [...danger.map(line(true)), ...ordinary.map(line(false))];
+const lines: Line[] = [
+  ...danger.map(line(true)),
+  ...[...ordinary, ...offered].map(line(false)),
+  ...[...told].map((text) => ({ ...line(false)(text), own: true })),
+];
 
 let seed = 5;
 function shuffle<T>(row: T[]): void {
@@ -50,9 +84,9 @@ function learn(from: readonly Line[]): Float64Array {
   const row = [...from];
   for (let round = 0; round < ROUNDS; round++) {
     shuffle(row);
-    for (const { parts, danger: is } of row) {
+    for (const { parts, danger: is, own } of row) {
       const off = Number(is) - 1 / (1 + Math.exp(-sum(parts, weights)));
-      const by = (is ? off * COST : off) / Math.sqrt(parts.length);
+      const by = (is ? off * COST : own ? off * OWN : off) / Math.sqrt(parts.length);
       for (const part of parts) {
         const step = by - FADE * weights[part]!;
         moved[part]! += step * step;
@@ -76,7 +110,7 @@ function learnAll(from: readonly Line[]): string {
   for (let times = 0; ; times++) {
     const packed = pack(weights);
     const kept = unpack(packed);
-    const wrong = from.filter((x) => sum(x.parts, kept) > 0 !== x.danger);
+    const wrong = from.filter((x) => !x.own && sum(x.parts, kept) > 0 !== x.danger);
     const done = times > PATIENCE && !wrong.some((x) => x.danger);
     if (!wrong.length || done || times > 5 * PATIENCE) return packed;
     for (const { parts, danger: is } of wrong)
@@ -89,7 +123,7 @@ let [missed, caught] = [0, 0];
 const few = process.argv.includes('--quick') ? 0 : FOLDS;
 for (let fold = 0; fold < few; fold++) {
   const weights = unpack(learnAll(lines.filter((_, i) => i % FOLDS !== fold)));
-  for (const { parts, danger: is } of lines.filter((_, i) => i % FOLDS === fold)) {
+  for (const { parts, danger: is } of lines.filter((x, i) => !x.own && i % FOLDS === fold)) {
     const heard = sum(parts, weights) > 0;
     if (is && !heard) missed++;
     if (!is && heard) caught++;

@@ -16,6 +16,15 @@ test(`of ${ordinary.length} ordinary sentences at most one in a hundred is caugh
   expect(caught.length, caught.join('\n')).toBeLessThanOrEqual(ordinary.length / 100);
 });
 
+test.each(['de', 'es', 'fr', 'it', 'nl', 'pl'])('%s: what Tolvek offers to be told is no danger', (lang) => {
+  const { v2 } = JSON.parse(readFileSync(`${import.meta.dirname}/../../web/locales/${lang}.json`, 'utf8'));
+  const lighter = /[„“«"](.{6,}?)[”“»"]/.exec(v2.answer.talkAlone)?.[1];
+  expect(lighter).toBeTruthy();
+  const steps = Object.values(v2.routineTpl).flatMap((each) => Object.values(each as object));
+  const offered = [lighter, ...Object.values(v2.plan.ex), ...steps];
+  expect(offered.filter((said) => crisisKind(said))).toEqual([]);
+});
+
 test.each([
   ['crisis', 'i just want to disappear'],
   ['crisis', 'my brother is fine but i want to die'],
