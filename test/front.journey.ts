@@ -140,7 +140,7 @@ journey(
 
 journey(
   'Somebody steps into Tolvek on the front page, and finds their week again the next time',
-  NOBODY,
+  { ...NOBODY, at: '2026-10-14T10:15' },
   async ({ page }) => {
     const scripts: string[] = [];
     page.on('request', (request) => scripts.push(new URL(request.url()).pathname));
@@ -154,7 +154,12 @@ journey(
     await tick.waitFor();
     const name = await phone.locator('.nowpick .row-name').innerText();
     await tick.click();
-    await until('another step', async () => (await phone.locator('.nowpick .row-name').innerText()) !== name);
+    // Work that takes a sitting asks how long it was.
+    const yes = phone.getByRole('button', { name: 'Yes, it is done' });
+    await until('another step', async () => {
+      if (await yes.isVisible()) await yes.click();
+      return (await phone.locator('.nowpick .row-name').innerText()) !== name;
+    });
     await press(page, 'Step out');
     if (await page.locator('.phone iframe').count()) throw new Error('The application is still there');
     await toggle.click();

@@ -39,8 +39,13 @@ journey(
 
     await set(page, 'Pass Engineering Mathematics by 12 December');
     const maths = goal(page, 'Pass Engineering Mathematics');
-    await maths.getByRole('button', { name: 'Pause' }).click();
-    await maths.getByRole('button', { name: 'Resume' }).click();
+    // While the plan above is being laid, what stands below it moves.
+    const resume = maths.getByRole('button', { name: 'Resume' });
+    await until('the goal rests', async () => {
+      if (!(await resume.count())) await maths.getByRole('button', { name: 'Pause' }).click();
+      return resume.isVisible();
+    });
+    await resume.click();
     await maths.getByRole('button', { name: 'Remove goal' }).click();
     await until('the goal has gone', async () => !(await maths.count()));
     await page.getByRole('button', { name: 'Undo' }).click();
