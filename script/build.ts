@@ -73,11 +73,13 @@ function icon(name: string, size: string, more = ''): string {
 }
 
 /** Harbours in pages, drawn by the application's own hand: one that has begun for who signs in, and a grown one. */
-async function harbours(): Promise<Record<'harbour' | 'showcase', string>> {
+async function harbours(): Promise<Record<'harbour' | 'showcase' | 'night' | 'quiet', string>> {
   const { stitchHarbourSVG } = await import(pathToFileURL(join(web, 'app/harbour/stitch.ts')).href);
   const { FULL } = await import(pathToFileURL(join(web, 'site/showcase.ts')).href);
   const bare = { boat: null, lamp: null, paint: null, jetty: [] };
   const dress = { boat: 'ketch', lamp: null, paint: 'ochre', jetty: ['lanterns', 'flag', 'crates'] };
+  const grown = (sky: string): string =>
+    stitchHarbourSVG({ ...FULL, sky, momentum: 14 }, 'hero', { dress, lay: {}, discovery: true, buoys: 4 });
   return {
     harbour: stitchHarbourSVG({ sky: 'day', reach: 2, momentum: 9, built: 3, lights: 2 }, 'hero', {
       dress: bare,
@@ -85,12 +87,16 @@ async function harbours(): Promise<Record<'harbour' | 'showcase', string>> {
       discovery: false,
       buoys: 0,
     }),
-    showcase: stitchHarbourSVG({ ...FULL, sky: 'day', momentum: 14 }, 'hero', {
-      dress,
-      lay: {},
-      discovery: true,
-      buoys: 4,
-    }),
+    showcase: grown('day'),
+    // Two pictures on one page share no names.
+    // Nothing is lit in it yet, and no boat lies there.
+    quiet: stitchHarbourSVG({ sky: 'day', reach: 0, momentum: 9, built: 5, lights: 0 }, 'hero', {
+      dress: bare,
+      lay: { boat: { hidden: true } },
+      discovery: false,
+      buoys: 0,
+    }).replace(/\bst-(?=day|wake)/g, 'st-quiet-'),
+    night: grown('night').replaceAll('st-wake-', 'st-night-wake-'),
   };
 }
 
@@ -244,7 +250,10 @@ export async function build(
       .replace(/\{\{icon ([\w-]+) (\d+)([\w -]*)\}\}/g, (_, name: string, size: string, more: string) =>
         icon(name, size, more),
       )
-      .replace(/\{\{(harbour|showcase)\}\}/g, (_, which: keyof typeof pictures) => pictures[which])
+      .replace(
+        /\{\{(harbour|showcase|night|quiet)\}\}/g,
+        (_, which: keyof typeof pictures) => pictures[which],
+      )
       .replace(
         /((?:src|href|data-rest)="\/([\w/.-]+\.(?:js|css|png|webp|json)))"/g,
         (_, start: string, path: string) => `${start}${sumOf(path)}"`,

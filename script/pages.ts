@@ -19,6 +19,8 @@ export interface Given {
   /** Where the large files lie, and the script that counts views; empty for this site and for none. */
   assets: string;
   views: string;
+  /** In euros, once the beta is over; null where nothing was decided. */
+  prices: { month: number; year: number } | null;
   /** What can be named in braces before a line. */
   facts: ReadonlySet<string>;
 }
@@ -50,7 +52,9 @@ export function given(web: string): Given {
   if (contact) facts.add('contact');
   if (/^Example /.test(brand.get().legalName)) facts.add('example');
   if (views) facts.add('views');
-  return { brand, contact, assets, views, facts };
+  const [month, year] = [Number(text('PRICE_MONTH')), Number(text('PRICE_YEAR'))];
+  const prices = month > 0 && year > 0 ? { month, year } : null;
+  return { brand, contact, assets, views, prices, facts };
 }
 
 /** A language's own name, and how its dates are written. */
@@ -92,7 +96,7 @@ type Words = Readonly<Record<string, string>>;
 /** `translations` stands in for the languages' own files, and `web` is the folder that holds `pages`. */
 export function publicPages(web: string, translations?: Readonly<Record<string, Words>>): PublicPages {
   const folder = join(web, 'pages');
-  const { brand, contact, assets, views, facts } = given(web);
+  const { brand, contact, assets, views, prices, facts } = given(web);
   const origin = `https://${brand.get().domain}`;
   const texts = new Map<string, PageText>();
   for (const { name } of PAGES) {
@@ -150,7 +154,7 @@ export function publicPages(web: string, translations?: Readonly<Record<string, 
 
   const ACCOUNT = { in: '/login', new: '/login#register' };
 
-  function header(drawn: Drawn, page?: Page): string {
+  function header(drawn: Drawn, lang: string, page?: Page): string {
     const { say } = drawn;
     const row = pages
       .filter(({ nav }) => nav)
@@ -160,6 +164,11 @@ export function publicPages(web: string, translations?: Readonly<Record<string, 
       });
     const theme = (more: string) =>
       `<button class="btn-icon themebtn${more}" type="button" aria-label="${escaped(say('Theme'))}"><span hidden>{{icon sun-bold 20}}</span><span hidden>{{icon moon-bold 20}}</span><span>{{icon monitor-bold 20}}</span></button>`;
+    // Stands where the menu of languages will, and does its work without scripts.
+    const languages =
+      (copies.get(page?.name ?? '') ?? []).length > 1
+        ? `<div class="langsel"><a class="langbtn" href="#foot" aria-label="${escaped(say('Languages'))}: ${lang.toUpperCase()}">${lang.toUpperCase()}</a></div>`
+        : '';
     const enter = (small: string) =>
       `${link(drawn, ACCOUNT.in, 'Sign in', ` class="btn btn--tertiary${small}"`)}
 ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)}`;
@@ -168,7 +177,7 @@ ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)
   <a class="brand" href="${drawn.to('/')}" translate="no"><img src="/icon-64.webp" width="26" height="26" alt=""><span>${escaped(brand.get().name)}</span> <small>Beta</small></a>
   <nav class="sitenav" aria-label="${escaped(say('Pages'))}">${row.join('\n')}</nav>
   <div class="siteacts">
-    ${theme('')}
+    ${languages}${theme('')}
     ${enter(' btn--small')}
     <a class="btn-icon" id="menubtn" href="#foot" aria-label="${escaped(say('Menu'))}">{{icon list-bold 20}}</a>
   </div>
@@ -356,7 +365,7 @@ ${more}
     const spoken = lang === 'en' && page.lang ? page.lang : lang;
     return `${head({ lang: spoken, title: called, shared: title, lead: say(text.lead), own, alternates, say, article: !!page.shelf, open: page.name === 'status', more: data(page, text, drawn, spoken) })}
 <body>
-${header(drawn, page)}
+${header(drawn, lang, page)}
 <main id="main" class="words${page.contents ? ' words--contents' : ''}" tabindex="-1">
 <nav class="crumbs" aria-label="${escaped(say('Where you are'))}">${crumbs.join('<span aria-hidden="true">›</span>')}</nav>
 <h1>${escaped(title)}</h1>
@@ -380,8 +389,8 @@ ${scripts(lang, page.script, views)}
     const styles = '<link rel="stylesheet" href="/landing/front.css">';
     return `${head({ lang, title, shared: title, lead, own, alternates: alternatesOf(''), say, more: styles })}
 <body>
-${header(drawn)}
-${frontPage({ ...drawn, lang })}
+${header(drawn, lang)}
+${frontPage({ ...drawn, lang, locale: LANGUAGES[lang]?.[1] ?? 'en-GB', prices })}
 ${footer(drawn, '', lang)}
 ${scripts(lang, 'landing', views)}
 </body>
@@ -472,7 +481,7 @@ ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
   files.set('llms-full.txt', brand.legal(`${plain('about')}\n${plain('answers')}`));
   const frame: PublicPages['frame'] = (name, lang) => {
     const drawn = drawing({ name }, lang, new Set());
-    return { header: header(drawn), footer: footer(drawn, name, lang) };
+    return { header: header(drawn, lang), footer: footer(drawn, name, lang) };
   };
   return { templates, files, languages, frame, lacks };
 }

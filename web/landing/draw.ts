@@ -6,6 +6,10 @@ import { WORDS, type Word } from './words.ts';
 /** One language's copy of the page. */
 export interface Copy {
   lang: string;
+  /** How this language writes dates and amounts. */
+  locale: string;
+  /** What it will cost, in euros; null while nothing is to be said of money. */
+  prices: { month: number; year: number } | null;
   say(english: string): string;
   /** Where a link of this site leads from this copy. */
   to(address: string): string;
@@ -30,6 +34,10 @@ export const link = (copy: Copy, address: string, word: Word): Markup =>
 /** The way in: an account for a visitor, the application for whoever is signed in. */
 export const wayIn = (copy: Copy): Markup =>
   html`<a class="btn btn--primary" href="/login#register"><span class="when-out">${text(copy, 'begin')}</span><span class="when-in">${text(copy, 'open')}</span></a>`;
+
+/** The harbour as it looks by day, and by night for whoever reads in the dark. */
+export const harbourPicture = (): Markup =>
+  html`<div class="hero-pic harbour harbour--stitch" data-surface="harbour" data-season="return" aria-hidden="true">{{showcase}}{{night}}</div>`;
 
 export const section = (
   copy: Copy,

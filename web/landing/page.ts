@@ -1,9 +1,11 @@
 // The front page, drawn while the site is built: whole and readable before any script runs.
 import { esc, html, type Markup } from '../app/base/markup.ts';
 import { whatPlay } from './cards.ts';
-import { type Copy, link, picture, pictures, rich, section, text, wayIn } from './draw.ts';
+import { type Copy, harbourPicture, link, picture, pictures, rich, section, text, wayIn } from './draw.ts';
 import { tryInside } from './inside.ts';
+import { lockScreen } from './lock-screen.ts';
 import { nowPreview } from './preview.ts';
+import { priceAnswer, priceLine, priceSection } from './prices.ts';
 import type { Scene } from './scenes.ts';
 import type { Word } from './words.ts';
 
@@ -52,8 +54,9 @@ function hero(copy: Copy): Markup {
 <p class="lead">${text(copy, 'sub')}</p>
 <div class="btns">${wayIn(copy)}${trial}</div>
 <ul class="promises"><li>${text(copy, 'noStreaks')}</li><li>${text(copy, 'offline')}</li></ul>
+${priceLine(copy)}
 </div>
-<div class="hero-pic harbour harbour--hero harbour--stitch" data-surface="harbour" data-sky="day" data-weather="clear" data-season="return" data-built="5" data-lights="13" data-reach="5" aria-hidden="true">{{showcase}}</div>
+${harbourPicture()}
 ${nowPreview(copy)}
 </div>
 </section>
@@ -67,13 +70,13 @@ const how = (copy: Copy) =>
 `,
   )}</ol>`;
 
-const where = (copy: Copy) =>
-  html`<ul class="pills">${['iPhone', 'iPad', 'Android', 'Mac', 'Windows', 'Linux'].map((name) => html`<li>${esc(name)}</li>`)}</ul>
-<p>${rich(copy, 'whereBrowser')}</p>${
-    copy.facts.has('desktop') &&
-    html`
-<p>${rich(copy, 'whereDesktop')}</p>`
-  }`;
+function where(copy: Copy): Markup {
+  // Asked for also where there is no program: a language has to know it before there is one.
+  const program = html`
+<p>${rich(copy, 'whereDesktop')}</p>`;
+  return html`<div class="where"><div><ul class="pills">${['iPhone', 'iPad', 'Android', 'Mac', 'Windows', 'Linux'].map((name) => html`<li>${esc(name)}</li>`)}</ul>
+<p>${rich(copy, 'whereBrowser')}</p>${copy.facts.has('desktop') && program}</div>${lockScreen(copy)}</div>`;
+}
 
 const audiences = (copy: Copy) => html`<div class="for">
 <div class="for-first"><div><h3>${link(copy, '/tolvek-for-students', 'students')}</h3><p>${text(copy, 'studentsLine')}</p></div>${picture('go')}</div>
@@ -81,13 +84,14 @@ const audiences = (copy: Copy) => html`<div class="for">
 </div>`;
 
 function questions(copy: Copy): Markup {
-  const device = html`${text(copy, 'deviceA')}${copy.facts.has('desktop') && html` ${text(copy, 'deviceDesktop')}`}`;
+  const program = html` ${text(copy, 'deviceDesktop')}`;
+  const device = html`${text(copy, 'deviceA')}${copy.facts.has('desktop') && program}`;
   const all: readonly [Word, Markup][] = [
     ['whoQ', text(copy, 'whoA')],
     ['dayQ', text(copy, 'dayA')],
     ['deviceQ', device],
     ['dataQ', text(copy, 'dataA')],
-    ['freeQ', text(copy, 'freeA')],
+    ['freeQ', priceAnswer(copy)],
   ];
   return html`<div class="faq">${all.map(
     ([question, answer]) =>
@@ -98,10 +102,10 @@ function questions(copy: Copy): Markup {
 }
 
 const end = (copy: Copy) => html`<section id="start" aria-labelledby="start-h">
-<div class="page-x"><div class="end"><h2 id="start-h">${text(copy, 'end')}</h2><p>${text(copy, 'endSub')}</p>${wayIn(copy)}</div></div>
+<div class="page-x"><div class="end"><h2 id="start-h">${text(copy, 'end')}</h2><p>${text(copy, 'endSub')}</p>${wayIn(copy)}${priceLine(copy)}</div></div>
 </section>
 `;
 
 /** What stands between the site's header and footer. */
 export const frontPage = (copy: Copy): Markup => html`<main id="main" class="front" tabindex="-1">
-${hero(copy)}${section(copy, 'everyday', ['everydayOver', 'everyday'], pictures(copy, EVERYDAY, 'six'))}${whatPlay(copy)}${tryInside(copy)}${section(copy, 'how', ['howOver', 'how'], how(copy), true)}${section(copy, 'wellbeing', ['careOver', 'care'], html`${pictures(copy, CARE, 'five', false)}<p class="note">${text(copy, 'careNote')}</p>`)}${section(copy, 'where', ['whereOver', 'where'], where(copy))}${section(copy, 'for', ['whoOver', 'who'], audiences(copy), true)}${section(copy, 'faq', ['faqOver', 'faq', 'faqSub'], questions(copy))}${end(copy)}</main>`;
+${hero(copy)}${section(copy, 'everyday', ['everydayOver', 'everyday'], pictures(copy, EVERYDAY, 'six'))}${whatPlay(copy)}${tryInside(copy)}${section(copy, 'how', ['howOver', 'how'], how(copy), true)}${section(copy, 'wellbeing', ['careOver', 'care'], html`${pictures(copy, CARE, 'five', false)}<p class="note">${text(copy, 'careNote')}</p>`)}${section(copy, 'where', ['whereOver', 'where'], where(copy))}${section(copy, 'for', ['whoOver', 'who'], audiences(copy), true)}${section(copy, 'faq', ['faqOver', 'faq', 'faqSub'], questions(copy))}${priceSection(copy)}${end(copy)}</main>`;

@@ -97,6 +97,10 @@ export const WORDS = {
   whereDesktop:
     'On a computer, [the desktop program](/downloads) can also hold chosen programs and sites shut while you work.',
 
+  lockTask: 'Control systems: past papers',
+  lockSession: 'Session',
+  lockCaption: 'The timer keeps running',
+
   whoOver: 'Who it is for',
   who: 'Built first for *students with ADHD.*',
   students: 'University students with ADHD',
@@ -125,9 +129,18 @@ export const WORDS = {
     'Your plan is kept so that it is on all your devices. You need no real name and no email address. There is no advertising, and nothing is sold. You can download everything, and delete your account with all that is in it.',
   freeQ: 'Is it actually free?',
   freeA: 'Yes. Tolvek is in beta, and there is nothing in it to buy with money.',
+  priceAnswer: 'Yes, while Tolvek is in beta. After that it costs {month} a month or {year} a year.',
   moreAnswers: 'More answers',
   articles: 'Read all the articles',
   versus: 'Tolvek or a focus timer?',
+
+  priceLine: 'Free while Tolvek is in beta. After that {month} a month or {year} a year.',
+  priceOver: 'What it costs',
+  price: 'Nothing, *while it is in beta*',
+  priceSub: 'Nobody pays later without having agreed to it.',
+  priceNow: 'In the beta',
+  priceMonth: 'Later, by the month',
+  priceYear: 'Later, by the year',
 
   end: 'Start with one thing',
   endSub:

@@ -33,6 +33,10 @@ globalThis.TOLVEK_VIEWS = '';
 globalThis.TOLVEK_MAP_NAMES = 'https://nominatim.openstreetmap.org';
 globalThis.TOLVEK_MAP_NEAR = 'https://overpass-api.de';
 
+// What Tolvek will cost in euros once its beta is over, as in 4.99. Nought: nothing speaks of prices.
+globalThis.TOLVEK_PRICE_MONTH = 0;
+globalThis.TOLVEK_PRICE_YEAR = 0;
+
 // Where people reach whoever runs this Tolvek. Empty: nobody is named.
 globalThis.TOLVEK_CONTACT = '';
 

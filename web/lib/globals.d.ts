@@ -532,6 +532,8 @@ declare global {
   var TOLVEK_CONTACT: string | undefined;
   /** Whether somebody's words say that they are in danger: on public pages, once its script is there. */
   var TOLVEK_DANGER: ((said: string) => boolean) | undefined;
+  var TOLVEK_PRICE_MONTH: number | undefined;
+  var TOLVEK_PRICE_YEAR: number | undefined;
   var TOLVEK_VIEWS: string | undefined;
   var TOLVEK_GA_ID: string | undefined;
   var TOLVEK_FLAGS: Partial<Record<FlagName, boolean>> | undefined;

@@ -4,6 +4,7 @@ import { EngineTrouble, type Item, moment, readText } from '../landing/engine.ts
 import { startPictures, still } from '../landing/pictures.ts';
 import { clockOf, type Day, type Energy, lengthOf, planDay, todayOf } from '../story/day.ts';
 import { startOpening } from '../story/play.ts';
+import { startWatching } from '../story/watching.ts';
 
 const MOST = 12;
 const KINDS: Readonly<Record<string, string>> = {
@@ -194,4 +195,5 @@ function startDay(): void {
 
 startOpening(still());
 startPictures();
+startWatching(still());
 startDay();

@@ -1,8 +1,10 @@
 // The story page: whoever has its address sees what Tolvek does, and has their own day planned. English only. The build
 // draws all of it; scripts move the opening and ask the engine.
+import { harbourPicture } from '../landing/draw.ts';
 import { type Scene, vignette } from '../landing/scenes.ts';
 import { opening } from './opening.ts';
 import { type DRAWINGS, drawing } from './vignettes.ts';
+import { watch } from './watch.ts';
 
 const EXAMPLE =
   'Gym at 8 in the morning for an hour. Lectures from 10 to 1 every Monday and Wednesday. Call mum at 4 in the afternoon and dinner with Sam at 6 today. Essay due Friday, about 6 hours of writing. 12 lecture videos of 45 minutes each before the exam on 15 December.';
@@ -88,11 +90,12 @@ const CARE = [
 export const storyPage = (): string =>
   `<a class="skiplink" href="#main">Skip to the main content</a>
 <header class="sitehead"><a class="brand" href="/pull" translate="no"><img src="/icon-64.webp" width="26" height="26" alt=""><span>Tolvek</span></a>
-<nav class="siteacts" aria-label="On this page"><a class="btn btn--tertiary btn--small" href="#how">How it works</a><a class="btn btn--tertiary btn--small" href="#care">Wellbeing</a><a class="btn btn--secondary btn--small stays" href="#engine">Try it</a></nav></header>
+<nav class="siteacts" aria-label="On this page"><a class="btn btn--tertiary btn--small" href="#play">Watch it play</a><a class="btn btn--tertiary btn--small" href="#how">How it works</a><a class="btn btn--tertiary btn--small" href="#care">Wellbeing</a><a class="btn btn--secondary btn--small stays" href="#engine">Try it</a></nav></header>
 <main id="main" class="front" tabindex="-1">
 ${opening()}
-<section id="hero" class="hero" aria-labelledby="hero-h"><div class="page-x"><div class="hero-say"><p class="over">For students and neurodivergent minds</p><h1 id="hero-h">Knowing what to do is the easy part. <em>Tolvek takes over the hard part.</em></h1><p class="lead">Your whole plan, turned into one next step. Every session lights a window in your harbour.</p><div class="btns"><a class="btn btn--primary" href="#engine">Plan your own day</a><a class="btn btn--secondary" href="#how">How it works</a></div><ul class="promises"><li>No streaks to break</li><li>Works offline</li></ul></div>
-<div class="hero-pic harbour harbour--hero harbour--stitch" data-surface="harbour" data-sky="day" data-weather="clear" data-season="return" data-built="5" data-lights="13" data-reach="5" aria-hidden="true">{{showcase}}</div></div></section>
+<section id="hero" class="hero" aria-labelledby="hero-h"><div class="page-x"><div class="hero-say"><p class="over">For students and neurodivergent minds</p><h1 id="hero-h">Knowing what to do is the easy part. <em>Tolvek takes over the hard part.</em></h1><p class="lead">Your whole plan, turned into one next step. Every session lights a window in your harbour.</p><div class="btns"><a class="btn btn--primary" href="#engine">Plan your own day</a><a class="btn btn--secondary" href="#play">Watch it play</a></div><ul class="promises"><li>No streaks to break</li><li>Works offline</li></ul></div>
+${harbourPicture()}</div></section>
+${section('play', head('play', 'Watch it play', 'Start one thing. Your harbour grows.') + watch(), true)}
 ${section('pain', head('pain', 'What gets in the way', 'The plan was never the problem.') + grid(PAIN))}
 ${section('how', head('how', 'How it works', 'Tolvek takes the hard part.') + how(), true)}
 ${section('care', head('care', 'Wellbeing, built in', 'Planned around you, not just your tasks.') + grid(CARE))}
