@@ -7,7 +7,7 @@ export interface Bench {
   /** For which part of the runs the budget holds, where that is not the median. */
   at?: number;
   /** What is measured; ms unless said. */
-  unit?: 'µs' | 'KB';
+  unit?: 'µs' | 'KB' | '‰';
   /** Does it a number of times and gives how long each took. */
   run(): number[] | Promise<number[]>;
 }

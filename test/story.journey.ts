@@ -58,3 +58,20 @@ journey(
     await still.getByText('Planning your own day needs scripts').waitFor();
   },
 );
+
+journey(
+  'On the story page one session plays on the harbour, can be ended, and goes on where somebody presses',
+  NOBODY,
+  async ({ page, another }) => {
+    await page.goto('/pull');
+    const play = page.locator('#play');
+    await play.scrollIntoViewIfNeeded();
+    await play.getByRole('button', { name: 'Skip' }).click();
+    await play.getByText('1 light today').waitFor();
+    await play.getByRole('button', { name: 'A window lights' }).click();
+    await play.getByText('2 lights today').waitFor();
+    const still = await another({ ...NOBODY, window: { reducedMotion: 'reduce' } });
+    await still.goto('/pull');
+    await still.locator('#play').getByText('4 lights today').waitFor();
+  },
+);

@@ -12,6 +12,7 @@ const files: Record<string, string> = {
   'help/sleep.html': '<p>sleep</p>',
   'config.js': 'config()',
   'sky.js': 'sky()',
+  'sea.mp3': '0123456789',
   'site.json': '',
 };
 mkdirSync(join(folder, 'help'));
@@ -85,4 +86,26 @@ test('a page may reach Google only where the site has an id there', async () => 
   expect(await policy('/app')).toMatch(/script-src 'self' 'sha256-x=' https:\/\/\*\.googletagmanager\.com;/);
   expect(await policy('/app')).toMatch(/connect-src 'self' https:\/\/\*\.google-analytics\.com/);
   expect(await policy('/help/sleep')).not.toContain('google');
+});
+
+test('A part of a recording can be asked for', async () => {
+  const ask = (range: string, more = {}) =>
+    app.request('http://localhost/sea.mp3', { headers: { Range: range, ...more } });
+  for (const [range, status, says, where] of [
+    ['bytes=2-4', 206, '234', 'bytes 2-4/10'],
+    ['bytes=7-', 206, '789', 'bytes 7-9/10'],
+    ['bytes=-2', 206, '89', 'bytes 8-9/10'],
+    ['bytes=8-99', 206, '89', 'bytes 8-9/10'],
+    ['bytes=10-', 416, '', 'bytes */10'],
+    ['bytes=0-1,4-5', 200, '0123456789', null],
+    ['bytes=4-2', 200, '0123456789', null],
+  ] as const) {
+    const answer = await ask(range);
+    expect([answer.status, await answer.text(), answer.headers.get('Content-Range')]).toEqual([
+      status,
+      says,
+      where,
+    ]);
+  }
+  expect((await ask('bytes=2-4', { 'If-Range': 'W/"old"' })).status).toBe(200);
 });

@@ -1,7 +1,7 @@
 // The site's own files: pages with and without ".html", their scripts, styles and pictures.
 import { createHash } from 'node:crypto';
 import { readFileSync, statSync } from 'node:fs';
-import { readFile } from 'node:fs/promises';
+import { open, readFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
@@ -22,6 +22,7 @@ const TYPES: Record<string, string> = {
   '.jpg': 'image/jpeg',
   '.woff2': 'font/woff2',
   '.mp3': 'audio/mpeg',
+  '.mp4': 'video/mp4',
   '.txt': 'text/plain; charset=utf-8',
   '.xml': 'application/xml',
 };
@@ -108,6 +109,31 @@ function fileFor(address: string, { files }: SiteFiles): string | undefined {
   return names.find((name) => Object.hasOwn(files, name));
 }
 
+/** The stretch of a file that was asked for; beyond its end `from` is above `to`. Several at once get the whole file. */
+export function partAsked(
+  range: string | undefined,
+  only: string | undefined,
+  size: number,
+): { from: number; to: number; size: number } | null {
+  const [, first = '', last = ''] = /^bytes=(\d{0,15})-(\d{0,15})$/.exec(range ?? '') ?? [];
+  // A weak mark can't vouch for single bytes, so what is asked for on its condition comes whole.
+  if ((!first && !last) || only !== undefined) return null;
+  if (!first) return { from: Number(last) ? Math.max(0, size - Number(last)) : size, to: size - 1, size };
+  if (last && Number(last) < Number(first)) return null;
+  return { from: Number(first), to: Math.min(size - 1, last ? Number(last) : size - 1), size };
+}
+
+async function readPart(path: string, from: number, length: number): Promise<Uint8Array<ArrayBuffer>> {
+  const file = await open(path);
+  try {
+    const data = new Uint8Array(length);
+    const { bytesRead } = await file.read(data, 0, length, from);
+    return data.subarray(0, bytesRead);
+  } finally {
+    await file.close();
+  }
+}
+
 /** What the page configuration says differs by server, not by build. */
 const CONFIG = 'config.js';
 
@@ -164,7 +190,17 @@ export function site(pages: string, others = '', own = () => ''): Hono {
 
     const file = join(pages, path);
     const content = async () => Buffer.concat([await readFile(file), Buffer.from(added)]);
-    if (!READABLE.test(type)) return c.body(await readFile(file));
+    if (!READABLE.test(type)) {
+      c.header('Accept-Ranges', 'bytes');
+      // Without it nobody can jump in a recording, and some devices play none at all.
+      const part = partAsked(c.req.header('Range'), c.req.header('If-Range'), statSync(file).size);
+      if (!part) return c.body(await readFile(file));
+      const { from, to, size } = part;
+      if (from > to) return c.body(null, 416, { 'Content-Range': `bytes */${size}` });
+      return c.body(await readPart(file, from, to - from + 1), 206, {
+        'Content-Range': `bytes ${from}-${to}/${size}`,
+      });
+    }
     c.header('Vary', 'Accept-Encoding');
     if (!/\bgzip\b/.test(c.req.header('Accept-Encoding') ?? '')) return c.body(await content());
     let small = packed.get(sum);

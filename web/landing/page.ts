@@ -1,5 +1,6 @@
 // The front page, drawn while the site is built: whole and readable before any script runs.
 import { esc, html, type Markup } from '../app/base/markup.ts';
+import { ambient } from './ambient.ts';
 import { whatPlay } from './cards.ts';
 import { type Copy, harbourPicture, link, picture, pictures, rich, section, text, wayIn } from './draw.ts';
 import { tryInside } from './inside.ts';
@@ -107,5 +108,5 @@ const end = (copy: Copy) => html`<section id="start" aria-labelledby="start-h">
 `;
 
 /** What stands between the site's header and footer. */
-export const frontPage = (copy: Copy): Markup => html`<main id="main" class="front" tabindex="-1">
+export const frontPage = (copy: Copy): Markup => html`${ambient()}<main id="main" class="front" tabindex="-1">
 ${hero(copy)}${section(copy, 'everyday', ['everydayOver', 'everyday'], pictures(copy, EVERYDAY, 'six'))}${whatPlay(copy)}${tryInside(copy)}${section(copy, 'how', ['howOver', 'how'], how(copy), true)}${section(copy, 'wellbeing', ['careOver', 'care'], html`${pictures(copy, CARE, 'five', false)}<p class="note">${text(copy, 'careNote')}</p>`)}${section(copy, 'where', ['whereOver', 'where'], where(copy))}${section(copy, 'for', ['whoOver', 'who'], audiences(copy), true)}${section(copy, 'faq', ['faqOver', 'faq', 'faqSub'], questions(copy))}${priceSection(copy)}${end(copy)}</main>`;

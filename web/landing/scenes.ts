@@ -107,7 +107,7 @@ const sleepers = () =>
 
 export const VIGNETTES = {
   freeze: () =>
-    `${groundLine()}${figure(70, 150, 'stand')}${block(116, 64, 96, 60, 10)}${textBar(130, 82, 56, 0.55)}${textBar(130, 98, 38)}<g class="bob"><path class="warm-line" stroke-width="3.4" d="M58 62q0-10 9-10t9 9q0 5-8 9v6"/><circle class="warm" cx="68" cy="84" r="2.2"/></g>${clockFace(196, 34, 15)}`,
+    `${groundLine()}${figure(70, 150, 'stand')}${block(116, 64, 96, 60, 10)}${textBar(130, 82, 56, 0.55)}${textBar(130, 98, 38)}<g class="bob"><path class="warm-line" stroke-width="3.4" d="M58 52q0-10 9-10t9 9q0 5-8 9v6"/><circle class="warm" cx="68" cy="73" r="2.2"/></g>${clockFace(196, 34, 15)}`,
   time: () =>
     `${groundLine()}${figure(64, 150, 'stand', 'sad')}${clockFace(160, 78, 40, 20)}${alarm(2.4, 0.5, 'M196 30l10-8M124 30l-10-8')}`,
   hungry: () =>

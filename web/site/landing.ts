@@ -1,4 +1,6 @@
 // Wakes what can be played on the front page. Everything else on it is words and pictures.
+
+import { startAmbient, startReveal } from '../landing/moving.ts';
 import { startInside } from '../landing/phone.ts';
 import { startPictures } from '../landing/pictures.ts';
 import { startPlan } from '../landing/plan.ts';
@@ -18,3 +20,5 @@ wake('back', (element) => {
 });
 startInside();
 startPictures();
+startReveal();
+startAmbient();

@@ -1,6 +1,7 @@
 // The story page: its opening plays once, and a typed day is read and placed.
 import { inDanger, listen } from '../landing/danger.ts';
 import { EngineTrouble, type Item, moment, readText } from '../landing/engine.ts';
+import { startReveal } from '../landing/moving.ts';
 import { startPictures, still } from '../landing/pictures.ts';
 import { clockOf, type Day, type Energy, lengthOf, planDay, todayOf } from '../story/day.ts';
 import { startOpening } from '../story/play.ts';
@@ -195,5 +196,6 @@ function startDay(): void {
 
 startOpening(still());
 startPictures();
+startReveal();
 startWatching(still());
 startDay();
