@@ -164,7 +164,7 @@ export function publicPages(web: string, translations?: Readonly<Record<string, 
       });
     const theme = (more: string) =>
       `<button class="btn-icon themebtn${more}" type="button" aria-label="${escaped(say('Theme'))}"><span hidden>{{icon sun-bold 20}}</span><span hidden>{{icon moon-bold 20}}</span><span>{{icon monitor-bold 20}}</span></button>`;
-    // Stands where the menu of languages will, and does its work without scripts.
+    // Keeps the place of the menu of languages, so that nothing moves when it comes.
     const languages =
       (copies.get(page?.name ?? '') ?? []).length > 1
         ? `<div class="langsel"><a class="langbtn" href="#foot" aria-label="${escaped(say('Languages'))}: ${lang.toUpperCase()}">${lang.toUpperCase()}</a></div>`
