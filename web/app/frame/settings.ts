@@ -189,8 +189,8 @@ function menuHTML(): Markup {
   );
   return html`<span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="sett">${esc(t('settings.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    ${settingsWhoHTML()}<div class="stack">${board.guideRowHTML?.()}${board.tourRowHTML?.()}</div>
-    ${board.setupLaterSettingsHTML?.()}<ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}
+    ${settingsWhoHTML()}<div class="stack">${board.guideRowHTML?.()}${board.tourRowHTML?.()}${board.setupLaterSettingsHTML?.()}</div>
+    <ul class="setmenu">${rows}</ul>${board.resetRowHTML?.()}
     <p class="fnote setlinks">${links}</p>`;
 }
 

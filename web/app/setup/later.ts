@@ -47,7 +47,7 @@ export const setupLaterHTML = (): Markup =>
 /** In Settings it stands until all of it is done, whatever "Not now" said. */
 export const setupLaterSettingsHTML = (): Markup =>
   putOff() && setupLaterLeft() > 0
-    ? html`<button type="button" class="btn btn--secondary btn--full" id="slSettings" ${press('settingsToLater')}>${icon('sun')}<span>${esc(t('v2.setupLater.title'))}, ${esc(plural('v2.setupLater.left', setupLaterLeft()))}</span></button>`
+    ? html`<button type="button" class="btn btn--secondary btn--full" id="slSettings" ${press('settingsToLater')}>${icon('sun')}<span>${esc(t('v2.setupLater.title'))} · ${esc(plural('v2.setupLater.left', setupLaterLeft()))}</span></button>`
     : NONE;
 
 export function setupLaterHide(): void {

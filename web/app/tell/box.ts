@@ -1,6 +1,8 @@
 // The box that people tell things in, and the line under it that answers. Only one such box is ever on screen.
+import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { setDev } from '../core/device.ts';
+import { nodesOf } from '../frame/paint.ts';
 import { quietly } from '../frame/quietly.ts';
 import { writeReady } from '../now/convo.ts';
 import { oneTime } from './one-time.ts';
@@ -69,6 +71,16 @@ export function fillPlan(example: HTMLElement): void {
   if (box) writeReady(box, example.textContent?.trim() ?? '');
 }
 
+/** What an answer puts into quotes for somebody who has no strength left is told with a tap, and not typed. */
+function offerIn(message: string): Markup {
+  const said = message.includes(t('v2.answer.talkAlone'))
+    ? /[„“«"]\s*([^„“”«»"]+?)\s*[”“»"]/.exec(t('v2.answer.talkAlone'))?.[1]
+    : '';
+  return said
+    ? html`<div class="acts"><button type="button" class="chip" ${press('tellOffered', ELEMENT)}>${esc(said.slice(0, 1).toLocaleUpperCase())}${esc(said.slice(1))}</button></div>`
+    : NONE;
+}
+
 /** Answers under the box. What was told successfully leaves it; after a failure it stays to be sent again. */
 export function aiSay(message: string, failed = false): void {
   const line = replyLine();
@@ -76,6 +88,7 @@ export function aiSay(message: string, failed = false): void {
   document.getElementById('tellPrio')?.remove();
   const more = message && !failed ? waits : '';
   line.textContent = more ? `${message} ${t('v2.message.restWaits')}` : message;
+  line.append(nodesOf(offerIn(message)));
   line.className = failed ? 'msg msg--error' : 'msg';
   if (!message || failed) return;
   const box = planBox();

@@ -13,6 +13,7 @@ import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { attKey, classesOnDay } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
+import { nextPiece } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
 import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
 import { putFirst } from '../tasks/my-order.ts';
@@ -289,9 +290,12 @@ function lighten(
   now: PendingMessage,
   { keys, day, date, also, from, most }: Extract<KnownOp, { action: 'lighten' }>,
 ): void {
-  const on = thingsOfPlan().filter(({ tasks }) => tasks.some((task) => isOn(task, day)));
+  // Work without a day is on today's plan as well, once it was laid there.
+  const stands = (task: TaskRecord) =>
+    isOn(task, day) || (day === todayStr() && !!nextPiece(String(task.id)));
+  const on = thingsOfPlan().filter(({ tasks }) => tasks.some(stands));
   const can = (task: TaskRecord) =>
-    isOn(task, day) && !isTimed(task) && !(task.deadline && !task.deadlineSoft && task.deadline <= day);
+    stands(task) && !isTimed(task) && !(task.deadline && !task.deadlineSoft && task.deadline <= day);
   const movable = on.filter(({ key, tasks }) => !keys.includes(key) && tasks.some(can));
   const order = most ? rankedQueue() : [];
   const rank = ({ tasks }: Thing) =>

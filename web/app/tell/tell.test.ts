@@ -8,6 +8,7 @@ import { install } from '../../../server/engine/index.ts';
 import { setBuddyFree } from '../buddies/free.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { keepDayPlan } from '../tasks/day-plan.ts';
 import { runUndo } from '../tasks/undo.ts';
 import { answerMessage, skipQuestions } from './answers.ts';
 import { pending, setPending } from './pending.ts';
@@ -74,6 +75,15 @@ test('a crisis is answered at every door, and nothing is sent', async () => {
   for (const quiet of [false, true])
     expect(await askPlanner('buy milk. i want to die', { quiet })).toBe('crisis');
   expect([names(), doors()]).toEqual([[], []]);
+});
+
+test('a day made easier gives away what its plan has laid there, with a day of its own or without', async () => {
+  S.tasks = [task('Laundry'), task('Bills'), task('Some time')];
+  const piece = (id: string, from: number) => ({ id, from, to: from + 50, part: 0 });
+  keepDayPlan({ from: 570, blocks: [piece('laundry', 600), piece('bills', 660)] });
+  await askPlanner('make today easier');
+  expect(reply()).toMatch(/^Moved to days with more room: Laundry and Bills\./);
+  expect(S.tasks.map(({ day }) => !!day)).toEqual([true, true, false]);
 });
 
 test('a change that could mean two things waits, the rest does not; skipping leaves both alone', async () => {

@@ -74,8 +74,13 @@ const at = (hour: string): void => void vi.setSystemTime(new Date(`${TODAY}T${ho
 const box = () => document.getElementById('planText') as HTMLTextAreaElement;
 const replyText = (): string => {
   const line = document.getElementById('planMsg');
-  const parts = [...(line?.querySelectorAll('p, button') ?? [])].map((part) => part.textContent?.trim());
-  return (parts.length ? parts.join(' | ') : (line?.textContent ?? '')).replace(/\s*\n+\s*/g, ' ');
+  const parts = [...(line?.querySelectorAll('p, button:not(.chip)') ?? [])].map((part) =>
+    part.textContent?.trim(),
+  );
+  return (parts.length ? parts.join(' | ') : (line?.firstChild?.textContent ?? '')).replace(
+    /\s*\n+\s*/g,
+    ' ',
+  );
 };
 
 let laid: typeof S | undefined;
