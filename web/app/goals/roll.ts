@@ -1,5 +1,5 @@
 // Commitments ("three times a week", "twenty books this year") lay out their work for a fortnight and are refilled as
-// days pass. A missed day is let go, never doubled up, unless somebody is asked about it.
+// days pass. A missed day is let go, never doubled up, unless somebody is asked about it, or the whole is owed by a day.
 
 import { todayStr } from '../base/days.ts';
 import { intentOn } from '../core/flags.ts';
@@ -12,6 +12,7 @@ import { isMissed, type TaskRecord } from '../core/task.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { intentCtx } from '../tasks/planning.ts';
 import { removeTasks } from '../tasks/remove.ts';
+import { dealMissed } from './owed.ts';
 
 /** A goal, or a step that is a commitment of its own. The counts are written on it. */
 interface Commitment {
@@ -91,6 +92,7 @@ function rollNow(): number {
   let changes = 0;
   for (const each of commitments()) {
     if (each.owner.kind === 'total_quantity' && bank(each)) changes++;
+    changes += dealMissed(each.owner, S.tasks.filter(each.holds));
     changes += removeTasks(
       (task) => isOpen(task) && !!task.day && task.day < today && !isMissed(task) && each.holds(task),
     ).length;

@@ -69,3 +69,20 @@ test('a commitment lays out its days; a missed one is let go, a removed one is n
   expect(days('Piano').sort().slice(0, 2)).toEqual(['2026-10-21', '2026-10-23']);
   expect(new Set(days('Piano')).size).toBe(days('Piano').length);
 });
+
+test.each([
+  ['words', { shape: 'quantity', quantity: 1200, unit: 'words' }],
+  ['time', { shape: 'quantity', totalMinutes: 600 }],
+] as const)('days missed on the way to a deadline take none of the %s off what is owed', (_, requirement) => {
+  const goal = { id: 'g', name: 'Essay', kind: 'total_quantity', status: 'active', requirement, milestones: [] };
+  const intent = { kind: 'total_quantity', title: 'Essay', requirement, endDate: '2026-10-27' };
+  S.goals = [{ ...goal, endDate: '2026-10-27', intent } as unknown as GoalRecord];
+  rollCommitments();
+  const laid = S.tasks.map(({ id }) => id);
+  expect(laid).toHaveLength(8);
+  vi.setSystemTime(new Date('2026-10-24T09:00'));
+  rollCommitments();
+  expect(S.tasks.map(({ id }) => id)).toEqual(laid);
+  expect(days('Essay').map((day) => Number(day?.slice(8)))).toEqual([24, 24, 25, 25, 26, 26, 27, 27]);
+  expect(rollCommitments()).toBe(0);
+});
