@@ -75,6 +75,10 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['essay due Friday', 'project "Essay", due 11-20, 240m'],
   ['essay due Friday, about 6 hours', 'project "Essay", due 11-20, 360m'],
   ['lab report due tomorrow', 'project "Lab report", due 11-18, 180m'],
+  [
+    'essay on crispr ethics due next friday 2000 words',
+    'total_quantity "Essay on crispr ethics", total 2000 words, end 11-27',
+  ],
   ['finish the presentation by Wednesday, 3 hours', 'project "Finish the presentation", due 11-18, 180m'],
   ['tax return by 31 January', 'task "Tax return", due 2027-01-31, 120m'],
   ['apply for the grant, deadline 5 December', 'task "Apply for the grant", due 12-05'],

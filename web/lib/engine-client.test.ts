@@ -127,7 +127,7 @@ test('many calls go in turn, forty at a time', async () => {
   expect((await all).at(-1)).toBe('f44!');
 });
 
-test('a failed request refuses its calls, and nothing is sent for half a minute', async () => {
+test('a failed request refuses its calls, and no screen asks for half a minute; somebody who waits does', async () => {
   status = 429;
   const engine = await page();
   const failed = Promise.allSettled(Array.from({ length: 41 }, () => engine.value('x')));
@@ -135,12 +135,12 @@ test('a failed request refuses its calls, and nothing is sent for half a minute'
   const reasons = (await failed).map((r) => (r.status === 'rejected' ? r.reason.message : r.value));
   expect(new Set(reasons)).toEqual(new Set(['offline']));
   status = 200;
-  await expect(engine.value('x')).rejects.toThrow('offline');
   globalThis.TOLVEK_RANK!.queue([item('a')], moment);
   await turn(30_000);
   expect(sent).toHaveLength(1);
-  await turn(1);
   await expect(engine.value('x')).resolves.toBe('x!');
+  vi.stubGlobal('navigator', { onLine: false });
+  await expect(engine.value('x')).rejects.toThrow('offline');
 });
 
 test('an error fails its own call alone, and a missing entry too', async () => {

@@ -139,7 +139,7 @@ function call(fn: string, args: unknown[] = [], wantArgs = false): Promise<Engin
   return new Promise((resolve, reject) => {
     const failed = (why: string): void => reject(new Error(why));
     if (!local) {
-      send({ fn, args: pack(args), wantArgs, done: resolve, failed });
+      send({ fn, args: pack(args), wantArgs, done: resolve, failed }, true);
       return;
     }
     const entry = local.call(fn, args, wantArgs);

@@ -58,6 +58,9 @@ function handedIn(f: Facts, title: Title): void {
   f.at = undefined;
 }
 
+/** "Essay on genes, 2000 words" is called what it is about: how much of it there is stands beside it. */
+const AMOUNT_BEHIND = /^(\S+ .*?(?<!about|around|least|most|of|the|than|to)),? [\d.,]+ words$/i;
+
 export function intentOf(source: string, f: Facts, title: Title): Intent {
   const repeats = f.rhythm !== undefined || f.per !== undefined;
   settleDay(f, repeats);
@@ -80,7 +83,12 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   const kind = kindOf(f, title, days, usual);
   const intent: Intent = {
     kind,
-    title: kind === 'event_prep' ? examTitle(title) : title.text,
+    title:
+      kind === 'event_prep'
+        ? examTitle(title)
+        : f.counted && kind === 'total_quantity'
+          ? title.text.replace(AMOUNT_BEHIND, '$1')
+          : title.text,
     cat: categoryOf(title.words, f.said),
     priority: f.weight ?? (kind === 'backlog' ? 1 : 2),
     source,

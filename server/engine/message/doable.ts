@@ -48,7 +48,7 @@ const NO_THING =
   /^(?:now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling)$/;
 
 /** `said`: the words its title was read from. */
-export function isDoable(said: string, { title, kind, startDate, deadline, at }: Intent): boolean {
+export function isDoable(said: string, { title, kind, startDate, deadline, at, endDate }: Intent): boolean {
   const words = wordsIn(title);
   const [first = ''] = words;
   const dated = !!(startDate || deadline || at);
@@ -95,6 +95,8 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at }:
   const whole = wordsIn(
     said.replace(/^(?:(?:and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
   );
+  // "Got an essay due Friday": what is owed is no news
+  if (whole[0] === 'got' && (deadline || endDate)) return true;
   return !(PAST.has(whole[0]!) || isDid(whole[0]!)) || whole[1] === 'to';
 }
 

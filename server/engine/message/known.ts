@@ -406,6 +406,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
 const NEW =
   /https?:|www\.|\blinks?\b|\bremind(?! me (?:about|of) the )|\balarm\b|\bforget\b(?! (?:about )?(?:it|the|my)\b)|\b(?:get there|to get to)\b|\bdrop\b.*\b(?:with|at|by|off|to|from)\b|^(?:drop|take|pick|get) (?:by|up|in)\b/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
+  // "An essay on genes", where the known one is on Kant
+  const on = t[c.names[0]!.to];
+  if (on && /^(?:on|about)$/.test(on.w) && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   let i = c.from;
   while (i < c.to && IDLE.has(t[i]!.w)) i++;
   const { from } = c.names[0]!;

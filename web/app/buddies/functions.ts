@@ -5,7 +5,15 @@ export { askCallOff, callOffPlan } from './call-off.ts';
 export { loadCheckin, releaseCheckin, setCheckin, stopCheckin } from './daily.ts';
 export { loadPlans } from './load.ts';
 export { acceptBuddy, loadBuddies, removeBuddy, unblockBuddy } from './people.ts';
-export { bpSendSailNow, bpToggle, bpWho, openBuddyPlan, sailNowWith, sailWithLink } from './picker.ts';
+export {
+  bpSendSailNow,
+  bpToggle,
+  bpWho,
+  nameSomebody,
+  openBuddyPlan,
+  sailNowWith,
+  sailWithLink,
+} from './picker.ts';
 export { openPlanLink, planLinkDrop, planLinkSave, planLinkSend } from './plan-link.ts';
 export { answerPlan, cancelPlan, dismissPlan, plansHTML } from './plan-list.ts';
 export {

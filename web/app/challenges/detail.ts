@@ -106,7 +106,8 @@ export function challengeTasksHTML(challenge: ChallengeRecord): Markup {
 
 export function togetherHTML(challenge: ChallengeRecord): Markup {
   const total = togethers.get(challenge.id);
-  return total
+  // One's own part alone stands above already.
+  return total && total.people > 1
     ? html`<p class="chtogether" data-together="${esc(challenge.id)}">${icon('users', { size: 20 })}${esc(togetherLine(challenge, total))}</p>`
     : NONE;
 }

@@ -31,6 +31,11 @@ function look(): void {
     return;
   }
   if (document.hidden || now - touchedAt < STILL_MS || !quiet()) return;
+  // A screen that says one thing alone, such as the welcome back, is left to say it. What isn't urgent comes another day.
+  if (document.querySelector('[data-alone]')) {
+    for (const [name, { until }] of waiting) if (Number.isFinite(until)) waiting.delete(name);
+    return;
+  }
   const begun = S.onboarded || S.memory.starts > 0;
   for (const [name, { ask, may, first }] of waiting) {
     if (!may() || !(begun || first)) continue;

@@ -34,7 +34,11 @@ export function dealMissed(owner: GoalRecord | MilestoneRecord, tasks: readonly 
   for (const [i, task] of open.entries()) {
     const day = days[Math.floor((i * days.length) / open.length)] as Day;
     if (task.day === day) continue;
-    Object.assign(task, { day, snoozeUntil: day > today ? day : null, ...(task.unitDue && { unitDue: day }) });
+    Object.assign(task, {
+      day,
+      snoozeUntil: day > today ? day : null,
+      ...(task.unitDue && { unitDue: day }),
+    });
     moved++;
   }
   return moved;

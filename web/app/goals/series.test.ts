@@ -74,7 +74,14 @@ test.each([
   ['words', { shape: 'quantity', quantity: 1200, unit: 'words' }],
   ['time', { shape: 'quantity', totalMinutes: 600 }],
 ] as const)('days missed on the way to a deadline take none of the %s off what is owed', (_, requirement) => {
-  const goal = { id: 'g', name: 'Essay', kind: 'total_quantity', status: 'active', requirement, milestones: [] };
+  const goal = {
+    id: 'g',
+    name: 'Essay',
+    kind: 'total_quantity',
+    status: 'active',
+    requirement,
+    milestones: [],
+  };
   const intent = { kind: 'total_quantity', title: 'Essay', requirement, endDate: '2026-10-27' };
   S.goals = [{ ...goal, endDate: '2026-10-27', intent } as unknown as GoalRecord];
   rollCommitments();

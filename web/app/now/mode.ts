@@ -12,7 +12,8 @@ export type UiMode = 'exam' | 'heavy' | 'open' | 'normal';
 /** A deadline this near, with this much still owed, quietens everything else. */
 const EXAM_DAYS = 3;
 const EXAM_MIN = 120;
-const WEEK_DAYS = 7;
+/** A week without a deadline is no quiet one when there is much to prepare for the next. */
+const AHEAD_DAYS = 28;
 
 export const uiMode = oncePerPaint((): UiMode => {
   const due = nearestDeadline();
@@ -25,7 +26,7 @@ export const uiMode = oncePerPaint((): UiMode => {
 function said(mode: UiMode): string {
   if (mode === 'heavy') return t('messages.heavyDay');
   // A light day can stand in a week that has much to hand in.
-  if (mode === 'open') return overfull() || owedWithin(WEEK_DAYS) >= EXAM_MIN ? '' : t('messages.quietWeek');
+  if (mode === 'open') return overfull() || owedWithin(AHEAD_DAYS) >= EXAM_MIN ? '' : t('messages.quietWeek');
   const due = mode === 'exam' && nearestDeadline();
   const shown = nextTask();
   // Something else can matter more just now: then the sentence would name what isn't on the screen.

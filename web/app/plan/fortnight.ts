@@ -76,7 +76,7 @@ export function planTimetableHTML(todayShown = false): Fortnight {
     (all, d) => all + d.open.reduce((sum, task) => sum + minutesOn(task, d.day), 0),
     0,
   );
-  const empty = days.every((d) => !d.open.length && !d.done.length);
+  const empty = days.every((d) => !d.open.length && !d.done.length && !d.fixed.length);
   const cards = days.map((d) =>
     part(d.day, dayCardHTML({ ...d, most, stays: d.day === today && !todayShown })),
   );

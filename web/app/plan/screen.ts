@@ -1,6 +1,6 @@
 // The Plan tab: the chosen day in the order of time, what is on today, and the two weeks ahead.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm, nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
@@ -33,8 +33,8 @@ const planHeadHTML = (): Markup =>
 const countButton = (): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${press('askForgotIt')}>${esc(t('buttons.countSomethingNotHere'))}</button>`;
 
-/** `dayEmpty`: the day above says already that nothing is planned. */
-function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup } {
+/** `told`: the day above says already how much of it is left. */
+function listHTML(told: boolean): { chips: Markup; body: Markup } {
   const all = [...planToday(), ...planDoneToday()];
   const chosen = planCue();
   // A moment that nothing has any more shows everything again.
@@ -44,7 +44,7 @@ function listHTML(dayEmpty: boolean): { chips: Markup; body: Markup } {
     chips: planChipsHTML(all),
     body: list.length
       ? html`${part('commit', planCommitmentHTML(list))}${planGroupsHTML(list)}`
-      : dayEmpty
+      : told
         ? NONE
         : html`<p class="empty">${esc(t('v2.plan.empty'))}</p>`,
   };
@@ -76,7 +76,10 @@ function renderPlanFour(): void {
   const skin = skinOn();
   const top = skin ? planStitchTopHTML() : { head: planHeadHTML(), strip: NONE, day: NONE };
   const todayShown = skin && pdayChosen() === todayStr();
-  const { chips, body } = listHTML(todayShown && !dvBlocks(todayStr()).length);
+  const hours = dvBlocks(todayStr());
+  // Above stands that nothing is planned, or what is still to come.
+  const told = todayShown && (!hours.length || hours.some(({ to }) => to > nowMin()));
+  const { chips, body } = listHTML(told);
   const fortnight = planTimetableHTML(todayShown);
   // Under another day's hours the list says whose it is.
   const whose =

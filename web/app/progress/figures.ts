@@ -1,4 +1,5 @@
 // Amounts as the Progress screens write them, in the reader's numbers and units.
+import { fmtHm } from '../base/clock.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
 import { uiLocale } from '../base/words.ts';
 
@@ -14,8 +15,12 @@ function format(name: string, options: Intl.NumberFormatOptions, locale = uiLoca
 
 const HOUR = { style: 'unit', unit: 'hour', unitDisplay: 'narrow' } as const;
 
-/** "2.5h", and "12h" from ten hours on. */
+/** Less than an hour is said in minutes: "0.1h" makes little of a beginning. */
+const isShort = (minutes: number): boolean => minutes >= 1 && minutes < 60;
+
+/** "16m", "2.5h", and "12h" from ten hours on. */
 export function hoursText(minutes: number): string {
+  if (isShort(minutes)) return fmtHm(minutes);
   const hours = minutes / 60;
   const digits = hours < 10 ? 1 : 0;
   try {
@@ -36,13 +41,15 @@ export function lifeHoursText(hours: number): string {
   }
 }
 
-/** The same for a large figure: always one decimal, and the unit small beside it. */
+/** The same for a large figure: an hour and more with one decimal, and the unit small beside it. */
 export function hoursFigure(minutes: number): Markup {
   const hours = minutes / 60;
   let parts: { type: string; value: string }[];
   try {
     const one = { ...HOUR, minimumFractionDigits: 1, maximumFractionDigits: 1 };
-    parts = format('figure', one).formatToParts(hours);
+    parts = isShort(minutes)
+      ? format('minutes', { ...HOUR, unit: 'minute', maximumFractionDigits: 0 }).formatToParts(minutes)
+      : format('figure', one).formatToParts(hours);
   } catch {
     parts = [
       { type: 'integer', value: hours.toFixed(1) },

@@ -46,6 +46,16 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Coffee with jonas (tomorrow 11:00). Coffee with jonas is at the same time as Dentist at 11:00.',
     '+ Coffee with jonas: Thu 15 Oct 11:00 30m',
   ],
+  [
+    'i work at the cafe saturdays 9-3',
+    'Added: Work at the cafe (Sat 9:00). It is in your week.',
+    '+ [week] Work at the cafe: every Sat 09:00-15:00',
+  ],
+  [
+    'ok so i got an essay on genes due next friday havent started',
+    'Added: Essay on genes (due 23 Oct). 5 pieces in all. One day is carrying more than it usually holds.',
+    '+ Essay on genes: Wed 14 Oct 50m, due Fri 23 Oct; Thu 15 Oct 50m, due Fri 23 Oct; Fri 16 Oct 50m, due Fri 23 Oct; Sat 17 Oct 50m, due Fri 23 Oct; Sun 18 Oct 50m, due Fri 23 Oct',
+  ],
   ['did i pay the rent??', 'Pay rent is still open. It is due tomorrow 18:00.'],
   [
     'did the washing and rang mum',

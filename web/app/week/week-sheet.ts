@@ -21,7 +21,7 @@ import { weekRowHTML } from './row.ts';
 const NAME_MAX = 60;
 const START = '09:00';
 const END = '10:30';
-const WEEK = [0, 1, 2, 3, 4, 5, 6] as const;
+const WEEK = [1, 2, 3, 4, 5, 6, 0] as const;
 
 type Kind = 'class' | 'protected';
 

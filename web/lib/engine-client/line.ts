@@ -23,8 +23,9 @@ let failedAt = 0;
 /** Goes up when everything is forgotten: answers to an earlier account's questions are nobody's. */
 let era = 0;
 
-export const online = (): boolean =>
-  globalThis.navigator?.onLine !== false && !(failedAt && Date.now() - failedAt <= BACKOFF_MS);
+const connected = (): boolean => globalThis.navigator?.onLine !== false;
+
+export const online = (): boolean => connected() && !(failedAt && Date.now() - failedAt <= BACKOFF_MS);
 
 export const isIdle = (): boolean => !sending && queue.length === 0;
 
@@ -108,9 +109,12 @@ async function flush(): Promise<void> {
   else whenIdle();
 }
 
-/** Queues a call. What one run of code asks travels together. */
-export function send(call: Waiting): void {
-  if (!online()) {
+/**
+ * Queues a call. What one run of code asks travels together. One that failed a moment ago keeps screens from asking, but
+ * not a person, who is `waiting` for the answer: that one may well get through.
+ */
+export function send(call: Waiting, waiting = false): void {
+  if (!(waiting ? connected() : online())) {
     call.failed(OFFLINE);
     return;
   }
