@@ -46,7 +46,8 @@ export function fromParse(given: unknown, context: unknown): Message {
     const t = tokens(intent?.title ?? '');
     index ??= indexOf(known);
     return namesIn(t.slice(0, 4), known, index).some(
-      ({ from, to }) => !from && (to < t.length ? !/^(?:on|about)$/.test(t[to]!.w) : found.length > 0),
+      ({ from, to }) =>
+        !from && (to < t.length ? !(t[to + 1] && /^(?:on|about)$/.test(t[to]!.w)) : found.length > 0),
     );
   };
   const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown) ?? item);
