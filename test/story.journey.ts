@@ -70,6 +70,11 @@ journey(
     await play.getByText('1 light today').waitFor();
     await play.getByRole('button', { name: 'A window lights' }).click();
     await play.getByText('2 lights today').waitFor();
+    const phone = page.locator('#how .phonecard').first();
+    await phone.scrollIntoViewIfNeeded();
+    await until('it plays', () => phone.evaluate((card) => card.classList.contains('is-playing')));
+    await page.keyboard.press('Escape');
+    await until('it stands', () => phone.evaluate((card) => !card.classList.contains('is-playing')));
     const still = await another({ ...NOBODY, window: { reducedMotion: 'reduce' } });
     await still.goto('/pull');
     await still.locator('#play').getByText('4 lights today').waitFor();

@@ -4,6 +4,7 @@ import { EngineTrouble, type Item, moment, readText } from '../landing/engine.ts
 import { startReveal } from '../landing/moving.ts';
 import { startPictures, still } from '../landing/pictures.ts';
 import { clockOf, type Day, type Energy, lengthOf, planDay, todayOf } from '../story/day.ts';
+import { startPhones } from '../story/phones-playing.ts';
 import { startOpening } from '../story/play.ts';
 import { startWatching } from '../story/watching.ts';
 
@@ -198,4 +199,5 @@ startOpening(still());
 startPictures();
 startReveal();
 startWatching(still());
+startPhones(still());
 startDay();

@@ -3,6 +3,7 @@
 import { harbourPicture } from '../landing/draw.ts';
 import { type Scene, vignette } from '../landing/scenes.ts';
 import { opening } from './opening.ts';
+import { changing, saying, starting } from './phones.ts';
 import { type DRAWINGS, drawing } from './vignettes.ts';
 import { watch } from './watch.ts';
 
@@ -18,44 +19,14 @@ const grid = (items: readonly (readonly [Scene, string])[]) =>
 const drawn = (items: readonly (readonly [keyof typeof DRAWINGS, string, string])[], kind: string) =>
   `<ul class="pictures pictures--${kind}">${items.map(([name, over, said]) => `<li>${drawing(name)}${over && `<p class="when">${over}</p>`}<p>${said}</p></li>`).join('')}</ul>`;
 
-type Slot = readonly [time: string, name: string, length: string, kind: 'fixed' | 'work' | 'care'];
-const day = (slots: readonly Slot[]) =>
-  `<ol class="slots">${slots.map(([time, name, length, kind]) => `<li class="slot slot--${kind}"><time>${time}</time><b>${name}</b><span>${length}</span></li>`).join('')}</ol>`;
-
 const STEPS = [
-  [
-    'Say it. It’s planned.',
-    'talk',
-    `<p class="said">Gym at 8 for an hour. Lectures 10 to 1. Essay due Friday, about 6 hours. Call mum at 4.</p>${day(
-      [
-        ['08:00', 'Gym', '60 min', 'fixed'],
-        ['09:05', 'Essay, part 1', '50 min', 'work'],
-        ['10:00', 'Lectures', '3 h', 'fixed'],
-        ['13:00', 'Lunch', '30 min', 'care'],
-        ['16:00', 'Call mum', '30 min', 'fixed'],
-      ],
-    )}`,
-  ],
-  [
-    'One next step. Start.',
-    'go',
-    '<div class="nowcard"><p>Next for you</p><b>Stats essay</b><p>35 min until your lecture.</p><span class="pill">Start</span></div>',
-  ],
-  [
-    'The day changes. So does the plan.',
-    'steer',
-    `<p class="said">Lecture moved to 14:00</p>${day([
-      ['11:30', 'Essay, part 2', '50 min', 'work'],
-      ['12:30', 'Lunch', '30 min', 'care'],
-      ['13:05', 'Lecture video 3', '45 min', 'work'],
-      ['14:00', 'Lecture', '90 min', 'fixed'],
-      ['16:00', 'Call mum', '30 min', 'fixed'],
-    ])}`,
-  ],
+  ['Say it. It’s planned.', 'talk', saying],
+  ['One next step. Start.', 'go', starting],
+  ['The day changes. So does the plan.', 'steer', changing],
 ] as const;
 
 const how = () =>
-  `<ol class="steps">${STEPS.map(([title, scene, card], i) => `<li><div><p class="count">${i + 1}</p><h3>${title}</h3>${vignette(scene)}</div><div class="phonecard" aria-hidden="true">${card}</div></li>`).join('')}</ol>`;
+  `<ol class="steps">${STEPS.map(([title, scene, card], i) => `<li><div><p class="count">${i + 1}</p><h3>${title}</h3>${vignette(scene)}</div>${card()}</li>`).join('')}</ol>`;
 
 const engine = () => `<div class="engine">
 <form id="day" autocomplete="off" data-rest="/site/danger.js">
