@@ -23,7 +23,7 @@ journey(
     await late.goto('/pull');
     await press(late, 'Plan my day');
     await late.getByText('It is time to wind down.').waitFor();
-    if (await late.locator('.slot--work:visible').filter({ hasText: 'lecture videos' }).count())
+    if (await late.locator('#day-placed .slot--work').filter({ hasText: 'lecture videos' }).count())
       throw new Error('Work is placed in the night');
   },
 );
