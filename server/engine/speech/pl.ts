@@ -597,7 +597,7 @@ elektryk*: electrician
 paczk*: parcel
 poczt*: post office
 aptek*: pharmacy
-leki, leków, lekach, tabletk*: medication
+lek, leki, leków, lekach, tabletk*: medication
 recept*: prescription
 paszport*: passport
 bilet*: tickets

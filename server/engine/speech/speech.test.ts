@@ -140,6 +140,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['nl', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['pl-PL', 'Dentysta wtorek 15', 'Dentysta | 2026-10-20 | 15:00 | 60m'],
   ['pl', 'w piątek 10 km biegu', '10 km biegu | 2026-10-16 | -m'],
+  ['pl', 'lek o 22 codziennie', 'Lek | 22:00 | daily | 10m'],
   ['pl', 'muszę kupić mleko, jajka i chleb', 'Zakupy | mleko+jajka+chleb | -m'],
   ['pl', 'oddac sprawozdanie do srody, 1,5h', 'Oddac sprawozdanie | by 2026-10-21 | 90m'],
   ['pl', '2h matmy jutro po południu', 'Matma | 2026-10-15 | 120m'],
