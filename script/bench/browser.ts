@@ -6,6 +6,9 @@ import { SET_UP } from '../../test/kit.ts';
 import { build } from '../build.ts';
 import type { Bench } from '../timing.ts';
 
+/** An account that nobody has answered a question in. */
+const NEW = Object.fromEntries(Object.keys(SET_UP).map((key) => [key, undefined]));
+
 const SETTINGS = ['--port=0', '--data=:memory:', '--test=on', '--limits=off', '--weather=off'];
 
 /** An account of three years: most of it open, a tenth finished, some for later. */
@@ -123,6 +126,36 @@ const coldStart = () =>
     return all;
   }, 40);
 
+/** From opening a new account to its first question, on a processor slowed down four times. */
+const firstQuestion = () =>
+  withPage(
+    async (page, url) => {
+      const devtools = await page.context().newCDPSession(page);
+      const all: number[] = [];
+      for (let i = 0; i < 8; i++) {
+        await page.addInitScript(() => {
+          for (const key of Object.keys(localStorage))
+            if (!/tolvek\.(?:token|user)/.test(key)) localStorage.removeItem(key);
+          new MutationObserver((_, watch) => {
+            if (!document.querySelector('#acctsheet')) return;
+            watch.disconnect();
+            requestAnimationFrame(() => performance.mark('asked'));
+          }).observe(document, { childList: true, subtree: true });
+        });
+        await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+        await page.goto(`${url}/app`);
+        await page.locator('#acctsheet').waitFor();
+        await page.waitForTimeout(300);
+        const at = await page.evaluate(() => performance.getEntriesByName('asked')[0]?.startTime ?? 0);
+        await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+        if (i) all.push(at);
+      }
+      return all;
+    },
+    0,
+    NEW,
+  );
+
 /** From pressing Start to the session's screen. */
 const started = () =>
   withPage(async (page, url) => {
@@ -150,6 +183,7 @@ const later = '[data-click="tasksToggleGroup"][data-click-args*="later"]';
 
 export const benches: Bench[] = [
   { name: 'Now from a cold start, the processor slowed down four times', under: 350, run: coldStart },
+  { name: 'A new account: its first question', under: 1000, run: firstQuestion },
   { name: 'Start: the session is there', under: 100, run: started },
   { name: '2,000 tasks: the Tasks screen opens', under: 50, run: () => pressed(tab('plan'), tab('tasks')) },
   { name: '2,000 tasks: Now opens', under: 50, run: () => pressed(tab('plan'), tab('now')) },

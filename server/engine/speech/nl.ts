@@ -253,6 +253,7 @@ over een half uur, over een halfuur, over half uur: in 30 minutes
 over een kwartier: in 15 minutes
 morgen {h} uur, morgen {h} u: tomorrow at {h}:00
 vandaag {h} uur, vandaag {h} u: today at {h}:00
+vanmiddag {n} uur: this afternoon at {n}
 vanavond {n} uur, vanavond om {n} uur, vanavond om {n}: tonight at {n}
 morgenavond {n} uur: tomorrow evening at {n}
 om {h} uur, om {h} u, rond {h} uur: at {h}:00

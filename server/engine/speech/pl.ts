@@ -157,7 +157,7 @@ ${hours}
 dziś*: today
 {x}: on {x}
 w sprawie: about
-godz {h}: at {h}:00
+{x} godz* {h}: on {x} at {h}:00
 {x} godz* {t}, {x} godz . {t}: on {x} at {t}
 do {x}, na {x}, najpóźniej {x}: by {x}
 od {x} do {x}: from {x} to {x}
