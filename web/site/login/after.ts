@@ -34,9 +34,12 @@ export function showRecovery(
   const shown = make('code', { id: 'recCode', translate: false }, code);
   const copy = make('button', { type: 'button', id: 'recCopy', className: 'btn btn--secondary btn--full' });
   copy.textContent = t('v2.site.login.recCopy');
+  // Said as well: a button that changes its words does so in silence.
+  const said = make('p', { className: 'vh', role: 'status' });
   copy.addEventListener('click', async () => {
     const done = await copied(shown);
     copy.textContent = t(done ? 'v2.site.login.recCopied' : 'v2.site.login.recSelected');
+    said.textContent = copy.textContent;
     if (done)
       setTimeout(() => {
         copy.textContent = t('v2.site.login.recCopy');
@@ -53,6 +56,7 @@ export function showRecovery(
     shown,
     ...notes.map((note) => make('p', { className: 'fnote' }, note)),
     make('div', { className: 'acts' }, copy, go),
+    said,
   );
 }
 
