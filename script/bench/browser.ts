@@ -131,17 +131,17 @@ const firstQuestion = () =>
   withPage(
     async (page, url) => {
       const devtools = await page.context().newCDPSession(page);
+      await page.addInitScript(() => {
+        for (const key of Object.keys(localStorage))
+          if (!/tolvek\.(?:token|user)/.test(key)) localStorage.removeItem(key);
+        new MutationObserver((_, watch) => {
+          if (!document.querySelector('#acctsheet')) return;
+          watch.disconnect();
+          requestAnimationFrame(() => performance.mark('asked'));
+        }).observe(document, { childList: true, subtree: true });
+      });
       const all: number[] = [];
       for (let i = 0; i < 8; i++) {
-        await page.addInitScript(() => {
-          for (const key of Object.keys(localStorage))
-            if (!/tolvek\.(?:token|user)/.test(key)) localStorage.removeItem(key);
-          new MutationObserver((_, watch) => {
-            if (!document.querySelector('#acctsheet')) return;
-            watch.disconnect();
-            requestAnimationFrame(() => performance.mark('asked'));
-          }).observe(document, { childList: true, subtree: true });
-        });
         await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
         await page.goto(`${url}/app`);
         await page.locator('#acctsheet').waitFor();
