@@ -17,7 +17,7 @@ export const PHRASES = either(
   '(?:dont|not) want to wake ?up(?! (?:at|early|late|before|so|tired|the|him|her|them|my)\\b)',
   `cant go on(?! ${WHEN})`,
   // German
-  'bringe? mich um|(?<!(?:wird|werden) )mich umbringen|umbringen will|nicht mehr leben|will sterben|mochte sterben',
+  'bringe? (?:ich )?mich (?:\\w+ ){0,4}um(?! (?:den|die|das|etwas|halb|viertel|\\w* ?uhr|\\d))\\b|(?<!(?:wird|werden) )mich umbringen|umbringen will|nicht mehr leben|will sterben|mochte sterben',
   'moechte sterben|sterben mochte|sterben moechte|lieber tot|ware lieber tot|mich verletzen',
   'nicht mehr aufwachen|keinen sinn mehr zu leben|will nicht mehr da sein',
   // French
