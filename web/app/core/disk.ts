@@ -18,6 +18,8 @@ import { clone, DEFAULTS, replaceState, S, type State } from './state.ts';
 let known: string | null = null;
 /** The store holds what this page last wanted to keep. */
 let kept = true;
+/** When this page last wrote something new. */
+let wroteAt = Number.NEGATIVE_INFINITY;
 /** What ran here by then. */
 let ran = { activeSess: '', activeBreak: '' };
 /** Whose state this page holds: the demonstration's, or an account's. */
@@ -140,6 +142,7 @@ export function persistLocal(): boolean {
     // Browsers bring to the disk only so much an hour, and other tabs read whatever is written.
     if (theirs || !kept || text !== readState()) {
       write(text);
+      wroteAt = Date.now();
       const mark = newMark();
       localStorage.setItem(writeKey(stateKey()), mark);
       if (!demoOn()) keepLast({ whose: whose(), mark, text });
@@ -187,8 +190,22 @@ async function bringBack(from: string | null): Promise<void> {
   void board.pushCloud?.();
 }
 
+/** So long another tab may not have seen what this one wrote. */
+const UNSEEN_MS = 3000;
+
 function follow(event: StorageEvent): void {
-  if (event.key === writeKey(stateKey())) catchUp();
+  if (event.key !== writeKey(stateKey())) return;
+  if (Date.now() - wroteAt > UNSEEN_MS) {
+    catchUp();
+    return;
+  }
+  // Two tabs wrote at the same moment, and of one of them only the mark may have stayed: its work stands here alone. So
+  // the store is read whatever its mark says, and gets both. Once for each write of one's own, or the two would go on
+  // answering each other.
+  known = '';
+  catchUp();
+  persistLocal();
+  wroteAt = Number.NEGATIVE_INFINITY;
 }
 
 /** The first step of the page: from here on there is a state. */

@@ -12,6 +12,7 @@ import {
   STORED_KEYS,
   TOKEN_KEY,
   USER_KEY,
+  writeKey,
 } from './keys.ts';
 import { openKnown } from './known.ts';
 import { meetServer } from './meet.ts';
@@ -118,6 +119,21 @@ describe('saving', () => {
     S.name = 'Ada';
     save();
     expect(stored().name).toBe('Ada');
+  });
+
+  test('of two tabs that write at the same moment neither loses its work', () => {
+    let hear: (event: object) => unknown = () => undefined;
+    vi.stubGlobal('addEventListener', (_: string, listener: typeof hear) => {
+      hear = listener;
+    });
+    openState();
+    S.tasks.push({ id: 'a', name: 'Mine' } as never);
+    save();
+    // The other tab's state took the place of this one's, but the mark that stayed is this one's.
+    local.setItem(KEY, JSON.stringify({ ...stored(), tasks: [{ id: 'b', name: 'Theirs' }] }));
+    hear({ key: writeKey(KEY) });
+    for (const { tasks } of [stored(), S])
+      expect(tasks.map(({ id }: { id: string }) => id).sort()).toEqual(['a', 'b']);
   });
 
   test('a burst is pushed once, 600 ms after its last save', () => {
