@@ -90,9 +90,9 @@ export const pressed = (before: string, timed: string, on = 'tasks', more?: obje
   );
 
 /** From opening the page to the next thing on it, on a processor slowed down four times and without any answer. */
-const coldStart = () =>
+const coldStart = (at = '/app') =>
   withPage(async (page, url) => {
-    await page.goto(`${url}/app`);
+    await page.goto(url + at);
     await page.locator('.nowpick').waitFor();
     await page.waitForTimeout(2000);
     await page.addInitScript(() => {
@@ -116,12 +116,12 @@ const coldStart = () =>
     for (let i = 0; i < 12; i++) {
       // Told, not asked for: a question puts the driver's own large script into the page that is starting.
       const there = page.waitForEvent('console', (message) => message.text() === 'there');
-      await page.goto(`${url}/app`, { waitUntil: 'commit' });
+      await page.goto(url + at, { waitUntil: 'commit' });
       await there;
       // What follows the first screen would take its time from the next start.
       await page.waitForTimeout(500);
-      const at = await page.evaluate(() => performance.getEntriesByName('there')[0]?.startTime ?? 0);
-      if (i > 1) all.push(at);
+      const took = await page.evaluate(() => performance.getEntriesByName('there')[0]?.startTime ?? 0);
+      if (i > 1) all.push(took);
     }
     return all;
   }, 40);
@@ -182,7 +182,8 @@ const started = () =>
 const later = '[data-click="tasksToggleGroup"][data-click-args*="later"]';
 
 export const benches: Bench[] = [
-  { name: 'Now from a cold start, the processor slowed down four times', under: 350, run: coldStart },
+  { name: 'Now from a cold start, the processor slowed down four times', under: 350, run: () => coldStart() },
+  { name: 'The demonstration from a cold start, the same', under: 350, run: () => coldStart('/demo') },
   { name: 'A new account: its first question', under: 1000, run: firstQuestion },
   { name: 'Start: the session is there', under: 100, run: started },
   { name: '2,000 tasks: the Tasks screen opens', under: 50, run: () => pressed(tab('plan'), tab('tasks')) },
