@@ -79,7 +79,9 @@ const AND_WHY = /^(?:\S+ ){1,4}?(?:tomorrow|\w+day|week) (?:because )?(?:i|im|i'
 const EVER = /\b(?:from now on|any ?more|for good|never again)\b/;
 /** Nothing is finished or taken away on a guess, or before something else has happened. */
 const UNSURE = /\b(?:i guess|idk|or not|not sure)\b/;
-const HANGS = /\b(?:until|once|when|if|unless|pretend|as soon as)\b/;
+const HANGS = /\b(?:until|once|when|if|unless|pretend|as soon as)\b|^\s*(?:after|before) /;
+/** The same, said in front: "put off the slides till the essay is done". */
+const LEADS = /\b(?:until|till?|once|when|if|unless|after|before|as soon as) (?:(?:the|my|this|that) )?$/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
   /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|stop|quit|giv(?:e|ing) up|(?:swap|switch)(?!.* (?:to|with|for|on)\b))\b/;
@@ -282,6 +284,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     ((named && HANGS.test(s) && !dated) || (UNSURE.test(r.line.s) && !/\?/.test(r.line.s)))
   )
     return left();
+  if (done && LEADS.test(r.line.s.slice(0, Math.max(0, r.line.s.indexOf(s.trim()))))) return left();
   if (size && !attended && /\b(?:left|to go)\b/.test(s) && !at) return each('size', { total: size });
   if (done && /\b(?:most|almost|nearly|thirds?|quarters?|part|partly)\b/.test(s)) return stay();
   if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });

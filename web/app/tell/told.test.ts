@@ -37,6 +37,10 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'put off the slides til the essay is done',
+    'I left this as it is, and it is still in the box: "put off the slides til the essay is done".',
+  ],
+  [
     'passport can wait till november',
     'Renew passport is on Sunday 1 November now.',
     '+ Renew passport: Sun 1 Nov 50m',
