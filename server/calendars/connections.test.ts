@@ -51,16 +51,18 @@ test.skipIf(!hasRadicale)('a calendar account is read, written and left as it wa
   expect(account).toMatchObject({ provider: 'apple', account: LOGIN.appleId, failing: false, writes: false });
   const [work] = account!.calendars;
   expect(work).toMatchObject({ name: 'Work', include: true, titles: true });
+  const [same, other] = work!.entries.map((entry) => entry.same);
   expect(work!.entries).toEqual([
-    { start: at(1, 9), end: at(1, 10), title: 'Team meeting', location: 'Room 2' },
-    { start: at(2, 18), end: at(4, 12), title: 'Conference' },
-    { start: at(9, 14), end: at(9, 15), title: 'Team meeting' },
-    { start: at(15, 9), end: at(15, 10), title: 'Team meeting', location: 'Room 2' },
+    { start: at(1, 9), end: at(1, 10), title: 'Team meeting', location: 'Room 2', same },
+    { start: at(2, 18), end: at(4, 12), title: 'Conference', same: other },
+    { start: at(9, 14), end: at(9, 15), title: 'Team meeting', same },
+    { start: at(15, 9), end: at(15, 10), title: 'Team meeting', location: 'Room 2', same },
   ]);
+  expect(same).not.toBe(other);
 
   // Names are off: nothing of them is kept.
   const plain = await ask(me, 'POST', `/sources/${work!.id}`, { titles: false });
-  expect(plain.accounts[0]!.calendars[0]!.entries[0]).toEqual({ start: at(1, 9), end: at(1, 10) });
+  expect(plain.accounts[0]!.calendars[0]!.entries[0]).toEqual({ start: at(1, 9), end: at(1, 10), same });
   expect(JSON.stringify(trial.services.store.all('select entries from calendar'))).not.toContain('meeting');
   const none = await ask(me, 'POST', `/sources/${work!.id}`, { include: false });
   expect(none.accounts[0]!.calendars[0]!.entries).toEqual([]);
@@ -137,16 +139,16 @@ test.skipIf(!hasRadicale)('a calendar account is read, written and left as it wa
   expect(kept).not.toContain(LOGIN.password);
 
   // The same account connected to two people's Tolvek: neither reads what the other's has written there.
-  const other = await trial.person();
-  const theirs = (await ask(other, 'POST', '/apple/connect', LOGIN)).accounts[0]!;
+  const second = await trial.person();
+  const theirs = (await ask(second, 'POST', '/apple/connect', LOGIN)).accounts[0]!;
   expect(theirs.calendars.map(({ name }) => name)).toEqual(['Work']);
-  await ask(other, 'POST', `/accounts/${theirs.id}`, { writes: true });
-  await push(other, [{ key: 't.x', title: 'Theirs', start: at(1, 9), end: at(1, 10) }]);
+  await ask(second, 'POST', `/accounts/${theirs.id}`, { writes: true });
+  await push(second, [{ key: 't.x', title: 'Theirs', start: at(1, 9), end: at(1, 10) }]);
   const listed = () => radicale.ask('PROPFIND', '', undefined, { Depth: '1' });
   const own = async () => new Set((await listed()).match(/\/tolvek-\w+\//g)).size;
   await expect.poll(own).toBe(2);
   // Whoever deletes their account leaves nothing behind.
-  expect((await other.ask('POST', '/api/auth/delete', { password: other.password })).status).toBe(200);
+  expect((await second.ask('POST', '/api/auth/delete', { password: second.password })).status).toBe(200);
   await expect.poll(own).toBe(1);
 
   // What their owner added stays when Tolvek leaves, and no other calendar was touched.

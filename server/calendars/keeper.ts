@@ -228,7 +228,7 @@ export class Keeper {
 
   /** Which calendars there are, when they keep somebody busy, and what was changed in Tolvek's own. */
   private async read(connection: Connection, provider: Provider, heard: () => void): Promise<void> {
-    const { store, clock } = this.services;
+    const { store, clock, key } = this.services;
     const { id } = connection;
     const listed = await provider.list();
     const theirs = listed.filter(({ ref }) => !isOurs(nameIn(ref))).slice(0, MOST_CALENDARS);
@@ -271,7 +271,9 @@ export class Keeper {
           // What was chosen while this was read holds.
           const row = store.one<Calendar>('select * from calendar where id = ?', calendar);
           if (!row?.include) return false;
-          const entries = kept(busy, row.titles === 1);
+          const entries = kept(busy, row.titles === 1, (title) =>
+            key.sign(`named ${calendar} ${title}`).toString('base64url').slice(0, 11),
+          );
           store.run(
             'update calendar set entries = ?, tag = ?, read_at = ? where id = ?',
             entries,
@@ -552,13 +554,14 @@ export const isFailing = ({ failed_at }: Connection, now: number): boolean =>
   failed_at !== null && now - failed_at > DAY;
 
 /** As it is kept and answered; by name only where that is wanted. */
-const kept = (busy: readonly Busy[], titles: boolean): string =>
+const kept = (busy: readonly Busy[], titles: boolean, same: (title: string) => string): string =>
   JSON.stringify(
     busy.map(
       ({ start, end, ...named }): CalStretch => ({
         start: new Date(start).toISOString(),
         end: new Date(end).toISOString(),
         ...(titles && named),
+        ...(named.title && { same: same(named.title) }),
       }),
     ),
   );
@@ -573,4 +576,4 @@ export function entriesFrom(entries: string, now: number): CalStretch[] {
 
 /** For somebody who has just turned the names off. */
 export const nameless = (entries: string): string =>
-  JSON.stringify((JSON.parse(entries) as CalStretch[]).map(({ start, end }) => ({ start, end })));
+  JSON.stringify((JSON.parse(entries) as CalStretch[]).map(({ start, end, same }) => ({ start, end, same })));

@@ -42,7 +42,7 @@ function isOn(entry: Fields, day: number): boolean {
 function takenOut(edits: readonly Fields[], entry: Fields, day: number): boolean {
   const { source } = entry;
   if (source !== 'feed' && source !== 'calendar') return false;
-  const key = servedKey(source, String(entry[source] ?? ''), String(entry['name']));
+  const key = servedKey(source, String(entry[source] ?? ''), String(entry['name']), entry['uid']);
   return edits.some(
     (edit) =>
       edit['key'] === key &&

@@ -5,9 +5,13 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { setLockedBy } from '../core/lease.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { save } from '../core/store.ts';
 import { calendarFarOn } from '../day/far.ts';
+import { dropEveryFixed, moveFixed } from '../day/fixed.ts';
+import { editOf } from '../day/fixed-edits.ts';
 import { classesOnDay } from '../day/timetable.ts';
 import { takeInfo } from './load.ts';
+import { setCalendar } from './manage.ts';
 
 // A Tuesday.
 const NOW = '2026-11-17T09:00:00Z';
@@ -82,6 +86,32 @@ test('without names there are none in the week, also where two stretches are ali
   expect(JSON.stringify(S)).not.toMatch(/Therapy|Ward/);
   takeInfo(answer(twice, { include: false }));
   expect(S.timetable).toEqual([]);
+});
+
+test('what was moved or taken out stays so when names are turned off, and its name goes', async () => {
+  const named = [
+    { ...busy('11-18T08:00', '11-18T09:00', 'Therapy', 'Ward 3'), same: 'x1' },
+    { ...busy('11-18T12:00', '11-18T13:00', 'Lunch'), same: 'x2' },
+    { ...busy('11-25T08:00', '11-25T09:00', 'Therapy', 'Ward 3'), same: 'x1' },
+    { ...busy('11-26T08:00', '11-26T09:00', 'Choir'), same: 'x3' },
+  ];
+  takeInfo(answer(named));
+  const first = (day: string) => classesOnDay(`2026-${day}`)[0]!;
+  moveFixed(first('11-18'), '2026-11-18', '2026-11-19', '10:00');
+  dropEveryFixed(first('11-26'));
+  Object.assign(editOf(first('11-25')), { name: 'Doctor Freud', place: 'Vienna' });
+  save();
+  const nameless = named.map(({ start, end, same }) => ({ start, end, same }));
+  vi.stubGlobal('fetch', async () => Response.json(answer(nameless, { titles: false })));
+  await setCalendar('7', 'titles', false);
+  vi.unstubAllGlobals();
+  expect(JSON.stringify(S)).not.toMatch(/Therapy|Ward|Lunch|Choir|Freud|Vienna/);
+  expect(['11-18', '11-19', '11-25', '11-26'].map(on)).toEqual([
+    ['Busy: Work 13:00-14:00'],
+    ['Busy: Work 10:00-11:00'],
+    ['Busy: Work 09:00-10:00'],
+    [],
+  ]);
 });
 
 test('what lies far ahead is shown and never stored', () => {

@@ -22,8 +22,9 @@ const MINUTE_MS = 60_000;
 const entryId = (calendar: ConnectedCalendar, { start, end }: BusyStretch): string =>
   `cal${calendar.id}-${start.toString(36)}-${Math.round((end - start) / MINUTE_MS).toString(36)}`;
 
-const nameOf = ({ name }: ConnectedCalendar, { title }: BusyStretch): string =>
-  cut(title || (name ? t('v2.calendars.busyOn', { calendar: name }) : t('v2.calendars.busy')), NAME_MAX);
+/** What stands in the week without an event's name. */
+export const busyName = (calendar = ''): string =>
+  cut(calendar ? t('v2.calendars.busyOn', { calendar }) : t('v2.calendars.busy'), NAME_MAX);
 
 /** One busy time as an entry of the week, on the clock here. Null when it has no minute on it. */
 export function calEntry(
@@ -40,7 +41,7 @@ export function calEntry(
   if (!(to > from)) return null;
   return {
     id: entryId(calendar, stretch),
-    name: nameOf(calendar, stretch),
+    name: cut(stretch.title, NAME_MAX) || busyName(calendar.name),
     day: weekdayOf(date),
     start: zhm(from),
     ...keptEnd(to),
@@ -48,6 +49,7 @@ export function calEntry(
     kind: 'class',
     source: 'calendar',
     calendar: calendar.id,
+    ...(stretch.same && { uid: stretch.same }),
     ...(zone && { zone }),
     ...(stretch.title && stretch.location && { location: stretch.location }),
   };
@@ -55,7 +57,7 @@ export function calEntry(
 
 /** What two folds are compared by. Their clocks may differ. */
 const signature = (entries: readonly TimetableEntry[]): string =>
-  JSON.stringify(entries.map(({ id, name, location = '' }) => [id, name, location]).sort());
+  JSON.stringify(entries.map(({ id, name, location = '', uid }) => [id, name, location, uid]).sort());
 
 /** The week here is behind, and the device in charge has to bring it up to date. */
 export let foldOwed = false;

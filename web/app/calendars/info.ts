@@ -13,6 +13,8 @@ export interface BusyStretch {
   end: number;
   title: string;
   location: string;
+  /** What stands for its name, also where names are off. */
+  same: string;
 }
 
 export interface ConnectedCalendar {
@@ -59,6 +61,7 @@ const stretchOf = (x: Plain): BusyStretch => ({
   end: moment(x.end),
   title: line(x.title, TITLE_MAX),
   location: line(x.location, PLACE_MAX),
+  same: line(x.same, TITLE_MAX),
 });
 
 const calendarOf = (x: Plain): ConnectedCalendar => ({

@@ -1,10 +1,16 @@
 // Which of the connected calendars count, whether their names are shown, and taking an account out again.
+import { servedKey } from '../../../server/base/served.ts';
 import { t } from '../base/words.ts';
+import { S } from '../core/state.ts';
+import { save } from '../core/store.ts';
 import { type ApiOptions, api } from '../core/sync/api.ts';
+import { fixedEdits } from '../day/fixed-edits.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
+import { busyName } from './fold.ts';
 import { calendarGo } from './go.ts';
+import { calAccounts } from './info.ts';
 import { refreshCalendars, takeInfo } from './load.ts';
 
 /** Asks the server for a change. True when it was made, false when it wasn't or the provider has to be asked first. */
@@ -28,8 +34,31 @@ async function change(path: string, how: ApiOptions): Promise<boolean> {
 
 const one = (kind: 'sources' | 'accounts', id: string) => `/api/calendar/${kind}/${encodeURIComponent(id)}`;
 
+/**
+ * Names are off: what was named or moved by hand doesn't tell them either. That it was moved or taken out stays.
+ */
+function forgetNames(id: string): void {
+  const ours = servedKey('calendar', id, '');
+  const name = busyName(
+    calAccounts().flatMap(({ calendars }) => calendars.find((x) => x.id === id)?.name ?? [])[0],
+  );
+  for (const edit of fixedEdits()) {
+    if (!edit.key.startsWith(ours)) continue;
+    delete edit.name;
+    delete edit.place;
+  }
+  for (const moved of S.timetable) {
+    if (!String(moved.movedFrom?.key).startsWith(ours)) continue;
+    moved.name = name;
+    delete moved.location;
+  }
+  save();
+  render();
+}
+
 export async function setCalendar(id: string, which: 'include' | 'titles', on: boolean): Promise<void> {
-  await change(one('sources', id), { method: 'POST', body: { [which]: on } });
+  const made = await change(one('sources', id), { method: 'POST', body: { [which]: on } });
+  if (made && which === 'titles' && !on) forgetNames(id);
 }
 
 export async function setCalWrites(id: string, writes: boolean): Promise<void> {

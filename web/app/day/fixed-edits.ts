@@ -19,7 +19,7 @@ export const arrivingName = (e: Pick<Edited, 'name' | 'origName'>): string => e.
 /** What its changes are kept under: a typed "Seminar" and an imported one are never each other's. */
 export function editKey(e: Edited): string {
   const from = calSourceOf(e);
-  return servedKey(from.kind, from.id, arrivingName(e));
+  return servedKey(from.kind, from.id, arrivingName(e), e.uid);
 }
 
 /** The live list. */

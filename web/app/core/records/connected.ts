@@ -9,6 +9,8 @@ export interface CalStretch {
   end: string;
   title?: string;
   location?: string;
+  /** The same for all of a calendar's events by one name, whether names are on or off. */
+  same?: string;
 }
 
 export interface ConnectedCalendar {
