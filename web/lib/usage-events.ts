@@ -17,9 +17,26 @@ export const USAGE_EVENTS = [
   'work_logged', 'workflow_failed',
 ] as const;
 
-export type UsageEvent = (typeof USAGE_EVENTS)[number];
+export type NotedEvent = (typeof USAGE_EVENTS)[number];
 
-export const isUsageEvent = (name: unknown): name is UsageEvent =>
+/** What tells the shape of the work and nothing of a person. These are noted by `trackProduct`, all others by `track`. */
+export type ProductEvent = Extract<
+  NotedEvent,
+  | 'break_completed'
+  | 'break_skipped'
+  | 'break_started'
+  | 'breakdown_chosen'
+  | 'flow_outcome'
+  | 'focus_completed'
+  | 'plan_shape'
+  | 'revision_round'
+  | 'suggestion_edited'
+  | 'task_resolved'
+>;
+
+export type UsageEvent = Exclude<NotedEvent, ProductEvent>;
+
+export const isUsageEvent = (name: unknown): name is NotedEvent =>
   (USAGE_EVENTS as readonly unknown[]).includes(name);
 
 /** Of a visit to the demonstration, which has no account. */

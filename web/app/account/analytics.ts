@@ -1,6 +1,6 @@
 // Google Analytics, for an account that said yes and a site that names an id. Nothing that somebody typed can get in: an
 // event's values are words of a fixed list or small numbers, and a screen has a made-up address.
-import type { UsageEvent } from '../../lib/usage-events.ts';
+import type { NotedEvent } from '../../lib/usage-events.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor, token } from '../core/device.ts';
 import { TAB } from '../frame/tab.ts';
@@ -41,7 +41,7 @@ const GA_EVENTS: Readonly<Record<string, Record<string, readonly string[] | 'cou
 type Reported = [event: string, values?: Values] | null;
 
 /** What the application notes for itself, and what of it is reported. */
-const GA_FROM_TRACK: Partial<Record<UsageEvent, (props: Values) => Reported>> = {
+const GA_FROM_TRACK: Partial<Record<NotedEvent, (props: Values) => Reported>> = {
   task_added: ({ manual, count }) => {
     if (manual) return ['task_created', { entry_method: 'manual', count: 1 }];
     return Math.trunc(Number(count)) > 0 ? ['task_created', { entry_method: 'message', count }] : null;
@@ -214,7 +214,7 @@ export function gaTrack(event: string, values: Values = {}): void {
   gtag('event', event, { ...params, ...common() });
 }
 
-export function gaFromTrack(name: UsageEvent, props: Values): void {
+export function gaFromTrack(name: NotedEvent, props: Values): void {
   const reported = GA_FROM_TRACK[name]?.(props);
   if (reported) gaTrack(...reported);
 }

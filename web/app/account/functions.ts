@@ -32,4 +32,4 @@ export { confirmSignOutAll, signOut, signOutAnyway, signOutEverywhere } from './
 export { metServer, syncOnOpen } from './sync-lock.ts';
 export { wearTitle } from './title.ts';
 export { setTraining, trainingFieldHTML } from './training.ts';
-export { setTracking, track } from './usage.ts';
+export { setTracking, track, trackProduct } from './usage.ts';

@@ -1,6 +1,6 @@
 // Notes how the application is used, for whoever allows it: names from one list, with counts and flags beside them. The
 // switch is asked before anything is kept, so a no really ends it.
-import type { UsageEvent } from '../../lib/usage-events.ts';
+import type { NotedEvent, ProductEvent, UsageEvent } from '../../lib/usage-events.ts';
 import { isUsageEvent } from '../../lib/usage-events.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor, token } from '../core/device.ts';
@@ -17,7 +17,7 @@ const BATCH = 20;
 const WAIT_MS = 8000;
 
 interface Noted {
-  name: UsageEvent;
+  name: NotedEvent;
   props: Record<string, unknown>;
   /** The hour and weekday it happened in: a batch may wait until the tab closes. */
   h: number;
@@ -30,13 +30,17 @@ let trackTimer: ReturnType<typeof setTimeout> | undefined;
 /** Nothing of the demonstration, which runs in signed-in browsers too, nor of whoever is protected. */
 const noting = (): boolean => !!token() && trackingOn() && !demoOn() && !isMinor();
 
-export function track(name: UsageEvent, props: Record<string, unknown> = {}): void {
+function note(name: NotedEvent, props: Record<string, unknown> = {}): void {
   if (!noting() || !isUsageEvent(name)) return;
   quietly(() => gaFromTrack(name, props));
   const now = new Date();
   trackQueue = [...trackQueue, { name, props, h: now.getHours(), d: now.getDay() }].slice(-KEPT);
   trackTimer ??= setTimeout(() => flushTrack(), WAIT_MS);
 }
+
+// One queue; a server tells the two families apart by their names.
+export const track = (name: UsageEvent, props?: Record<string, unknown>): void => note(name, props);
+export const trackProduct = (name: ProductEvent, props?: Record<string, unknown>): void => note(name, props);
 
 /** Lost when it fails: nobody's battery is spent on this twice. */
 export function flushTrack(leaving = false): void {

@@ -109,7 +109,7 @@ export function takeBreakNow(mins: number, taskId: string | null, long: boolean)
 
 function skipped(recMin: number): void {
   learnBreak('skipped');
-  quietly(() => board.track?.('break_skipped', { recMin, origin: 'after_task_completion' }));
+  quietly(() => board.trackProduct?.('break_skipped', { recMin, origin: 'after_task_completion' }));
   save();
 }
 

@@ -46,7 +46,7 @@ export function startBreakMode(
   S.pendingBreak = null;
   save();
   quietly(() => board.track?.('break_taken', { minutes: mins, chained: !!S.block }));
-  quietly(() => board.track?.('break_started', { recMin: mins, origin, long: long === true }));
+  quietly(() => board.trackProduct?.('break_started', { recMin: mins, origin, long: long === true }));
   paintBreak();
   armBreak();
   void acquireWake();
@@ -79,7 +79,9 @@ export function extendBreak(): void {
 
 function tellCompleted(b: BreakRecord, actualMin: number): void {
   const { mins, extended, origin } = b;
-  quietly(() => board.track?.('break_completed', { recMin: mins, actualMin, extendedMin: extended, origin }));
+  quietly(() =>
+    board.trackProduct?.('break_completed', { recMin: mins, actualMin, extendedMin: extended, origin }),
+  );
 }
 
 const takenMin = (b: BreakRecord) => Math.max(0, Math.round((Date.now() - b.startTs) / MIN));

@@ -124,7 +124,8 @@ test('the profile says only what enough sittings show', () => {
 
 test('a finished task is told in figures, never in words', () => {
   const sent: [string, Record<string, unknown>][] = [];
-  board.track = (event, values = {}) => void sent.push([event, values]);
+  const told = (event: string, values: Record<string, unknown> = {}) => void sent.push([event, values]);
+  Object.assign(board, { track: told, trackProduct: told });
   const secret = 'Letter to Anna';
   const done = task({
     name: secret,
@@ -139,6 +140,7 @@ test('a finished task is told in figures, never in words', () => {
   expect(sent[1]?.[1]).toMatchObject({ timing: 'late', lateDays: 2, ratioPct: 150, plannedMin: 30 });
   expect(JSON.stringify(sent)).not.toContain(secret);
   delete board.track;
+  delete board.trackProduct;
 });
 
 test('what a task was planned to cost, and when it was due', () => {

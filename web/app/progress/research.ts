@@ -1,6 +1,6 @@
 // The same moments as counts without a person: only words the application chose itself, and numbers held within
-// bounds. Whether they are sent at all is asked in one place, by `track`.
-import type { UsageEvent } from '../../lib/usage-events.ts';
+// bounds. Whether they are sent at all is asked in one place, the account's.
+import type { ProductEvent, UsageEvent } from '../../lib/usage-events.ts';
 import { board } from '../base/board.ts';
 import { DAY_MS, dayStr, todayStr, validDay } from '../base/days.ts';
 import { own } from '../base/records.ts';
@@ -17,6 +17,8 @@ const held = (n: unknown, most: number, least = 0): number =>
 
 const send = (event: UsageEvent, values: Record<string, unknown>): void =>
   void quietly(() => board.track?.(event, values));
+const sendProduct = (event: ProductEvent, values: Record<string, unknown>): void =>
+  void quietly(() => board.trackProduct?.(event, values));
 
 export function dueDayOf(task: TaskRecord): Day | null {
   if (validDay(task.deadline)) return task.deadline;
@@ -61,7 +63,7 @@ export function recordTaskDone(
   const plannedMin = plannedMinutes(task);
   const actualMin = held(task.spentMin, 6000);
   const set = task.created ? daysApart(dayStr(task.created), dueDayOf(task)) : null;
-  send('task_resolved', {
+  sendProduct('task_resolved', {
     cat,
     how,
     plannedMin,
@@ -77,7 +79,7 @@ export function recordTaskDone(
 
 export function noteFlow(flow: string, done: boolean, step: number, seconds: number): void {
   const at = held(step, 99);
-  send('flow_outcome', { flow, done, step: at, seconds: held(seconds, 86_400) });
+  sendProduct('flow_outcome', { flow, done, step: at, seconds: held(seconds, 86_400) });
   if (!done) send('flow_abandoned', { flow, step: at });
 }
 
@@ -87,7 +89,7 @@ export function noteBreakdown(
   accepted: boolean,
   edited: number,
 ): void {
-  send('breakdown_chosen', { mode, parts: held(parts, 99), accepted, edited: held(edited, 99) });
+  sendProduct('breakdown_chosen', { mode, parts: held(parts, 99), accepted, edited: held(edited, 99) });
 }
 
 export function noteSuggestionEdit(
@@ -95,14 +97,15 @@ export function noteSuggestionEdit(
   o: { kept: number; dropped: number; retimed: number; added: number },
 ): void {
   const [kept, dropped, retimed, added] = [o.kept, o.dropped, o.retimed, o.added].map((n) => held(n, 999));
-  if (dropped || retimed || added) send('suggestion_edited', { surface, kept, dropped, retimed, added });
+  if (dropped || retimed || added)
+    sendProduct('suggestion_edited', { surface, kept, dropped, retimed, added });
 }
 
 export function notePlanShape(
   source: 'model' | 'person',
   o: { tasks: number; mins: number; spare: number; fits?: boolean; horizonDays: number },
 ): void {
-  send('plan_shape', {
+  sendProduct('plan_shape', {
     source,
     tasks: held(o.tasks, 999),
     mins: held(o.mins, 20_000),
@@ -114,7 +117,7 @@ export function notePlanShape(
 
 export function noteRevision(round: number | undefined, lastAt: number | undefined, parts: number): void {
   const gapDays = lastAt ? held((Date.now() - lastAt) / DAY_MS, 365) : 0;
-  send('revision_round', { round: held(round ?? 1, 99, 1), gapDays, parts: held(parts, 99) });
+  sendProduct('revision_round', { round: held(round ?? 1, 99, 1), gapDays, parts: held(parts, 99) });
 }
 
 /** A feature was used. The account remembers the day it first was, so two devices are one person. */

@@ -56,7 +56,7 @@ function tellFinished({ plannedSec, startTs, cue, overtime, openEnded }: Running
   const told = { overtime: !!overtime, platform: deviceKind(), ...(cue && { cue }) };
   quietly(() => board.track?.('session_finished', { minutes: actual, ...told }));
   quietly(() =>
-    board.track?.('focus_completed', {
+    board.trackProduct?.('focus_completed', {
       targetMin: target,
       actualMin: actual,
       overtime: !!overtime,
