@@ -102,12 +102,23 @@ if (hasRadicale) {
         (await hours(page, 1)).join().startsWith('Planning'),
       );
 
+      // Moved by hand, it is kept under the name it came with.
+      await page.locator('[data-click="planPickDay"]').nth(1).click();
+      await page.locator('.row-name', { hasText: 'Planning' }).click();
+      await page.locator('#fxstart').fill('14:00');
+      await page.locator('#fxend').fill('15:00');
+      await page.locator('#fxsheet').getByRole('button', { name: 'Save' }).click();
+      assert.deepEqual(await hours(page, 1), ['Planning 14:00 to 15:00']);
+
       await openCalendars(page);
       await page.getByLabel('Show event names').uncheck();
       await soon(later, 'no name is kept', async () => {
         const text = JSON.stringify(await saved());
         return text.includes('Busy: Work') && !/Planning|Conference|Team/.test(text);
       });
+      await page.keyboard.press('Escape');
+      assert.deepEqual(await hours(page, 1), ['Busy: Work 14:00 to 15:00']);
+      await openCalendars(page);
 
       await page.getByLabel('Put my tasks in a Tolvek calendar here').check();
       const written = async (title: string) => (await radicale.tolvek()).events.get(title)?.text;

@@ -211,6 +211,11 @@ journey(
     assert.equal(await sheet.count(), 0, 'a version that is none');
 
     await ask('POST', '/test/versions', { desktop: release });
+    const door = '**/api/app-version';
+    await page.route(door, (route) => route.fulfill({ contentType: 'text/html', body: '<h1>Hello</h1>' }));
+    await open();
+    assert.equal(await sheet.count(), 0, 'a page in place of an answer');
+    await page.unroute(door);
     await open();
     await sheet.getByText('Alarms <b>ring</b> on time.').waitFor();
     await press(page, 'Not now');
