@@ -6,21 +6,28 @@ import { join, resolve } from 'node:path';
 import { build as bundle } from 'esbuild';
 import type { Table } from '../desktop/lib/strings.ts';
 import desktopWords from '../web/locales/en/v2/desktop.ts';
+import lengthWords from '../web/locales/en/v2/length.ts';
 
 const top = resolve(import.meta.dirname, '..');
 const desktop = join(top, 'desktop');
 export const BUILT = join(desktop, 'built');
 
+const FAMILIES: Record<'desktop' | 'length', object> = { desktop: desktopWords, length: lengthWords };
+
 /** Only whole languages: half a menu in another one helps nobody. */
 export function desktopStrings(locales = join(top, 'web/locales')): Table {
-  const keyed = (words: object) =>
-    Object.fromEntries(Object.entries(words).map(([name, text]) => [`v2.desktop.${name}`, String(text)]));
-  const table: Record<string, Record<string, string>> = { en: keyed(desktopWords) };
+  const keyed = (families: typeof FAMILIES) =>
+    Object.fromEntries(
+      Object.entries(families).flatMap(([family, words]) =>
+        Object.entries(words).map(([name, text]) => [`v2.${family}.${name}`, String(text)]),
+      ),
+    );
+  const table: Record<string, Record<string, string>> = { en: keyed(FAMILIES) };
   for (const file of readdirSync(locales)) {
     const lang = /^([\w-]+)\.json$/.exec(file)?.[1];
-    const words = lang && JSON.parse(readFileSync(join(locales, file), 'utf8')).v2?.desktop;
-    if (words && Object.keys(desktopWords).every((name) => typeof words[name] === 'string'))
-      table[lang] = keyed(words);
+    const { desktop, length } = (lang && JSON.parse(readFileSync(join(locales, file), 'utf8')).v2) ?? {};
+    if (lang && desktop && Object.keys(desktopWords).every((name) => typeof desktop[name] === 'string'))
+      table[lang] = keyed({ desktop, length: length ?? {} });
   }
   return table;
 }

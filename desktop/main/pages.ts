@@ -13,9 +13,14 @@ const PAGE_KEYS: Readonly<Record<PageName, readonly string[]>> = {
   picker: keys(
     'pickTitle pickNote2 pickNone pickAdd pickName pickSave pickCancel pickBrowse pickSearch pickOpen pickInstalled pickChosen pickLoading',
   ),
-  widget: keys(
-    'wFocusOn wFocus wEnds wToday wNext wNothing open wAdd wCounting wLights wSail wDay wDayEmpty wNow wMore',
-  ),
+  widget: [
+    ...keys(
+      'wFocusOn wFocus wEnds wToday wNext wNothing open wAdd wCounting wLights wSail wDay wDayEmpty wNow wMore',
+    ),
+    'v2.length.h',
+    'v2.length.hm',
+    'v2.length.m',
+  ],
 };
 
 interface Page {

@@ -14,9 +14,9 @@ export interface PageData {
 export const $ = (id: string): HTMLElement => document.getElementById(id) as HTMLElement;
 
 export const wordsIn =
-  ({ strings }: PageData) =>
+  ({ strings }: PageData, family = 'desktop') =>
   (name: string, values: Record<string, string | number> = {}): string =>
-    (strings?.[`v2.desktop.${name}`] ?? '').replace(/\{(\w+)\}/g, (_, key: string) =>
+    (strings?.[`v2.${family}.${name}`] ?? '').replace(/\{(\w+)\}/g, (_, key: string) =>
       String(values[key] ?? ''),
     );
 

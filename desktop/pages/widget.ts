@@ -1,7 +1,8 @@
 // The desktop widget: the running session, or what is next and how the day stands.
 
-import { fmtHm, nowMin, zhm } from '../../web/app/base/clock.ts';
+import { nowMin, zhm } from '../../web/app/base/clock.ts';
 import { todayStr } from '../../web/app/base/days.ts';
+import { lengthBy } from '../../web/app/base/length-form.ts';
 import type { WidgetSize } from '../../web/lib/plugins.d.ts';
 import { type DayRow, dayRows } from '../lib/day.ts';
 import type { WidgetState } from '../main/program.ts';
@@ -130,7 +131,7 @@ void opened<WidgetData>((data) => {
         month: 'short',
       });
       const head = `${word('wToday')} · ${date}`;
-      const focused = fmtHm(minutes);
+      const focused = lengthBy(minutes, wordsIn(data, 'length'));
       if (size === 'large') show(head, '', focused, word('wLights', { n: lights }));
       else if (ahead) show(head, focused, ahead.name, (ahead.on ? `${word('wNow')} · ` : '') + span(ahead));
       else if (next) show(head, focused, next.name, next.when);

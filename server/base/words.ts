@@ -1,8 +1,10 @@
 // The server's sentences, in the language of whoever reads them.
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { lengthBy } from '../../web/app/base/length-form.ts';
 import notifications from '../../web/locales/en/notifications.ts';
 import advice from '../../web/locales/en/v2/advice.ts';
+import length from '../../web/locales/en/v2/length.ts';
 import nudge from '../../web/locales/en/v2/nudge.ts';
 import push from '../../web/locales/en/v2/push.ts';
 import server from '../../web/locales/en/v2/server.ts';
@@ -13,7 +15,13 @@ type Keys<T> = {
 }[keyof T & string];
 type Families = {
   notifications: typeof notifications;
-  v2: { advice: typeof advice; nudge: typeof nudge; push: typeof push; server: typeof server };
+  v2: {
+    advice: typeof advice;
+    length: typeof length;
+    nudge: typeof nudge;
+    push: typeof push;
+    server: typeof server;
+  };
 };
 export type WordKey = Keys<Families>;
 /** A text with a form for each kind of number. */
@@ -23,7 +31,7 @@ export const LANGUAGES = ['en', 'de', 'fr', 'es', 'it', 'nl', 'pl'] as const;
 export type Language = (typeof LANGUAGES)[number];
 export const isLanguage = (code: unknown): code is Language => LANGUAGES.includes(code as Language);
 
-const ENGLISH = { notifications, v2: { advice, nudge, push, server } };
+const ENGLISH = { notifications, v2: { advice, length, nudge, push, server } };
 
 const at = (words: unknown, key: string): string | undefined => {
   let found = words;
@@ -60,6 +68,13 @@ export class Words {
   count(language: Language, key: CountedKey, n: number, values: Record<string, string> = {}): string {
     const form = new Intl.PluralRules(language).select(n);
     return this.say(language, `${key}.${form}` as WordKey, { ...values, count: n.toLocaleString(language) });
+  }
+
+  /** How long something takes, as the page writes it. */
+  length(language: Language, minutes: number): string {
+    return lengthBy(minutes, (form, { h, m }) =>
+      this.say(language, `v2.length.${form}`, { h: h.toLocaleString(language), m: String(m) }),
+    );
   }
 }
 

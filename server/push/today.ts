@@ -1,9 +1,8 @@
 // What somebody's day still holds, as their devices last told: for what is said when no page is there to say it.
-import { fmtHm, hhmmToMin } from '../../web/app/base/clock.ts';
 import { type Fields, listIn } from '../base/fields.ts';
 import { shownBy } from '../base/local.ts';
 import type { Words } from '../base/words.ts';
-import { dayNumber } from '../engine/days.ts';
+import { clockMinute, dayNumber } from '../engine/days.ts';
 import { queue } from '../engine/rank/index.ts';
 import { readItems, readMoment } from '../engine/rank/measures.ts';
 import type { Hearer } from './push.ts';
@@ -31,7 +30,7 @@ export function todayOf({ account, data }: Hearer, now: number): Today {
       : positive(task['remainMin']) || Math.max(1, positive(task['sessionsLeft'])) * sitting;
   };
   const items = open.map((task) => {
-    const at = hhmmToMin(task['at']);
+    const at = clockMinute(task['at']);
     const timed = { timed: at !== null, timedAt: at, dueNow: at !== null && at <= minute };
     return { ...task, ...timed, size: length(task) };
   });
@@ -56,7 +55,7 @@ export function dayLine(words: Words, { account }: Hearer, { open, minutes, due,
     due.slice(0, NAMES),
   );
   return [
-    words.count(language, 'v2.push.dayLeft', open.length, { time: fmtHm(minutes) }),
+    words.count(language, 'v2.push.dayLeft', open.length, { time: words.length(language, minutes) }),
     due.length ? words.say(language, 'v2.push.dayDue', { names }) : '',
     next && words.say(language, 'v2.push.dayNext', { name: next }),
   ]

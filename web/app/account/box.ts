@@ -1,7 +1,7 @@
 // Who is signed in here, a sync that always reports, and the ways out: the account's rows in Settings.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { $ } from '../base/dom.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';

@@ -35,12 +35,3 @@ export function hoursLeft(due: string | null | undefined): number | null {
   const at = due ? new Date(due.replace(' ', 'T')).getTime() : Number.NaN;
   return Number.isNaN(at) ? null : (at - Date.now()) / 3_600_000;
 }
-
-/** Minutes as people say them: "2h 5m", "2h", "45m". */
-export function fmtHm(minutes: number): string {
-  const all = Math.round(minutes);
-  const h = Math.floor(all / 60);
-  const m = all % 60;
-  if (!h) return `${m}m`;
-  return m ? `${h}h ${m}m` : `${h}h`;
-}

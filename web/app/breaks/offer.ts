@@ -1,6 +1,6 @@
 // A break on offer when a sitting has ended: take it, go on and keep it, or stop. Nothing is chosen for the person.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm, minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
@@ -12,7 +12,6 @@ import { go, render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { type EstimateComparison, learnBreak } from '../progress/learn.ts';
-import { minutesWord } from '../session/clock.ts';
 import { takeFlow } from '../session/flow.ts';
 import { owedBreak, recommendBreak } from '../session/owed.ts';
 import { breakWaits, movedOnSinceEnd } from '../session/recovery.ts';

@@ -1,7 +1,7 @@
 // A break on screen: the whole of it, or a strip above the tabs while other screens are used.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { BreakRecord } from '../core/records/break.ts';

@@ -1,6 +1,7 @@
 // Plans with others and requests to link, each with what can be answered to it.
-import { fmtHm } from '../base/clock.ts';
+
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t } from '../base/words.ts';
 import { S } from '../core/state.ts';

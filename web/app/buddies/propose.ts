@@ -1,7 +1,7 @@
 // Something with others at a time that suits all of them: said in one sentence, checked, and only then proposed.
 import type { Answer } from '../../../server/model/answers.ts';
-import { fmtHm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { nameList, t } from '../base/words.ts';

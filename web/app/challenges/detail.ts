@@ -1,6 +1,8 @@
 // One challenge: what it asks for, one's own part in it, and what everybody has done together.
+
 import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, t } from '../base/words.ts';
 import { coopOn } from '../core/flags.ts';
@@ -8,7 +10,6 @@ import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { part } from '../frame/paint.ts';
-import { minutesWord } from '../session/clock.ts';
 import { isOpen, sittingMin } from '../tasks/measures.ts';
 import { dayWord } from '../tasks/when.ts';
 import {

@@ -1,7 +1,8 @@
 // What somebody's own work comes to in a challenge. It is worked out here from the record of their work; the server only
 // hears the number.
-import { fmtHm } from '../base/clock.ts';
+
 import { dayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { plural, t } from '../base/words.ts';
 import type { LogEntry } from '../core/records/history.ts';
 import { S } from '../core/state.ts';

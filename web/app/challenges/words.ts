@@ -1,5 +1,7 @@
 // Days and times of challenges in words. From tomorrow on they count days of the calendar, never steps of 24 hours.
+
 import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
+import { hoursText } from '../base/lengths.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
 import type { ChallengeRecord, TogetherTotal, When } from './records.ts';
@@ -15,13 +17,15 @@ export function challengeDays(end: When | null): string {
   return t('v2.ch.daysLeft', { days: plural('v2.insights.daysN', Math.ceil(left / DAY)) });
 }
 
-function unit(n: number, of: 'minute' | 'hour', look: Intl.NumberFormatOptions): string {
+const minutesLong = (n: number): string => {
   try {
-    return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit: of, ...look }).format(n);
+    return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit: 'minute', unitDisplay: 'long' }).format(
+      n,
+    );
   } catch {
-    return String(Math.round(n));
+    return String(n);
   }
-}
+};
 
 export function opensWord(when: When | null): string {
   if (!when) return '';
@@ -29,7 +33,7 @@ export function opensWord(when: When | null): string {
   if (left <= 0) return t('v2.ch.now');
   if (left < HOUR) {
     const minutes = Math.max(1, Math.round(left / MIN));
-    return t('v2.ch.in', { time: unit(minutes, 'minute', { unitDisplay: 'long' }) });
+    return t('v2.ch.in', { time: minutesLong(minutes) });
   }
   const days = dayDiffStr(todayStr(), dayStr(when.at));
   if (days === 1) return t('v2.ch.tomorrow');
@@ -57,7 +61,7 @@ const TOGETHER = { focus_min: 'focus', sessions: 'sessions', days_started: 'days
 export function togetherLine({ metric }: ChallengeRecord, { people, total }: TogetherTotal): string {
   const amount =
     metric === 'focus_min'
-      ? unit(total / 60, 'hour', { unitDisplay: 'narrow', maximumFractionDigits: total >= 600 ? 0 : 1 })
+      ? hoursText(total >= 600 ? Math.round(total / 60) : total / 60)
       : total.toLocaleString(uiLocale());
   return plural(`v2.together.${TOGETHER[metric]}`, people, { amount });
 }

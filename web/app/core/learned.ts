@@ -1,5 +1,5 @@
 // What the learning record says: sums and counts of how this person's work goes, never a history.
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { own } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import type { Estimated, LearnProfile } from './records/learn.ts';

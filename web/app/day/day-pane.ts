@@ -1,5 +1,6 @@
 // The Settings pane "You": who and where somebody is, when they work, and how much a day can hold.
-import { fmtHm, isHhmm } from '../base/clock.ts';
+import { isHhmm } from '../base/clock.ts';
+import { fmtHm, hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
@@ -125,7 +126,7 @@ function capacityHTML(): Markup {
     ['fixed', t('capacity.fixed')],
   ] as const;
   const choice = seg(modes, fixed ? 'fixed' : 'auto', (m) => press('setCapMode', m), title);
-  const many = CAP_HOURS.map((h) => [h, `${h}h`] as const);
+  const many = CAP_HOURS.map((h) => [h, hoursText(Number(h))] as const);
   return settingsField(
     title,
     html`${choice}${fixed && seg(many, String(hours) as '10', (h) => press('setCapHours', Number(h)), title)}`,

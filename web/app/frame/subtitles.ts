@@ -1,5 +1,5 @@
 // The line under a screen's title: the one fact worth knowing before anything else.
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 

@@ -2,8 +2,8 @@
 // let go. What is open is said, never what was not done.
 
 import { metServer } from '../account/sync-lock.ts';
-import { fmtHm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { icsDateLabel, plural, t } from '../base/words.ts';

@@ -2,9 +2,9 @@
 // number is worked out already.
 
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { miles } from '../core/milestones.ts';

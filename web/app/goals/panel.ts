@@ -1,6 +1,7 @@
 // Goals on the Plan screen: what the week can carry, and each goal with how far it is and what it still needs.
-import { fmtHm } from '../base/clock.ts';
+
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';

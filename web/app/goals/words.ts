@@ -2,7 +2,7 @@
 // behind.
 
 import type { Progress, Requirement } from '../../../server/engine/types.ts';
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { dayText, numberText, t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';

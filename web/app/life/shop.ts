@@ -1,5 +1,7 @@
 // The shop's sections of the four places and of the backgrounds, and what a press in them does.
+
 import { icon } from '../base/icons.ts';
+import { hoursWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, t } from '../base/words.ts';
 import {
@@ -17,7 +19,6 @@ import { S } from '../core/state.ts';
 import { guard } from '../frame/lock.ts';
 import { part } from '../frame/paint.ts';
 import { bought, changed, note, own, priceButton, small, wareHTML } from '../harbour/shop.ts';
-import { lifeHoursText } from '../progress/figures.ts';
 import { owns } from '../rewards/stock.ts';
 import { applyTex } from '../rewards/themes.ts';
 import type { LifeId } from './art.ts';
@@ -41,7 +42,7 @@ function growthHTML(place: LifePlace): Markup {
   const [id, name] = [lifeLevelId(place, level + 1), levelName(place, level + 1)];
   const line =
     short > 0
-      ? t('v2.life.afterHours', { hours: lifeHoursText(short) })
+      ? t('v2.life.afterHours', { hours: hoursWord(short) })
       : t(level ? 'v2.life.bigger' : 'v2.life.start');
   return wareHTML('next', NONE, name, priceButton(id, name, press('lifeBuy', id), short > 0), line);
 }

@@ -1,6 +1,7 @@
 // One notice a day, at an hour the person chose: what today still holds, and what to begin with.
-import { fmtHm } from '../base/clock.ts';
+
 import { dayAt, todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { taskMin } from '../tasks/measures.ts';

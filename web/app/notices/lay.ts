@@ -1,8 +1,8 @@
 // Reminders: laid from the account as it is, on the device where one speaks for the page, and else said by the page when
 // their moment comes. A page can't speak once it is closed, and it may sleep with the computer.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { dayAt, dayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { scheduleChallengeNudges } from '../challenges/nudges.ts';
 import { dev, setDev } from '../core/device.ts';

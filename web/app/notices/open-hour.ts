@@ -1,6 +1,7 @@
 // One notice when the day has drifted: nothing was begun for a while, and there is time clear to begin something.
-import { fmtHm, nowMin } from '../base/clock.ts';
+import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';

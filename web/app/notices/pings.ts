@@ -1,8 +1,8 @@
 // What a running session and a break say on their way: a line on their own screen, and a notice when nobody looks. The
 // plan follows what runs, so a reload, a pause or another tab of this browser leave none behind.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { dayAt, todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';

@@ -1,8 +1,9 @@
 // What reaches the person, in Settings: the one switch, and below it what it lets through.
 import { board } from '../base/board.ts';
-import { fmtHm, zhm } from '../base/clock.ts';
+import { zhm } from '../base/clock.ts';
+import { fmtHm, hoursWord, minutesWord } from '../base/lengths.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, type TextKey, t, uiLocale } from '../base/words.ts';
+import { plural, type TextKey, t } from '../base/words.ts';
 import { can, desktopApp } from '../core/host.ts';
 import type { Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';
@@ -132,10 +133,7 @@ export function setNudgeHour(hour: number | null): void {
 }
 
 /** "30 min", "2 hr". */
-const span = (minutes: number): string => {
-  const [n, unit] = minutes < 60 ? [minutes, 'minute'] : [minutes / 60, 'hour'];
-  return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit, unitDisplay: 'short' }).format(n);
-};
+const span = (minutes: number): string => (minutes < 60 ? minutesWord(minutes) : hoursWord(minutes / 60));
 
 const idleEveryHTML = (): Markup =>
   choiceField(

@@ -1,7 +1,7 @@
 // Now without its harbour: a greeting, the one task with all that is known of it, and what comes after.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm, minutesText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
@@ -86,7 +86,7 @@ function leadHTML(task: TaskRecord): Markup {
   const current = lengthOf(task);
   const lengths = LENGTHS.map((len) => {
     const on = len === current;
-    return html`<button type="button" class="${on && ('on' as Markup)}" aria-pressed="${esc(String(on))}" ${press('setLen', len)}>${esc(`${len}m`)}</button>`;
+    return html`<button type="button" class="${on && ('on' as Markup)}" aria-pressed="${esc(String(on))}" ${press('setLen', len)}>${esc(minutesText(len))}</button>`;
   });
   return html`<section class="region card nowpick nowsug"><p class="region-aside">${esc(`${catLabel(task.cat)} · ${t('v2.classic.now', { why: whyNow(task) })}`)}</p>
     <h2 class="screen-title">${esc(task.name)}</h2>${factsHTML(task)}${progressHTML(task)}${forwardHTML(task)}

@@ -1,6 +1,7 @@
 // The one thing to do now: the task that comes first among those that fit, why it is that one, and its two answers.
-import { fmtHm } from '../base/clock.ts';
+
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';

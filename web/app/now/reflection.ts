@@ -1,6 +1,7 @@
 // One line in the evening on what moved forward: optional, answerable on a bad day, and never scored.
-import { fmtHm } from '../base/clock.ts';
+
 import { dayStr, todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';

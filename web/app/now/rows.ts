@@ -1,7 +1,8 @@
 // Tasks as Now shows them: a name, one quiet line on when and what, and how long the next sitting runs.
-import { fmtHm } from '../base/clock.ts';
+
 import { dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
 import { catLabel, type TaskRecord } from '../core/task.ts';

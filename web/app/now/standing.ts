@@ -1,9 +1,9 @@
 // How the plan stands: whether the deadlines can be met, and how far today has come.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm, hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t, uiLocale } from '../base/words.ts';
+import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
@@ -12,19 +12,6 @@ import { workOn } from '../tasks/queue.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
 import { openRisks } from '../tasks/risks.ts';
 import { minutesOn } from '../tasks/shares.ts';
-
-function hoursText(hours: number): string {
-  try {
-    return new Intl.NumberFormat(uiLocale(), {
-      style: 'unit',
-      unit: 'hour',
-      unitDisplay: 'narrow',
-      maximumFractionDigits: 0,
-    }).format(hours);
-  } catch {
-    return `${hours}h`;
-  }
-}
 
 /** Nothing else on the screen says otherwise. */
 const holds = (): boolean =>

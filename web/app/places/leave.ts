@@ -1,7 +1,8 @@
 // When to leave, said ten minutes before so that there is time to find the keys: for trips that stand in the plan, and
 // for appointments at a place, from where the person is.
-import { fmtHm, hhmmToMin, isHhmm, zhm } from '../base/clock.ts';
+import { hhmmToMin, isHhmm, zhm } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { dev, setDev } from '../core/device.ts';

@@ -1,5 +1,6 @@
 // The place of a task, in its sheet, with when to leave for it.
-import { fmtHm, isHhmm } from '../base/clock.ts';
+import { isHhmm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { save } from '../core/store.ts';

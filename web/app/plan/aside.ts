@@ -1,7 +1,8 @@
 // What stands beside the day: deadlines that ask for more than there is, and what was done already.
-import { fmtHm } from '../base/clock.ts';
+
 import { dayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t, tHtml, uiLocale } from '../base/words.ts';
 import { linkedBuddies } from '../buddies/people.ts';

@@ -1,7 +1,8 @@
 // One day of the fortnight: how much of it is spoken for, and what it holds when it is open.
-import { fmtHm, zhm } from '../base/clock.ts';
+import { zhm } from '../base/clock.ts';
 import { dayDiffStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { persistLocal } from '../core/disk.ts';

@@ -1,7 +1,8 @@
 // The hours ahead on Now, drawn as long as they are: what is fixed, where work was placed, and the longest open stretch.
 import type { Span } from '../../../server/engine/types.ts';
-import { fmtHm, nowMin, zhm } from '../base/clock.ts';
+import { nowMin, zhm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';

@@ -1,8 +1,9 @@
 // A day by the hour, at its real size. One's own work can be put at another time or made longer, by hand or by key.
 import { board } from '../base/board.ts';
-import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
+import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { painting } from '../base/once.ts';
 import { t } from '../base/words.ts';

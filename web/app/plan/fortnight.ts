@@ -1,7 +1,8 @@
 // The coming two weeks, a day a line, and the way to other weeks.
-import { fmtHm } from '../base/clock.ts';
+
 import { addDayStr, dayAt, dayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { grouped } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';

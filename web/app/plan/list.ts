@@ -1,7 +1,7 @@
 // The list of today: the moments of the day as chips, and the work in groups by kind, one line each.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { grouped } from '../base/records.ts';
 import { t } from '../base/words.ts';

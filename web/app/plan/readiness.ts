@@ -1,5 +1,5 @@
 // Whether the work for the nearest deadline fits into the days before it.
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';

@@ -1,7 +1,8 @@
 // The Plan tab: the chosen day in the order of time, what is on today, and the two weeks ahead.
 import { board } from '../base/board.ts';
-import { fmtHm, nowMin } from '../base/clock.ts';
+import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';

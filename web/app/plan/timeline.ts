@@ -1,7 +1,8 @@
 // The top of the Plan screen: one day of the coming two weeks, written out as its title and drawn in the order of time.
-import { fmtHm, nowMin, zhm } from '../base/clock.ts';
+import { nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr, validDay, weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';

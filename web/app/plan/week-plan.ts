@@ -1,9 +1,9 @@
 // "Plan my week": what got done, what matters, how full the days are, and what is new. Four short steps, once a week.
 
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { addDayStr, todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { painting } from '../base/once.ts';
 import { plural, t, weekdayName } from '../base/words.ts';

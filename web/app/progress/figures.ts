@@ -1,7 +1,7 @@
 // Amounts as the Progress screens write them, in the reader's numbers and units.
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm, hoursText as hoursOnly } from '../base/lengths.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
-import { uiLocale } from '../base/words.ts';
+import { numberText, t, uiLocale } from '../base/words.ts';
 
 const formats = new Map<string, Intl.NumberFormat>();
 
@@ -13,8 +13,6 @@ function format(name: string, options: Intl.NumberFormatOptions, locale = uiLoca
   return known;
 }
 
-const HOUR = { style: 'unit', unit: 'hour', unitDisplay: 'narrow' } as const;
-
 /** Less than an hour is said in minutes: "0.1h" makes little of a beginning. */
 const isShort = (minutes: number): boolean => minutes >= 1 && minutes < 60;
 
@@ -22,41 +20,16 @@ const isShort = (minutes: number): boolean => minutes >= 1 && minutes < 60;
 export function hoursText(minutes: number): string {
   if (isShort(minutes)) return fmtHm(minutes);
   const hours = minutes / 60;
-  const digits = hours < 10 ? 1 : 0;
-  try {
-    return format(`h${digits}`, { ...HOUR, maximumFractionDigits: digits }).format(hours);
-  } catch {
-    return `${Number(hours.toFixed(digits))}h`;
-  }
-}
-
-/** "15 hr": whole hours, for a line of text. */
-export function lifeHoursText(hours: number): string {
-  try {
-    // British English would write "15 hrs".
-    const locale = uiLocale().replace(/^en-.*/, 'en');
-    return format('hours', { ...HOUR, unitDisplay: 'short', maximumFractionDigits: 0 }, locale).format(hours);
-  } catch {
-    return String(Math.round(hours));
-  }
+  return hoursOnly(hours < 10 ? hours : Math.round(hours));
 }
 
 /** The same for a large figure: an hour and more with one decimal, and the unit small beside it. */
 export function hoursFigure(minutes: number): Markup {
-  const hours = minutes / 60;
-  let parts: { type: string; value: string }[];
-  try {
-    const one = { ...HOUR, minimumFractionDigits: 1, maximumFractionDigits: 1 };
-    parts = isShort(minutes)
-      ? format('minutes', { ...HOUR, unit: 'minute', maximumFractionDigits: 0 }).formatToParts(minutes)
-      : format('figure', one).formatToParts(hours);
-  } catch {
-    parts = [
-      { type: 'integer', value: hours.toFixed(1) },
-      { type: 'unit', value: 'h' },
-    ];
-  }
-  return html`${parts.map(({ type, value }) => (type === 'unit' ? html`<small>${esc(value)}</small>` : esc(value)))}`;
+  const short = isShort(minutes);
+  const one = { minimumFractionDigits: 1, maximumFractionDigits: 1 };
+  const figure = short ? numberText(Math.round(minutes)) : format('figure', one).format(minutes / 60);
+  const unit = (short ? t('v2.length.m', { m: '' }) : t('v2.length.h', { h: '' })).trim();
+  return html`${esc(figure)}<small>${esc(unit)}</small>`;
 }
 
 /** "1.5", and "2" for a whole number. */

@@ -1,8 +1,8 @@
 // The Insights screen looks ahead: what the record says about how this person works, and what comes next. Each
 // statement stands beside what it rests on, and no quiet week is a fall.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { dayDiffStr, todayStr, validDay } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { modelThere } from '../core/ai.ts';

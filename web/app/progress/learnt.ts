@@ -1,5 +1,5 @@
 // What the learning record has to say to the person it is about. Nothing is said before there is enough behind it.
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { estimateBias } from '../core/learned.ts';

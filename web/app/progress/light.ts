@@ -1,7 +1,7 @@
 // The person's light: a lighthouse that gains a piece with each rank, and the moment in which it does.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';

@@ -1,6 +1,7 @@
 // The week as a card: seven days side by side, what they came to, and what comes next.
-import { fmtHm } from '../base/clock.ts';
+
 import { weekdayOf } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { catLabel } from '../core/task.ts';

@@ -1,9 +1,9 @@
 // The Story screen: what was done. It only ever grows, and a quiet week takes nothing from it.
 
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { dayAt } from '../base/days.ts';
 import { type IconName, icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { numberText, plural, relTime, t, uiLocale } from '../base/words.ts';
 import { MILES, mileTitle } from '../core/achievements.ts';

@@ -1,6 +1,7 @@
 // The week on Now: seven windows, lit or not lit yet, and how many there are in words.
-import { fmtHm } from '../base/clock.ts';
+
 import { weekdayOf } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { numberText, plural, t, weekdayName } from '../base/words.ts';
 import { weeklyOn } from '../core/flags.ts';

@@ -1,6 +1,7 @@
 // Two looks at the record after every finished sitting: what it reached, and whether it was a long day.
-import { fmtHm } from '../base/clock.ts';
+
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { MILES } from '../core/achievements.ts';

@@ -1,10 +1,11 @@
 // What the screens say at their top about the person's other devices.
+
+import { minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { nameList, t, tHtml } from '../base/words.ts';
 import { deviceKind, deviceLabel, installedApp } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { sess } from '../core/running.ts';
-import { minutesWord } from './clock.ts';
 import { live, othersOn } from './shared.ts';
 
 /** A session that runs on another device, and the way to take part in it here. */

@@ -1,5 +1,5 @@
 // The session's earlier look: a ring around the clock, the share of the day inside it, and a calm line.
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';

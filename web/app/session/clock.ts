@@ -1,7 +1,7 @@
 // The running session's clock: what it shows, what is left until the next fixed thing, and the timer behind both.
 import { board } from '../base/board.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import { elapsedSec, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -27,25 +27,6 @@ export function sessClockOf(seconds: unknown): string {
   const hours = Math.floor(sec / 3600);
   return hours ? `${hours}:${minSec(sec % 3600)}` : minSec(sec);
 }
-
-function withUnit(n: number, unit: 'minute' | 'second', plain: string): string {
-  const locale = uiLocale();
-  try {
-    // British English would write "20 mins".
-    const short = new Intl.NumberFormat(/^en\b/.test(locale) ? 'en' : locale, {
-      style: 'unit',
-      unit,
-      unitDisplay: 'short',
-    });
-    return short.format(n);
-  } catch {
-    return `${n} ${plain}`;
-  }
-}
-
-/** An amount in the reader's short form: "20 min". */
-export const minutesWord = (n: number): string => withUnit(n, 'minute', 'min');
-export const secondsWord = (n: number): string => withUnit(n, 'second', 's');
 
 /** What the clock shows: the time left, the time over, or the time worked when there is no planned end. */
 export function miniTime(): string {

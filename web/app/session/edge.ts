@@ -1,7 +1,7 @@
 // The next fixed thing of the day, as a session's screen and Now say it.
 import type { Edge } from '../../../server/engine/types.ts';
-import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { quietly } from '../frame/quietly.ts';

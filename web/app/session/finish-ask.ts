@@ -1,6 +1,6 @@
 // Finish, pressed early: a question first. The session runs on meanwhile.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { elapsedSec, sess } from '../core/running.ts';

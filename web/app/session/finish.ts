@@ -2,6 +2,7 @@
 // shown, so that a page closed in the middle of the moment loses nothing.
 import { board } from '../base/board.ts';
 import { dayStr } from '../base/days.ts';
+import { minutesWord } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import { ghostOn } from '../core/flags.ts';
@@ -25,7 +26,6 @@ import { creditBlock, findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
 import { checkMiles, checkStopping } from './after.ts';
 import { endedAfter } from './awake.ts';
-import { minutesWord } from './clock.ts';
 import { bookedElsewhere, closeSession, saveBooked } from './close.ts';
 import { fixedSessionDone } from './fixed-done.ts';
 import { noteFlow } from './flow.ts';

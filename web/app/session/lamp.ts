@@ -1,13 +1,13 @@
 // The end of a sitting: a window lights up, its minutes are counted, a quiet tone sounds. Only then come coins and the
 // break. On a landmark day it is three times as large and as slow.
 import { board } from '../base/board.ts';
+import { minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { ghostOn, juiceOn } from '../core/flags.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { nodesOf } from '../frame/paint.ts';
 import { motionStill } from '../frame/still.ts';
 import { playLampCue, playMilestoneCue } from '../sound/cues.ts';
-import { minutesWord } from './clock.ts';
 
 export const JUICE_MS = 1600;
 export const JUICE_STILL_MS = 600;

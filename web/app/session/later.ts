@@ -2,6 +2,7 @@
 // the rest goes back into the plan.
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
+import { minutesWord } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { elapsedSec, sess } from '../core/running.ts';
@@ -18,7 +19,6 @@ import { finishPay } from '../rewards/pay.ts';
 import { showPaid } from '../rewards/reward.ts';
 import { findTask } from '../tasks/measures.ts';
 import { removeTasks } from '../tasks/remove.ts';
-import { minutesWord } from './clock.ts';
 import { bookedElsewhere, closeSession, saveBooked } from './close.ts';
 import { fixedSessionDone } from './fixed-done.ts';
 import { askHowLong } from './how-long.ts';

@@ -1,5 +1,6 @@
 // How long a sitting runs: what Start would give a task now, and the length the person prefers.
 import { board } from '../base/board.ts';
+import { minutesText } from '../base/lengths.ts';
 import { type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
@@ -43,7 +44,7 @@ const prefer = (len: number): void => {
 export const lengthSettingsHTML = (): Markup =>
   choiceField(
     t('forms.defaultLength'),
-    Object.keys(SHORT_BREAK).map((len) => [Number(len), `${len}m`] as const),
+    Object.keys(SHORT_BREAK).map((len) => [Number(len), minutesText(Number(len))] as const),
     S.prefLen,
     (len) => press('setDefaultLen', len),
     t('help.defaultLengthNote'),

@@ -1,7 +1,8 @@
 // A session on something fixed: it is named after it and counts down to its end. Who starts late is asked how long.
-import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
+import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';

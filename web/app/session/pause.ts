@@ -1,6 +1,8 @@
 // Starting is one tap, pausing a long press: the urge to stop mostly passes while the button is held. A reason is
 // offered and never asked for. Going on is always one tap.
+
 import { board } from '../base/board.ts';
+import { secondsWord } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { PAUSES_MAX, type PauseEntry } from '../core/records/history.ts';
@@ -12,7 +14,7 @@ import { quietly } from '../frame/quietly.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { noteAwake } from './awake.ts';
-import { armTimer, secondsWord, tick } from './clock.ts';
+import { armTimer, tick } from './clock.ts';
 import { cancelHold, holding, startHold } from './hold.ts';
 import { renderSession } from './screen.ts';
 import { tellDevicesPaused } from './shared.ts';
@@ -45,7 +47,7 @@ const cardHTML =
   )}</div>
   <div class="field"><label for="pausenote">${esc(t('v2.pauseAsk.other'))}</label><input class="input" id="pausenote" maxlength="${NOTE_MAX}" autocomplete="off" placeholder="${esc(t('v2.pauseAsk2.otherHint'))}" ${on('input', 'typeReason', VALUE)}></div>
   <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('keepGoing')}>${esc(t('buttons.keepGoing'))}</button>
-  <button type="button" class="btn btn--secondary btn--full hold" id="holdbtn" ${on('pointerdown', 'holdToPause', EVENT)} ${on('keydown', 'holdToPause', EVENT)} ${on('click', 'holdToPause', EVENT)} aria-describedby="holdfor">${esc(t('buttons.holdToPause'))}<span class="hold-left num" aria-hidden="true">${holdPauseSec()}s</span></button><span id="holdfor" hidden>${esc(secondsWord(holdPauseSec()))}</span></div>`;
+  <button type="button" class="btn btn--secondary btn--full hold" id="holdbtn" ${on('pointerdown', 'holdToPause', EVENT)} ${on('keydown', 'holdToPause', EVENT)} ${on('click', 'holdToPause', EVENT)} aria-describedby="holdfor">${esc(t('buttons.holdToPause'))}<span class="hold-left num" aria-hidden="true">${esc(t('v2.length.s', { n: holdPauseSec() }))}</span></button><span id="holdfor" hidden>${esc(secondsWord(holdPauseSec()))}</span></div>`;
 
 /** Asks before a pause; on a paused session it simply goes on. */
 export function askPause(): void {

@@ -1,5 +1,6 @@
 // What comes after a finished sitting: a break that its minutes have earned, unless the person has moved on.
 import { board } from '../base/board.ts';
+import { minutesWord } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -9,7 +10,6 @@ import { TAB } from '../frame/tab.ts';
 import { toast } from '../frame/toast.ts';
 import { type EstimateComparison, estimateOf, learnEstimate, learnRolls } from '../progress/learn.ts';
 import { blockProgress } from '../tasks/measures.ts';
-import { minutesWord } from './clock.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
 let endedOnTab: string | null = null;

@@ -1,7 +1,7 @@
 // The screen of a running session: the task, the clock, and the few things that can be done with either.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { dev } from '../core/device.ts';

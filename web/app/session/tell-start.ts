@@ -1,12 +1,13 @@
 // Telling a friend that one has started. It needs no account of theirs and no server.
+
 import { icon } from '../base/icons.ts';
+import { minutesWord } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { shareText } from '../frame/share.ts';
 import { findTask } from '../tasks/measures.ts';
-import { minutesWord } from './clock.ts';
 import { unnamed } from './naming.ts';
 
 export function shareStart(): void {

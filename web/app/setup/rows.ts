@@ -1,6 +1,8 @@
 // The settings that setup goes through, in its order. Each row owns one of them: how its value is said, which values there
 // are, and how one is set, by the same function as in Settings. The walk and the summary are drawn from this one list.
+
 import { board } from '../base/board.ts';
+import { minutesText } from '../base/lengths.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { nameSomebody } from '../buddies/picker.ts';
@@ -195,7 +197,7 @@ export function msetup(): SetupRow[] {
       t: t('setup.rows.len.t'),
       b: t('setup.rows.len.b'),
       show: () => t('setup.rows.len.show', { n: S.prefLen }),
-      opts: ['25', '50', '90'].map((len) => [len, `${len}m`] as const),
+      opts: ['25', '50', '90'].map((len) => [len, minutesText(Number(len))] as const),
       get: () => String(S.prefLen),
       set: (len) => setDefaultLen(Number(len)),
     },

@@ -1,9 +1,10 @@
 // Writing a task down by hand: a name, and then, all optional, how much it matters, by when, and how big it is.
 
 import { board } from '../base/board.ts';
-import { fmtHm, hhmmToMin, zhm } from '../base/clock.ts';
+import { hhmmToMin, zhm } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { icsDateLabel, plural, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';

@@ -1,8 +1,8 @@
 // How much today asks the head to carry: the work against what the day can hold, how many areas it is spread
 // across, and how close the nearest deadlines are.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { plural, t } from '../base/words.ts';

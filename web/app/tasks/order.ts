@@ -1,7 +1,7 @@
 // Putting work in one's own order: by dragging, by the arrow keys, and on a sheet of its own.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';

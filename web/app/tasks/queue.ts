@@ -1,8 +1,8 @@
 // What can be done today and in which order: the engine's, with the person's own laid over it.
 
 import type { Moment, Queue, RankItem } from '../../../server/engine/types.ts';
-import { fmtHm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';

@@ -1,6 +1,7 @@
 // One line for one piece of work: a check, its name and its length. Everything else is behind the row.
-import { fmtHm } from '../base/clock.ts';
+
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { EVENT, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';

@@ -1,9 +1,10 @@
 // Everything that can be said about or done to one task, behind its row.
 
 import { board } from '../base/board.ts';
-import { fmtHm, hhmmToMin, zhm } from '../base/clock.ts';
+import { hhmmToMin, zhm } from '../base/clock.ts';
 import { todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';

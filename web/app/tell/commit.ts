@@ -1,7 +1,7 @@
 // What the engine planned for one reading, written into the account, and what there is to say about it.
 import type { Intent, Plan, TaskOut } from '../../../server/engine/types.ts';
-import { fmtHm } from '../base/clock.ts';
 import { dayAt } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { plural, type TextKey, t, uiLocale } from '../base/words.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 import type { GoalRecord } from '../core/records/goal.ts';

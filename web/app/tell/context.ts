@@ -1,7 +1,8 @@
 // What the planner is told beside the sentence: the day, the week and the open work. Facts and names only, in English
 // where they are words, for the planner reads no other.
-import { fmtHm, nowMin, zhm } from '../base/clock.ts';
+import { nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayStr, todayStr, WEEKDAYS, weekdayOf } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { buddyFree, sharedFree } from '../buddies/free.ts';
 import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';

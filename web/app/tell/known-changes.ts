@@ -2,8 +2,9 @@
 // by the application's own movers and removers.
 
 import type { KnownOp } from '../../../server/engine/types.ts';
-import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
+import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { nameList, plural, t, weekdayName } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import type { ClockTime, Day } from '../core/plain.ts';

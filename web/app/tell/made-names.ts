@@ -1,6 +1,7 @@
 // What a message made, as its reply names it: with the day and time that were understood, so that a misreading shows at once.
 import type { Intent, Plan } from '../../../server/engine/types.ts';
-import { fmtHm, hhmmToMin } from '../base/clock.ts';
+import { hhmmToMin } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { nameList, t, weekdayName } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { thingOf } from '../tasks/told-priorities.ts';

@@ -1,6 +1,6 @@
 // "The report is five hours in sittings of 50 minutes": how big existing work is.
 import type { Op } from '../../../server/engine/types.ts';
-import { fmtHm } from '../base/clock.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { t } from '../base/words.ts';
 import { findTask } from '../tasks/measures.ts';
 import { resizeTask } from '../tasks/resize.ts';

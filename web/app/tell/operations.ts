@@ -1,8 +1,8 @@
 // What a told message changes in existing work. The engine says which words asked for what; here the thing is found and
 // changed by the application's own movers and removers. Each change counts for the message's one undo.
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { todayStr, validDay, weekdayOf } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { nameList, plural, t, weekdayName } from '../base/words.ts';
 import { scheduleOn } from '../core/flags.ts';
 import type { ClockTime, Day } from '../core/plain.ts';

@@ -1,7 +1,8 @@
 // Questions that the plan itself answers: when something is, what a day holds, what to begin with.
 import type { KnownOp } from '../../../server/engine/types.ts';
-import { fmtHm, hhmmToMin, nowMin, zhm } from '../base/clock.ts';
+import { hhmmToMin, nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayStr, todayStr, weekdayOf } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { nameList, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';
 import { S } from '../core/state.ts';

@@ -1,6 +1,7 @@
 // A deadline is close and the plan no longer adds up: a door on Now to a new plan of the hours left.
-import { fmtHm, hoursLeft } from '../base/clock.ts';
+import { hoursLeft } from '../base/clock.ts';
 import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t, weekdayName } from '../base/words.ts';
 import { rescueOn } from '../core/flags.ts';

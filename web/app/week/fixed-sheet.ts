@@ -1,8 +1,9 @@
 // Everything that can be said about or done to one fixed thing, behind its name.
 import { board } from '../base/board.ts';
-import { fmtHm, hhmmToMin, zhm } from '../base/clock.ts';
+import { hhmmToMin, zhm } from '../base/clock.ts';
 import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import type { ClockTime, Day } from '../core/plain.ts';

@@ -2,9 +2,9 @@
 
 import type { ImportGroup } from '../../lib/ics/timetable.ts';
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { weekdayOf } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { CHECKED, esc, html, type Markup, on, press } from '../base/markup.ts';
 import { readText } from '../base/text-file.ts';
 import { icsDateLabel, nameList, plural, t, weekdayName } from '../base/words.ts';

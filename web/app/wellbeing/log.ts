@@ -1,8 +1,9 @@
 // A diary of the last weeks for the person alone: it stays on this device, and nothing else reads it.
 
 import { board } from '../base/board.ts';
-import { fmtHm, zhm } from '../base/clock.ts';
+import { zhm } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { plural, t, uiLocale } from '../base/words.ts';

@@ -1,8 +1,9 @@
 // Time to move, water through the day, and the notices of wellbeing.
 
 import { board } from '../base/board.ts';
-import { fmtHm, hhmmToMin, nowMin } from '../base/clock.ts';
+import { hhmmToMin, nowMin } from '../base/clock.ts';
 import { addDayStr, dayAt, todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import type { Day, Instant } from '../core/plain.ts';

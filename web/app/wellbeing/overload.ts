@@ -1,8 +1,8 @@
 // More planned than today holds: what stays and what moves, said before anything moves.
 
 import { board } from '../base/board.ts';
-import { fmtHm } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { grouped } from '../base/records.ts';

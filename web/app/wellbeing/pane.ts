@@ -3,8 +3,9 @@
 import { board } from '../base/board.ts';
 import { hhmmToMin } from '../base/clock.ts';
 import { icon } from '../base/icons.ts';
+import { hoursText } from '../base/lengths.ts';
 import { ELEMENT, esc, html, type Markup, on, press } from '../base/markup.ts';
-import { t, uiLocale } from '../base/words.ts';
+import { t } from '../base/words.ts';
 import type { WellbeingSettings } from '../core/records/wellbeing.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -76,16 +77,6 @@ const wbToggle = (key: Switch, label: string, ...notes: string[]): Markup =>
 
 const timeHTML = (key: 'bedtime' | 'wake', label: string): Markup =>
   html`<label><span>${esc(label)}</span><input class="input input--time" type="time" value="${esc(wb()[key] ?? '')}" ${on('change', 'setWbTime', key, ELEMENT)}></label>`;
-
-function hoursText(hours: number): string {
-  try {
-    return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit: 'hour', unitDisplay: 'narrow' }).format(
-      hours,
-    );
-  } catch {
-    return `${hours}h`;
-  }
-}
 
 /** A pane this long is a list of its parts. What somebody unfolds stays so. */
 const fold = (id: string, title: string, body: Markup, open = false): Markup =>

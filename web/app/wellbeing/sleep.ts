@@ -1,8 +1,9 @@
 // Sleep, said in one press: a card in the morning with both times, and one at night.
 
 import { board } from '../base/board.ts';
-import { fmtHm, hhmmToMin, nowMin, zhm, zhmHeld } from '../base/clock.ts';
+import { hhmmToMin, nowMin, zhm, zhmHeld } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
+import { fmtHm } from '../base/lengths.ts';
 import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t, uiLocale } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';

@@ -84,6 +84,7 @@ export { default as layout } from './layout.ts';
 export { default as learned } from './learned.ts';
 export { default as learnt } from './learnt.ts';
 export { default as leave } from './leave.ts';
+export { default as length } from './length.ts';
 export { default as life } from './life.ts';
 export { default as lighthouse } from './lighthouse.ts';
 export { default as limit } from './limit.ts';
