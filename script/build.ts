@@ -30,6 +30,7 @@ function sourceOf(script: string): string {
   const name = script.replace(/\.js$/, '');
   if (name === 'app') return 'app/main.ts';
   if (name === 'rest') return 'app/rest.ts';
+  if (name === 'week') return 'app/demo/fresh.ts';
   if (name === 'locales/en') return 'locales/en/index.ts';
   if (name === 'harbour') return 'site/harbour.ts';
   if (name === 'config' || name === 'maint') return `lib/${name}.ts`;
@@ -103,6 +104,11 @@ async function harbours(): Promise<Record<'harbour' | 'showcase' | 'night' | 'qu
 /** The pages of the application itself: a new one is a new service worker, and a changed word elsewhere is not. */
 const APPLICATION = ['app.html', 'login.html'];
 
+/** At /demo the application's page has the invented week with it. */
+const WEEK = 'week.js';
+const withWeek = (page: string): string =>
+  page.replace(`<script src="/${FIRST}"`, (script) => `<script src="/${WEEK}"></script>\n${script}`);
+
 /** What a page asks for. */
 const askedBy = (page: string): string[] =>
   [...page.matchAll(/(?:src|href|data-inline|data-rest)="\/([\w/.-]+\.(?:js|css))"/g)].map(
@@ -134,6 +140,7 @@ export async function build(
       .map((f) => [f, readFileSync(join(web, f), 'utf8')]),
   );
   const application = new Set(APPLICATION.flatMap((name) => [name, ...askedBy(templates.get(name) ?? '')]));
+  templates.set('demo.html', withWeek(templates.get('app.html') ?? ''));
   const open = publicPages(web, translations);
   for (const [name, page] of open.templates) templates.set(name, page);
 
@@ -187,7 +194,7 @@ export async function build(
   const faults = catalogueFaults(files.has('locales/en.js') ? read('locales/en.js') : '', catalogues);
   if (faults.length) throw new Error(faults.join('\n'));
 
-  const page = templates.get('app.html') ?? '';
+  const page = templates.get('demo.html') ?? '';
   const loaded = [...page.matchAll(/<script src="\/([\w/.-]+)"/g)].map(([, path]) => read(path as string));
   const words = wordsFor([page, ...loaded].join('\n'), englishWords(read('locales/en.js')));
   files.set(FIRST_WORDS, text.encode(`globalThis.I18N?.register('en',${JSON.stringify(words)});\n`));

@@ -38,7 +38,7 @@ const ANYWHERE = /^node:(?:fs|path(?:\/win32)?|url|crypto)$/;
 // biome-ignore format: as above
 const FIRST: readonly string[] = [
   'base', 'core', 'frame', 'day', 'tasks', 'week', 'rewards', 'account', 'routines', 'progress', 'harbour',
-  'session', 'wellbeing', 'now', 'tell',
+  'session', 'wellbeing', 'now', 'tell', 'demo',
 ];
 
 const root = resolve(import.meta.dirname, '..');

@@ -89,9 +89,13 @@ export const pressed = (before: string, timed: string, on = 'tasks', more?: obje
     more,
   );
 
-/** From opening the page to the next thing on it, on a processor slowed down four times and without any answer. */
-const coldStart = (at = '/app') =>
+/**
+ * From opening the page to the next thing on it, on a processor slowed down four times and without any answer. A visitor
+ * of the demonstration is signed in nowhere, and was never there.
+ */
+const coldStart = (at: '/app' | '/demo' = '/app') =>
   withPage(async (page, url) => {
+    if (at === '/demo') await page.addInitScript(() => localStorage.clear());
     await page.goto(url + at);
     await page.locator('.nowpick').waitFor();
     await page.waitForTimeout(2000);

@@ -9,6 +9,7 @@ afterAll(() => rmSync(folder, { recursive: true }));
 
 const files: Record<string, string> = {
   'app.html': '<p>app</p>',
+  'demo.html': '<p>demo</p>',
   'help/sleep.html': '<p>sleep</p>',
   'config.js': 'config()',
   'sky.js': 'sky()',
@@ -31,7 +32,7 @@ test.each([
   ['/', 302, '/app'],
   ['/app', 200, '<p>app</p>'],
   ['/app.html', 200, '<p>app</p>'],
-  ['/demo', 200, '<p>app</p>'],
+  ['/demo', 200, '<p>demo</p>'],
   ['/help/sleep', 200, '<p>sleep</p>'],
   ['/help', 404, 'Not found'],
   ['/de/help/sleep', 302, '/help/sleep'],

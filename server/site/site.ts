@@ -96,6 +96,9 @@ export function sitePaths(folder: string): () => ReadonlySet<string> {
   };
 }
 
+/** The application's page, and the same one at /demo. */
+const inApplication = (path: string): boolean => path === 'app.html' || path === 'demo.html';
+
 /** The file that answers an address, also without its ".html". */
 function fileFor(address: string, { files }: SiteFiles): string | undefined {
   const asked = address.replace(/^\//, '');
@@ -104,7 +107,6 @@ function fileFor(address: string, { files }: SiteFiles): string | undefined {
     `${asked}.html`,
     // A language's own front page.
     `${asked.replace(/\/$/, '')}/index.html`,
-    ...(asked === 'demo' ? ['app.html'] : []),
   ];
   return names.find((name) => Object.hasOwn(files, name));
 }
@@ -179,9 +181,9 @@ export function site(pages: string, others = '', own = () => ''): Hono {
       const usual = policy(
         built.inline[path] ?? [],
         path === 'login.html' ? others : '',
-        path === 'app.html' ? built.maps : [],
+        inApplication(path) ? built.maps : [],
       );
-      const counted = built.analytics && path === 'app.html';
+      const counted = built.analytics && inApplication(path);
       c.header('Content-Security-Policy', counted ? withAnalytics(usual) : usual);
       c.header('Referrer-Policy', 'strict-origin-when-cross-origin');
     }

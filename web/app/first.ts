@@ -2,6 +2,7 @@
 // that its file imports, makes everybody's first glance slower. A card that isn't listed comes a moment later.
 
 export { emailNagHTML } from './account/bar.ts';
+export { paintDemoBar } from './demo/bar.ts';
 // Help in a crisis opens whatever else is missing.
 export { openSOS, setSOSCountry } from './frame/help-sheet.ts';
 export { offlineBanner } from './frame/net.ts';

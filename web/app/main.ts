@@ -10,6 +10,7 @@ import { openKnown } from './core/known.ts';
 import { S } from './core/state.ts';
 import { guardAccount } from './core/sync/account.ts';
 import { leave } from './core/sync/api.ts';
+import { openWeek } from './demo/install.ts';
 import * as first from './first.ts';
 import { startAppearance } from './frame/appearance.ts';
 import { wireBack, wireSheetFocus } from './frame/back.ts';
@@ -42,7 +43,7 @@ export function paintAll(): void {
 /** Now can be shown by itself, unless something else comes first or a new day still changes what is next. */
 function nowIsFirst(): boolean {
   const { lastOpenDay } = S.flags;
-  return !demoOn() && !S.activeSess && !S.activeBreak && (!lastOpenDay || lastOpenDay === todayStr());
+  return !S.activeSess && !S.activeBreak && (!lastOpenDay || lastOpenDay === todayStr());
 }
 
 /** What comes before Now is waited for, but not by somebody on a slow line. */
@@ -52,8 +53,9 @@ function open(): void {
   void initI18n();
   quietly(wireBack);
   quietly(wireSheetFocus);
+  const there = !demoOn() || quietly(openWeek);
   const show = () => {
-    if (dressed || demoOn()) return;
+    if (dressed || !there) return;
     dress();
     paintAll();
   };

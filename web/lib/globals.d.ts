@@ -532,6 +532,8 @@ declare global {
   var TOLVEK_CONTACT: string | undefined;
   /** Whether somebody's words say that they are in danger: on public pages, once its script is there. */
   var TOLVEK_DANGER: ((said: string) => boolean) | undefined;
+  /** The demonstration's invented week, made anew for today: on its own page, and once all of the application is there. */
+  var TOLVEK_WEEK: (() => object) | undefined;
   var TOLVEK_PRICE_MONTH: number | undefined;
   var TOLVEK_PRICE_YEAR: number | undefined;
   var TOLVEK_VIEWS: string | undefined;

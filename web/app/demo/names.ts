@@ -1,10 +1,7 @@
-// The week's names follow the language of the page, until the visitor gives one of their own.
-import { isRecord, own, type Plain } from '../base/records.ts';
-import { demoOn } from '../core/demo.ts';
-import { S, type State } from '../core/state.ts';
-import { save } from '../core/store.ts';
+// What bears a name in the invented week, and in which language.
+import { isRecord, type Plain } from '../base/records.ts';
+import type { State } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
-import { demoSeed } from './week.ts';
 
 type Visit = (slot: string, holder: Plain, field: string) => void;
 
@@ -45,25 +42,4 @@ export function seedNames(state: Partial<State>, visit?: Visit): Record<string, 
     slot(`f:${i}`, entry, 'nm');
   });
   return names;
-}
-
-/** Gives the names that the visitor left alone in the language of the page. */
-export function demoRelabel(): void {
-  const seed = S.flags.demoSeed;
-  const lang = seedLang();
-  if (!demoOn() || !seed || seed.lang === lang) return;
-  const names = seedNames(demoSeed());
-  // Each finished session moves the feed on, so what is in it is known by its text.
-  const byText = new Map(Object.entries(seed.names).map(([slot, text]) => [text, own(names, slot)]));
-  seedNames(S, (slot, holder, field) => {
-    const text = holder[field] as string;
-    const fresh = slot.startsWith('f:')
-      ? byText.get(text)
-      : own(seed.names, slot) === text
-        ? own(names, slot)
-        : undefined;
-    if (fresh) holder[field] = fresh;
-  });
-  S.flags.demoSeed = { lang, names };
-  save({ edit: false });
 }

@@ -1,6 +1,7 @@
 // What the Now room offers by name.
 
 export { expandSession as backToSession } from '../session/strip.ts';
+export { classicNowHTML } from './classic.ts';
 export { comebackStep } from './comeback.ts';
 export { comebackStart } from './comeback-start.ts';
 export { startConvo } from './convo.ts';

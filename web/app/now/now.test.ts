@@ -11,6 +11,7 @@ import { nowEdgeHTML } from '../session/edge.ts';
 import { loadHTML } from '../tasks/load.ts';
 import { nearestDeadline } from '../tasks/readiness.ts';
 import { whyThis } from '../tasks/when.ts';
+import { classicNowHTML } from './classic.ts';
 import { startConvo } from './convo.ts';
 import { modeNote, uiMode } from './mode.ts';
 import { askReflection, offerReflection, reflectionDue, saveReflection } from './reflection.ts';
@@ -226,6 +227,7 @@ describe('each form of the screen', () => {
   });
 
   test('without its harbour', () => {
+    board.classicNowHTML = classicNowHTML;
     S.name = 'Mira';
     expect(now('harbour')).toMatch(/^Good morning, Mira.*Sail now.*Nothing queued yet/);
     S.tasks = tasks();

@@ -33,7 +33,6 @@ import { findTask, isOpen } from '../tasks/measures.ts';
 import { blockingEdge, nextTask, rankedQueue } from '../tasks/queue.ts';
 import { hasBeen } from '../tasks/timed.ts';
 import { fixedNowHTML, fixedNowItem, fixedOnNow, joinOnNow, meetNowHTML } from '../week/now-card.ts';
-import { classicNowHTML } from './classic.ts';
 import { comebackHTML } from './comeback.ts';
 import { nowContext, routinesHTML } from './context.ts';
 import { modeNote, uiMode } from './mode.ts';
@@ -175,9 +174,11 @@ export function renderNow(): void {
   const now: Moment = { busy: focusBusy(), hold: board.wbHoldHTML?.() ?? NONE };
   const draw = () => {
     if (!harbourOn())
-      return classicNowHTML(
-        html`${modeNote()}${cardsHTML(now, STRIPS)}`,
-        now.busy ? nowFocusHTML() : now.hold,
+      return (
+        board.classicNowHTML?.(
+          html`${modeNote()}${cardsHTML(now, STRIPS)}`,
+          now.busy ? nowFocusHTML() : now.hold,
+        ) ?? NONE
       );
     return board.calmOn?.() ? calmHTML(now) : cardsHTML(now, only);
   };
