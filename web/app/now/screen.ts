@@ -150,8 +150,20 @@ function calmHTML(now: Moment): Markup {
   return html`${board.calmLineHTML?.()}${part('suggest', one)}`;
 }
 
-const cardsHTML = (now: Moment, only?: readonly string[]): Markup =>
-  html`${CARDS.filter(([id]) => !only || only.includes(id)).map(([id, draw]) => part(id, quietly(() => draw(now)) ?? NONE))}`;
+/** These ask for an answer. One at a time, or they push the next step off a phone; the last two can wait longest. */
+const ASKING = ['together', 'rescue', 'wellbeing', 'later', 'setup', 'analytics'];
+
+function cardsHTML(now: Moment, only?: readonly string[]): Markup {
+  const drawn = new Map(
+    CARDS.filter(([id]) => !only || only.includes(id)).map(([id, draw]) => [
+      id,
+      quietly(() => draw(now)) ?? NONE,
+    ]),
+  );
+  const asks = ASKING.find((id) => drawn.get(id));
+  for (const id of ['setup', 'analytics']) if (id !== asks && drawn.has(id)) drawn.set(id, NONE);
+  return html`${[...drawn].map(([id, card]) => part(id, card))}`;
+}
 
 /** What the older Now has in common with this one. */
 const STRIPS = ['offline', 'together', 'lock', 'twin', 'live', 'rescue', 'setup', 'later'];
