@@ -18,9 +18,9 @@ async function enter(page: Page, name: string, password = PASSWORD): Promise<voi
 }
 
 /** Two who have just linked, each on a device of their own. */
-async function two(ground: Ground): Promise<[ana: Page, bo: Page]> {
+async function two(ground: Ground, state = {}): Promise<[ana: Page, bo: Page]> {
   const { ask, another } = ground;
-  await ask('POST', '/test/account', { username: 'ana', state: { onboarded: true } });
+  await ask('POST', '/test/account', { username: 'ana', state: { onboarded: true, ...state } });
   await ask('POST', '/test/account', { username: 'bo_1', state: { onboarded: true }, buddies: ['ana'] });
   const ana = await another({ as: null, ...PHONE });
   const bo = await another({ as: null, ...DESK });
@@ -307,6 +307,52 @@ journey(
     await says(bo, 'Thank you');
     assert.equal(await reply.inputValue(), '');
     assert.ok(!(await Promise.all(heard)).join('\n').includes('Tax return'));
+  },
+);
+
+journey(
+  'what a hostile device seals is plain text, and a late yes hears that the session is over',
+  { as: null },
+  async (ground) => {
+    const tasks = [{ id: 't1', name: 'Tax return', status: 'queued', created: 1, len: 90, sessionsLeft: 1 }];
+    const [ana, bo] = await two(ground, { tasks });
+    await open(ana, /^bo_1/);
+    await open(bo, /^ana/);
+    // Its page neither tidies nor checks what it sends.
+    const seal = (as: string) =>
+      bo.evaluate(`(() => {
+        const library = globalThis.TOLVEK_E2E;
+        const kept = (globalThis.sealed ??= library.encryptText);
+        library.encryptText = async (key, text, bound) => ${as};
+      })()`);
+    const bad = '<img src=x onerror=alert(1)><b>Hi</b> \u202egnp.exe http://2130706433 https://bit.ly/x ';
+    await seal(`kept(key, ${JSON.stringify(bad)} + 'x'.repeat(5000 - ${bad.length}), bound)`);
+    await box(bo).fill('one');
+    await press(bo, 'Send');
+    await says(ana, '<img src=x onerror=alert(1)><b>Hi</b>');
+    const line = ana.locator('.say').first();
+    assert.equal((await line.locator('p').textContent())?.length, 1000);
+    assert.equal(await line.locator('img, b, a').count(), 0);
+
+    await seal(`(await kept(key, text, bound)).slice(0, -8) + 'AAAAAAAA'`);
+    await box(bo).fill('two');
+    await press(bo, 'Send');
+    await says(ana, 'This message cannot be opened on this device yet.');
+    await seal('kept(key, text, bound)');
+    await write(bo, 'three');
+    await says(ana, 'three');
+    await close(ana);
+    await close(bo);
+
+    await press(ana, 'Start');
+    await press(ana, 'Ask somebody to check in');
+    await press(ana, 'bo_1');
+    await press(ana, 'Ask them');
+    await bo.getByText('ana asks you to check in').waitFor();
+    await press(ana, 'Finish task');
+    await press(ana, 'Yes, it is done');
+    await press(bo, 'Yes, I will check in');
+    await bo.locator('#toast.show', { hasText: 'over' }).waitFor();
   },
 );
 
