@@ -75,16 +75,11 @@ function gaProduction(): boolean {
   return protocol === 'https:' && !!domain && (hostname === domain || hostname === `www.${domain}`);
 }
 
+const gaConsented = (): boolean => heard && acct?.ga_consent === true;
+
 /** Asked before everything that is sent, so that a no said on another device counts at once. */
 export const gaAllowed = (): boolean =>
-  !!gaId() &&
-  gaProduction() &&
-  !demoOn() &&
-  !!token() &&
-  !isMinor() &&
-  trackingOn() &&
-  heard &&
-  acct?.ga_consent === true;
+  !!gaId() && gaProduction() && !demoOn() && !!token() && !isMinor() && trackingOn() && gaConsented();
 
 let gaLoaded = false;
 /** The tag's script stands in the page: it is asked for once. */
@@ -92,7 +87,7 @@ let asked = false;
 let gaLastScreen = '';
 let gaSentScreen = '';
 
-function gtag(...args: unknown[]): void {
+function gtagSafe(...args: unknown[]): void {
   try {
     page.gtag?.(...args);
   } catch (error) {
@@ -100,13 +95,13 @@ function gtag(...args: unknown[]): void {
   }
 }
 
-const pageFields = (screen: string) => ({
+const gaPageFields = (screen: string) => ({
   page_title: 'Tolvek app',
   page_location: `https://${location.host}/app/${GA_SCREENS.includes(screen) ? screen : 'app'}`,
   page_referrer: '',
 });
 
-function common(): Values {
+function gaCommon(): Values {
   const language = globalThis.I18N?.getLanguage() ?? '';
   return { platform: trackPlatform(), ...(GA_LANGUAGES.includes(language) && { language }) };
 }
@@ -122,16 +117,16 @@ function gaLoad(): void {
     // biome-ignore lint/complexity/noArguments: as above
     page.dataLayer?.push(arguments);
   };
-  const fields = pageFields(gaLastScreen || 'now');
-  gtag('consent', 'default', {
+  const fields = gaPageFields(gaLastScreen || 'now');
+  gtagSafe('consent', 'default', {
     analytics_storage: 'granted',
     ad_storage: 'denied',
     ad_user_data: 'denied',
     ad_personalization: 'denied',
   });
-  gtag('js', new Date());
-  gtag('set', fields);
-  gtag('config', id, {
+  gtagSafe('js', new Date());
+  gtagSafe('set', fields);
+  gtagSafe('config', id, {
     send_page_view: false,
     allow_google_signals: false,
     allow_ad_personalization_signals: false,
@@ -140,7 +135,7 @@ function gaLoad(): void {
     ...fields,
   });
   if (asked) {
-    gtag('consent', 'update', { analytics_storage: 'granted' });
+    gtagSafe('consent', 'update', { analytics_storage: 'granted' });
     return;
   }
   asked = true;
@@ -158,7 +153,7 @@ const cookies = (): string[] =>
 
 function gaStop(): void {
   page[`ga-disable-${gaId()}`] = true;
-  gtag('consent', 'update', { analytics_storage: 'denied' });
+  gtagSafe('consent', 'update', { analytics_storage: 'denied' });
   const { hostname } = location;
   const domains = ['', `; domain=${hostname}`, `; domain=.${hostname.replace(/^www\./, '')}`];
   for (const name of cookies())
@@ -194,9 +189,9 @@ export function gaPage(screen: string): void {
   gaLastScreen = screen;
   if (!gaLoaded || screen === gaSentScreen || !gaAllowed()) return;
   gaSentScreen = screen;
-  const fields = pageFields(screen);
-  gtag('set', fields);
-  gtag('event', 'page_view', { ...fields, ...common() });
+  const fields = gaPageFields(screen);
+  gtagSafe('set', fields);
+  gtagSafe('event', 'page_view', { ...fields, ...gaCommon() });
 }
 
 function kept(rule: readonly string[] | 'count', value: unknown): unknown {
@@ -211,7 +206,7 @@ export function gaTrack(event: string, values: Values = {}): void {
   gaLoad();
   const all = Object.entries(rules).map(([name, rule]) => [name, kept(rule, values[name])] as const);
   const params = Object.fromEntries(all.filter(([, value]) => value !== undefined));
-  gtag('event', event, { ...params, ...common() });
+  gtagSafe('event', event, { ...params, ...gaCommon() });
 }
 
 export function gaFromTrack(name: NotedEvent, props: Values): void {

@@ -4,7 +4,7 @@ import type { NotedEvent, ProductEvent, UsageEvent } from '../../lib/usage-event
 import { isUsageEvent } from '../../lib/usage-events.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor, token } from '../core/device.ts';
-import { NOTRACK_KEY } from '../core/keys.ts';
+import { TRACK_OFF_KEY } from '../core/keys.ts';
 import { API } from '../core/sync/api.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
@@ -58,7 +58,7 @@ export function flushTrack(leaving = false): void {
 }
 
 export function setTracking(on: boolean): void {
-  quietly(() => (on ? localStorage.removeItem(NOTRACK_KEY) : localStorage.setItem(NOTRACK_KEY, '1')));
+  quietly(() => (on ? localStorage.removeItem(TRACK_OFF_KEY) : localStorage.setItem(TRACK_OFF_KEY, '1')));
   if (!on) trackQueue = [];
   quietly(gaSync);
   render();

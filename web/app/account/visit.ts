@@ -1,21 +1,21 @@
 // What a usage event says of the visit it belongs to. None of it is stored, and none of it says who somebody is.
 import { deviceKind, installedApp } from '../core/device-kind.ts';
 import { uid } from '../core/ids.ts';
-import { NOTRACK_KEY } from '../core/keys.ts';
+import { TRACK_OFF_KEY } from '../core/keys.ts';
 import { quietly } from '../frame/quietly.ts';
 
 /** This device's switch. A store that cannot be read counts as a no. */
 export function trackingOn(): boolean {
   try {
-    return localStorage.getItem(NOTRACK_KEY) !== '1';
+    return localStorage.getItem(TRACK_OFF_KEY) !== '1';
   } catch {
     return false;
   }
 }
 
-let tag = '';
+let trackSession = '';
 /** Of one opening of the page, not of a person. */
-export const sessionTag = (): string => (tag ||= uid());
+export const sessionTag = (): string => (trackSession ||= uid());
 
 export const trackPlatform = (): 'android' | 'web' =>
   quietly(() => installedApp() && deviceKind() === 'android') ? 'android' : 'web';
@@ -29,10 +29,12 @@ function trackVersion(): string | null {
   return null;
 }
 
+const trackLocale = (): string | null => quietly(() => globalThis.I18N?.getLanguage()) || null;
+
 export const trackContext = () => ({
   session: sessionTag(),
   tz: quietly(() => globalThis.TOLVEK_CLOCK?.zone) || null,
-  locale: quietly(() => globalThis.I18N?.getLanguage()) || null,
+  locale: trackLocale(),
   platform: trackPlatform(),
   version: quietly(trackVersion) ?? null,
 });

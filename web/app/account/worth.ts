@@ -23,7 +23,15 @@ interface RewardInfo {
 }
 
 /** The server's amounts, until it has said them. */
-const USUAL: Offer = { emailCoins: 150, updatesCoins: 100, total: 250, title: 'ti_anchored' };
+const EMAIL_REWARD_COINS = 150;
+const UPDATES_REWARD_COINS = 100;
+const EMAIL_REWARD_TITLE = 'ti_anchored';
+const USUAL: Offer = {
+  emailCoins: EMAIL_REWARD_COINS,
+  updatesCoins: UPDATES_REWARD_COINS,
+  total: EMAIL_REWARD_COINS + UPDATES_REWARD_COINS,
+  title: EMAIL_REWARD_TITLE,
+};
 
 let rewardInfo: RewardInfo | null = null;
 

@@ -57,9 +57,10 @@ const WORDS = {
   no: 'v2.sessCheck.saidNo',
   asked: 'v2.sessCheck.asked',
 } as const;
+const scStatusWord = (status: Asked['status']): string => t(WORDS[status]);
 
 const chipHTML = ({ id, status, partner: { name } }: Asked): Markup =>
-  html`<li class="chip">${esc(name)} <small>${esc(t(WORDS[status]))}</small><button type="button" class="btn-icon" aria-label="${esc(t('v2.sessCheck.letGo', { name }))}" ${press('sessCheckStop', id)}>${icon('x', { size: 14 })}</button></li>`;
+  html`<li class="chip">${esc(name)} <small>${esc(scStatusWord(status))}</small><button type="button" class="btn-icon" aria-label="${esc(t('v2.sessCheck.letGo', { name }))}" ${press('sessCheckStop', id)}>${icon('x', { size: 14 })}</button></li>`;
 
 const small = (label: string, act: Markup, mark = NONE): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" ${act}>${mark}${esc(label)}</button>`;

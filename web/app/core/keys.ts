@@ -19,7 +19,7 @@ export const USER_KEY = 'tolvek.user';
 export const ACCT_KEY = 'tolvek.acct';
 
 /** "1" where somebody doesn't want it noted how the application is used. */
-export const NOTRACK_KEY = 'tolvek.notrack';
+export const TRACK_OFF_KEY = 'tolvek.notrack';
 
 /** The engine's last answers, which its client keeps. */
 export const ENGINE_KEY = 'tolvek.engine.v1';
@@ -63,7 +63,7 @@ export const STORED_KEYS: Readonly<Record<string, StoredKey>> = {
   'tolvek.ga.cal': session('account'),
 
   [DKEY]: local('device'),
-  [NOTRACK_KEY]: local('device'),
+  [TRACK_OFF_KEY]: local('device'),
 
   [DEMO_KEY]: local('nothing'),
   [writeKey(DEMO_KEY)]: local('nothing'),

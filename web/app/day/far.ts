@@ -3,22 +3,22 @@
 import type { Day } from '../core/plain.ts';
 import type { TimetableEntry } from '../core/records/calendar.ts';
 
-let far = new Map<Day, TimetableEntry[]>();
+let calFar = new Map<Day, TimetableEntry[]>();
 /** The most minutes that one of them goes on past its midnight; nothing when there is none. */
 let past: number | null = null;
 
 export function keepFar(entries: readonly TimetableEntry[]): void {
-  far = new Map();
+  calFar = new Map();
   past = entries.length ? 0 : null;
   for (const e of entries) {
     const day = e.date as Day;
-    const there = far.get(day);
+    const there = calFar.get(day);
     if (there) there.push(e);
-    else far.set(day, [e]);
+    else calFar.set(day, [e]);
     past = Math.max(past ?? 0, e.past ?? 0);
   }
 }
 
-export const calendarFarOn = (day: Day): readonly TimetableEntry[] => far.get(day) ?? [];
+export const calendarFarOn = (day: Day): readonly TimetableEntry[] => calFar.get(day) ?? [];
 
 export const farPast = (): number | null => past;

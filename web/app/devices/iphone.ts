@@ -28,12 +28,12 @@ function record(): PhoneSession {
 
 export const iosSession = (): void => void ask('TolvekIOS', 'setSession', record());
 
-let soon: ReturnType<typeof setTimeout> | undefined;
+let iosSessionTimer: ReturnType<typeof setTimeout> | undefined;
 
 export function iosSessionSoon(): void {
   if (!plug('TolvekIOS')) return;
-  clearTimeout(soon);
-  soon = setTimeout(iosSession, 400);
+  clearTimeout(iosSessionTimer);
+  iosSessionTimer = setTimeout(iosSession, 400);
 }
 
 let iosHold: HoldStatus | null = null;
@@ -52,16 +52,18 @@ async function change(verb: 'holdAuthorize' | 'holdPick'): Promise<void> {
 export const iosHoldAuthorize = (): Promise<void> => change('holdAuthorize');
 export const iosHoldPick = (): Promise<void> => change('holdPick');
 
-let listening = false;
+let iosHeldListening = false;
 
 /** The phone has held an app shut, and says which. */
+function iosHeldLine(event: unknown): void {
+  const app = String(Object(event).app ?? '')
+    .trim()
+    .slice(0, 60);
+  toast(app ? t('v2.iosHold.held', { app }) : t('v2.iosHold.heldAny'));
+}
+
 export function listenIosHeld(): void {
-  if (listening || !plug('TolvekIOS')?.addListener) return;
-  listening = true;
-  void ask('TolvekIOS', 'addListener', 'held', (event) => {
-    const app = String(Object(event).app ?? '')
-      .trim()
-      .slice(0, 60);
-    toast(app ? t('v2.iosHold.held', { app }) : t('v2.iosHold.heldAny'));
-  });
+  if (iosHeldListening || !plug('TolvekIOS')?.addListener) return;
+  iosHeldListening = true;
+  void ask('TolvekIOS', 'addListener', 'held', iosHeldLine);
 }

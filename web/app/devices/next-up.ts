@@ -67,14 +67,14 @@ function dayForWidget(): WidgetBlock[] | null {
 
 const NAME_MAX = 60;
 /** An address that comes while the first paint settles makes an older phone app close itself. */
-const READY_MS = 8000;
-let lastPushed: string | null = null;
+const widgetReady = (): boolean => performance.now() >= 8000;
+let lastPushedNext: string | null = null;
 
 /** The way to the widget of an Android app that is older than its plugin's verb: only what changed, for it shows. */
 function pushNextToWidget(): void {
   const name = (nextTask()?.name ?? '').slice(0, NAME_MAX);
-  if (performance.now() < READY_MS || name === lastPushed) return;
-  lastPushed = name;
+  if (!widgetReady() || name === lastPushedNext) return;
+  lastPushedNext = name;
   fireScheme(`tolvek://next?task=${encodeURIComponent(name)}`);
 }
 

@@ -103,17 +103,19 @@ export async function icsFromFiles(files: readonly File[]): Promise<void> {
   icsShow(cals);
 }
 
-const chosen = (): number =>
+const icsChosen = (): number =>
   icsDraft?.rows.reduce((sum, row) => sum + (row.on && 'gs' in row ? row.gs.length : 0), 0) ?? 0;
 
-const tasksChosen = (): PhotoTask[] => icsDraft?.photos?.filter(({ on }) => on) ?? [];
+const icsTasksChosen = (): PhotoTask[] => icsDraft?.photos?.filter(({ on }) => on) ?? [];
 
-function goLabel(): string {
-  const tasks = tasksChosen().length;
-  return icsDraft?.photos ? plural('v2.photo.addN', chosen() + tasks) : plural('v2.ics.importN', chosen());
+function icsGoLabel(): string {
+  const tasks = icsTasksChosen().length;
+  return icsDraft?.photos
+    ? plural('v2.photo.addN', icsChosen() + tasks)
+    : plural('v2.ics.importN', icsChosen());
 }
 
-const nothingChosen = (): boolean => !chosen() && !tasksChosen().length;
+const nothingChosen = (): boolean => !icsChosen() && !icsTasksChosen().length;
 
 /** When its events are, on one line, as the clock here will show them. */
 function whenOf([group]: readonly ImportGroup[], shown: readonly ShownEntry[]): string {
@@ -221,36 +223,36 @@ export function icsShow(cals: IcsCalendar[], tasks?: PhotoReading['tasks']): voi
     html`<section class="sheet sheet--framed" id="icssheet" aria-labelledby="icst"><span class="grab"></span>
     <div class="sheet-head"><h2 id="icst">${esc(titleOf(icsDraft))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body"><p class="fnote">${esc(t(photos ? 'v2.photo.importNote' : 'v2.ics.importNote'))}</p>${notes}${lists}${tasksHTML(photos ?? [])}</div>
-    <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="icsgo"${nothingChosen() && (' disabled' as Markup)} ${press('icsCommit')}>${esc(goLabel())}</button></div></section>`,
+    <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="icsgo"${nothingChosen() && (' disabled' as Markup)} ${press('icsCommit')}>${esc(icsGoLabel())}</button></div></section>`,
   );
 }
 
-function paintGo(): void {
+function icsGoPaint(): void {
   const button = document.getElementById('icsgo') as HTMLButtonElement | null;
   if (!button) return;
   button.disabled = nothingChosen();
-  button.textContent = goLabel();
+  button.textContent = icsGoLabel();
 }
 
 export function icsTick(index: number, ticked: boolean): void {
   const row = icsDraft?.rows[index];
   if (row) row.on = ticked;
-  paintGo();
+  icsGoPaint();
 }
 
 export function icsTaskTick(index: number, ticked: boolean): void {
   const task = icsDraft?.photos?.[index];
   if (task) task.on = ticked;
-  paintGo();
+  icsGoPaint();
 }
 
 export function icsCommit(): void {
   if (!icsDraft || !guard()) return;
   const { photos } = icsDraft;
   // As many as the button said: a series is one, however many entries it takes.
-  const count = chosen();
+  const count = icsChosen();
   const tasks = bringAlong(
-    tasksChosen().map(({ due, ...task }) => ({ ...task, deadline: due })),
+    icsTasksChosen().map(({ due, ...task }) => ({ ...task, deadline: due })),
     'photo',
   );
   const { replaced, back } = takeIn(icsDraft.cals);
