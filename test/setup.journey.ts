@@ -125,7 +125,8 @@ journey(
 journey(
   'by hand it is one question at a time, and it goes on where it was left',
   { as: 'lena', fresh: true },
-  async ({ page }) => {
+  async ({ page, another }) => {
+    await another({ as: 'omar' });
     const at = (n: number) => page.getByText(new RegExp(`^${n} of \\d+`)).waitFor();
     await page.goto('/app');
     await press(page, 'Skip');
@@ -137,9 +138,12 @@ journey(
     }
     await asks(page, 'Classes or shifts?');
     await press(page, 'Add a timetable');
-    await page.getByRole('dialog', { name: 'Your week' }).waitFor();
+    await page.getByRole('dialog', { name: 'Your week' }).getByLabel('What').fill('Lecture');
+    await press(page, 'Add to my week');
+    await page.getByText('Lecture', { exact: true }).waitFor();
     await page.goBack();
     await asks(page, 'Classes or shifts?');
+    await page.getByText('1 a week').waitFor();
     await press(page, 'Skip');
     await at(6);
     await page.reload();
@@ -148,13 +152,16 @@ journey(
     for (const name of ['Skip', 'Next', 'Next', 'Next', 'Next', 'Next', 'Next']) await press(page, name);
     await asks(page, 'Anyone keeping you honest?');
     await press(page, 'Link someone');
-    await page.locator('#budname:focus').waitFor();
+    await page.locator('#budname:focus').fill('omar');
+    await page.keyboard.press('Enter');
+    await page.getByText('Asked, not answered').waitFor();
     await page.keyboard.press('Escape');
     await press(page, 'Next');
     // Everything means this device, too.
     await asks(page, 'Where are you?');
     await press(page, 'Skip setup for now');
     await asks(page, 'Tolvek is set up');
+    assert.match(await page.getByRole('button', { name: /^Classes or shifts/ }).innerText(), /1 a week$/);
     await press(page, 'Keep these settings');
     await lookLater(page);
   },
@@ -175,6 +182,7 @@ journey(
       return (data['memory'] as { sessions: number }).sessions === 1;
     });
     const card = { name: 'The rest of setting up' };
+    await page.getByRole('region', card).waitFor();
     const phone = await another({ as: 'finn', fresh: true, at: '2026-07-07T10:20' });
     await phone.goto('/app');
     await phone.getByRole('region', card).getByText('Not now').click();
@@ -216,7 +224,23 @@ journey(
     await press(page, 'Next');
     await press(page, 'No sound');
     await asks(page, 'What Tolvek may use');
+    // This browser refuses whatever it is asked. Its answer opens nothing again that was left meanwhile.
+    await page.getByRole('group', { name: 'Notifications' }).getByRole('button').click();
+    await press(page, 'Ask again');
+    await page.locator('#toast').getByText('refused without asking').waitFor();
+    await button(page, 'Ask again').waitFor();
     assert.deepEqual(await barriers(page), [], 'permissions');
+    await page.evaluate(() => {
+      navigator.permissions.query = () =>
+        new Promise((say) => {
+          document.addEventListener(
+            'click',
+            () => setTimeout(() => say({ state: 'denied' } as PermissionStatus), 50),
+            { once: true },
+          );
+        });
+    });
+    await press(page, 'Once');
     await press(page, "Done, let's go");
     await onNow(page);
     assert.equal(await page.getByRole('region', { name: 'The rest of setting up' }).count(), 0);

@@ -262,9 +262,11 @@ export function setGo(id: string | null): void {
   if (next) sheet.querySelector<HTMLElement>(next)?.focus({ preventScroll: true });
 }
 
-/** After a permission was asked for: whichever of the three surfaces that ask is open. */
+/**
+ * After a permission was asked for: whichever of the surfaces that ask is open. Some answers come late, when somebody has
+ * gone on or has finished.
+ */
 export function repaintAfterAsk(): void {
   if (openPanel('set')) refreshSettings();
-  else if (document.getElementById('setupscrim')) board.showSetup?.();
-  else if (document.getElementById('acctscrim')) board.paintAcct?.();
+  else if (openPanel('setup')) board.paintSetup?.();
 }

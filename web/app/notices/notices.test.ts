@@ -366,7 +366,7 @@ test('a day that drifts gets one nudge in three hours, and none while somebody i
 
 test.each<[NotificationPermission, boolean, string, string]>([
   ['granted', true, 'on', 'Notifications on.'],
-  ['denied', false, 'blocked', 'Your browser refused without asking. It remembers a previous no.'],
+  ['denied', false, 'blocked', 'Your browser is refusing notifications for Tolvek.'],
   ['default', false, 'unasked', 'Nothing changed. You can ask again whenever.'],
 ])('a routine that is to remind asks for the permission: %s', async (answer, on, state, line) => {
   permission = 'default';
@@ -376,6 +376,10 @@ test.each<[NotificationPermission, boolean, string, string]>([
   toggleRoutineRemind('Tablets');
   await vi.waitFor(() => expect(document.getElementById('toast')?.textContent).toBe(line));
   expect([S.notifOn, notices.notifState()]).toEqual([on, state]);
+  if (state !== 'blocked') return;
+  // Nobody is told of a question that they have just answered.
+  await notices.askNotifications();
+  expect(document.getElementById('toast')?.textContent).toMatch('refused without asking');
 });
 
 const told = (list: ReturnType<typeof focusMoments>) =>

@@ -32,7 +32,7 @@ async function asked(): Promise<NotificationPermission> {
 
 const ANSWER = {
   granted: 'success.notificationsOn',
-  denied: 'errors.browserRefusedWithoutAsking',
+  denied: 'notifications.blocked',
   default: 'success.nothingChanged',
 } as const satisfies Record<NotificationPermission, string>;
 
@@ -50,16 +50,21 @@ export async function askNotifications(button?: HTMLElement): Promise<void> {
     );
     return;
   }
-  if (button instanceof HTMLButtonElement) {
-    button.disabled = true;
-    button.textContent = t('common.asking');
-  }
+  const before = notifState();
+  const pressed = button instanceof HTMLButtonElement ? button : null;
+  const label = pressed?.textContent ?? '';
+  const say = (text: string, disabled: boolean) =>
+    pressed && Object.assign(pressed, { textContent: text, disabled });
+  say(t('common.asking'), true);
   const answer = await asked();
+  // The same answer as before paints nothing anew.
+  say(label, false);
   if (answer === 'granted') {
     S.notifOn = true;
     save();
   }
-  toast(t(ANSWER[answer]));
+  const remembered = answer === 'denied' && before === 'blocked';
+  toast(t(remembered ? 'errors.browserRefusedWithoutAsking' : ANSWER[answer]));
   repaintAfterAsk();
   // What comes with Tolvek closed may take a while to set up, and nobody waits for it.
   if (answer === 'granted') void enablePush().then(refreshSettings);

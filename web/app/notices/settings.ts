@@ -51,12 +51,13 @@ function remindClosedKey(): TextKey {
   return pushPlanOn() ? 'v2.remind.closedWeb' : 'v2.remind.closedNeedsPush';
 }
 
+const askHTML = (text: string): Markup =>
+  html`<button type="button" class="btn btn--secondary" ${press('askNotifications', ELEMENT)}>${esc(text)}</button>`;
+
 /** Where notices stand, with the one thing that can be done about it. */
 export function notifFieldHTML(): Markup {
   const title = t('settings.notifications');
   const state = notifState();
-  const ask = (text: string) =>
-    html`<button type="button" class="btn btn--secondary" ${press('askNotifications', ELEMENT)}>${esc(text)}</button>`;
   switch (state) {
     case 'unsupported':
       return settingsField(title, NONE, t('notifications.unsupported'));
@@ -65,13 +66,13 @@ export function notifFieldHTML(): Markup {
     case 'unasked':
       return settingsField(
         title,
-        html`<p>${esc(t('notifications.unasked'))}</p>${ask(t('buttons.askMeNow'))}`,
+        html`<p>${esc(t('notifications.unasked'))}</p>${askHTML(t('buttons.askMeNow'))}`,
       );
     case 'blocked': {
       const way = t('help.notificationBlockedNote', { path: notifPathHere() });
       return settingsField(
         title,
-        html`<p>${esc(t('notifications.blocked'))}</p>${ask(t('buttons.askAgain'))}`,
+        html`<p>${esc(t('notifications.blocked'))}</p>${askHTML(t('buttons.askAgain'))}`,
         way,
       );
     }
@@ -101,9 +102,9 @@ export function notifAskHTML(): Markup {
     case 'needs-install':
       return html`<p class="fnote">${esc(t('help.addToHomeFirstStep'))}</p>`;
     case 'blocked':
-      return html`<p class="fnote">${esc(t('help.notificationBlockedNote', { path: notifPathHere() }))}</p>`;
+      return html`${askHTML(t('buttons.askAgain'))}<p class="fnote">${esc(t('help.notificationBlockedNote', { path: notifPathHere() }))}</p>`;
     case 'unasked':
-      return html`<button type="button" class="btn btn--secondary" ${press('askNotifications', ELEMENT)}>${esc(t('buttons.askMeNow'))}</button>`;
+      return askHTML(t('buttons.askMeNow'));
   }
   return html`<p>${esc(t('setup.device.notifOn'))} <button type="button" class="btn btn--tertiary btn--small" ${press('testLocalNote')}>${esc(t('buttons.sendATest'))}</button></p>`;
 }

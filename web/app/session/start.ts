@@ -121,6 +121,7 @@ export function startSession(
   persistSess();
   renderSession();
   void acquireWake();
+  if (!S.onboarded) quietly(() => board.hadFirstRun?.());
   quietly(() => payStart(task, minutes, returning));
   quietly(() => board.explainFirst?.(returning));
   noteStartDay();

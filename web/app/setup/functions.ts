@@ -13,7 +13,6 @@ export {
   setupNext,
   setupSound,
   setupSoundTry,
-  showSetup,
 } from './device.ts';
 export { explainFirst } from './explain.ts';
 export {
@@ -25,7 +24,6 @@ export {
   maybeOnboard,
   obqToggle,
   openAcct,
-  paintAcct,
   resumeFirstRun,
 } from './first-run.ts';
 export {
@@ -40,5 +38,6 @@ export {
 } from './later.ts';
 export { obqBack, obqNext, obqSkipAll, openObq } from './obq.ts';
 export { ob2Add, ob2Back, ob2Hours, ob2Next, ob2Remove, ob2Skip } from './second.ts';
+export { hadFirstRun } from './stage.ts';
 export { endSetup, sumPick, sumToggle } from './summary.ts';
 export { finishManualSetup, msAction, msBack, msNext, paintSetup, startManualSetup } from './walk.ts';
