@@ -2,12 +2,12 @@
 
 import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
-import { phraseAt, phraseIn, phrases } from './phrases.ts';
+import { holds, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { length } from './values.ts';
 import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
 const LED =
-  "(?:(?:for it|for|spend|about|around|roughly|approx(?:imately)?|takes?|taking|allow|budget|should(?:n't)?|won't|more than|will|would|might|could|be|it(?! (?:{n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(?:imated?)?|prob|another|_+) )*";
+  "((for it|for|spend|about|around|roughly|approx(imately)?|takes?|taking|allow|budget|should(n't)?|won't|more than|will|would|might|could|be|it(?! ({n}|an?|half))|it'll|it's|its|needs?|at least|max|maximum|only|just|lasting|lasts|like|circa|ca|say|even|total|est(imated?)?|prob|another|_+) )*";
 
 const THINGS = phrases([...COUNTED.keys()].join('|').replaceAll(' up|', ' ups|'));
 
@@ -16,19 +16,19 @@ export const AMOUNTS: readonly Rule[] = [
   [
     `${LED}(?={lasts} )`,
     (p, f) => {
-      const bit = p.eat('a (?:little |quick )?(?<bit>bit|while)(?= (?:$|[^\\w\\s]|_|on|at|in))')
+      const bit = p.eat('a (little |quick )?(?<bit>bit|while)(?= ($|[^\\w\\s]|_|on|at|in))')
         ? p.groups['bit']
         : null;
-      if (bit === 'while' && !/\bfor\b/.test(p.said)) return false;
+      if (bit === 'while' && !holds(p.said, 'for')) return false;
       const minutes = bit ? { bit: 15, while: 25 }[bit]! : length(p);
       if (!minutes || p.sees('late|early|ago|earlier|later|prior|notice|rule|sleep|break|ahead|off'))
         return false;
-      if (!/\bfor\b/.test(p.said) && p.sees('before|after')) return false;
+      if (!holds(p.said, 'for') && p.sees('before|after')) return false;
       const each = p.eat('each|apiece|per (?!day|week|month)\\w+') !== null;
       if (f.length !== undefined && !each) {
         // "300 hours, 2 hours a day": the pace stands before "a day".
         if (f.per?.at === p.i) f.length = minutes;
-        else if (!p.follows('_+(?: [^\\w\\s])?')) return false;
+        else if (!p.follows('_+( [^\\w\\s])?')) return false;
         else if (!f.per) f.length = Math.max(f.length, minutes);
         return true;
       }
@@ -36,7 +36,7 @@ export const AMOUNTS: readonly Rule[] = [
       if (each) f.each = true;
       else {
         p.eat(
-          '(?:of|on(?! the (?:bus|train|tube|way|sofa) )|long|total|max|worth|tops|left|altogether|in total)(?: of)?(?: (?:work|effort)(?= (?:$|[^\\w\\s])))?',
+          '(of|on(?! the (bus|train|tube|way|sofa) )|long|total|max|worth|tops|left|altogether|in total)( of)?( (work|effort)(?= ($|[^\\w\\s])))?',
         );
         // "exam on the 10th, 20 hours of learning": for the exam
         if (!first(p) && phraseIn(EXAMS, f.said)) p.i += phraseAt(STUDYING, wordsFrom(p.line.t, p.i), 0);
@@ -46,10 +46,10 @@ export const AMOUNTS: readonly Rule[] = [
   ],
   // "12 lecture videos", "500 words": counted, and still part of the title.
   [
-    '(?<n>{n})(?: (?:more|new|of|the|different|whole|full|short|long))*',
+    '(?<n>{n})( (more|new|of|the|different|whole|full|short|long))*',
     (p, f) => {
       const n = numberOf(p.groups['n']!);
-      if (f.counted || n < 2 || n > 1e7 || (/^(?:19|20)\d\d$/.test(p.groups['n']!) && !/s$/.test(p.w)))
+      if (f.counted || n < 2 || n > 1e7 || (/^(19|20)\d\d$/.test(p.groups['n']!) && !/s$/.test(p.w)))
         return false;
       // "1 page a day, 40 pages": the pace is what stands before "a day".
       if (f.per && (p.start > f.per.at || f.per.at - p.start > 5)) return false;
@@ -65,7 +65,7 @@ export const AMOUNTS: readonly Rule[] = [
         return false;
       }
       // "pack 3 boxes a day": whatever has a pace is counted.
-      if ((f.per?.at === p.i + 1 || p.follows('apply (?:to|for)')) && /^\p{L}{2,}s$/u.test(p.w))
+      if ((f.per?.at === p.i + 1 || p.follows('apply (to|for)')) && /^\p{L}{2,}s$/u.test(p.w))
         f.counted = { n, unit: p.w };
       return false;
     },
@@ -74,27 +74,27 @@ export const AMOUNTS: readonly Rule[] = [
 
 const FREE: readonly Rule[] = [
   [
-    '(?:keep|leave|have|hold)(?= (?:(?:\\S+ ){0,8}?free|(?:_+ )+clear) )',
+    '(keep|leave|have|hold)(?= ((\\S+ ){0,8}?free|(_+ )+clear) )',
     (p) => {
       p.line.hide(p.start, p.i, true);
-      p.eat('(?:\\S+ ){0,8}?(?=(?:free|clear) )');
+      p.eat('(\\S+ ){0,8}?(?=(free|clear) )');
       p.start = p.i;
-      return p.eat('(?:free|clear)(?: for)?') !== null;
+      return p.eat('(free|clear)( for)?') !== null;
     },
   ],
   [
-    '(?:block|reserve|protect|hold)(?: (?:off|out|time|some|in|my|calendar|diary|the))+|block(?= _)',
+    '(block|reserve|protect|hold)( (off|out|time|some|in|my|calendar|diary|the))+|block(?= _)',
     (p) => p.opener !== 'block' || first(p), // but a "focus block"
   ],
   [
-    'no (?:work|working|meetings?|plans|study|studying|uni|appointments?|calls)(?= (?:_|$|on|in))',
+    'no (work|working|meetings?|plans|study|studying|uni|appointments?|calls)(?= (_|$|on|in))',
     (p) => p.start === 0,
   ],
   [
-    "(?:do )?(?:not|don't|dont) (?:plan|book|schedule|put|arrange|give)(?: (?:anything|stuff|things|any|work|tasks|me))",
+    "(do )?(not|don't|dont) (plan|book|schedule|put|arrange|give)( (anything|stuff|things|any|work|tasks|me))",
     () => true,
   ],
-  ["(?:(?:take|taking|book|i'm|im|i|on|have|having|am|_+) )*off(?= $)", (p) => p.start === 0],
+  ["((take|taking|book|i'm|im|i|on|have|having|am|_+) )*off(?= $)", (p) => p.start === 0],
 ];
 /** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays". */
 export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => void): void {
@@ -102,7 +102,7 @@ export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => 
   run(FREE);
   f.protect =
     line.s !== before ||
-    /^ (?:(?:is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|_+) )*days? off(?: is)?(?: [_,]+)* $/.test(
+    /^ ((is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|_+) )*days? off( is)?( [_,]+)* $/.test(
       line.s,
     );
   if (!f.protect) return;

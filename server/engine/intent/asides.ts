@@ -16,7 +16,7 @@ import {
   wordsFrom,
 } from './facts.ts';
 import { Line, Place, piece } from './line.ts';
-import { verbAt } from './phrases.ts';
+import { is, verbAt } from './phrases.ts';
 import { HOW_IT_IS } from './title.ts';
 import { saidBy, type Token } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
@@ -31,26 +31,23 @@ const LABEL =
 const AGO =
   'bought|got|had|was|were|did|met|saw|went|made|sent|ordered|borrowed|found|missed|wrote|promised|read';
 
-const EITHER = '(?:{wd}|today|tonight|tomorrow|(?:the )?{ord})(?: (?:at )?\\d[\\d:.]*(?: [ap]m)?)?';
+const EITHER = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [ap]m)?)?';
 
 const DATED = /\d[/.-]\d| (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)/;
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
   [
-    '(?<! (?:is|am|are) )not(?: on| at)?',
+    '(?<! (is|am|are) )not( on| at)?',
     (p, f) => (dayAt(p, f) ?? time(p)) !== null && (p.eat('but') !== null || closes(p)),
   ],
   ['not the \\S+ one', () => true],
   [`${EITHER} or ${EITHER}`, () => 'keep'], // neither is settled
-  ['every {n} minutes|24(?: -)? hours?(?= \\w)', () => 'keep'],
+  ['every {n} minutes|24( -)? hours?(?= \\w)', () => 'keep'],
   // "2nd interview on 27 Nov": the first, the second and the third of something, when another day is named
-  [
-    '\\d(?:st|nd|rd)(?= (?!{month} )[a-z].* (?:{wd}|{month}|today|tomorrow|tonight) )',
-    (p) => first(p) && 'keep',
-  ],
+  ['\\d(st|nd|rd)(?= (?!{month} )[a-z].* ({wd}|{month}|today|tomorrow|tonight) )', (p) => first(p) && 'keep'],
   // "ask the boss for Friday off", "watch Wednesday on Netflix"
-  ['(?<=for )(?=(?:\\S+ ){1,3}off )', (p, f) => dayAt(p, f) !== null && p.sees('off') && 'keep'],
-  ['(?<=watch ){wd}|(?:tgi|happy) {wds}', () => 'keep'],
+  ['(?<=for )(?=(\\S+ ){1,3}off )', (p, f) => dayAt(p, f) !== null && p.sees('off') && 'keep'],
+  ['(?<=watch ){wd}|(tgi|happy) {wds}', () => 'keep'],
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
     '(?={opens} )',
@@ -61,7 +58,7 @@ export const KEEPS: readonly Rule[] = [
       if (p.at(p.start).behind('\\d+')) return false;
       if (
         /20\d\d/.test(p.before.slice(-1)) ||
-        mentions(f, /^(?:20\d\d|birthday|anniversary|yearly|annual|every)$/)
+        mentions(f, /^(20\d\d|birthday|anniversary|yearly|annual|every)$/)
       )
         return false;
       const at = p.i;
@@ -72,19 +69,18 @@ export const KEEPS: readonly Rule[] = [
   ],
   // After read, watch, play or see: two or more capitalised words are a name.
   [
-    '(?:finish |re)?(?:read|reading|watch|watching)|finish|buy|return|play|stream|listen to|see(?= the)',
+    '(finish |re)?(read|reading|watch|watching)|finish|buy|return|play|stream|listen to|see(?= the)',
     (p) => {
       let [to, capitals] = [p.i, 0];
       for (let k = p.i; k < p.line.t.length; k++) {
         const { raw, w } = p.line.t[k]!;
         // "watch Dune on Saturday", "watch Dune Saturday"
-        const last = /^(?:on|at|by|this|next|for|before|(?!Blue|Ruby|Black)\p{Lu}.*)$/u.test(
+        const last = /^(on|at|by|this|next|for|before|(?!Blue|Ruby|Black)\p{Lu}.*)$/u.test(
           p.line.t[k - 1]!.raw,
         );
         const day = last && k > p.i && /.day$/.test(w) && closes(p.at(k + 1));
         if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !day) [to, capitals] = [k + 1, capitals + 1];
-        else if (!capitals || !/^(?:the|of|and|a|an|in|on|to|for|at|with|after|before|by|from)$/.test(w))
-          break;
+        else if (!capitals || !is(w, 'the|of|and|a|an|in|on|to|for|at|with|after|before|by|from')) break;
       }
       p.start = p.i;
       p.i = to;
@@ -93,12 +89,12 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "chapter 3", "chapters 3, 4 and 5", "week 2 readings"
   [
-    `(?<! (?:a|per|every|each|this|next) )(?:${LABEL})s?(?: #)?(?= \\d)`,
+    `(?<! (a|per|every|each|this|next) )(${LABEL})s?( #)?(?= \\d)`,
     (p, f) => {
       const from = p.i;
       // "study group 4 to 6" is at four
       if (
-        p.sees('\\d+ (?:-|to) \\d+') &&
+        p.sees('\\d+ (-|to) \\d+') &&
         !f.acts &&
         f.attended &&
         /group|class|lecture|lab|lesson|session|team|block|clinic/.test(p.line.t[from - 1]!.w)
@@ -106,7 +102,7 @@ export const KEEPS: readonly Rule[] = [
         return false;
       if (
         !p.eat(
-          `\\d+{not am|pm|:|(?:-|to) \\d+ (?:am|pm|{month})|h|hours?|minutes?|days?|weeks?|times|x|{month}}(?: (?:,|and|to|-|&|or|\\+) \\d+{not am|pm})*`,
+          `\\d+{not am|pm|:|(-|to) \\d+ (am|pm|{month})|h|hours?|minutes?|days?|weeks?|times|x|{month}}( (,|and|to|-|&|or|\\+) \\d+{not am|pm})*`,
         )
       )
         return false;
@@ -115,40 +111,40 @@ export const KEEPS: readonly Rule[] = [
     },
   ],
   // Money; and "24/7" is no date.
-  ['24/7(?! \\d)|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (?:quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
+  ['24/7(?! \\d)|[£$€] \\d[\\d.,]*|\\d[\\d.,]* (quid|pounds?|euros?|dollars?|bucks)', () => 'keep'],
   // "about Monday", "re: Christmas", "last Friday's notes", "yesterday"
   [
-    '(?<! (?:{ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(?:about|of|re|regarding|called|titled|since|than) (?:{wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',
+    '(?<! ({ord}|{wd}|week|weekend|end|start|beginning|middle|rest|day|\\d) )(about|of|re|regarding|called|titled|since|than) ({wd}|{month}|today|tomorrow|tonight|the weekend|{feast}){not at|\\d\\S*}',
     (p) => !first(p) && !p.behind('later than \\w+') && 'keep',
   ],
   [
-    'yesterday|(?<! (?:every|each|the|on) )(?:last|past|previous) (?:{wd}|week|month|year|night|weekend)s?(?! of)',
+    'yesterday|(?<! (every|each|the|on) )(last|past|previous) ({wd}|week|month|year|night|weekend)s?(?! of)',
     () => 'keep',
   ],
   [
-    `(?:i|we|he|she|they|that|which|who) (?:${AGO}|rang|called|came|said)(?: \\w+){0,3}? (?:today|tonight|{wd}|at \\d\\S*)`,
+    `(i|we|he|she|they|that|which|who) (${AGO}|rang|called|came|said)( \\w+){0,3}? (today|tonight|{wd}|at \\d\\S*)`,
     (p) => !first(p) && 'keep',
   ],
   // "the Monday meeting", "black Friday", "Monday motivation"
   [
-    '(?:{some}|that|black|good|cyber|casual) (?:{wd}|{month})(?: (?:morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
+    '({some}|that|black|good|cyber|casual) ({wd}|{month})( (morning|afternoon|evening|night))?{not week|morning|afternoon|evening|night|\\d\\S*}',
     (p, f) => (p.opener !== 'the' || (!joins(f) && !closes(p))) && 'keep',
   ],
   // "renew the passports, we fly at Easter"
   [
-    `(?<=[,(-] )(?:we|he|she|they|{some} \\w+(?= (?:goes|gets|starts|opens|comes|leaves) ))(?:'\\w+)? (?!need|have|has|must|should|want|can|could|run|turn|expire|end|close)\\w+(?!.* at \\d)`,
+    `(?<=[,(-] )(we|he|she|they|{some} \\w+(?= (goes|gets|starts|opens|comes|leaves) ))('\\w+)? (?!need|have|has|must|should|want|can|could|run|turn|expire|end|close)\\w+(?!.* at \\d)`,
     (p) => !first(p) && toEnd(p),
   ],
   // What follows "because" explains; its days and times are not the task's.
-  ["because|although|even tho(?:ugh)?|since (?:i|we|it|it's)", (p) => !first(p) && ++p.start > 0 && toEnd(p)],
+  ["because|although|even tho(ugh)?|since (i|we|it|it's)", (p) => !first(p) && ++p.start > 0 && toEnd(p)],
   // "ask Priya if she can come on Saturday", "tell Tom dinner is at 8": what is said holds its own times.
   [
-    "(?:ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)(?: (?!and)\\S+){0,5}? (?:(?:if|whether|what|where|how|why|who)|(?<! (?:it|this|that|which|what|deadline) )(?:is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re|regarding",
+    "(ask|tell|text|message|email|check|see|find|know|confirm|wonder|figure)( (?!and)\\S+){0,5}? ((if|whether|what|where|how|why|who)|(?<! (it|this|that|which|what|deadline) )(is|are|was|will|starts|can|can'?t|won'?t|has|i'?m|i'll|we're|he's|she's|they're))|re|regarding",
     (p, f) => f.acts && first(p) && toEnd(p),
   ],
   // "8-12 or 12-6, not sure", "at 5 or 5.30": neither is settled.
   [
-    '\\d[\\d:.]*(?: (?:am|pm))?(?: - \\d[\\d:.]*(?: (?:am|pm))?)? or (?:at )?\\d[\\d:.]*(?: - \\d[\\d:.]*)?(?: (?:am|pm))?{not hours?|minutes?|h|days?|weeks?|{month}}',
+    '\\d[\\d:.]*( (am|pm))?( - \\d[\\d:.]*( (am|pm))?)? or (at )?\\d[\\d:.]*( - \\d[\\d:.]*)?( (am|pm))?{not hours?|minutes?|h|days?|weeks?|{month}}',
     (p) => closes(p) && 'keep',
   ],
   // "check in 24h before the flight, Sat 6am": the time is the flight's.
@@ -156,7 +152,7 @@ export const KEEPS: readonly Rule[] = [
     '(?={lasts} )',
     (p, f) => {
       const minutes = f.acts && !first(p) && !p.behind('for|for half') ? length(p) : null;
-      if (!minutes || !p.eat('before (?!(?:bed|work|school|lunch|dinner|breakfast|i) )(?:{some} )?'))
+      if (!minutes || !p.eat('before (?!(bed|work|school|lunch|dinner|breakfast|i) )({some} )?'))
         return false;
       // "be there 2 hours before the 13:15 flight"
       const at = time(p);
@@ -170,20 +166,20 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "(?:(?:and|i) )*(?:haven'?t|have not)(?: even)? opened|nothing(?: planned| on| to \\w+)?(?= (?:$|[.!,]))|(?:(?:and|but) )?(?:it'?s|it has|it is|that'?s|which is) (?:been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (?:important|urgent|critical|due|far) )|" +
-  "(?:(?:and|but|though|i|i'?m|i'?ve|still) ){0,4}(?:(?:(?:have|did) not|(?:have|did)n'?t|not|keep|so)(?: (?:even|really|yet|not|just))* (?:started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! (?:{some}|on {some}|with {some}) ))";
+  "((and|i) )*(haven'?t|have not)( even)? opened|nothing( planned| on| to \\w+)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (important|urgent|critical|due|far) )|" +
+  "((and|but|though|i|i'?m|i'?ve|still) ){0,4}(((have|did) not|(have|did)n'?t|not|keep|so)( (even|really|yet|not|just))* (started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! ({some}|on {some}|with {some}) ))";
 const HIGH =
-  '(?:(?:very|really|so|super) )?(?:urgent(?:ly)?|important|critical|crucial)|asap|as soon as possible|immediately|priority one|prio 1|p1';
+  '((very|really|so|super) )?(urgent(ly)?|important|critical|crucial)|asap|as soon as possible|immediately|priority one|prio 1|p1';
 const LOW =
-  'no (?:rush|hurry|pressure)|not (?:(?:that|very|super|so) )?(?:urgent|important|a priority)|low(?:est)? prio(?:rity)?|whenever|nice to have';
-const IS = "(?:(?:it|it'?s|is|this|that's|they're|are) )*";
-const ASIDE = `(?:${REMARK})`;
+  'no (rush|hurry|pressure)|not ((that|very|super|so) )?(urgent|important|a priority)|low(est)? prio(rity)?|whenever|nice to have';
+const IS = "((it|it'?s|is|this|that's|they're|are) )*";
+const ASIDE = `(${REMARK})`;
 /** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
-const TELLS = `(?:and |but |because |so |oh |also )*(?:${[
-  "(?:he|she|they|it)(?:'?s|'?re)? (?!needs?|has to|have to|must|due|an? \\d|\\d|an hour|half)\\w+",
-  `(?:{some} )?(?:(?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(?:${[
-    `[\\w-]+ (?:${HOW_IT_IS}){not due|overdue|ready|needed|to|today|coming|visiting|arriving|$}`,
-    "(?!it|let|that|what|there|here)\\w+'s (?:\\w+ing|\\w{3,}e[dn]|worse|sore|been|got|gone|on|in|at|not|so|off|ill|sick|away) ",
+const TELLS = `(and |but |because |so |oh |also )*(${[
+  "(he|she|they|it)('?s|'?re)? (?!needs?|has to|have to|must|due|an? \\d|\\d|an hour|half)\\w+",
+  `({some} )?((?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(${[
+    `[\\w-]+ (${HOW_IT_IS}){not due|overdue|ready|needed|to|today|coming|visiting|arriving|$}`,
+    "(?!it|let|that|what|there|here)\\w+'s (\\w+ing|\\w{3,}e[dn]|worse|sore|been|got|gone|on|in|at|not|so|off|ill|sick|away) ",
   ].join('|')})`,
 ].join('|')})`;
 /** A fragment that says nothing new, or only how things are. Its facts are asked for only where its words sound so. */
@@ -194,7 +190,7 @@ export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tel
   const said = mended ? new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() }))) : line;
   if (!new Place(said).sees(TELLS)) return null;
   const f = read();
-  const has = f.attended && mentions(f, /^ha(?:s|ve)$/); // "Tom has football"
+  const has = f.attended && mentions(f, /^ha(s|ve)$/); // "Tom has football"
   const acts = f.acts && !/'s$/i.test(t[headOf(line)]!.raw); // "phone's dying"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
   return acts || has || says({ ...f, day }) ? null : 'tells';
@@ -203,20 +199,20 @@ export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tel
 const HOME =
   / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|energy|a|chance|off|out)(?= |$)/;
 const DONE =
-  "is|are|was|have|\\w+(?:s|ed|n't)|arrive|came|come|done|got|gave|hear|it'?s|know|paid|ready|receive|said|sent|there's";
+  "is|are|was|have|\\w+(s|ed|n't)|arrive|came|come|done|got|gave|hear|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
 function waits(p: Place, f: Facts): boolean {
   const word = p.opener;
   const from = p.i;
   const head = first(p);
   if (
-    !/^(?:if|unless)$/.test(word) &&
+    !is(word, 'if|unless') &&
     !p.sees(
-      `(?:(?:i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=(?:${DONE}) ))(?:\\S+ ){0,4}?(?:${DONE}|i|we)|no \\w+`,
+      `((i|i've|we|he|she|they|it|it's|{some}) |\\S+ (?=(${DONE}) ))(\\S+ ){0,4}?(${DONE}|i|we)|no \\w+`,
     )
   )
     return false;
-  p.eat('[^,;:\\n]+?(?= (?:[,;:\\n]|$))');
+  p.eat('[^,;:\\n]+?(?= ([,;:\\n]|$))');
   if (head && p.i >= p.line.t.length) {
     // "once Jo sends the file do the deck"
     let k = from + 2;
@@ -227,8 +223,9 @@ function waits(p: Place, f: Facts): boolean {
         verbAt(DOING, wordsFrom(t, k), 0) &&
         isDoing(wordsFrom(t, k)) &&
         k + 1 < t.length &&
-        !/^(?:to|and|or|is|are|i|we|not|can|will|don'?t|doesn'?t|won't|didn't|the|a|an|my|his|her|our|their)$/.test(
+        !is(
           t[k - 1]!.w,
+          "to|and|or|is|are|i|we|not|can|will|don'?t|doesn'?t|won't|didn't|the|a|an|my|his|her|our|their",
         )
       )
     )
@@ -237,11 +234,10 @@ function waits(p: Place, f: Facts): boolean {
     p.i = k;
   }
   const label = saidBy(p.line.t.slice(from, p.i)).slice(0, 90);
-  if (word === 'when' && / at \d\S*(?: ?[ap]m)?$/.test(label)) return false; // "ring them when they open at 9"
+  if (word === 'when' && / at \d\S*( ?[ap]m)?$/.test(label)) return false; // "ring them when they open at 9"
   // "when I get home" names an hour nobody said.
-  if (/^(?:i|we|there'?s) /i.test(label) && HOME.test(label.toLowerCase()) && !/paid/.test(label))
-    return false;
-  if (/^(?:if|unless)$/.test(word)) f.condition = word === 'if' ? label : `unless ${label}`;
+  if (/^(i|we|there'?s) /i.test(label) && HOME.test(label.toLowerCase()) && !/paid/.test(label)) return false;
+  if (is(word, 'if|unless')) f.condition = word === 'if' ? label : `unless ${label}`;
   else f.waits = label;
   if (head) p.eat(',');
   return true;
@@ -250,7 +246,7 @@ const weigh =
   (weight: 1 | 3): Rule[1] =>
   (p, f) => {
     const alone = !/[\p{L}\d]/u.test(p.line.t[p.i]?.w ?? '') || p.sees('and|but') || p.behind(':');
-    const adverb = /^(?:asap|urgently|immediately|as)$/.test(p.opener);
+    const adverb = is(p.opener, 'asap|urgently|immediately|as');
     if (!adverb && !alone && !(first(p) && closes(p))) return false;
     f.weight = weight;
     return true;
@@ -260,7 +256,7 @@ piece('ride', 'bus|train|car|bike|tube|tram|taxi');
 export const ASIDES: readonly Rule[] = [
   // "a card for mum, her birthday is on Sunday": wanted by then
   [
-    '(?:(?:his|her|their) \\w+ (?:is|are)|(?:he|she) (?:turns|~+) \\S+|(?<=, )(?:\\w+ ){1,3}?(?:ends|expires|runs out|closes|shuts|is due))(?: on| at)?',
+    '((his|her|their) \\w+ (is|are)|(he|she) (turns|~+) \\S+|(?<=, )(\\w+ ){1,3}?(ends|expires|runs out|closes|shuts|is due))( on| at)?',
     (p, f) => {
       if (first(p) || f.due || f.cutoff) return false;
       const day = dayAt(p, f);
@@ -272,27 +268,27 @@ export const ASIDES: readonly Rule[] = [
   ],
   // "schedule a call with Priya", "add the dentist to my calendar"
   [
-    '(?:schedule|set up|add|put(?: in)?)(?: {some})?',
+    '(schedule|set up|add|put( in)?)( {some})?',
     (p, f) => {
       const adds = p.opener === 'add' && actsAt(p); // "add call the bank"
       const thing = thingAt(p);
       const noted =
         (thing && (!/^put/.test(p.said) || closes(p.at(p.i + thing)))) ||
         adds ||
-        p.sees('.* (?:in|on|into|to) (?:the|my) (?:calendar|diary|planner|schedule)');
-      if (!first(p) || !noted || /^\S+ on (?:$|at|for|by)/.test(p.rest)) return false; // "put dinner on"
+        p.sees('.* (in|on|into|to) (the|my) (calendar|diary|planner|schedule)');
+      if (!first(p) || !noted || /^\S+ on ($|at|for|by)/.test(p.rest)) return false; // "put dinner on"
       f.acts = adds;
       return true;
     },
   ],
   [
-    '(?:(?:the |join |via )?(?:link|url)(?: is)?(?: :)? |at |via |on )?(?=(?:https?://|www\\.)\\S+)',
+    '((the |join |via )?(link|url)( is)?( :)? |at |via |on )?(?=(https?://|www\\.)\\S+)',
     (p, f) => {
       const { raw } = p.line.t[p.i++]!;
       if (f.link) return false;
       f.link = raw.startsWith('www') ? `https://${raw}` : raw;
       // What is needed to get in comes along with it.
-      if (p.sees('(?:[,(;] )*(?:meeting id|id|passcode|password|pin|code)')) {
+      if (p.sees('([,(;] )*(meeting id|id|passcode|password|pin|code)')) {
         f.meeting = saidBy(p.line.t.slice(p.i))
           .slice(0, 90)
           .replace(/^[\s,(;]+|[\s)]+$/g, '');
@@ -301,28 +297,28 @@ export const ASIDES: readonly Rule[] = [
       return true;
     },
   ],
-  [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= (?:[,.;:!?\\n]|and|$))') !== undefined],
+  [REMARK, (p) => !first(p) && p.eat('[^,.;:!?\\n]*?(?= ([,.;:!?\\n]|and|$))') !== undefined],
   [
-    '(?<! (?:see|ask|check|out|wonder|know|ask \\S+) )(?:once|when|after|as soon as|if|unless)(?! (?:a|per|every|each|this|possible|that|{wd}|\\d+) )',
+    '(?<! (see|ask|check|out|wonder|know|ask \\S+) )(once|when|after|as soon as|if|unless)(?! (a|per|every|each|this|possible|that|{wd}|\\d+) )',
     waits,
   ],
   [
-    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (?:possible|there'?s time|i (?:can|manage|get the chance|have (?:time|energy)))|time permitting|i (?:think|guess|suppose)|or something|or whatever|is (?:crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
-      '(?:needs to|has to|must|should) be (?:finished|done|ready|in|sent|paid|submitted)|oops|yay|(?:they|she|he) (?:wants?|needs?) it|(?:she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
+    "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage|get the chance|have (time|energy)))|time permitting|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
+      '(needs to|has to|must|should) be (finished|done|ready|in|sent|paid|submitted)|oops|yay|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
   [
-    'first(?! (?:of|{counted}) )|now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
+    'first(?! (of|{counted}) )|now|actually|finally|right|like|literally|wait|anyway|yeah|yes|well|hmm|damn|shit|fuck|crap|so|ok',
     (p) =>
       first(p) &&
       p.i < p.line.t.length &&
       !p.sees('for|on|until|in|now') &&
       (p.said !== 'first' || actsAt(p)),
   ],
-  [`${IS}(?:${LOW})`, weigh(1)],
-  [`${IS}(?:${HIGH})(?: :)?`, weigh(3)],
+  [`${IS}(${LOW})`, weigh(1)],
+  [`${IS}(${HIGH})( :)?`, weigh(3)],
   [
-    'some ?day|at some point|eventually|when (?:i|you) (?:have|get|find) (?:the |a )?(?:time|chance|minute|energy)|when i get (?:a)?round to it|one of these days|one day(?! (?:a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
+    'some ?day|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|when i get (a)?round to it|one of these days|one day(?! (a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
     (p, f) => {
       if (/^one/.test(p.opener) && p.follows('for|in|only|take|within|by|per|a|just')) return false;
       f.someday = true;
@@ -331,12 +327,12 @@ export const ASIDES: readonly Rule[] = [
   ],
   // "20 minutes away", "a 30 minute drive", "it takes an hour to get there"
   [
-    "(?:(?:it|it'?s|takes?|leave|allow|about|around|roughly|is|a|which|that's|with|will|me|and|by|{ride}) )*(?=(?:{n}|an?|half|\\d+h\\d+) )",
+    "((it|it'?s|takes?|leave|allow|about|around|roughly|is|a|which|that's|with|will|me|and|by|{ride}) )*(?=({n}|an?|half|\\d+h\\d+) )",
     (p, f) => {
       const minutes = length(p);
       if (!minutes || minutes > 1000) return false;
       const there = p.eat(
-        '(?:to (?:get|go|drive|walk|cycle|travel) (?:there|to)|each way|there|away|walk (?:away|from|there))(?: (?:by|from|on) (?:{ride}|foot|here|home))?',
+        '(to (get|go|drive|walk|cycle|travel) (there|to)|each way|there|away|walk (away|from|there))( (by|from|on) ({ride}|foot|here|home))?',
       );
       if (
         !there &&
@@ -345,7 +341,7 @@ export const ASIDES: readonly Rule[] = [
           !f.acts &&
           !first(p) && // "20 minute walk after lunch"
           p.eat(
-            '(?:{ride} )?(?:drive|walk|cycle|journey|commute|trip|ride|travel time|travel)|(?:by )?{ride}(?= (?:$|[^\\w\\s]))',
+            '({ride} )?(drive|walk|cycle|journey|commute|trip|ride|travel time|travel)|(by )?{ride}(?= ($|[^\\w\\s]))',
           )
         )
       )

@@ -3,7 +3,7 @@
 
 import type { Cue, Period, Recurrence } from '../types.ts';
 import { type Line, Place, pattern } from './line.ts';
-import { headIn, phraseAt, verbAt } from './phrases.ts';
+import { headIn, is, phraseAt, verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import type { Calendar, Day, Time } from './values.ts';
 import { ALSO_NOUNS, ATTENDED, CHORES, DOING, NOT_THERE } from './vocabulary.en.ts';
@@ -71,14 +71,14 @@ export function run(rules: readonly Rule[], line: Line, f: Facts): void {
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
-  "(?:$|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|don'?t|they're|he's|she's|off|my)".replace(
+  "($|[^\\w\\s'~].*|_+|am|pm|\\d{1,2}:\\d\\d|{day}|on|at|by|for|with|in|from|to|until|and|then|or|but|i|i'?m|we|please|thanks|because|although|even|so|if|when|not|around|about|after|before|due|is|it'?s|also|plus|maybe|as|via|over|during|every|this|next|the|need|where|near|he|she|they|can|should|must|will|w|no|too|which|that|re|regarding|incl|including|without|free|lunchtime|morning|afternoon|evening|eve|night|early|late|later|now|latest|onwards|except|slot|each|daily|weekly|online|sharp|tbc|last|don'?t|they're|he's|she's|off|my)".replace(
     '{day}',
     '{wd}|{month}|today|tomorrow|tonight|noon|midday|midnight|eod',
   );
 export function closes(p: Place): boolean {
   if (p.i >= p.line.t.length || p.sees(SMALL)) return true;
   if (p.sees('\\d[\\d.]*'))
-    return p.sees('\\d[\\d.]* (?:am|pm|{month}|-|:|€|£|\\$|euros?|pounds?|h|hours?|minutes?|$|[,.;!?)])');
+    return p.sees('\\d[\\d.]* (am|pm|{month}|-|:|€|£|\\$|euros?|pounds?|h|hours?|minutes?|$|[,.;!?)])');
   const ahead = wordsFrom(p.line.t, p.i, 4);
   return verbAt(DOING, ahead, 0) > 0 && phraseAt(ALSO_NOUNS, ahead, 0) === 0;
 }
@@ -96,16 +96,16 @@ export const SORTS =
   /^(?:bake|dance|film|hand|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
 
 const NO_VERB = `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`;
-const OBJECT = /^(?:the|an?|my|our|his|her|their|it|them|him|everything)$/;
+const OBJECT = /^(the|an?|my|our|his|her|their|it|them|him|everything)$/;
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
 function unknownVerb(said: readonly string[], from: number): boolean {
   // "price up the stall", "jet wash the drive"
-  const far = /^(?:up|out|down|away)$/.test(said[from + 1] ?? '') ? 1 : verbAt(DOING, said, from + 1);
+  const far = is(said[from + 1], 'up|out|down|away') ? 1 : verbAt(DOING, said, from + 1);
   const [word = ''] = said.slice(from);
   const [object = '', next = ''] = said.slice(from + far + 1);
-  const ends = /^(?:up|out|away)$/.test(said[from + 1] ?? '') && !object && !/s$/.test(said[from]!); // "cash up", but "stitches out"
+  const ends = is(said[from + 1], 'up|out|away') && !object && !/s$/.test(said[from]!); // "cash up", but "stitches out"
   if (!(OBJECT.test(object) || ends) || !/^[a-z]{3,}$/.test(word)) return false;
-  if (/^(?:day|night|week|month|year|morning|evening|next|same|following|bit|\d.*)$/.test(next)) return false;
+  if (is(next, 'day|night|week|month|year|morning|evening|next|same|following|bit|\\d.*')) return false;
   const small = pattern(NO_VERB);
   small.lastIndex = 0;
   return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from) && !phraseAt(CHORES, said, from);
@@ -114,22 +114,21 @@ function unknownVerb(said: readonly string[], from: number): boolean {
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
 export function isDoing(said: readonly string[], from = 0): boolean {
   const verb = verbAt(DOING, said, from);
-  if (!verb)
-    return /^(?:don'?t|never)$/.test(said[from] ?? '') ? isDoing(said, from + 1) : unknownVerb(said, from);
-  if (/^(?:is|are|was|were|has|needs)$/.test(said[from + verb] ?? '')) return false; // "phone is dead"
+  if (!verb) return is(said[from], "don'?t|never") ? isDoing(said, from + 1) : unknownVerb(said, from);
+  if (is(said[from + verb], 'is|are|was|were|has|needs')) return false; // "phone is dead"
   const attended = phraseAt(ATTENDED, said, from);
   const next = said[from + verb];
   const thing = Math.max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
-  if (thing > verb || (thing && /^(?:of|time)$/.test(next ?? ''))) return false;
+  if (thing > verb || (thing && is(next, 'of|time'))) return false;
   // "work party", "roast dinner", "return flight"
   if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;
   if (!attended) return true;
-  return next !== undefined && !/^(?:with|to|at|on|for|in|from|home|and|is|was|[^\p{L}\d].*)$/u.test(next);
+  return next !== undefined && !/^(with|to|at|on|for|in|from|home|and|is|was|[^\p{L}\d].*)$/u.test(next);
 }
 
 /** What is named is attended or used at its own hour: "take the 8:15 bus", but not "fix the 7 o'clock alarm". */
 export const joins = (f: Facts): boolean =>
-  !f.acts || /^(?:take|catch|get|watch|see|join|attend|make|be|go|head|have|do)$/.test(f.said[0]!);
+  !f.acts || is(f.said[0]!, 'take|catch|get|watch|see|join|attend|make|be|go|head|have|do');
 
 /** The first word of the thing itself, behind "please", "I need to", signs and articles. */
 export function headOf(line: Line): number {

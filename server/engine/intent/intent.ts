@@ -5,7 +5,7 @@ import type { Cue, Intent, Kind } from '../types.ts';
 import { minuteOf, rangeOf } from './clock.ts';
 import { type Clue, type Facts, mentions } from './facts.ts';
 import { kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
-import { headIn, phraseIn, phrases } from './phrases.ts';
+import { headIn, is, phraseIn, phrases } from './phrases.ts';
 import { categoryOf, type Title } from './title.ts';
 import { isSet } from './values.ts';
 import { EXAMS, NOT_THERE } from './vocabulary.en.ts';
@@ -23,7 +23,7 @@ const WINDOWS: Record<Cue, [number, number]> = {
 /** "ring the doctor at 8", said in bed, is tomorrow; an alarm is never for this morning's past. */
 export const dayOfTime = (f: Facts): number => {
   const gone = f.at && f.now !== null ? f.now - minuteOf(f.at, f, true) : 0;
-  const most = mentions(f, /^(?:alarm|wake)$/) ? 30 : 720;
+  const most = mentions(f, /^(alarm|wake)$/) ? 30 : 720;
   return f.today + (gone > most ? 1 : 0);
 };
 
@@ -102,7 +102,7 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
 
   if (f.waits !== undefined) intent.dependsOn = [{ ref: '', label: f.waits, kind: 'task' }];
   if (kind === 'waiting') {
-    const label = title.text.replace(/^wait(?:ing)? (?:for|on) /i, '');
+    const label = title.text.replace(/^wait(ing)? (for|on) /i, '');
     intent.dependsOn = [{ ref: '', label, kind: 'waiting' }];
   }
   if (f.condition) intent.condition = f.condition;
@@ -168,7 +168,7 @@ function setAmounts(intent: Intent, f: Facts, repeats: boolean): void {
     intent.requirement = f.counted
       ? { shape: 'quantity', quantity: f.counted.n, unit: f.counted.unit }
       : { shape: 'quantity', totalMinutes: f.length ?? 0 };
-  } else if (/^(?:recurring_time|recurring_frequency|habit)$/.test(kind) || (kind === 'event' && repeats)) {
+  } else if (is(kind, 'recurring_time|recurring_frequency|habit') || (kind === 'event' && repeats)) {
     const { recurrence, requirement } = rateOf(f, kind);
     intent.recurrence = recurrence;
     if (kind === 'event') return;
@@ -226,7 +226,7 @@ function examTitle(title: Title): string {
   if (!exam || !PREPARES.test(title.words[0]!) || /^practice test/.test(title.words.join(' ')))
     return title.text;
   let from = 1;
-  while (from < exam.at && /^(?:for|the|my|a|an|our)$/.test(title.words[from]!)) from++;
+  while (from < exam.at && is(title.words[from]!, 'for|the|my|a|an|our')) from++;
   const text = title.text.split(' ').slice(from).join(' ');
   return text ? text[0]!.toUpperCase() + text.slice(1) : title.text;
 }

@@ -2,7 +2,7 @@
 
 import type { Kind, Period, Recurrence, Requirement } from '../types.ts';
 import { type Facts, isDoing, SORTS } from './facts.ts';
-import { BEHIND, headIn, type Phrases, phraseAt, phraseIn } from './phrases.ts';
+import { BEHIND, headIn, is, type Phrases, phraseAt, phraseIn } from './phrases.ts';
 import type { Title } from './title.ts';
 import { ATTENDED, BIG, BUYING, CHORES, EXAMS, NOT_THERE, SMALL_ACTS, USUAL } from './vocabulary.en.ts';
 
@@ -12,10 +12,10 @@ const GOING =
 const behindGoing = (said: readonly string[]): readonly string[] => {
   const going = GOING.exec(said.join(' '))?.[0] ?? '';
   const rest = said.slice(going.split(' ').length - 1);
-  return going && (/(?:an?|the|my|some) $/.test(going) || !isDoing(rest)) ? rest : said;
+  return going && (/(an?|the|my|some) $/.test(going) || !isDoing(rest)) ? rest : said;
 };
 
-const MEETING = /^(?:meet|meeting|see|seeing|visit|attend|join|catch)$/;
+const MEETING = /^(meet|meeting|see|seeing|visit|attend|join|catch)$/;
 
 /** What is done rather than attended, though no verb says so. */
 const WORK = [CHORES, SMALL_ACTS, NOT_THERE, ...BIG.map(([table]) => table)];
@@ -28,7 +28,7 @@ function isAttended(title: Title, f: Facts): boolean {
   if (said.length === 1 && said[0] === 'work') return true;
   const behind = said.findIndex((word, i) => i > 0 && BEHIND.test(word));
   const named = behind < 0 ? said : said.slice(0, behind);
-  const kind = named.length > 1 && /^(?:check|planning|reading)$/.test(named.at(-1)!); // "lens check", "poetry reading"
+  const kind = named.length > 1 && is(named.at(-1)!, 'check|planning|reading'); // "lens check", "poetry reading"
   const ends = (table: Phrases): boolean =>
     named.some((_, i) => i + phraseAt(table, named, i) === named.length);
   const sort = said[0] === 'work' ? timed && named.length > 1 : SORTS.test(said[0] ?? '') && ends(ATTENDED);
@@ -42,15 +42,15 @@ function isAttended(title: Title, f: Facts): boolean {
 const NO_SUBJECT =
   /^(?:alarm|allergy|blood|covid|drug|eye|hearing|patch|pregnancy|pub|sleep|smear|smoke|sound|stress|urine)$/;
 /** What is done for an exam rather than with it. */
-export const PREPARES = /^(?:revise|study|prepare|prep|practi[sc]e|cram|learn|sit|take|have)$/;
+export const PREPARES = /^(revise|study|prepare|prep|practi[sc]e|cram|learn|sit|take|have)$/;
 const isExam = (said: readonly string[]): boolean => {
   const exam = phraseIn(EXAMS, said);
   if (!exam || NO_SUBJECT.test(said[exam.at - 1] ?? '')) return false;
   if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
   // "exam results" and "quiz at the pub" are none.
   const next = said[exam.at + exam.length] ?? '';
-  const pub = /^quiz/.test(said[exam.at]!) && /^(?:at|with|in)$/.test(next);
-  if (pub || !/^(?:on|for|in|at|with|and|prep|revision|period|room|hall|ch\w*|\w?\d.*|)$/.test(next))
+  const pub = /^quiz/.test(said[exam.at]!) && is(next, 'at|with|in');
+  if (pub || !is(next, 'on|for|in|at|with|and|prep|revision|period|room|hall|ch\\w*|\\w?\\d.*|'))
     return false;
   return !isDoing(said) || PREPARES.test(said[0]!);
 };
@@ -69,7 +69,7 @@ export function kindOf(
   const attended = isAttended(title, f);
   const rhythm = f.rhythm !== undefined || f.per !== undefined;
   if (f.protect) return 'event';
-  if (said[0] === 'waiting' || (said[0] === 'wait' && /^(?:on|for)$/.test(said[1] ?? ''))) return 'waiting';
+  if (said[0] === 'waiting' || (said[0] === 'wait' && is(said[1], 'on|for'))) return 'waiting';
   if (f.ceiling) return 'limit';
   if (rhythm && timed && (attended || f.end)) return 'event';
   const small =
@@ -91,7 +91,7 @@ export function kindOf(
     !(f.length && !f.each && !f.per) && // "1500 words, about 4 hours" are four hours
     !f.cutoff && // an hour says more than a number
     !phraseAt(BUYING, said, 0) &&
-    !/^(?:print|bring|collect|pick|return|carry|pack)$/.test(said[0] ?? '')
+    !is(said[0], 'print|bring|collect|pick|return|carry|pack')
   )
     if (days.end || f.each || f.day?.until !== undefined) return 'total_quantity';
   if (days.end && (f.length ?? 0) >= 600 && !timed && !isExam(said)) return 'total_quantity';
@@ -118,7 +118,7 @@ const MAKES =
 export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): number | undefined {
   const said = behindGoing(title.words);
   const acts = isDoing(said);
-  if (kind !== 'event' && /^(?:\d|no$)/.test(said[0] ?? '')) return undefined;
+  if (kind !== 'event' && /^(\d|no$)/.test(said[0] ?? '')) return undefined;
   for (const [table, minutes] of USUAL) {
     const found = headIn(table, NOT_THERE, said);
     if (found && (!acts || found.at === 0)) return minutes;

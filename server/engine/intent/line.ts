@@ -8,36 +8,37 @@ const names = (table: ReadonlyMap<string, number>): string =>
   [...table.keys()].sort((a, b) => b.length - a.length).join('|');
 const ONES = 'one|two|three|four|five|six|seven|eight|nine';
 const PIECES: Record<string, string> = {
-  n: `(?:\\d[\\d,]*(?:\\.\\d+)?|(?:a )?couple(?: of)?|(?:a )?few|half a dozen|(?:a )?dozen|a hundred|(?:twenty|thirty|forty|fifty|sixty|seventy|eighty|ninety)(?: -)? (?:${ONES})|${names(NUMBERS)})`,
-  ord: `(?:\\d{1,2}(?:st|nd|rd|th)|(?:twenty|thirty)(?: -)? (?:first|second|third|fourth|fifth|sixth|seventh|eighth|ninth)|${names(ORDINALS)})`,
-  cardinal: `(?:twenty|thirty)(?: (?:${ONES}))?|${names(NUMBERS)}`,
-  ones: `(?:${ONES})`,
-  hour: `(?:\\d{1,2}|${ONES}|ten|eleven|twelve)`,
-  wd: '(?:mon|tues?|wed|thu(?:rs?)?|fri|sat|sun|monday|tuesday|wednesday|thursday|friday|saturday|sunday)',
-  wds: '(?:mon|tues|wednes|thurs|fri|satur|sun)days',
+  n: `(\\d[\\d,]*(\\.\\d+)?|(a )?couple( of)?|(a )?few|half a dozen|(a )?dozen|a hundred|(twenty|thirty|forty|fifty|sixty|seventy|eighty|ninety)( -)? (${ONES})|${names(NUMBERS)})`,
+  ord: `(\\d{1,2}(st|nd|rd|th)|(twenty|thirty)( -)? (first|second|third|fourth|fifth|sixth|seventh|eighth|ninth)|${names(ORDINALS)})`,
+  cardinal: `(twenty|thirty)( (${ONES}))?|${names(NUMBERS)}`,
+  ones: `(${ONES})`,
+  hour: `(\\d{1,2}|${ONES}|ten|eleven|twelve)`,
+  wd: '(mon|tues?|wed|thu(rs?)?|fri|sat|sun|monday|tuesday|wednesday|thursday|friday|saturday|sunday)',
+  wds: '(mon|tues|wednes|thurs|fri|satur|sun)days',
   month:
-    '(?:jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)',
-  some: '(?:the|a|an|my|our|his|her|their|your)',
+    '(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)',
+  some: '(the|a|an|my|our|his|her|their|your)',
 };
-/** "{not a|b}": none of these words follows. */
+/** "{not a|b}": none of these words follows. What stands in brackets without a name is never asked for. */
 const filled = (source: string): string =>
   source
+    .replace(/\\.|\[.*?\]|\((?!\?)/g, (sign) => (sign === '(' ? '(?:' : sign))
     .replace(/\{([a-z]+)\}/g, (_, name: string) => PIECES[name]!)
-    .replace(/\{not ([^{}]*)\}/g, '(?! (?:$1) )');
+    .replace(/\{not ([^{}]*)\}/g, '(?! ($1) )');
 export const piece = (name: string, source: string): void => {
-  PIECES[name] = `(?:${filled(source)})`;
+  PIECES[name] = `(${filled(source)})`;
 };
 
 /** Small words that may lead to something, with it right behind them. */
-export const ledTo = (what: string, small: string): string => `(?:(?:${small}) )?(?=${what} )`;
+export const ledTo = (what: string, small: string): string => `((${small}) )?(?=${what} )`;
 
 piece('lead', LEAD);
 
 const AROUND = {
-  y: (source: string) => `(?:${source})(?:(?= )|(?<= ))`, // from exactly where it is tried
-  g: (source: string) => ` (?:${source})(?:(?= )|(?<= ))`, // anywhere, with the blank before it: the quickest to find
-  b: (source: string) => `(?:^| )(?:${source}) $`, // at the end
-  d: (source: string) => `^ (?:${source}) $`, // all there is, and where its parts stand
+  y: (source: string) => `(${source})((?= )|(?<= ))`, // from exactly where it is tried
+  g: (source: string) => ` (${source})((?= )|(?<= ))`, // anywhere, with the blank before it: the quickest to find
+  b: (source: string) => `(^| )(${source}) $`, // at the end
+  d: (source: string) => `^ (${source}) $`, // all there is, and where its parts stand
 };
 const patterns = { y: new Map<string, RegExp>(), g: new Map(), b: new Map(), d: new Map() };
 /** Whole words of a line. Each pattern is built once. */

@@ -1,6 +1,20 @@
 // Tables of words and phrases, looked up by their first word. Maps, never plain records: "constructor" is a
 // word like any other.
 
+/** Each set of ways to say something is built once. */
+const tester = (before: string, behind: string) => {
+  const built = new Map<string, RegExp>();
+  return (said: string | undefined, ways: string): boolean => {
+    let way = built.get(ways);
+    if (!way) built.set(ways, (way = new RegExp(`${before}(${ways})${behind}`)));
+    return way.test(said ?? '');
+  };
+};
+/** Whether a word is one of these: "at|on|by". */
+export const is = tester('^', '$');
+/** Whether a text holds one of these words. */
+export const holds = tester('\\b', '\\b');
+
 export type Phrases = Map<string, string[][]>;
 
 /** Every word of a table: right as it stands, and what letters typed in the wrong order may have meant. */
@@ -35,7 +49,7 @@ export const words = (text: string): Set<string> => new Set(text.split('|'));
 export function singular(word: string): string {
   if (word.length < 4 || !word.endsWith('s') || word.endsWith('ss')) return word;
   if (word.endsWith('ies')) return `${word.slice(0, -3)}y`;
-  return /(?:ss|x|ch|sh|zz)es$/.test(word) ? word.slice(0, -2) : word.slice(0, -1);
+  return /(ss|x|ch|sh|zz)es$/.test(word) ? word.slice(0, -2) : word.slice(0, -1);
 }
 
 const same = (said: string | undefined, word: string): boolean =>
@@ -67,9 +81,9 @@ export function verbAt(table: Phrases, said: readonly string[], at: number): num
 }
 
 /** Ways to begin a text, put together into one pattern. */
-export const opening = (...ways: string[]): RegExp => new RegExp(`^(?:${ways.join('|')})`);
+export const opening = (...ways: string[]): RegExp => new RegExp(`^(${ways.join('|')})`);
 
-export const BEHIND = /^(?:on|at|in|to|from|for|about|with|of|after|before|by|during)$/;
+export const BEHIND = /^(on|at|in|to|from|for|about|with|of|after|before|by|during)$/;
 /** The first phrase that names the thing itself: behind "wedding", "gift" says that it is no wedding. */
 export function headIn(
   table: Phrases,

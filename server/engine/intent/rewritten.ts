@@ -2,13 +2,14 @@
 
 import { closes, isDoing, thingAt, wordsFrom } from './facts.ts';
 import { Line, Place } from './line.ts';
+import { is } from './phrases.ts';
 import { tokens } from './tokens.ts';
 import { type Calendar, dayAt, length, time } from './values.ts';
 import { MONTHS } from './words.en.ts';
 
-const SORRY = "no|wait|actually|sorry|i mean|oops|rather|scratch that|(?:let's |lets )?make (?:that|it)";
-const CORRECTS = new RegExp(`\\b(?:${SORRY})\\b`, 'i');
-const SECOND = `(?:(?:,|-|\\.|or|oh|um|uh) )*(?:${SORRY})(?: (?:,|-|or|oh|to|${SORRY}))*`;
+const SORRY = "no|wait|actually|sorry|i mean|oops|rather|scratch that|(let's |lets )?make (that|it)";
+const CORRECTS = new RegExp(`\\b(${SORRY})\\b`, 'i');
+const SECOND = `((,|-|\\.|or|oh|um|uh) )*(${SORRY})( (,|-|or|oh|to|${SORRY}))*`;
 const LED = 'on|at|for|by|in|until';
 /** "Friday, no wait, Thursday", "2 hours actually 1", "call the bank - no, email the bank": the second one holds. */
 function corrected(text: string, m: Calendar): string {
@@ -20,11 +21,11 @@ function corrected(text: string, m: Calendar): string {
   let clause = 0;
   for (let i = 0; i < t.length; i++) {
     const p = new Place(line, i);
-    if (i > clause && p.eat('(?:(?:-|,) )?(?:no wait|wait no|scratch that|no actually|no ,)(?: ,)?')) {
+    if (i > clause && p.eat('((-|,) )?(no wait|wait no|scratch that|no actually|no ,)( ,)?')) {
       if (isDoing(wordsFrom(t, p.i))) return without(clause, p.i);
       p.i = i;
     }
-    if (/^(?:[,.;\n]|and)$/.test(p.w)) clause = i + 1;
+    if (is(p.w, '[,.;\\n]|and')) clause = i + 1;
     const led = p.eat(LED) !== null;
     const from = p.i;
     for (const read of [() => dayAt(p, m) ?? p.eat('tonight'), () => time(p), () => length(p)]) {

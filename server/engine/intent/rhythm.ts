@@ -5,13 +5,14 @@ import { dayText } from '../days.ts';
 import type { Cue, Period, Recurrence } from '../types.ts';
 import { closes, type Facts, first, mentions, type Rule, thingAt } from './facts.ts';
 import { numberOf, ordinalOf, type Place, piece } from './line.ts';
+import { is } from './phrases.ts';
 import { days, length, span } from './values.ts';
 import { DAYS, LETTERS } from './words.en.ts';
 
-piece('names', '(?:{wds}|{wd})(?:(?: (?:,|and|&|\\+|/|plus|-|to|through|on|every))* (?:{wds}|{wd})){0,6}');
+piece('names', '({wds}|{wd})(( (,|and|&|\\+|/|plus|-|to|through|on|every))* ({wds}|{wd})){0,6}');
 piece(
   'per',
-  '(?:a|an|per|every|each|in a|/)(?: (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight|fortnight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
+  '(a|an|per|every|each|in a|/)( (?<other>other|single))? (?<per>day|night|week|month|year|weekday|workday|weeknight|fortnight)|(?<adverb>weekly|daily|monthly|pw|pd)|on (?<nights>weeknights|weekdays)',
 );
 
 const PERIODS: Record<string, Period> = {
@@ -24,7 +25,7 @@ const PERIODS: Record<string, Period> = {
   p: 'week',
 };
 const periodOf = (word: string): Period =>
-  /^(?:pd|week(?:day|night)|work)/.test(word) ? 'day' : PERIODS[word[0]!]!;
+  /^(pd|week(day|night)|work)/.test(word) ? 'day' : PERIODS[word[0]!]!;
 /** "a week", "per day", "each month", "weekly", right here. */
 function perAt(p: Place): Facts['per'] | null {
   const at = p.i;
@@ -35,7 +36,7 @@ function perAt(p: Place): Facts['per'] | null {
 
 const named = (text: string): number[] => {
   const days = (text.match(/\w+/g) ?? []).flatMap((w) => DAYS.get(w) ?? DAYS.get(w.replace(/s$/, '')) ?? []);
-  if (days.length === 2 && /\b(?:to|through)\b|-/.test(text))
+  if (days.length === 2 && /\b(to|through)\b|-/.test(text))
     return Array.from({ length: ((days[1]! - days[0]! + 7) % 7) + 1 }, (_, i) => (days[0]! + i) % 7).sort();
   return [...new Set(days)].sort();
 };
@@ -101,14 +102,14 @@ const ADVERBS: Record<string, string> = {
   weekends: 'weekend',
 };
 export const RHYTHMS: readonly Rule[] = [
-  ['(?:at most|(?:no|not) more than|max(?:imum)?(?: of)?|only|under|up to|less than)(?: of)?', ceiling],
+  ['(at most|(no|not) more than|max(imum)?( of)?|only|under|up to|less than)( of)?', ceiling],
   [
-    '(?:limit|cap|cut|reduce|keep|restrict|stick)(?= (?:\\S+ ){1,5}?(?:to|at|under|below) )',
+    '(limit|cap|cut|reduce|keep|restrict|stick)(?= (\\S+ ){1,5}?(to|at|under|below) )',
     (p, f) => {
       const verb = p.start;
-      p.eat('(?:\\S+ ){1,5}?(?=(?:to|at|under|below) )');
+      p.eat('(\\S+ ){1,5}?(?=(to|at|under|below) )');
       p.start = p.i;
-      p.eat('(?:to|at|under|below)(?: (?:max|at most|no more than))?');
+      p.eat('(to|at|under|below)( (max|at most|no more than))?');
       if (!ceiling(p, f)) return false;
       p.line.hide(verb, verb + 1, true);
       if (f.ceiling!.unit !== 'minutes') p.i++;
@@ -117,7 +118,7 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "3 times a week", "3x", "twice a day", "4 days a week"
   [
-    '(?:at least )?(?:(?<count>once|twice|thrice)|(?<n>{n})(?: (?:-|to|or) {n})? (?:times?|x)|x (?<x>\\d{1,2})|x(?<y>\\d{1,2})|(?<days>{n}) (?:days|nights|mornings|evenings|afternoons|sessions)(?= (?:a|per|every|each|/|this|next) ))',
+    '(at least )?((?<count>once|twice|thrice)|(?<n>{n})( (-|to|or) {n})? (times?|x)|x (?<x>\\d{1,2})|x(?<y>\\d{1,2})|(?<days>{n}) (days|nights|mornings|evenings|afternoons|sessions)(?= (a|per|every|each|/|this|next) ))',
     (p, f) => {
       const g = p.groups;
       const n =
@@ -129,18 +130,18 @@ export const RHYTHMS: readonly Rule[] = [
           ? { period: p.groups['per'] as Period, every: 1, at: p.start }
           : null);
       // "3 x 10 min a day"
-      if (per || (p.sees('{n} (?:minutes?|m|hours?|h) {per}') && /x$/.test(p.said))) f.per = per ?? undefined;
-      else if (n > 1 && n < 15 && p.sees('(?:this|next) week')) {
+      if (per || (p.sees('{n} (minutes?|m|hours?|h) {per}') && /x$/.test(p.said))) f.per = per ?? undefined;
+      else if (n > 1 && n < 15 && p.sees('(this|next) week')) {
         f.copies = n;
         return true;
-      } else if (!(n > 1 && closes(p) && mentions(f, /^(?:weekly|daily|week)$/))) return false;
+      } else if (!(n > 1 && closes(p) && mentions(f, /^(weekly|daily|week)$/))) return false;
       f.times = n;
       return n > 0 && n < 51;
     },
   ],
   // "pills morning and night"
   [
-    '(?<! (?:{wd}|today|tomorrow) )(?:(?:every|each|in the) )?(?:mornings?|evenings?) and (?:(?:at|every|each|in the) )?(?:night|evening|bedtime|morning)s?',
+    '(?<! ({wd}|today|tomorrow) )((every|each|in the) )?(mornings?|evenings?) and ((at|every|each|in the) )?(night|evening|bedtime|morning)s?',
     (p, f) => {
       if (f.per?.period === 'day' && f.times === 2) return true;
       if (f.rhythm || f.per || !closes(p)) return false;
@@ -151,7 +152,7 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "on the 1st of every month", "every last Friday of the month"
   [
-    '(?:on )?(?:every |the )*(?<nth>{ord}|last) (?<wd>{wd})(?: (?:of |in )?(?<of>every|each|the|a) month)?',
+    '(on )?(every |the )*(?<nth>{ord}|last) (?<wd>{wd})( (of |in )?(?<of>every|each|the|a) month)?',
     (p, f) => {
       const repeats =
         /every/.test(p.said) || f.said.includes('monthly') || /every|each/.test(p.groups['of'] ?? '');
@@ -162,14 +163,14 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    '(?:on )?(?:the )?(?:end|last (?:working )?day|(?<a>{ord})(?: day)?) (?:of )?(?:every|each|a) month|every (?<c>{ord})(?= (?:$|[,.]|at))',
+    '(on )?(the )?(end|last (working )?day|(?<a>{ord})( day)?) (of )?(every|each|a) month|every (?<c>{ord})(?= ($|[,.]|at))',
     (p, f) => {
       const { a, b, c } = p.groups;
       return every(p, f, { freq: 'monthly', monthDay: ordinalOf(a ?? b ?? c ?? '') || -1 });
     },
   ],
   [
-    '(?<end>(?:at )?(?:the )?end of )?(?:on )?(?:every|each)(?: single)?(?: (?:(?<other>other|second)|(?<n>{n}|{ord})))?(?: (?:(?<part>morning|afternoon|evening|night|lunchtime|lunch break)|(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(?:work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
+    '(?<end>(at )?(the )?end of )?(on )?(every|each)( single)?( ((?<other>other|second)|(?<n>{n}|{ord})))?( ((?<part>morning|afternoon|evening|night|lunchtime|lunch break)|(?<unit>day|night|week|fortnight|month|year|weekday|workday|weeknight|weekend|hour)s?|(work|school|working) (?<work>day|night)s?|(?<names>{names})))(?! of)',
     (p, f) => {
       const g = p.groups;
       const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) || ordinalOf(g['n']) : 1;
@@ -198,7 +199,7 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "2 hours a day", "500 words a day"
   [
-    '(?=(?:a|per|every|each|/|pw|pd) )',
+    '(?=(a|per|every|each|/|pw|pd) )',
     (p, f) => {
       const per = f.per ? null : perAt(p);
       if (
@@ -208,16 +209,16 @@ export const RHYTHMS: readonly Rule[] = [
           !p.follows('minutes?|hours?'))
       )
         return false;
-      const counted = p.follows('(?:{n}|an?|half)(?: \\S+){0,6}');
-      if (!counted && !/^(?:per|pw|pd)$/.test(p.opener)) return false;
+      const counted = p.follows('({n}|an?|half)( \\S+){0,6}');
+      if (!counted && !is(p.opener, 'per|pw|pd')) return false;
       f.per = per;
-      if (/^(?:week|work)day$/.test(p.line.t[p.i - 1]!.w)) f.rhythm = { freq: 'weekdays' };
+      if (/^(week|work)day$/.test(p.line.t[p.i - 1]!.w)) f.rhythm = { freq: 'weekdays' };
       return true;
     },
   ],
   // "every Tuesday except next week", "daily but not on Friday the 4th"
   [
-    '(?:except|but not)(?: (?:on|for))?',
+    '(except|but not)( (on|for))?',
     (p, f) => {
       const all = { daily: [0, 1, 2, 3, 4, 5, 6], weekdays: [1, 2, 3, 4, 5] }[f.rhythm?.freq as 'daily'];
       const not = all ? p.eat('{names}') : null;
@@ -232,42 +233,42 @@ export const RHYTHMS: readonly Rule[] = [
     },
   ],
   [
-    '(?:on )?(?:the )?(?<part>morning|afternoon|evening)s',
+    '(on )?(the )?(?<part>morning|afternoon|evening)s',
     (p, f) => {
-      if (f.rhythm || f.part || !closes(p) || p.behind('(?:{wd}|{n}) \\w+')) return false;
+      if (f.rhythm || f.part || !closes(p) || p.behind('({wd}|{n}) \\w+')) return false;
       f.part = p.groups['part'] as 'morning';
       return f.times ? true : every(p, f, UNIT['day']!); // but "3 times a week in the mornings"
     },
   ],
   [
-    `(?:on |at )?(?<adverb>${Object.keys(ADVERBS).join('|')})`,
+    `(on |at )?(?<adverb>${Object.keys(ADVERBS).join('|')})`,
     (p, f) => {
       const word = p.groups['adverb']!;
       if (f.rhythm && f.rhythm.freq !== 'weekly') return false;
-      if (first(p) && / every |(?:mon|tues|wednes|thurs|fri|satur|sun)days /.test(p.rest)) return false; // "weekly shop on Saturdays"
+      if (first(p) && / every |(mon|tues|wednes|thurs|fri|satur|sun)days /.test(p.rest)) return false; // "weekly shop on Saturdays"
       // "the weekly report" and "weekly report due Friday" are one report.
-      if (p.behind('(?:{some}|this) \\w+')) return false;
-      if (!closes(p) && (f.acts ? word !== 'daily' : !f.attended && mentions(f, /^(?:due|by|deadline)$/)))
+      if (p.behind('({some}|this) \\w+')) return false;
+      if (!closes(p) && (f.acts ? word !== 'daily' : !f.attended && mentions(f, /^(due|by|deadline)$/)))
         return false;
       return every(p, f, UNIT[ADVERBS[word]!]!);
     },
   ],
   // "Mondays and Thursdays", "friday nights"; "Mon-Fri 9-5"
   [
-    '(?:on )?(?<names>{names})(?= (?<next>\\S+)?)',
+    '(on )?(?<names>{names})(?= (?<next>\\S+)?)',
     (p, f) => {
-      if (p.follows('(?<! (?:at|by|from) ){n}')) return false; // "3 Saturdays"
+      if (p.follows('(?<! (at|by|from) ){n}')) return false; // "3 Saturdays"
       const days = named(p.groups['names']!);
       const many = /days\b/.test(p.groups['names']!);
-      const nights = p.sees('(?:morning|afternoon|evening|night)s');
+      const nights = p.sees('(morning|afternoon|evening|night)s');
       const stretch =
         days.length === 5 &&
         /-|to|through/.test(p.groups['names']!) &&
         (f.per !== undefined ||
-          p.sees('(?:at )?\\d.*') ||
+          p.sees('(at )?\\d.*') ||
           p.follows('minutes|hours?') ||
           p.behind('\\S*\\d\\S* \\S+ - \\S+'));
-      if ((!many && !nights && !stretch) || (thingAt(p) && p.behind('(?:before|by|for) \\S+'))) return false;
+      if ((!many && !nights && !stretch) || (thingAt(p) && p.behind('(before|by|for) \\S+'))) return false;
       if (p.eat('(?<part>morning|afternoon|evening|night)s'))
         f.part ??= p.groups['part'] === 'night' ? 'evening' : (p.groups['part'] as Cue);
       return every(p, f, { ...weekly(days, f.rhythm?.interval) });
@@ -277,14 +278,12 @@ export const RHYTHMS: readonly Rule[] = [
     'mwf?|wf|tu?th|tr|m / w / f|t / th',
     (p, f) => {
       const days = (p.said.match(/th|[mtwrf]/g) ?? []).map((letter) => LETTERS[letter]!);
-      return (
-        !f.rhythm && (p.sees('\\d.*') || p.behind('(?:am|pm|\\d\\S*) \\S+')) && every(p, f, weekly(days))
-      );
+      return !f.rhythm && (p.sees('\\d.*') || p.behind('(am|pm|\\d\\S*) \\S+')) && every(p, f, weekly(days));
     },
   ],
   // "weekly on Friday and Sunday", "every two weeks on Tuesday"
   [
-    '(?<! (?:next|this|last|due|by|until|before) )(?:on )?(?<names>{names})',
+    '(?<! (next|this|last|due|by|until|before) )(on )?(?<names>{names})',
     (p, f) => {
       if (f.rhythm?.freq !== 'weekly' || f.rhythm.days) return false;
       f.rhythm = { ...f.rhythm, days: named(p.groups['names']!) };
@@ -293,9 +292,9 @@ export const RHYTHMS: readonly Rule[] = [
   ],
   // "for 30 days", "for the next 2 weeks"; "no sugar for 30 days"
   [
-    'for(?: (?:the|next|whole|a whole))*',
+    'for( (the|next|whole|a whole))*',
     (p, f) => {
-      const without = /^(?:no|quit)$/.test(f.said[0] ?? '');
+      const without = is(f.said[0], 'no|quit');
       const run = f.rhythm || f.per || without ? span(p) : null;
       const days = run ? run.n * run.unit : 0;
       if (!days || days > 1100 || (without && days < 5)) return false;

@@ -3,7 +3,7 @@
 import { type Facts, headOf, isDoing, says } from './facts.ts';
 import { facts, type Moment } from './interpret.ts';
 import { Line, Place } from './line.ts';
-import { phraseAt } from './phrases.ts';
+import { is, phraseAt } from './phrases.ts';
 import { saidBy, type Token, tokens } from './tokens.ts';
 import { FOOD } from './vocabulary.en.ts';
 import { MONTHS } from './words.en.ts';
@@ -27,12 +27,12 @@ const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
 export function sentences(whole: string): Sentence[] {
   // "1. email prof 2. print notes" is a list that lost its lines.
-  const numbered = /(?:^|[:\s])(?:1[.)]|a\)) /.test(whole) && / (?:2[.)]|b\)) /.test(whole);
+  const numbered = /(^|[:\s])(1[.)]|a\)) /.test(whole) && / (2[.)]|b\)) /.test(whole);
   // "things for the trip - tent, stove, torch"
-  const listed = numbered ? whole.replace(/ (?=(?:\d{1,2}[.)]|[b-z]\)) \S)/g, '\n') : whole;
+  const listed = numbered ? whole.replace(/ (?=(\d{1,2}[.)]|[b-z]\)) \S)/g, '\n') : whole;
   // "mon: dentist, tue: gym"
   const text = listed
-    .replace(/[,.] (?=(?:mon|tue|wed|thu|fri|sat|sun|today|tomorrow|tonight)[a-z]{0,6} ?[:-] )/gi, '\n')
+    .replace(/[,.] (?=(mon|tue|wed|thu|fri|sat|sun|today|tomorrow|tonight)[a-z]{0,6} ?[:-] )/gi, '\n')
     .replace(/^([a-z' ]{4,40}) - (?=[^,\n]+,[^,\n]+,)/i, '$1: ');
   const list: Sentence[] = [];
   let from = 0;
@@ -66,7 +66,7 @@ export function sentences(whole: string): Sentence[] {
 const MORE =
   /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|\w+ (?:it|them|this)(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
-  "(?:(?:top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(?:y|ies)|for|{some}|notes?|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|what|of|due|dates|deadlines?|upcoming|back|off|left|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|anyway|new|{n}|,)";
+  "((top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(y|ies)|for|{some}|notes?|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|what|of|due|dates|deadlines?|upcoming|back|off|left|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|anyway|new|{n}|,)";
 const isGeneric = (t: readonly Token[]): boolean => {
   const p = new Place(new Line(t));
   while (p.eat(GENERIC));
@@ -77,7 +77,7 @@ const isGeneric = (t: readonly Token[]): boolean => {
 function both(outer: string, inner: string, m: Moment): string {
   const [above, below] = [outer, inner].map((x) => facts(x, m).facts) as [Facts, Facts];
   if (below.day && above.day?.until === undefined) return inner;
-  return `${below.part ? outer.replace(/ (?:in the )?(?:morning|afternoon|evening)$/, '') : outer} ${inner}`.trim();
+  return `${below.part ? outer.replace(/ (in the )?(morning|afternoon|evening)$/, '') : outer} ${inner}`.trim();
 }
 
 interface Heading {
@@ -98,18 +98,17 @@ export function headingOf(text: string, m: Moment): Heading | null {
       : at((x, i) => x.w === ',' || (x.w === '-' && !x.tight && !t[i + 1]?.tight));
   if (end < 1 || end > 12) return null;
   const sign = t[end]!.w;
-  if (sign === ',' && !t.slice(0, end).some((x) => /^(?:thing|task|job|errand|chore|reminder)s$/.test(x.w)))
+  if (sign === ',' && !t.slice(0, end).some((x) => /^(thing|task|job|errand|chore|reminder)s$/.test(x.w)))
     return null;
   let head = text.slice(t[headOf(new Line(t.slice(0, end)))]!.from, t[end]!.from).replace(/'s\b/, '');
   // "December:" is in December, "afternoon:" in the afternoon.
   if (MONTHS.has(t[end - 1]!.w) && !/\d|of/.test(t[end - 2]?.w ?? ''))
-    head = head.replace(/(?:(?:in|for) )?(?=\S+$)/, 'in ');
-  head = head.replace(/(?:^|(?:for )?the )(?=(?:morning|afternoon|evening)$)/i, 'in the ');
+    head = head.replace(/((in|for) )?(?=\S+$)/, 'in ');
+  head = head.replace(/(^|(for )?the )(?=(morning|afternoon|evening)$)/i, 'in the ');
   const { facts: f, tokens: said } = facts(head, m);
   const rest = said.filter((x) => !x.taken);
   // Who speaks of himself or of the day names nothing: "here's what I still have to do:", "today is chaos:".
-  const generic =
-    isGeneric(rest) || rest.some((x, i) => /^(?:i|i've|i'm|me|we)$/.test(x.w) || (!i && x.w === 'is'));
+  const generic = isGeneric(rest) || rest.some((x, i) => is(x.w, "i|i've|i'm|me|we") || (!i && x.w === 'is'));
   const dated = says(f);
   // "notes from the call: chase the supplier, update the roadmap", but "clean the kitchen: wipe the table, mop"
   const after = words(text.slice(t[end]!.to));
@@ -126,7 +125,7 @@ export function headingOf(text: string, m: Moment): Heading | null {
     to: t[end]!.to,
     generic: generic || acts,
     event: event && (acts || end === t.length - 1),
-    under: under || (/\b(?:due|deadlines?)\b/i.test(head) ? 'due' : ''),
+    under: under || (/\b(due|deadlines?)\b/i.test(head) ? 'due' : ''),
   };
 }
 
@@ -138,8 +137,7 @@ export const isFood = (text: string): boolean => {
     from < said.length && phraseAt(FOOD, said, from) === said.length - from;
   // "rye bread" is bread
   return (
-    food(0) ||
-    (said.length < 4 && !/^(?:no|less|\w+ing)$/.test(said[0]!) && !isDoing(said) && (food(1) || food(2)))
+    food(0) || (said.length < 4 && !is(said[0]!, 'no|less|\\w+ing') && !isDoing(said) && (food(1) || food(2)))
   );
 };
 /** A few words without a verb: an entry of a list rather than a task. */
@@ -153,7 +151,7 @@ const isName = (text: string): boolean => {
   );
 };
 
-export const NOTHING = /\b(?:nothing|yesterday)\b/i;
+export const NOTHING = /\b(nothing|yesterday)\b/i;
 /** Lines take what the heading above them says; bare names under a topic, and bare food, become one list. */
 export function gathered(text: string, m: Moment): Sentence[] {
   const all = sentences(text);
@@ -176,7 +174,7 @@ export function gathered(text: string, m: Moment): Sentence[] {
     if (
       above &&
       isName(one.text) &&
-      (next.bullet || /^(?:shopping|grocery|groceries|food)(?: list)?$/i.test(one.text))
+      (next.bullet || /^(shopping|grocery|groceries|food)( list)?$/i.test(one.text))
     )
       one.text += ':';
     let heading = above && one.text.endsWith(':') ? headingOf(one.text, m) : null;

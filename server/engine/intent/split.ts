@@ -8,7 +8,7 @@ import { closes, type Facts, isDoing, says, thingAt, wordsFrom } from './facts.t
 import { dayOfTime } from './intent.ts';
 import { type Found, facts, type Moment, momentOf, type Over } from './interpret.ts';
 import { Line, Place } from './line.ts';
-import { phraseAt, phrases, verbAt } from './phrases.ts';
+import { holds, is, phraseAt, phrases, verbAt } from './phrases.ts';
 import { gathered, NOTHING, type Sentence } from './sentences.ts';
 import { begins, hangs, isLed, isShopping, type Piece } from './thoughts.ts';
 import { clean, saidBy, tokens } from './tokens.ts';
@@ -31,19 +31,19 @@ export interface Divided extends Clause {
 
 const ONE =
   'one|time|lecture|class|seminar|session|lesson|meeting|it|tutorial|lab|of|shift|practice|training|appointment|exam|week|run|workout';
-const EACH_ONE = `(?:each|every)(?: (?:${ONE}))?`;
+const EACH_ONE = `(each|every)( (${ONE}))?`;
 /** "the day before each one", "after that", "afterwards": the words without it, and what it says. */
 function pointsBack(text: string): { rel: Relation; rest: string } | null {
   const t = tokens(text);
   const line = new Line(t);
-  if (!/ (?:before|after|earl(?:y|ier)) ?/.test(line.s)) return null;
+  if (!/ (before|after|earl(y|ier)) ?/.test(line.s)) return null;
   for (let i = 0; i < t.length; i++) {
     const p = new Place(line, i);
     let days = 0;
-    if (p.eat('(?:right |straight |directly )?(?:after|before)(?<ward>wards?|hand)'))
+    if (p.eat('(right |straight |directly )?(after|before)(?<ward>wards?|hand)'))
       return made(p.groups['ward'] === 'hand' ? 'before' : 'after', 0, false);
     p.eat('right|straight|directly|on');
-    if (p.eat('(?:the |a |one )?(?<unit>day|night|evening|morning|week)(?= (?:before|after))'))
+    if (p.eat('(the |a |one )?(?<unit>day|night|evening|morning|week)(?= (before|after))'))
       days = p.groups['unit'] === 'week' ? 7 : 1;
     else {
       const ahead = span(p);
@@ -54,9 +54,9 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
     if (!side || days > 60) continue;
     if (p.eat(EACH_ONE)) return made(side, days, true);
     if (
-      p.eat(i ? 'that(?= (?:$|[^\\w\\s]))' : 'that') ||
+      p.eat(i ? 'that(?= ($|[^\\w\\s]))' : 'that') ||
       (days && p.eat('to(?= \\w)')) ||
-      (/^(?:$|[,.;!?])/.test(p.rest) && (days || i > 0)) ||
+      (/^($|[,.;!?])/.test(p.rest) && (days || i > 0)) ||
       (days && length(new Place(line, p.i)))
     )
       return made(side, days, false);
@@ -73,12 +73,12 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
 
 // ---- where a new thought may begin
 
-const JOIN = "(?:(?:,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)(?: |$))+";
+const JOIN = "((,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)( |$))+";
 const ANEW =
-  "(?:now )?(?:i |we )?(?:(?:also|just|only|still|really) )?(?:need(?: to)?|gotta|have to|must|got to|should)|(?:don'?t|do not) (?:forget(?: to)?|plan|book|schedule)|remember to";
-const BEGINS_ANEW = `(?:${ANEW}) (?=\\w)`;
+  "(now )?(i |we )?((also|just|only|still|really) )?(need( to)?|gotta|have to|must|got to|should)|(don'?t|do not) (forget( to)?|plan|book|schedule)|remember to";
+const BEGINS_ANEW = `(${ANEW}) (?=\\w)`;
 /** "the fridge is empty, so food shop", but not "so cold" or "so I can sleep". */
-const SO = `so(?= (?:${BEGINS_ANEW}|i'm \\w+ing |(?:i|we)'ll |(?!(?:{some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;
+const SO = `so(?= (${BEGINS_ANEW}|i'm \\w+ing |(i|we)'ll |(?!({some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;
 const SO_MUCH = "is|are|was|it'?s|i'?m|been|feel|feeling|looks|not|or";
 /** Verbs that open a new task even without a comma: "clean room take bins out". */
 const OPENS = phrases(
@@ -112,7 +112,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     const p = new Place(said, i);
     behindTime ||= t[i - 1]?.taken === true && t[i - 1]!.kind !== 'word';
     // A day or a time has just been said.
-    const behind = t[i - 1]?.taken === true || (since > 2 && p.behind('(?:at|by) \\d[\\d:.]*(?: am| pm)?'));
+    const behind = t[i - 1]?.taken === true || (since > 2 && p.behind('(at|by) \\d[\\d:.]*( am| pm)?'));
     const spaced = !(/^[-/+&]$/.test(t[i]!.w) && (t[i]!.tight || t[i + 1]?.tight));
     if (
       spaced &&
@@ -124,12 +124,12 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
       const anew =
         next.sees(BEGINS_ANEW) ||
         next.sees('remember') ||
-        (next.sees("(?:i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
+        (next.sees("(i|we|i'?m) (?=\\w)") && next.sees('{lead}'));
       if ((since || (behind && i > head)) && p.i < t.length) join(i, p.i, anew);
       i = p.i - 1;
       continue;
     }
-    if (since && p.sees('(?:after|before) that ') && isDoing(wordsFrom(t, i + 2))) {
+    if (since && p.sees('(after|before) that ') && isDoing(wordsFrom(t, i + 2))) {
       join(i, i); // "call the bank after that pick up the parcel"
       i++;
       continue;
@@ -139,7 +139,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
       !since &&
       list.length &&
       t[i]!.kind === 'word' &&
-      p.eat('{lead}|(?:after|before) that') &&
+      p.eat('{lead}|(after|before) that') &&
       p.i < t.length
     ) {
       i = p.i - 1;
@@ -161,8 +161,9 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
         !held &&
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
-        !/^(?:on|at|by|for|in|with|from|to|until|down|and|is|are|today|tonight|tomorrow|\w+day)$/.test(
+        !is(
           ahead[verb] ?? 'on',
+          'on|at|by|for|in|with|from|to|until|down|and|is|are|today|tonight|tomorrow|\\w+day',
         );
       if (
         here.sees(BEGINS_ANEW) &&
@@ -224,13 +225,13 @@ function unjoined(said: Line, head: number): Set<number> {
 const datedThing = (line: Line, said: Line, i: number): boolean =>
   line.s[line.at[i]! - 2] !== '~' &&
   new Place(said, i).behind(
-    '{wd}|week|tomorrow|today|tonight|\\d+ {month}|{month} \\d+|the {ord}|(?:{wd}|tomorrow|today) \\d[\\d:.]* (?:am|pm)',
+    '{wd}|week|tomorrow|today|tonight|\\d+ {month}|{month} \\d+|the {ord}|({wd}|tomorrow|today) \\d[\\d:.]* (am|pm)',
   ) &&
   !closes(new Place(said, i)) &&
   (said.t[i - 1]!.taken || !new Place(said, i).behind('the {ord}')) &&
-  (/^(?:[a-z]+ ){1,3}(?:is |on |by |due |next )*_/.test(new Place(line, i).rest) ||
+  (/^([a-z]+ ){1,3}(is |on |by |due |next )*_/.test(new Place(line, i).rest) ||
     new Place(said, i).sees(
-      '(?:[a-z]+ ){1,3}?(?:is |on |by |due |next )*(?:{wd}|today|tomorrow|the {ord}|\\d+ {month}|{month} \\d+|at \\d)',
+      '([a-z]+ ){1,3}?(is |on |by |due |next )*({wd}|today|tomorrow|the {ord}|\\d+ {month}|{month} \\d+|at \\d)',
     ));
 // ---- the pieces
 
@@ -312,7 +313,7 @@ function piecesOf(
     const by = wordsFrom(t, at, to - at).join(' ');
     if (by)
       return (
-        (/^(?:and|&|\+|\/)$/.test(by) || (by === ',' && sized(last.facts))) && !!dayAt(new Place(line, to), m)
+        (is(by, 'and|&|\\+|\\/') || (by === ',' && sized(last.facts))) && !!dayAt(new Place(line, to), m)
       );
     return (
       sized(last.facts) && !facts(sentence.slice(t[to]!.from, next && t[next.at]!.from).trim(), m).facts.day
@@ -336,7 +337,7 @@ const wholeOf = (sentence: string, { again, start, to }: Piece): string =>
 
 const isWeek = (day: Day | null | undefined): boolean => day?.until !== undefined && day.until - day.from < 8;
 
-const FETCHED = /^(?:pick|collect|fetch|meet)\b.* (?:him|her|them|it)\b/;
+const FETCHED = /^(pick|collect|fetch|meet)\b.* (him|her|them|it)\b/;
 
 export function divide(text: string, m: Moment, change: (text: string) => boolean): Divided[] {
   const all: Divided[] = [];
@@ -368,7 +369,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     };
     // "the report and the slides are both due Thursday"
     const end =
-      / (?:all|both) due | are (?:all|both) /.test(sentence) && facts(wholeOf(sentence, pieces.at(-1)!), m);
+      / (all|both) due | are (all|both) /.test(sentence) && facts(wholeOf(sentence, pieces.at(-1)!), m);
     // "before Friday I need to read two papers, write a summary and see my supervisor"
     const by = /^(?:before|by) .{2,30}?(?=,? (?:i|we) )/i.exec(sentence)?.[0] ?? '';
     const both = end ? saidBy(end.tokens.filter((x) => x.taken)) : by;
@@ -410,8 +411,8 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           f.window ||
           f.cutoff ||
           (/\bthen$/.test(piece.joint) && spoken) ||
-          /^(?:bring|wear|stay)\b/.test(title) ||
-          /\b(?:first thing|in the (?:morning|afternoon|evening))\b/i.test(clause.clean) ||
+          /^(bring|wear|stay)\b/.test(title) ||
+          /\b(first thing|in the (morning|afternoon|evening))\b/i.test(clause.clean) ||
           FETCHED.test(title) ||
           // "up at 6 tomorrow, shower, work at 9": what lies between two hours of a day is on it
           (spoken &&
@@ -420,7 +421,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
           (piece.joint === 'and' &&
             !pieces[i - 1]?.change &&
             pieces[i - 1]?.facts.at &&
-            /\b(?:him|them)\b/.test(title)); // "meet Carlos at 4 and take him home"
+            holds(title, 'him|them')); // "meet Carlos at 4 and take him home"
         const carry = (i ? covers : null) ?? head ?? (along ? last : null) ?? shared(i);
         if (carry !== null) clause.carryDay = dayText(carry);
       }

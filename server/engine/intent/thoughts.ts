@@ -1,7 +1,7 @@
 // Whether what follows a comma, an "and" or a finished thought is a thought of its own.
 
 import { type Facts, isDoing } from './facts.ts';
-import { headIn, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
+import { headIn, is, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import {
   ALSO_NOUNS,
   ATTENDED,
@@ -48,16 +48,15 @@ export const isShopping = (names: readonly string[][]): boolean =>
   names.every((said) => said.length > 0 && said.length < 4 && !isThing(said) && !isDoing(said)) &&
   names.filter((said) => phraseIn(FOOD, said)).length * 3 >= names.length;
 /** "from the joint account", "about the loan": belongs to what stands before it. */
-export const isLed = (p: Piece): boolean =>
-  /^(?:about|with|without|from|to|of|for|into|via)$/.test(p.facts.said[0] ?? '');
+export const isLed = (p: Piece): boolean => is(p.facts.said[0], 'about|with|without|from|to|of|for|into|via');
 /** "her phone" calls nobody. */
-const named = (p: Piece): boolean => /^(?:the|an?|my|his|her)$/.test(p.facts.said[0] ?? '');
+const named = (p: Piece): boolean => is(p.facts.said[0], 'the|an?|my|his|her');
 const acts = (said: readonly string[]): boolean =>
   isDoing(said) && (said.length > 1 || !phraseAt(ALSO_NOUNS, said, 0));
 
 /** "once the parcel is here": what comes first and is no work yet. */
 export const hangs = ({ title }: Piece): boolean =>
-  title.length > 1 && /^(?:once|when|if|unless|after|as)$/.test(title[0]!);
+  title.length > 1 && is(title[0]!, 'once|when|if|unless|after|as');
 
 const starts = (table: Phrases, p: Piece): boolean => phraseAt(table, p.title, 0) > 0;
 /** What a piece is, as the tables below say it, besides what it holds: `l.` the one before, `r.` the one behind. */
@@ -72,21 +71,17 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   exam: (p) => phraseIn(EXAMS, p.title) !== null,
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
   buys: (p) => starts(BUYING, p),
-  orders: (p) => /^(?:buy|order|grab) /.test(p.title.join(' ')),
+  orders: (p) => /^(buy|order|grab) /.test(p.title.join(' ')),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
-  calls: (p) =>
-    /^(?:call|phone|ring|e?mail|text|message|contact|ask|pay|thank|chase)$/.test(p.title[0] ?? ''),
+  calls: (p) => is(p.title[0], 'call|phone|ring|e?mail|text|message|contact|ask|pay|thank|chase'),
   called: (p) => phraseIn(CALLABLE, p.title) !== null,
-  theirs: (p) =>
-    /^(?:(?:his|her|their) \w+ (?:is|are)|(?:\S+ ){1,4}(?:closes|shuts)) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
+  theirs: (p) => /^((his|her|their) \w+ (is|are)|(\S+ ){1,4}(closes|shuts)) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
   food: (p) => phraseIn(FOOD, p.title) !== null,
-  bought: (p) => starts(FOOD, p) && /^(?:$|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
+  bought: (p) => starts(FOOD, p) && /^($|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
   points: (p) =>
-    /^(?:\S+ ){1,2}(?:it|them|one|some)(?: (?:up|out|in|on|off|down|back|away|round|over))?$/.test(
-      p.title.join(' '),
-    ), // "renew it"
-  clause: (p) => /^(?:\S+ ){1,3}(?:needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
+    /^(\S+ ){1,2}(it|them|one|some)( (up|out|in|on|off|down|back|away|round|over))?$/.test(p.title.join(' ')), // "renew it"
+  clause: (p) => /^(\S+ ){1,3}(needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
   hangs,
   led: isLed,
   with: (p) => p.title.includes('with'),

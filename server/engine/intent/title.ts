@@ -2,7 +2,7 @@
 
 import type { Cat } from '../types.ts';
 import { Line, Place } from './line.ts';
-import { type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
+import { is, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { clean, type Token, tokens } from './tokens.ts';
 import { CATEGORIES } from './vocabulary.en.ts';
 
@@ -18,18 +18,18 @@ export interface Title {
 const letters = (token: Token): boolean => /[\p{L}\p{M}\d]/u.test(token.raw);
 /** A small word in front that belongs to the name. */
 const WHOLE =
-  'on the (?:train|bus)|on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|about me|for sale';
+  'on the (train|bus)|on call|in person|at home|on holiday|off work|in bed|out of office|on leave|to do list|next steps|about me|for sale';
 const FRONT =
-  "{lead}|{some}|spend(?= on )|i(?= to )|(?:put|set) aside (?=to|for)|(?:that|fwd|fw|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! (?:$))";
+  "{lead}|{some}|spend(?= on )|i(?= to )|(put|set) aside (?=to|for)|(that|fwd|fw|of|for|on|in|at|with|about|is|it'?s|have|having|got|need|i'?m|i am|or|reminder|by|from|until)(?! ($))";
 const BACK =
   / (?:on|at|by|for|with|in|from|to|until|and|then|or|but|please|thanks|thank you|the|a|an|is|are|of|also|around|about|every|each|next|so|too|ok|after|before|due|starting|it is|it'?s|which|which is|it takes|takes|i think|that|per|from now|(?:on|in|to|into) (?:my|the) (?:calendar|diary|planner|(?:to do |todo )?list|schedule)|cheers|need to|prob|probs|tho|though|rn|atm|idk|sharp|tbc|same time|remind me|thats it|that's it|they'?re|isn'?t|like|and i|i|all|yet|instead) $/;
 
-const WHOLE_WORDS = `(?:${WHOLE})`;
+const WHOLE_WORDS = `(${WHOLE})`;
 /** The words that stay, without the small ones that hang in front and behind. */
 function trimmed(t: readonly Token[]): Token[] {
   let list = t.filter((x) => !x.taken);
   const after = (token: Token): Token | undefined => t[t.indexOf(token) + 1];
-  if (list.every((x) => /^(?:i|we|it|it'?s|it'll|this|that|they|and|,)$/.test(x.w))) return [];
+  if (list.every((x) => is(x.w, "i|we|it|it'?s|it'll|this|that|they|and|,"))) return [];
   // "1." and "2)" number the lines of a list.
   if (list[0]?.kind === 'number' && list[1]?.tight && /^[.)]$/.test(list[1].raw) && list.length > 2)
     list = list.slice(2);
@@ -58,20 +58,20 @@ function trimmed(t: readonly Token[]): Token[] {
     // "get it looked at", "find out when it is"
     if (
       !after(end) &&
-      /^(?:at|for|with|to|about|is|are|takes|like|all|yet)$/.test(end.w) &&
+      is(end.w, 'at|for|with|to|about|is|are|takes|like|all|yet') &&
       list.length > 3 &&
       list.length <= MOST_WORDS
     )
       break;
     // "put the roast in at 4" ends as it was said; a word that led to a day is left over.
-    if (/^(?:in|on|out|off|up|over|back|down)$/.test(end.w) && list.length > 1) break;
+    if (is(end.w, 'in|on|out|off|up|over|back|down') && list.length > 1) break;
     const said = new Line(list).s;
     const hangs = BACK.exec(said.slice(-60));
     if (hangs && hangs[0].length < said.length) list = list.slice(0, -hangs[0].trim().split(' ').length);
   }
   // "the party's on Saturday", but "dinner at Marta's on Saturday"
   const be = list.at(-1);
-  const at = list.some((x) => /^(?:at|from|to|near|by|with|for|of)$/.test(x.w));
+  const at = list.some((x) => is(x.w, 'at|from|to|near|by|with|for|of'));
   if (be && !at && /.{3}'s$/.test(be.raw) && after(be)?.taken)
     return [...list.slice(0, -1), { ...be, raw: be.raw.slice(0, -2) }];
   return list.length === 1 && list[0]!.w === 'yesterday' ? [] : list; // "I forgot yesterday"
@@ -110,20 +110,19 @@ const CUT =
 /** Somebody or something, and how it is: what explains the thing is no part of its name. */
 export const HOW_IT_IS =
   "is|are|was|were|has|have|had|goes|\\w+n't|hurts?|aches?|took|broke|smells?|stinks?|leaks?|died|blew|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
-const PRONOUN = `(?:it's|it is|it was|they'?re|s?he'?s|its (?:like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (?:\\w+s|${HOW_IT_IS})|mine \\w+`;
-const SAYING = `${PRONOUN}|(?:he|she|we|i'm|they|(?:he|she|they|we)'\\w+) \\S+|(?:{some} )?(?:\\w+ )?\\w+ (?:${HOW_IT_IS})|so \\w+`;
+const PRONOUN = `(it's|it is|it was|they'?re|s?he'?s|its (like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (\\w+s|${HOW_IT_IS})|mine \\w+`;
+const SAYING = `${PRONOUN}|(he|she|we|i'm|they|(he|she|they|we)'\\w+) \\S+|({some} )?(\\w+ )?\\w+ (${HOW_IT_IS})|so \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
 function remarkAt(list: readonly Token[]): number {
   const line = new Line(list);
   for (let i = 1; i < list.length - 1; i++) {
     const [last, next] = [list[i - 1]!, list[i]!];
     if (JOINING.test(last.w)) continue;
-    const apart =
-      (last.w === ',' || next.from - last.to > 1) && !/^(?:about|re|for|with|to|from|of)$/.test(next.w);
+    const apart = (last.w === ',' || next.from - last.to > 1) && !is(next.w, 'about|re|for|with|to|from|of');
     if (
       apart
         ? new Place(line, i).sees(SAYING)
-        : i > 1 && !/^(?:tell|let|ask|remind|say)$/.test(list[0]!.w) && new Place(line, i).sees(PRONOUN)
+        : i > 1 && !is(list[0]!.w, 'tell|let|ask|remind|say') && new Place(line, i).sees(PRONOUN)
     )
       return i;
   }
@@ -134,7 +133,7 @@ const JOINING =
 /** Words that begin another part of what is said, and those that never end a title. */
 const PART =
   /^(?:at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow)$/i;
-const HANGS = /^(?:the|an?|my|of|to|and|or|but|so|that|if|when|because|i|we|is|are)$/i;
+const HANGS = /^(the|an?|my|of|to|and|or|but|so|that|if|when|because|i|we|is|are)$/i;
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
@@ -150,7 +149,7 @@ export function titleOf(text: string, t: readonly Token[]): Title {
   let note: string | undefined;
   const remark = remarkAt(list);
   if (remark > 0) {
-    short = upper(written(text, list.slice(0, remark)).replace(/(?:[\s,]|\b(?:or|and)\b)+$/, ''));
+    short = upper(written(text, list.slice(0, remark)).replace(/([\s,]|\b(or|and)\b)+$/, ''));
     note = whole.slice(0, 400);
   }
   const cut = !fits(short);
@@ -202,7 +201,7 @@ export function categoryOf(title: readonly string[], clause: readonly string[] =
   }
   return 'Other';
 }
-const OF_BOOKS = /^(?:clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\d.*)$/;
+const OF_BOOKS = /^(clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\d.*)$/;
 const longestIn = (table: Phrases, said: readonly string[]): number =>
   said.reduce((most, _, i) => Math.max(most, phraseAt(table, said, i)), 0);
 /** Read for a course rather than for oneself. */

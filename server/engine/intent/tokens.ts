@@ -1,7 +1,7 @@
 // A text as a list of words, each with its place, so that a title can be cut from the original. Slips of the pen
 // are mended for finding facts only.
 
-import { KNOWN, singular } from './phrases.ts';
+import { is, KNOWN, singular } from './phrases.ts';
 import { NEAR, NOT_NEAR, SLIPS } from './words.en.ts';
 
 export interface Token {
@@ -142,8 +142,7 @@ function cutUp(text: string): Token[] {
       const owner = !day
         ? /^(.{3,9})('s)$/i.exec(raw)
         : // "before thursdays session"
-          (/^to/i.test(raw) ||
-              /^(?:before|by|for|from|of|about|after|with|to|until|this|next)$/.test(last?.w ?? '')) &&
+          (/^to/i.test(raw) || is(last?.w, 'before|by|for|from|of|about|after|with|to|until|this|next')) &&
             /^ +\p{L}/u.test(text.slice(at + raw.length, at + raw.length + 9))
           ? day
           : null;

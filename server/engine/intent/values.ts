@@ -2,22 +2,23 @@
 
 import { addMonths, dayOf, dayParts, mondayOf, weekday } from '../days.ts';
 import { type Groups, numberOf, ordinalOf, type Place, piece } from './line.ts';
+import { is } from './phrases.ts';
 import { DAYS, FEASTS, MONTHS } from './words.en.ts';
 
 // ---- how long
 
-piece('minutes', '(?:minutes?|m{not swim|sprint|run|race})');
+piece('minutes', '(minutes?|m{not swim|sprint|run|race})');
 piece('lasts', '{n}|an?|half|hour|quarter|\\d+h\\d+');
 /** Minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
 export function length(p: Place): number | null {
   return p.try(() => {
-    if (p.eat('(?<n>three quarters|(?:a )?quarter|(?:a )?half)(?: -)?(?: of)?(?: an?)? hour'))
+    if (p.eat('(?<n>three quarters|(a )?quarter|(a )?half)( -)?( of)?( an?)? hour'))
       return { t: 45, q: 15, h: 30 }[p.groups['n']!.replace(/^a /, '')[0] as 't'];
     if (p.eat('half a day')) return 240;
     if (p.eat('hour and a half')) return 90;
     if (p.eat('(?<h>\\d{1,2})h(?<m>\\d\\d)')) return +p.groups['h']! * 60 + +p.groups['m']!;
     const found = p.eat(
-      '(?<n>{n}|an?)(?: (?:-|to|or) (?<more>{n}))?(?<and> and a half)?(?: -)?(?: (?:more|full|solid|whole|extra))? (?:(?<h>hours?|h)(?:(?<half>(?: and)?(?: a)? half)| or (?<two>two)|(?: and)? (?<m>{n})(?: {minutes}|(?= $)))?|{minutes})',
+      '(?<n>{n}|an?)( (-|to|or) (?<more>{n}))?(?<and> and a half)?( -)?( (more|full|solid|whole|extra))? ((?<h>hours?|h)((?<half>( and)?( a)? half)| or (?<two>two)|( and)? (?<m>{n})( {minutes}|(?= $)))?|{minutes})',
     );
     if (!found) return null;
     const g = p.groups;
@@ -41,7 +42,7 @@ export const span = (p: Place): Span | null =>
   p.try(() => {
     if (
       !p.eat(
-        '(?<n>{n}|an?)(?:(?: -)? (?:to|or|-) (?<more>{n}))?(?: -)? (?<unit>day|night|week|fortnight|month|year)s?',
+        '(?<n>{n}|an?)(( -)? (to|or|-) (?<more>{n}))?( -)? (?<unit>day|night|week|fortnight|month|year)s?',
       )
     )
       return null;
@@ -60,23 +61,23 @@ export interface Time {
   bare: boolean; // a number alone, a time only where the words around it say so
 }
 /** "3pm", "8 in the morning" */
-const AM_PM = '(?<half>[ap] ?m|in the (?:morning|afternoon|evening)|at night)';
-const HALF = `(?: (?:ish|sharp))?(?: ${AM_PM})?`;
+const AM_PM = '(?<half>[ap] ?m|in the (morning|afternoon|evening)|at night)';
+const HALF = `( (ish|sharp))?( ${AM_PM})?`;
 const NOT_HOURS =
   '{not hours?|h|minutes?|m|days?|weeks?|months?|years?|times|x|km|pages?|people|words|of|[:/%]|\\d\\S*(?! {month} )}(?! {month} (?!{ord} ))';
-const TO_AN_HOUR = `(?:(?<q>half|(?:a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`;
+const TO_AN_HOUR = `((?<q>half|(a )?quarter)|(?<n>{n}))(?<unit> minutes?)? (?<way>past|after|to|before|of|until) (?<h>{hour}|noon|midnight)${HALF}`;
 const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
   [
-    `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(?::\\d\\d)?${HALF}`,
+    `(?<h>\\d{1,2}):(?<m>[0-5]\\d)(:\\d\\d)?${HALF}`,
     (g) => ({ exact: true, sure: /^0|^1[3-9]|^2\d/.test(g['h']!) }),
   ],
   // "14h", "at 9h30"; "9h" alone is a length
   [
-    '(?<h>1[3-9]|2[0-3]|(?<= (?:at|by|from|until) )\\d{1,2})(?: h|h(?<m>[0-5]\\d))',
+    '(?<h>1[3-9]|2[0-3]|(?<= (at|by|from|until) )\\d{1,2})( h|h(?<m>[0-5]\\d))',
     (g) => ({ sure: true, exact: true, bare: !g['m'] }),
   ],
-  ['(?:12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
-  ['(?:12 )?(?<name>midnight)', () => ({ min: 1439, sure: true })],
+  ['(12 )?(?<name>noon|noonish|midday)', () => ({ min: 720, sure: true })],
+  ['(12 )?(?<name>midnight)', () => ({ min: 1439, sure: true })],
   [
     TO_AN_HOUR,
     (g) => {
@@ -88,21 +89,18 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
     },
   ],
   [`half (?<h>{hour})${HALF}`, (g) => (numberOf(g['h']!) > 12 ? null : { min: numberOf(g['h']!) * 60 + 30 })],
-  [`(?<h>{hour}) (?:o'clock|oclock|o clock|uhr)${HALF}`, () => ({})],
-  [`(?<h>{hour})(?: ish)? ${AM_PM}`, () => ({})],
-  ['(?<h>{hour}) (?:ish|sharp)', () => ({})],
-  [
-    '(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)(?: (?:hours|h)| (?<half>[ap] ?m))',
-    () => ({ sure: true, exact: true }),
-  ],
+  [`(?<h>{hour}) (o'clock|oclock|o clock|uhr)${HALF}`, () => ({})],
+  [`(?<h>{hour})( ish)? ${AM_PM}`, () => ({})],
+  ['(?<h>{hour}) (ish|sharp)', () => ({})],
+  ['(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)( (hours|h)| (?<half>[ap] ?m))', () => ({ sure: true, exact: true })],
   [
     '(?<h>[01]\\d|2[0-3])(?<m>[0-5]\\d)',
-    (g) => (/^(?:19|20)/.test(g['h']!) ? null : { sure: true, exact: true, bare: true }),
+    (g) => (/^(19|20)/.test(g['h']!) ? null : { sure: true, exact: true, bare: true }),
   ],
   ['(?<h>[1-9])(?<m>[0-5][05])', () => ({ exact: true, bare: true })],
   [`(?<h>\\d{1,2})\\.(?<m>[0-5]\\d)${HALF}`, (g) => ({ exact: true, bare: true, sure: +g['h']! > 12 })],
   [
-    `(?<h>{hour})(?: -)? (?<word>ten|fifteen|(?:twenty|thirty|forty|fifty)(?:(?: -)? {ones})?)${HALF}${NOT_HOURS}`,
+    `(?<h>{hour})( -)? (?<word>ten|fifteen|(twenty|thirty|forty|fifty)(( -)? {ones})?)${HALF}${NOT_HOURS}`,
     (g) => ({ min: numberOf(g['h']!) * 60 + numberOf(g['word']!), exact: true, bare: true }),
   ],
   [`(?<h>\\d{1,2}) (?<m>[0-5][05])${HALF}${NOT_HOURS}`, () => ({ exact: true, bare: true })],
@@ -122,7 +120,7 @@ function timeAt(p: Place, first: boolean): Time | null {
         first &&
         source === TO_AN_HOUR &&
         !p.sees(
-          `half|(?:a )?quarter|[a-z]+(?: [a-z]+)? (?:past|to) \\d|(?<! (?:from|between) )(?:five|ten|twenty) to [a-z]+`,
+          `half|(a )?quarter|[a-z]+( [a-z]+)? (past|to) \\d|(?<! (from|between) )(five|ten|twenty) to [a-z]+`,
         )
       )
         continue;
@@ -163,8 +161,7 @@ export interface Day {
   said?: number; // the weekday that was said with a date of another
 }
 /** "3-5 December" says when to be there, "next week" leaves it open. */
-export const isSet = ({ until, form }: Day): boolean =>
-  until === undefined || /^(?:date|name|short)$/.test(form);
+export const isSet = ({ until, form }: Day): boolean => until === undefined || is(form, 'date|name|short');
 const nextName = (today: number, name: number): number => today + ((name - weekday(today) + 6) % 7) + 1;
 const nameIn = (monday: number, name: number): number => monday + ((name + 6) % 7);
 const monthStart = (day: number): number => day - dayParts(day).date + 1;
@@ -198,7 +195,7 @@ export function nthOf(first: number, name: number, nth: number): number | null {
 
 /** What is numbered like a date: "the 3rd floor". */
 piece('counted', 'hand|class|aid|time|one|thing|year|floor|draft|place|half');
-const YEAR = '(?:(?: ,)? (?<y>20[2-9]\\d))?';
+const YEAR = '(( ,)? (?<y>20[2-9]\\d))?';
 const one = (from: number | null, form: Day['form'] = 'plain'): Day | null =>
   from === null ? null : { from, form };
 const many = (from: number, until: number, form: Day['form'] = 'plain'): Day => ({ from, until, form });
@@ -228,7 +225,7 @@ const MOVING: Record<string, (year: number) => number> = {
 };
 piece('feast', [...FEASTS.keys(), ...Object.keys(MOVING)].sort((a, b) => b.length - a.length).join('|'));
 
-piece('eod', '(?:the )?(?:eod|cob|(?:close|end) of (?:play|business|(?:the |my )?day))');
+piece('eod', '(the )?(eod|cob|(close|end) of (play|business|(the |my )?day))');
 /** Later parts of a month, a week, a year: "the end of next month". */
 const edge = (side: string, whole: Day | null): Day | null => {
   if (whole?.until === undefined) return whole && { ...whole, form: 'edge' };
@@ -242,14 +239,14 @@ const edge = (side: string, whole: Day | null): Day | null => {
 type Way = [pattern: string, read: (g: Groups, c: Calendar, p: Place) => Day | null];
 const WAYS: Way[] = [
   [
-    '(?:later )?(?<which>today|tomorrow)(?<week> week(?! [\\d~]))?',
+    '(later )?(?<which>today|tomorrow)(?<week> week(?! [\\d~]))?',
     (g, c) => one(c.today + (g['which'] === 'tomorrow' ? 1 : 0) + (g['week'] ? 7 : 0)),
   ],
   // "EOD Thursday"
-  ['{eod}(?: on)?', (_, c, p) => dayAt(p, c) ?? one(c.today, 'edge')],
+  ['{eod}( on)?', (_, c, p) => dayAt(p, c) ?? one(c.today, 'edge')],
   ['(?<y>\\d{4})-(?<m>\\d\\d?)-(?<d>\\d\\d?)', (g) => one(dayOf(+g['y']!, +g['m']!, +g['d']!), 'date')],
   [
-    '(?<a>\\d{1,2})(?<sign>[/.-])(?<b>\\d{1,2})(?:[/.-](?<y>\\d{4}|\\d\\d)|(?<=/\\d+)|\\.)',
+    '(?<a>\\d{1,2})(?<sign>[/.-])(?<b>\\d{1,2})([/.-](?<y>\\d{4}|\\d\\d)|(?<=/\\d+)|\\.)',
     (g, c) => {
       const [a, b] = [+g['a']!, +g['b']!];
       const first = g['sign'] !== '.' && (a > 12 ? false : b > 12 ? true : c.monthFirst);
@@ -259,19 +256,19 @@ const WAYS: Way[] = [
   [
     '(?<d>\\d{1,2})\\.(?<m>\\d{1,2})',
     (g, c, p) =>
-      p.behind('(?:on|by|due|before|until) \\S+') ? one(dateOn(c.today, +g['m']!, +g['d']!), 'date') : null,
+      p.behind('(on|by|due|before|until) \\S+') ? one(dateOn(c.today, +g['m']!, +g['d']!), 'date') : null,
   ],
   // "3 December", "3rd of Dec 2026", "14-16 May"
   [
-    `(?:the )?(?<d>{ord}|\\d{1,2})(?: day| \\.)?(?: (?:-|to|until|and) (?<e>{ord}|\\d{1,2}))?(?: of)? (?<m>{month})${YEAR}(?! {ord} )`,
+    `(the )?(?<d>{ord}|\\d{1,2})( day| \\.)?( (-|to|until|and) (?<e>{ord}|\\d{1,2}))?( of)? (?<m>{month})${YEAR}(?! {ord} )`,
     dated,
   ],
   [
-    `(?<m>{month})(?: \\.| ,(?= \\d+(?:st|nd|rd|th)))? (?:the )?(?<d>{ord}|\\d{1,2}|{cardinal})(?: (?:-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|h|hours?|m|minutes?|[:%]}${YEAR}`,
+    `(?<m>{month})( \\.| ,(?= \\d+(st|nd|rd|th)))? (the )?(?<d>{ord}|\\d{1,2}|{cardinal})( (-|to|until) (?<e>{ord}|\\d{1,2}))?{not [ap]m|h|hours?|m|minutes?|[:%]}${YEAR}`,
     dated,
   ],
   [
-    '(?:the )?(?<d>{ord})(?: day)? of (?<which>the|this|next) month',
+    '(the )?(?<d>{ord})( day)? of (?<which>the|this|next) month',
     (g, c) => {
       const first = monthStart(c.today);
       const day = g['which'] === 'next' ? addMonths(first, 1) + dateIn(g) - 1 : nextDate(c.today, dateIn(g));
@@ -279,7 +276,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?:the )?(?<nth>last|{ord}) (?<wd>{wd}) (?:of|in) (?:(?<m>{month})|(?:the|this|(?<next>next)) month)',
+    '(the )?(?<nth>last|{ord}) (?<wd>{wd}) (of|in) ((?<m>{month})|(the|this|(?<next>next)) month)',
     (g, c) => {
       const nth = g['nth'] === 'last' ? -1 : ordinalOf(g['nth']!);
       const first = g['m']
@@ -305,20 +302,20 @@ const WAYS: Way[] = [
   ],
   // "Friday week", "a week on Friday", "Friday in two weeks", "next Friday", "Friday next week"
   [
-    '(?<! the )(?:a )?week (?:on |from )?(?=(?:{wd}|tomorrow|today))',
+    '(?<! the )(a )?week (on |from )?(?=({wd}|tomorrow|today))',
     (_, c, p) => {
       const day = dayAt(p, c);
       return day && one(day.from + 7);
     },
   ],
   [
-    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?: \\.(?= \\d))?(?<more> week(?! (?:of|[\\d~]))| after next)?',
+    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})( \\.(?= \\d))?(?<more> week(?! (of|[\\d~]))| after next)?',
     (g, c, p) => {
       const name = DAYS.get(g['wd']!)!;
       // "Friday next week", "Friday in two weeks"
       const week = /next|following/.test(g['which'] ?? '')
         ? c.today + 7
-        : g['which'] === 'this' || p.eat('(?:of )?this week')
+        : g['which'] === 'this' || p.eat('(of )?this week')
           ? c.today
           : p.try(() => {
               p.eat('of');
@@ -340,7 +337,7 @@ const WAYS: Way[] = [
       const date = p.try(() => {
         p.eat('[,(]');
         const dated = p.eat(
-          '(?:the )?(?<d>(?<=the ){ord}|\\d{1,2}(?:st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|days?|times|x|[-:%]|\\d+(?! [ap]m )}){not of|{month}|{counted}}',
+          '(the )?(?<d>(?<=the ){ord}|\\d{1,2}(st|nd|rd|th)|\\d{1,2}{not am|pm|h|hours?|m|minutes?|days?|times|x|[-:%]|\\d+(?! [ap]m )}){not of|{month}|{counted}}',
         );
         if (!dated) return dayBy(DATES, p, c);
         const n = dateIn(p.groups);
@@ -356,28 +353,28 @@ const WAYS: Way[] = [
       }
       return one(
         nextName(c.today, name),
-        g['which'] ? 'plain' : /^(?:sun|sat|wed|mon)$/.test(g['wd']!) ? 'short' : 'name',
+        g['which'] ? 'plain' : is(g['wd']!, 'sun|sat|wed|mon') ? 'short' : 'name',
       );
     },
   ],
   // "in two weeks", "3 days before Christmas", "two weeks from Friday"
   [
-    '(?:in |within )?(?=(?:{n}|an?|(?:the )?(?:day|night|week) (?:before|after)) )',
+    '(in |within )?(?=({n}|an?|(the )?(day|night|week) (before|after)) )',
     (_, c, p) => {
-      const led = p.behind('(?:in|within)(?: about| around)?');
+      const led = p.behind('(in|within)( about| around)?');
       const away = p.behind('for');
-      const found = p.eat('(?:the )?(?:day|night)')
+      const found = p.eat('(the )?(day|night)')
         ? { n: 1, unit: 1 }
-        : p.eat('(?:the )?week')
+        : p.eat('(the )?week')
           ? { n: 1, unit: 7 }
           : span(p);
       if (!found) return null;
-      if (p.eat('from (?:now|today)')) return one(ahead(c.today, found));
+      if (p.eat('from (now|today)')) return one(ahead(c.today, found));
       // "two weeks on Saturday", but not "away for two weeks on Saturday"
       const way = p.eat('from|after|before|on(?= {wd})');
       if (way === 'on' && (found.unit !== 7 || away)) return null;
       if (way || (found.unit === 7 && !away && p.sees('{wd}'))) {
-        const base = dayAt(p, c) ?? (p.eat('(?:\\w+ ){1,4}?on(?= )') ? dayAt(p, c) : null);
+        const base = dayAt(p, c) ?? (p.eat('(\\w+ ){1,4}?on(?= )') ? dayAt(p, c) : null);
         return base && base.until === undefined
           ? one(ahead(base.from, found, way === 'before' ? -1 : 1))
           : null;
@@ -386,7 +383,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?:the )?(?<nth>{ord}|last) week(?<end>end)? (?:of|in) (?=\\S)',
+    '(the )?(?<nth>{ord}|last) week(?<end>end)? (of|in) (?=\\S)',
     (g, c, p) => {
       const whole = dayBy(STRETCHES, p, c);
       if (whole?.until === undefined) return null;
@@ -400,18 +397,18 @@ const WAYS: Way[] = [
   // "the end of next month", "early next week", "EOW"
   ['eom', (_, c) => one(monthEnd(c.today), 'edge')],
   [
-    'eow|(?:the )?(?:end|last day) of (?<which>the|this|next)? ?week',
+    'eow|(the )?(end|last day) of (?<which>the|this|next)? ?week',
     (g, c) => {
       const monday = mondayOf(c.today) + (g['which'] === 'next' ? 7 : 0);
       return one(monday + 4 >= c.today ? monday + 4 : monday + 6, 'edge');
     },
   ],
   [
-    '(?:the )?(?<side>end|last day|start|beginning|middle) of (?=\\S)|(?<mid>mid|early|late|later)(?: -)? (?=(?:this|next|in|{month})(?: |$))',
+    '(the )?(?<side>end|last day|start|beginning|middle) of (?=\\S)|(?<mid>mid|early|late|later)( -)? (?=(this|next|in|{month})( |$))',
     (g, c, p) => {
       const which = (g['side'] ?? g['mid'])!.replace('last day', 'end');
       p.eat('in');
-      p.eat('the(?= (?:month|year) )');
+      p.eat('the(?= (month|year) )');
       const whole =
         (p.eat('month|year')
           ? many(c.today, p.behind('month') ? monthEnd(c.today) : dayOf(dayParts(c.today).year, 12, 31)!)
@@ -422,7 +419,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?:the )?(?<unit>week|weekend) of (?=\\S)',
+    '(the )?(?<unit>week|weekend) of (?=\\S)',
     (g, c, p) => {
       const day = dayAt(p, c);
       const monday = day?.until === undefined && day ? mondayOf(day.from) : null;
@@ -431,7 +428,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<which>this|next|the|the coming|coming|the following|(?:the )?whole)? ?weekend(?<after> after next)?{not of|trip|away}',
+    '(?<which>this|next|the|the coming|coming|the following|(the )?whole)? ?weekend(?<after> after next)?{not of|trip|away}',
     (g, c) => {
       const monday = mondayOf(c.today) + (g['after'] ? 14 : /next|following/.test(g['which'] ?? '') ? 7 : 0);
       return many(Math.max(monday + 5, c.today), monday + 6);
@@ -439,7 +436,7 @@ const WAYS: Way[] = [
   ],
   ['the week after next', (_, c) => many(mondayOf(c.today) + 14, mondayOf(c.today) + 18)],
   [
-    '(?<all>all |(?:the |this )?whole )?(?<which>this|next|the coming|coming|the following|(?<=all |whole )) ?(?<unit>week|month|year)',
+    '(?<all>all |(the |this )?whole )?(?<which>this|next|the coming|coming|the following|(?<=all |whole )) ?(?<unit>week|month|year)',
     (g, c) => {
       const next = /next|following/.test(g['which']!);
       const monday = mondayOf(c.today);
@@ -453,7 +450,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    `(?:(?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not \\d\\S*(?! (?:[ap]m|h|hours?|m|minutes?) )|need|be|have|take|i|we}`,
+    `((?<which>this|next) )?(?<m>{month}|the new year)${YEAR}{not \\d\\S*(?! ([ap]m|h|hours?|m|minutes?) )|need|be|have|take|i|we}`,
     (g, c) => {
       const now = dayParts(c.today);
       const month = MONTHS.get(g['m']!) ?? 1;
@@ -469,12 +466,12 @@ const WAYS: Way[] = [
   [
     '(?<y>20[2-9]\\d)',
     (g, c, p) => {
-      if (!p.behind('(?:in|during|by|before|until) \\S+') || +g['y']! < dayParts(c.today).year) return null;
+      if (!p.behind('(in|during|by|before|until) \\S+') || +g['y']! < dayParts(c.today).year) return null;
       return many(Math.max(dayOf(+g['y']!, 1, 1)!, c.today), dayOf(+g['y']!, 12, 31)!, 'month');
     },
   ],
   [
-    '(?<the>the )?(?<d>\\d{1,2}(?:st|nd|rd|th)|(?<=the ){ord}(?= (?:$|[,.;:!?)]|_|and|at|to|for)))(?: day)?{not {month}|{counted}|of}',
+    '(?<the>the )?(?<d>\\d{1,2}(st|nd|rd|th)|(?<=the ){ord}(?= ($|[,.;:!?)]|_|and|at|to|for)))( day)?{not {month}|{counted}|of}',
     (g, c) => one(nextDate(c.today, dateIn(g)), g['the'] ? 'date' : 'short'),
   ],
 ];
@@ -483,9 +480,9 @@ const STRETCHES = WAYS.filter(([source]) => /month|week|year/.test(source) && !/
 /** How a day may begin: the same. */
 piece(
   'opens',
-  '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}(?: (?:\\d\\w*|day|of|-|to|until|and|\\.)){0,5} {month}|' +
-    '(?:{n}|an?)(?:(?: -)? (?:to|or|-) \\S+)?(?: -)? (?:day|night|week|fortnight|month|year)s?|in|within|' +
-    '(?:the )?(?:{ord}|{wd}|{month}|{feast}|{eod}|eo[mw]|(?:day|night) (?:before|after)|weeks?|weekend|end|start|beginning|middle|last|coming|following|whole|new year)|' +
+  '\\d+[/.-]\\S*|20[2-9]\\d|\\d{1,2}( (\\d\\w*|day|of|-|to|until|and|\\.)){0,5} {month}|' +
+    '({n}|an?)(( -)? (to|or|-) \\S+)?( -)? (day|night|week|fortnight|month|year)s?|in|within|' +
+    '(the )?({ord}|{wd}|{month}|{feast}|{eod}|eo[mw]|(day|night) (before|after)|weeks?|weekend|end|start|beginning|middle|last|coming|following|whole|new year)|' +
     'this|next|upcoming|all|mid|early|later?|today|tomorrow',
 );
 
@@ -506,7 +503,7 @@ function dayBy(ways: readonly Way[], p: Place, c: Calendar): Day | null {
 
 /** A weekday named under "this week" or "next week" lies in it. */
 export function inWeek(day?: Day | null, week?: Day | null): Day | undefined {
-  if (!day || week?.until === undefined || day.until !== undefined || !/^(?:name|short)$/.test(day.form))
+  if (!day || week?.until === undefined || day.until !== undefined || !is(day.form, 'name|short'))
     return day ?? undefined;
   let { from } = day;
   while (from < week.from) from += 7;

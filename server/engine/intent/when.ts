@@ -14,7 +14,7 @@ import {
   thingAt,
 } from './facts.ts';
 import { ledTo, Place, piece } from './line.ts';
-import { phraseIn } from './phrases.ts';
+import { holds, is, phraseIn } from './phrases.ts';
 import { type Day, dayAt, days, inWeek, length, span, type Time, time } from './values.ts';
 import { ATTENDED, CHORES, EXAMS, NUMBERED } from './vocabulary.en.ts';
 import { LETTERS } from './words.en.ts';
@@ -37,13 +37,13 @@ function timeBehind(p: Place): boolean {
 // ---- from one time to another
 
 const A_DAY = '{wd}|tomorrow|today|tonight|{ord}|\\d+ {month}|{month} \\d+';
-const THE_DAY = `(?:on |the |next |this )*(?:${A_DAY})`;
+const THE_DAY = `(on |the |next |this )*(${A_DAY})`;
 
 const range: Rule[1] = (p, f) => {
   if (f.at) return false;
   const opened = p.i > p.start;
   const a = time(p, true);
-  const join = a && p.eat(p.behind('between \\S+(?: \\S+)?') ? 'and|-|to' : '-|to|until|through|till');
+  const join = a && p.eat(p.behind('between \\S+( \\S+)?') ? 'and|-|to' : '-|to|until|through|till');
   const b = join ? time(p, true) : null;
   if (!a || !b || a.min === b.min) return false;
   const dated = seen(p) || p.follows(A_DAY);
@@ -57,12 +57,12 @@ const range: Rule[1] = (p, f) => {
       head ||
       (ends(p) && (b.min < a.min || a.exact || new Place(p.line).sees(THE_DAY))) ||
       p.sees(THE_DAY) ||
-      mentions(f, /^(?:work|busy|free|block)$/);
+      mentions(f, /^(work|busy|free|block)$/);
     if (!beside || (p.follows('(?!arrives|comes|opens|runs)[a-z]{3,}s') && !dated && !f.attended))
       return false;
   }
   if (b.bare && !closes(p) && !thingAt(p) && !head && !dated) return false;
-  p.eat('slot(?= (?:$|[^a-z]))');
+  p.eat('slot(?= ($|[^a-z]))');
   const done = f.acts || (!f.attended && phraseIn(CHORES, f.said));
   if (p.opener === 'between' && done) f.window = { from: clue(a), to: clue(b) };
   else {
@@ -74,9 +74,9 @@ const range: Rule[1] = (p, f) => {
 
 // ---- by when
 
-piece('is', "(?:is|are|it'?s|it is|they'?re|which is|they|it|the)");
+piece('is', "(is|are|it'?s|it is|they'?re|which is|they|it|the)");
 const DUE =
-  '(?:{is} )?(?:due(?: back| in(?= (?:today|tomorrow|on|by|at|{wd}) ))?|needed)(?: (?:on|by|at|for|this))?|(?:to be )?hand(?:ed)? ?in(?: (?:on|by))?|(?:the )?deadline(?: (?:is|of))?(?: on)?|(?:no|not) later than|(?:at the )?latest(?: by)?|(?:due|closing) date(?: is)?|(?:it |they |entries |applications )?(?:expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)(?: on)?|(?:{is} )?(?:has|needs|must|have)(?: to)? be (?:done|in|back|ready|finished|sent)(?: (?:by|on))?|valid until|cut ?-? ?off(?: is)?|on or before|by|before';
+  '({is} )?(due( back| in(?= (today|tomorrow|on|by|at|{wd}) ))?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(the )?deadline( (is|of))?( on)?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they |entries |applications )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|({is} )?(has|needs|must|have)( to)? be (done|in|back|ready|finished|sent)( (by|on))?|valid until|cut ?-? ?off( is)?|on or before|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -86,7 +86,7 @@ const NOON: Clue = { min: 720, sure: true, exact: false };
 /** The day of what is named here: "the exam on 15 December". */
 function dayOfIts(p: Place, f: Facts): { day: Day; on: boolean } | null {
   const most = Math.min(p.i + 8, p.line.t.length);
-  for (let k = p.i + 1; k < most && !/^(?:[,.;:]|and$)/.test(p.line.t[k]!.w); k++) {
+  for (let k = p.i + 1; k < most && !/^([,.;:]|and$)/.test(p.line.t[k]!.w); k++) {
     p.i = k;
     const on = p.eat('on') !== null;
     const day = dayAt(p, f);
@@ -102,13 +102,13 @@ const due: Rule[1] = (p, f) => {
   const strict = before || said === 'by';
   if (
     before &&
-    ((f.said[0] === 'no' && !/^(?:meetings?|calls?|appointments?|plans|work)$/.test(f.said[1] ?? '')) ||
-      p.follows('(?:day|night|week|month)s?'))
+    ((f.said[0] === 'no' && !is(f.said[1], 'meetings?|calls?|appointments?|plans|work')) ||
+      p.follows('(day|night|week|month)s?'))
   )
     return false; // "no meetings before 10", "3 days before Christmas"
   if ((said === 'hand in' && first(p)) || (f.attended && /^ends?/.test(said))) return false;
   p.eat('[:(]|about|around|like|latest|at|on|is|the latest');
-  const tonight = p.eat('tonight(?: at)?(?= \\d)') !== null;
+  const tonight = p.eat('tonight( at)?(?= \\d)') !== null;
   const from = p.i;
   const day = dayAt(p, f);
   if (day && before && p.follows('{wd}')) return false; // "the Sunday before Christmas"
@@ -126,10 +126,7 @@ const due: Rule[1] = (p, f) => {
   p.i = from;
   if (!day) {
     if (before && p.sees('breakfast|lunch|dinner|bed|bedtime|work|school|i|sleep')) return false;
-    if (
-      strict &&
-      p.eat('(?:the )?(?:(?<noon>lunch(?:time)?)|(?<six>dinner(?:time)?|tea ?time)|tonight|bedtime)')
-    ) {
+    if (strict && p.eat('(the )?((?<noon>lunch(time)?)|(?<six>dinner(time)?|tea ?time)|tonight|bedtime)')) {
       const { noon, six } = p.groups;
       if ((noon || six) && closes(p)) return cut(f, f.day?.from, noon ? NOON : { ...NOON, min: 1080 });
       if (!noon && !six) f.due = { day: f.today };
@@ -138,7 +135,7 @@ const due: Rule[1] = (p, f) => {
     // "before the exam on 15 December": done the day before; "before they come at 6": by then.
     const then = before || p.eat('the time') !== null || (p.eat('{some}') !== null && thingAt(p) > 0);
     const named = p.i;
-    if (before && p.eat('(?:[^,.;:]\\S* ){1,6}?at')) {
+    if (before && p.eat('([^,.;:]\\S* ){1,6}?at')) {
       const hour = time(p);
       if (hour && closes(p)) return cut(f, f.day?.from, hour);
     }
@@ -164,14 +161,14 @@ const due: Rule[1] = (p, f) => {
   const last = begins && day.from > f.today ? day.from - 1 : lastOf(day);
   const on = before && !begins && day.form !== 'edge' ? Math.max(f.today, last - 1) : last;
   const more = p.i;
-  const led = p.eat('(?:at|,|by|before)') !== null;
+  const led = p.eat('(at|,|by|before)') !== null;
   if (!p.eat('{eod}')) {
     const hour = time(p);
     if (hour && (!hour.bare || (led && closes(p)))) return cut(f, last, hour);
     p.i = more;
-    if (p.eat('(?:at )?(?:lunch|lunchtime|(?:in the )?morning)') && closes(p)) return cut(f, on, NOON);
+    if (p.eat('(at )?(lunch|lunchtime|(in the )?morning)') && closes(p)) return cut(f, on, NOON);
     p.i = more;
-    p.eat('(?:in the )?(?:afternoon|evening|night)|tonight|at (?:the )?latest|latest');
+    p.eat('(in the )?(afternoon|evening|night)|tonight|at (the )?latest|latest');
   }
   f.due = { day: on, ...(day.said !== undefined && { said: day.said }) };
   if (!strict && day.until !== undefined && day.from > f.today) f.due.from = day.from;
@@ -182,7 +179,7 @@ const due: Rule[1] = (p, f) => {
 const GIVEN =
   /^(?:send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish)$/;
 const until: Rule[1] = (p, f) => {
-  if (p.follows('from(?: \\S+){1,3}') && dayAt(p.at(), f)) return false; // a stretch
+  if (p.follows('from( \\S+){1,3}') && dayAt(p.at(), f)) return false; // a stretch
   const from = p.i;
   const hour = time(p);
   // An hour something lasts until is no beginning; what stands before "until" ends there.
@@ -205,12 +202,12 @@ const until: Rule[1] = (p, f) => {
 
 const OPENS = ledTo(
   '{opens}',
-  '(?:one|some|any) (?:day|week|weekend)(?: in)?|on|for|at(?: least)?|(?:spread )?over|during|in(?: about)?|around|come|sometime(?: on)?|after|@',
+  '(one|some|any) (day|week|weekend)( in)?|on|for|at( least)?|(spread )?over|during|in( about)?|around|come|sometime( on)?|after|@',
 );
 const BOOKING =
   /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
 /** Bought, written or booked for a day: by that day. But these are done on it. */
-const ON_IT = /^(?:be|bring|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
+const ON_IT = /^(be|bring|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
 const READYING =
   /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
 
@@ -221,11 +218,11 @@ function says(p: Place, { form }: Day, prefix: string): boolean {
   const clear = time(p.at())?.bare === false || timeBehind(p);
   const free = closes(p) || clear || p.sees('\\d.*') || (behind && first(p));
   if (form === 'plain') return true;
-  if (form === 'month') return /^(?:in|during|over|some|one|any)/.test(prefix);
+  if (form === 'month') return /^(in|during|over|some|one|any)/.test(prefix);
   if (form === 'feast') {
     if (prefix && (free || !behind)) return true; // but "for Christmas dinner"
     const whole = p.i - p.start > (prefix ? 2 : 1) || p.behind('nye');
-    return whole && (free || behind || (first(p) && / (?:am|pm|\d\d?:\d\d) /.test(p.rest)));
+    return whole && (free || behind || (first(p) && / (am|pm|\d\d?:\d\d) /.test(p.rest)));
   }
   if (form === 'date' || form === 'edge') {
     const led =
@@ -243,7 +240,7 @@ function says(p: Place, { form }: Day, prefix: string): boolean {
 
 const day: Rule[1] = (p, f) => {
   let prefix = p.i > p.start ? p.opener : '';
-  if (!prefix && /^(?:1\/[234]|[23]\/[34])$/.test(p.w)) return false;
+  if (!prefix && is(p.w, '1\\/[234]|[23]\\/[34]')) return false;
   const begun = p.i;
   const found = days(p, f);
   if (!found) return false;
@@ -251,9 +248,9 @@ const day: Rule[1] = (p, f) => {
   // "staying over Friday", "put a coat on tomorrow", "bring the washing in next week"
   const particle =
     prefix === 'in'
-      ? /^(?:name|short|date)$/.test(found.form) || /^(?:next|this)$/.test(word.w)
-      : prefix === 'over' && /^(?:name|short)$/.test(found.form);
-  if (particle || (/^(?:on|in)$/.test(prefix) && /^(?:today|tomorrow)$/.test(word.w))) {
+      ? is(found.form, 'name|short|date') || is(word.w, 'next|this')
+      : prefix === 'over' && is(found.form, 'name|short');
+  if (particle || (is(prefix, 'on|in') && is(word.w, 'today|tomorrow'))) {
     p.start = begun;
     prefix = '';
   }
@@ -273,7 +270,7 @@ const day: Rule[1] = (p, f) => {
   if (!says(p, found, prefix) && (f.acts || !/\d \S*[a-z]/.test(p.said) || found.form !== 'date'))
     return false;
   // "ask Sophie to swap shifts on Sunday": that is Sophie's day.
-  if (f.acts && prefix === 'on' && p.follows('(?:ask|tell) (?:\\S+ ){1,3}to \\S.*')) return 'keep';
+  if (f.acts && prefix === 'on' && p.follows('(ask|tell) (\\S+ ){1,3}to \\S.*')) return 'keep';
   // "email HR about my leave in December": the day belongs to what is talked about.
   const hour = p.at();
   hour.eat('at');
@@ -292,27 +289,27 @@ const day: Rule[1] = (p, f) => {
     return true;
   }
   // "the lesson plans for next week by Sunday": no day to do them on
-  const joins = /^(?:[^\w'].*|and|then)$/.test(p.last || ',');
+  const joins = is(p.last || ',', "[^\\w'].*|and|then");
   if (f.due && found.from > f.due.day && !joins && !f.rhythm && !f.per) return 'keep';
   const known = f.day;
   // "plan the lessons for next week on Sunday"
   if (
     known?.until !== undefined &&
     prefix === 'on' &&
-    / for (?:this|next) (?:week|month) /.test(` ${f.said.join(' ')} `)
+    / for (this|next) (week|month) /.test(` ${f.said.join(' ')} `)
   ) {
     f.day = found;
     return true;
   }
   if (known) {
-    if (known.until !== undefined && known.until - known.from < 8 && /^(?:name|short)$/.test(found.form)) {
+    if (known.until !== undefined && known.until - known.from < 8 && is(found.form, 'name|short')) {
       // "next week, maybe on Wednesday"
       f.week = known;
       f.day = { ...inWeek(found, known)!, form: 'plain' };
       return true;
     }
     // "Monday and Wednesday", without a rhythm
-    const joined = p.follows('_+(?: (?:and|,|&|\\+|/))?');
+    const joined = p.follows('_+( (and|,|&|\\+|/))?');
     if (
       f.rhythm ||
       found.until !== undefined ||
@@ -323,7 +320,7 @@ const day: Rule[1] = (p, f) => {
       return false;
     while (f.week && found.from < f.week.from) found.from += 7;
     f.moreDays.push(found);
-    if (/^(?:and|,|&|\+|\/)$/.test(p.last)) p.start--;
+    if (is(p.last, 'and|,|&|\\+|\\/')) p.start--;
     return true;
   }
   const books = f.acts && mentions(f, BOOKING);
@@ -369,17 +366,17 @@ function neededThere(p: Place, f: Facts): boolean {
 // ---- the time of day, and the clock
 
 const PARTS: [Cue, string][] = [
-  ['breakfast', '(?:at|before|with|over) breakfast|before school|when i wake up|after waking up'],
-  ['midday', '(?:at|during|over|around) lunch(?:time)?|(?:in (?:my|the) )?lunch ?break|lunchtime'],
-  ['dinner', '(?:at|with|over|around) (?:dinner(?:time)?|tea ?time)'],
+  ['breakfast', '(at|before|with|over) breakfast|before school|when i wake up|after waking up'],
+  ['midday', '(at|during|over|around) lunch(time)?|(in (my|the) )?lunch ?break|lunchtime'],
+  ['dinner', '(at|with|over|around) (dinner(time)?|tea ?time)'],
   [
     'morning',
-    'first thing(?: in the morning)?|(?:in the )?early(?: in the)? morning|(?:in the|this) morning|after breakfast|before (?:work|lunch)|morning|early|am',
+    'first thing( in the morning)?|(in the )?early( in the)? morning|(in the|this) morning|after breakfast|before (work|lunch)|morning|early|am',
   ],
-  ['afternoon', '(?:in the|this|late) afternoon|after lunch|before dinner|afternoon|pm'],
+  ['afternoon', '(in the|this|late) afternoon|after lunch|before dinner|afternoon|pm'],
   [
     'evening',
-    '(?:in the|this|one|any|some) evening|(?:late )?tonight(?: after dinner)?|at night|after dinner|(?:before|at) bed(?:time)?|before (?:i go to bed|sleep)|last thing|evening|eve|night',
+    '(in the|this|one|any|some) evening|(late )?tonight( after dinner)?|at night|after dinner|(before|at) bed(time)?|before (i go to bed|sleep)|last thing|evening|eve|night',
   ],
 ];
 const part =
@@ -387,17 +384,14 @@ const part =
   (p, f) => {
     const { said } = p;
     // "8 in the morning", "lunch break 12:30 to 1:15"
-    if (
-      (/^(?:in the|at night)/.test(said) && timeBehind(p)) ||
-      (first(p) && said.startsWith('lunch') && f.at)
-    )
+    if ((/^(in the|at night)/.test(said) && timeBehind(p)) || (first(p) && said.startsWith('lunch') && f.at))
       return false;
-    const bare = /^(?:morning|afternoon|evening|night|am|pm|early|lunchtime|eve)$/.test(said);
+    const bare = is(said, 'morning|afternoon|evening|night|am|pm|early|lunchtime|eve');
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
     if ((bare && !seen(p) && !((first(p) || p.follows(',')) && /^_/.test(p.rest))) || p.last === 'the')
       return false; // "the first thing on the list"
     if (f.part) return f.part === cue;
-    if (!bare && !closes(p) && !/^(?:tonight|this|first|in)/.test(said) && !(first(p) && actsAt(p)))
+    if (!bare && !closes(p) && !/^(tonight|this|first|in)/.test(said) && !(first(p) && actsAt(p)))
       return false;
     f.part = cue;
     if (/^this|tonight|^at lunch/.test(said)) f.partDay = 'today';
@@ -413,7 +407,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   const thing = thingAt(p);
   if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w));
   // "dinner for 4 on Saturday"
-  if (!at.exact && /^(?:for|of|with|to|in|than|the|an?|my)$/.test(p.line.t[from - 1]?.w ?? '')) return false;
+  if (!at.exact && is(p.line.t[from - 1]?.w, 'for|of|with|to|in|than|the|an?|my')) return false;
   const word = p.line.t[from]!.w;
   const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
   if (/^\d{4}$/.test(word))
@@ -432,18 +426,18 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (/^_/.test(p.rest) && !f.acts && !first(p)) return !/ at \d|\d:\d\d| [ap] ?m /.test(p.rest);
   if (first(p) && thing) {
     const behind = p.at(p.i + thing); // "9 standup"
-    return closes(behind) && !behind.behind('\\S+s') && !/ (?:\d+:\d\d|am|pm) /.test(p.rest);
+    return closes(behind) && !behind.behind('\\S+s') && !/ (\d+:\d\d|am|pm) /.test(p.rest);
   }
   // "pick up the kids 3", "bed 10"
   if (!ends(p)) return false;
   if (f.acts || f.said[0] === 'alarm')
-    return mentions(f, /^(?:wake|bed|pick|collect|fetch|meet|drop|leave|alarm)$/);
+    return mentions(f, /^(wake|bed|pick|collect|fetch|meet|drop|leave|alarm)$/);
   // "gym 6", "dinner with mum 7", but not "lecture 3"
   return f.attended && (f.said.includes('with') || !phraseIn(NUMBERED, f.said));
 }
 
 /** "drop Theo at football for 9": there by then. */
-const REACHED = /^(?:drop|be|drive|go|arrive|come|get (?:to|there|home|back))\b/;
+const REACHED = /^(drop|be|drive|go|arrive|come|get (to|there|home|back))\b/;
 
 const NOT = /^(?:no|not|never|don'?t)$/;
 
@@ -454,19 +448,19 @@ const clock: Rule[1] = (p, f) => {
   if (!at || p.follows('after|past|before|until')) return false;
   if (NOT.test(f.said[0]!) && p.at(from).behind('from')) return false;
   if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
-  const led = /\b(?:at|around|from|start\w*|opens?|doors|kickoff)\b/.test(prefix);
-  const open = p.eat('onwards|(?:-|until|to) (?:late|close|finish)(?= (?:$|[^a-z]))') !== null; // "8 till late"
+  const led = holds(prefix, 'at|around|from|start\\w*|opens?|doors|kickoff');
+  const open = p.eat('onwards|(-|until|to) (late|close|finish)(?= ($|[^a-z]))') !== null; // "8 till late"
   if (
     at.bare &&
     !open &&
     !(prefix === 'for' && REACHED.test(f.said.join(' ')) && closes(p)) &&
-    ((/^(?:for|by)$/.test(prefix) && !at.exact) || !isTime(p, from, at, led, f))
+    ((is(prefix, 'for|by') && !at.exact) || !isTime(p, from, at, led, f))
   )
     return false;
   const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');
   if (f.acts && (p.follows('the') || (!closes(p) && (owned || p.follows('{some}'))))) {
     // "take the 8:15 bus" is done at its hour; "prepare for my 2pm call", "fix the 7 o'clock alarm" are not.
-    if (!owned && joins(f) && !p.follows('(?:after|before|since|for|from|about|of) {some}'))
+    if (!owned && joins(f) && !p.follows('(after|before|since|for|from|about|of) {some}'))
       f.at = { ...clue(at), exact: true };
     return 'keep';
   }
@@ -474,16 +468,16 @@ const clock: Rule[1] = (p, f) => {
     /^for/.test(prefix) &&
     f.acts &&
     !f.cutoff &&
-    !mentions(f, /^(?:alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready)$/)
+    !mentions(f, /^(alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready)$/)
   ) {
     // "order pizza for 7pm": to be there by then.
     cut(f, f.day?.from, at);
     return 'keep';
   }
   f.at = clue(at);
-  p.eat('(?:(?:- )?ish|sharp|on the dot|start|kick ?off|finish)(?= (?:$|[^a-z\\s]|no|w|with))');
+  p.eat('((- )?ish|sharp|on the dot|start|kick ?off|finish)(?= ($|[^a-z\\s]|no|w|with))');
   for (let more = p.i; f.moreTimes.length < 6; more = p.i) {
-    const joined = p.eat('(?:and|,|&)(?: at)?') !== null;
+    const joined = p.eat('(and|,|&)( at)?') !== null;
     const next = time(p);
     if (!next || !closes(p) || (!joined && next.bare) || (next.bare && next.min % 60)) {
       p.i = more;
@@ -519,7 +513,7 @@ const ahead: Rule[1] = (p, f) => {
 export const WHEN: readonly Rule[] = [
   // "chem lab w 1-4": a letter of a timetable
   [
-    '(?:m|t|with|th|f)(?= \\d[\\d:.]* - \\d)',
+    '(m|t|with|th|f)(?= \\d[\\d:.]* - \\d)',
     (p, f) => {
       const name = LETTERS[p.line.t[p.start]!.raw.toLowerCase()];
       if (name === undefined || !f.attended || f.day || f.rhythm) return false;
@@ -531,7 +525,7 @@ export const WHEN: readonly Rule[] = [
   ['until|through|till', until],
   [DUE, due],
   [
-    '(?:in|over|within|during) (?:the )?next|within',
+    '(in|over|within|during) (the )?next|within',
     (p, f) => {
       if (f.due) return false;
       const hours = f.now === null ? null : length(p); // "within 2 hours", "within 48 hours"
@@ -552,13 +546,13 @@ export const WHEN: readonly Rule[] = [
   ],
   // "from Monday to Wednesday", "starting next week", "the exam starts on the 11th"
   [
-    '(?:from|between|start(?:s|ing)?|beginning)(?: (?:on|from|in))?',
+    '(from|between|start(s|ing)?|beginning)( (on|from|in))?',
     (p, f) => {
       const found = p.follows('days?|weeks?|early|late') ? null : days(p, f);
       if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
       const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
-      const starts = /^(?:start|begin)/.test(p.opener);
+      const starts = /^(start|begin)/.test(p.opener);
       const open = found.form === 'plain' || (found.form === 'month' && found.until! - found.from < 31); // "from January"
       if (found.until !== undefined && found.until > found.from && !open) f.day = found;
       else if (starts && f.attended && !f.rhythm && !f.per) f.day = found;
@@ -576,7 +570,7 @@ export const WHEN: readonly Rule[] = [
   ],
   [OPENS, day],
   ...PARTS.map(([cue, said]): Rule => [said, part(cue)]),
-  ['in(?: about)?|after(?= (?:\\d+|an) (?:minutes?|hours?) )|(?=(?:\\S+ ){1,4}(?:from now|later) )', ahead],
+  ['in( about)?|after(?= (\\d+|an) (minutes?|hours?) )|(?=(\\S+ ){1,4}(from now|later) )', ahead],
   [
     'after|not before',
     (p, f) => {
@@ -589,13 +583,13 @@ export const WHEN: readonly Rule[] = [
   [
     ledTo(
       '{hours}',
-      '(?:at|around|about|approx|roughly|from|by|ca|(?<! (?:they|it|we|i|he|she|to) )(?:start|open)(?:s|ing)?|for|exactly|doors|kickoff)(?: (?:at|around|about))?',
+      '(at|around|about|approx|roughly|from|by|ca|(?<! (they|it|we|i|he|she|to) )(start|open)(s|ing)?|for|exactly|doors|kickoff)( (at|around|about))?',
     ),
     clock,
   ],
   // "Friday deadline", "essay deadline is Friday": the day that went before is the last.
   [
-    "(?:(?:the|is|it'?s) )*(?:deadline(?: (?:is|for))?|due|(?:at the )?latest)",
+    "((the|is|it'?s) )*(deadline( (is|for))?|due|(at the )?latest)",
     (p, f) => {
       const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? ''); // "Lou's last day"
       if (!f.day || f.due || owned || !(ends(p) || seen(p))) return false;
@@ -605,9 +599,9 @@ export const WHEN: readonly Rule[] = [
     },
   ],
   [
-    '(?:right )?now|later',
+    '(right )?now|later',
     (p, f) => {
-      if (!ends(p) || first(p) || p.behind('(?:for|not|until|from) \\w+')) return false;
+      if (!ends(p) || first(p) || p.behind('(for|not|until|from) \\w+')) return false;
       if (f.day || f.due) return p.behind('now');
       f.day = { from: f.today, form: 'plain' };
       return true;
@@ -615,7 +609,7 @@ export const WHEN: readonly Rule[] = [
   ],
   // "after class": behind the next fixed session of that name. Work is over by the evening.
   [
-    'after (?:the |my )?(?<what>class(?:es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)(?! with)',
+    'after (the |my )?(?<what>class(es)?|lectures?|lessons?|seminar|tutorial|lab|school|uni|work|shift|practice|training)(?! with)',
     (p, f) => {
       if (f.afterFixed || f.at || !closes(p)) return false;
       const what = p.groups['what']!;

@@ -2,6 +2,7 @@
 
 import { clockMinute, clockText, dayText } from '../days.ts';
 import type { Moment } from '../intent/interpret.ts';
+import { holds } from '../intent/phrases.ts';
 import { NUMBERS } from '../intent/words.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import type { Clause } from './clause.ts';
@@ -10,7 +11,7 @@ type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
   /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:(?:tell|show) me (?=what'?s|when|where|about)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|do you think|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
-const ASKS_OF = /^(?:(?:and|wait|so|ok) )*(?:is|are|was|does|has|do|did)\b/;
+const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bwhat (?:can|could|should|do|was) i (?:do|doing)\b/;
 const SMALL =
@@ -45,39 +46,33 @@ export function askedOf(
     !keys.length &&
     !at &&
     /^[,.]?$/.test(end) &&
-    /^(?:(?:i|i've|ive|we) )?(?:only|just|have|got) /.test(s) &&
+    /^((i|i've|ive|we) )?(only|just|have|got) /.test(s) &&
     !says.size
   )
     return tell('now', [], { minutes: size });
   if (
     keys.length &&
-    /\bclash|\boverlap|\bsame time as\b|\b(?:(?:doesn'?t|isn'?t|didn'?t|hasn'?t) it|right)$/.test(s)
+    /\bclash|\boverlap|\bsame time as\b|\b((doesn'?t|isn'?t|didn'?t|hasn'?t) it|right)$/.test(s)
   )
     return tell('thing', keys);
-  if (/\bwhat (?:(?:can|should|do|could) i do|now)$/.test(s) && !keys.length)
+  if (/\bwhat ((can|should|do|could) i do|now)$/.test(s) && !keys.length)
     return tell('now', [], { ...(size && { minutes: size }) });
   const isOf = /^(?:is|are|was|were|has|does) (?:the |my |our )?/.exec(s)?.[0].trim().split(' ').length;
   if (
     !ASKS.test(s) &&
-    !(ASKS_OF.test(s) && (/\bis (?:there|it|any\w+)\b/.test(s) || end === '?')) &&
+    !(ASKS_OF.test(s) && (holds(s, 'is (there|it|any\\w+)') || end === '?')) &&
     !(isOf && names[0]?.from === from + isOf) // "is the rent paid"
   )
     return null;
   if (/\blist$/.test(s)) return tell('lists', keys);
-  if (
-    /\b(?:did|have) i (?:\w+ )*(?:done|do|finish(?:ed)?|manage)\b/.test(s) &&
-    !keys.length &&
-    !/\bto do\b/.test(s)
-  )
-    return tell('done', [], /\btoday\b/.test(s) ? day : {});
-  if (
-    /^(?:if|should|shall|why|how(?! (?:much|long|many)))\b|\b(?:bad|okay|ok|worth|fine) (?:if|to)\b/.test(s)
-  )
+  if (holds(s, '(did|have) i (\\w+ )*(done|do|finish(ed)?|manage)') && !keys.length && !holds(s, 'to do'))
+    return tell('done', [], holds(s, 'today') ? day : {});
+  if (/^(if|should|shall|why|how(?! (much|long|many)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
     return tell('unknown', keys);
   // "What have I got before the seminar"
   const beside =
     first?.at && first.day && /\b(before|after|until) (?:the |my )?\S+(?: \S+){0,2}$/.exec(s)?.[1];
-  if (beside && /^(?:\w+ )?what|\banything\b/.test(s))
+  if (beside && /^(\w+ )?what|\banything\b/.test(s))
     return tell('day', [], {
       day: first.day,
       ...(beside === 'after' ? { from: first.at, to: '23:59' } : { from: '00:00', to: first.at }),
@@ -85,8 +80,8 @@ export function askedOf(
   if (NEXT.test(s) && !at) return tell('now', [], { ...(size && { minutes: size }) });
   if (
     !keys.length &&
-    /\b(?:hour|gap|space|room|time|slot|minutes)\b/.test(s) &&
-    /\b(?:is there|any|anywhere|when|have)\b/.test(s) &&
+    holds(s, 'hour|gap|space|room|time|slot|minutes') &&
+    holds(s, 'is there|any|anywhere|when|have') &&
     !/what/.test(s)
   )
     return tell('free', [], { ...day, minutes: size ?? 60 });
@@ -111,41 +106,36 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...(date !== undefined && { date: dayText(date) }),
     ...more,
   });
-  if (/\b(?:easy|small|short|quick)\b.*\bfirst\b/.test(s)) return { action: 'first', keys: [] };
-  const spares = /\b(?:everything|all|anything|nothing)\b.*\b(?:except|but|apart)\b/.test(s);
+  if (holds(s, '(easy|small|short|quick)\\b.*\\bfirst')) return { action: 'first', keys: [] };
+  const spares = holds(s, '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)');
   if (keys.length && spares && (says.has('later') || says.has('move'))) return of(when.on, when.day);
   if (keys.length && spares && says.has('skip')) return of(when.day, undefined, { also: 'all' });
-  if (
-    !keys.length &&
-    /\b(?:everything else|all else|the rest)\b/.test(s) &&
-    when.day! > m.today &&
-    odd.length < 2
-  )
+  if (!keys.length && holds(s, 'everything else|all else|the rest') && when.day! > m.today && odd.length < 2)
     return of(when.on, when.day);
   if (keys.length)
-    return /\b(?:nothing|only|just)\b.*\b(?:except|but|apart)\b/.test(s)
+    return holds(s, '(nothing|only|just)\\b.*\\b(except|but|apart)')
       ? of(when.day, undefined, { also: 'weekly' })
       : null;
   const most = /^(?:(?:just|only|max|please) )+(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];
   if (most) return of(when.day, undefined, { most: +most || NUMBERS.get(most) });
-  if (/\b(?:week|after|before|until|except)\b/.test(s) || when.time || size || says.has('keep')) return null;
+  if (holds(s, 'week|after|before|until|except') || when.time || size || says.has('keep')) return null;
   if (when.day !== undefined && /^nothing (?!but|except)/.test(s) && !odd.length) return of(when.day);
-  if (LIGHTER.test(s) && /\b(?:today|day|tomorrow|it)\b/.test(s)) return of(when.day);
+  if (LIGHTER.test(s) && holds(s, 'today|day|tomorrow|it')) return of(when.day);
   if (
     says.has('skip') &&
     !odd.length &&
     when.day !== undefined &&
-    !/\b(?:it|that|them|this(?! \w+(?:ing|noon)))\b/.test(s)
+    !holds(s, 'it|that|them|this(?! \\w+(ing|noon))')
   ) {
     const part = partOf(s);
     return of(when.day, undefined, {
       ...(part && { from: PARTS[part]![0] }),
-      also: /\b(?:appointment|meeting|event|plan)s\b/.test(s) ? 'events' : 'all',
+      also: holds(s, '(appointment|meeting|event|plan)s') ? 'events' : 'all',
     });
   }
-  if (/\bwhatever can\b/.test(s)) return of(when.day);
+  if (holds(s, 'whatever can')) return of(when.day);
   if (!ALL.test(s) || odd.length > 2) return null;
-  if (when.day !== undefined && says.has('move') && /\b(?:to|till?|until) /.test(s))
+  if (when.day !== undefined && says.has('move') && /\b(to|till?|until) /.test(s))
     return of(when.on, when.day);
-  return says.has('move') || says.has('later') || /\bother day\b/.test(s) ? of(when.day) : null;
+  return says.has('move') || says.has('later') || holds(s, 'other day') ? of(when.day) : null;
 }

@@ -3,6 +3,7 @@
 
 import type { Moment } from '../intent/interpret.ts';
 import { Line, Place } from '../intent/line.ts';
+import { is } from '../intent/phrases.ts';
 import { tokens } from '../intent/tokens.ts';
 import { ORDERS } from './orders.ts';
 import { tells, withoutTalk } from './requests.ts';
@@ -11,8 +12,7 @@ import { type Change, clauseOf } from './things.ts';
 export type { Change } from './things.ts';
 
 /** What stands in front of a request, and behind it. */
-const LEAD =
-  "{lead}|(?:good|bad) news :?|(?:im|i'm) (?:sick|ill)|sorry|(?:can|could) (?:i|we)|actually|i will|argh";
+const LEAD = "{lead}|(good|bad) news :?|(im|i'm) (sick|ill)|sorry|(can|could) (i|we)|actually|i will|argh";
 const TAIL = '[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|anymore|though|tho';
 
 export function changesOf(text: string, m: Moment): Change[] | null {
@@ -20,7 +20,7 @@ export function changesOf(text: string, m: Moment): Change[] | null {
   const p = new Place(new Line(all));
   while (p.i < all.length && (p.eat(LEAD) || (!/[\p{L}\p{N}"']/u.test(p.w) && ++p.i)));
   // Behind it: "... because I'm ill", "... please"
-  const why = all.findIndex((x, i) => i > p.i + 1 && /^(?:because|im|i'm|sorry|cos)$/.test(x.w));
+  const why = all.findIndex((x, i) => i > p.i + 1 && is(x.w, "because|im|i'm|sorry|cos"));
   let to = why > 0 ? why : all.length;
   while (to > p.i && p.at(to).behind(TAIL)) to--;
   const t = all.slice(p.i, to);

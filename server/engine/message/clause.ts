@@ -2,6 +2,7 @@
 
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
+import { holds, is } from '../intent/phrases.ts';
 import { dayAt, length, span, type Time, time } from '../intent/values.ts';
 import { IDLE_TOO, SMALL, WHO } from '../intent/words.en.ts';
 import { isDid } from './doable.ts';
@@ -83,9 +84,9 @@ export interface Clause {
 }
 
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
-const WAS = /^(?:not|than|from)$/;
+const WAS = /^(not|than|from)$/;
 /** "Skip gym, my knee hurts": from here on it says why. */
-const WHY = /^(?:my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol)$/;
+const WHY = /^(my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol)$/;
 const LED = /^(?:at|to|til|till|until|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
@@ -121,7 +122,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         c.odd.push(last);
         c.stray.push(last);
       }
-      if (!called || (name.to - i > 1 && /^(?:read|paid)$/.test(last))) c.says.add('done');
+      if (!called || (name.to - i > 1 && is(last, 'read|paid'))) c.says.add('done');
       i = name.to;
       continue;
     }
@@ -129,7 +130,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     const before = t[i - 1]?.w ?? '';
     const led = t[i - 2]?.w ?? '';
     // "Instead of Thursday", but "all of Thursday"
-    const was = before === 'of' ? led === 'instead' : WAS.test(/^(?:at|on)$/.test(before) ? led : before);
+    const was = before === 'of' ? led === 'instead' : WAS.test(is(before, 'at|on') ? led : before);
     const read = <T>(what: (p: Place) => T | null): T | null => {
       const p = new Place(line, i);
       const found = what(p);
@@ -138,27 +139,25 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       return found;
     };
     let next = i;
-    const size = /^(?:in|within)$/.test(before) ? null : read(length);
+    const size = is(before, 'in|within') ? null : read(length);
     const day = size
       ? null
       : read((p) =>
-          p.eat('tonight|this (?:morning|afternoon|evening)')
+          p.eat('tonight|this (morning|afternoon|evening)')
             ? { from: m.today, form: 'plain' as const }
             : dayAt(p, m),
         );
     const hour = size || day ? null : read(time);
     const days =
-      size || day || hour || !/\b(?:back|later|forward|earlier|extra|away|holiday)\b/.test(c.s)
-        ? null
-        : read(span);
-    if (size && c.size && /\b(?:sitting|block|session|chunk)s?\b/.test(c.s)) c.sitting = size;
+      size || day || hour || !holds(c.s, 'back|later|forward|earlier|extra|away|holiday') ? null : read(span);
+    if (size && c.size && holds(c.s, '(sitting|block|session|chunk)s?')) c.sitting = size;
     else if (size && !was) {
       c.sizes++;
       c.size ??= size;
     } else if (day) {
       const { until = day.from } = day as { until?: number };
       if (was) c.says.add('move');
-      if (before === 'by' && /\b(?:finish|done|ready)\b/.test(c.s) && !c.stray.length && !c.says.has('not'))
+      if (before === 'by' && holds(c.s, 'finish|done|ready') && !c.stray.length && !c.says.has('not'))
         c.says.add('due');
       // "Monday's interview", "Saturday shift": the day it is on
       const theirs = c.names.some((one) => one.from === next && one.of.length > 1);
@@ -174,41 +173,41 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       if (before === 'from') when.from = hour;
       if (was) c.says.add('move');
       else when.time ??= hour;
-    } else if (days) when.by = days.n * days.unit * (/\b(?:earlier|forward)\b/.test(c.s) ? -1 : 1);
+    } else if (days) when.by = days.n * days.unit * (holds(c.s, 'earlier|forward') ? -1 : 1);
     else {
       next = i + 1;
       why ||=
-        (WHY.test(w) || /^(?:is|are|was|has|'s)$/.test(t[next]?.w ?? '')) &&
+        (WHY.test(w) || is(t[next]?.w, "is|are|was|has|'s")) &&
         (c.says.size > 0 || when.day !== undefined) &&
         c.names.some((one) => one.to <= i);
-      c.pure &&= /^(?:maybe|perhaps|just|ok|or|then)$/.test(w);
+      c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then');
       // "Watered the plants", "kitchen cleaned"
       const near = names.some(
         (one) => (one.from > i && one.from < i + 3) || one.to === i || one.to === i - 1,
       );
       const did = near && isDid(w) && !/^need/.test(w) ? 'done' : undefined;
       const sense =
-        (w === 'wait' && !/^(?:can|must|to|will|gotta)$/.test(before)) ||
+        (w === 'wait' && !is(before, 'can|must|to|will|gotta')) ||
         (w === 'off' && t[next]?.w === 'to') ||
-        (w === 'went' && /^(?:up|home|well|badly|wrong|on|off|down)$/.test(t[next]?.w ?? ''))
+        (w === 'went' && is(t[next]?.w, 'up|home|well|badly|wrong|on|off|down'))
           ? undefined
           : (SENSES.get(w) ?? did);
       // "no, wait" denies nothing
       // "I feel sick, cancel gym": an order begins anew
-      if (!c.names.some((one) => one.to <= i) && /^(?:cancel|skip|move|delete|remove|drop|bin)$/.test(w))
+      if (!c.names.some((one) => one.to <= i) && is(w, 'cancel|skip|move|delete|remove|drop|bin'))
         c.stray = [];
       if (
         sense &&
         !(why && /done|called/.test(sense)) && // "cancel the call, he texted"
         !(
           sense === 'not' &&
-          new Place(line, next).sees('matter|(?:at |on )?\\d\\S*|{wd}|{month}|half|wait|sorry|actually')
+          new Place(line, next).sees('matter|(at |on )?\\d\\S*|{wd}|{month}|half|wait|sorry|actually')
         )
       )
         c.says.add(sense);
       else if (
         /[\p{L}\p{N}]/u.test(w) &&
-        (!IDLE.has(w) || w === 'went' || /^(?:wh|how$)/.test(w)) &&
+        (!IDLE.has(w) || w === 'went' || /^(wh|how$)/.test(w)) &&
         !/^\d+k?$/.test(w)
       ) {
         c.odd.push(w);

@@ -1,7 +1,7 @@
 // Only what can be done becomes work: something to do, or the name of a thing. What tells, asks or feels is none.
 
 import { isDoing } from '../intent/facts.ts';
-import { phraseAt, phraseIn, verbAt } from '../intent/phrases.ts';
+import { is, phraseAt, phraseIn, verbAt } from '../intent/phrases.ts';
 import { ATTENDED, CHORES, DOING } from '../intent/vocabulary.en.ts';
 import { PAST, SMALL, STATES, TELLING, WEAK, WHO } from '../intent/words.en.ts';
 import type { Intent } from '../types.ts';
@@ -35,11 +35,11 @@ const isTold = (said: readonly string[], dated: boolean): boolean =>
       WHO.has(word.replace("'s", 's')) ||
       TELLING.has(word) ||
       (i > 0 &&
-        (/^(?:yes|no|not|nope|nah|ignore)$/.test(word) ||
+        (is(word, 'yes|no|not|nope|nah|ignore') ||
           PAST.has(word) ||
           (isDid(word) && !(dated && i === said.length - 1)))) ||
       (word.endsWith("'s") &&
-        /(?:ing|ed|wn|en)$|^(?:in|on|at|off|out|not|so|here|back)$/.test(said[i + 1] ?? '')),
+        /(ing|ed|wn|en)$|^(in|on|at|off|out|not|so|here|back)$/.test(said[i + 1] ?? '')),
   ) ||
   (said.length > 1 && (STATES.has(said.at(-1)!) || said.at(-1) === 'off'));
 
@@ -54,27 +54,24 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   const dated = !!(startDate || deadline || at);
   const told = isTold(words, dated);
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
-  if (
-    /^(?:do|did|does|have|has|is|was)nt$/.test(first) &&
-    /^(?:need|want|have|think|know|feel)$/.test(words[1] ?? '')
-  )
+  if (/^(do|did|does|have|has|is|was)nt$/.test(first) && is(words[1], 'need|want|have|think|know|feel'))
     return false;
   // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
   if (
     ((PAST.has(first) || isDid(first)) && words[1] !== 'to' && !dated) ||
-    /^(?:have|has|is|was|did|does)nt$/.test(first)
+    /^(have|has|is|was|did|does)nt$/.test(first)
   )
     return false;
   if (
-    /^(?:sort|kind|be|be honest) (?:of|honest)\b/.test(words.join(' ')) ||
-    (/^(?:be|stop|let|think|wish)$/.test(first) && told && !dated)
+    /^(sort|kind|be|be honest) (of|honest)\b/.test(words.join(' ')) ||
+    (is(first, 'be|stop|let|think|wish') && told && !dated)
   )
     return false;
-  if (/^(?:dont|stop|let|tell|show|give|keep|make)$/.test(first) && words.includes('me')) return false;
+  if (is(first, 'dont|stop|let|tell|show|give|keep|make') && words.includes('me')) return false;
   if (/^\d/.test(first) && words.includes('before')) return false; // "remind me an hour before"
-  if (/^(?:dont|stop) \w+ (?:it|that|them|this)$/.test(words.join(' '))) return false;
+  if (/^(dont|stop) \w+ (it|that|them|this)$/.test(words.join(' '))) return false;
   // "Move my", "nag me": half a thought
-  if (words.length === 2 && /^(?:my|the|an?|your|our|to|for|with|me)$/.test(words[1]!)) return false;
+  if (words.length === 2 && is(words[1]!, 'my|the|an?|your|our|to|for|with|me')) return false;
   if (isDoing(words)) return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
   if (NO_THING.test(first)) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
@@ -93,7 +90,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
     return false;
   if (told) return false;
   const whole = wordsIn(
-    said.replace(/^(?:(?:and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
+    said.replace(/^((and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
   );
   // "Got an essay due Friday": what is owed is no news
   if (whole[0] === 'got' && (deadline || endDate)) return true;
@@ -106,7 +103,7 @@ export const isRemark = (said: string): boolean => {
   return (
     isTold(words, false) &&
     !isDoing(words) &&
-    !/[?\d]|\b(?:needs?|must|should|have to|want|please|can|could|would|remind|instead|if|hours?|minutes?|half|\w+day|tomorrow)\b/i.test(
+    !/[?\d]|\b(needs?|must|should|have to|want|please|can|could|would|remind|instead|if|hours?|minutes?|half|\w+day|tomorrow)\b/i.test(
       said,
     )
   );

@@ -1,6 +1,6 @@
 // Which things of the plan a text names, also cut short, by another word, or with a slip of the pen.
 
-import { KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
+import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
 import { distance, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Known } from '../types.ts';
@@ -22,13 +22,13 @@ const wordsIn = (name: string): string[] =>
   (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
 const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|thank|you)$/;
 /** Too general to name a thing by itself. */
-const GENERAL = /^(?:\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time)$/;
+const GENERAL = /^(\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time)$/;
 /** Behind the name, these belong to it. */
-const THING = /^(?:things?|stuff|task|appointment|session|bit)$/;
+const THING = /^(things?|stuff|task|appointment|session|bit)$/;
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
-const OTHER = /^(?:up|machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
+const OTHER = /^(up|machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
 /** What a name may be called without becoming another's. */
-const CALLED = /^(?:\w+ing|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:)$/;
+const CALLED = /^(\w+ing|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:)$/;
 
 interface Word {
   of: number;
@@ -90,7 +90,7 @@ const ONE = new RegExp(`^${DAY}s?$`);
 export const isDay = (word: string): boolean => ONE.test(word);
 
 /** "The lecture": whatever takes place every week. */
-const ANY = /^(?:lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift|working)$/;
+const ANY = /^(lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift|working)$/;
 
 export function namesIn(t: readonly Token[], known: readonly Known[], index: Index): Named[] {
   const found: Named[] = [];
@@ -127,7 +127,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
     const all = [...said.keys()];
     const whole = all.filter((of) => said.get(of)! >= wordsIn(known[of]!.name).length);
     // "the call" is one that takes place
-    const led = /^(?:the|my|our|all|every|'s)$/.test(t[i - 1]?.w ?? '');
+    const led = is(t[i - 1]?.w, "the|my|our|all|every|'s");
     const dated = isDay(t[to]?.w ?? '') || (t[to]?.w === 'on' && isDay(t[to + 1]?.w ?? ''));
     const event = all.filter(
       (of) => (led && known[of]!.sort === 'event') || ((led || dated) && known[of]!.sort === 'week'),
@@ -148,7 +148,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
     const behind = t.slice(to, to + 3).map((x) => x.w);
     const own =
       before?.kind !== 'word' ||
-      /^(?:[ap]m|min|hours?)$/.test(before.w) ||
+      is(before.w, '[ap]m|min|hours?') ||
       IDLE.has(before.w) ||
       SENSES.has(before.w) ||
       SMALL.test(before.w) ||
@@ -169,19 +169,17 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       /^\p{L}/u.test(next) &&
       !IDLE.has(next) &&
       !SENSES.has(next) &&
-      !/(?:ed|ing|en)$/.test(next) &&
+      !/(ed|ing|en)$/.test(next) &&
       !isDay(t[to - 1]!.w);
     const withOther =
-      /^(?:with|w)$/.test(behind[0] ?? '') &&
-      / with /.test(known[of[0]!]!.name) &&
-      !IDLE.has(behind[1] ?? '');
+      is(behind[0], 'with|w') && / with /.test(known[of[0]!]!.name) && !IDLE.has(behind[1] ?? '');
     if (!whole.length && (!own || other || withOther || owns)) continue;
     if (whole.length && other && (to - i < 2 || known[of[0]!]!.sort === 'week')) continue;
     // "The statistics lecture" may be called Statistics
     const held = known[of[0]!]!.sort !== 'task';
     while (THING.test(t[to]?.w ?? '') || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
     let from = i;
-    while (/^(?:thank|you)$/.test(t[from - 1]?.w ?? '')) from--;
+    while (is(t[from - 1]?.w, 'thank|you')) from--;
     found.push({ from, to, of });
     i = to - 1;
   }

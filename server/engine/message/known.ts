@@ -7,7 +7,7 @@ import { minuteOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
-import { phraseIn, verbAt } from '../intent/phrases.ts';
+import { holds, is, phraseIn, verbAt } from '../intent/phrases.ts';
 import { saidBy, type Token, tokens } from '../intent/tokens.ts';
 import { DOING, FOOD } from '../intent/vocabulary.en.ts';
 import type { Known, KnownOp } from '../types.ts';
@@ -43,8 +43,8 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
   if (names.length || !odd.length) return null;
   // "Oat milk instead of milk"
   const [, wanted = '', old = ''] = /^(.+) (?:not|instead of|rather than) (\S+)$/.exec(s) ?? [];
-  const holds = old && known.find(({ items = [] }) => items.some((item) => item.toLowerCase() === old));
-  if (holds) return [{ op: { action: 'got', keys: [holds.key], items: [old], add: [wanted] } }];
+  const there = old && known.find(({ items = [] }) => items.some((item) => item.toLowerCase() === old));
+  if (there) return [{ op: { action: 'got', keys: [there.key], items: [old], add: [wanted] } }];
   const said = (item: string): boolean =>
     item
       .toLowerCase()
@@ -58,13 +58,11 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
     if (did !== 'got' || op?.action !== 'got' || !op.add || odd.length > 4) return null;
     const words = line.t.slice(from, to).map((x) => x.w);
     if ((says.size || actsAt(line.t, from)) && !phraseIn(FOOD, words)) return null;
-    op.add.push(saidBy(line.t.slice(from, to)).replace(/^(?:that|some|the|also) /i, ''));
+    op.add.push(saidBy(line.t.slice(from, to)).replace(/^(that|some|the|also) /i, ''));
     return [];
   }
   if (
-    /\b(?:got|done|bought|picked up|remove|delete|(?<!(?:need|must|should)\b.*)have(?! no)|don'?t need)\b/.test(
-      s,
-    ) ||
+    holds(s, "got|done|bought|picked up|remove|delete|(?<!(need|must|should)\\b.*)have(?! no)|don'?t need") ||
     (did === 'got' && !says.size)
   )
     return [{ op: { action: 'got', keys: [list.key], items: list.items.filter(said) } }];
@@ -74,14 +72,14 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
 /** Somebody is away from work for whole days: "off sick tomorrow", "on holiday from the 20th to the 27th". */
 const AWAY =
   /^(?:(?:and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday) )*(?:(?:off|home) (?:sick|ill|work)|sick|ill|unwell|in bed|away|out of town|on (?:holiday|leave|vacation)|(?:can't|cant|cannot|not|won't) work(?:ing)?|off)(?: |$)|\bstay(?:ing)? (?:at )?home\b/;
-const AND_WHY = /^(?:\S+ ){1,4}?(?:tomorrow|\w+day|week) (?:because )?(?:i|im|i'm)\b.* (?:not|\w+n'?t)\b/;
+const AND_WHY = /^(\S+ ){1,4}?(tomorrow|\w+day|week) (because )?(i|im|i'm)\b.* (not|\w+n'?t)\b/;
 /** A weekly thing for good, and not only the next time. */
-const EVER = /\b(?:from now on|any ?more|for good|never again)\b/;
+const EVER = /\b(from now on|any ?more|for good|never again)\b/;
 /** Nothing is finished or taken away on a guess, or before something else has happened. */
-const UNSURE = /\b(?:i guess|idk|or not|not sure)\b/;
-const HANGS = /\b(?:until|once|when|if|unless|pretend|as soon as)\b|^\s*(?:after|before) /;
+const UNSURE = /\b(i guess|idk|or not|not sure)\b/;
+const HANGS = /\b(until|once|when|if|unless|pretend|as soon as)\b|^\s*(after|before) /;
 /** The same, said in front: "put off the slides till the essay is done". */
-const LEADS = /\b(?:until|till?|once|when|if|unless|after|before|as soon as) (?:(?:the|my|this|that) )?$/;
+const LEADS = /\b(until|till?|once|when|if|unless|after|before|as soon as) ((the|my|this|that) )?$/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
   /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|stop|quit|giv(?:e|ing) up|(?:swap|switch)(?!.* (?:to|with|for|on)\b))\b/;
@@ -93,7 +91,7 @@ const DENIED =
 const HEARSAY =
   /^can i\b|\b(?:thinks?|thought|might|may|maybe|perhaps|wish|told|tell|tells|wonder|wondering|hope|hoping|almost|except|apart|tried|trying|supposed|should)\b/;
 /** What has gone, is done or stands elsewhere afterwards: for this each word has to be understood. */
-const TAKES = /^(?:done|miss|remove|away)$/;
+const TAKES = /^(done|miss|remove|away)$/;
 
 function changesIn(c: Clause, r: Reader): Made[] | null {
   const made = saidIn(c, r);
@@ -117,8 +115,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const has = (...senses: Sense[]): boolean => senses.some((sense) => says.has(sense));
   const named = c.names.length > 0;
   const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
-  const every = /\b(?:all|every|each|both)\b/.test(s);
-  const points = /\b(?:it|its|it's|that|they|them|one|same|instead)\b/.test(s);
+  const every = holds(s, 'all|every|each|both');
+  const points = holds(s, "it|its|it's|that|they|them|one|same|instead");
   const goesOn = !odd.length ? points || c.pure || says.size > 0 || r.did !== null : points && odd.length < 3;
   const things = named ? c.names.map(({ of }) => of) : r.last && goesOn ? [r.last] : [];
   const first = known[things[0]?.[0] ?? -1];
@@ -131,7 +129,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const off = !named && AWAY.test(s);
   if (off && when.by) when.last = (when.day ??= m.today) + when.by - 1;
   // "Ill until Sunday" begins today
-  if (off && when.day === when.last && / (?:until|til|till) \S+(?: \S+)?$/.test(s)) when.day = m.today;
+  if (off && when.day === when.last && / (until|til|till) \S+( \S+)?$/.test(s)) when.day = m.today;
   if (when.by && when.day === undefined) when.day = stands + when.by;
   const onDay = when.day ?? when.on;
   const day = onDay === undefined ? {} : { day: dayText(onDay) };
@@ -140,7 +138,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const date = when.day === undefined || open ? {} : { date: dayText(when.day) };
   const ever = EVER.test(r.line.s);
   if (!named && r.op?.action === 'put' && r.did === 'put') when.on ??= dayNumber(r.op.on) ?? undefined;
-  const once = open && /\bthis (?:week|time)\b/.test(s) && first.day;
+  const once = open && holds(s, 'this (week|time)') && first.day;
   const on = once ? { on: first.day } : when.on === undefined ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
   const hour = isTask ? (when.from ?? when.time) : when.time;
@@ -166,27 +164,22 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
 
   const asked = askedOf(c, keys, at, first) ?? wholeDay(c, keys, m);
   if (asked) return [{ op: asked }];
-  if (named && (BY_HAND.test(s) || /\b(?:could|might) (?!i|we|you)/.test(s))) return left();
+  if (named && (BY_HAND.test(s) || /\b(could|might) (?!i|we|you)/.test(s))) return left();
   // "Jonas did it" tells who, and "today or tomorrow" belongs to the question before it.
   if (
-    (named && /^\w+ (?:did|does|took|has|made) (?:it|that|them)\b/.test(s)) ||
+    (named && /^\w+ (did|does|took|has|made) (it|that|them)\b/.test(s)) ||
     (!named && r.did === 'tell' && c.pure)
   )
     return [];
-  if (named && size && /^(?:(?:please|can|could|you) )*add\b/.test(s))
+  if (named && size && /^((please|can|could|you) )*add\b/.test(s))
     return each('size', { total: size, more: true });
   // "Rent, don't let me forget", "remind me about the rent tonight"
-  if (
-    named &&
-    !odd.length &&
-    /\b(?:(?:me|not|\w+n'?t) forget|remind me)\b/.test(s) &&
-    !startsNew(r.line.t, c)
-  )
+  if (named && !odd.length && holds(s, "(me|not|\\w+n'?t) forget|remind me") && !startsNew(r.line.t, c))
     return each(dated && !attended ? 'put' : 'stay', { ...date, ...start });
   if (NEW.test(s) || (named && startsNew(r.line.t, c)) || (says.has('not') && c.s.length < 4 && !r.did))
     return null;
   const often =
-    /\bevery\b|\b(?:dai|week|month)ly\b|\b(?:mon|tues|wednes|thurs|fri|satur|sun)days\b|\btimes a\b/.test(s);
+    /\bevery\b|\b(dai|week|month)ly\b|\b(mon|tues|wednes|thurs|fri|satur|sun)days\b|\btimes a\b/.test(s);
   const away = off && !has('skip');
   if (when.day === undefined) {
     if (away && r.did === 'dayOff') return [];
@@ -196,8 +189,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         op: { action: 'dayOff', keys: [], day: dayText(when.on ?? when.day), last: dayText(when.last!) },
       },
     ];
-  if (!named && r.did && /^(?:(?:just|only|for) )+this (?:week|time|once)$/.test(s)) return [];
-  if (/^(?:please )?undo(?: (?:it|that|this|please|the last (?:one|thing|change)))*$/.test(s))
+  if (!named && r.did && /^((just|only|for) )+this (week|time|once)$/.test(s)) return [];
+  if (/^(please )?undo( (it|that|this|please|the last (one|thing|change)))*$/.test(s))
     return [{ op: { action: 'undo', keys: [] } }];
   if (named && ever && first!.sort === 'week' && when.named && !at && !has('off', 'skip', 'not', 'bin'))
     return each('put', { days: [dayText(when.day!)] });
@@ -220,7 +213,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (
       odd.length ||
       !c.alone ||
-      !(has('done') || (has('move') && dated && /\b(?:it|that|this)\b/.test(s)) || /\bnot that one\b/.test(s))
+      !(has('done') || (has('move') && dated && holds(s, 'it|that|this')) || holds(s, 'not that one'))
     )
       return null;
     return [
@@ -238,7 +231,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     each('put', { ...on, ...date, ...start, ...(ever && { all: true }), ...more });
   const all = every ? { all: true as const } : {};
   const stay = (): Made[] => each('stay');
-  const not = has('not', 'cant') || /\btoo much\b/.test(s);
+  const not = has('not', 'cant') || holds(s, 'too much');
   if (often && !has('off', 'skip', 'done')) return null;
   // "The kitchen after the seminar"
   const [, other] = c.names;
@@ -270,12 +263,11 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // Nobody has been to what is still to come
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
-    (has('done') && !yet && !(attended && /\bpaid\b/.test(s))) ||
-    (!!first!.items?.length &&
-      /^(?:i |i've |just |finally )*(?:got|have) (?:all )?(?:the |my )?\w+$/.test(s)) ||
-    (has('called') && /^(?:call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
-    /\b(?:have|had|i've|ive) finish\b/.test(s) ||
-    (isTask && /(?:'s| is| are) (?:in|over)$/.test(s));
+    (has('done') && !yet && !(attended && holds(s, 'paid'))) ||
+    (!!first!.items?.length && /^(i |i've |just |finally )*(got|have) (all )?(the |my )?\w+$/.test(s)) ||
+    (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
+    holds(s, "(have|had|i've|ive) finish") ||
+    (isTask && /('s| is| are) (in|over)$/.test(s));
   const ahead = when.day !== undefined && when.day > m.today;
   // "Essay tomorrow, I can't look at it any more": why, behind the day it goes to
   if (ahead && isTask && named && !done && AND_WHY.test(s)) return put();
@@ -285,38 +277,34 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   )
     return left();
   if (done && LEADS.test(r.line.s.slice(0, Math.max(0, r.line.s.indexOf(s.trim()))))) return left();
-  if (size && !attended && /\b(?:left|to go)\b/.test(s) && !at) return each('size', { total: size });
-  if (done && /\b(?:most|almost|nearly|thirds?|quarters?|part|partly)\b/.test(s)) return stay();
+  if (size && !attended && holds(s, 'left|to go') && !at) return each('size', { total: size });
+  if (done && holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly')) return stay();
   if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });
-  if (done && !not && !has('missed') && !ahead && !/\b(?:need|must|should|get|have) to\b/.test(s)) {
-    if (!size && /\bhalf\b/.test(s)) return each('done', { half: true });
+  if (done && !not && !has('missed') && !ahead && !holds(s, '(need|must|should|get|have) to')) {
+    if (!size && holds(s, 'half')) return each('done', { half: true });
     return each('done', {
       ...(size && !/\btook\b.*\bdone\b|\bdone\b.*\btook\b/.test(s) && { minutes: size }),
     }); // "took 10 min, done"
   }
-  if (named && !size && /\bhalf(?:way)? (?:clean|there|through|full|empty|written)\b/.test(s))
+  if (named && !size && holds(s, 'half(way)? (clean|there|through|full|empty|written)'))
     return each('done', { half: true });
   // "meds taken. at 10.", "so I don't need to write"
-  if (!named && r.did === 'done' && (!says.size || (not && /\b(?:need|have) to\b/.test(s)))) return [];
-  if (size && /\b(?:later|earlier)\b/.test(s)) return put({ by: /\bearlier\b/.test(s) ? -size : size });
+  if (!named && r.did === 'done' && (!says.size || (not && holds(s, '(need|have) to')))) return [];
+  if (size && holds(s, 'later|earlier')) return put({ by: holds(s, 'earlier') ? -size : size });
   if (size && !dated && odd.length < 3) {
-    if (/\b(?:more (?:h|m)|another|extra|on top)/.test(s) && !/\b(?:only|just)\b/.test(s))
+    if (/\b(more (h|m)|another|extra|on top)/.test(s) && !holds(s, 'only|just'))
       return each('size', { total: size, more: true });
     // "Do Kant for half an hour" begins it, and makes it no shorter
-    if (
-      named &&
-      !has('size') &&
-      /^(?:(?:i'?ll|let me|just|now|then|ok) )*(?:do|start|work on) .*\bfor\b/.test(s)
-    )
+    if (named && !has('size') && /^((i'?ll|let me|just|now|then|ok) )*(do|start|work on) .*\bfor\b/.test(s))
       return each('first');
-    if (has('size', 'not') || (has('do') && named) || /\b(?:is|are|still)\b/.test(s))
+    if (has('size', 'not') || (has('do') && named) || holds(s, 'is|are|still'))
       return each('size', { total: size, ...(c.sitting && { sitting: c.sitting }) });
     if (!named && r.did === 'dueOn') return each('size', { total: size });
     if (!named && r.did && size <= 60) return each('tell', { about: 'now', minutes: size });
   }
   // "Don't book the tickets, Ana did"
   if (
-    /^(?:(?:so|and|ok|actually) )*(?:don'?t|do not) (?:need to )?(?!let|do|want|think|know|move|cancel|skip)/.test(
+    /^((so|and|ok|actually) )*(don'?t|do not) (need to )?(?!let|do|want|think|know|move|cancel|skip)/.test(
       s,
     ) &&
     named &&
@@ -324,14 +312,14 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     !dated
   )
     return each('remove');
-  if (has('start', 'do') && !not && !attended && /\b(?:now|today no matter what)$/.test(s) && named)
+  if (has('start', 'do') && !not && !attended && /\b(now|today no matter what)$/.test(s) && named)
     return each('first');
   if (has('keep') && !has('start') && !has('size')) return stay();
   if (has('not') && (done || has('start'))) return stay();
   if (
-    /\bcan go\b|^(?:(?:actually|just|ok|oh) )*forget\b/.test(s) ||
+    /\bcan go\b|^((actually|just|ok|oh) )*forget\b/.test(s) ||
     has('bin') ||
-    /\btake (?:it|them|that) (?:out|off)\b/.test(s)
+    holds(s, 'take (it|them|that) (out|off)')
   )
     return each(attended && !(has('bin') && every) && !(ever && !dated) ? 'miss' : 'remove', day);
   if (has('missed') && attended && when.on !== undefined && has('do', 'move')) return put({ again: true });
@@ -344,7 +332,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
   if (not && when.on !== undefined && odd.length < 4) return put(); // "can't do yoga today, maybe tomorrow"
 
-  const no = /\bno (?:more )?$|^(?:. )?not $/.test(
+  const no = /\bno (more )?$|^(. )?not $/.test(
     r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]),
   );
   const gone = has('off', 'skip') || no || (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
@@ -356,7 +344,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       ({ sort }) =>
         /event|week|routine/.test(sort) && !(ever && !dated && sort === 'week')
           ? 'miss'
-          : (dated || sort === 'goal') && !(sort === 'goal' && /\b(?:drop|ditch)\b/.test(s))
+          : (dated || sort === 'goal') && !(sort === 'goal' && holds(s, 'drop|ditch'))
             ? 'away'
             : 'remove',
       { ...day, ...last, ...all },
@@ -364,7 +352,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   }
   if (
     r.free &&
-    /\b(?:then|the time|that time|that slot)\b/.test(s) &&
+    holds(s, 'then|the time|that time|that slot') &&
     !dated &&
     odd.length < 2 &&
     has('do', 'move')
@@ -373,15 +361,15 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const moves =
     has('move', 'later') ||
     (has('do', 'start') && !not && /task|event/.test(first!.sort)) ||
-    /\bnow\b|\bbe (?:at|on)\b|\bwill be\b/.test(s) ||
-    (attended && !!at && (when.day ?? stands) === stands && /\b(?:is|starts?|begins)\b/.test(s)); // "the seminar is at 3 today"
+    /\bnow\b|\bbe (at|on)\b|\bwill be\b/.test(s) ||
+    (attended && !!at && (when.day ?? stands) === stands && holds(s, 'is|starts?|begins')); // "the seminar is at 3 today"
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
   // "The landlord thing is moved": to when is asked
   if (
     attended &&
     named &&
     !not &&
-    /\b(?:moved|rescheduled|postponed|shifted|pushed|swapped)\b/.test(s) &&
+    holds(s, 'moved|rescheduled|postponed|shifted|pushed|swapped') &&
     odd.length < 2
   )
     return put();
@@ -396,9 +384,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Laundry Thursday", "physics next"
   if (named && isTask && things.length === 1 && c.end !== ':') {
     // "Do the laundry", "put Kant first"
-    if (!dated && !odd.length && !size && /^(?:\w+ to )?(?:do|finish|start|put)\b/.test(s))
-      return each('first');
-    if (!says.size && /\b(?:next|first)$/.test(s) && odd.length < 2) return each('first');
+    if (!dated && !odd.length && !size && /^(\w+ to )?(do|finish|start|put)\b/.test(s)) return each('first');
+    if (!says.size && /\b(next|first)$/.test(s) && odd.length < 2) return each('first');
     if (!says.size && dated && !odd.length) return put();
   }
   if (named || odd.length || !r.did) return null;
@@ -411,7 +398,7 @@ const NEW =
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
-  if (on && /^(?:on|about)$/.test(on.w) && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
+  if (on && is(on.w, 'on|about') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   let i = c.from;
   while (i < c.to && IDLE.has(t[i]!.w)) i++;
   const { from } = c.names[0]!;
@@ -422,14 +409,14 @@ const SEAM = /^(?:[.;!?,:()+\n]|and|or|but|oh|so)$/;
 /** "An hour and a half" is one length. */
 const parts = (t: readonly Token[], i: number): boolean =>
   SEAM.test(t[i]!.w) &&
-  !/^(?:: (?:today|tonight|tomorrow|\w+day) |and a (?:half|quarter)|so (?:much|many|little|far|long|bad|tired|\w+ing))\b/.test(
+  !/^(: (today|tonight|tomorrow|\w+day) |and a (half|quarter)|so (much|many|little|far|long|bad|tired|\w+ing))\b/.test(
     `${t[i]!.w} ${t[i + 1]?.w} ${t[i + 2]?.w} `,
   );
 /** It says how known work is, and asks for nothing: "laundry's in the machine". */
 const IS = /(?:\b(?:went|is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
 
 /** "ok", "no wait", "food first": beside things that are wanted next. */
-const TALK = /^(?:(?:ok|okay|no|wait|then|ugh|right) ?)+(?:\w+ first)?$/;
+const TALK = /^((ok|okay|no|wait|then|ugh|right) ?)+(\w+ first)?$/;
 
 const isSense = (x: Token): boolean => SENSES.has(x.w);
 const actsAt = (t: readonly Token[], i: number): boolean =>
@@ -444,7 +431,7 @@ function parted(t: readonly Token[], from: number, to: number, names: readonly N
     const last = here[i - 1];
     if (!last || name.of.join() === last.of.join()) return;
     const between = t.slice(last.to, name.from);
-    if (between.some(({ w }) => /^(?:after|before)$/.test(w)) && !between.some(isSense)) return;
+    if (between.some(({ w }) => is(w, 'after|before')) && !between.some(isSense)) return;
     const led = between.findLastIndex(isSense);
     if (between.some(({ w }) => /^\d/.test(w) || isDay(w))) {
       cuts.push(led >= 0 ? last.to + led : name.from);
@@ -459,11 +446,12 @@ function parted(t: readonly Token[], from: number, to: number, names: readonly N
   const end = here.at(-1)?.to ?? to;
   for (let i = end + 1; i < to - 1; i++)
     if (
-      (to - i > 4 && /^i (?:need|have|must|gotta)$/.test(`${t[i]!.w} ${t[i + 1]!.w}`)) ||
+      (to - i > 4 && /^i (need|have|must|gotta)$/.test(`${t[i]!.w} ${t[i + 1]!.w}`)) ||
       (actsAt(t, i) &&
         !isSense(t[i]!) &&
-        !/^(?:to|not|never|i|we|you|they|he|she|and|my|the|an?|his|her|some|still|can|will|could|cannot|\w+n'?t)$/.test(
+        !is(
           t[i - 1]!.w,
+          "to|not|never|i|we|you|they|he|she|and|my|the|an?|his|her|some|still|can|will|could|cannot|\\w+n'?t",
         ))
     ) {
       cuts.push(i);
@@ -496,17 +484,17 @@ export function knownIn(
   const r: Reader = { known, m, line, last: null, did: null, free: null };
   const keysOf = ({ of }: Named): string[] => of.map((i) => known[i]!.key);
   const isBare = (c: Clause | undefined): c is Clause =>
-    !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ (?:to|on)$/.test(c.s);
+    !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ (to|on)$/.test(c.s);
   const hasWhen = ({ when }: Clause): boolean => when.day !== undefined || !!when.time;
   const daysOf = ({ when: { day, last } }: Clause): object => ({
     day: dayText(day!),
     ...(last !== undefined && last !== day && { last: dayText(last) }),
   });
-  const joined = (c: Clause | undefined): boolean => !!c && /^(?:and|or|,|\+|&)$/.test(c.joint);
+  const joined = (c: Clause | undefined): boolean => !!c && is(c.joint, 'and|or|,|\\+|&');
   /** "Cancel the dentist and gym", "dentist and gym are off": what is only named goes with its neighbour. */
   const along = (c: Clause, from: Made[] | null | undefined): Made[] | null => {
     const op = from?.[0]?.op;
-    if (!op || !/^(?:done|stay|away|miss|remove|put|dueOn|first)$/.test(op.action)) return null;
+    if (!op || !is(op.action, 'done|stay|away|miss|remove|put|dueOn|first')) return null;
     const day = c.when.day === undefined ? undefined : dayText(c.when.day);
     const at =
       c.when.time && clockText(minuteOf(c.when.time, factsOf(line, m, m.now), c.when.day === m.today));
@@ -567,7 +555,7 @@ export function knownIn(
         !hasWhen(c) &&
         c.end !== ':' &&
         clauses[0]!.end !== ':' &&
-        !/\d|\b(?:need|have|must|got) to\b/.test(c.s)) ||
+        !/\d|\b(need|have|must|got) to\b/.test(c.s)) ||
       TALK.test(c.s),
   );
   // "I'm ill, the doctor said to stay at home until Sunday"

@@ -2,7 +2,7 @@
 
 import { wordsFrom } from '../intent/facts.ts';
 import { numberAt } from '../intent/line.ts';
-import { phraseAt, phraseIn } from '../intent/phrases.ts';
+import { is, phraseAt, phraseIn } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { fits } from '../intent/title.ts';
 import { saidBy, type Token, tokens, wordsOf } from '../intent/tokens.ts';
@@ -14,8 +14,8 @@ export interface Listed {
   title?: string;
 }
 
-const JOINS = /^(?:,|and|&|\+|\n|n)$/;
-const ENDS = /^(?:for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
+const JOINS = /^(,|and|&|\+|\n|n)$/;
+const ENDS = /^(for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
 
 /**
  * Names between commas and "and", up to a word that says more about all of them, or all there is (`whole`).
@@ -26,7 +26,7 @@ export function namesFrom(t: readonly Token[], from: number, whole = false, bare
   let name: Token[] = [];
   let i = from;
   const close = (): void => {
-    while (name.length && /^(?:some|a|an|the|my|also|more|and|all|both)$/i.test(name[0]!.w))
+    while (name.length && /^(some|a|an|the|my|also|more|and|all|both)$/i.test(name[0]!.w))
       name = name.slice(1);
     // "milk eggs bread", "phone dentist vet bank": what is plainly a thing by itself needs no commas.
     const said = name.map((x) => x.w);
@@ -66,8 +66,8 @@ export function namesFrom(t: readonly Token[], from: number, whole = false, bare
 const isBare = (name: string, text: string): boolean => {
   const said = wordsOf(name);
   return (
-    /^[a-z]+(?: [a-z]+)?$/.test(name) &&
-    !/ (?:the|my|our|his|her) $/i.test(text.slice(0, text.indexOf(name))) &&
+    /^[a-z]+( [a-z]+)?$/.test(name) &&
+    !/ (the|my|our|his|her) $/i.test(text.slice(0, text.indexOf(name))) &&
     ![ATTENDED, CALLABLE, CHORES].some((table) => phraseIn(table, said))
   );
 };
@@ -78,13 +78,12 @@ function bought(text: string, t: readonly Token[], verb: number, needed: boolean
   if (!names.length || t[to]?.w === 'with') return {}; // "grab a coffee with Sam"
   const food = names.filter(isFood);
   if (names.length === 1) {
-    const sure =
-      verb || needed || (to >= t.length && !/^(?:coffee|tea|water|wine|beer|wrap|roll)/i.test(text));
+    const sure = verb || needed || (to >= t.length && !/^(coffee|tea|water|wine|beer|wrap|roll)/i.test(text));
     return food.length && sure ? { list: names } : {};
   }
   const along = names.filter((name) => food.includes(name) || isBare(name, text));
   const all = along.length === names.length;
-  if (!/^(?:buy|order|grab)$/.test(t[0]!.w) && !(all && t[0]!.w === 'get' && names.length > 2)) {
+  if (!is(t[0]!.w, 'buy|order|grab') && !(all && t[0]!.w === 'get' && names.length > 2)) {
     if (!food.length || (!verb && food.length * 3 < names.length)) return {};
     if (!all) return verb ? { list: along } : {}; // "pick up milk, bread and the kids"
   }
@@ -109,7 +108,7 @@ export function listOf(text: string, needed = false): Listed {
     const head = text.slice(0, t[colon]!.from).trim();
     if (!names.length || (names.length < 2 && !numberAt(t, 0))) return {};
     const shopping =
-      /\b(?:shopping|groceries|buy|shop|get)\b/i.test(head) || names.filter(isFood).length * 2 > names.length;
+      /\b(shopping|groceries|buy|shop|get)\b/i.test(head) || names.filter(isFood).length * 2 > names.length;
     const whole = names.length <= 3 && fits(text);
     return { [shopping ? 'list' : 'checklist']: names, ...(!whole && { title: head }) };
   }
@@ -118,10 +117,10 @@ export function listOf(text: string, needed = false): Listed {
   if (inner)
     return { checklist: inner[2]!.split(',').map((name) => name.trim().slice(0, 80)), title: inner[1]! };
   const buying = phraseAt(BUYING, said, 0);
-  if (buying || phraseAt(FOOD, said, /^(?:some|more|extra)$/.test(said[0] ?? '') ? 1 : 0) || isFood(text))
+  if (buying || phraseAt(FOOD, said, is(said[0], 'some|more|extra') ? 1 : 0) || isFood(text))
     return bought(text, t, buying, needed);
   // "go to the shop and buy milk"
-  const also = said.findIndex((w, i) => /^(?:buy|get)$/.test(w) && /^(?:and|to)$/.test(said[i - 1] ?? ''));
+  const also = said.findIndex((w, i) => is(w, 'buy|get') && is(said[i - 1], 'and|to'));
   if (also > 0) {
     const { names } = namesFrom(t, also + 1);
     return names.length && names.every(isFood) ? { list: names } : {};
@@ -129,7 +128,7 @@ export function listOf(text: string, needed = false): Listed {
   // "call Anna, Ben and Carla", "clean out the fridge and the freezer"
   const checking = phraseAt(CHECKING, said, 0);
   const next = said[checking] ?? '';
-  if (!checking || /^(?:,|and|&|with|for|on|in)$/.test(next)) return {};
-  const { names } = namesFrom(t, checking + (/^(?:out|up|off|away)$/.test(next) ? 1 : 0));
+  if (!checking || is(next, ',|and|&|with|for|on|in')) return {};
+  const { names } = namesFrom(t, checking + (is(next, 'out|up|off|away') ? 1 : 0));
   return names.length > 1 && names.every(isName) ? { checklist: names } : {};
 }

@@ -57,7 +57,7 @@ function quoteIn(whole: string, quote: string): string {
   const plain = (s: string): string =>
     s
       .toLowerCase()
-      .replace(/(?:https?:\/\/|www\.)\S+|\b(?:link|tel|mail|code)_\d+\b|<[^>]{0,40}>/g, '~')
+      .replace(/(https?:\/\/|www\.)\S+|\b(link|tel|mail|code)_\d+\b|<[^>]{0,40}>/g, '~')
       .replace(/[\s.,;:!?"']+/g, ' ')
       .trim();
   const wanted = plain(quote);
@@ -65,7 +65,7 @@ function quoteIn(whole: string, quote: string): string {
   // The text's own spelling, where it can be found as it stands.
   const at = whole.toLowerCase().indexOf(quote.toLowerCase());
   if (at >= 0) return whole.slice(at, at + quote.length);
-  return quote.replace(/\b(?:LINK|TEL|MAIL|CODE)_\d+\b/g, ' ');
+  return quote.replace(/\b(LINK|TEL|MAIL|CODE)_\d+\b/g, ' ');
 }
 
 /** Whether the quote spells out a number, a day or a time in words the finders did not read. */

@@ -9,27 +9,27 @@ import { namesFrom } from './lists.ts';
 import { dayIn, formOf, IT, minute, type Reader, thingIn, way } from './things.ts';
 
 const DAY =
-  "(?:(?:my|the|this|today) ?(?:whole )?day|today|(?:the )?rest of (?:my |the )?(?:day|today|afternoon|morning|evening)|today 's plan)";
-const REPLAN = `(?:(?:re ?)?plan (?:out )?(?:the hours (?:i have )?left|${DAY})|re ?plan(?: everything| it all| the rest)?|(?:re ?(?:do|build|arrange|jig|organi[sz]e)|(?:re ?)?shuffle|sort out) (?:${DAY}|everything|(?:my|the) (?:plan|schedule))|(?:my|the) plan (?:no longer|doesn't|does not|isn't|is not) .{0,200}|(?:i'm|im|i am) (?:running )?(?:so |way |far |really |(?:half )?an hour |\\d+ \\w+ )?(?:behind|late)(?: schedule| today| with everything)?)(?: (?:again|for me|now|around|without|with|so|from)(?: .*)?)?`;
+  "((my|the|this|today) ?(whole )?day|today|(the )?rest of (my |the )?(day|today|afternoon|morning|evening)|today 's plan)";
+const REPLAN = `((re ?)?plan (out )?(the hours (i have )?left|${DAY})|re ?plan( everything| it all| the rest)?|(re ?(do|build|arrange|jig|organi[sz]e)|(re ?)?shuffle|sort out) (${DAY}|everything|(my|the) (plan|schedule))|(my|the) plan (no longer|doesn't|does not|isn't|is not) .{0,200}|(i'm|im|i am) (running )?(so |way |far |really |(half )?an hour |\\d+ \\w+ )?(behind|late)( schedule| today| with everything)?)( (again|for me|now|around|without|with|so|from)( .*)?)?`;
 const replan = way(REPLAN, () => [{ op: { action: 'replan' }, title: 'Replan' }]);
 
 // "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.
 const ME =
-  "(?:(?:i|we|i'm|im|i'll|i've|ive|am|are|can|could|will|should|only|have|has|had|got|to|need|must|gotta|want|wanna|just|going|gonna|be|today) )*";
-const NOT = `${ME}(?:{not}|no|nothing)(?: (?:be|more|plans?|want|to|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|going|awake|home|back))*`;
-const BUSY = '(?:work|working|stay|study|be here|free|available|go on|keep going|here)';
+  "((i|we|i'm|im|i'll|i've|ive|am|are|can|could|will|should|only|have|has|had|got|to|need|must|gotta|want|wanna|just|going|gonna|be|today) )*";
+const NOT = `${ME}({not}|no|nothing)( (be|more|plans?|want|to|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|going|awake|home|back))*`;
+const BUSY = '(work|working|stay|study|be here|free|available|go on|keep going|here)';
 const STOP =
-  '(?:stop|quit|finish|finishing|(?:log|clock|knock)(?:g?ing)? off|wrap up|be done|done|off|offline|out|away|leave|leave work|get off)';
+  '(stop|quit|finish|finishing|(log|clock|knock)(g?ing)? off|wrap up|be done|done|off|offline|out|away|leave|leave work|get off)';
 const START =
-  '(?:wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up|start the day)';
-const ENDS = `${NOT} (?:after|past)|${ME}(?:(?:${BUSY} (?:only )?)?(?:until|to)|${STOP}(?: work| working| school| uni)? (?:at|by|around|from)|(?:my )?day ends (?:at|by))`;
-const STARTS = `${NOT} (?:until|before)|${ME}(?:${START}(?: only| work| working)? (?:at|by|before|around|from)|(?:free|available|working|work) (?:only )?(?:from|after)|my day (?:starts|begins) (?:at|around))`;
+  '(wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up|start the day)';
+const ENDS = `${NOT} (after|past)|${ME}((${BUSY} (only )?)?(until|to)|${STOP}( work| working| school| uni)? (at|by|around|from)|(my )?day ends (at|by))`;
+const STARTS = `${NOT} (until|before)|${ME}(${START}( only| work| working)? (at|by|before|around|from)|(free|available|working|work) (only )?(from|after)|my day (starts|begins) (at|around))`;
 /** "I have to stop at 6", "I start at 10 tomorrow". */
 const hours: Reader = (c) => {
   // "leave at 6" is about a way there; "I have to leave at 4" ends the day
   if (
-    /\b(?:every|daily|usually|each)\b|^(?:wake|get) up/.test(c.s) ||
-    (/^leave (?:at|by|around) /.test(c.s) && !/\bi\b/i.test(c.text))
+    /\b(every|daily|usually|each)\b|^(wake|get) up/.test(c.s) ||
+    (/^leave (at|by|around) /.test(c.s) && !/\bi\b/i.test(c.text))
   )
     return null;
   const p = new Place(c.line);
@@ -51,20 +51,17 @@ const hours: Reader = (c) => {
   return [{ op: { action: 'dayStart', day: dayText(day), start: clockText(start) }, title: 'Day' }];
 };
 
-const LIST = '(?:(?:the|my|our) )?(?:(?:shopping|grocery|groceries|food) )?list';
+const LIST = '((the|my|our) )?((shopping|grocery|groceries|food) )?list';
 const OUT_OF =
-  "(?:(?:we're|we are|were|we've|we|i'm|i am|i've|i|have|are|am|all|almost|nearly) )*(?:run |ran |running )?(?:out|low) (?:of|on) (?<items>.+)|(?:(?:there's|theres|there is) )?no (?<more>.+) left|no (?:more )?(?<food>\\S+)";
+  "((we're|we are|were|we've|we|i'm|i am|i've|i|have|are|am|all|almost|nearly) )*(run |ran |running )?(out|low) (of|on) (?<items>.+)|((there's|theres|there is) )?no (?<more>.+) left|no (more )?(?<food>\\S+)";
 const NOT_BOUGHT =
   /\b(?:time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control)\b/;
 /** "add milk to the list", "shopping list: ...", "we're out of coffee". */
 const items: Reader = (c) => {
   const out = NOT_BOUGHT.test(c.s) ? null : formOf(c, OUT_OF);
   const found =
-    formOf(c, `(?:add to )?${LIST} : (?<items>.+)`) ??
-    formOf(
-      c,
-      `(?:add|put|stick|pop|chuck) (?<items>.+?) (?:to|on|onto) (?:${LIST}|(?:the )?(?:shopping|groceries))`,
-    ) ??
+    formOf(c, `(add to )?${LIST} : (?<items>.+)`) ??
+    formOf(c, `(add|put|stick|pop|chuck) (?<items>.+?) (to|on|onto) (${LIST}|(the )?(shopping|groceries))`) ??
     out;
   if (!found) return null;
   const { food } = found.said;
@@ -75,7 +72,7 @@ const items: Reader = (c) => {
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };
 
-const RENAME = '(?:rename|change the name of|change(?= ["\'])) (?<thing>{x}) to (?<name>.+)';
+const RENAME = '(rename|change the name of|change(?= ["\'])) (?<thing>{x}) to (?<name>.+)';
 const rename = way(RENAME, (c, { parts }) => {
   const plain = (name: string): string => name.replace(/^["']|["']$/g, '');
   const target = plain(thingIn(c, parts['thing']!));
@@ -84,11 +81,11 @@ const rename = way(RENAME, (c, { parts }) => {
 });
 
 const NAMED =
-  "(?:(?:here|here's|heres|here is|this is|add|and|the|a|zoom|teams|meet|meeting|video|joining) )*(?:link|url)(?: (?<of>for|to|of))?";
+  "((here|here's|heres|here is|this is|add|and|the|a|zoom|teams|meet|meeting|video|joining) )*(link|url)( (?<of>for|to|of))?";
 const links: Reader = (c) => {
   const end = c.t.length;
   const p = new Place(c.line);
-  if (p.eat('(?:remove|delete|take|drop) (?:off )?(?:the |my )?(?:\\w+ )?links?')) {
+  if (p.eat('(remove|delete|take|drop) (off )?(the |my )?(\\w+ )?links?')) {
     const target = p.eat('from|off|of|for') ? thingIn(c, [p.i, end]) : '';
     return [{ op: { action: 'removeLink', target }, title: target || 'Link' }];
   }
@@ -97,13 +94,13 @@ const links: Reader = (c) => {
   const named = p.eat(NAMED);
   const before = named && p.groups['of'] ? thingIn(c, [p.i, at]) : '';
   const behind = new Place(c.line, at + 1);
-  const of = behind.eat('(?:is the link |link )?for') ? thingIn(c, [behind.i, end]) : '';
+  const of = behind.eat('(is the link |link )?for') ? thingIn(c, [behind.i, end]) : '';
   const meeting = of
     ? ''
     : saidBy(c.t.slice(at + 1))
         .replace(/^[\s,(;]+|[\s)]+$/g, '')
         .slice(0, 200);
-  if ((at > 0 && !named) || (meeting && !/^(?:meeting id|id|passcode|password|pin|code)\b/i.test(meeting)))
+  if ((at > 0 && !named) || (meeting && !/^(meeting id|id|passcode|password|pin|code)\b/i.test(meeting)))
     return null;
   const { raw } = c.t[at]!;
   const link = raw.startsWith('www') ? `https://${raw}` : raw;

@@ -3,6 +3,7 @@
 import { dayText } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
 import { type Moment, momentOf, readClause } from '../intent/interpret.ts';
+import { is } from '../intent/phrases.ts';
 import { writtenOut } from '../intent/rewritten.ts';
 import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
@@ -47,7 +48,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     index ??= indexOf(known);
     return namesIn(t.slice(0, 4), known, index).some(
       ({ from, to }) =>
-        !from && (to < t.length ? !(t[to + 1] && /^(?:on|about)$/.test(t[to]!.w)) : found.length > 0),
+        !from && (to < t.length ? !(t[to + 1] && is(t[to]!.w, 'on|about')) : found.length > 0),
     );
   };
   const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown) ?? item);
@@ -64,7 +65,7 @@ export function fromParse(given: unknown, context: unknown): Message {
         text: whole,
         items: [toldOf({ ...items[0]!, evidence: { text: whole } }, 'thanks')],
       };
-    if (/^(?:i|i'm|im|i've|ive|my) /i.test(whole) && items.every((item) => isRemark(item.evidence.text)))
+    if (/^(i|i'm|im|i've|ive|my) /i.test(whole) && items.every((item) => isRemark(item.evidence.text)))
       return {
         ...message,
         text: whole,
@@ -97,7 +98,7 @@ const explained = (items: Item[], whole: string): Item[] =>
     const near = (other: Item | undefined): boolean => {
       if (!other?.op || isLeft(other)) return false;
       const [from, to] = [other.evidence.text, text].map((said) => whole.indexOf(said)).sort((a, b) => a - b);
-      return !/[.!?\n](?: |$)/.test(whole.slice(from, to));
+      return !/[.!?\n]( |$)/.test(whole.slice(from, to));
     };
     return !isLeft(item) || !isRemark(text) || !(near(items[i - 1]) || near(items[i + 1]));
   });
@@ -111,9 +112,7 @@ function leftWhole(items: Item[], whole: string): Item[] {
     const from = i ? whole.indexOf(item.evidence.text) : 0;
     const to = next ? whole.indexOf(next.evidence.text) : whole.length;
     if (from >= 0 && to > from)
-      item.evidence.text = whole
-        .slice(from, to)
-        .replace(/^[\s,;.]+|[\s,;.]+(?:(?:and|but|so)[\s,;]*)?$/g, '');
+      item.evidence.text = whole.slice(from, to).replace(/^[\s,;.]+|[\s,;.]+((and|but|so)[\s,;]*)?$/g, '');
     return true;
   });
 }
@@ -123,7 +122,7 @@ const HOURS = new RegExp(
   'gi',
 );
 const HELP = new RegExp(
-  `^(?:(?:(?:can|could) you )?help me (?:to )?(?!(?:plan|with|make|get|sort|decide|organi[sz]e|cut|start)\\b)|how (?:can|do|could) i )(?=.* ${DAY}\\b)`,
+  `^(((can|could) you )?help me (to )?(?!(plan|with|make|get|sort|decide|organi[sz]e|cut|start)\\b)|how (can|do|could) i )(?=.* ${DAY}\\b)`,
   'i',
 );
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
@@ -137,7 +136,7 @@ function plain(said: string): string {
   // Whose hours they are is said before or behind them all: "lab Tue 1-4, lecture Mon 2-3" is no rota.
   const others = text.split(HOURS).filter((_, i) => i % 3 < 1);
   const rest = `${others.shift()} ${others.pop()}`.replace(/[,;:&\s]+/g, ' ').trim();
-  if (days.length < 2 || rest.split(' ').length > 4 || !/^(?:[,;:&\s]|and)*$/i.test(others.join('')))
+  if (days.length < 2 || rest.split(' ').length > 4 || !/^([,;:&\s]|and)*$/i.test(others.join('')))
     return text;
   return days.map(([, day, hours]) => `${hours === 'off' ? '' : rest || 'Shift'} ${day} ${hours}`).join('. ');
 }
@@ -175,9 +174,7 @@ function readWork(text: string, m: Moment, context: unknown): Message {
   const settle = (beside?: Omit<Item, 'ref'>): void => {
     const work = beside && workOf(beside);
     const explains = (said: string): boolean =>
-      !work ||
-      isDoing(wordsOf(work.title)) ||
-      /^(?:and |but )?(?:he|she|they|it|we|i|still|so)\b/i.test(said);
+      !work || isDoing(wordsOf(work.title)) || /^(and |but )?(he|she|they|it|we|i|still|so)\b/i.test(said);
     for (const clause of told.splice(0)) {
       if (beside && explains(clause.clean)) {
         if (work) work.note = `${work.note ? `${work.note} ` : ''}${clause.text}`.slice(0, 400);
@@ -268,7 +265,7 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
   let [open, cut, late] = [false, false, false];
   let replan: Change | undefined;
   for (const { text: sentence, line } of sentences(text)) {
-    const asked = /^[^?]+:(?: |$)/.test(sentence) ? null : askedIn(sentence, m); // "Morning:" greets nobody
+    const asked = /^[^?]+:( |$)/.test(sentence) ? null : askedIn(sentence, m); // "Morning:" greets nobody
     const [change] = (asked !== 'ask' && changes(sentence)) || [];
     const plans = change?.op?.action === 'replan';
     if (plans) [replan, late] = [change, work.length > 0];

@@ -5,7 +5,7 @@ import { between, clockMinute, clockText, dayNumber, dayText, mondayOf, weekday 
 import { isDoing } from '../intent/facts.ts';
 import { facts, type Moment, momentOf } from '../intent/interpret.ts';
 import { Line, Place } from '../intent/line.ts';
-import { phraseIn } from '../intent/phrases.ts';
+import { is, phraseIn } from '../intent/phrases.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { dayAt } from '../intent/values.ts';
 import { ASKED_TIME, ATTENDED } from '../intent/vocabulary.en.ts';
@@ -100,7 +100,7 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
   chronology: {
     find({ item, intent, before, m }) {
       const other = before && workOf(before);
-      if (!intent.at || !other?.at || !/^[\s,]*(?:and )?then\b/i.test(item.evidence.text)) return null;
+      if (!intent.at || !other?.at || !/^[\s,]*(and )?then\b/i.test(item.evidence.text)) return null;
       const today = dayText(m.today);
       if ((intent.startDate ?? today) !== (other.startDate ?? today) || intent.at >= other.at) return null;
       const end = other.endAt ?? clockText(clockMinute(other.at)! + (other.estimateMin ?? 60));
@@ -162,8 +162,8 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
     find({ intent, before }) {
       const [verb = '', what = '', next] = wordsOf(intent.title);
       if (before || intent.note || intent.link || !isDoing([verb])) return null;
-      const pointing = /^(?:this|that|those|these)$/.test(what) && /^(?:to|by|for|up)?$/.test(next ?? '');
-      return pointing || /^(?:it|them)$/.test(what) ? { field: 'title' } : null;
+      const pointing = is(what, 'this|that|those|these') && /^(to|by|for|up)?$/.test(next ?? '');
+      return pointing || is(what, 'it|them') ? { field: 'title' } : null;
     },
   },
 };

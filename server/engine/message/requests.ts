@@ -10,35 +10,35 @@ import { DOING } from '../intent/vocabulary.en.ts';
 const PERIOD = 'weeks?|terms?|semester|month|revision|studies|exams?|exam period|life|year|weekend';
 const ASKS = opening(
   // help with a plan
-  '(?:make|give) (?:me )?a plan|help me\\b',
-  `(?:plan|organi[sz]e|sort out|structure|lay out|map out) (?:out )?(?:(?:my|the|this|next|coming|whole|entire) )+(?:${PERIOD})\\b`,
-  'plan (?:out )?(?:for )?tomorrow(?: for me| please|$)|cut (?:my|this|the) (?:week|day|plan|load)|make (?:this|my|the|next) week (?:\\w+ )?(?:lighter|easier|smaller|calmer)\\b|rebuild |(?:.* )?everything back\\b',
+  '(make|give) (me )?a plan|help me\\b',
+  `(plan|organi[sz]e|sort out|structure|lay out|map out) (out )?((my|the|this|next|coming|whole|entire) )+(${PERIOD})\\b`,
+  'plan (out )?(for )?tomorrow( for me| please|$)|cut (my|this|the) (week|day|plan|load)|make (this|my|the|next) week (\\w+ )?(lighter|easier|smaller|calmer)\\b|rebuild |(.* )?everything back\\b',
 );
 
 const STATE =
-  '\\w{3,}ed|burnt|overwhelming|stuck|anxious|panicking|drowning|lost|all over the place|falling apart|ill|sick|unwell|poorly|hungover|struggling|a mess|in pain|behind (?:on|with) everything';
+  '\\w{3,}ed|burnt|overwhelming|stuck|anxious|panicking|drowning|lost|all over the place|falling apart|ill|sick|unwell|poorly|hungover|struggling|a mess|in pain|behind (on|with) everything';
 /** "I owe Priya 30 euros", "I want new shoes": with these, what somebody says of themselves may be work. */
 const WANTS =
   'need|want|have|had|got|owe|left|lost|broke|said|told|promised|agreed|offered|would|might|could|can|will|may|forgot|missed|booked|think|am|just|really|still|barely';
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
-  `(?:i'm|im|i am|i've|ive|i (?!(?:${WANTS})\\b)|feel|feeling|running late|hate|love)(?: |$|(?<= ))`,
-  `(?:everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(?:my |the |this )?(?:brain|head|mind|body|energy|anxiety|mood|day|week|morning)(?: fog)?)(?:'s| (?:just |really |all |still )?(?:${HOW_IT_IS}|will|sucks))\\b|my \\w+ (?:hurts|aches)`,
-  `(?:(?:i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(?:${[
-    `(?:${STATE})(?: out)?(?: (?:today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
-    `(?:so|too|very|completely|totally|super|kinda|absolutely|bit) (?:${STATE}|done|late|behind|much|many)\\b`,
-    '(?:much|lots?|loads|million things|tons?|\\S+ enough) (?:to do|going on|hours)\\b',
-    "(?:idk|dunno|no idea|not sure) (?=where|what|how|which)|(?:can't|cant|cannot|couldn't|couldnt|not(?= (?:\\w+ing|well|ok|great|good|myself))|barely|hardly)(?:$| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
-    '(?:no|zero|not much|little) (?:\\w+ )?(?:energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
-    '(?:had|having) (?:such )?an? (?:\\w+ )?(?:rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(?:over)?slept|fell asleep|woke up|(?:need|want) (?:a (?:break|rest|hug|minute)|help|to (?:cry|hide|sleep))',
+  `(i'm|im|i am|i've|ive|i (?!(${WANTS})\\b)|feel|feeling|running late|hate|love)( |$|(?<= ))`,
+  `(everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(my |the |this )?(brain|head|mind|body|energy|anxiety|mood|day|week|morning)( fog)?)('s| (just |really |all |still )?(${HOW_IT_IS}|will|sucks))\\b|my \\w+ (hurts|aches)`,
+  `((i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(${[
+    `(${STATE})( out)?( (today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
+    `(so|too|very|completely|totally|super|kinda|absolutely|bit) (${STATE}|done|late|behind|much|many)\\b`,
+    '(much|lots?|loads|million things|tons?|\\S+ enough) (to do|going on|hours)\\b',
+    "(idk|dunno|no idea|not sure) (?=where|what|how|which)|(can't|cant|cannot|couldn't|couldnt|not(?= (\\w+ing|well|ok|great|good|myself))|barely|hardly)($| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
+    '(no|zero|not much|little) (\\w+ )?(energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
+    '(had|having) (such )?an? (\\w+ )?(rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(over)?slept|fell asleep|woke up|(need|want) (a (break|rest|hug|minute)|help|to (cry|hide|sleep))',
   ].join('|')})`,
 );
 const DUTY =
   /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (?:cry|hide|sleep))/;
 
 export const GREETS = new RegExp(
-  "^(?:thanks|thank you|thx|ty|cheers|hello|hi|hey|(?:good )?(?:morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(?:ha)+|finally|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (?:it|all)|" +
-    'not (?:today|now)|never ?mind|nvm|sorry|bye|help)(?: (?:so|very|much|wait|a lot|tolvek|there|again|you|lol|finally|for (?:today|now)))*\\W*$',
+  "^(thanks|thank you|thx|ty|cheers|hello|hi|hey|(good )?(morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(ha)+|finally|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (it|all)|" +
+    'not (today|now)|never ?mind|nvm|sorry|bye|help)( (so|very|much|wait|a lot|tolvek|there|again|you|lol|finally|for (today|now)))*\\W*$',
   'i',
 );
 /** A question or a wish for advice; small talk, a greeting or a feeling; what may go on about something asked before. */
@@ -50,7 +50,7 @@ const plainly = (text: string): string =>
     .filter((w) => /[\p{L}\p{N}]/u.test(w))
     .join(' ')
     .replace(
-      /^(?:(?:please|ok|okay|just|help(?= i )|hey|hi|ugh|argh|omg|um|and|well|also|but|honestly|can you|could you|can we|could we) )+/,
+      /^((please|ok|okay|just|help(?= i )|hey|hi|ugh|argh|omg|um|and|well|also|but|honestly|can you|could you|can we|could we) )+/,
       '',
     );
 
@@ -60,11 +60,11 @@ const isWork = (said: string, m: Moment): boolean => {
   const { day = f.due && { from: f.due.day } } = f;
   return (
     DUTY.test(said) ||
-    /\b(?:until|at|from|by|before|after) \d/.test(said) ||
+    /\b(until|at|from|by|before|after) \d/.test(said) ||
     !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
     (day !== undefined &&
       day.from > m.today &&
-      (f.attended || !/^(?:tomorrow (?:will|is) (?!my )|i (?:won't|wont|can't|cant|don't|dont) )/.test(said)))
+      (f.attended || !/^(tomorrow (will|is) (?!my )|i (won't|wont|can't|cant|don't|dont) )/.test(said)))
   );
 };
 
@@ -103,7 +103,7 @@ export function withoutTalk(text: string, isTalk: (part: string) => boolean): st
 export function askedIn(sentence: string, m: Moment): Asked | null {
   const text = sentence.slice(0, 400);
   const said = plainly(text);
-  if (GREETS.test(said) || (/^(?:hi|hello|hey|dear) \S+(?: \S+)?$/i.test(text) && !/\d/.test(said)))
+  if (GREETS.test(said) || (/^(hi|hello|hey|dear) \S+( \S+)?$/i.test(text) && !/\d/.test(said)))
     return 'small';
   const parts = text.split(SEAM).filter((x) => /\w/.test(x));
   const asks = (x: string): boolean => ASKS.test(plainly(x));
@@ -114,8 +114,7 @@ export function askedIn(sentence: string, m: Moment): Asked | null {
   // "brain is mush but I need to ..." goes on to say what there is to do.
   if (feels(first, m) && parts.every((x) => tells(x, m) || / is due\W*$/i.test(x))) return 'small';
   // "Help me plan my revision. I have maths and physics. It starts in May."
-  return /^(?:it|they|that|this|ask me|tell me|let me know|use|include|assume)\b/i.test(text) ||
-    tells(text, m)
+  return /^(it|they|that|this|ask me|tell me|let me know|use|include|assume)\b/i.test(text) || tells(text, m)
     ? 'about'
     : null;
 }

@@ -2,7 +2,7 @@
 
 import { isDoing } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { headIn, phraseIn } from '../intent/phrases.ts';
+import { headIn, is, phraseIn } from '../intent/phrases.ts';
 import { wordsOf } from '../intent/tokens.ts';
 import { ATTENDED, CHORES, DOING, FOOD, NOT_THERE } from '../intent/vocabulary.en.ts';
 import type { Item } from '../types.ts';
@@ -10,7 +10,7 @@ import { isDoable } from './doable.ts';
 import { workOf } from './records.ts';
 import { DONE, feels, GREETS } from './requests.ts';
 
-export const THANKS = /^(?:thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(?:cards?|notes?|letters?)\b)/i;
+export const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
 const HELLO =
   /^(?:hello|hi|hey|yo|(?:good )?(?:morning|evening|afternoon|night)|ok|okay|cool|great|good|nice|lol|haha+|wow|ya+y+|ye+s+|bye|never ?mind|nvm)\b/i;
 /** Asked for beside how somebody is: then it is no talk. */
@@ -19,7 +19,7 @@ const WANTS = /\b(?:help|plan|make|cut|less|\d+)\b|\?/i;
 const CHANGES =
   /^(?:cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b/i;
 /** Somebody, or a thing, and a verb that tells of it. */
-const I_AM = /^(?:(?:i|we|you|ur|u)(?:'?(?:ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
+const I_AM = /^((i|we|you|ur|u)('?(ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];
 const REASON =
   /,? (?:(?:or|but|so|because|which|cos) )(?=(?:it|it's|its|i|i'm|he|she|they|we|that|there)\b)/i;
@@ -45,7 +45,7 @@ export function isUnproven(item: Item): boolean {
   return (
     !isDoing(words) &&
     !THINGS.some((table) => phraseIn(table, words)) &&
-    !/\b(?:need|want|buy|get|must|remind)\b/i.test(item.evidence.text)
+    !/\b(need|want|buy|get|must|remind)\b/i.test(item.evidence.text)
   );
 }
 /** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
@@ -63,7 +63,7 @@ export function talkOf(
     if (DONE.test(said)) return tell('left');
     return !WANTS.test(said) && feels(said, m) ? tell('talk') : null;
   }
-  if (/^(?:slept|(?:i )?(?:hate|love|wish|miss))\b/i.test(said)) return tell('talk');
+  if (/^(slept|(i )?(hate|love|wish|miss))\b/i.test(said)) return tell('talk');
   const work = workOf(item);
   if (!work || item.list || item.checklist || work.protect) return null;
   // "Library books back by Friday or it's 12 euros": the thing ends where it is told of
@@ -76,15 +76,15 @@ export function talkOf(
   // "Take it out", "finish it": what was just spoken of, and no new work
   if (
     (!isDoing(wordsOf(title)) && !/\bremind\b/i.test(said) && isKnown(item)) ||
-    (beside && /^\w+ (?:it|them|that|this)\b/i.test(title))
+    (beside && /^\w+ (it|them|that|this)\b/i.test(title))
   )
     return tell('left');
   const [verb = '', ...rest] = wordsOf(title);
-  const thing = rest.filter((w) => !/^(?:the|my|our)$/.test(w));
+  const thing = rest.filter((w) => !is(w, 'the|my|our'));
   if (
     thing.length &&
-    (/^(?:skip|postpone|reschedule)$/.test(verb) ||
-      (/^(?:cancel|move|push)$/.test(verb) && headIn(ATTENDED, NOT_THERE, thing)))
+    (is(verb, 'skip|postpone|reschedule') ||
+      (is(verb, 'cancel|move|push') && headIn(ATTENDED, NOT_THERE, thing)))
   )
     return { ...tell('missing'), intent: { title: thing.join(' ') } };
   if (CHANGES.test(title) || (work.kind === 'event' && /^no /i.test(title)) || DONE.test(title))

@@ -11,7 +11,7 @@ import type { Op } from '../types.ts';
 // What the patterns of orders share, written {not} and {x}
 piece(
   'not',
-  "(?:not|no longer|isn't|isnt|aren't|arent|won't|wont|wasn't|can't|cant|cannot|can not|don't|dont|didn't)",
+  "(not|no longer|isn't|isnt|aren't|arent|won't|wont|wasn't|can't|cant|cannot|can not|don't|dont|didn't)",
 );
 piece('x', '.{1,80}?');
 
@@ -61,16 +61,16 @@ export const way =
 
 /** The day at a place; tonight is one as well. */
 export const dayIn = (p: Place, c: Clause): Day | null =>
-  p.eat('tonight|this (?:morning|afternoon|evening)') ? { from: c.m.today, form: 'plain' } : dayAt(p, c.m);
+  p.eat('tonight|this (morning|afternoon|evening)') ? { from: c.m.today, form: 'plain' } : dayAt(p, c.m);
 
 /** The words that name a thing, without what stands around it. */
 export const thingIn = ({ t }: Clause, [from, to]: Part): string =>
   saidBy(t.slice(from, to)).replace(
-    /^(?:(?:the|my|our|an?|tasks?|called|named|for|of|to|from) )+|(?:'s| task| is)$/gi,
+    /^((the|my|our|an?|tasks?|called|named|for|of|to|from) )+|('s| task| is)$/gi,
     '',
   );
 
 export const minute = (c: Clause, at: Time, today: boolean): number =>
   minuteOf(at, factsOf(c.line, c.m, c.m.now), today);
 
-export const IT = /^(?:it|that|this|them|those|these)$/;
+export const IT = /^(it|that|this|them|those|these)$/;

@@ -3,7 +3,7 @@
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
 import { type Moment, type Reading, readClause } from '../intent/interpret.ts';
 import { numberAt } from '../intent/line.ts';
-import { phraseIn } from '../intent/phrases.ts';
+import { holds, phraseIn } from '../intent/phrases.ts';
 import type { Divided } from '../intent/split.ts';
 import { upper } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
@@ -53,7 +53,7 @@ function copiesIn(intent: Intent): number | undefined {
   return amount.n;
 }
 
-const LEAVING = /^(?:leave|check|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
+const LEAVING = /^(leave|check|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
 const daysOff = ({ side, days }: Relation): number => (side === 'after' ? days : -days);
 
 /** "Be there 2 hours before", "the day after", "by then": days and times that the thing before gives. */
@@ -73,7 +73,7 @@ function placeBeside(
   }
   // "flight at 9, be there 2 hours before", "drain it 10 minutes later"
   const later = / later\b/.test(clean) ? facts.ahead : undefined;
-  const apart = later ?? (rel?.days === 0 && !rel.each && !/\bfor\b/.test(clean) ? facts.length : undefined);
+  const apart = later ?? (rel?.days === 0 && !rel.each && !holds(clean, 'for') ? facts.length : undefined);
   const over = clockMinute((rel?.side !== 'before' && other?.kind === 'event' && endOf(other)) || other?.at);
   if (other && apart && over !== null) {
     intent.at = clockText(over + (rel?.side === 'before' ? -apart : apart));
@@ -95,7 +95,7 @@ function placeBeside(
     if (other.at) intent.dueAt = `${then}T${other.at}`; // "party at 3, tidy up by then"
   }
   if (rel && !rel.each) pointBack(item, intent, rel, last, other, today);
-  if (/^(?:that|it|this)(?:'s| is) (?:done|finished|sorted|out of the way)$/i.test(facts.waits ?? '')) {
+  if (/^(that|it|this)('s| is) (done|finished|sorted|out of the way)$/i.test(facts.waits ?? '')) {
     item.after = last.ref;
     delete intent.dependsOn;
   }
