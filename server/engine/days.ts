@@ -1,6 +1,7 @@
 // Days and clock times. Inside the engine a day is a whole number (days since 1970-01-01) and a clock time a
 // minute of the day; both are texts only at its edge. No local time: the zone is used in `localNow` alone.
 
+import { is } from './intent/phrases.ts';
 import type { Clock, Day } from './types.ts';
 
 export const DAY_MIN = 1440;
@@ -83,7 +84,7 @@ export function between(from: Clock, to: Clock): number {
 
 /** Minutes since 1970 of "YYYY-MM-DD", "T" or a blank, "HH:MM", whatever follows; null for anything else. */
 export function cutoffMinute(text: unknown): number | null {
-  if (typeof text !== 'string' || !/^[T ]$/.test(text.charAt(10))) return null;
+  if (typeof text !== 'string' || !is(text.charAt(10), '[T ]')) return null;
   const day = dayNumber(text.slice(0, 10));
   const minute = clockMinute(text.slice(11, 16));
   return day === null || minute === null ? null : day * DAY_MIN + minute;

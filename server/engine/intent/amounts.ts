@@ -2,7 +2,7 @@
 
 import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
-import { holds, phraseAt, phraseIn, phrases } from './phrases.ts';
+import { holds, is, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { length } from './values.ts';
 import { BIG, COUNTED, EXAMS, STUDYING } from './vocabulary.en.ts';
 
@@ -49,7 +49,7 @@ export const AMOUNTS: readonly Rule[] = [
     '(?<n>{n})( (more|new|of|the|different|whole|full|short|long))*',
     (p, f) => {
       const n = numberOf(p.groups['n']!);
-      if (f.counted || n < 2 || n > 1e7 || (/^(19|20)\d\d$/.test(p.groups['n']!) && !/s$/.test(p.w)))
+      if (f.counted || n < 2 || n > 1e7 || (is(p.groups['n']!, '(19|20)\\d\\d') && !/s$/.test(p.w)))
         return false;
       // "1 page a day, 40 pages": the pace is what stands before "a day".
       if (f.per && (p.start > f.per.at || f.per.at - p.start > 5)) return false;
@@ -102,9 +102,7 @@ export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => 
   run(FREE);
   f.protect =
     line.s !== before ||
-    /^ ((is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|_+) )*days? off( is)?( [_,]+)* $/.test(
-      line.s,
-    );
+    is(line.s, " ((is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|_+) )*days? off( is)?( [_,]+)* ");
   if (!f.protect) return;
   if (f.cutoff && !f.at) {
     const { day, clue } = f.cutoff;

@@ -58,7 +58,7 @@ export const KEEPS: readonly Rule[] = [
       if (p.at(p.start).behind('\\d+')) return false;
       if (
         /20\d\d/.test(p.before.slice(-1)) ||
-        mentions(f, /^(20\d\d|birthday|anniversary|yearly|annual|every)$/)
+        mentions(f, '20\\d\\d|birthday|anniversary|yearly|annual|every')
       )
         return false;
       const at = p.i;
@@ -190,14 +190,14 @@ export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tel
   const said = mended ? new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() }))) : line;
   if (!new Place(said).sees(TELLS)) return null;
   const f = read();
-  const has = f.attended && mentions(f, /^ha(s|ve)$/); // "Tom has football"
+  const has = f.attended && mentions(f, 'ha(s|ve)'); // "Tom has football"
   const acts = f.acts && !/'s$/i.test(t[headOf(line)]!.raw); // "phone's dying"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
   return acts || has || says({ ...f, day }) ? null : 'tells';
 }
 
 const HOME =
-  / (?:see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|energy|a|chance|off|out)(?= |$)/;
+  / (see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|energy|a|chance|off|out)(?= |$)/;
 const DONE =
   "is|are|was|have|\\w+(s|ed|n't)|arrive|came|come|done|got|gave|hear|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */

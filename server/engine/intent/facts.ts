@@ -86,7 +86,7 @@ export const wordsFrom = (t: readonly Token[], i: number, n = 7): string[] =>
   t.slice(i, i + n).map((x) => x.w);
 export const thingAt = (p: Place): number => phraseAt(ATTENDED, wordsFrom(p.line.t, p.i), 0);
 export const actsAt = (p: Place): boolean => isDoing(wordsFrom(p.line.t, p.i));
-export const mentions = (f: Facts, word: RegExp): boolean => f.said.some((w) => word.test(w));
+export const mentions = (f: Facts, ways: string): boolean => f.said.some((w) => is(w, ways));
 /** Nothing but small words and what was taken stands before it. */
 export const first = (p: Place, i = p.start): boolean =>
   !/[\p{L}\p{N}~]/u.test(p.line.s.slice(0, p.line.at[i]).replace(pattern('{lead}|{some}', 'g'), ''));
@@ -96,7 +96,7 @@ export const SORTS =
   /^(?:bake|dance|film|hand|open|paint|pitch|plant|play|practice|present|return|roast|run|show|sign|sing|stock|study|support|swim|talk|test|walk|water|work)$/;
 
 const NO_VERB = `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`;
-const OBJECT = /^(the|an?|my|our|his|her|their|it|them|him|everything)$/;
+const OBJECT = 'the|an?|my|our|his|her|their|it|them|him|everything';
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
 function unknownVerb(said: readonly string[], from: number): boolean {
   // "price up the stall", "jet wash the drive"
@@ -104,7 +104,7 @@ function unknownVerb(said: readonly string[], from: number): boolean {
   const [word = ''] = said.slice(from);
   const [object = '', next = ''] = said.slice(from + far + 1);
   const ends = is(said[from + 1], 'up|out|away') && !object && !/s$/.test(said[from]!); // "cash up", but "stitches out"
-  if (!(OBJECT.test(object) || ends) || !/^[a-z]{3,}$/.test(word)) return false;
+  if (!(is(object, OBJECT) || ends) || !is(word, '[a-z]{3,}')) return false;
   if (is(next, 'day|night|week|month|year|morning|evening|next|same|following|bit|\\d.*')) return false;
   const small = pattern(NO_VERB);
   small.lastIndex = 0;

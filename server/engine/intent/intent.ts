@@ -23,7 +23,7 @@ const WINDOWS: Record<Cue, [number, number]> = {
 /** "ring the doctor at 8", said in bed, is tomorrow; an alarm is never for this morning's past. */
 export const dayOfTime = (f: Facts): number => {
   const gone = f.at && f.now !== null ? f.now - minuteOf(f.at, f, true) : 0;
-  const most = mentions(f, /^(alarm|wake)$/) ? 30 : 720;
+  const most = mentions(f, 'alarm|wake') ? 30 : 720;
   return f.today + (gone > most ? 1 : 0);
 };
 
@@ -223,7 +223,7 @@ function setTimes(intent: Intent, f: Facts): void {
 /** "revise for the biology test" prepares for the "Biology test". */
 function examTitle(title: Title): string {
   const exam = phraseIn(EXAMS, title.words);
-  if (!exam || !PREPARES.test(title.words[0]!) || /^practice test/.test(title.words.join(' ')))
+  if (!exam || !is(title.words[0]!, PREPARES) || /^practice test/.test(title.words.join(' ')))
     return title.text;
   let from = 1;
   while (from < exam.at && is(title.words[from]!, 'for|the|my|a|an|our')) from++;

@@ -15,7 +15,7 @@ const behindGoing = (said: readonly string[]): readonly string[] => {
   return going && (/(an?|the|my|some) $/.test(going) || !isDoing(rest)) ? rest : said;
 };
 
-const MEETING = /^(meet|meeting|see|seeing|visit|attend|join|catch)$/;
+const MEETING = 'meet|meeting|see|seeing|visit|attend|join|catch';
 
 /** What is done rather than attended, though no verb says so. */
 const WORK = [CHORES, SMALL_ACTS, NOT_THERE, ...BIG.map(([table]) => table)];
@@ -24,9 +24,9 @@ const WORK = [CHORES, SMALL_ACTS, NOT_THERE, ...BIG.map(([table]) => table)];
 function isAttended(title: Title, f: Facts): boolean {
   const said = behindGoing(title.words);
   const timed = f.at !== undefined || f.ahead !== undefined;
-  if (timed && (MEETING.test(said[0] ?? '') || said[1] === 'with')) return true;
+  if (timed && (is(said[0], MEETING) || said[1] === 'with')) return true;
   if (said.length === 1 && said[0] === 'work') return true;
-  const behind = said.findIndex((word, i) => i > 0 && BEHIND.test(word));
+  const behind = said.findIndex((word, i) => i > 0 && is(word, BEHIND));
   const named = behind < 0 ? said : said.slice(0, behind);
   const kind = named.length > 1 && is(named.at(-1)!, 'check|planning|reading'); // "lens check", "poetry reading"
   const ends = (table: Phrases): boolean =>
@@ -40,19 +40,19 @@ function isAttended(title: Title, f: Facts): boolean {
 
 /** Tested without having learnt for it. */
 const NO_SUBJECT =
-  /^(?:alarm|allergy|blood|covid|drug|eye|hearing|patch|pregnancy|pub|sleep|smear|smoke|sound|stress|urine)$/;
+  'alarm|allergy|blood|covid|drug|eye|hearing|patch|pregnancy|pub|sleep|smear|smoke|sound|stress|urine';
 /** What is done for an exam rather than with it. */
-export const PREPARES = /^(revise|study|prepare|prep|practi[sc]e|cram|learn|sit|take|have)$/;
+export const PREPARES = 'revise|study|prepare|prep|practi[sc]e|cram|learn|sit|take|have';
 const isExam = (said: readonly string[]): boolean => {
   const exam = phraseIn(EXAMS, said);
-  if (!exam || NO_SUBJECT.test(said[exam.at - 1] ?? '')) return false;
+  if (!exam || is(said[exam.at - 1], NO_SUBJECT)) return false;
   if (said.length === 1 && said[0] === 'final') return false; // of an essay as often as not
   // "exam results" and "quiz at the pub" are none.
   const next = said[exam.at + exam.length] ?? '';
   const pub = /^quiz/.test(said[exam.at]!) && is(next, 'at|with|in');
   if (pub || !is(next, 'on|for|in|at|with|and|prep|revision|period|room|hall|ch\\w*|\\w?\\d.*|'))
     return false;
-  return !isDoing(said) || PREPARES.test(said[0]!);
+  return !isDoing(said) || is(said[0]!, PREPARES);
 };
 
 const daily = (r: Recurrence | undefined): boolean => r?.freq === 'daily' || r?.freq === 'weekdays';
@@ -106,14 +106,13 @@ export function kindOf(
 }
 /** "pass the salt" and "save the file" are no aims in life. */
 const OUTCOME =
-  /^(?:become|graduate|quit|give up|pay off|move abroad|be able to|start a business|buy a house|get (?:fit|in shape|healthy|promoted|into)|(?:get|find) a (?:new )?job|run a (?:half )?(?:marathon|5k|10k)|stop \w+ing|save (?:up|money|.*\d)|lose (?:\d|.*\b(?:weight|kg|kilos?|pounds?|lbs?|stone)$)|pass .*\b(?:exams?|test|finals|course|module|class|year)$|(?:win|launch|publish|pass(?! (?:on|the|it|this|by|out)\b)) .)/;
-const SKILL =
-  /^(?:learn|master|get (?:better|good) at|teach myself|brush up on|improve (?:my|at))\b|^improve \S+$/;
+  /^(become|graduate|quit|give up|pay off|move abroad|be able to|start a business|buy a house|get (fit|in shape|healthy|promoted|into)|(get|find) a (new )?job|run a (half )?(marathon|5k|10k)|stop \w+ing|save (up|money|.*\d)|lose (\d|.*\b(weight|kg|kilos?|pounds?|lbs?|stone)$)|pass .*\b(exams?|test|finals|course|module|class|year)$|(win|launch|publish|pass(?! (on|the|it|this|by|out)\b)) .)/;
+const SKILL = /^(learn|master|get (better|good) at|teach myself|brush up on|improve (my|at))\b|^improve \S+$/;
 
 const PART_OF =
-  /^(?:\d.*|for|on|about|in|to|with|of|from|and|at|by|thing|draft|send|email|print|submit|then|v\d|first|second|final|due|worth|x\d|no|because|so|or)$/;
+  '\\d.*|for|on|about|in|to|with|of|from|and|at|by|thing|draft|send|email|print|submit|then|v\\d|first|second|final|due|worth|x\\d|no|because|so|or';
 const MAKES =
-  /^(?:write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(?:submit|file) .*\btax/;
+  /^(write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(submit|file) .*\btax/;
 /** How long the thing usually takes, when nobody said: common things, then big work begun from nothing. */
 export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): number | undefined {
   const said = behindGoing(title.words);
@@ -133,7 +132,7 @@ export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): nu
     // "thesis intro" is a part of it.
     const next = said[found ? found.at + found.length : 0];
     const part = found !== null && said.slice(0, found.at).some((w) => w === 'of' || w === 'for');
-    if (found && !part && (next === undefined || PART_OF.test(next))) return minutes;
+    if (found && !part && (next === undefined || is(next, PART_OF))) return minutes;
   }
   return undefined;
 }

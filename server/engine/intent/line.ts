@@ -1,5 +1,6 @@
 // The words of a text as one line that patterns run over, and a place in it that moves on with everything it reads.
 
+import { is } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { LEAD, NUMBERS, ORDINALS } from './words.en.ts';
 
@@ -180,7 +181,7 @@ export function numberOf(said: string): number {
   if (/few/.test(said)) return 3;
   if (/half a dozen/.test(said)) return 6;
   if (/dozen/.test(said)) return 12;
-  if (/^an?$/.test(said)) return 1;
+  if (is(said, 'an?')) return 1;
   if (said === 'a hundred') return 100;
   return said.split(' ').reduce((sum, word) => sum + (NUMBERS.get(word) ?? 0), 0);
 }

@@ -83,7 +83,7 @@ export function verbAt(table: Phrases, said: readonly string[], at: number): num
 /** Ways to begin a text, put together into one pattern. */
 export const opening = (...ways: string[]): RegExp => new RegExp(`^(${ways.join('|')})`);
 
-export const BEHIND = /^(on|at|in|to|from|for|about|with|of|after|before|by|during)$/;
+export const BEHIND = 'on|at|in|to|from|for|about|with|of|after|before|by|during';
 /** The first phrase that names the thing itself: behind "wedding", "gift" says that it is no wedding. */
 export function headIn(
   table: Phrases,
@@ -93,7 +93,7 @@ export function headIn(
 ): { at: number; length: number } | null {
   for (let at = 0; at < said.length; at++) {
     // "notes from the meeting" are notes.
-    if (!anywhere && at && BEHIND.test(said[at]!)) return null;
+    if (!anywhere && at && is(said[at]!, BEHIND)) return null;
     const length = phraseAt(table, said, at);
     if (length && !phraseAt(turned, said, at + length)) return { at, length };
     if (length) at += length;

@@ -134,7 +134,7 @@ export const RHYTHMS: readonly Rule[] = [
       else if (n > 1 && n < 15 && p.sees('(this|next) week')) {
         f.copies = n;
         return true;
-      } else if (!(n > 1 && closes(p) && mentions(f, /^(weekly|daily|week)$/))) return false;
+      } else if (!(n > 1 && closes(p) && mentions(f, 'weekly|daily|week'))) return false;
       f.times = n;
       return n > 0 && n < 51;
     },
@@ -212,7 +212,7 @@ export const RHYTHMS: readonly Rule[] = [
       const counted = p.follows('({n}|an?|half)( \\S+){0,6}');
       if (!counted && !is(p.opener, 'per|pw|pd')) return false;
       f.per = per;
-      if (/^(week|work)day$/.test(p.line.t[p.i - 1]!.w)) f.rhythm = { freq: 'weekdays' };
+      if (is(p.line.t[p.i - 1]!.w, '(week|work)day')) f.rhythm = { freq: 'weekdays' };
       return true;
     },
   ],
@@ -248,7 +248,7 @@ export const RHYTHMS: readonly Rule[] = [
       if (first(p) && / every |(mon|tues|wednes|thurs|fri|satur|sun)days /.test(p.rest)) return false; // "weekly shop on Saturdays"
       // "the weekly report" and "weekly report due Friday" are one report.
       if (p.behind('({some}|this) \\w+')) return false;
-      if (!closes(p) && (f.acts ? word !== 'daily' : !f.attended && mentions(f, /^(due|by|deadline)$/)))
+      if (!closes(p) && (f.acts ? word !== 'daily' : !f.attended && mentions(f, 'due|by|deadline')))
         return false;
       return every(p, f, UNIT[ADVERBS[word]!]!);
     },

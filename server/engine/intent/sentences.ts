@@ -19,7 +19,7 @@ export interface Sentence {
 
 /** No end of a sentence: "Dr. Weber", "p. 4", "Mon. 3pm", "gym 7." only where nothing it numbers follows. */
 const SHORT =
-  /(?:^|[\s(])(?:dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|pp?|ch|vol|\p{L})$/iu;
+  /(^|[\s(])(dr|mr|mrs|ms|prof|st|no|vs|etc|approx|dept|ext|inc|ltd|jr|sr|eg|ie|e\.g|i\.e|ca|tel|nr|pp?|ch|vol|\p{L})$/iu;
 /** The dot in question stands as "§". */
 const DATED =
   /(?:^|[\s.])(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)§\s*(?:\d|at|on|by|from|noon|half)|\d{1,2}§\s*(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|\d)|\d{1,2}\.\d{1,2}§\s*at\b)/i;
@@ -49,7 +49,7 @@ export function sentences(whole: string): Sentence[] {
       if (
         SHORT.test(before) ||
         DATED.test(`${text.slice(Math.max(from, at - 6), at)}§${text.slice(at + 1, at + 6)}`) ||
-        /^\s*\d{1,2}$/.test(text.slice(from, at))
+        is(text.slice(from, at), '\\s*\\d{1,2}')
       )
         continue;
     }
@@ -98,7 +98,7 @@ export function headingOf(text: string, m: Moment): Heading | null {
       : at((x, i) => x.w === ',' || (x.w === '-' && !x.tight && !t[i + 1]?.tight));
   if (end < 1 || end > 12) return null;
   const sign = t[end]!.w;
-  if (sign === ',' && !t.slice(0, end).some((x) => /^(thing|task|job|errand|chore|reminder)s$/.test(x.w)))
+  if (sign === ',' && !t.slice(0, end).some((x) => is(x.w, '(thing|task|job|errand|chore|reminder)s')))
     return null;
   let head = text.slice(t[headOf(new Line(t.slice(0, end)))]!.from, t[end]!.from).replace(/'s\b/, '');
   // "December:" is in December, "afternoon:" in the afternoon.

@@ -113,7 +113,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     behindTime ||= t[i - 1]?.taken === true && t[i - 1]!.kind !== 'word';
     // A day or a time has just been said.
     const behind = t[i - 1]?.taken === true || (since > 2 && p.behind('(at|by) \\d[\\d:.]*( am| pm)?'));
-    const spaced = !(/^[-/+&]$/.test(t[i]!.w) && (t[i]!.tight || t[i + 1]?.tight));
+    const spaced = !(is(t[i]!.w, '[-/+&]') && (t[i]!.tight || t[i + 1]?.tight));
     if (
       spaced &&
       !(/[_~]/.test(line.s[line.at[i]!]!) && t[i - 1]?.kind === 'number' && t[i + 1]?.kind === 'number') && // "between 2 and 4", "chapters 2 and 4"

@@ -80,7 +80,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   food: (p) => phraseIn(FOOD, p.title) !== null,
   bought: (p) => starts(FOOD, p) && /^($|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
   points: (p) =>
-    /^(\S+ ){1,2}(it|them|one|some)( (up|out|in|on|off|down|back|away|round|over))?$/.test(p.title.join(' ')), // "renew it"
+    is(p.title.join(' '), '(\\S+ ){1,2}(it|them|one|some)( (up|out|in|on|off|down|back|away|round|over))?'), // "renew it"
   clause: (p) => /^(\S+ ){1,3}(needs?|wants?|is|are|has)\b/.test(p.title.join(' ')),
   hangs,
   led: isLed,

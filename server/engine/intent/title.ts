@@ -31,7 +31,7 @@ function trimmed(t: readonly Token[]): Token[] {
   const after = (token: Token): Token | undefined => t[t.indexOf(token) + 1];
   if (list.every((x) => is(x.w, "i|we|it|it'?s|it'll|this|that|they|and|,"))) return [];
   // "1." and "2)" number the lines of a list.
-  if (list[0]?.kind === 'number' && list[1]?.tight && /^[.)]$/.test(list[1].raw) && list.length > 2)
+  if (list[0]?.kind === 'number' && list[1]?.tight && is(list[1].raw, '[.)]') && list.length > 2)
     list = list.slice(2);
   const p = new Place(new Line(list));
   while (p.i < list.length) {
@@ -39,7 +39,7 @@ function trimmed(t: readonly Token[]): Token[] {
     if (p.sees(WHOLE_WORDS)) break;
     // "in London", "at mum's": where one is, unless it led to a day.
     if (p.sees('in|at') && !after(token)?.taken) break;
-    if (!letters(token) && !/^["'#£$€(]$/.test(token.raw) && !/\p{Extended_Pictographic}/u.test(token.raw))
+    if (!letters(token) && !is(token.raw, `["'#£$€(]`) && !/\p{Extended_Pictographic}/u.test(token.raw))
       p.i++;
     else if (!p.eat(FRONT)) break;
   }
@@ -47,7 +47,7 @@ function trimmed(t: readonly Token[]): Token[] {
   for (let last = -1; last !== list.length && list.length > 1; ) {
     last = list.length;
     const end = list.at(-1)!;
-    if (!letters(end) && !/^["'%+)£$€]$/.test(end.raw) && !/\p{Extended_Pictographic}/u.test(end.raw)) {
+    if (!letters(end) && !is(end.raw, `["'%+)£$€]`) && !/\p{Extended_Pictographic}/u.test(end.raw)) {
       list.pop();
       continue;
     }
@@ -83,10 +83,10 @@ function written(text: string, t: readonly Token[]): string {
   let end = -1;
   for (const token of t) {
     const between = end < 0 ? '' : text.slice(end, token.from);
-    if (/^\s*$/.test(between)) out += between === '' || end < 0 ? '' : ' ';
+    if (is(between, '\\s*')) out += between === '' || end < 0 ? '' : ' ';
     else {
       // Signs that stood before what was taken have nothing left to divide.
-      out = `${out.replace(/[\s,;:(-]+$/, '')}${/^[:,]$/.test(token.raw) ? token.raw : ''} `;
+      out = `${out.replace(/[\s,;:(-]+$/, '')}${is(token.raw, '[:,]') ? token.raw : ''} `;
       if (!letters(token) && !/["'(£$€#]/.test(token.raw)) {
         end = token.to;
         continue;
@@ -117,7 +117,7 @@ function remarkAt(list: readonly Token[]): number {
   const line = new Line(list);
   for (let i = 1; i < list.length - 1; i++) {
     const [last, next] = [list[i - 1]!, list[i]!];
-    if (JOINING.test(last.w)) continue;
+    if (is(last.w, JOINING)) continue;
     const apart = (last.w === ',' || next.from - last.to > 1) && !is(next.w, 'about|re|for|with|to|from|of');
     if (
       apart
@@ -129,10 +129,10 @@ function remarkAt(list: readonly Token[]): number {
   return -1;
 }
 const JOINING =
-  /^(?:if|that|because|when|who|what|where|how|why|tho|though|so|and|but|as|is|until|before|after|since|while|whatever|check|see|sure|know)$/;
+  'if|that|because|when|who|what|where|how|why|tho|though|so|and|but|as|is|until|before|after|since|while|whatever|check|see|sure|know';
 /** Words that begin another part of what is said, and those that never end a title. */
 const PART =
-  /^(?:at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow)$/i;
+  /^(at|in|on|from|for|with|about|to|and|by|near|because|after|before|is|are|if|when|i|we|so|or|but|that|today|tomorrow)$/i;
 const HANGS = /^(the|an?|my|of|to|and|or|but|so|that|if|when|because|i|we|is|are)$/i;
 const MOST_WORDS = 8;
 const MOST_LETTERS = 60;
@@ -187,7 +187,7 @@ export function titleOf(text: string, t: readonly Token[]): Title {
 
 /** The first category with a word in the title, else in the whole clause. */
 export function categoryOf(title: readonly string[], clause: readonly string[] = []): Cat {
-  if (title[0] === 'book' && title.length > 1 && !OF_BOOKS.test(title[1]!)) return 'Admin';
+  if (title[0] === 'book' && title.length > 1 && !is(title[1]!, OF_BOOKS)) return 'Admin';
   for (const said of [title, clause]) {
     const reads = said[0] === 'read' && phraseIn(STUDIED, said);
     // "post office" says more than "office"; of equals the first sort holds.
@@ -201,7 +201,7 @@ export function categoryOf(title: readonly string[], clause: readonly string[] =
   }
   return 'Other';
 }
-const OF_BOOKS = /^(clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\d.*)$/;
+const OF_BOOKS = 'clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\\d.*';
 const longestIn = (table: Phrases, said: readonly string[]): number =>
   said.reduce((most, _, i) => Math.max(most, phraseAt(table, said, i)), 0);
 /** Read for a course rather than for oneself. */

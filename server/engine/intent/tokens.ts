@@ -132,7 +132,7 @@ function cutUp(text: string): Token[] {
     else if (g['number']) {
       at += raw.length;
       const behind = match(UNIT);
-      const unit = behind && !/^[DMW]$/.test(behind[0]) ? behind : null; // "3D", "60W"
+      const unit = behind && !is(behind[0], '[DMW]') ? behind : null; // "3D", "60W"
       const rest = unit ? null : match(LETTERS);
       at -= raw.length;
       if (rest) add('word', raw + rest[0], mended((raw + rest[0]).toLowerCase()));
@@ -179,9 +179,7 @@ function mended(word: string): string {
 
 function mend(word: string): string {
   const plain =
-    word.length > 4 &&
-    word.endsWith("'s") &&
-    !/^(?:let|what|that|there|here|who|when|where|how)'s$/.test(word)
+    word.length > 4 && word.endsWith("'s") && !is(word, "(let|what|that|there|here|who|when|where|how)'s")
       ? word.slice(0, -2)
       : word;
   if (/^(?:to?|2)m+[or][or]*(?:w+s?)?$|^tmw$/.test(plain)) return 'tomorrow';

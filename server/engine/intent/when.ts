@@ -57,7 +57,7 @@ const range: Rule[1] = (p, f) => {
       head ||
       (ends(p) && (b.min < a.min || a.exact || new Place(p.line).sees(THE_DAY))) ||
       p.sees(THE_DAY) ||
-      mentions(f, /^(work|busy|free|block)$/);
+      mentions(f, 'work|busy|free|block');
     if (!beside || (p.follows('(?!arrives|comes|opens|runs)[a-z]{3,}s') && !dated && !f.attended))
       return false;
   }
@@ -176,8 +176,7 @@ const due: Rule[1] = (p, f) => {
 };
 
 /** Done at one stroke: until a day is by then. */
-const GIVEN =
-  /^(?:send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish)$/;
+const GIVEN = 'send|submit|pay|return|give|hand|deliver|reply|answer|register|apply|confirm|sign|finish';
 const until: Rule[1] = (p, f) => {
   if (p.follows('from( \\S+){1,3}') && dayAt(p.at(), f)) return false; // a stretch
   const from = p.i;
@@ -204,12 +203,11 @@ const OPENS = ledTo(
   '{opens}',
   '(one|some|any) (day|week|weekend)( in)?|on|for|at( least)?|(spread )?over|during|in( about)?|around|come|sometime( on)?|after|@',
 );
-const BOOKING =
-  /^(?:book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare)$/;
+const BOOKING = 'book|reserve|arrange|order|organi[sz]e|hire|rent|look|find|search|research|check|compare';
 /** Bought, written or booked for a day: by that day. But these are done on it. */
-const ON_IT = /^(be|bring|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet)$/;
+const ON_IT = 'be|bring|go|come|join|schedule|plan|put|set|add|save|leave|keep|pay|call|wash|meet';
 const READYING =
-  /^(?:prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read)$/;
+  'prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read';
 
 /** Whether the words from `p.start` say when, rather than naming something that holds a day. */
 function says(p: Place, { form }: Day, prefix: string): boolean {
@@ -400,7 +398,7 @@ const part =
   };
 
 const COSTS =
-  /^(?:pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|cost|costs|version|v)$/;
+  'pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|cost|costs|version|v';
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
 function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boolean {
   const free = closes(p);
@@ -410,12 +408,12 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   if (!at.exact && is(p.line.t[from - 1]?.w, 'for|of|with|to|in|than|the|an?|my')) return false;
   const word = p.line.t[from]!.w;
   const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
-  if (/^\d{4}$/.test(word))
+  if (is(word, '\\d{4}'))
     return (
       at.min % (f.attended ? 5 : 15) === 0 &&
       (f.attended || f.said.includes('meet') || (dated && (free || seen(p))))
     );
-  if (/^\d+\.\d+$/.test(word)) {
+  if (is(word, '\\d+\\.\\d+')) {
     const costs = mentions(f, COSTS) && !(dated && f.said.includes('send'));
     return at.min % 5 === 0 && (first(p) || (!costs && (f.acts || f.attended || seen(p) || ends(p))));
   }
@@ -431,7 +429,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   // "pick up the kids 3", "bed 10"
   if (!ends(p)) return false;
   if (f.acts || f.said[0] === 'alarm')
-    return mentions(f, /^(wake|bed|pick|collect|fetch|meet|drop|leave|alarm)$/);
+    return mentions(f, 'wake|bed|pick|collect|fetch|meet|drop|leave|alarm');
   // "gym 6", "dinner with mum 7", but not "lecture 3"
   return f.attended && (f.said.includes('with') || !phraseIn(NUMBERED, f.said));
 }
@@ -439,14 +437,14 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
 /** "drop Theo at football for 9": there by then. */
 const REACHED = /^(drop|be|drive|go|arrive|come|get (to|there|home|back))\b/;
 
-const NOT = /^(?:no|not|never|don'?t)$/;
+const NOT = "no|not|never|don'?t";
 
 const clock: Rule[1] = (p, f) => {
   const prefix = p.said;
   const from = p.i;
   const at = f.at ? null : time(p);
   if (!at || p.follows('after|past|before|until')) return false;
-  if (NOT.test(f.said[0]!) && p.at(from).behind('from')) return false;
+  if (is(f.said[0]!, NOT) && p.at(from).behind('from')) return false;
   if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
   const led = holds(prefix, 'at|around|from|start\\w*|opens?|doors|kickoff');
   const open = p.eat('onwards|(-|until|to) (late|close|finish)(?= ($|[^a-z]))') !== null; // "8 till late"
@@ -468,7 +466,7 @@ const clock: Rule[1] = (p, f) => {
     /^for/.test(prefix) &&
     f.acts &&
     !f.cutoff &&
-    !mentions(f, /^(alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready)$/)
+    !mentions(f, 'alarm|timer|set|schedule|plan|put|add|leave|meet|come|wake|ready')
   ) {
     // "order pizza for 7pm": to be there by then.
     cut(f, f.day?.from, at);
@@ -574,7 +572,7 @@ export const WHEN: readonly Rule[] = [
   [
     'after|not before',
     (p, f) => {
-      const at = f.window || f.at || NOT.test(f.said[0]!) ? null : time(p);
+      const at = f.window || f.at || is(f.said[0]!, NOT) ? null : time(p);
       if (!at || (at.bare && !closes(p))) return false;
       f.window = { from: clue(at) };
       return true;

@@ -2,7 +2,7 @@
 
 import { clockMinute, clockText, dayText } from '../days.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { holds } from '../intent/phrases.ts';
+import { holds, is } from '../intent/phrases.ts';
 import { NUMBERS } from '../intent/words.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import type { Clause } from './clause.ts';
@@ -10,10 +10,10 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^(?:(?:and|wait|so|ok|but|um|hey|oh|no) )*(?:(?:tell|show) me (?=what'?s|when|where|about)|when (?:is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|do you think|have i|should i|shall i|if i|(?:can|could|will) i still)\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no) )*((tell|show) me (?=what'?s|when|where|about)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|do you think|have i|should i|shall i|if i|(can|could|will) i still)\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
-  /\b(?:what|whats|what's|where)\b.*\b(?:now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bwhat (?:can|could|should|do|was) i (?:do|doing)\b/;
+  /\b(what|whats|what's|where)\b.*\b(now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bwhat (can|could|should|do|was) i (do|doing)\b/;
 const SMALL =
   /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
 export const PARTS: Record<string, [string, string]> = {
@@ -45,7 +45,7 @@ export function askedOf(
     odd.every((word) => word === 'free') &&
     !keys.length &&
     !at &&
-    /^[,.]?$/.test(end) &&
+    is(end, '[,.]?') &&
     /^((i|i've|ive|we) )?(only|just|have|got) /.test(s) &&
     !says.size
   )
@@ -94,9 +94,9 @@ export function askedOf(
 }
 
 const LIGHTER =
-  /\b(?:make|keep|lighten|too|way)\b.*\b(?:easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
+  /\b(make|keep|lighten|too|way)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
 const ALL =
-  /\b(?:everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(?:my|whole) day)\b/;
+  'everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(my|whole) day';
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
 export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m: Moment): KnownOp | null {
   const of = (day = m.today, date?: number, more = {}): KnownOp => ({
@@ -134,7 +134,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     });
   }
   if (holds(s, 'whatever can')) return of(when.day);
-  if (!ALL.test(s) || odd.length > 2) return null;
+  if (!holds(s, ALL) || odd.length > 2) return null;
   if (when.day !== undefined && says.has('move') && /\b(to|till?|until) /.test(s))
     return of(when.on, when.day);
   return says.has('move') || says.has('later') || holds(s, 'other day') ? of(when.day) : null;

@@ -84,9 +84,9 @@ export interface Clause {
 }
 
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
-const WAS = /^(not|than|from)$/;
+const WAS = 'not|than|from';
 /** "Skip gym, my knee hurts": from here on it says why. */
-const WHY = /^(my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol)$/;
+const WHY = "my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol";
 const LED = /^(?:at|to|til|till|until|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
@@ -130,7 +130,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     const before = t[i - 1]?.w ?? '';
     const led = t[i - 2]?.w ?? '';
     // "Instead of Thursday", but "all of Thursday"
-    const was = before === 'of' ? led === 'instead' : WAS.test(is(before, 'at|on') ? led : before);
+    const was = before === 'of' ? led === 'instead' : is(is(before, 'at|on') ? led : before, WAS);
     const read = <T>(what: (p: Place) => T | null): T | null => {
       const p = new Place(line, i);
       const found = what(p);
@@ -167,7 +167,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         if (when.day !== undefined) when.on ??= when.day;
         Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
       }
-    } else if (hour && !/^\d{3}$/.test(w) && (!hour.bare || LED.test(before) || was || t[next]?.w === '-')) {
+    } else if (hour && !is(w, '\\d{3}') && (!hour.bare || LED.test(before) || was || t[next]?.w === '-')) {
       // "Sunday 10-3" begins at ten
       if (t[next]?.w === '-') read((p) => (p.eat('\\S+ - ') ? time(p) : null));
       if (before === 'from') when.from = hour;
@@ -177,7 +177,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     else {
       next = i + 1;
       why ||=
-        (WHY.test(w) || is(t[next]?.w, "is|are|was|has|'s")) &&
+        (is(w, WHY) || is(t[next]?.w, "is|are|was|has|'s")) &&
         (c.says.size > 0 || when.day !== undefined) &&
         c.names.some((one) => one.to <= i);
       c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then');
@@ -208,11 +208,11 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       else if (
         /[\p{L}\p{N}]/u.test(w) &&
         (!IDLE.has(w) || w === 'went' || /^(wh|how$)/.test(w)) &&
-        !/^\d+k?$/.test(w)
+        !is(w, '\\d+k?')
       ) {
         c.odd.push(w);
         // "Jo cancelled our coffee" tells who
-        if (!why && !/^cancell?ed$/.test(t[next]?.w ?? '')) c.stray.push(w);
+        if (!why && !is(t[next]?.w, 'cancell?ed')) c.stray.push(w);
       }
     }
     i = next;

@@ -25,7 +25,7 @@ const isSmall = (word: string): boolean =>
   STATES.has(word) ||
   WHO.has(word) ||
   !/\p{L}{2}/u.test(word) ||
-  /^\w+days?(?<!birthdays?|holidays?)$/.test(word);
+  is(word, '\\w+days?(?<!birthdays?|holidays?)');
 
 /** Whether it tells of somebody or something: "the kita is closed", "Mila's thrown up", "knee a bit weird". */
 const isTold = (said: readonly string[], dated: boolean): boolean =>
@@ -45,7 +45,7 @@ const isTold = (said: readonly string[], dated: boolean): boolean =>
 
 /** What explains, or goes on already. */
 const NO_THING =
-  /^(?:now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling)$/;
+  'now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling';
 
 /** `said`: the words its title was read from. */
 export function isDoable(said: string, { title, kind, startDate, deadline, at, endDate }: Intent): boolean {
@@ -54,12 +54,12 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   const dated = !!(startDate || deadline || at);
   const told = isTold(words, dated);
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
-  if (/^(do|did|does|have|has|is|was)nt$/.test(first) && is(words[1], 'need|want|have|think|know|feel'))
+  if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], 'need|want|have|think|know|feel'))
     return false;
   // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
   if (
     ((PAST.has(first) || isDid(first)) && words[1] !== 'to' && !dated) ||
-    /^(have|has|is|was|did|does)nt$/.test(first)
+    is(first, '(have|has|is|was|did|does)nt')
   )
     return false;
   if (
@@ -69,11 +69,11 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
     return false;
   if (is(first, 'dont|stop|let|tell|show|give|keep|make') && words.includes('me')) return false;
   if (/^\d/.test(first) && words.includes('before')) return false; // "remind me an hour before"
-  if (/^(dont|stop) \w+ (it|that|them|this)$/.test(words.join(' '))) return false;
+  if (is(words.join(' '), '(dont|stop) \\w+ (it|that|them|this)')) return false;
   // "Move my", "nag me": half a thought
   if (words.length === 2 && is(words[1]!, 'my|the|an?|your|our|to|for|with|me')) return false;
   if (isDoing(words)) return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
-  if (NO_THING.test(first)) return false;
+  if (is(first, NO_THING)) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
   if (kind === 'event' && dated && !words.some((word) => WHO.has(word)))
     return !words.some((word, i) => PAST.has(word) || (i > 0 && isDid(word)));

@@ -22,13 +22,13 @@ const wordsIn = (name: string): string[] =>
   (plain(name).match(/[\p{L}\p{N}']+/gu) ?? []).filter((word) => !SMALL.test(word));
 const SMALL = /^(?:the|a|an|my|our|to|on|at|with|for|of|in|and|or|back|about|before|thank|you)$/;
 /** Too general to name a thing by itself. */
-const GENERAL = /^(\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time)$/;
+const GENERAL = '\\d+|k?m|set|part|work|problem|shop|bed|plan|day|week|time';
 /** Behind the name, these belong to it. */
-const THING = /^(things?|stuff|task|appointment|session|bit)$/;
+const THING = 'things?|stuff|task|appointment|session|bit';
 /** "The washing machine", "it runs out": behind a name, these make something else of it. */
-const OTHER = /^(up|machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit)$/;
+const OTHER = 'up|machine|basket|powder|office|man|hw|homework|out|into|low|late|club|partner|kit';
 /** What a name may be called without becoming another's. */
-const CALLED = /^(\w+ing|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:)$/;
+const CALLED = '\\w+ing|stupid|damn|bloody|fucking|big|long|new|next|usual|weekly|online|:';
 
 interface Word {
   of: number;
@@ -43,13 +43,13 @@ export function indexOf(known: readonly Known[]): Index {
   known.forEach(({ name, sort }, of) => {
     const said = wordsIn(name);
     const verb = said.length > 1 ? verbAt(DOING, said, 0) : 0;
-    const isPlain = (word: string, i: number): boolean => i < verb || GENERAL.test(word);
+    const isPlain = (word: string, i: number): boolean => i < verb || is(word, GENERAL);
     const isVerb = (word: string, i: number): boolean =>
       isPlain(word, i) || (i > 0 && verbAt(DOING, [word], 0) > 0);
     // "Pay rent" has a name all the same, and "Run 10 km" nothing but its verb.
     const isWeak =
       [isVerb, isPlain].find((weak) => !said.every(weak)) ??
-      ((word: string) => sort !== 'goal' || GENERAL.test(word));
+      ((word: string) => sort !== 'goal' || is(word, GENERAL));
     said.forEach((word, i) => {
       const key = stem(word);
       const weak = said.length > 1 && isWeak(word, i);
@@ -90,7 +90,7 @@ const ONE = new RegExp(`^${DAY}s?$`);
 export const isDay = (word: string): boolean => ONE.test(word);
 
 /** "The lecture": whatever takes place every week. */
-const ANY = /^(lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift|working)$/;
+const ANY = 'lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift|working';
 
 export function namesIn(t: readonly Token[], known: readonly Known[], index: Index): Named[] {
   const found: Named[] = [];
@@ -113,7 +113,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
         for (const of of said.keys()) if (!left.has(of)) said.delete(of);
         for (const { of, weak, verb } of next) {
           // "the trains" can be no verb
-          if (!weak || (!verb && /[^s]s$/.test(t[j]!.w) && !GENERAL.test(t[j]!.w.slice(0, -1))))
+          if (!weak || (!verb && /[^s]s$/.test(t[j]!.w) && !is(t[j]!.w.slice(0, -1), GENERAL)))
             strong.add(of);
           // "The problem set": two weak words name it together
           if (weak && !verb && j > i && like[j - 1]!.some((one) => one.of === of && !one.verb))
@@ -137,7 +137,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       (led ||
         isDay(t[i - 1]?.w ?? '') ||
         (!i && ((t[i]!.w === 'shift' && !like[1]?.length) || isDay(t[1]?.w ?? '')))) &&
-      ANY.test(singular(t[i]!.w))
+      is(singular(t[i]!.w), ANY)
         ? known.flatMap((one, k) => (one.sort === 'week' ? [k] : []))
         : [];
     if (any.length) to = i + 1;
@@ -152,14 +152,14 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
       IDLE.has(before.w) ||
       SENSES.has(before.w) ||
       SMALL.test(before.w) ||
-      (CALLED.test(before.w) && !phraseAt(ATTENDED, [before.w], 0)) ||
+      (is(before.w, CALLED) && !phraseAt(ATTENDED, [before.w], 0)) ||
       found.at(-1)?.to === i ||
       verbAt(DOING, [before.w], 0) > 0 ||
       isDay(before.w);
     const other =
-      OTHER.test(behind[0] ?? '') ||
+      is(behind[0], OTHER) ||
       phraseAt(EXAMS, behind, 0) > 0 ||
-      (phraseAt(NOT_THERE, behind, 0) > 0 && !THING.test(behind[0]!)) ||
+      (phraseAt(NOT_THERE, behind, 0) > 0 && !is(behind[0]!, THING)) ||
       (known[of[0]!]!.sort === 'task' && phraseAt(ATTENDED, behind, 0) > 0);
     // "Mum's pottery" is no call to her; "rent's paid" is about the rent
     const next =
@@ -177,7 +177,7 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
     if (whole.length && other && (to - i < 2 || known[of[0]!]!.sort === 'week')) continue;
     // "The statistics lecture" may be called Statistics
     const held = known[of[0]!]!.sort !== 'task';
-    while (THING.test(t[to]?.w ?? '') || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
+    while (is(t[to]?.w, THING) || (held && phraseAt(ATTENDED, [t[to]?.w ?? ''], 0))) to++;
     let from = i;
     while (is(t[from - 1]?.w, 'thank|you')) from--;
     found.push({ from, to, of });

@@ -71,34 +71,34 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
 
 /** Somebody is away from work for whole days: "off sick tomorrow", "on holiday from the 20th to the 27th". */
 const AWAY =
-  /^(?:(?:and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday) )*(?:(?:off|home) (?:sick|ill|work)|sick|ill|unwell|in bed|away|out of town|on (?:holiday|leave|vacation)|(?:can't|cant|cannot|not|won't) work(?:ing)?|off)(?: |$)|\bstay(?:ing)? (?:at )?home\b/;
+  /^((and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday) )*((off|home) (sick|ill|work)|sick|ill|unwell|in bed|away|out of town|on (holiday|leave|vacation)|(can't|cant|cannot|not|won't) work(ing)?|off)( |$)|\bstay(ing)? (at )?home\b/;
 const AND_WHY = /^(\S+ ){1,4}?(tomorrow|\w+day|week) (because )?(i|im|i'm)\b.* (not|\w+n'?t)\b/;
 /** A weekly thing for good, and not only the next time. */
-const EVER = /\b(from now on|any ?more|for good|never again)\b/;
+const EVER = 'from now on|any ?more|for good|never again';
 /** Nothing is finished or taken away on a guess, or before something else has happened. */
-const UNSURE = /\b(i guess|idk|or not|not sure)\b/;
+const UNSURE = 'i guess|idk|or not|not sure';
 const HANGS = /\b(until|once|when|if|unless|pretend|as soon as)\b|^\s*(after|before) /;
 /** The same, said in front: "put off the slides till the essay is done". */
 const LEADS = /\b(until|till?|once|when|if|unless|after|before|as soon as) ((the|my|this|that) )?$/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
-  /^(?:(?:can|could|you|we|please) )*(?:split|pause|merge|combine|reopen|untick|undo|stop|quit|giv(?:e|ing) up|(?:swap|switch)(?!.* (?:to|with|for|on)\b))\b/;
+  /^((can|could|you|we|please) )*(split|pause|merge|combine|reopen|untick|undo|stop|quit|giv(e|ing) up|(swap|switch)(?!.* (to|with|for|on)\b))\b/;
 
 /** "Don't cancel the dentist", "I don't want to skip gym" */
 const DENIED =
-  /\b(?:not|never|don'?t|won'?t|can'?t|cannot|didn'?t|haven'?t|wouldn'?t) (?:(?:want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(?:cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss)/;
+  /\b(not|never|don'?t|won'?t|can'?t|cannot|didn'?t|haven'?t|wouldn'?t) ((want|wanna|need|have|mean|going|gonna|to|ever|please|actually|let|me) )*(cancel|skip|drop|delete|remove|bin|scrap|ditch|clear|move|miss)/;
 /** What somebody thinks, was told or wonders about has not happened, and nobody asked for it. */
 const HEARSAY =
-  /^can i\b|\b(?:thinks?|thought|might|may|maybe|perhaps|wish|told|tell|tells|wonder|wondering|hope|hoping|almost|except|apart|tried|trying|supposed|should)\b/;
+  /^can i\b|\b(thinks?|thought|might|may|maybe|perhaps|wish|told|tell|tells|wonder|wondering|hope|hoping|almost|except|apart|tried|trying|supposed|should)\b/;
 /** What has gone, is done or stands elsewhere afterwards: for this each word has to be understood. */
-const TAKES = /^(done|miss|remove|away)$/;
+const TAKES = 'done|miss|remove|away';
 
 function changesIn(c: Clause, r: Reader): Made[] | null {
   const made = saidIn(c, r);
   const [name] = c.names;
   // "Essay 2h today, 3h tomorrow"
   if (name && c.sizes > 1 && !c.sitting && made?.length) return left();
-  if (!name || !made?.some(({ op }) => TAKES.test(op.action) && !('half' in op || 'minutes' in op)))
+  if (!name || !made?.some(({ op }) => is(op.action, TAKES) && !('half' in op || 'minutes' in op)))
     return made;
   if (DENIED.test(c.s)) return made.map(({ op }) => ({ op: { action: 'stay', keys: op.keys } }));
   if (!c.stray.length && !HEARSAY.test(c.s)) return made;
@@ -136,7 +136,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Next week" leaves the day open for what has its hour.
   const open = attended && when.last !== when.day;
   const date = when.day === undefined || open ? {} : { date: dayText(when.day) };
-  const ever = EVER.test(r.line.s);
+  const ever = holds(r.line.s, EVER);
   if (!named && r.op?.action === 'put' && r.did === 'put') when.on ??= dayNumber(r.op.on) ?? undefined;
   const once = open && holds(s, 'this (week|time)') && first.day;
   const on = once ? { on: first.day } : when.on === undefined ? {} : { on: dayText(when.on) };
@@ -189,8 +189,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         op: { action: 'dayOff', keys: [], day: dayText(when.on ?? when.day), last: dayText(when.last!) },
       },
     ];
-  if (!named && r.did && /^((just|only|for) )+this (week|time|once)$/.test(s)) return [];
-  if (/^(please )?undo( (it|that|this|please|the last (one|thing|change)))*$/.test(s))
+  if (!named && r.did && is(s, '((just|only|for) )+this (week|time|once)')) return [];
+  if (is(s, '(please )?undo( (it|that|this|please|the last (one|thing|change)))*'))
     return [{ op: { action: 'undo', keys: [] } }];
   if (named && ever && first!.sort === 'week' && when.named && !at && !has('off', 'skip', 'not', 'bin'))
     return each('put', { days: [dayText(when.day!)] });
@@ -264,7 +264,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
     (has('done') && !yet && !(attended && holds(s, 'paid'))) ||
-    (!!first!.items?.length && /^(i |i've |just |finally )*(got|have) (all )?(the |my )?\w+$/.test(s)) ||
+    (!!first!.items?.length && is(s, "(i |i've |just |finally )*(got|have) (all )?(the |my )?\\w+")) ||
     (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     holds(s, "(have|had|i've|ive) finish") ||
     (isTask && /('s| is| are) (in|over)$/.test(s));
@@ -273,7 +273,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (ahead && isTask && named && !done && AND_WHY.test(s)) return put();
   if (
     (done || has('off', 'skip', 'bin')) &&
-    ((named && HANGS.test(s) && !dated) || (UNSURE.test(r.line.s) && !/\?/.test(r.line.s)))
+    ((named && HANGS.test(s) && !dated) || (holds(r.line.s, UNSURE) && !/\?/.test(r.line.s)))
   )
     return left();
   if (done && LEADS.test(r.line.s.slice(0, Math.max(0, r.line.s.indexOf(s.trim()))))) return left();
@@ -394,7 +394,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
 
 /** It begins with something else to do, or says to think of something. */
 const NEW =
-  /https?:|www\.|\blinks?\b|\bremind(?! me (?:about|of) the )|\balarm\b|\bforget\b(?! (?:about )?(?:it|the|my)\b)|\b(?:get there|to get to)\b|\bdrop\b.*\b(?:with|at|by|off|to|from)\b|^(?:drop|take|pick|get) (?:by|up|in)\b/;
+  /https?:|www\.|\blinks?\b|\bremind(?! me (about|of) the )|\balarm\b|\bforget\b(?! (about )?(it|the|my)\b)|\b(get there|to get to)\b|\bdrop\b.*\b(with|at|by|off|to|from)\b|^(drop|take|pick|get) (by|up|in)\b/;
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
@@ -416,7 +416,7 @@ const parts = (t: readonly Token[], i: number): boolean =>
 const IS = /(?:\b(?:went|is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
 
 /** "ok", "no wait", "food first": beside things that are wanted next. */
-const TALK = /^((ok|okay|no|wait|then|ugh|right) ?)+(\w+ first)?$/;
+const TALK = '((ok|okay|no|wait|then|ugh|right) ?)+(\\w+ first)?';
 
 const isSense = (x: Token): boolean => SENSES.has(x.w);
 const actsAt = (t: readonly Token[], i: number): boolean =>
@@ -446,7 +446,7 @@ function parted(t: readonly Token[], from: number, to: number, names: readonly N
   const end = here.at(-1)?.to ?? to;
   for (let i = end + 1; i < to - 1; i++)
     if (
-      (to - i > 4 && /^i (need|have|must|gotta)$/.test(`${t[i]!.w} ${t[i + 1]!.w}`)) ||
+      (to - i > 4 && is(`${t[i]!.w} ${t[i + 1]!.w}`, 'i (need|have|must|gotta)')) ||
       (actsAt(t, i) &&
         !isSense(t[i]!) &&
         !is(
@@ -556,7 +556,7 @@ export function knownIn(
         c.end !== ':' &&
         clauses[0]!.end !== ':' &&
         !/\d|\b(need|have|must|got) to\b/.test(c.s)) ||
-      TALK.test(c.s),
+      is(c.s, TALK),
   );
   // "I'm ill, the doctor said to stay at home until Sunday"
   clauses.forEach((c, i) => {

@@ -14,7 +14,7 @@ export interface Listed {
   title?: string;
 }
 
-const JOINS = /^(,|and|&|\+|\n|n)$/;
+const JOINS = ',|and|&|\\+|\\n|n';
 const ENDS = /^(for|to|from|about|at|before|after|because|so|with|on|in|by|re|regarding|if|when)$/;
 
 /**
@@ -54,7 +54,7 @@ export function namesFrom(t: readonly Token[], from: number, whole = false, bare
     if (one > 2) {
       name.push(...t.slice(i, i + one)); // "half and half"
       i += one - 1;
-    } else if (JOINS.test(word)) close();
+    } else if (is(word, JOINS)) close();
     else if (!whole && ENDS.test(word) && (name.length || names.length)) break;
     else name.push(t[i]!);
   }
@@ -66,7 +66,7 @@ export function namesFrom(t: readonly Token[], from: number, whole = false, bare
 const isBare = (name: string, text: string): boolean => {
   const said = wordsOf(name);
   return (
-    /^[a-z]+( [a-z]+)?$/.test(name) &&
+    is(name, '[a-z]+( [a-z]+)?') &&
     !/ (the|my|our|his|her) $/i.test(text.slice(0, text.indexOf(name))) &&
     ![ATTENDED, CALLABLE, CHORES].some((table) => phraseIn(table, said))
   );
@@ -95,7 +95,7 @@ function bought(text: string, t: readonly Token[], verb: number, needed: boolean
 
 /** No name to tick off: "them", "£30", "a card for the boss", "post the letter". */
 const NO_NAME =
-  /^(?:it|he|she|they|we|i|you|then|which|maybe)\b|^[£$€]?[\d.,]+$|[()]| (?:the|an?|my) |(?: \S+){4}/i;
+  /^(it|he|she|they|we|i|you|then|which|maybe)\b|^[£$€]?[\d.,]+$|[()]| (the|an?|my) |( \S+){4}/i;
 const isName = (name: string): boolean =>
   !NO_NAME.test(name) && !(name.includes(' ') && phraseAt(DOING, wordsOf(name), 0));
 

@@ -2,6 +2,7 @@
 
 import { clockText, dayText } from '../days.ts';
 import { Place } from '../intent/line.ts';
+import { holds, is } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { saidBy } from '../intent/tokens.ts';
 import { dayAt, time } from '../intent/values.ts';
@@ -55,10 +56,10 @@ const LIST = '((the|my|our) )?((shopping|grocery|groceries|food) )?list';
 const OUT_OF =
   "((we're|we are|were|we've|we|i'm|i am|i've|i|have|are|am|all|almost|nearly) )*(run |ran |running )?(out|low) (of|on) (?<items>.+)|((there's|theres|there is) )?no (?<more>.+) left|no (more )?(?<food>\\S+)";
 const NOT_BOUGHT =
-  /\b(?:time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control)\b/;
+  'time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control';
 /** "add milk to the list", "shopping list: ...", "we're out of coffee". */
 const items: Reader = (c) => {
-  const out = NOT_BOUGHT.test(c.s) ? null : formOf(c, OUT_OF);
+  const out = holds(c.s, NOT_BOUGHT) ? null : formOf(c, OUT_OF);
   const found =
     formOf(c, `(add to )?${LIST} : (?<items>.+)`) ??
     formOf(c, `(add|put|stick|pop|chuck) (?<items>.+?) (to|on|onto) (${LIST}|(the )?(shopping|groceries))`) ??
@@ -68,7 +69,7 @@ const items: Reader = (c) => {
   if (food && !isFood(food)) return null;
   const [from, to] = (found.parts['items'] ?? found.parts['more'] ?? found.parts['food'])!;
   const list = namesFrom(c.t.slice(from, to), 0, true, false).names;
-  if (IT.test(list[0] ?? '')) return []; // what it is was just said
+  if (is(list[0], IT)) return []; // what it is was just said
   return list.length ? [{ op: { action: 'addItems', items: list }, title: 'Shopping' }] : null;
 };
 

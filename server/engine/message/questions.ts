@@ -162,7 +162,7 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
     find({ intent, before }) {
       const [verb = '', what = '', next] = wordsOf(intent.title);
       if (before || intent.note || intent.link || !isDoing([verb])) return null;
-      const pointing = is(what, 'this|that|those|these') && /^(to|by|for|up)?$/.test(next ?? '');
+      const pointing = is(what, 'this|that|those|these') && is(next, '(to|by|for|up)?');
       return pointing || is(what, 'it|them') ? { field: 'title' } : null;
     },
   },

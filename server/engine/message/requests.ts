@@ -34,7 +34,7 @@ const FEELS = opening(
   ].join('|')})`,
 );
 const DUTY =
-  /\b(?:(?:need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (?:cry|hide|sleep))/;
+  /\b((need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (cry|hide|sleep))/;
 
 export const GREETS = new RegExp(
   "^(thanks|thank you|thx|ty|cheers|hello|hi|hey|(good )?(morning|evening|afternoon|night)|yo|ok|okay|cool|great|good|bad|nice|lol|ha(ha)+|finally|wow|ya+y+|ye+s+|no+|omg|u+gh+|a+r+gh*|hm+|fever|too much|that'?s (it|all)|" +
@@ -77,7 +77,7 @@ const plans = (said: string): boolean => {
 };
 /** Something was done: that is news of some work, and no small talk. */
 export const DONE =
-  /^(?:(?:i|we|i've|we've|have|just|finally|already) )+(?!need|promis|agree|offer)\w+ed\b|^(?:(?:i|we|i've|we've|have|just|finally|already) )*(?:did|finished|paid|sent|bought|wrote) /i;
+  /^((i|we|i've|we've|have|just|finally|already) )+(?!need|promis|agree|offer)\w+ed\b|^((i|we|i've|we've|have|just|finally|already) )*(did|finished|paid|sent|bought|wrote) /i;
 /** Whether a text only says how somebody is; or how anything is. */
 export const feels = (text: string, m: Moment): boolean => {
   const said = plainly(text);

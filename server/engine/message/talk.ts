@@ -12,12 +12,12 @@ import { DONE, feels, GREETS } from './requests.ts';
 
 export const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
 const HELLO =
-  /^(?:hello|hi|hey|yo|(?:good )?(?:morning|evening|afternoon|night)|ok|okay|cool|great|good|nice|lol|haha+|wow|ya+y+|ye+s+|bye|never ?mind|nvm)\b/i;
+  /^(hello|hi|hey|yo|(good )?(morning|evening|afternoon|night)|ok|okay|cool|great|good|nice|lol|haha+|wow|ya+y+|ye+s+|bye|never ?mind|nvm)\b/i;
 /** Asked for beside how somebody is: then it is no talk. */
-const WANTS = /\b(?:help|plan|make|cut|less|\d+)\b|\?/i;
+const WANTS = /\b(help|plan|make|cut|less|\d+)\b|\?/i;
 /** A change that names nothing known. */
 const CHANGES =
-  /^(?:cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (?:it|them|(?:the |my )?(?:rest|everything|all|schedule|week))\b/i;
+  /^(cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (it|them|(the |my )?(rest|everything|all|schedule|week))\b/i;
 /** Somebody, or a thing, and a verb that tells of it. */
 const I_AM = /^((i|we|you|ur|u)('?(ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];

@@ -73,4 +73,4 @@ export const thingIn = ({ t }: Clause, [from, to]: Part): string =>
 export const minute = (c: Clause, at: Time, today: boolean): number =>
   minuteOf(at, factsOf(c.line, c.m, c.m.now), today);
 
-export const IT = /^(it|that|this|them|those|these)$/;
+export const IT = 'it|that|this|them|those|these';
