@@ -3,7 +3,19 @@
 
 import { clockMinute, clockText, dayNumber, dayText, localNow } from './days.ts';
 import type { Context, Known } from './types.ts';
-import { finite, type Loose, list, oneOf, positive, record, records, text } from './values.ts';
+import {
+  finite,
+  type Loose,
+  list,
+  max,
+  min,
+  oneOf,
+  positive,
+  record,
+  records,
+  round,
+  text,
+} from './values.ts';
 
 export interface Host {
   zone: string; // the zone of the request
@@ -53,9 +65,9 @@ export function readyContext(given: unknown, host: Host): Ready {
     locale: text(c.locale, 20) || 'en',
     dateOrder: oneOf(c.dateOrder, ['dmy', 'mdy']) ?? 'dmy',
     place: text(c.place, 200),
-    sessionLen: Math.min(600, Math.round(positive(c.sessionLen) ?? 0) || 50),
+    sessionLen: min(600, round(positive(c.sessionLen) ?? 0) || 50),
     weeklyCapacityMin: finite(c.weeklyCapacityMin) ?? 1200,
-    committedMin: Math.max(0, finite(c.committedMin) ?? 0),
+    committedMin: max(0, finite(c.committedMin) ?? 0),
     unitTable: Object.fromEntries(
       Object.entries(units)
         .slice(0, 1000)

@@ -3,6 +3,7 @@
 
 import { is } from './intent/phrases.ts';
 import type { Clock, Day } from './types.ts';
+import { floor, max, min, round } from './values.ts';
 
 export const DAY_MIN = 1440;
 export const DAY_MS = 86_400_000;
@@ -28,7 +29,7 @@ export function dayOf(year: number, month: number, date: number): number | null 
   return Date.UTC(year + 400, month - 1, date) / DAY_MS - 146_097;
 }
 
-const dateOf = (day: number): Date => new Date(Math.min(LAST, Math.max(FIRST, Math.floor(day))) * DAY_MS);
+const dateOf = (day: number): Date => new Date(min(LAST, max(FIRST, floor(day))) * DAY_MS);
 
 export function dayParts(day: number): DayParts {
   const at = dateOf(day);
@@ -50,7 +51,7 @@ const MOST_DAYS = 800;
 
 /** Every day from the first to the last. */
 export const daysFrom = (from: number, to: number): number[] =>
-  Array.from({ length: Math.min(MOST_DAYS, Math.max(0, to - from + 1)) }, (_, i) => from + i);
+  Array.from({ length: min(MOST_DAYS, max(0, to - from + 1)) }, (_, i) => from + i);
 
 /** The Monday of the day's week. */
 export const mondayOf = (day: number): number => day - ((weekday(day) + 6) % 7);
@@ -59,9 +60,9 @@ export const mondayOf = (day: number): number => day - ((weekday(day) + 6) % 7);
 export function addMonths(day: number, months: number): number {
   const { year, month, date } = dayParts(day);
   const index = year * 12 + month - 1 + months;
-  const y = Math.floor(index / 12);
+  const y = floor(index / 12);
   const m = index - y * 12 + 1;
-  return dayOf(y, m, Math.min(date, monthLength(y, m))) ?? (months < 0 ? FIRST : LAST);
+  return dayOf(y, m, min(date, monthLength(y, m))) ?? (months < 0 ? FIRST : LAST);
 }
 
 /** The minute of "HH:MM", null for anything else. "24:00" is read as the end of the day. */
@@ -72,8 +73,8 @@ export function clockMinute(text: unknown): number | null {
 
 /** The clock time of a minute; minutes past midnight go round. */
 export function clockText(minute: number): Clock {
-  const m = ((Math.round(minute) % DAY_MIN) + DAY_MIN) % DAY_MIN;
-  return `${String(Math.floor(m / 60)).padStart(2, '0')}:${String(m % 60).padStart(2, '0')}`;
+  const m = ((round(minute) % DAY_MIN) + DAY_MIN) % DAY_MIN;
+  return `${String(floor(m / 60)).padStart(2, '0')}:${String(m % 60).padStart(2, '0')}`;
 }
 
 /** The minutes between a start and an end, past midnight too. */

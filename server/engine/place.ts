@@ -2,7 +2,21 @@
 
 import { DAY_MIN } from './days.ts';
 import type { Block, PlaceTask, Span } from './types.ts';
-import { finite, idText, type Loose, list, positive, record, records, within } from './values.ts';
+import {
+  ceil,
+  finite,
+  floor,
+  idText,
+  type Loose,
+  list,
+  max,
+  min,
+  positive,
+  record,
+  records,
+  round,
+  within,
+} from './values.ts';
 
 const CHANGE_OVER = 5; // before and after a fixed thing
 const CRUMB = 15; // less than this joins the sitting before it
@@ -16,7 +30,7 @@ export interface Placed {
   unplaced: { id: string; minutes: number }[];
 }
 
-const upTo5 = (minute: number): number => Math.ceil(minute / 5) * 5;
+const upTo5 = (minute: number): number => ceil(minute / 5) * 5;
 
 const minuteOf = (value: unknown): number | null => {
   const n = finite(value);
@@ -40,9 +54,9 @@ function readBlocks(value: unknown): Block[] {
 function readTask({ id, minutes, chunk, travel, earliest, latest }: Loose): Required<PlaceTask> {
   return {
     id: idText(id),
-    minutes: Math.ceil(positive(minutes) ?? 0),
-    chunk: Math.max(5, Math.round(positive(chunk) ?? USUAL_SITTING)),
-    travel: Math.min(LATEST, Math.round(positive(travel) ?? 0)),
+    minutes: ceil(positive(minutes) ?? 0),
+    chunk: max(5, round(positive(chunk) ?? USUAL_SITTING)),
+    travel: min(LATEST, round(positive(travel) ?? 0)),
     earliest: minuteOf(earliest) ?? 0,
     latest: minuteOf(latest) ?? LATEST,
   };
@@ -73,11 +87,11 @@ class Layer {
   ) {
     const { start, end } = record(window) ?? {};
     const [day = { from: 0, to: 0 }] = readSpan(start, end);
-    this.window = { from: Math.max(day.from, from ?? 0), to: day.to };
+    this.window = { from: max(day.from, from ?? 0), to: day.to };
     const spans = records(busy).flatMap((b) => readSpan(b.from, b.to));
     for (const span of spans.sort((a, b) => a.from - b.from)) {
       const last = this.taken.at(-1);
-      if (last && span.from <= last.to) last.to = Math.max(last.to, span.to);
+      if (last && span.from <= last.to) last.to = max(last.to, span.to);
       else this.taken.push({ ...span, rest: CHANGE_OVER, fixed: true });
     }
   }
@@ -97,11 +111,11 @@ class Layer {
   }
 
   private *free(after = 0): Generator<Gap> {
-    let from = Math.max(this.window.from, after);
+    let from = max(this.window.from, after);
     for (const next of this.taken) {
       if (from >= this.window.to) return;
       if (next.from > from) yield { from, to: next.from, rest: next.fixed ? CHANGE_OVER : null };
-      from = Math.max(from, next.to + next.rest);
+      from = max(from, next.to + next.rest);
     }
     if (from < this.window.to) yield { from, to: this.window.to, rest: 0 };
   }
@@ -114,7 +128,7 @@ class Layer {
   /** Lays a task; gives the minutes that found no room. What is meant for later comes as late as there is room. */
   lay(task: Required<PlaceTask>): number {
     let left = task.minutes;
-    for (let { earliest } = task; left === task.minutes; earliest = Math.max(0, earliest - HOUR)) {
+    for (let { earliest } = task; left === task.minutes; earliest = max(0, earliest - HOUR)) {
       left = task.travel > 0 ? this.layErrand(task, earliest) : this.laySittings(task, earliest);
       if (!earliest) break;
     }
@@ -151,9 +165,9 @@ class Layer {
   private sitting(wanted: number, left: number, after: number, latest: number): Span | null {
     for (const gap of this.free(after)) {
       const from = upTo5(gap.from);
-      const last = Math.min(latest, from + wanted);
+      const last = min(latest, from + wanted);
       if (last === from + wanted && this.fits(gap, last, wanted)) return { from, to: last };
-      let part = Math.floor((Math.min(gap.to, last) - from) / 5) * 5;
+      let part = floor((min(gap.to, last) - from) / 5) * 5;
       while (part >= SHORT_SITTING && !this.fits(gap, from + part, part)) part -= 5;
       if (part >= SHORT_SITTING && left - part >= CRUMB) return { from, to: from + part };
     }
@@ -201,7 +215,7 @@ export function placeDay(day: Loose): Placed {
 
 export function reflowDay(day: Loose): { blocks: Block[] } {
   const cut = minuteOf(day.cut) ?? 0;
-  const layer = new Layer(day, Math.max(cut, minuteOf(day.from) ?? 0), null);
+  const layer = new Layer(day, max(cut, minuteOf(day.from) ?? 0), null);
   const locked = new Set(list(day.locked).map(idText));
   const again = new Map<string, number>();
   for (const block of counted(readBlocks(day.blocks))) {

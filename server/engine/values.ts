@@ -1,5 +1,8 @@
 // Reading values that came from outside: whatever has the wrong form reads as missing, and nothing is read without end.
 
+/** Half of the engine counts. */
+export const { ceil, floor, max, min, round } = Math;
+
 export type Loose = Record<string, unknown>;
 
 const MOST_ROWS = 5000;
@@ -39,7 +42,7 @@ export function positive(value: unknown): number | null {
 }
 
 export function within(value: number, least: number, most: number): number {
-  return Math.min(most, Math.max(least, value));
+  return min(most, max(least, value));
 }
 
 export function oneOf<T extends string>(value: unknown, known: readonly T[]): T | null {

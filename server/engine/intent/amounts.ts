@@ -1,5 +1,6 @@
 // How long and how many: lengths, counted things, and time that is kept free.
 
+import { max, min } from '../values.ts';
 import { type Facts, first, type Rule, wordsFrom } from './facts.ts';
 import { type Line, numberOf } from './line.ts';
 import { holds, is, phraseAt, phraseIn, phrases } from './phrases.ts';
@@ -29,7 +30,7 @@ export const AMOUNTS: readonly Rule[] = [
         // "300 hours, 2 hours a day": the pace stands before "a day".
         if (f.per?.at === p.i) f.length = minutes;
         else if (!p.follows('_+( [^\\w\\s])?')) return false;
-        else if (!f.per) f.length = Math.max(f.length, minutes);
+        else if (!f.per) f.length = max(f.length, minutes);
         return true;
       }
       f.length = minutes;
@@ -59,7 +60,7 @@ export const AMOUNTS: readonly Rule[] = [
       const words = phraseAt(THINGS, said, 0) || (behind === 1 && /s$/.test(said[1]!) ? 2 : 0);
       if (words) {
         // "essay, 2000 words": the size of one thing.
-        const ahead = wordsFrom(p.line.t, Math.max(0, p.start - 6), Math.min(6, p.start));
+        const ahead = wordsFrom(p.line.t, max(0, p.start - 6), min(6, p.start));
         if (!BIG.some(([table]) => phraseIn(table, ahead)))
           f.counted = { n, unit: said.slice(0, words).join(' ') };
         return false;

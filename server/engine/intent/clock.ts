@@ -1,5 +1,6 @@
 // Which half of the day is meant by a clock time that does not say so.
 
+import { floor } from '../values.ts';
 import type { Clue, Facts } from './facts.ts';
 import { phraseIn, phrases } from './phrases.ts';
 
@@ -19,7 +20,7 @@ const AFTER_WORK = phrases(
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
 
 function halfOf(clue: Clue, f: Facts): number {
-  const hour = Math.floor(clue.min / 60);
+  const hour = floor(clue.min / 60);
   if (clue.sure || hour === 0 || hour > 12) return clue.min;
   const early = (hour % 12) * 60 + (clue.min % 60);
   const late = early + 720;

@@ -2,6 +2,7 @@
 // writes it down and takes its words out. What is left is the title.
 
 import type { Cue, Period, Recurrence } from '../types.ts';
+import { max, min } from '../values.ts';
 import { type Line, Place, pattern } from './line.ts';
 import { headIn, is, phraseAt, verbAt } from './phrases.ts';
 import type { Token } from './tokens.ts';
@@ -64,7 +65,7 @@ export function run(rules: readonly Rule[], line: Line, f: Facts): void {
       const from = p.start;
       const found = read(p, f);
       if (found) line.hide(p.start, p.i, found !== 'keep');
-      p = line.find(opens, Math.min(Math.max(from + 1, found ? p.i : 0), line.t.length));
+      p = line.find(opens, min(max(from + 1, found ? p.i : 0), line.t.length));
     }
   }
 }
@@ -118,7 +119,7 @@ export function isDoing(said: readonly string[], from = 0): boolean {
   if (is(said[from + verb], 'is|are|was|were|has|needs')) return false; // "phone is dead"
   const attended = phraseAt(ATTENDED, said, from);
   const next = said[from + verb];
-  const thing = Math.max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
+  const thing = max(attended, phraseAt(ALSO_NOUNS, said, from), phraseAt(CHORES, said, from));
   if (thing > verb || (thing && is(next, 'of|time'))) return false;
   // "work party", "roast dinner", "return flight"
   if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;

@@ -3,7 +3,7 @@
 import { CATS } from '../constants.ts';
 import { dayNumber } from '../days.ts';
 import type { Intent } from '../types.ts';
-import { oneOf } from '../values.ts';
+import { oneOf, round } from '../values.ts';
 import { facts, interpret, momentOf } from './interpret.ts';
 import { clean } from './tokens.ts';
 
@@ -32,7 +32,7 @@ export function reconcile(reply: unknown, text: unknown, context: unknown) {
     .filter(Boolean)
     .slice(0, 6);
   if (named.length) intent.steps = named.map((name) => ({ name, due: null }));
-  const minutes = Math.round(Number(model['estimateMin']));
+  const minutes = round(Number(model['estimateMin']));
   if (facts(clean(text), momentOf(context)).facts.length === undefined && minutes >= 1 && minutes <= 24_000)
     intent.estimateMin = minutes;
   for (const field of ['startDate', 'deadline', 'endDate', 'at', 'endAt', 'dueAt'] as const) {
@@ -62,7 +62,7 @@ export function fromRow(row: unknown, context: unknown): Intent | null {
       ...(last ? { deadline: last } : {}),
     };
   if (read && ROLLING.includes(read.kind)) return { ...read, ...(last ? { endDate: last } : {}) };
-  const minutes = Math.round(Number(hours) * 60);
+  const minutes = round(Number(hours) * 60);
   const sized = minutes >= 1 && minutes <= 24_000 ? minutes : read?.estimateMin;
   const intent: Intent = read ?? { kind: 'task', title, cat: 'Other', priority: 2, source: said };
   return {

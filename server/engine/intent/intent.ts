@@ -2,6 +2,7 @@
 
 import { between, clockText, dayText } from '../days.ts';
 import type { Cue, Intent, Kind } from '../types.ts';
+import { floor } from '../values.ts';
 import { minuteOf, rangeOf } from './clock.ts';
 import { type Clue, type Facts, mentions } from './facts.ts';
 import { kindOf, PREPARES, rateOf, usualMinutes } from './kind.ts';
@@ -197,7 +198,7 @@ function setTimes(intent: Intent, f: Facts): void {
   const isToday = (f.day?.from ?? f.due?.day) === today && !f.rhythm && !f.per;
   if (f.ahead !== undefined && f.now !== null) {
     const at = f.now + f.ahead;
-    if (!f.day || f.day.from === today) f.day = { from: today + Math.floor(at / 1440), form: 'plain' };
+    if (!f.day || f.day.from === today) f.day = { from: today + floor(at / 1440), form: 'plain' };
     intent.at = clockText(at);
   } else if (f.at && f.end) {
     const [from, to] = rangeOf(f.at, f.end, f, isToday);

@@ -1,6 +1,7 @@
 // What kind of thing a clause names, how often and how much of it, and how long it usually takes.
 
 import type { Kind, Period, Recurrence, Requirement } from '../types.ts';
+import { max, round } from '../values.ts';
 import { type Facts, isDoing, SORTS } from './facts.ts';
 import { BEHIND, headIn, is, type Phrases, phraseAt, phraseIn } from './phrases.ts';
 import type { Title } from './title.ts';
@@ -177,7 +178,7 @@ export function rateOf(f: Facts, kind: Kind): { recurrence: Recurrence; requirem
     shape: kind === 'recurring_time' ? 'time' : 'frequency',
     period,
     ...(kind === 'recurring_time' && f.length ? { minutesPerOccurrence: f.length } : {}),
-    occurrencesPerPeriod: Math.max(1, Math.round(times)),
+    occurrencesPerPeriod: max(1, round(times)),
     ...(f.counted && !f.times && kind !== 'recurring_time' ? { unit: f.counted.unit } : {}),
   };
   return { recurrence, requirement };

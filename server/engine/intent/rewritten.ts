@@ -1,5 +1,6 @@
 // What is written out before a text is divided: second thoughts, "the same day", the month of a date, a day told by its hours.
 
+import { max } from '../values.ts';
 import { closes, isDoing, thingAt, wordsFrom } from './facts.ts';
 import { Line, Place } from './line.ts';
 import { is } from './phrases.ts';
@@ -46,7 +47,7 @@ function sameDay(text: string, m: Calendar): string {
   const t = tokens(text.slice(0, same.index));
   const p = new Place(new Line(t));
   let last = '';
-  for (let i = 0; i < t.length; i = Math.max(i + 1, p.i)) {
+  for (let i = 0; i < t.length; i = max(i + 1, p.i)) {
     p.i = i;
     if (dayAt(p, m)) last = text.slice(t[i]!.from, t[p.i - 1]!.to);
   }

@@ -3,6 +3,7 @@
 
 import { dayText } from '../days.ts';
 import type { Cue, Period, Recurrence } from '../types.ts';
+import { max, min, round } from '../values.ts';
 import { closes, type Facts, first, mentions, type Rule, thingAt } from './facts.ts';
 import { numberOf, ordinalOf, type Place, piece } from './line.ts';
 import { is } from './phrases.ts';
@@ -175,7 +176,7 @@ export const RHYTHMS: readonly Rule[] = [
       const g = p.groups;
       const n = g['other'] ? 2 : g['n'] ? numberOf(g['n']) || ordinalOf(g['n']) : 1;
       if (g['unit'] === 'hour') {
-        f.times = Math.max(1, Math.round(24 / n));
+        f.times = max(1, round(24 / n));
         f.per = { period: 'day', every: 1, at: p.start };
         return true;
       }
@@ -226,7 +227,7 @@ export const RHYTHMS: readonly Rule[] = [
       const off = f.rhythm && !not ? days(p, f) : null;
       if (!f.rhythm || !off) return not !== null;
       const week = (off.until ?? 0) - off.from === 4 ? 2 : 0; // with its weekend
-      const last = Math.min((off.until ?? off.from) + week, off.from + 30);
+      const last = min((off.until ?? off.from) + week, off.from + 30);
       const except = Array.from({ length: last - off.from + 1 }, (_, i) => dayText(off.from + i));
       f.rhythm = { ...f.rhythm, except };
       return true;

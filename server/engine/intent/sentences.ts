@@ -1,5 +1,6 @@
 // A text divided where nobody could doubt it: lines, semicolons, ends of sentences, bullets, and headings above them.
 
+import { max } from '../values.ts';
 import { type Facts, headOf, isDoing, says } from './facts.ts';
 import { facts, type Moment } from './interpret.ts';
 import { Line, Place } from './line.ts';
@@ -45,10 +46,10 @@ export function sentences(whole: string): Sentence[] {
   for (const m of text.matchAll(/[\n;•·]|[.!?](?=[)"']*(?:\s|$))/g)) {
     const at = m.index;
     if (m[0] === '.' && at < text.length - 1) {
-      const before = text.slice(Math.max(from, at - 10), at);
+      const before = text.slice(max(from, at - 10), at);
       if (
         SHORT.test(before) ||
-        DATED.test(`${text.slice(Math.max(from, at - 6), at)}§${text.slice(at + 1, at + 6)}`) ||
+        DATED.test(`${text.slice(max(from, at - 6), at)}§${text.slice(at + 1, at + 6)}`) ||
         is(text.slice(from, at), '\\s*\\d{1,2}')
       )
         continue;

@@ -3,6 +3,7 @@
 
 import { daysFrom, dayText } from '../days.ts';
 import type { Day as DayText, Relation } from '../types.ts';
+import { max } from '../values.ts';
 import { isRemark } from './asides.ts';
 import { closes, type Facts, isDoing, says, thingAt, wordsFrom } from './facts.ts';
 import { dayOfTime } from './intent.ts';
@@ -189,7 +190,7 @@ function unjoined(said: Line, head: number): Set<number> {
   const things = new Set<number>();
   let [i, words] = [head, 0]; // words of the thing so far; none behind one that is whole by its name
   const thingIn = (at: number): number =>
-    Math.max(phraseAt(CHORES, wordsFrom(said.t, at), 0), thingAt(new Place(said, at)));
+    max(phraseAt(CHORES, wordsFrom(said.t, at), 0), thingAt(new Place(said, at)));
   while (i < said.t.length) {
     const ahead = wordsFrom(said.t, i);
     const thing = thingIn(i);

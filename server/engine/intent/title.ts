@@ -1,6 +1,7 @@
 // What is left of a clause once every fact is out: its title, in the person's own words.
 
 import type { Cat } from '../types.ts';
+import { max, min } from '../values.ts';
 import { Line, Place } from './line.ts';
 import { is, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
 import { clean, type Token, tokens } from './tokens.ts';
@@ -158,7 +159,7 @@ export function titleOf(text: string, t: readonly Token[]): Title {
     const at = short.search(CUT);
     if (at > 3) short = short.slice(0, at);
     const words = short.split(' ');
-    let to = Math.min(words.length, MOST_WORDS);
+    let to = min(words.length, MOST_WORDS);
     while (to > 1 && words.slice(0, to).join(' ').length > MOST_LETTERS) to--;
     // "call Sandra at the clinic about the blood ...": what is not said to its end is left out, unless little remains.
     const begins = (word: string, i: number): boolean => PART.test(word) || words[i - 1]!.endsWith(',');
@@ -203,7 +204,7 @@ export function categoryOf(title: readonly string[], clause: readonly string[] =
 }
 const OF_BOOKS = 'clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\\d.*';
 const longestIn = (table: Phrases, said: readonly string[]): number =>
-  said.reduce((most, _, i) => Math.max(most, phraseAt(table, said, i)), 0);
+  said.reduce((most, _, i) => max(most, phraseAt(table, said, i)), 0);
 /** Read for a course rather than for oneself. */
 const STUDIED = phrases('chapter|paper|article for|lecture|textbook|note');
 

@@ -1,6 +1,7 @@
 // A text as a list of words, each with its place, so that a title can be cut from the original. Slips of the pen
 // are mended for finding facts only.
 
+import { min } from '../values.ts';
 import { is, KNOWN, singular } from './phrases.ts';
 import { NEAR, NOT_NEAR, SLIPS } from './words.en.ts';
 
@@ -226,9 +227,9 @@ export function distance(a: string, b: string): number {
     const row = [i];
     for (let j = 1; j <= b.length; j++) {
       const cost = a[i - 1] === b[j - 1] ? 0 : 1;
-      let least = Math.min(last[j]! + 1, row[j - 1]! + 1, last[j - 1]! + cost);
+      let least = min(last[j]! + 1, row[j - 1]! + 1, last[j - 1]! + cost);
       if (i > 1 && j > 1 && a[i - 1] === b[j - 2] && a[i - 2] === b[j - 1])
-        least = Math.min(least, before[j - 2]! + 1);
+        least = min(least, before[j - 2]! + 1);
       row.push(least);
     }
     before = last;

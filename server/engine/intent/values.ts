@@ -1,6 +1,7 @@
 // Lengths, clock times and days, wherever they stand: each a table of ways to say it.
 
 import { addMonths, dayOf, dayParts, mondayOf, weekday } from '../days.ts';
+import { floor, max, round } from '../values.ts';
 import { type Groups, numberOf, ordinalOf, type Place, piece } from './line.ts';
 import { is } from './phrases.ts';
 import { DAYS, FEASTS, MONTHS } from './words.en.ts';
@@ -22,13 +23,13 @@ export function length(p: Place): number | null {
     );
     if (!found) return null;
     const g = p.groups;
-    const n = Math.max(numberOf(g['n']!), g['more'] ? numberOf(g['more']) : 0);
+    const n = max(numberOf(g['n']!), g['more'] ? numberOf(g['more']) : 0);
     const minutes = g['h']
       ? n * 60 + (g['half'] || g['and'] ? 30 : g['two'] ? 60 : g['m'] ? numberOf(g['m']) : 0)
       : n;
     if (!(minutes >= 1 && minutes <= 60_000) || (n > 600 && / m$/.test(found))) return null;
     p.eat('or so|ish');
-    return Math.round(minutes);
+    return round(minutes);
   });
 }
 
@@ -229,7 +230,7 @@ piece('eod', '(the )?(eod|cob|(close|end) of (play|business|(the |my )?day))');
 /** Later parts of a month, a week, a year: "the end of next month". */
 const edge = (side: string, whole: Day | null): Day | null => {
   if (whole?.until === undefined) return whole && { ...whole, form: 'edge' };
-  const third = Math.floor((whole.until - whole.from) / 3);
+  const third = floor((whole.until - whole.from) / 3);
   if (side === 'end') return one(whole.until, 'edge');
   if (/^late/.test(side)) return { ...whole, from: whole.until - third, form: 'edge' };
   if (/^mid/.test(side)) return many(whole.from + third, whole.until - third, 'edge');
@@ -294,7 +295,7 @@ const WAYS: Way[] = [
       const { year } = dayParts(c.today);
       const on = MOVING[g['f']!];
       const day = date
-        ? dateOn(c.today, Math.floor(date / 100), date % 100, g['y'])
+        ? dateOn(c.today, floor(date / 100), date % 100, g['y'])
         : on!(+(g['y'] ?? (on!(year) < c.today ? year + 1 : year)));
       if (day === null || !p.eat('week')) return one(day, 'feast');
       return many(mondayOf(day), mondayOf(day) + 6, 'feast');
@@ -431,7 +432,7 @@ const WAYS: Way[] = [
     '(?<which>this|next|the|the coming|coming|the following|(the )?whole)? ?weekend(?<after> after next)?{not of|trip|away}',
     (g, c) => {
       const monday = mondayOf(c.today) + (g['after'] ? 14 : /next|following/.test(g['which'] ?? '') ? 7 : 0);
-      return many(Math.max(monday + 5, c.today), monday + 6);
+      return many(max(monday + 5, c.today), monday + 6);
     },
   ],
   ['the week after next', (_, c) => many(mondayOf(c.today) + 14, mondayOf(c.today) + 18)],
@@ -460,14 +461,14 @@ const WAYS: Way[] = [
           ? now.year + 1
           : now.year;
       const first = dayOf(year, month, 1)!;
-      return monthEnd(first) < c.today ? null : many(Math.max(first, c.today), monthEnd(first), 'month');
+      return monthEnd(first) < c.today ? null : many(max(first, c.today), monthEnd(first), 'month');
     },
   ],
   [
     '(?<y>20[2-9]\\d)',
     (g, c, p) => {
       if (!p.behind('(in|during|by|before|until) \\S+') || +g['y']! < dayParts(c.today).year) return null;
-      return many(Math.max(dayOf(+g['y']!, 1, 1)!, c.today), dayOf(+g['y']!, 12, 31)!, 'month');
+      return many(max(dayOf(+g['y']!, 1, 1)!, c.today), dayOf(+g['y']!, 12, 31)!, 'month');
     },
   ],
   [
@@ -520,5 +521,5 @@ export function days(p: Place, c: Calendar): Day | null {
   let end = last.until ?? last.from;
   // "from the 23rd to the 2nd" ends in the next month, "21 Dec to 4 Jan" in the next year.
   if (end < day.from) end = last.form === 'date' ? addMonths(end, day.from - end > 31 ? 12 : 1) : end + 7;
-  return { ...day, until: Math.max(end, day.from) };
+  return { ...day, until: max(end, day.from) };
 }

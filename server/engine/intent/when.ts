@@ -2,6 +2,7 @@
 
 import { weekday } from '../days.ts';
 import type { Cue } from '../types.ts';
+import { floor, max } from '../values.ts';
 import {
   actsAt,
   type Clue,
@@ -143,7 +144,7 @@ const due: Rule[1] = (p, f) => {
     const its = strict && then ? dayOfIts(p, f) : null;
     // "gym before shift tomorrow" is tomorrow as well.
     if (!its || (before && !its.on && its.day.form === 'plain')) return false;
-    f.due = { day: before ? Math.max(f.today, its.day.from - 1) : its.day.from };
+    f.due = { day: before ? max(f.today, its.day.from - 1) : its.day.from };
     return true;
   }
   p.i = behind;
@@ -152,14 +153,14 @@ const due: Rule[1] = (p, f) => {
     const thing = thingAt(p);
     if (!thing || day.until !== undefined) return false;
     p.i += thing;
-    f.due = { day: before ? Math.max(f.today, day.from - 1) : day.from };
+    f.due = { day: before ? max(f.today, day.from - 1) : day.from };
     return true;
   }
   if (strict && day.form === 'short' && !closes(p)) return false;
   // A month, a week or a weekend that something is to be done by is over before it begins.
   const begins = strict && day.until !== undefined && day.form !== 'edge';
   const last = begins && day.from > f.today ? day.from - 1 : lastOf(day);
-  const on = before && !begins && day.form !== 'edge' ? Math.max(f.today, last - 1) : last;
+  const on = before && !begins && day.form !== 'edge' ? max(f.today, last - 1) : last;
   const more = p.i;
   const led = p.eat('(at|,|by|before)') !== null;
   if (!p.eat('{eod}')) {
@@ -529,7 +530,7 @@ export const WHEN: readonly Rule[] = [
       const hours = f.now === null ? null : length(p); // "within 2 hours", "within 48 hours"
       const by = (f.now ?? 0) + (hours ?? 0);
       if (hours && hours < 1440)
-        return cut(f, f.today + Math.floor(by / 1440), { min: by % 1440, sure: true, exact: true });
+        return cut(f, f.today + floor(by / 1440), { min: by % 1440, sure: true, exact: true });
       const ahead = hours
         ? null
         : (span(p) ??
@@ -538,7 +539,7 @@ export const WHEN: readonly Rule[] = [
             unit: { day: 1, week: 7, month: 30 }[p.groups['one'] as 'day'],
           }));
       if (!hours && !ahead) return false;
-      f.due = { day: f.today + (ahead ? ahead.n * ahead.unit : Math.floor(hours! / 1440)) };
+      f.due = { day: f.today + (ahead ? ahead.n * ahead.unit : floor(hours! / 1440)) };
       return true;
     },
   ],

@@ -5,6 +5,7 @@ import type { Moment } from '../intent/interpret.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { NUMBERS } from '../intent/words.en.ts';
 import type { Known, KnownOp } from '../types.ts';
+import { min } from '../values.ts';
 import type { Clause } from './clause.ts';
 
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
@@ -86,9 +87,7 @@ export function askedOf(
   )
     return tell('free', [], { ...day, minutes: size ?? 60 });
   if (keys.length) return tell('thing', keys);
-  const [start, to] = at
-    ? [at, clockText(Math.min(1439, clockMinute(at)! + 30))]
-    : (PARTS[partOf(s) ?? ''] ?? []);
+  const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
   if (when.day === undefined && !start) return tell('unknown', []);
   return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
 }

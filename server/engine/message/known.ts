@@ -11,6 +11,7 @@ import { holds, is, phraseIn, verbAt } from '../intent/phrases.ts';
 import { saidBy, type Token, tokens } from '../intent/tokens.ts';
 import { DOING, FOOD } from '../intent/vocabulary.en.ts';
 import type { Known, KnownOp } from '../types.ts';
+import { max, min } from '../values.ts';
 import { askedOf, PARTS, partOf, wholeDay } from './asked.ts';
 import { type Clause, clauseAt, IDLE, SENSES, type Sense } from './clause.ts';
 import { indexOf, isDay, type Named, namesIn } from './known-names.ts';
@@ -245,7 +246,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     )?.[1];
   const anchor = beside && known[other.of[0]!];
   if (anchor && isTask && anchor.at && anchor.day && !has('not', 'cant', 'done')) {
-    const from = Math.min(1380, clockMinute(anchor.at)! + 60);
+    const from = min(1380, clockMinute(anchor.at)! + 60);
     return [
       {
         op: {
@@ -276,7 +277,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     ((named && HANGS.test(s) && !dated) || (holds(r.line.s, UNSURE) && !/\?/.test(r.line.s)))
   )
     return left();
-  if (done && LEADS.test(r.line.s.slice(0, Math.max(0, r.line.s.indexOf(s.trim()))))) return left();
+  if (done && LEADS.test(r.line.s.slice(0, max(0, r.line.s.indexOf(s.trim()))))) return left();
   if (size && !attended && holds(s, 'left|to go') && !at) return each('size', { total: size });
   if (done && holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly')) return stay();
   if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });

@@ -10,7 +10,7 @@ import { tokens, wordsOf } from '../intent/tokens.ts';
 import { dayAt } from '../intent/values.ts';
 import { ASKED_TIME, ATTENDED } from '../intent/vocabulary.en.ts';
 import type { Intent, Issue, Item, Message } from '../types.ts';
-import { idText, record, text } from '../values.ts';
+import { floor, idText, record, text } from '../values.ts';
 import { asMessage, copied, workOf } from './records.ts';
 
 const LONG_GONE = 10; // minutes
@@ -131,7 +131,7 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
         .map((_, i) => dayAt(new Place(line, i), m))
         .find((day) => day?.until !== undefined && day.from > m.today);
       const days = week
-        ? [week.from, Math.floor((week.from + week.until!) / 2)]
+        ? [week.from, floor((week.from + week.until!) / 2)]
         : [m.today + 1, mondayOf(m.today) + 7];
       return { field: 'date', options: [...new Set(days)].map(dayText) };
     },

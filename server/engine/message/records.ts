@@ -1,14 +1,14 @@
 // Messages come back from outside: their shape is made sound once, before anything reads them.
 
 import type { Intent, Item, Message } from '../types.ts';
-import { finite, type Loose, list, oneOf, record, records, text } from '../values.ts';
+import { finite, floor, type Loose, list, oneOf, record, records, text } from '../values.ts';
 
 const MOST_ITEMS = 100;
 const MOST_ISSUES = 200;
 const MOST_COPIES = 20;
 
 function soundItem(item: Loose): Loose {
-  const copies = Math.floor(finite(item.copies) ?? 1);
+  const copies = floor(finite(item.copies) ?? 1);
   item.evidence = { text: text(record(item.evidence)?.text) };
   item.copies = copies >= 1 && copies <= MOST_COPIES ? copies : 1;
   if (typeof record(item.intent)?.title !== 'string') item.intent = null;

@@ -9,6 +9,7 @@ import { upper } from '../intent/title.ts';
 import { tokens } from '../intent/tokens.ts';
 import { ATTENDED } from '../intent/vocabulary.en.ts';
 import type { Intent, Item, Relation } from '../types.ts';
+import { max, min } from '../values.ts';
 import { listOf } from './lists.ts';
 import { workOf } from './records.ts';
 
@@ -68,7 +69,7 @@ function placeBeside(
   const own = dayNumber(intent.startDate);
   if (!other && rel?.days && !rel.each && own !== null) {
     // "the day before, pack for the trip on the 20th"
-    intent.startDate = dayText(Math.max(today, own + daysOff(rel)));
+    intent.startDate = dayText(max(today, own + daysOff(rel)));
     return;
   }
   // "flight at 9, be there 2 hours before", "drain it 10 minutes later"
@@ -106,7 +107,7 @@ function pointBack(item: New, intent: Intent, rel: Relation, last: Item, other: 
   const day = dayNumber(other.startDate ?? other.deadline);
   const over = endOf(other);
   const on = (n: number): void => {
-    if (!intent.startDate) Object.assign(intent, { startDate: dayText(Math.max(n, today)), onDay: true });
+    if (!intent.startDate) Object.assign(intent, { startDate: dayText(max(n, today)), onDay: true });
   };
   if (rel.days) {
     if (day !== null && !intent.deadline) on(day + daysOff(rel));
@@ -139,5 +140,5 @@ function endOf(intent: Intent): string | null {
   if (intent.recurrence || !intent.at || !intent.startDate) return null;
   if (intent.endAt) return intent.endAt;
   const start = clockMinute(intent.at);
-  return start === null ? null : clockText(Math.min(1439, start + (intent.estimateMin ?? 60)));
+  return start === null ? null : clockText(min(1439, start + (intent.estimateMin ?? 60)));
 }

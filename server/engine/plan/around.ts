@@ -4,7 +4,20 @@ import { CATS, CHECKPOINT_STATES, type CheckpointState } from '../constants.ts';
 import type { Ready } from '../context.ts';
 import { between, clockMinute, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
 import type { FollowRule, Intent, TaskOut } from '../types.ts';
-import { finite, idText, type Loose, list, oneOf, positive, record, records, text } from '../values.ts';
+import {
+  finite,
+  idText,
+  type Loose,
+  list,
+  max,
+  min,
+  oneOf,
+  positive,
+  record,
+  records,
+  round,
+  text,
+} from '../values.ts';
 import { readIntent, readRecurrence, readRelation } from './intent.ts';
 import { daysOf } from './rhythm.ts';
 import { taskOf, todayOf, tripsOf } from './task.ts';
@@ -20,8 +33,8 @@ interface Stretch {
 
 /** The days asked for, none before today. */
 function stretchOf(first: unknown, last: unknown, context: Ready): Stretch {
-  const from = Math.max(dayNumber(first) ?? todayOf(context), todayOf(context));
-  return { from, to: Math.min(dayNumber(last) ?? from, from + MOST_DAYS) };
+  const from = max(dayNumber(first) ?? todayOf(context), todayOf(context));
+  return { from, to: min(dayNumber(last) ?? from, from + MOST_DAYS) };
 }
 
 /** The days on which a timetable entry runs. */
@@ -30,8 +43,8 @@ function runsOn(entry: Loose, { from, to }: Stretch): number[] {
   if (date !== null) return from <= date && date <= to ? [date] : [];
   const name = finite(entry.day);
   const skip = new Set(list(entry.skip));
-  const begins = Math.max(from, dayNumber(entry.from) ?? from);
-  const ends = Math.min(to, dayNumber(entry.until) ?? to);
+  const begins = max(from, dayNumber(entry.from) ?? from);
+  const ends = min(to, dayNumber(entry.until) ?? to);
   return daysFrom(begins, ends).filter((day) => weekday(day) === name && !skip.has(dayText(day)));
 }
 
@@ -45,7 +58,7 @@ export function travelFor(timetable: unknown[], first: unknown, last: unknown, c
       const start = text(entry.start, 5);
       const intent = readIntent({ title: entry.name, kind: 'event', travel: entry.travel });
       if (!intent || clockMinute(start) === null) return [];
-      const past = Math.max(0, finite(entry.past) ?? 0);
+      const past = max(0, finite(entry.past) ?? 0);
       const minutes = clockMinute(entry.end) === null ? 60 : between(start, text(entry.end, 5)) + past;
       const owner = idText(entry.id);
       const to = text(entry.location, 80) || intent.title;
@@ -61,7 +74,7 @@ function readRule(value: unknown): FollowRule | null {
   const title = text(r.title, 300).trim();
   if (!rel || title === '') return null;
   return {
-    n: Math.max(0, Math.round(finite(r.n) ?? 0)),
+    n: max(0, round(finite(r.n) ?? 0)),
     side: rel.side,
     days: rel.days,
     title,
@@ -110,7 +123,7 @@ export function followGoal(goal: unknown, first: unknown, last: unknown, context
   if (!rhythm) return [];
   const { from, to } = stretchOf(first, last, context);
   const begun = dayNumber(intent?.startDate) ?? from;
-  return followAll(g, daysOf(rhythm, begun, from, Math.min(to, dayNumber(g.endDate) ?? to)), context);
+  return followAll(g, daysOf(rhythm, begun, from, min(to, dayNumber(g.endDate) ?? to)), context);
 }
 
 export function followTask(

@@ -3,6 +3,7 @@
 import type { Ready } from '../context.ts';
 import { between, clockMinute, clockText, DAY_MIN, dayNumber, daysFrom, dayText, weekday } from '../days.ts';
 import type { EntryOut, Intent, Recurrence } from '../types.ts';
+import { max, min } from '../values.ts';
 import { daysOf, firstDay, SERIES_DAYS } from './rhythm.ts';
 import { todayOf } from './task.ts';
 
@@ -14,7 +15,7 @@ type Hours = Pick<EntryOut, 'start' | 'end' | 'past'>;
 function hoursOf({ at, endAt, estimateMin = 60 }: Intent): Hours {
   const start = at ?? '00:00';
   const length = endAt ? between(start, endAt) : at ? estimateMin : DAY_MIN;
-  const to = clockMinute(start)! + Math.min(length, DAY_MIN);
+  const to = clockMinute(start)! + min(length, DAY_MIN);
   if (to < DAY_MIN) return { start, end: clockText(to) };
   return { start, end: '24:00', ...(to > DAY_MIN && { past: to - DAY_MIN }) };
 }
@@ -29,7 +30,7 @@ function weekdaysOf(r: Recurrence, begun: number): number[] | null {
 
 export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
   const today = todayOf(context);
-  const begun = Math.max(today, dayNumber(intent.startDate) ?? today);
+  const begun = max(today, dayNumber(intent.startDate) ?? today);
   const until = dayNumber(intent.endDate);
   const { recurrence: rhythm, protect, travel } = intent;
   const hours = hoursOf(intent);
@@ -44,10 +45,8 @@ export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
   });
 
   if (!rhythm) {
-    const last = intent.onDay
-      ? begun
-      : Math.min(begun + LONGEST_STRETCH, dayNumber(intent.deadline) ?? begun);
-    return daysFrom(begun, Math.max(begun, last)).map((day) => entry(day, { date: dayText(day) }));
+    const last = intent.onDay ? begun : min(begun + LONGEST_STRETCH, dayNumber(intent.deadline) ?? begun);
+    return daysFrom(begun, max(begun, last)).map((day) => entry(day, { date: dayText(day) }));
   }
 
   const from = dayText(begun);
@@ -58,9 +57,9 @@ export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
   }
 
   // Any other rhythm is written out day by day and rolled on later from its rule.
-  const ahead = Math.min(until ?? Number.MAX_SAFE_INTEGER, today + SERIES_DAYS);
+  const ahead = min(until ?? Number.MAX_SAFE_INTEGER, today + SERIES_DAYS);
   // What comes once a year may lie further ahead: its next day is written all the same.
-  const last = Math.max(ahead, firstDay(rhythm, begun));
+  const last = max(ahead, firstDay(rhythm, begun));
   const rule = { ...rhythm, from, ...(until !== null && { until: dayText(until) }) };
   const series = context.uid();
   return daysOf(rhythm, begun, begun, last).map((day) => {

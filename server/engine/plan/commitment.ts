@@ -5,7 +5,21 @@ import { HORIZON_DAYS, KINDS } from '../constants.ts';
 import type { Ready } from '../context.ts';
 import { dayNumber, daysFrom, dayText, localNow, mondayOf } from '../days.ts';
 import type { TaskOut } from '../types.ts';
-import { finite, idText, list, oneOf, positive, record, text, within } from '../values.ts';
+import {
+  ceil,
+  finite,
+  floor,
+  idText,
+  list,
+  max,
+  min,
+  oneOf,
+  positive,
+  record,
+  round,
+  text,
+  within,
+} from '../values.ts';
 import { minutesEach } from './cost.ts';
 import { dealtOver, workingDays } from './deal.ts';
 import { readIntent } from './intent.ts';
@@ -53,8 +67,8 @@ function readCommitment(given: unknown, tasks: unknown[], context: Ready) {
     work,
     today,
     end,
-    begun: begun ?? Math.min(today, ...held),
-    last: Math.min(horizon, end ?? horizon),
+    begun: begun ?? min(today, ...held),
+    last: min(horizon, end ?? horizon),
     each: minutesEach(intent, requirement, context), // minutes of one; null when nobody can know
     taken: new Set([...held, ...list(owner.skipDays).map(dayNumber)]), // days that hold work, or were skipped
   };
@@ -62,7 +76,7 @@ function readCommitment(given: unknown, tasks: unknown[], context: Ready) {
 
 /** Working days that hold nothing of it yet. */
 const freeDays = (c: Commitment, from: number, to: number): number[] =>
-  daysFrom(Math.max(from, c.today, c.begun), to).filter(
+  daysFrom(max(from, c.today, c.begun), to).filter(
     (day) => !c.taken.has(day) && c.context.dailyCapacityMin(dayText(day)) !== 0,
   );
 
@@ -78,7 +92,7 @@ function onNamedDays(c: Commitment, days: number[]): Row[] {
     .flatMap((day): Row[] => {
       if (unit && period === 'day')
         return [{ day, minutes: c.each ? minutes * times : minutes, units: times }];
-      const rows = period === 'day' ? within(Math.round(times), 1, MOST_A_DAY) : 1;
+      const rows = period === 'day' ? within(round(times), 1, MOST_A_DAY) : 1;
       return Array.from({ length: rows }, () => ({ day, minutes }));
     });
 }
@@ -93,13 +107,13 @@ const LONG_SITTINGS = 3;
 function hoursAcross(c: Commitment, wanted: number, held: Work[], from: number, to: number): Row[] {
   const sitting = c.context.sessionLen;
   const done = held.reduce((sum, w) => sum + (w.done ? w.minutes : w.target), 0);
-  const share = Math.ceil(Math.ceil(wanted / sitting) / workingDays(c.context, from, to).length);
+  const share = ceil(ceil(wanted / sitting) / workingDays(c.context, from, to).length);
   const free = freeDays(c, from, to);
   let left = wanted - done;
-  const lacking = Math.min(Math.ceil(left / sitting), share * free.length);
+  const lacking = min(ceil(left / sitting), share * free.length);
   if (lacking <= 0) return [];
   return dealtOver(free, lacking).map(({ day, sittings }) => {
-    const minutes = Math.min(left, sittings * sitting);
+    const minutes = min(left, sittings * sitting);
     left -= minutes;
     return { day, minutes };
   });
@@ -114,26 +128,26 @@ function acrossWeeks(c: Commitment): Row[] {
   for (let monday = mondayOf(c.today); monday <= c.last; monday += 7) {
     const sunday = monday + 6;
     if (monday > c.today && sunday >= c.today + HORIZON_DAYS) break;
-    const from = Math.max(monday, c.begun);
-    const to = Math.min(sunday, c.end ?? sunday);
+    const from = max(monday, c.begun);
+    const to = min(sunday, c.end ?? sunday);
     // The week it was made in, and the one it ends in, count in proportion.
-    const wanted = Math.round((times * Math.max(0, to - from + 1)) / 7);
+    const wanted = round((times * max(0, to - from + 1)) / 7);
     const held = c.work.filter((w) => {
       const day = w.day ?? w.on;
       return day !== null && monday <= day && day <= sunday;
     });
     if (long) {
-      const share = Math.max(0, to - from + 1) / 7;
+      const share = max(0, to - from + 1) / 7;
       const asked = c.each as number;
-      const minutes = share < 1 ? Math.round((asked * share) / sitting) * sitting : asked;
+      const minutes = share < 1 ? round((asked * share) / sitting) * sitting : asked;
       rows.push(...hoursAcross(c, minutes, held, from, to));
       continue;
     }
-    const lacking = Math.ceil(wanted - (unit ? sumOf(held, 'units') : held.length));
+    const lacking = ceil(wanted - (unit ? sumOf(held, 'units') : held.length));
     if (lacking <= 0) continue;
     const free = freeDays(c, from, to);
     const minutes = c.each ?? sitting;
-    const most = unit ? within(Math.ceil((lacking * minutes) / sitting), 1, MOST_SITTINGS) : lacking;
+    const most = unit ? within(ceil((lacking * minutes) / sitting), 1, MOST_SITTINGS) : lacking;
     for (const { day, sittings: n } of dealtOver(free, lacking, most, 0.5)) {
       rows.push(unit ? { day, minutes: c.each ? n * c.each : sitting, units: n } : { day, minutes });
     }
@@ -145,18 +159,18 @@ function acrossWeeks(c: Commitment): Row[] {
 function daysLeft(c: Commitment, from: number): { days: number[]; count: number } {
   const end = c.end ?? c.today + LONGEST_PACE - 1;
   const days = freeDays(c, from, c.last);
-  return { days, count: Math.max(1, days.length + Math.max(0, end - Math.max(c.last, from - 1))) };
+  return { days, count: max(1, days.length + max(0, end - max(c.last, from - 1))) };
 }
 
 /** A total of small things: each laid whole, at the pace the rest needs after the last one laid. */
 function wholeThings(c: Commitment, each: number, toGo: number, reached: number): Row[] {
-  const latest = Math.max(...c.work.flatMap((w) => w.day ?? []));
+  const latest = max(...c.work.flatMap((w) => w.day ?? []));
   const end = c.end ?? c.today + LONGEST_PACE - 1;
-  const pace = Math.ceil((end - Math.max(latest, c.today - 1)) / toGo);
-  const { days, count } = daysLeft(c, Math.max(c.today, latest + Math.max(1, pace)));
+  const pace = ceil((end - max(latest, c.today - 1)) / toGo);
+  const { days, count } = daysLeft(c, max(c.today, latest + max(1, pace)));
   const perDay = new Map<number, number>();
   for (let i = 0; i < toGo; i++) {
-    const day = days[Math.floor((i * count) / toGo)];
+    const day = days[floor((i * count) / toGo)];
     if (day === undefined) break;
     perDay.set(day, (perDay.get(day) ?? 0) + 1);
   }
@@ -172,16 +186,16 @@ function wholeThings(c: Commitment, each: number, toGo: number, reached: number)
 /** A total of long things, or of time: daily sittings, and the one that ends a thing counts it. */
 function dailySittings(c: Commitment, toGo: number, each = Number.POSITIVE_INFINITY, begun = 0): Row[] {
   const { days, count } = daysLeft(c, c.today);
-  const pace = Math.max(LEAST_SITTING, Math.ceil(toGo / count / 5) * 5);
+  const pace = max(LEAST_SITTING, ceil(toGo / count / 5) * 5);
   const rows: Row[] = [];
   let left = toGo;
   let into = begun;
   for (const day of days) {
     if (left <= 0) break;
-    const minutes = Math.min(pace, Math.max(5, Math.ceil(left)));
+    const minutes = min(pace, max(5, ceil(left)));
     left -= minutes;
     into += minutes;
-    const units = Math.floor(into / each);
+    const units = floor(into / each);
     if (units > 0) into -= units * each;
     rows.push({ day, minutes, units });
   }
@@ -193,14 +207,14 @@ function towardsTotal(c: Commitment): Row[] {
   const done = c.work.filter((w) => w.done);
   const open = c.work.filter((w) => !w.done);
   // What was finished may have gone since; the count of it was kept.
-  const minutes = Math.max(finite(c.owner.doneMinutes) ?? 0, sumOf(done, 'minutes')) + sumOf(open, 'target');
+  const minutes = max(finite(c.owner.doneMinutes) ?? 0, sumOf(done, 'minutes')) + sumOf(open, 'target');
   if (totalMinutes) return dailySittings(c, totalMinutes - minutes);
 
-  const reached = Math.max(finite(c.owner.doneQuantity) ?? 0, sumOf(done, 'units')) + sumOf(open, 'units');
-  const toGo = Math.min(100_000, Math.ceil(quantity - reached));
+  const reached = max(finite(c.owner.doneQuantity) ?? 0, sumOf(done, 'units')) + sumOf(open, 'units');
+  const toGo = min(100_000, ceil(quantity - reached));
   if (toGo <= 0) return [];
   const each = c.each ?? c.context.sessionLen;
-  if (each <= 2 * c.context.sessionLen) return wholeThings(c, each, toGo, Math.floor(reached));
+  if (each <= 2 * c.context.sessionLen) return wholeThings(c, each, toGo, floor(reached));
   const into = within(minutes - reached * each, 0, each - 1);
   return dailySittings(c, toGo * each - into, each, into);
 }
@@ -211,9 +225,9 @@ function rowsOf(c: Commitment): Row[] {
   const said = c.intent.recurrence;
   const named = said && namesDays(said) ? said : null;
   if (period === 'week' && !named) return acrossWeeks(c);
-  const apart = period === 'day' ? 1 : Math.max(1, Math.round((period === 'month' ? 30.4 : 365) / times));
+  const apart = period === 'day' ? 1 : max(1, round((period === 'month' ? 30.4 : 365) / times));
   const rhythm = named ?? { freq: 'interval', interval: apart };
-  return onNamedDays(c, daysOf(rhythm, c.begun, Math.max(c.today, c.begun), c.last));
+  return onNamedDays(c, daysOf(rhythm, c.begun, max(c.today, c.begun), c.last));
 }
 
 /** New work of a commitment for the fortnight ahead. */
@@ -229,7 +243,7 @@ export function topUp(owner: unknown, tasks: unknown[], context: Ready): TaskOut
     counts.set(day, n);
     const id = `${c.id}-${dayText(day).replaceAll('-', '')}${n > 1 ? `-${n}` : ''}`;
     if (known.has(id)) return [];
-    const minutes = Math.max(5, Math.round(row.minutes));
+    const minutes = max(5, round(row.minutes));
     const task = taskOf(intent, context, { id, name, kind: c.kind, minutes, day });
     const long = task.at === undefined && sittingsOf(minutes, context.sessionLen) > 1;
     return [

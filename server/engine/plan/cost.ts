@@ -5,6 +5,7 @@ import { dayNumber } from '../days.ts';
 import { singular } from '../intent/phrases.ts';
 import { COUNTED } from '../intent/vocabulary.en.ts';
 import type { Intent, Requirement } from '../types.ts';
+import { max, round } from '../values.ts';
 import { readIntent } from './intent.ts';
 import { todayOf } from './task.ts';
 
@@ -47,20 +48,20 @@ export function weeklyCost(intent: Intent, context: Ready): number | null {
   const r = intent.requirement;
   if (intent.kind === 'limit' || r?.shape === 'limit') return 0;
   const end = dayNumber(intent.endDate) ?? dayNumber(intent.deadline);
-  const begins = Math.max(todayOf(context), dayNumber(intent.startDate) ?? 0);
-  const weeks = end === null ? WEEKS_A_YEAR : Math.max(1, (end - begins + 1) / 7);
-  if (r?.totalMinutes) return Math.round(r.totalMinutes / weeks);
+  const begins = max(todayOf(context), dayNumber(intent.startDate) ?? 0);
+  const weeks = end === null ? WEEKS_A_YEAR : max(1, (end - begins + 1) / 7);
+  if (r?.totalMinutes) return round(r.totalMinutes / weeks);
   if (r && r.shape !== 'sessions') {
     const one = minutesEach(intent, r, context);
     const times =
       r.shape === 'quantity'
         ? (r.quantity ?? 1) / weeks
         : (r.occurrencesPerPeriod ?? 1) * periodsAWeek(intent, r);
-    return one === null ? null : Math.round(times * one);
+    return one === null ? null : round(times * one);
   }
   if (intent.kind === 'learning' && end === null) return 3 * context.sessionLen;
   if (intent.kind === 'learning' || intent.kind === 'outcome') return 3 * 60;
-  return Math.round((intent.estimateMin ?? context.sessionLen) / (end === null ? 1 : weeks));
+  return round((intent.estimateMin ?? context.sessionLen) / (end === null ? 1 : weeks));
 }
 
 export const weeklyCostMin = (value: unknown, context: Ready): number | null => {

@@ -2,32 +2,29 @@
 
 import type { Ready } from '../context.ts';
 import { dayNumber, daysFrom, dayText } from '../days.ts';
-import { positive, record } from '../values.ts';
+import { ceil, floor, max, min, positive, record, round } from '../values.ts';
 
 /** Into so many parts one piece of work is divided at most. */
 export const MOST_PARTS = 14;
 
 /** A whole number dealt evenly, the earlier ones taking what is over. */
 export const dealt = (total: number, over: number): number[] =>
-  Array.from({ length: over }, (_, i) => Math.floor(total / over) + (i < total % over ? 1 : 0));
+  Array.from({ length: over }, (_, i) => floor(total / over) + (i < total % over ? 1 : 0));
 
 /** So many of the days, evenly: from the first on, or with half a step before them. */
 export const spaced = (days: number[], count: number, before = 0): number[] =>
-  Array.from(
-    { length: days.length && count },
-    (_, i) => days[Math.floor(((i + before) * days.length) / count)]!,
-  );
+  Array.from({ length: days.length && count }, (_, i) => days[floor(((i + before) * days.length) / count)]!);
 
 /** Sittings dealt over the days, none of which is named twice. */
 export function dealtOver(days: number[], sittings: number, most = days.length, before = 0) {
-  const n = Math.min(days.length, sittings, most);
+  const n = min(days.length, sittings, most);
   const counts = dealt(sittings, n);
   return spaced(days, n, before).map((day, i) => ({ day, sittings: counts[i]! }));
 }
 
 /** Days on which somebody works, from the first to the last; all of them when every one is a day off. */
 export function workingDays(context: Ready, from: number, to: number): number[] {
-  const days = daysFrom(from, Math.min(to, from + 400));
+  const days = daysFrom(from, min(to, from + 400));
   const working = days.filter((day) => context.dailyCapacityMin(dayText(day)) !== 0);
   return working.length > 0 ? working : days;
 }
@@ -36,11 +33,11 @@ export function workingDays(context: Ready, from: number, to: number): number[] 
 export function schedule(request: unknown, context: Ready): { day: string; minutes: number }[] {
   const r = record(request) ?? {};
   const from = dayNumber(r.from) ?? dayNumber(context.today)!;
-  const days = workingDays(context, from, Math.max(from, dayNumber(r.to) ?? from));
-  const sitting = Math.max(5, Math.round(positive(r.sitting) ?? context.sessionLen));
-  let left = Math.min(100_000, Math.round(positive(r.minutes) ?? 0));
-  return dealtOver(days, Math.ceil(left / sitting)).map(({ day, sittings }) => {
-    const minutes = Math.min(left, sittings * sitting);
+  const days = workingDays(context, from, max(from, dayNumber(r.to) ?? from));
+  const sitting = max(5, round(positive(r.sitting) ?? context.sessionLen));
+  let left = min(100_000, round(positive(r.minutes) ?? 0));
+  return dealtOver(days, ceil(left / sitting)).map(({ day, sittings }) => {
+    const minutes = min(left, sittings * sitting);
     left -= minutes;
     return { day: dayText(day), minutes };
   });

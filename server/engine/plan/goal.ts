@@ -3,7 +3,7 @@
 import type { Ready } from '../context.ts';
 import { dayNumber, dayText } from '../days.ts';
 import type { GoalOut, Intent, Plan, TaskOut } from '../types.ts';
-import { within } from '../values.ts';
+import { ceil, floor, max, min, round, within } from '../values.ts';
 import { weeklyCost } from './cost.ts';
 import { dealt, dealtOver, MOST_PARTS, spaced, workingDays } from './deal.ts';
 import { namesIn } from './names.ts';
@@ -20,7 +20,7 @@ export function goalOf(intent: Intent, context: Ready, more: Partial<GoalOut> = 
     id: context.uid(),
     name: intent.title,
     why: '',
-    hoursPerWeek: Math.round((weeklyCost(intent, context) ?? 0) / 30) / 2,
+    hoursPerWeek: round((weeklyCost(intent, context) ?? 0) / 30) / 2,
     targetDate: intent.deadline ?? null,
     status: 'active',
     created,
@@ -46,7 +46,7 @@ function goalOfSteps(
 ): Made {
   const goal = goalOf(intent, context, {
     targetDate: target === null ? null : dayText(target),
-    hoursPerWeek: within(Math.round((minutes * 7) / Math.max(7, days) / 30) / 2, 0.5, 40),
+    hoursPerWeek: within(round((minutes * 7) / max(7, days) / 30) / 2, 0.5, 40),
   });
   const tasks = steps.flatMap(({ name, due, tasks: own }) => {
     const id = context.uid();
@@ -61,16 +61,16 @@ function goalOfSteps(
 export function preparation(work: Intent, exam: number, said: Intent, context: Ready): Made {
   const today = todayOf(context);
   const sitting = context.sessionLen;
-  const left = workingDays(context, Math.max(today, exam - PREPARING_DAYS), exam - 1);
+  const left = workingDays(context, max(today, exam - PREPARING_DAYS), exam - 1);
   const perDay = left.length <= 2 ? 3 : left.length <= 5 ? 2 : 1;
   const sittings = work.estimateMin
-    ? Math.ceil(work.estimateMin / sitting)
-    : Math.min(MOST_PARTS, left.length) * perDay;
+    ? ceil(work.estimateMin / sitting)
+    : min(MOST_PARTS, left.length) * perDay;
   // What is read over once is read the day before.
   const days = dealtOver(sittings === 1 ? left.slice(-1) : left, sittings, MOST_PARTS, 0.5);
   const names = namesIn(context.locale);
   const phases = names.phases.slice(-days.length);
-  const phaseOf = (i: number): string => phases[Math.floor((i * phases.length) / days.length)]!;
+  const phaseOf = (i: number): string => phases[floor((i * phases.length) / days.length)]!;
   const tasks = days.map((part, i) => {
     const name = names.preparing(work.title, phaseOf(i));
     return taskOf(work, context, { ...part, name, minutes: part.sittings * sitting, said });
@@ -89,19 +89,19 @@ export function stepped(intent: Intent, context: Ready): Made {
   const today = todayOf(context);
   const said = dayNumber(intent.startDate) ?? today;
   // "Run a marathon on 11 April": the work comes before that day.
-  const start = Math.max(today, intent.onDay ? today : said);
-  const onDay = intent.onDay ? Math.max(said, today) : null;
+  const start = max(today, intent.onDay ? today : said);
+  const onDay = intent.onDay ? max(said, today) : null;
   const target = dayNumber(intent.deadline) ?? dayNumber(intent.endDate) ?? onDay;
-  const last = Math.max(start, (target ?? start + 28) - 1);
+  const last = max(start, (target ?? start + 28) - 1);
   const days = last - start + 1;
   const sitting = context.sessionLen;
-  const weeks = target === null ? 4 : Math.min(days / 7, 12);
-  const minutes = intent.requirement?.totalMinutes ?? intent.estimateMin ?? Math.round(weeks * 180);
+  const weeks = target === null ? 4 : min(days / 7, 12);
+  const minutes = intent.requirement?.totalMinutes ?? intent.estimateMin ?? round(weeks * 180);
   const given = intent.steps;
-  const wanted = Math.max(given?.length ?? 1, Math.ceil(minutes / sitting));
-  const laid = Math.min(MOST_LAID, wanted);
+  const wanted = max(given?.length ?? 1, ceil(minutes / sitting));
+  const laid = min(MOST_LAID, wanted);
   const names = namesIn(context.locale);
-  const stages = Array.from({ length: Math.min(4, laid) }, (_, i) => ({
+  const stages = Array.from({ length: min(4, laid) }, (_, i) => ({
     name: names.stage(i + 1),
     due: null,
   }));
@@ -111,7 +111,7 @@ export function stepped(intent: Intent, context: Ready): Made {
   let n = 0;
   let from = start;
   const steps = wholes.map(({ name, due }, i) => {
-    const even = start + Math.round((days * (i + 1)) / wholes.length) - 1;
+    const even = start + round((days * (i + 1)) / wholes.length) - 1;
     const to = within(dayNumber(due) ?? even, from, last);
     const tasks = spaced(workingDays(context, from, to), counts[i]!).map((day, k, { length }) => {
       n++;
@@ -119,7 +119,7 @@ export function stepped(intent: Intent, context: Ready): Made {
       const small = n === 1 && !given && { name: names.firstSteps(intent.title), minutes: 15 };
       return taskOf(work, context, { name: part, minutes: sitting, day, said: intent, ...small });
     });
-    from = Math.min(last, to + 1);
+    from = min(last, to + 1);
     const end = i === wholes.length - 1 && target !== null ? target : to;
     return { name, due: due ?? dayText(end), tasks };
   });

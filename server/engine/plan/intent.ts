@@ -8,10 +8,13 @@ import {
   idText,
   type Loose,
   list,
+  max,
+  min,
   oneOf,
   positive,
   record,
   records,
+  round,
   text,
   within,
 } from '../values.ts';
@@ -39,13 +42,13 @@ const day = (value: unknown): string | null => (dayNumber(value) === null ? null
 const clock = (value: unknown): string | null => (clockMinute(value) === null ? null : (value as string));
 const amount = (value: unknown, most: number): number | null => {
   const n = positive(value);
-  return n === null ? null : Math.min(n, most);
+  return n === null ? null : min(n, most);
 };
 /** A whole number from -1, which counts from the end, to the last there is; never 0. */
 const nth = (value: unknown, least: number, most: number): number | null =>
   Number.isInteger(value) && value !== 0 && within(value as number, least, most) === value ? value : null;
 const whole = (value: unknown, missing: number, most: number): number =>
-  within(Math.round(finite(value) ?? missing), 0, most);
+  within(round(finite(value) ?? missing), 0, most);
 const flag = (value: unknown): true | null => (value === true ? true : null);
 
 export function readRequirement(value: unknown): Requirement | null {
@@ -108,7 +111,7 @@ export function readIntent(value: unknown): Intent | null {
     source: text(i.source),
     ...present<Omit<Intent, 'kind' | 'title' | 'cat' | 'priority' | 'source'>>({
       // At least one: anything less would end before it began.
-      estimateMin: estimate && Math.max(1, Math.round(estimate)),
+      estimateMin: estimate && max(1, round(estimate)),
       requirement: readRequirement(i.requirement),
       recurrence: readRecurrence(i.recurrence),
       startDate: day(i.startDate),

@@ -4,6 +4,7 @@
 import type { Ready } from '../context.ts';
 import { dayNumber, dayText } from '../days.ts';
 import type { GoalOut, Intent, Plan, Requirement, TaskOut } from '../types.ts';
+import { max, min } from '../values.ts';
 import { followFor, followGoal, followRule, followTask, travelFor } from './around.ts';
 import { entriesOf } from './calendar.ts';
 import { topUp } from './commitment.ts';
@@ -27,10 +28,10 @@ function dividedWork(intent: Intent, context: Ready): TaskOut[] {
   const sitting = context.sessionLen;
   const sittings = sittingsOf(intent.estimateMin ?? sitting, sitting);
   if (deadline === null || sittings === 1 || intent.at || intent.onDay) return [taskOf(intent, context)];
-  const start = Math.max(today, dayNumber(intent.startDate) ?? today);
+  const start = max(today, dayNumber(intent.startDate) ?? today);
   const before = workingDays(context, start, deadline - 1);
   const last = before.length >= 5 ? deadline - 2 : deadline - 1;
-  const first = last - Math.max(14, 2 * sittings) + 1;
+  const first = last - max(14, 2 * sittings) + 1;
   const days = before.filter((day) => first <= day && day <= last);
   // Work for months isn't crowded into its first fortnight.
   const dealtOut = dealtOver(sittings > MOST_PARTS ? days : days.slice(0, sittings), sittings, MOST_PARTS);
@@ -91,7 +92,7 @@ function learning(intent: Intent, context: Ready): Made {
 
 function waitingRow(intent: Intent, context: Ready, name: string): TaskOut {
   const soon = todayOf(context) + ASK_AGAIN_DAYS;
-  const day = Math.min(soon, dayNumber(intent.deadline) ?? soon);
+  const day = min(soon, dayNumber(intent.deadline) ?? soon);
   const plain = without(intent, 'at', 'dependsOn', 'travel');
   return taskOf(plain, context, { name, kind: 'waiting', minutes: WAITING_MIN, day });
 }
@@ -171,7 +172,7 @@ function overload(tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'n
     if (day) load.set(day, (load.get(day) ?? 0) + task.estMin);
   }
   const promised = context.committedMin / 7;
-  const room = (day: string): number => Math.max(0, (context.dailyCapacityMin(day) ?? 0) - promised);
+  const room = (day: string): number => max(0, (context.dailyCapacityMin(day) ?? 0) - promised);
   const days = [...load].sort(([a], [b]) => (a < b ? -1 : 1));
   const conflicts = days
     .filter(([day, minutes]) => minutes > room(day))
@@ -226,7 +227,7 @@ export function plan(intents: unknown[], context: Ready): Plan[] {
       dailyCapacityMin: (day) => {
         const room = context.dailyCapacityMin(day) ?? 0;
         // A full day is not a day off.
-        return room === 0 ? 0 : Math.max(1, room - (taken.get(day) ?? 0));
+        return room === 0 ? 0 : max(1, room - (taken.get(day) ?? 0));
       },
     };
     const one = planned(intent, now);

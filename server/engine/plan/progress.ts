@@ -3,7 +3,20 @@
 import type { Ready } from '../context.ts';
 import { dayNumber, dayOf, dayParts, dayText, localNow, mondayOf, monthLength } from '../days.ts';
 import type { Period, Progress, Requirement } from '../types.ts';
-import { finite, idText, type Loose, list, positive, record, records, within } from '../values.ts';
+import {
+  ceil,
+  finite,
+  floor,
+  idText,
+  type Loose,
+  list,
+  max,
+  positive,
+  record,
+  records,
+  round,
+  within,
+} from '../values.ts';
 import { readRecurrence, readRequirement } from './intent.ts';
 import { daysOf, namesDays } from './rhythm.ts';
 import { todayOf } from './task.ts';
@@ -16,7 +29,7 @@ export function readWork(value: unknown, context: Ready) {
   const target =
     positive(t.blockMin) ??
     positive(t.estMin) ??
-    Math.max(1, finite(t.sessionsTotal) ?? 1) * (positive(t.len) ?? 50);
+    max(1, finite(t.sessionsTotal) ?? 1) * (positive(t.len) ?? 50);
   const day = dayNumber(t.day);
   return {
     id: idText(t.id),
@@ -55,7 +68,7 @@ export function requirementOf(owner: Loose): Requirement | null {
 export const endOf = (g: Loose): number | null =>
   dayNumber(g.endDate) ?? dayNumber(record(g.intent)?.endDate) ?? dayNumber(g.targetDate);
 
-const tidy = (n: number): number => Math.round(n * 100) / 100;
+const tidy = (n: number): number => round(n * 100) / 100;
 
 export function progress(owner: unknown, about: unknown, context: Ready): Progress | null {
   const g = record(owner) ?? {};
@@ -78,7 +91,7 @@ export function progress(owner: unknown, about: unknown, context: Ready): Progre
     done: tidy(reached),
     total,
     period,
-    pct: total > 0 ? within(Math.round((reached / total) * 100), 0, 100) : 0,
+    pct: total > 0 ? within(round((reached / total) * 100), 0, 100) : 0,
     ...more,
   });
 
@@ -93,7 +106,7 @@ export function progress(owner: unknown, about: unknown, context: Ready): Progre
   if (shape === 'quantity') {
     const inTime = r.totalMinutes !== undefined;
     const banked = finite(inTime ? g.doneMinutes : g.doneQuantity) ?? 0;
-    const reached = Math.max(0, banked, sumOf(done, inTime ? 'minutes' : 'units'));
+    const reached = max(0, banked, sumOf(done, inTime ? 'minutes' : 'units'));
     const total = r.totalMinutes ?? r.quantity ?? 0;
     const ahead = paceOf(total - tidy(reached), inTime, endOf(g), work, today);
     return figures('quantity', reached, total, { ...(inTime ? { unit: 'minutes' } : things), ...ahead });
@@ -109,9 +122,9 @@ export function progress(owner: unknown, about: unknown, context: Ready): Progre
     return figures('frequency', count, times, things);
   }
   const each = r.minutesPerOccurrence ?? context.sessionLen;
-  return figures('time', Math.round(sumOf(counted, 'minutes')), times * each, {
+  return figures('time', round(sumOf(counted, 'minutes')), times * each, {
     today: {
-      done: Math.round(
+      done: round(
         sumOf(
           done.filter((w) => w.on === today),
           'minutes',
@@ -131,13 +144,13 @@ function paceOf(
   today: number,
 ): Partial<Progress> {
   if (toGo <= 0) return {};
-  const left = end === null ? null : Math.max(1, end - today + 1);
-  if (inTime) return left === null ? {} : { perDayMin: Math.ceil(toGo / left) };
+  const left = end === null ? null : max(1, end - today + 1);
+  if (inTime) return left === null ? {} : { perDayMin: ceil(toGo / left) };
   const [next] = work.flatMap((w) => (w.done ? [] : (w.unitDue ?? []))).sort((a, b) => a - b);
   if (left === null) return next === undefined ? {} : { nextDue: dayText(next) };
-  const perItem = Math.ceil(toGo / left);
+  const perItem = ceil(toGo / left);
   if (perItem > 1) return { perItem, nextDue: dayText(next ?? today) };
-  const everyDays = Math.max(1, Math.floor(left / toGo));
+  const everyDays = max(1, floor(left / toGo));
   return { everyDays, nextDue: dayText(next ?? today + everyDays) };
 }
 
@@ -153,7 +166,7 @@ function runOf(done: Work[], total: number, today: number): NonNullable<Progress
 /** Minutes asked for today: what is laid for it, else what the rhythm says. */
 function askedToday(g: Loose, work: Work[], each: number, today: number): number {
   const laid = work.filter((w) => w.day === today);
-  if (laid.length > 0) return Math.round(sumOf(laid, 'target'));
+  if (laid.length > 0) return round(sumOf(laid, 'target'));
   const rhythm = readRecurrence(record(g.intent)?.recurrence);
   if (
     list(g.skipDays).includes(dayText(today)) ||

@@ -2,7 +2,7 @@
 
 import { dayNumber, dayParts, daysFrom, dayText, mondayOf, monthLength, weekday } from '../days.ts';
 import type { Day, Recurrence } from '../types.ts';
-import { record } from '../values.ts';
+import { ceil, max, min, record } from '../values.ts';
 import { readRecurrence } from './intent.ts';
 
 /** How far ahead the days of a series are written. */
@@ -18,7 +18,7 @@ export function namesDays(r: Recurrence): boolean {
 /** The nth of these weekdays in the day's month; -1 is the last. */
 function isNth(day: number, nth: number): boolean {
   const { year, month, date } = dayParts(day);
-  return nth === -1 ? date + 7 > monthLength(year, month) : Math.ceil(date / 7) === nth;
+  return nth === -1 ? date + 7 > monthLength(year, month) : ceil(date / 7) === nth;
 }
 
 type OnDay = (day: number) => boolean;
@@ -37,7 +37,7 @@ function patternOf(r: Recurrence, begun: number): OnDay {
     const { year, month, date } = dayParts(day);
     const length = monthLength(year, month);
     // The 31st of a short month is its last day.
-    const sameDate = date === (wanted < 0 ? length : Math.min(wanted, length));
+    const sameDate = date === (wanted < 0 ? length : min(wanted, length));
     return sameDate && (r.freq === 'monthly' || month === start.month);
   };
 }
@@ -70,7 +70,7 @@ export function daysOf(r: Recurrence, begun: number, from: number, to: number): 
   const allowed = patternOf(r, begun);
   const first = firstDay(r, begun);
   const onInterval = intervalOf(r, first);
-  return daysFrom(Math.max(from, first), to).filter(
+  return daysFrom(max(from, first), to).filter(
     (day) => allowed(day) && onInterval(day) && !r.except?.includes(dayText(day)),
   );
 }
@@ -80,7 +80,7 @@ export function seriesThrough(rule: unknown, today: unknown): Day | '' {
   if (now === null) return '';
   const until = dayNumber(record(rule)?.until);
   const ahead = now + SERIES_DAYS;
-  return dayText(until === null ? ahead : Math.min(until, ahead));
+  return dayText(until === null ? ahead : min(until, ahead));
 }
 
 export function seriesDates(rule: unknown, from: unknown, to: unknown): Day[] {
@@ -90,5 +90,5 @@ export function seriesDates(rule: unknown, from: unknown, to: unknown): Day[] {
   if (!r || first === null || last === null) return [];
   const begun = dayNumber(record(rule)?.from) ?? first;
   const until = dayNumber(record(rule)?.until) ?? last;
-  return daysOf(r, begun, first, Math.min(last, until)).map(dayText);
+  return daysOf(r, begun, first, min(last, until)).map(dayText);
 }

@@ -3,6 +3,7 @@
 import type { Ready } from '../context.ts';
 import { between, clockMinute, clockText, DAY_MIN, DAY_MS, dayNumber, dayText } from '../days.ts';
 import type { Intent, TaskOut } from '../types.ts';
+import { ceil, floor, max, round } from '../values.ts';
 
 /** How far one sitting may stretch before the work is divided. */
 const STRETCH = 1.2;
@@ -14,7 +15,7 @@ export const todayOf = (context: Ready): number => dayNumber(context.today)!;
 export const instantOf = (context: Ready): number => context.now ?? todayOf(context) * DAY_MS;
 
 export function sittingsOf(minutes: number, sitting: number): number {
-  return minutes <= sitting * STRETCH ? 1 : Math.ceil(minutes / sitting);
+  return minutes <= sitting * STRETCH ? 1 : ceil(minutes / sitting);
 }
 
 /** A reading less some of what was said with it: preparing for an exam has not the exam's own hour. */
@@ -41,10 +42,10 @@ export function taskOf(intent: Intent, context: Ready, facts: TaskFacts = {}): T
   const kind = facts.kind ?? intent.kind;
   const length = timed && intent.endAt ? between(intent.at!, intent.endAt) : intent.estimateMin;
   const usual = kind === 'event' ? EVENT_MIN : sitting;
-  const minutes = Math.max(1, Math.round(facts.minutes ?? length ?? usual));
+  const minutes = max(1, round(facts.minutes ?? length ?? usual));
   const sittings = timed ? 1 : (facts.sittings ?? sittingsOf(minutes, sitting));
   const day = facts.day === undefined ? saidDay(intent, today) : facts.day;
-  const planned = day === null ? null : Math.max(day, today);
+  const planned = day === null ? null : max(day, today);
   const created = instantOf(context);
   const attended = kind === 'event' && planned !== null;
   const window = intent.windows?.find((w) => w.from !== '' || w.to !== '');
@@ -105,9 +106,9 @@ export function tripsOf(trip: Trip, { travel, ...intent }: Intent, context: Read
   if (!travel) return [];
   const { kind, title, cat, priority, source } = intent;
   const way = (id: string, at: number, minutes: number, more: Partial<TaskOut>): TaskOut => {
-    const day = trip.day + Math.floor(at / DAY_MIN);
+    const day = trip.day + floor(at / DAY_MIN);
     const plain: Intent = { kind, title, cat, priority, source, at: clockText(at) };
-    const task = taskOf(plain, context, { id, name: '', kind: 'travel', minutes: Math.max(5, minutes), day });
+    const task = taskOf(plain, context, { id, name: '', kind: 'travel', minutes: max(5, minutes), day });
     return { ...task, day: dayText(day), travelFor: trip.owner, travelTo: trip.to, ...more };
   };
   const { minutes, buffer } = travel;

@@ -3,7 +3,7 @@
 import { DAY_MS } from '../days.ts';
 import { phraseIn } from '../intent/phrases.ts';
 import { VAGUE } from '../intent/vocabulary.en.ts';
-import { finite, positive, record, text, within } from '../values.ts';
+import { finite, floor, max, min, positive, record, round, text, within } from '../values.ts';
 import { type Edge, type Item, lengthOf, type Now, nearestEdge, sizeOf, slack } from './measures.ts';
 
 export interface Reason {
@@ -16,7 +16,7 @@ export interface Reason {
 const LOW_ENERGY_MIN = 25;
 const BIG_MIN = 50;
 
-const downTo5 = (minutes: number): number => Math.floor(minutes / 5) * 5;
+const downTo5 = (minutes: number): number => floor(minutes / 5) * 5;
 
 /** The session's minutes, and what cut it when something did. */
 function session(item: Item, moment: Now): { mins: number; cut?: Edge | 'energy' } {
@@ -26,7 +26,7 @@ function session(item: Item, moment: Now): { mins: number; cut?: Edge | 'energy'
   const wanted = energy ? LOW_ENERGY_MIN : length;
   const edge = nearestEdge(item, moment);
   if (!edge || edge.room >= wanted) return energy ? { mins: wanted, cut: 'energy' } : { mins: wanted };
-  return { mins: Math.max(downTo5(edge.room), Math.min(10, length)), cut: edge };
+  return { mins: max(downTo5(edge.room), min(10, length)), cut: edge };
 }
 
 export const fit = (item: Item, moment: Now): number => session(item, moment).mins;
@@ -52,20 +52,20 @@ export function reason(item: Item, moment: Now): Reason | null {
 export function defer(item: Item, moment: Now): number {
   const usual = { 3: 25, 2: 120, 1: 240 }[item.priority];
   const start = item.timed && item.timedAt !== null ? item.timedAt - moment.minute : 0;
-  const most = Math.min(usual, slack(item, moment) ?? usual, start > 0 ? start : usual);
-  return Math.max(0, downTo5(most));
+  const most = min(usual, slack(item, moment) ?? usual, start > 0 ? start : usual);
+  return max(0, downTo5(most));
 }
 
 /** What makes a task hard to begin, from what can be seen of it: 0 to 100. */
 export function friction(item: Item, moment: Now): number {
   if (!item.open) return 0;
-  const since = Math.max(item.created, item.deferAt ?? 0);
-  const days = since > 0 ? Math.floor((moment.nowMs - since) / DAY_MS) : 0;
+  const since = max(item.created, item.deferAt ?? 0);
+  const days = since > 0 ? floor((moment.nowMs - since) / DAY_MS) : 0;
   const words = item.name.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
   return (
-    Math.min(48, 12 * Math.floor(item.deferrals)) +
+    min(48, 12 * floor(item.deferrals)) +
     within(2 * (days - 2), 0, 20) +
-    within(Math.floor((sizeOf(item, moment) - 50) / 10), 0, 20) +
+    within(floor((sizeOf(item, moment) - 50) / 10), 0, 20) +
     (phraseIn(VAGUE, words) ? 12 : words.length === 1 ? 6 : 0)
   );
 }
@@ -86,7 +86,7 @@ export function learned(totals: unknown, typed: unknown, cat: unknown): Learned 
   if (n < 3 || est === null || asked === null || act < 0) return null;
   if (act * 10 > est * 9 && act * 10 < est * 11) return null;
   const ratio = within(act / est, 1 / 3, 3);
-  const minutes = Math.max(5, Math.round((asked * ratio) / 5) * 5);
+  const minutes = max(5, round((asked * ratio) / 5) * 5);
   if (minutes === asked) return null;
-  return { minutes, longer: ratio > 1, pct: Math.round(Math.abs(ratio - 1) * 100), n, cat: text(cat) };
+  return { minutes, longer: ratio > 1, pct: round(Math.abs(ratio - 1) * 100), n, cat: text(cat) };
 }

@@ -3,7 +3,7 @@
 
 import { CUES } from '../constants.ts';
 import { cutoffMinute, DAY_MIN, dayNumber, localNow } from '../days.ts';
-import { finite, idText, list, oneOf, positive, record, records, text } from '../values.ts';
+import { ceil, finite, idText, list, max, min, oneOf, positive, record, records, text } from '../values.ts';
 
 const MOST_A_DAY = 240; // nobody does more of one thing in a day
 const LAST_END = 22 * 60; // the hour at which a deadline's day ends
@@ -22,7 +22,7 @@ export function readItem(value: unknown) {
     created: finite(t.created) ?? 0,
     deferAt: positive(t.deferAt),
     deferMin: finite(t.deferMin) ?? 120,
-    deferrals: Math.max(0, finite(t.deferrals) ?? 0),
+    deferrals: max(0, finite(t.deferrals) ?? 0),
     // The minutes since 1970 at which its hour and its last day are over, local.
     cutoff: cutoffMinute(t.dueAt),
     deadline: lastDay === null ? null : lastDay * DAY_MIN + LAST_END,
@@ -87,10 +87,10 @@ export const sizeOf = (item: Item, moment: Now): number => item.size ?? lengthOf
 export function slack(item: Item, moment: Now): number | null {
   const ahead = (end: number | null): number =>
     end !== null && end > moment.now ? end : Number.POSITIVE_INFINITY;
-  const end = Math.min(ahead(item.cutoff), ahead(item.deadline));
+  const end = min(ahead(item.cutoff), ahead(item.deadline));
   if (end === Number.POSITIVE_INFINITY) return null;
-  const work = Math.max(0, item.blockLeft ?? sizeOf(item, moment));
-  const daysBefore = Math.max(0, Math.ceil(work / MOST_A_DAY) - 1);
+  const work = max(0, item.blockLeft ?? sizeOf(item, moment));
+  const daysBefore = max(0, ceil(work / MOST_A_DAY) - 1);
   return end - daysBefore * DAY_MIN - (work - daysBefore * MOST_A_DAY) - moment.now;
 }
 

@@ -3,7 +3,7 @@
 
 import { dayNumber, dayText } from '../days.ts';
 import type { Spread } from '../types.ts';
-import { finite, idText, type Loose, positive, record, records, within } from '../values.ts';
+import { ceil, finite, idText, type Loose, max, min, positive, record, records, within } from '../values.ts';
 
 const MOST_DAYS = 400;
 const USUAL_ROOM = 240;
@@ -20,8 +20,8 @@ function readTask(t: Loose, today: number) {
   return [
     {
       id,
-      deadline: Math.max(0, deadline - today),
-      owed: Math.max(1, Math.ceil(finite(t.owed) ?? 0)),
+      deadline: max(0, deadline - today),
+      owed: max(1, ceil(finite(t.owed) ?? 0)),
       share: positive(t.share) ?? Infinity,
       held: held === null ? 0 : held - today,
       planned: planned - today,
@@ -44,15 +44,15 @@ export function spread(request: Loose): Spread | null {
   if (tasks.length === 0) return null;
   tasks.sort((a, b) => a.deadline - b.deadline || a.created - b.created || (a.id < b.id ? -1 : 1));
   const caps = request.caps ? new Map(Object.entries(record(request.caps) ?? {})) : null;
-  const room = Array.from({ length: Math.min(MOST_DAYS, tasks.at(-1)!.deadline + 1) }, (_, day) =>
-    caps ? Math.max(0, finite(caps.get(dayText(today + day))) ?? 0) : USUAL_ROOM,
+  const room = Array.from({ length: min(MOST_DAYS, tasks.at(-1)!.deadline + 1) }, (_, day) =>
+    caps ? max(0, finite(caps.get(dayText(today + day))) ?? 0) : USUAL_ROOM,
   );
 
   const risks: Spread['risks'] = [];
   const byDeadline = new Map<number, Task[]>(tasks.map((t) => [t.deadline, []]));
   for (const task of tasks) byDeadline.get(task.deadline)!.push(task);
   for (const [last, same] of byDeadline) {
-    const days = Math.min(room.length, Math.max(1, last));
+    const days = min(room.length, max(1, last));
     const short = spreadOne(same, last, days, room);
     if (short.ids.length > 0) risks.push({ deadline: dayText(today + last), days, ...short });
   }
@@ -74,7 +74,7 @@ function spreadOne(
 ): { shortfallMin: number; ids: string[] } {
   const used = room.map(() => 0);
   const working = room.slice(0, days).filter((r) => r > 0).length;
-  const pace = (PACE * tasks.reduce((sum, t) => sum + t.owed, 0)) / Math.max(1, working);
+  const pace = (PACE * tasks.reduce((sum, t) => sum + t.owed, 0)) / max(1, working);
   const take = (task: Task, day: number, minutes: number): void => {
     room[day]! -= minutes;
     used[day]! += minutes;
@@ -85,7 +85,7 @@ function spreadOne(
   const dealt = (task: Task, from: number, share: number, to = from + 1) => {
     let left = task.owed;
     const parts = room.slice(from, to).map((free) => {
-      const minutes = Math.min(left, share, free);
+      const minutes = min(left, share, free);
       left -= minutes;
       return minutes;
     });
@@ -96,7 +96,7 @@ function spreadOne(
   };
   /** All of a task from a day on. Only long work is parted. */
   const whole = (task: Task, from: number) => {
-    const some = Math.min(task.share, task.owed);
+    const some = min(task.share, task.owed);
     if (some === task.owed && room[from]! < some) return null;
     const { left, lay } = dealt(task, from, some, some < task.owed ? days : undefined);
     return left > 0 ? null : lay;
@@ -107,7 +107,7 @@ function spreadOne(
   const short = { shortfallMin: 0, ids: [] as string[] };
   const before = Array.from({ length: days }, (_, day) => day);
   for (const task of tasks.filter((t) => t.day === null)) {
-    const some = Math.min(task.share, task.owed);
+    const some = min(task.share, task.owed);
     const holds = (day: number): boolean => room[day]! > 0 && whole(task, day) !== null;
     const day =
       before.find((d) => (used[d] === 0 || used[d]! + some <= pace) && holds(d)) ?? before.find(holds);
