@@ -25,8 +25,8 @@ export const AMOUNTS: readonly Rule[] = [
       if (!minutes || p.sees('late|early|ago|earlier|later|prior|notice|rule|sleep|break|ahead|off'))
         return false;
       if (!holds(p.said, 'for') && p.sees('before|after')) return false;
-      const each = p.eat('each|apiece|per (?!day|week|month)\\w+') !== null;
-      if (f.length !== undefined && !each) {
+      const each = p.eat('each|apiece|per (?!day|week|month)\\w+');
+      if (f.length && !each) {
         // "300 hours, 2 hours a day": the pace stands before "a day".
         if (f.per?.at === p.i) f.length = minutes;
         else if (!p.follows('_+( [^\\w\\s])?')) return false;
@@ -80,7 +80,7 @@ const FREE: readonly Rule[] = [
       p.line.hide(p.start, p.i, true);
       p.eat('(\\S+ ){0,8}?(?=(free|clear) )');
       p.start = p.i;
-      return p.eat('(free|clear)( for)?') !== null;
+      return p.eat('(free|clear)( for)?');
     },
   ],
   [

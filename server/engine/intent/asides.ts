@@ -36,25 +36,21 @@ const EITHER = '({wd}|today|tonight|tomorrow|(the )?{ord})( (at )?\\d[\\d:.]*( [
 const DATED = /\d[/.-]\d| (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)/;
 export const KEEPS: readonly Rule[] = [
   // "Thursday, not Wednesday, at 10", "not today but tomorrow"
-  [
-    '(?<! (is|am|are) )not( on| at)?',
-    (p, f) => (dayAt(p, f) ?? time(p)) !== null && (p.eat('but') !== null || closes(p)),
-  ],
+  ['(?<! (is|am|are) )not( on| at)?', (p, f) => (dayAt(p, f) ?? time(p)) && (p.eat('but') ?? closes(p))],
   ['not the \\S+ one', () => true],
   [`${EITHER} or ${EITHER}`, () => 'keep'], // neither is settled
   ['every {n} minutes|24( -)? hours?(?= \\w)', () => 'keep'],
   // "2nd interview on 27 Nov": the first, the second and the third of something, when another day is named
   ['\\d(st|nd|rd)(?= (?!{month} )[a-z].* ({wd}|{month}|today|tomorrow|tonight) )', (p) => first(p) && 'keep'],
   // "ask the boss for Friday off", "watch Wednesday on Netflix"
-  ['(?<=for )(?=(\\S+ ){1,3}off )', (p, f) => dayAt(p, f) !== null && p.sees('off') && 'keep'],
+  ['(?<=for )(?=(\\S+ ){1,3}off )', (p, f) => dayAt(p, f) && p.sees('off') && 'keep'],
   ['(?<=watch ){wd}|(tgi|happy) {wds}', () => 'keep'],
   // "meeting 14 Nov", said on the 17th: long past or a slip, and surely not next year's. Nothing is made of it.
   [
     '(?={opens} )',
     (p, f) => {
       const day = f.given ? null : dayAt(p, f);
-      if (day?.form !== 'date' || day.until !== undefined || Math.abs(day.from - 348 - f.today) > 17)
-        return false;
+      if (day?.form !== 'date' || day.until || Math.abs(day.from - 348 - f.today) > 17) return false;
       if (p.at(p.start).behind('\\d+')) return false;
       if (
         /20\d\d/.test(p.before.slice(-1)) ||
@@ -263,7 +259,7 @@ export const ASIDES: readonly Rule[] = [
       const at = day ? null : time(p);
       if (day) f.due = { day: day.from };
       else if (at) f.cutoff = { day: null, clue: at };
-      return (day ?? at) !== null;
+      return day ?? at;
     },
   ],
   // "schedule a call with Priya", "add the dentist to my calendar"

@@ -53,8 +53,8 @@ export interface Facts extends Calendar {
   afterFixed?: string;
 }
 
-/** Says what becomes of the words from `p.start` to `p.i`: taken out, kept as part of the thing, or nothing. */
-export type Read = (p: Place, f: Facts) => boolean | 'keep';
+/** Whether the words from `p.start` to `p.i` say something: they are taken out, or "keep" their place in the title. */
+export type Read = (p: Place, f: Facts) => unknown;
 /** `needs`: words without which nothing of the sort can be there. */
 export type Rule = [opens: string, read: Read, needs?: RegExp];
 
@@ -150,15 +150,15 @@ export function factsOf(line: Line, calendar: Calendar, now: number | null): Fac
     said,
     moreDays: [],
     moreTimes: [],
-    attended: headIn(ATTENDED, NOT_THERE, said, true) !== null,
+    attended: !!headIn(ATTENDED, NOT_THERE, said, true),
     acts: isDoing(wordsFrom(t, headOf(line))),
   };
 }
 
 /** Whether a clause says when. */
 export const says = (f: Facts): boolean =>
-  f.ahead !== undefined ||
   !!(
+    f.ahead ||
     f.day ||
     f.due ||
     f.cutoff ||

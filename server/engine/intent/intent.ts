@@ -39,7 +39,7 @@ function settleDay(f: Facts, repeats: boolean): void {
     f.due = undefined;
   }
   if (f.window?.from && f.window.to && !f.day && !repeats && !f.due) f.day = on(f.today);
-  if ((f.at || f.ahead !== undefined) && !f.day && !repeats && !f.due) {
+  if ((f.at || f.ahead) && !f.day && !repeats && !f.due) {
     f.day = on(f.starts ?? dayOfTime(f));
   }
 }
@@ -50,7 +50,7 @@ const HANDED_IN = phrases(
 /** "history essay Fri 4 Dec 5pm": named with nothing but a day, such work is due then. */
 function handedIn(f: Facts, title: Title): void {
   const { day, at } = f;
-  if (!day || day.until !== undefined || day.from <= f.today + (at ? 0 : 1)) return;
+  if (!day || day.until || day.from <= f.today + (at ? 0 : 1)) return;
   if (f.acts || f.attended || f.due || f.cutoff || f.end || f.part || f.length || f.waits) return;
   if (!headIn(HANDED_IN, NOT_THERE, title.words)) return;
   if (at) f.cutoff = { day: day.from, clue: at };
@@ -63,7 +63,7 @@ function handedIn(f: Facts, title: Title): void {
 const AMOUNT_BEHIND = /^(\S+ .*?(?<!about|around|least|most|of|the|than|to)),? [\d.,]+ words$/i;
 
 export function intentOf(source: string, f: Facts, title: Title): Intent {
-  const repeats = f.rhythm !== undefined || f.per !== undefined;
+  const repeats = !!(f.rhythm || f.per);
   settleDay(f, repeats);
   if (!repeats) handedIn(f, title);
   // "ch 1-9, about 2h each": nine times two hours.
@@ -72,14 +72,14 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   if (parts > 1 && parts < 60) f.length = f.length! * parts;
   if (f.due && f.at && f.end && !f.day) [f.day, f.due] = [{ from: f.due.day, form: 'plain' }, undefined];
   // "next week: essay due Friday"
-  if (f.day?.until !== undefined && f.due && f.due.day < f.day.from && f.due.day + 7 <= f.day.until)
+  if (f.day?.until && f.due && f.due.day < f.day.from && f.due.day + 7 <= f.day.until)
     f.due = { ...f.due, day: f.due.day + 7 };
   // Nothing is done on a day after it is due.
   if (f.day && f.due && !f.at && f.day.from > f.due.day) f.day = undefined;
   const usual = f.length ?? usualMinutes(title, repeats ? 'often' : 'once');
   const days = {
-    day: f.day !== undefined && isSet(f.day),
-    end: f.due !== undefined || f.cutoff !== undefined || f.until !== undefined,
+    day: !!f.day && isSet(f.day),
+    end: !!(f.due || f.cutoff || f.until),
   };
   const kind = kindOf(f, title, days, usual);
   const intent: Intent = {
@@ -101,7 +101,7 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   const minutes = minutesOf(intent, f, title, usual);
   if (minutes) intent.estimateMin = minutes;
 
-  if (f.waits !== undefined) intent.dependsOn = [{ ref: '', label: f.waits, kind: 'task' }];
+  if (f.waits) intent.dependsOn = [{ ref: '', label: f.waits, kind: 'task' }];
   if (kind === 'waiting') {
     const label = title.text.replace(/^wait(ing)? (for|on) /i, '');
     intent.dependsOn = [{ ref: '', label, kind: 'waiting' }];
@@ -127,19 +127,19 @@ function setRun(intent: Intent, f: Facts): void {
 function setDays(intent: Intent, f: Facts): void {
   const { today, day: on, due, cutoff } = f;
   const prepares = intent.kind === 'event_prep';
-  if (on && on.until === undefined) {
+  if (on && !on.until) {
     if (!prepares) {
       intent.startDate = dayText(on.from);
       intent.onDay = true;
     }
     if (prepares || intent.kind === 'event') intent.deadline = dayText(on.from);
-  } else if (on?.until !== undefined) {
+  } else if (on?.until) {
     if (on.from > today) intent.startDate = dayText(on.from);
     intent.deadline = dayText(on.until);
     if (intent.kind === 'event') intent.onDay = true;
-  } else if (f.starts !== undefined) intent.startDate = dayText(f.starts);
+  } else if (f.starts) intent.startDate = dayText(f.starts);
   if (due) {
-    if (due.from !== undefined && due.from > today) intent.startDate = dayText(due.from);
+    if (due.from && due.from > today) intent.startDate = dayText(due.from);
     intent.deadline = dayText(due.day);
   }
   if (cutoff) {
@@ -196,7 +196,7 @@ function minutesOf(intent: Intent, f: Facts, title: Title, usual: number | undef
 function setTimes(intent: Intent, f: Facts): void {
   const { today } = f;
   const isToday = (f.day?.from ?? f.due?.day) === today && !f.rhythm && !f.per;
-  if (f.ahead !== undefined && f.now !== null) {
+  if (f.ahead && f.now !== null) {
     const at = f.now + f.ahead;
     if (!f.day || f.day.from === today) f.day = { from: today + floor(at / 1440), form: 'plain' };
     intent.at = clockText(at);

@@ -85,8 +85,7 @@ export function readClause(text: string, m: Moment, over?: Over, alone = false):
   const found = facts(text, m);
   const f = { ...found.facts };
   const title = { ...found.title };
-  if (over?.day !== undefined)
-    f.day = { from: over.day, form: 'plain', ...(over.until !== undefined && { until: over.until }) };
+  if (over?.day) f.day = { from: over.day, form: 'plain', ...(over.until && { until: over.until }) };
   if (over?.clue) f.at = over.clue;
   if (!title.text) {
     // "Tuesday 2-10", and no word of what: it is called as it was said.

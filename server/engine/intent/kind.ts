@@ -24,7 +24,7 @@ const WORK = [CHORES, SMALL_ACTS, NOT_THERE, ...BIG.map(([table]) => table)];
 /** Something one is at, at its time. */
 function isAttended(title: Title, f: Facts): boolean {
   const said = behindGoing(title.words);
-  const timed = f.at !== undefined || f.ahead !== undefined;
+  const timed = !!(f.at || f.ahead);
   if (timed && (is(said[0], MEETING) || said[1] === 'with')) return true;
   if (said.length === 1 && said[0] === 'work') return true;
   const behind = said.findIndex((word, i) => i > 0 && is(word, BEHIND));
@@ -36,7 +36,7 @@ function isAttended(title: Title, f: Facts): boolean {
   if (isDoing(said) && !sort) return false;
   if (headIn(ATTENDED, NOT_THERE, said)) return true;
   // Whatever else is named with its hour takes place then: "flu jab 12:40", "open mic at 8".
-  return f.at !== undefined && (kind || said.includes('with') || !WORK.some(ends));
+  return !!f.at && (kind || said.includes('with') || !WORK.some(ends));
 }
 
 /** Tested without having learnt for it. */
@@ -66,25 +66,20 @@ export function kindOf(
   minutes: number | undefined,
 ): Kind {
   const said = title.words;
-  const timed = f.at !== undefined || f.ahead !== undefined;
+  const timed = !!(f.at || f.ahead);
   const attended = isAttended(title, f);
-  const rhythm = f.rhythm !== undefined || f.per !== undefined;
+  const rhythm = f.rhythm || f.per;
   if (f.protect) return 'event';
   if (said[0] === 'waiting' || (said[0] === 'wait' && is(said[1], 'on|for'))) return 'waiting';
   if (f.ceiling) return 'limit';
   if (rhythm && timed && (attended || f.end)) return 'event';
   const small =
-    phraseIn(SMALL_ACTS, said)?.at === 0 ||
-    (phraseIn(SMALL_ACTS, said) !== null && !isDoing(said) && said.length < 3);
+    phraseIn(SMALL_ACTS, said)?.at === 0 || (phraseIn(SMALL_ACTS, said) && !isDoing(said) && said.length < 3);
   if (rhythm) {
-    if (f.length !== undefined && !timed) return 'recurring_time';
+    if (f.length && !timed) return 'recurring_time';
     const once = daily(f.rhythm) && (f.times ?? 1) === 1 && !f.counted;
     const perDay = f.per?.period === 'day' && f.times === 1;
-    return small && (once || perDay)
-      ? 'habit'
-      : f.length !== undefined
-        ? 'recurring_time'
-        : 'recurring_frequency';
+    return small && (once || perDay) ? 'habit' : f.length ? 'recurring_time' : 'recurring_frequency';
   }
   if (small && MORE.test(said[1] ?? '') && !days.day && !days.end && !timed) return 'habit';
   if (
@@ -94,7 +89,7 @@ export function kindOf(
     !phraseAt(BUYING, said, 0) &&
     !is(said[0], 'print|bring|collect|pick|return|carry|pack')
   )
-    if (days.end || f.each || f.day?.until !== undefined) return 'total_quantity';
+    if (days.end || f.each || f.day?.until) return 'total_quantity';
   if (days.end && (f.length ?? 0) >= 600 && !timed && !isExam(said)) return 'total_quantity';
   if ((days.day || days.end) && isExam(said)) return 'event_prep';
   if (f.someday && !f.day && !days.end && !timed) return 'backlog';
@@ -102,7 +97,7 @@ export function kindOf(
   if (attended && (days.day || timed)) return 'event';
   const words = said.join(' ');
   if (!timed && OUTCOME.test(words)) return 'outcome';
-  if (!timed && !days.day && !days.end && f.length === undefined && SKILL.test(words)) return 'learning';
+  if (!timed && !days.day && !days.end && !f.length && SKILL.test(words)) return 'learning';
   return (minutes ?? 0) >= 180 && !timed ? 'project' : 'task';
 }
 /** "pass the salt" and "save the file" are no aims in life. */
@@ -132,7 +127,7 @@ export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): nu
     const found = phraseIn(table, said);
     // "thesis intro" is a part of it.
     const next = said[found ? found.at + found.length : 0];
-    const part = found !== null && said.slice(0, found.at).some((w) => w === 'of' || w === 'for');
+    const part = found && said.slice(0, found.at).some((w) => w === 'of' || w === 'for');
     if (found && !part && (next === undefined || is(next, PART_OF))) return minutes;
   }
   return undefined;

@@ -170,7 +170,7 @@ export class Place {
   try<T>(read: (p: Place) => T | null): T | null {
     const { i } = this;
     const found = read(this);
-    if (found === null) this.i = i;
+    if (!found) this.i = i;
     return found;
   }
 }

@@ -27,7 +27,7 @@ function corrected(text: string, m: Calendar): string {
       p.i = i;
     }
     if (is(p.w, '[,.;\\n]|and')) clause = i + 1;
-    const led = p.eat(LED) !== null;
+    const led = p.eat(LED);
     const from = p.i;
     for (const read of [() => dayAt(p, m) ?? p.eat('tonight'), () => time(p), () => length(p)]) {
       p.i = from;

@@ -225,7 +225,7 @@ export const RHYTHMS: readonly Rule[] = [
       const not = all ? p.eat('{names}') : null;
       if (not) f.rhythm = weekly(all!.filter((d) => !named(not).includes(d)));
       const off = f.rhythm && !not ? days(p, f) : null;
-      if (!f.rhythm || !off) return not !== null;
+      if (!f.rhythm || !off) return not;
       const week = (off.until ?? 0) - off.from === 4 ? 2 : 0; // with its weekend
       const last = min((off.until ?? off.from) + week, off.from + 30);
       const except = Array.from({ length: last - off.from + 1 }, (_, i) => dayText(off.from + i));
@@ -265,7 +265,7 @@ export const RHYTHMS: readonly Rule[] = [
       const stretch =
         days.length === 5 &&
         /-|to|through/.test(p.groups['names']!) &&
-        (f.per !== undefined ||
+        (f.per ||
           p.sees('(at )?\\d.*') ||
           p.follows('minutes|hours?') ||
           p.behind('\\S*\\d\\S* \\S+ - \\S+'));

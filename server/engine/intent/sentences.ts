@@ -77,7 +77,7 @@ const isGeneric = (t: readonly Token[]): boolean => {
 /** What holds under two headings: "Monday" in "next week", "in the afternoon" on "Friday morning". */
 function both(outer: string, inner: string, m: Moment): string {
   const [above, below] = [outer, inner].map((x) => facts(x, m).facts) as [Facts, Facts];
-  if (below.day && above.day?.until === undefined) return inner;
+  if (below.day && !above.day?.until) return inner;
   return `${below.part ? outer.replace(/ (in the )?(morning|afternoon|evening)$/, '') : outer} ${inner}`.trim();
 }
 
@@ -121,7 +121,7 @@ export function headingOf(text: string, m: Moment): Heading | null {
   if (sign !== ':' && !(generic && (sign === ',' || dated || end > 1))) return null;
   const under =
     dated || f.weight || f.someday ? saidBy(said.filter((x) => x.taken)).replace(/^for /, '') : '';
-  const event = !generic && (f.at !== undefined || f.due !== undefined || (f.attended && dated));
+  const event = !generic && !!(f.at || f.due || (f.attended && dated));
   return {
     to: t[end]!.to,
     generic: generic || acts,

@@ -101,7 +101,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
   const dayFirst = new Place(said, head).sees('{wd}'); // "mon gym tue rest wed gym"
   const things = unjoined(said, head);
   const given = new Place(said, head).sees('if|when|once|unless'); // what it hangs on comes first
-  const sizeFirst = length(new Place(said, head)) !== null; // "2h maths 1h physics"
+  const sizeFirst = length(new Place(said, head)); // "2h maths 1h physics"
   let since = 0; // words of title since the last joint
   let acts = false; // the thought began with a verb
   let behindTime = false; // an hour or a date was said
@@ -262,7 +262,7 @@ function piecesOf(
       named: /^\p{Lu}/u.test(read.title.capitals[0] ?? ''),
       facts: read.facts,
       when: says(read.facts),
-      back: rel !== undefined && (pieces.length > 0 || !rel.each),
+      back: !!rel && (pieces.length > 0 || !rel.each),
       change: change(text),
       list: topic === true && !pieces.length,
       remark: change(text) ? null : isRemark(read.tokens, () => read.facts),
@@ -336,7 +336,7 @@ const sized = ({ at, length, part }: Facts): boolean => Boolean(at || length || 
 const wholeOf = (sentence: string, { again, start, to }: Piece): string =>
   `${again ? `${again} ` : ''}${sentence.slice(start, to).trim()}`;
 
-const isWeek = (day: Day | null | undefined): boolean => day?.until !== undefined && day.until - day.from < 8;
+const isWeek = (day: Day | null | undefined): boolean => !!day?.until && day.until - day.from < 8;
 
 const FETCHED = /^(pick|collect|fetch|meet)\b.* (him|her|them|it)\b/;
 
@@ -349,12 +349,12 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     const { text: sentence, under } = one;
     const pieces = piecesOf(one, m, change);
     const above = under ? facts(under, m).facts : null;
-    const head = above?.day && above.day.until === undefined ? above.day.from : null;
+    const head = above?.day && !above.day.until ? above.day.from : null;
     // "Tomorrow I have ...", "on Friday, ...": a day at the head covers everything the sentence goes on to name.
     const p = new Place(new Line(tokens(sentence)));
     while (p.eat('{lead}|on|for') && p.i < p.line.t.length);
     const first = dayAt(p, m);
-    let covers = first && first.until === undefined && first.form !== 'feast' ? first.from : null;
+    let covers = first && !first.until && first.form !== 'feast' ? first.from : null;
     let week = [above?.day, first].find(isWeek) ?? null;
     // "laundry and dishes tonight": chores named by a word alone share the day behind them.
     const isChore = ({ title }: Piece): boolean => {
@@ -364,7 +364,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     const shared = (i: number): number | null => {
       const last = pieces.slice(i).find((x) => x.when || !isChore(x));
       const { day, partDay, at } = last?.facts ?? {};
-      if (!last || !isChore(last) || at || day?.until !== undefined) return null;
+      if (!last || !isChore(last) || at || day?.until) return null;
       const named = sentence.slice(last.start).toLowerCase().replace(/^the /, '').startsWith(last.title[0]!); // before its day
       return named ? (day?.from ?? (partDay === 'today' ? m.today : null)) : null;
     };
@@ -427,13 +427,13 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
         if (carry !== null) clause.carryDay = dayText(carry);
       }
       if (i && own && own.from !== covers) covers = null; // "mon gym, tue dentist, laundry"
-      spoken ||= own !== undefined;
-      if (own && own.until === undefined) last = own.from;
+      spoken ||= !!own;
+      if (own && !own.until) last = own.from;
       else if (f.cutoff?.day) last = f.cutoff.day;
       else if (f.partDay === 'today' || (f.at && !dated && last === null)) last = dayOfTime(f);
       // "gym Monday and Wednesday at 7 and 18", "work 9-5 Monday to Thursday": the same thing on each day, at each time.
       const hours =
-        own?.until !== undefined &&
+        own?.until &&
         isSet(own) &&
         (f.end || (f.length && own.form !== 'date')) &&
         !f.rhythm &&
@@ -447,7 +447,7 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const moved = !dated && week && !under ? week : own !== f.day ? own : undefined;
       const again: (Over | undefined)[] = days.length
         ? days.slice(0, 7).map((day) => ({ day }))
-        : [moved && { day: moved.from, ...(moved.until !== undefined && { until: moved.until }) }];
+        : [moved && { day: moved.from, ...(moved.until && { until: moved.until }) }];
       for (const over of again) all.push({ ...clause, ...(over && { over }) });
       for (const clue of f.moreTimes) all.push({ ...clause, over: { clue } });
     }

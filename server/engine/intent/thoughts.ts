@@ -40,8 +40,8 @@ const GOING = phrases(
 /** A thing one can put on a list of things to do by its name alone. */
 const isThing = (said: readonly string[]): boolean =>
   !(isDoing(said) && !phraseAt(CHORES, said, 0)) &&
-  (headIn(ATTENDED, NOT_THERE, said) !== null ||
-    phraseIn(CHORES, said) !== null ||
+  (!!headIn(ATTENDED, NOT_THERE, said) ||
+    !!phraseIn(CHORES, said) ||
     BIG.some(([table]) => phraseIn(table, said)));
 /** "pasta, chopped tomatoes, basil": so much food that the rest is bought with it. */
 export const isShopping = (names: readonly string[][]): boolean =>
@@ -60,7 +60,7 @@ export const hangs = ({ title }: Piece): boolean =>
 
 const starts = (table: Phrases, p: Piece): boolean => phraseAt(table, p.title, 0) > 0;
 /** What a piece is, as the tables below say it, besides what it holds: `l.` the one before, `r.` the one behind. */
-const TRAITS: Record<string, (p: Piece) => boolean> = {
+const TRAITS: Record<string, (p: Piece) => unknown> = {
   tells: (p) => p.remark === 'tells',
   none: (p) => !p.title.length && !p.facts.protect,
   short: (p) => p.title.length < 3,
@@ -68,16 +68,16 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   verb: (p) => !named(p) && acts(p.title),
   does: (p) => !named(p) && isDoing(p.title),
   thing: (p) => isThing(p.title),
-  exam: (p) => phraseIn(EXAMS, p.title) !== null,
+  exam: (p) => phraseIn(EXAMS, p.title),
   studying: (p) => phraseAt(STUDYING, p.title, 0) === p.title.length,
   buys: (p) => starts(BUYING, p),
   orders: (p) => /^(buy|order|grab) /.test(p.title.join(' ')),
   asks: (p) => starts(CHECKING, p) && isDoing(p.title) && !p.when,
   goes: (p) => starts(GOING, p) && p.title.length < 6,
   calls: (p) => is(p.title[0], 'call|phone|ring|e?mail|text|message|contact|ask|pay|thank|chase'),
-  called: (p) => phraseIn(CALLABLE, p.title) !== null,
+  called: (p) => phraseIn(CALLABLE, p.title),
   theirs: (p) => /^((his|her|their) \w+ (is|are)|(\S+ ){1,4}(closes|shuts)) /.test(p.facts.said.join(' ')), // "her birthday is Friday"
-  food: (p) => phraseIn(FOOD, p.title) !== null,
+  food: (p) => phraseIn(FOOD, p.title),
   bought: (p) => starts(FOOD, p) && /^($|for )/.test(p.title.slice(phraseAt(FOOD, p.title, 0)).join(' ')),
   points: (p) =>
     is(p.title.join(' '), '(\\S+ ){1,2}(it|them|one|some)( (up|out|in|on|off|down|back|away|round|over))?'), // "renew it"
@@ -88,7 +88,7 @@ const TRAITS: Record<string, (p: Piece) => boolean> = {
   for: (p) => p.title.at(-2) === 'for' || p.title.at(-3) === 'for',
   about: (p) => p.title.includes('about'),
   article: named,
-  by: (p) => p.facts.due !== undefined || p.facts.cutoff !== undefined,
+  by: (p) => p.facts.due || p.facts.cutoff,
 };
 const JOINTS: Record<string, RegExp> = {
   comma: /,|^so$/,
@@ -198,7 +198,7 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
     if (so === undefined) {
       if (side) {
         const p = side === 'l' ? l : r;
-        so = TRAITS[name]?.(p) ?? Boolean(p[name as keyof Piece] ?? p.facts[name as keyof Facts]);
+        so = !!(TRAITS[name] ? TRAITS[name](p) : (p[name as keyof Piece] ?? p.facts[name as keyof Facts]));
       } else if (trait === 'more') so = MORE.some((row) => row.said.test(said) && row.holds(is));
       else so = JOINTS[trait]!.test(r.joint) || (trait === 'divided' && listing);
       known.set(trait, so);

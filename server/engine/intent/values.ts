@@ -229,7 +229,7 @@ piece('feast', [...FEASTS.keys(), ...Object.keys(MOVING)].sort((a, b) => b.lengt
 piece('eod', '(the )?(eod|cob|(close|end) of (play|business|(the |my )?day))');
 /** Later parts of a month, a week, a year: "the end of next month". */
 const edge = (side: string, whole: Day | null): Day | null => {
-  if (whole?.until === undefined) return whole && { ...whole, form: 'edge' };
+  if (!whole?.until) return whole && { ...whole, form: 'edge' };
   const third = floor((whole.until - whole.from) / 3);
   if (side === 'end') return one(whole.until, 'edge');
   if (/^late/.test(side)) return { ...whole, from: whole.until - third, form: 'edge' };
@@ -322,7 +322,7 @@ const WAYS: Way[] = [
               p.eat('of');
               return p.sees('next week|in {n} weeks|{n} weeks from') ? (dayAt(p, c)?.from ?? null) : null;
             });
-      if (week !== null) {
+      if (week) {
         const day = nameIn(mondayOf(week), name);
         return one(day < c.today ? day + 7 : day);
       }
@@ -376,9 +376,7 @@ const WAYS: Way[] = [
       if (way === 'on' && (found.unit !== 7 || away)) return null;
       if (way || (found.unit === 7 && !away && p.sees('{wd}'))) {
         const base = dayAt(p, c) ?? (p.eat('(\\w+ ){1,4}?on(?= )') ? dayAt(p, c) : null);
-        return base && base.until === undefined
-          ? one(ahead(base.from, found, way === 'before' ? -1 : 1))
-          : null;
+        return base && !base.until ? one(ahead(base.from, found, way === 'before' ? -1 : 1)) : null;
       }
       return led ? one(ahead(c.today, found)) : null;
     },
@@ -387,7 +385,7 @@ const WAYS: Way[] = [
     '(the )?(?<nth>{ord}|last) week(?<end>end)? (of|in) (?=\\S)',
     (g, c, p) => {
       const whole = dayBy(STRETCHES, p, c);
-      if (whole?.until === undefined) return null;
+      if (!whole?.until) return null;
       const nth = g['nth'] === 'last' ? -1 : ordinalOf(g['nth']!);
       const saturday = g['end'] ? nthOf(whole.from, 6, nth) : null;
       if (saturday !== null) return many(saturday, saturday + 1, 'edge');
@@ -423,7 +421,7 @@ const WAYS: Way[] = [
     '(the )?(?<unit>week|weekend) of (?=\\S)',
     (g, c, p) => {
       const day = dayAt(p, c);
-      const monday = day?.until === undefined && day ? mondayOf(day.from) : null;
+      const monday = !day?.until && day ? mondayOf(day.from) : null;
       if (monday === null) return null;
       return g['unit'] === 'week' ? many(monday, monday + 6) : many(monday + 5, monday + 6);
     },
@@ -504,8 +502,7 @@ function dayBy(ways: readonly Way[], p: Place, c: Calendar): Day | null {
 
 /** A weekday named under "this week" or "next week" lies in it. */
 export function inWeek(day?: Day | null, week?: Day | null): Day | undefined {
-  if (!day || week?.until === undefined || day.until !== undefined || !is(day.form, 'name|short'))
-    return day ?? undefined;
+  if (!day || !week?.until || day.until || !is(day.form, 'name|short')) return day ?? undefined;
   let { from } = day;
   while (from < week.from) from += 7;
   while (from - 7 >= week.from) from -= 7;
@@ -515,7 +512,7 @@ export function inWeek(day?: Day | null, week?: Day | null): Day | undefined {
 /** A day or a stretch: "3-5 December", "from Monday to Wednesday", "21 Dec to 4 Jan". */
 export function days(p: Place, c: Calendar): Day | null {
   const day = dayAt(p, c);
-  if (!day || (day.until !== undefined && day.form !== 'month')) return day;
+  if (!day || (day.until && day.form !== 'month')) return day;
   const last = p.try(() => (p.eat('-|to|until|through') ? dayAt(p, c) : null));
   if (!last) return day;
   let end = last.until ?? last.from;

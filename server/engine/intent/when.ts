@@ -89,7 +89,7 @@ function dayOfIts(p: Place, f: Facts): { day: Day; on: boolean } | null {
   const most = Math.min(p.i + 8, p.line.t.length);
   for (let k = p.i + 1; k < most && !/^([,.;:]|and$)/.test(p.line.t[k]!.w); k++) {
     p.i = k;
-    const on = p.eat('on') !== null;
+    const on = !!p.eat('on');
     const day = dayAt(p, f);
     if (day && day.form !== 'month' && (on || day.form !== 'short')) return { day, on };
   }
@@ -109,7 +109,7 @@ const due: Rule[1] = (p, f) => {
     return false; // "no meetings before 10", "3 days before Christmas"
   if ((said === 'hand in' && first(p)) || (f.attended && /^ends?/.test(said))) return false;
   p.eat('[:(]|about|around|like|latest|at|on|is|the latest');
-  const tonight = p.eat('tonight( at)?(?= \\d)') !== null;
+  const tonight = p.eat('tonight( at)?(?= \\d)');
   const from = p.i;
   const day = dayAt(p, f);
   if (day && before && p.follows('{wd}')) return false; // "the Sunday before Christmas"
@@ -119,7 +119,7 @@ const due: Rule[1] = (p, f) => {
   if (at && !(day && behind > p.i) && (!at.bare || closes(p))) {
     p.eat('on|,');
     const on = dayAt(p, f);
-    cut(f, tonight ? f.today : on && on.until === undefined ? on.from : f.day?.from, at);
+    cut(f, tonight ? f.today : on && !on.until ? on.from : f.day?.from, at);
     if (!on) f.day = undefined;
     p.eat('latest');
     return true;
@@ -134,7 +134,7 @@ const due: Rule[1] = (p, f) => {
       if (f.due) return true;
     }
     // "before the exam on 15 December": done the day before; "before they come at 6": by then.
-    const then = before || p.eat('the time') !== null || (p.eat('{some}') !== null && thingAt(p) > 0);
+    const then = before || p.eat('the time') || (p.eat('{some}') && thingAt(p));
     const named = p.i;
     if (before && p.eat('([^,.;:]\\S* ){1,6}?at')) {
       const hour = time(p);
@@ -151,18 +151,18 @@ const due: Rule[1] = (p, f) => {
   if (p.eat("'s")) {
     // "before Thursday's session"
     const thing = thingAt(p);
-    if (!thing || day.until !== undefined) return false;
+    if (!thing || day.until) return false;
     p.i += thing;
     f.due = { day: before ? max(f.today, day.from - 1) : day.from };
     return true;
   }
   if (strict && day.form === 'short' && !closes(p)) return false;
   // A month, a week or a weekend that something is to be done by is over before it begins.
-  const begins = strict && day.until !== undefined && day.form !== 'edge';
+  const begins = strict && day.until && day.form !== 'edge';
   const last = begins && day.from > f.today ? day.from - 1 : lastOf(day);
   const on = before && !begins && day.form !== 'edge' ? max(f.today, last - 1) : last;
   const more = p.i;
-  const led = p.eat('(at|,|by|before)') !== null;
+  const led = p.eat('(at|,|by|before)');
   if (!p.eat('{eod}')) {
     const hour = time(p);
     if (hour && (!hour.bare || (led && closes(p)))) return cut(f, last, hour);
@@ -172,7 +172,7 @@ const due: Rule[1] = (p, f) => {
     p.eat('(in the )?(afternoon|evening|night)|tonight|at (the )?latest|latest');
   }
   f.due = { day: on, ...(day.said !== undefined && { said: day.said }) };
-  if (!strict && day.until !== undefined && day.from > f.today) f.due.from = day.from;
+  if (!strict && day.until && day.from > f.today) f.due.from = day.from;
   return true;
 };
 
@@ -234,7 +234,7 @@ function says(p: Place, { form }: Day, prefix: string): boolean {
   // "sun cream" and "sat nav" are no days.
   if (free || seen(p)) return true;
   if (/^\d/.test(p.opener) || p.sees('cream|screen|block|hat|glasses|tan|nav|dress')) return false;
-  return first(p) || (p.start > 0 && phraseIn(ATTENDED, [p.last]) !== null);
+  return first(p) || (p.start > 0 && !!phraseIn(ATTENDED, [p.last]));
 }
 
 const day: Rule[1] = (p, f) => {
@@ -261,7 +261,7 @@ const day: Rule[1] = (p, f) => {
       f.day = found;
       return true;
     }
-    if (f.acts && !f.due && found.until === undefined && found.form === 'plain' && mentions(f, READYING))
+    if (f.acts && !f.due && !found.until && found.form === 'plain' && mentions(f, READYING))
       f.due = { day: found.from };
     return 'keep';
   }
@@ -279,7 +279,7 @@ const day: Rule[1] = (p, f) => {
       : null;
   if (
     topic &&
-    ((prefix && (found.until !== undefined || / \w{3,}ing /.test(` ${topic[1]}`))) ||
+    ((prefix && (found.until || / \w{3,}ing /.test(` ${topic[1]}`))) ||
       phraseIn(ATTENDED, topic[1]!.trim().split(' ')))
   )
     return 'keep';
@@ -292,16 +292,12 @@ const day: Rule[1] = (p, f) => {
   if (f.due && found.from > f.due.day && !joins && !f.rhythm && !f.per) return 'keep';
   const known = f.day;
   // "plan the lessons for next week on Sunday"
-  if (
-    known?.until !== undefined &&
-    prefix === 'on' &&
-    / for (this|next) (week|month) /.test(` ${f.said.join(' ')} `)
-  ) {
+  if (known?.until && prefix === 'on' && / for (this|next) (week|month) /.test(` ${f.said.join(' ')} `)) {
     f.day = found;
     return true;
   }
   if (known) {
-    if (known.until !== undefined && known.until - known.from < 8 && is(found.form, 'name|short')) {
+    if (known.until && known.until - known.from < 8 && is(found.form, 'name|short')) {
       // "next week, maybe on Wednesday"
       f.week = known;
       f.day = { ...inWeek(found, known)!, form: 'plain' };
@@ -309,36 +305,29 @@ const day: Rule[1] = (p, f) => {
     }
     // "Monday and Wednesday", without a rhythm
     const joined = p.follows('_+( (and|,|&|\\+|/))?');
-    if (
-      f.rhythm ||
-      found.until !== undefined ||
-      known.until !== undefined ||
-      found.from === known.from ||
-      !joined
-    )
-      return false;
+    if (f.rhythm || found.until || known.until || found.from === known.from || !joined) return false;
     while (f.week && found.from < f.week.from) found.from += 7;
     f.moreDays.push(found);
     if (is(p.last, 'and|,|&|\\+|\\/')) p.start--;
     return true;
   }
   const books = f.acts && mentions(f, BOOKING);
-  if (prefix === 'for' || (books && found.until !== undefined && found.form === 'date')) {
+  if (prefix === 'for' || (books && found.until && found.form === 'date')) {
     if (f.due && books) return 'keep';
     // "slides for Thursday's 2pm presentation" are still slides for a presentation.
     const behind = p.at();
     time(behind);
     if (behind.i < p.line.t.length && !closes(behind)) p.start = begun;
   }
-  const repeats = f.rhythm !== undefined || f.per !== undefined;
+  const repeats = f.rhythm || f.per;
   const there = f.acts && neededThere(p, f);
   // "study for the final, it's on 12 December, 2 hours every day"
-  if (repeats && f.until === undefined && (there || (f.acts && phraseIn(EXAMS, f.said)))) {
+  if (repeats && !f.until && (there || (f.acts && phraseIn(EXAMS, f.said)))) {
     f.until = lastOf(found);
     return true;
   }
   if (!repeats && !f.due && (f.acts || !f.attended)) {
-    if ((found.form === 'edge' && found.until === undefined && prefix !== 'on') || / least /.test(p.said)) {
+    if ((found.form === 'edge' && !found.until && prefix !== 'on') || / least /.test(p.said)) {
       f.due = { day: found.from };
       return true;
     }
@@ -359,7 +348,7 @@ const day: Rule[1] = (p, f) => {
 function neededThere(p: Place, f: Facts): boolean {
   const what =
     / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(p.prior);
-  return what !== null && phraseIn(ATTENDED, what[1]!.trim().split(' ')) !== null && !mentions(f, ON_IT);
+  return !!what && !!phraseIn(ATTENDED, what[1]!.trim().split(' ')) && !mentions(f, ON_IT);
 }
 
 // ---- the time of day, and the clock
@@ -408,7 +397,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
   // "dinner for 4 on Saturday"
   if (!at.exact && is(p.line.t[from - 1]?.w, 'for|of|with|to|in|than|the|an?|my')) return false;
   const word = p.line.t[from]!.w;
-  const dated = f.day !== undefined || f.partDay !== undefined || f.rhythm !== undefined;
+  const dated = !!(f.day || f.partDay || f.rhythm);
   if (is(word, '\\d{4}'))
     return (
       at.min % (f.attended ? 5 : 15) === 0 &&
@@ -448,7 +437,7 @@ const clock: Rule[1] = (p, f) => {
   if (is(f.said[0]!, NOT) && p.at(from).behind('from')) return false;
   if (prefix === '' && /^\d+ to \d/.test(p.line.s.slice(p.line.at[from])) && !closes(p)) return false; // "5 to 10 photos"
   const led = holds(prefix, 'at|around|from|start\\w*|opens?|doors|kickoff');
-  const open = p.eat('onwards|(-|until|to) (late|close|finish)(?= ($|[^a-z]))') !== null; // "8 till late"
+  const open = p.eat('onwards|(-|until|to) (late|close|finish)(?= ($|[^a-z]))'); // "8 till late"
   if (
     at.bare &&
     !open &&
@@ -476,7 +465,7 @@ const clock: Rule[1] = (p, f) => {
   f.at = clue(at);
   p.eat('((- )?ish|sharp|on the dot|start|kick ?off|finish)(?= ($|[^a-z\\s]|no|w|with))');
   for (let more = p.i; f.moreTimes.length < 6; more = p.i) {
-    const joined = p.eat('(and|,|&)( at)?') !== null;
+    const joined = p.eat('(and|,|&)( at)?');
     const next = time(p);
     if (!next || !closes(p) || (!joined && next.bare) || (next.bare && next.min % 60)) {
       p.i = more;
@@ -549,11 +538,11 @@ export const WHEN: readonly Rule[] = [
     (p, f) => {
       const found = p.follows('days?|weeks?|early|late') ? null : days(p, f);
       if (!found || f.day || (found.form === 'feast' && !closes(p))) return false; // "start Christmas shopping"
-      const last = found.until === undefined && p.eat('and') ? dayAt(p, f) : null;
+      const last = !found.until && p.eat('and') ? dayAt(p, f) : null;
       if (last) found.until = lastOf(last);
       const starts = /^(start|begin)/.test(p.opener);
       const open = found.form === 'plain' || (found.form === 'month' && found.until! - found.from < 31); // "from January"
-      if (found.until !== undefined && found.until > found.from && !open) f.day = found;
+      if (found.until && found.until > found.from && !open) f.day = found;
       else if (starts && f.attended && !f.rhythm && !f.per) f.day = found;
       else if (
         starts ||
@@ -563,7 +552,7 @@ export const WHEN: readonly Rule[] = [
         (found.form === 'month' && found.from - f.today < 100)
       )
         f.starts = found.from;
-      else return f.acts && found.form === 'name' && found.until === undefined && closes(p) ? 'keep' : false; // "reply to the emails from Tuesday"
+      else return f.acts && found.form === 'name' && !found.until && closes(p) ? 'keep' : false; // "reply to the emails from Tuesday"
       return true;
     },
   ],
@@ -612,7 +601,7 @@ export const WHEN: readonly Rule[] = [
     (p, f) => {
       if (f.afterFixed || f.at || !closes(p)) return false;
       const what = p.groups['what']!;
-      const acts = f.acts || (first(p) && p.eat(',') !== null && actsAt(p));
+      const acts = f.acts || (first(p) && p.eat(',') && actsAt(p));
       if ((f.day?.from ?? f.today) === f.today && !f.rhythm && acts)
         f.afterFixed = what.replace(/(?<=ss)es$|(?<=[^s])s$/, '');
       else if (/work|shift|school/.test(what) && !f.part) f.part = 'evening';

@@ -38,7 +38,7 @@ export function askedOf(
   at: string | undefined,
   first?: Known,
 ): KnownOp | null {
-  const day = when.day === undefined ? {} : { day: dayText(when.day) };
+  const day = !when.day ? {} : { day: dayText(when.day) };
   if (end === ':') return null;
   if (SMALL.test(s)) return tell('now', [], { minutes: size ?? 15 });
   if (
@@ -88,7 +88,7 @@ export function askedOf(
     return tell('free', [], { ...day, minutes: size ?? 60 });
   if (keys.length) return tell('thing', keys);
   const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
-  if (when.day === undefined && !start) return tell('unknown', []);
+  if (!when.day && !start) return tell('unknown', []);
   return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
 }
 
@@ -102,7 +102,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     action: 'lighten',
     keys,
     day: dayText(day),
-    ...(date !== undefined && { date: dayText(date) }),
+    ...(date && { date: dayText(date) }),
     ...more,
   });
   if (holds(s, '(easy|small|short|quick)\\b.*\\bfirst')) return { action: 'first', keys: [] };
@@ -118,14 +118,9 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   const most = /^(?:(?:just|only|max|please) )+(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];
   if (most) return of(when.day, undefined, { most: +most || NUMBERS.get(most) });
   if (holds(s, 'week|after|before|until|except') || when.time || size || says.has('keep')) return null;
-  if (when.day !== undefined && /^nothing (?!but|except)/.test(s) && !odd.length) return of(when.day);
+  if (when.day && /^nothing (?!but|except)/.test(s) && !odd.length) return of(when.day);
   if (LIGHTER.test(s) && holds(s, 'today|day|tomorrow|it')) return of(when.day);
-  if (
-    says.has('skip') &&
-    !odd.length &&
-    when.day !== undefined &&
-    !holds(s, 'it|that|them|this(?! \\w+(ing|noon))')
-  ) {
+  if (says.has('skip') && !odd.length && when.day && !holds(s, 'it|that|them|this(?! \\w+(ing|noon))')) {
     const part = partOf(s);
     return of(when.day, undefined, {
       ...(part && { from: PARTS[part]![0] }),
@@ -134,7 +129,6 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   }
   if (holds(s, 'whatever can')) return of(when.day);
   if (!holds(s, ALL) || odd.length > 2) return null;
-  if (when.day !== undefined && says.has('move') && /\b(to|till?|until) /.test(s))
-    return of(when.on, when.day);
+  if (when.day && says.has('move') && /\b(to|till?|until) /.test(s)) return of(when.on, when.day);
   return says.has('move') || says.has('later') || holds(s, 'other day') ? of(when.day) : null;
 }

@@ -134,7 +134,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     const read = <T>(what: (p: Place) => T | null): T | null => {
       const p = new Place(line, i);
       const found = what(p);
-      if (found === null || p.i > to || p.i === i) return null;
+      if (!found || p.i > to || p.i === i) return null;
       next = p.i;
       return found;
     };
@@ -164,7 +164,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       if (was || theirs || t[next]?.w === "'s") when.on = day.from;
       else {
         // Of two days the first is where it was: "can't do Friday, can we do it Monday"
-        if (when.day !== undefined) when.on ??= when.day;
+        if (when.day) when.on ??= when.day;
         Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
       }
     } else if (hour && !is(w, '\\d{3}') && (!hour.bare || LED.test(before) || was || t[next]?.w === '-')) {
@@ -178,7 +178,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       next = i + 1;
       why ||=
         (is(w, WHY) || is(t[next]?.w, "is|are|was|has|'s")) &&
-        (c.says.size > 0 || when.day !== undefined) &&
+        (c.says.size > 0 || !!when.day) &&
         c.names.some((one) => one.to <= i);
       c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then');
       // "Watered the plants", "kitchen cleaned"

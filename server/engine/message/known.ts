@@ -125,22 +125,21 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const attended = first?.sort === 'event' || first?.sort === 'week';
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
   // "Monday's interview to Wednesday": the one nearest to it
-  if (when.named && when.on !== undefined && when.day! - when.on < -3 && !has('missed'))
-    when.last = when.day! += 7;
+  if (when.named && when.on && when.day! - when.on < -3 && !has('missed')) when.last = when.day! += 7;
   const off = !named && AWAY.test(s);
   if (off && when.by) when.last = (when.day ??= m.today) + when.by - 1;
   // "Ill until Sunday" begins today
   if (off && when.day === when.last && / (until|til|till) \S+( \S+)?$/.test(s)) when.day = m.today;
-  if (when.by && when.day === undefined) when.day = stands + when.by;
+  if (when.by && !when.day) when.day = stands + when.by;
   const onDay = when.day ?? when.on;
-  const day = onDay === undefined ? {} : { day: dayText(onDay) };
+  const day = onDay ? { day: dayText(onDay) } : {};
   // "Next week" leaves the day open for what has its hour.
   const open = attended && when.last !== when.day;
-  const date = when.day === undefined || open ? {} : { date: dayText(when.day) };
+  const date = !when.day || open ? {} : { date: dayText(when.day) };
   const ever = holds(r.line.s, EVER);
   if (!named && r.op?.action === 'put' && r.did === 'put') when.on ??= dayNumber(r.op.on) ?? undefined;
   const once = open && holds(s, 'this (week|time)') && first.day;
-  const on = once ? { on: first.day } : when.on === undefined ? {} : { on: dayText(when.on) };
+  const on = once ? { on: first.day } : !when.on ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
   const hour = isTask ? (when.from ?? when.time) : when.time;
   const said = hour && minuteOf(hour, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today);
@@ -148,7 +147,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const far = Math.abs((said ?? 0) - (clockMinute(first?.at) ?? said ?? 0));
   const at = said === undefined ? said : clockText((said + (hour?.sure || far < 600 ? 0 : 720)) % 1440);
   const start = at ? { start: at } : {};
-  const dated = when.day !== undefined || at !== undefined;
+  const dated = !!(when.day || at);
   const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];
 
   const each = (
@@ -182,7 +181,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const often =
     /\bevery\b|\b(dai|week|month)ly\b|\b(mon|tues|wednes|thurs|fri|satur|sun)days\b|\btimes a\b/.test(s);
   const away = off && !has('skip');
-  if (when.day === undefined) {
+  if (!when.day) {
     if (away && r.did === 'dayOff') return [];
   } else if (away || (!named && r.did === 'dayOff' && !odd.length && !has('skip')))
     return [
@@ -269,7 +268,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     holds(s, "(have|had|i've|ive) finish") ||
     (isTask && /('s| is| are) (in|over)$/.test(s));
-  const ahead = when.day !== undefined && when.day > m.today;
+  const ahead = when.day && when.day > m.today;
   // "Essay tomorrow, I can't look at it any more": why, behind the day it goes to
   if (ahead && isTask && named && !done && AND_WHY.test(s)) return put();
   if (
@@ -280,7 +279,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (done && LEADS.test(r.line.s.slice(0, max(0, r.line.s.indexOf(s.trim()))))) return left();
   if (size && !attended && holds(s, 'left|to go') && !at) return each('size', { total: size });
   if (done && holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly')) return stay();
-  if (has('due') && when.last !== undefined) return each('dueOn', { deadline: dayText(when.last!) });
+  if (has('due') && when.last) return each('dueOn', { deadline: dayText(when.last!) });
   if (done && !not && !has('missed') && !ahead && !holds(s, '(need|must|should|get|have) to')) {
     if (!size && holds(s, 'half')) return each('done', { half: true });
     return each('done', {
@@ -323,7 +322,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     holds(s, 'take (it|them|that) (out|off)')
   )
     return each(attended && !(has('bin') && every) && !(ever && !dated) ? 'miss' : 'remove', day);
-  if (has('missed') && attended && when.on !== undefined && has('do', 'move')) return put({ again: true });
+  if (has('missed') && attended && when.on && has('do', 'move')) return put({ again: true });
   if (has('missed')) return stay();
   // "Ana can't do Friday": when else is asked
   const who = named && r.line.t[c.names[0]!.from]!.w;
@@ -331,7 +330,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return each('put');
   const part = partOf(s);
   if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
-  if (not && when.on !== undefined && odd.length < 4) return put(); // "can't do yoga today, maybe tomorrow"
+  if (not && when.on && odd.length < 4) return put(); // "can't do yoga today, maybe tomorrow"
 
   const no = /\bno (more )?$|^(. )?not $/.test(
     r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]),
@@ -340,7 +339,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (gone && odd.length < 5) {
     if (attended)
       r.free = { date: day.day ?? first!.day ?? dayText(m.today), ...(first!.at && { start: first!.at }) };
-    const last = when.last !== undefined && when.last !== when.day && { last: dayText(when.last) };
+    const last = when.last && when.last !== when.day && { last: dayText(when.last) };
     return each(
       ({ sort }) =>
         /event|week|routine/.test(sort) && !(ever && !dated && sort === 'week')
@@ -374,10 +373,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     odd.length < 2
   )
     return put();
-  if (isTask && when.on !== undefined && !dated) return each('away', { day: dayText(when.on) });
+  if (isTask && when.on && !dated) return each('away', { day: dayText(when.on) });
   // "Football 7pm this week", "football and dentist tomorrow?"
   if (named && attended && !odd.length && !says.size) {
-    if (at && (once || when.day === undefined || when.day === stands)) return put();
+    if (at && (once || !when.day || when.day === stands)) return put();
     if (!at && when.day === dayNumber(first.day)) return stay();
   }
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
@@ -486,17 +485,17 @@ export function knownIn(
   const keysOf = ({ of }: Named): string[] => of.map((i) => known[i]!.key);
   const isBare = (c: Clause | undefined): c is Clause =>
     !!c?.names.length && !c.odd.length && !c.says.size && !c.size && !/ (to|on)$/.test(c.s);
-  const hasWhen = ({ when }: Clause): boolean => when.day !== undefined || !!when.time;
+  const hasWhen = ({ when }: Clause): boolean => !!(when.day || when.time);
   const daysOf = ({ when: { day, last } }: Clause): object => ({
     day: dayText(day!),
-    ...(last !== undefined && last !== day && { last: dayText(last) }),
+    ...(last && last !== day && { last: dayText(last) }),
   });
   const joined = (c: Clause | undefined): boolean => !!c && is(c.joint, 'and|or|,|\\+|&');
   /** "Cancel the dentist and gym", "dentist and gym are off": what is only named goes with its neighbour. */
   const along = (c: Clause, from: Made[] | null | undefined): Made[] | null => {
     const op = from?.[0]?.op;
     if (!op || !is(op.action, 'done|stay|away|miss|remove|put|dueOn|first')) return null;
-    const day = c.when.day === undefined ? undefined : dayText(c.when.day);
+    const day = c.when.day && dayText(c.when.day);
     const at =
       c.when.time && clockText(minuteOf(c.when.time, factsOf(line, m, m.now), c.when.day === m.today));
     const { date, start, on, ...same } = op as Extract<KnownOp, { action: 'put' }>;
@@ -536,8 +535,7 @@ export function knownIn(
       return [];
     const shared = shares && r.did ? along(c, [{ op: r.op! }]) : null;
     // "cancel gym and yoga tomorrow"
-    if (shared && c.when.day !== undefined && !hasWhen(before!) && r.did === 'miss')
-      Object.assign(r.op!, daysOf(c));
+    if (shared && c.when.day && !hasWhen(before!) && r.did === 'miss') Object.assign(r.op!, daysOf(c));
     const ops = shared ?? changesIn(c, r);
     if (c.names.length) r.last = c.names[0]!.of;
     r.did = ops ? (ops.at(-1)?.op.action ?? r.did) : null;
@@ -577,16 +575,16 @@ export function knownIn(
     ];
   });
   const head = clauses[0]?.pure && clauses[0].end === ':' ? clauses[0].when.day : undefined;
-  if (head !== undefined) made[0] = [];
+  if (head) made[0] = [];
   // Named among other work it is that work, and no second one. "Call mum and dad" goes on, though.
   clauses.forEach((c, i) => {
     const next = clauses[i + 1];
     if (made[i] || !isBare(c) || hasWhen(c) || c.end === ':' || c.joint === 'and') return;
     const { sort, day } = known[c.names[0]!.of[0]!]!;
     // "Tomorrow: dentist, laundry, post office"
-    const date = head === undefined ? day : dayText(head);
+    const date = head ? dayText(head) : day;
     if (
-      head !== undefined ||
+      head ||
       (sort === 'task' && (!next || next.names.length || actsAt(t, next.from) || !actsAt(t, c.from)))
     )
       made[i] = [

@@ -97,9 +97,9 @@ function workOf(said: Loose, quote: string, m: Moment, note: Note): Read | null 
   const compare = (field: string, value: unknown, own: string | undefined, more: Partial<Intent>): void => {
     const sound = field === 'date' || field === 'deadline' ? dayNumber(value) : clockMinute(value);
     if (sound === null || value === own || value === '24:00') return;
-    const kept = own === undefined && spelled(quote, value as string);
+    const kept = !own && spelled(quote, value as string);
     if (kept) Object.assign(intent, more);
-    note(own === undefined ? (kept ? 'modelOnly' : 'invented') : 'overridden', field, value as string);
+    note(!own ? (kept ? 'modelOnly' : 'invented') : 'overridden', field, value as string);
   };
   const { day, at, end, due } = said as Record<string, string>;
   const isEvent = intent.kind === 'event';

@@ -243,7 +243,7 @@ function readWork(text: string, m: Moment, context: unknown): Message {
 
 /** "Half day Friday, finish at 1": a change on the day its clause is told for. */
 function onDay(op: Op, { over, carryDay }: Divided): Op {
-  const day = over?.day === undefined ? carryDay : dayText(over.day);
+  const day = !over?.day ? carryDay : dayText(over.day);
   return day && (op.action === 'dayEnd' || op.action === 'dayStart') ? { ...op, day } : op;
 }
 

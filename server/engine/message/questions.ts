@@ -129,7 +129,7 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
       const line = new Line(t);
       const week = t
         .map((_, i) => dayAt(new Place(line, i), m))
-        .find((day) => day?.until !== undefined && day.from > m.today);
+        .find((day) => day?.until && day.from > m.today);
       const days = week
         ? [week.from, floor((week.from + week.until!) / 2)]
         : [m.today + 1, mondayOf(m.today) + 7];

@@ -62,7 +62,7 @@ const isWork = (said: string, m: Moment): boolean => {
     DUTY.test(said) ||
     /\b(until|at|from|by|before|after) \d/.test(said) ||
     !!(f.at || f.cutoff || f.rhythm || f.per || f.ceiling || f.weight || f.journey || f.length) ||
-    (day !== undefined &&
+    (!!day &&
       day.from > m.today &&
       (f.attended || !/^(tomorrow (will|is) (?!my )|i (won't|wont|can't|cant|don't|dont) )/.test(said)))
   );

@@ -67,7 +67,7 @@ function placeBeside(
 ): void {
   const other = last && workOf(last);
   const own = dayNumber(intent.startDate);
-  if (!other && rel?.days && !rel.each && own !== null) {
+  if (!other && rel?.days && !rel.each && own) {
     // "the day before, pack for the trip on the 20th"
     intent.startDate = dayText(max(today, own + daysOff(rel)));
     return;

@@ -52,7 +52,7 @@ export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
   const from = dayText(begun);
   const weekly = weekdaysOf(rhythm, begun);
   if (weekly) {
-    const ends = until === null ? {} : { until: dayText(until) };
+    const ends = !until ? {} : { until: dayText(until) };
     return weekly.map((day) => entry(begun, { day, from, ...ends }));
   }
 
@@ -60,7 +60,7 @@ export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
   const ahead = min(until ?? Number.MAX_SAFE_INTEGER, today + SERIES_DAYS);
   // What comes once a year may lie further ahead: its next day is written all the same.
   const last = max(ahead, firstDay(rhythm, begun));
-  const rule = { ...rhythm, from, ...(until !== null && { until: dayText(until) }) };
+  const rule = { ...rhythm, from, ...(until && { until: dayText(until) }) };
   const series = context.uid();
   return daysOf(rhythm, begun, begun, last).map((day) => {
     const date = dayText(day);

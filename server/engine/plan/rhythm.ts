@@ -80,7 +80,7 @@ export function seriesThrough(rule: unknown, today: unknown): Day | '' {
   if (now === null) return '';
   const until = dayNumber(record(rule)?.until);
   const ahead = now + SERIES_DAYS;
-  return dayText(until === null ? ahead : min(until, ahead));
+  return dayText(!until ? ahead : min(until, ahead));
 }
 
 export function seriesDates(rule: unknown, from: unknown, to: unknown): Day[] {
