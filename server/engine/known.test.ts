@@ -113,7 +113,7 @@ const SAID: [plan: string, said: string, read: string][] = [
   ['task essay', 'essay deadline moved forward to thursday', 'dueOn {keys essay, deadline 11-19}'],
   ['dentist', 'take the dentist off my list', 'miss {keys dentist}'],
   ['dentist', 'swap dentist to friday', 'put {keys dentist, date 11-20}'],
-  ['weekly yoga', 'yoga is now on wednesdays', 'tell {about left, keys }'],
+  ['weekly yoga', 'yoga is now on wednesdays', 'put {keys yoga, days 2026-11-18}'],
   ['weekly pilates', 'pilates moved from 6 to 7 tonight', 'put {keys pilates, date 11-17, start 19:00}'],
   ['weekly lecture', 'lecture tomorrow starts an hour later', 'put {keys lecture, date 11-18, by 60}'],
   ['weekly piano', "cancel piano on thursday, Ella's got a temperature", 'miss {keys piano, day 11-19}'],

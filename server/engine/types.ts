@@ -183,7 +183,7 @@ export type Op =
   | KnownOp;
 /** About things the reader was told of, by their keys: several where the words fit them equally, none where they name none. */
 export type KnownOp =
-  | { action: 'done'; keys: string[]; minutes?: number; half?: true }
+  | { action: 'done'; keys: string[]; minutes?: number; part?: number } // part: of the whole
   | { action: 'stay' | 'undo'; keys: string[] }
   | { action: 'away'; keys: string[]; day?: Day } // off a day, to the next that has room
   // One day of what is attended, or all until the last. all: every one that is named
@@ -200,9 +200,10 @@ export type KnownOp =
       after?: Clock;
       again?: true;
       all?: true;
+      swap?: true; // with another one
       days?: Day[]; // every week on the weekdays of these
     }
-  | { action: 'first'; keys: string[] } // none: whatever is short
+  | { action: 'first'; keys: string[]; swap?: true } // none: whatever is short; swap: the two change places
   | { action: 'dueOn'; keys: string[]; deadline: Day }
   | { action: 'size'; keys: string[]; total: number; more?: true; sitting?: number }
   | { action: 'got'; keys: string[]; items: string[]; add?: string[] } // add: wanted, instead or beside

@@ -75,7 +75,7 @@ export const AMOUNTS: readonly Rule[] = [
 
 const FREE: readonly Rule[] = [
   [
-    '(keep|leave|have|hold)(?= ((\\S+ ){0,8}?free|(_+ )+clear) )',
+    '(keep|leave|have(?! an? free)|hold)(?= ((\\S+ ){0,8}?free|(_+ )+clear) )',
     (p) => {
       p.line.hide(p.start, p.i, true);
       p.eat('(\\S+ ){0,8}?(?=(free|clear) )');

@@ -370,7 +370,8 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     };
     // "the report and the slides are both due Thursday"
     const end =
-      / (all|both) due | are (all|both) /.test(sentence) && facts(wholeOf(sentence, pieces.at(-1)!), m);
+      / (all|both) due | are (all|both) |[-,:] (all|both|every|each) \S+\W*$/.test(sentence) &&
+      facts(wholeOf(sentence, pieces.at(-1)!), m);
     // "before Friday I need to read two papers, write a summary and see my supervisor"
     const by = /^(?:before|by) .{2,30}?(?=,? (?:i|we) )/i.exec(sentence)?.[0] ?? '';
     const both = end ? saidBy(end.tokens.filter((x) => x.taken)) : by;
@@ -404,7 +405,8 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
       const later = week && f.due && f.due.day < week.from;
       if (above && (!dated || later || !says(above))) clause.under = under!;
       else if (above?.due && own) clause.under = 'due';
-      else if (both && !dated) clause.under = both;
+      // "Lecture Mon 10-12, seminar Wed 2-4, every week"
+      else if (both && !(f.rhythm || (dated && !/^(every|each) week/.test(both)))) clause.under = both;
       if (!dated && !apart && !f.someday) {
         // "party on Saturday at 8, bring cake"
         const along =

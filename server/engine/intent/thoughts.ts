@@ -125,7 +125,7 @@ const MORE = (
     [/^/, 'r.remark/r.theirs !r.tells'],
     [/^/, 'l.hangs comma'],
     [
-      /^(?:until|till|before|behind|under|inside|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^no(?: \d{1,2})?$/,
+      /^(?:until|till|before|behind|under|inside|outside|except|instead|only|whether|what|which|where|how|why|who|size)\b|^(no( \d{1,2})?|lands?|arrives?|starts?|takes|leaves|doors|ends)$/,
       '!r.change',
     ], // "at 7, no, 8"
     [

@@ -75,7 +75,7 @@ const VERBS =
   'leave|cc|come home|flag|sit|sing|dance|say|shop|wear|mend|' +
   'steam*|boil|fry|roast*|heat|mix*|' +
   'dump|chuck|' +
-  'finalise|forward|' +
+  'finalise|forward|land*|' +
   'inspect|stock*|' +
   'bleach|clear|keep|pause|wish';
 export const DOING = phrases(VERBS.replace(/\*/g, ''));

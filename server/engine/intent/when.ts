@@ -378,7 +378,7 @@ const part =
     // "morning" alone belongs to a day or a rhythm; elsewhere to the thing ("evening dress", "morning pages").
     if ((bare && !seen(p) && !((first(p) || p.follows(',')) && /^_/.test(p.rest))) || p.last === 'the')
       return false; // "the first thing on the list"
-    if (f.part) return f.part === cue;
+    if (f.part) return bare || f.part === cue;
     if (!bare && !closes(p) && !/^(tonight|this|first|in)/.test(said) && !(first(p) && actsAt(p)))
       return false;
     f.part = cue;

@@ -11,10 +11,10 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^((and|wait|so|ok|but|um|hey|oh|no) )*((tell|show) me (?=what'?s|when|where|about)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|do you think|have i|should i|shall i|if i|(can|could|will) i still)\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no) )*((tell|show) me (?=what'?s|when|where|about)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did i|do i|do we|do you think|have i|should i|shall i|if i|(can|could|will) i still|free(?= (on|at|this|next|\w+day|to\w+)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
-  /\b(what|whats|what's|where)\b.*\b(now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bwhat (can|could|should|do|was) i (do|doing)\b/;
+  /\b(what|whats|what's|where)\b.*\b(now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (do|doing)\b/;
 const SMALL =
   /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
 export const PARTS: Record<string, [string, string]> = {
@@ -65,7 +65,7 @@ export function askedOf(
     !(isOf && names[0]?.from === from + isOf) // "is the rent paid"
   )
     return null;
-  if (/\blist$/.test(s)) return tell('lists', keys);
+  if (/\blist$|\b(get|buy|need)\b.* (shops?|store|supermarket)$/.test(s)) return tell('lists', keys);
   if (holds(s, '(did|have) i (\\w+ )*(done|do|finish(ed)?|manage)') && !keys.length && !holds(s, 'to do'))
     return tell('done', [], holds(s, 'today') ? day : {});
   if (/^(if|should|shall|why|how(?! (much|long|many)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
@@ -94,6 +94,7 @@ export function askedOf(
 
 const LIGHTER =
   /\b(make|keep|lighten|too|way)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
+const NEEDED = '\\b(easy|urgent|important|necessary|essential|(has|have) to)\\b';
 const ALL =
   'everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(my|whole) day';
 /** "Push everything to tomorrow", "make today easier", "nothing today except the landlord". */
@@ -106,6 +107,16 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...more,
   });
   if (holds(s, '(easy|small|short|quick)\\b.*\\bfirst')) return { action: 'first', keys: [] };
+  // "Only what really has to happen today", "the easy ones only"
+  if (
+    !keys.length &&
+    !says.has('off') &&
+    holds(
+      s,
+      `don'?t plan (me )?anything|leave me alone|(only|just) (do )?(the|what|things?|stuff) .*${NEEDED}|${NEEDED} .*only`,
+    )
+  )
+    return of(when.day);
   const spares = holds(s, '(everything|all|anything|nothing)\\b.*\\b(except|but|apart)');
   if (keys.length && spares && (says.has('later') || says.has('move'))) return of(when.on, when.day);
   if (keys.length && spares && says.has('skip')) return of(when.day, undefined, { also: 'all' });
@@ -120,7 +131,12 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   if (holds(s, 'week|after|before|until|except') || when.time || size || says.has('keep')) return null;
   if (when.day && /^nothing (?!but|except)/.test(s) && !odd.length) return of(when.day);
   if (LIGHTER.test(s) && holds(s, 'today|day|tomorrow|it')) return of(when.day);
-  if (says.has('skip') && !odd.length && when.day && !holds(s, 'it|that|them|this(?! \\w+(ing|noon))')) {
+  if (
+    says.has('skip') &&
+    !odd.length &&
+    (when.day || holds(s, 'everything|my day')) &&
+    !holds(s, 'it|that|them|this(?! \\w+(ing|noon))')
+  ) {
     const part = partOf(s);
     return of(when.day, undefined, {
       ...(part && { from: PARTS[part]![0] }),

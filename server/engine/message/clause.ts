@@ -3,8 +3,9 @@
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
+import type { Token } from '../intent/tokens.ts';
 import { dayAt, length, span, type Time, time } from '../intent/values.ts';
-import { IDLE_TOO, SMALL, WHO } from '../intent/words.en.ts';
+import { DAYS, IDLE_TOO, SMALL, WHO } from '../intent/words.en.ts';
 import { isDid } from './doable.ts';
 import type { Named } from './known-names.ts';
 
@@ -26,25 +27,31 @@ export type Sense =
   | 'do';
 export const SENSES = new Map<string, Sense>();
 for (const line of [
-  'done done submitted sorted went finished complete completed paid sent written did bought taken took tick cross',
-  'called rang called phoned wrote replied spoke talked texted emailed ran',
-  "not not no nope nah never isn't isnt aren't arent",
-  "cant can't cant cannot couldn't couldnt won't wont don't dont",
-  'off cancelled canceled off scrapped',
-  "missed missed forgot haven't havent hasn't hasnt didn't didnt wasn't wasnt",
-  'skip cancel skip ditch drop bail skipping cancelling clear',
-  'bin bin delete remove erase scrap chuck rid',
+  'done submitted sorted went finished complete completed paid sent written did bought taken took tick cross managed spotless worked spent',
+  'called rang phoned wrote replied spoke talked texted emailed ran',
+  "not no nope nah never isn't isnt aren't arent doesn't doesnt",
+  "cant can't cannot couldn't couldnt won't wont don't dont",
+  'off cancelled canceled scrapped',
+  "missed forgot haven't havent hasn't hasnt didn't didnt wasn't wasnt",
+  'skip cancel ditch drop bail skipping cancelling clear',
+  'bin delete remove erase scrap chuck rid stop quit',
   'later wait postpone delay shove rot defer',
-  'move swapped swapping move moved moving forward instead reschedule rescheduled changed change put push pushed shift shifted switch swap bump rather same',
-  'due due deadline extension extended gave give',
+  'move swapped swapping moved moving forward instead reschedule rescheduled changed change put push pushed shift shifted switch swap bump rather same',
+  'due deadline extension extended gave give',
   'size more longer takes taking take needs shorter shorten extend half',
-  'keep keep leave stays stay',
-  'start start started starting begin begun continue',
-  'do do finish make making doing use gonna going go manage face attend come try',
+  'keep leave stays stay',
+  'start started starts starting begin begun continue',
+  'do finish make making doing use gonna going go manage face attend come try',
 ]) {
-  const [sense, ...words] = line.split(' ') as [Sense, ...string[]];
-  for (const word of words) SENSES.set(word, sense);
+  const words = line.split(' ');
+  for (const word of words) SENSES.set(word, words[0] as Sense);
 }
+const isWeekday = (word: string): boolean => DAYS.has(word) && word.endsWith('day');
+/** "Tuesdays" are read as their day. */
+export const singularDay = (x: Token): Token => {
+  const w = x.w.slice(0, -1);
+  return isWeekday(w) ? { ...x, w } : x;
+};
 /** Words that say nothing of a thing. */
 export const IDLE = new Set([...SMALL, ...WHO, ...IDLE_TOO]);
 
@@ -77,17 +84,22 @@ export interface Clause {
   /** What leads to it from the clause before, and what stands behind it. */
   joint: string;
   end: string;
+  /** "Tuesdays" */
+  weekly: boolean;
   /** Nothing but when. */
   pure: boolean;
   /** Nothing else was said. */
   alone?: boolean;
 }
 
+/** "I want it done this week" */
+const WISH = /\b(wants?|needs?|be|get|getting)\b/;
 /** "not Monday", "rather than 11", "instead of Friday": where it was. */
 const WAS = 'not|than|from';
 /** "Skip gym, my knee hurts": from here on it says why. */
-const WHY = "my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol";
-const LED = /^(?:at|to|til|till|until|by|around|its|it's|is|now|half|for|do|only)$/;
+const WHY =
+  "my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks";
+const LED = /^(?:at|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {
   const { t } = line;
@@ -107,9 +119,11 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     joint: t[from - 1]?.w ?? '',
     end: t[to]?.w ?? '',
     pure: true,
+    weekly: t.slice(from, to).some((x) => x.raw.length > x.w.length && isWeekday(x.w)),
     sizes: 0,
   };
   let why = false;
+  let dayTo = -1; // behind the day that was read last: "tomorrow 4"
   for (let i = from; i < to; ) {
     const name = c.names.find((one) => one.from === i);
     if (name) {
@@ -156,18 +170,26 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       c.size ??= size;
     } else if (day) {
       const { until = day.from } = day as { until?: number };
+      dayTo = next;
       if (was) c.says.add('move');
       if (before === 'by' && holds(c.s, 'finish|done|ready') && !c.stray.length && !c.says.has('not'))
         c.says.add('due');
       // "Monday's interview", "Saturday shift": the day it is on
       const theirs = c.names.some((one) => one.from === next && one.of.length > 1);
-      if (was || theirs || t[next]?.w === "'s") when.on = day.from;
+      const owned = t[next]?.w === "'s";
+      // "Moved to Tuesdays for good"
+      c.weekly ||= owned && t[next]!.raw === 's' && is(t[next + 1]?.w, '(for|at|from|now|and|instead|\\W)?');
+      if (was || theirs || (owned && !c.weekly)) when.on = day.from;
       else {
         // Of two days the first is where it was: "can't do Friday, can we do it Monday"
         if (when.day) when.on ??= when.day;
         Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
       }
-    } else if (hour && !is(w, '\\d{3}') && (!hour.bare || LED.test(before) || was || t[next]?.w === '-')) {
+    } else if (
+      hour &&
+      !is(w, '\\d{3}') &&
+      (!hour.bare || LED.test(before) || was || t[next]?.w === '-' || (dayTo === i && next === to))
+    ) {
       // "Sunday 10-3" begins at ten
       if (t[next]?.w === '-') read((p) => (p.eat('\\S+ - ') ? time(p) : null));
       if (before === 'from') when.from = hour;
@@ -180,7 +202,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         (is(w, WHY) || is(t[next]?.w, "is|are|was|has|'s")) &&
         (c.says.size > 0 || !!when.day) &&
         c.names.some((one) => one.to <= i);
-      c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then');
+      c.pure &&= is(w, 'maybe|perhaps|just|ok|or|then|like|say|about|around|actually');
       // "Watered the plants", "kitchen cleaned"
       const near = names.some(
         (one) => (one.from > i && one.from < i + 3) || one.to === i || one.to === i - 1,
@@ -191,7 +213,13 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         (w === 'off' && t[next]?.w === 'to') ||
         (w === 'went' && is(t[next]?.w, 'up|home|well|badly|wrong|on|off|down'))
           ? undefined
-          : (SENSES.get(w) ?? did);
+          : /^gi?a?v(e|ing)$/.test(w) && t[next]?.w === 'up'
+            ? 'bin'
+            : is(before, 'it|that|this|them|be|get|getting') &&
+                (SENSES.get(w) ?? did) === 'done' &&
+                WISH.test(c.s)
+              ? 'due'
+              : (SENSES.get(w) ?? did);
       // "no, wait" denies nothing
       // "I feel sick, cancel gym": an order begins anew
       if (!c.names.some((one) => one.to <= i) && is(w, 'cancel|skip|move|delete|remove|drop|bin'))

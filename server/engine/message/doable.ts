@@ -45,7 +45,7 @@ const isTold = (said: readonly string[], dated: boolean): boolean =>
 
 /** What explains, or goes on already. */
 const NO_THING =
-  'now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling';
+  'used|now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling';
 
 /** `said`: the words its title was read from. */
 export function isDoable(said: string, { title, kind, startDate, deadline, at, endDate }: Intent): boolean {
@@ -53,6 +53,9 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   const [first = ''] = words;
   const dated = !!(startDate || deadline || at);
   const told = isTold(words, dated);
+  // "asdf": nothing was said
+  const typed = title.toLowerCase().replace(/^(.{3,})\1+$/, '$1');
+  if (typed.length > 2 && 'qwertyuiop asdfghjkl zxcvbnm'.includes(typed)) return false;
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], 'need|want|have|think|know|feel'))
     return false;
@@ -73,7 +76,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   // "Move my", "nag me": half a thought
   if (words.length === 2 && is(words[1]!, 'my|the|an?|your|our|to|for|with|me')) return false;
   if (isDoing(words)) return !WEAK.has(first) || dated || !words.slice(1).every(isSmall);
-  if (is(first, NO_THING)) return false;
+  if (is(first, NO_THING) || (first === 'no' && !deadline && !/\d/.test(said))) return false;
   if (words.every(isSmall)) return dated && words.length > 1;
   if (kind === 'event' && dated && !words.some((word) => WHO.has(word)))
     return !words.some((word, i) => PAST.has(word) || (i > 0 && isDid(word)));
@@ -88,7 +91,8 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
     isDid(`${doing}ed`)
   )
     return false;
-  if (told) return false;
+  // "The library wants its books back by Friday"
+  if (told && !(dated && words.some((word) => is(word, '(want|need)s?')))) return false;
   const whole = wordsIn(
     said.replace(/^((and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
   );

@@ -8,7 +8,7 @@ import { IDLE, SENSES } from './clause.ts';
 
 /** Other words for what many plans hold. */
 const ALIAS = new Map(
-  'washing laundry|footie football|med medication|pill medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|ch chapter|write reply|wrote reply|replied reply|answer reply|workout gym|ran run|tix ticket'
+  'washing laundry|footie football|med medication|pill medication|shopping grocery|phone call|ring call|rang call|called call|phoned call|mom mum|ch chapter|reading read|write reply|wrote reply|replied reply|answer reply|workout gym|ran run|tix ticket'
     .split('|')
     .map((pair) => pair.split(' ') as [string, string]),
 );

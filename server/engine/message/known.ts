@@ -7,13 +7,13 @@ import { minuteOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
-import { holds, is, phraseIn, verbAt } from '../intent/phrases.ts';
+import { holds, is, phraseIn, singular, verbAt } from '../intent/phrases.ts';
 import { saidBy, type Token, tokens } from '../intent/tokens.ts';
 import { DOING, FOOD } from '../intent/vocabulary.en.ts';
 import type { Known, KnownOp } from '../types.ts';
 import { max, min } from '../values.ts';
 import { askedOf, PARTS, partOf, wholeDay } from './asked.ts';
-import { type Clause, clauseAt, IDLE, SENSES, type Sense } from './clause.ts';
+import { type Clause, clauseAt, IDLE, SENSES, type Sense, singularDay } from './clause.ts';
 import { indexOf, isDay, type Named, namesIn } from './known-names.ts';
 
 export interface Found {
@@ -42,17 +42,23 @@ interface Reader {
 /** "Got milk and bread", "but they had no eggs": what is on a list already. */
 function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, line }: Reader): Made[] | null {
   if (names.length || !odd.length) return null;
+  const what = odd.filter((word) => !is(word, 'fridge|cupboard|enough|loads'));
   // "Oat milk instead of milk"
-  const [, wanted = '', old = ''] = /^(.+) (?:not|instead of|rather than) (\S+)$/.exec(s) ?? [];
+  const [, wanted = '', old = ''] =
+    /^(.+) (?:not|instead of|rather than) (?:normal |regular |the )?(\S+)$/.exec(s) ?? [];
   const there = old && known.find(({ items = [] }) => items.some((item) => item.toLowerCase() === old));
   if (there) return [{ op: { action: 'got', keys: [there.key], items: [old], add: [wanted] } }];
   const said = (item: string): boolean =>
     item
       .toLowerCase()
       .split(' ')
-      .some((word) => odd.includes(word));
-  const list = known.find(({ items = [] }) =>
-    odd.every((word) => items.some((item) => item.toLowerCase().split(' ').includes(word))),
+      .some((word) => what.some((one) => singular(one) === singular(word)));
+  const list = known.find(
+    ({ items = [] }) =>
+      what.length &&
+      what.every((word) =>
+        items.some((item) => item.toLowerCase().split(' ').map(singular).includes(singular(word))),
+      ),
   );
   // What follows in the same breath goes on that list
   if (!list?.items) {
@@ -63,7 +69,10 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
     return [];
   }
   if (
-    holds(s, "got|done|bought|picked up|remove|delete|(?<!(need|must|should)\\b.*)have(?! no)|don'?t need") ||
+    holds(
+      s,
+      "off|fridge|cupboard|enough|loads|got|done|bought|picked up|remove|delete|(?<!(need|must|should)\\b.*)have(?! no)|don'?t need",
+    ) ||
     (did === 'got' && !says.size)
   )
     return [{ op: { action: 'got', keys: [list.key], items: list.items.filter(said) } }];
@@ -72,7 +81,7 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
 
 /** Somebody is away from work for whole days: "off sick tomorrow", "on holiday from the 20th to the 27th". */
 const AWAY =
-  /^((and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday) )*((off|home) (sick|ill|work)|sick|ill|unwell|in bed|away|out of town|on (holiday|leave|vacation)|(can't|cant|cannot|not|won't) work(ing)?|off)( |$)|\bstay(ing)? (at )?home\b/;
+  /^((and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday|got|a|think|ive|i've|with) )*((off|home) (sick|ill|work)|sick( note)?|covid|ill|unwell|in bed|away|out of town|on (holiday|leave|vacation)|(can't|cant|cannot|not|won't) (work(ing)?|go anywhere)|off)( |$)|\bstay(ing)? (at )?home\b/;
 const AND_WHY = /^(\S+ ){1,4}?(tomorrow|\w+day|week) (because )?(i|im|i'm)\b.* (not|\w+n'?t)\b/;
 /** A weekly thing for good, and not only the next time. */
 const EVER = 'from now on|any ?more|for good|never again';
@@ -83,7 +92,7 @@ const HANGS = /\b(until|once|when|if|unless|pretend|as soon as)\b|^\s*(after|bef
 const LEADS = /\b(until|till?|once|when|if|unless|after|before|as soon as) ((the|my|this|that) )?$/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
-  /^((can|could|you|we|please) )*(split|pause|merge|combine|reopen|untick|undo|stop|quit|giv(e|ing) up|(swap|switch)(?!.* (to|with|for|on)\b))\b/;
+  /^((can|could|you|we|please) )*(pretend|split|pause|merge|combine|reopen|untick|undo|(swap|switch)(?!.* (to|with|for|on)\b))\b/;
 
 /** "Don't cancel the dentist", "I don't want to skip gym" */
 const DENIED =
@@ -99,7 +108,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const [name] = c.names;
   // "Essay 2h today, 3h tomorrow"
   if (name && c.sizes > 1 && !c.sitting && made?.length) return left();
-  if (!name || !made?.some(({ op }) => is(op.action, TAKES) && !('half' in op || 'minutes' in op)))
+  if (!name || !made?.some(({ op }) => is(op.action, TAKES) && !('part' in op || 'minutes' in op)))
     return made;
   if (DENIED.test(c.s)) return made.map(({ op }) => ({ op: { action: 'stay', keys: op.keys } }));
   if (!c.stray.length && !HEARSAY.test(c.s)) return made;
@@ -130,13 +139,13 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (off && when.by) when.last = (when.day ??= m.today) + when.by - 1;
   // "Ill until Sunday" begins today
   if (off && when.day === when.last && / (until|til|till) \S+( \S+)?$/.test(s)) when.day = m.today;
-  if (when.by && !when.day) when.day = stands + when.by;
+  if (when.by && !when.day) when.last = when.day = stands + when.by;
   const onDay = when.day ?? when.on;
   const day = onDay ? { day: dayText(onDay) } : {};
   // "Next week" leaves the day open for what has its hour.
   const open = attended && when.last !== when.day;
   const date = !when.day || open ? {} : { date: dayText(when.day) };
-  const ever = holds(r.line.s, EVER);
+  const ever = c.weekly || holds(r.line.s, EVER);
   if (!named && r.op?.action === 'put' && r.did === 'put') when.on ??= dayNumber(r.op.on) ?? undefined;
   const once = open && holds(s, 'this (week|time)') && first.day;
   const on = once ? { on: first.day } : !when.on ? {} : { on: dayText(when.on) };
@@ -162,13 +171,17 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       } as KnownOp,
     }));
 
+  // "45 min on taxes just now", "two hours of Kant behind me"
+  if (named && size && isTask && when.day && !says.size && !has('done')) return left();
+  if (named && size && !dated && holds(s, 'behind me|just now|so far|last night'))
+    return each('done', { minutes: size });
   const asked = askedOf(c, keys, at, first) ?? wholeDay(c, keys, m);
   if (asked) return [{ op: asked }];
   if (named && (BY_HAND.test(s) || /\b(could|might) (?!i|we|you)/.test(s))) return left();
   // "Jonas did it" tells who, and "today or tomorrow" belongs to the question before it.
   if (
     (named && /^\w+ (did|does|took|has|made) (it|that|them)\b/.test(s)) ||
-    (!named && r.did === 'tell' && c.pure)
+    (!named && r.did === 'tell' && (c.pure || c.joint === 'or' || /^(the )?rest\b/.test(s)))
   )
     return [];
   if (named && size && /^((please|can|could|you) )*add\b/.test(s))
@@ -178,8 +191,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return each(dated && !attended ? 'put' : 'stay', { ...date, ...start });
   if (NEW.test(s) || (named && startsNew(r.line.t, c)) || (says.has('not') && c.s.length < 4 && !r.did))
     return null;
-  const often =
-    /\bevery\b|\b(dai|week|month)ly\b|\b(mon|tues|wednes|thurs|fri|satur|sun)days\b|\btimes a\b/.test(s);
+  const often = c.weekly || holds(s, 'every|(dai|week|month)ly|times a');
   const away = off && !has('skip');
   if (!when.day) {
     if (away && r.did === 'dayOff') return [];
@@ -189,11 +201,20 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         op: { action: 'dayOff', keys: [], day: dayText(when.on ?? when.day), last: dayText(when.last!) },
       },
     ];
+  if (!named && /^(the )?same (time|place|day)\b/.test(s)) return [];
   if (!named && r.did && is(s, '((just|only|for) )+this (week|time|once)')) return [];
   if (is(s, '(please )?undo( (it|that|this|please|the last (one|thing|change)))*'))
     return [{ op: { action: 'undo', keys: [] } }];
-  if (named && ever && first!.sort === 'week' && when.named && !at && !has('off', 'skip', 'not', 'bin'))
-    return each('put', { days: [dayText(when.day!)] });
+  // "Football is Tuesdays at 7 now", "gym only Mondays"
+  if (
+    named &&
+    ever &&
+    first!.sort === 'week' &&
+    when.named &&
+    !has('off', 'skip', 'not', 'bin') &&
+    (!c.weekly || has('move') || holds(s, "is|are|now|only|from|for good|'s"))
+  )
+    return each('put', { days: [dayText(when.day!)], ...start });
   // "Gym on Tuesday and Thursday": its days from now on
   if (
     !named &&
@@ -206,6 +227,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     (r.op.days ??= [r.op.date!]).push(dayText(when.day!));
     return [];
   }
+  const shop =
+    !named && holds(s, 'got (everything|it all|all of it)') && known.find(({ items }) => items?.length);
+  if (shop) return [{ op: { action: 'done', keys: [shop.key] } }];
   const got = itemsIn(c, r);
   if (got) return got;
   if (!things.length) {
@@ -244,6 +268,19 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         .join(' '),
     )?.[1];
   const anchor = beside && known[other.of[0]!];
+  // "Not the groceries today. Tomorrow after the dentist"
+  const then = named && r.did && /^(\S+ )?(after|before) (the |my )?\S+$/.test(s) && known[r.last?.[0] ?? -1];
+  if (then && then.sort === 'task' && first!.at && first!.day)
+    return [
+      {
+        op: {
+          action: 'put',
+          keys: [then.key],
+          date: first!.day,
+          ...(holds(s, 'after') && { after: clockText(min(1380, clockMinute(first!.at)! + 60)) }),
+        },
+      },
+    ];
   if (anchor && isTask && anchor.at && anchor.day && !has('not', 'cant', 'done')) {
     const from = min(1380, clockMinute(anchor.at)! + 60);
     return [
@@ -277,17 +314,28 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   )
     return left();
   if (done && LEADS.test(r.line.s.slice(0, max(0, r.line.s.indexOf(s.trim()))))) return left();
+  // "That's an hour off it"
+  if (size && isTask && has('off')) return each('size', { total: -size, more: true });
   if (size && !attended && holds(s, 'left|to go') && !at) return each('size', { total: size });
   if (done && holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly')) return stay();
+  // "She wants the slides on Monday"
+  if (named && isTask && when.last && c.stray.length && holds(s, '(wants?|expects?) (the|my|it|that)'))
+    return each('dueOn', { deadline: dayText(when.last) });
   if (has('due') && when.last) return each('dueOn', { deadline: dayText(when.last!) });
+  if (done && !size && holds(s, 'worked|spent')) return stay();
   if (done && !not && !has('missed') && !ahead && !holds(s, '(need|must|should|get|have) to')) {
-    if (!size && holds(s, 'half')) return each('done', { half: true });
+    const of = /(\d+)\D* of (?:\w+ )?(\d+)\b/.exec(s); // "did 2 of 6 problems"
+    const part = of ? +of[1]! / +of[2]! : holds(s, 'half') ? 0.5 : 0;
+    if (!size && part > 0 && part < 1) return each('done', { part });
     return each('done', {
       ...(size && !/\btook\b.*\bdone\b|\bdone\b.*\btook\b/.test(s) && { minutes: size }),
     }); // "took 10 min, done"
   }
+  if (has('start') && /\b(started|began|begun)\b/.test(s) && !dated) return stay();
+  // "Get rid of it, I never do it"
+  if (!named && not && is(r.did ?? '', 'remove|miss')) return [];
   if (named && !size && holds(s, 'half(way)? (clean|there|through|full|empty|written)'))
-    return each('done', { half: true });
+    return each('done', { part: 0.5 });
   // "meds taken. at 10.", "so I don't need to write"
   if (!named && r.did === 'done' && (!says.size || (not && holds(s, '(need|have) to')))) return [];
   if (size && holds(s, 'later|earlier')) return put({ by: holds(s, 'earlier') ? -size : size });
@@ -316,8 +364,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return each('first');
   if (has('keep') && !has('start') && !has('size')) return stay();
   if (has('not') && (done || has('start'))) return stay();
+  // "Kitchen: nope, tomorrow"
+  if (isTask && ahead && /\b(nope|nah|no) \S+$/.test(s)) return put();
+  // "Mum can't be reached before 7"
+  if (named && isTask && not && at && holds(s, 'before|until|till?')) return put();
   if (
-    /\bcan go\b|^((actually|just|ok|oh) )*forget\b/.test(s) ||
+    /\bcan go\b(?! (on|in|to)\b)|^((actually|just|ok|oh) )*forget\b/.test(s) ||
     has('bin') ||
     holds(s, 'take (it|them|that) (out|off)')
   )
@@ -388,7 +440,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (!says.size && /\b(next|first)$/.test(s) && odd.length < 2) return each('first');
     if (!says.size && dated && !odd.length) return put();
   }
-  if (named || odd.length || !r.did) return null;
+  if (named || odd.length || !(r.did || is(c.joint, 'so|→'))) return null;
   return dated ? (c.pure ? put() : null) : [];
 }
 
@@ -405,10 +457,11 @@ const startsNew = (t: readonly Token[], c: Clause): boolean => {
   return i < from && actsAt(t, i) && !t.slice(i, from).some(isSense);
 };
 
-const SEAM = /^(?:[.;!?,:()+\n]|and|or|but|oh|so)$/;
+const SEAM = /^([.;!?,:()+&→\n]|\p{Extended_Pictographic}|and|or|but|oh|so)$/u;
 /** "An hour and a half" is one length. */
 const parts = (t: readonly Token[], i: number): boolean =>
-  SEAM.test(t[i]!.w) &&
+  (SEAM.test(t[i]!.w) ||
+    (t[i]!.w === 'then' && !SEAM.test(t[i - 1]!.w) && !is(t[i + 1]?.w, '\\W?|instead'))) &&
   !/^(: (today|tonight|tomorrow|\w+day) |and a (half|quarter)|so (much|many|little|far|long|bad|tired|\w+ing))\b/.test(
     `${t[i]!.w} ${t[i + 1]?.w} ${t[i + 2]?.w} `,
   );
@@ -466,8 +519,7 @@ export function knownIn(
   known: readonly Known[],
   m: Moment,
 ): { found: Found[]; rest: string; carry: number | null } {
-  const text = given.replace(/\b(\w+day)s(?= (?:stuff|things)\b)/gi, '$1');
-  const t = tokens(text);
+  const t = tokens(given).map(singularDay);
   const line = new Line(t);
   const names = namesIn(t, known, indexOf(known));
   const clauses: Clause[] = [];
@@ -545,6 +597,19 @@ export function knownIn(
   for (let i = clauses.length - 2; i >= 0; i--)
     if (!made[i] && isBare(clauses[i]) && !hasWhen(clauses[i]!) && joined(clauses[i + 1]))
       made[i] = along(clauses[i]!, made[i + 1]);
+  // "Swap gym and football": each takes the other's place
+  clauses.forEach((c, i) => {
+    const next = clauses[i + 1];
+    const [one, two] = [c, next].map((x) => x?.names.length === 1 && known[x.names[0]!.of[0]!]);
+    if (!one || !two || next!.joint !== 'and' || !/^((can|could) (you|we) )?(swap|switch) /.test(c.s)) return;
+    const place = ({ day, at }: Known): object => ({ ...(day && { date: day }), ...(at && { start: at }) });
+    const to = (a: Known, b: Known): Made[] => [
+      { op: { action: 'put', keys: [a.key], ...place(b), swap: true } },
+    ];
+    const apart = one.day !== two.day || one.at || two.at;
+    made[i] = apart ? to(one, two) : [{ op: { action: 'first', keys: [one.key, two.key], swap: true } }];
+    made[i + 1] = apart ? to(two, one) : [];
+  });
   // What stands by itself is wanted next, unless more is said of it; "groceries: bread" goes on to say what.
   const only = clauses.every(
     (c, i) =>
@@ -585,7 +650,8 @@ export function knownIn(
     const date = head ? dayText(head) : day;
     if (
       head ||
-      (sort === 'task' && (!next || next.names.length || actsAt(t, next.from) || !actsAt(t, c.from)))
+      (/task|routine/.test(sort) &&
+        (!next || next.names.length || actsAt(t, next.from) || !actsAt(t, c.from)))
     )
       made[i] = [
         {
@@ -603,7 +669,7 @@ export function knownIn(
   let carry: number | null = head ?? null;
   let open = -1;
   const wordsOf = (from: Clause, to: Clause): string =>
-    text.slice(from === clauses[0] ? 0 : t[from.from]!.from, t[to.to - 1]!.to);
+    given.slice(from === clauses[0] ? 0 : t[from.from]!.from, t[to.to - 1]!.to);
   const leave = (to: number): void => {
     const words = open < 0 ? '' : wordsOf(clauses[open]!, clauses[to - 1]!);
     if (/\p{L}/u.test(words)) rest.push(words); // of "1. rent 2. laundry" no number is left

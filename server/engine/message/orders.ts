@@ -62,7 +62,10 @@ const items: Reader = (c) => {
   const out = holds(c.s, NOT_BOUGHT) ? null : formOf(c, OUT_OF);
   const found =
     formOf(c, `(add to )?${LIST} : (?<items>.+)`) ??
-    formOf(c, `(add|put|stick|pop|chuck) (?<items>.+?) (to|on|onto) (${LIST}|(the )?(shopping|groceries))`) ??
+    formOf(
+      c,
+      `((add|put|stick|pop|chuck) |(?=stuff|some|more))(?<items>.+?) (to|on|onto) (${LIST}|(the )?(shopping|groceries))`,
+    ) ??
     out;
   if (!found) return null;
   const { food } = found.said;

@@ -75,7 +75,10 @@ export function talkOf(
   const { title } = work;
   // "Take it out", "finish it": what was just spoken of, and no new work
   if (
-    (!isDoing(wordsOf(title)) && !/\bremind\b/i.test(said) && isKnown(item)) ||
+    (!isDoing(wordsOf(title)) &&
+      !/\bremind\b/i.test(said) &&
+      !(work.at && work.startDate) &&
+      isKnown(item)) ||
     (beside && /^\w+ (it|them|that|this)\b/i.test(title))
   )
     return tell('left');

@@ -14,6 +14,7 @@ import { fixedLen, noteAttendance } from '../day/attended.ts';
 import { dropEveryFixed, freeId, moveFixed, removeFixedDay } from '../day/fixed.ts';
 import { attKey, classesOnDay } from '../day/timetable.ts';
 import { bankMinutes } from '../progress/bank.ts';
+import { remindAgain } from '../routines/records.ts';
 import { nextPiece } from '../tasks/day-plan.ts';
 import { addListItems } from '../tasks/lists.ts';
 import { isOpen, isTimed, sittingMin, taskMin } from '../tasks/measures.ts';
@@ -94,7 +95,7 @@ function tick(now: PendingMessage, thing: Thing, op: Extract<KnownOp, { action: 
     if (first) finished(now, { ...thing, tasks: [first] });
   } else {
     const whole = sum(tasks);
-    const minutes = op.half ? Math.round(whole / 2) : (op.minutes ?? 0);
+    const minutes = op.part ? Math.round((whole * op.part) / 5) * 5 : (op.minutes ?? 0);
     if (minutes && minutes < whole) {
       finished(now, thing, minutes);
       now.changed++;
@@ -191,15 +192,22 @@ async function put(
       (one) => one.name === name && !one.date && one.start === at && one.end === end,
     );
     const { skip: _skip, ...one } = old[0] ?? kept;
+    const from = hhmmToMin(start);
+    const hours = start && from !== null && { start, end: zhm(from + sizeOf(thing)) };
     const rows = op.days.map((date, i) => ({
       ...one,
+      ...hours,
       id: old[i]?.id ?? freeId(`${one.id}-${i}`),
       day: weekdayOf(date),
     }));
-    S.timetable = [...S.timetable.filter((other) => !old.includes(other)), ...rows];
+    // Where the first of them stood, so that an undo finds its place.
+    S.timetable = old.length
+      ? S.timetable.flatMap((other) => (other === old[0] ? rows : old.includes(other) ? [] : other))
+      : [...S.timetable, ...rows];
     now.changed++;
     const days = nameList(rows.map(({ day }) => weekdayName(day, 'long')));
-    now.lines.push(t('v2.message.changed', { name: `${name} (${days})` }));
+    const when = hours && from !== null ? `${days} ${clockWords(from)}` : days;
+    now.lines.push(t('v2.message.changed', { name: `${name} (${when})` }));
     return undefined;
   }
   if (kept && op.all && start && stood !== null) {
@@ -257,7 +265,7 @@ async function put(
       : thing.day || entry
         ? t('v2.message.movedTo', said)
         : t('v2.message.putOn', { name, when: said.to }),
-    ...clashLine(to, name),
+    ...(op.swap ? [] : clashLine(to, name)),
   );
   return undefined;
 }
@@ -279,7 +287,7 @@ async function size(
 ): Promise<void> {
   const [first] = tasks;
   if (!first) return;
-  const minutes = total + (more ? sum(tasks) : 0);
+  const minutes = Math.max(5, total + (more ? sum(tasks) : 0));
   if (isTimed(first)) changeDuration(first, minutes);
   else if (!(tasks.length > 1 && (await layAnew(tasks, { minutes })))) resizeTask(first, minutes, sitting);
   now.changed++;
@@ -379,6 +387,18 @@ function dropAll(now: PendingMessage, things: readonly Thing[], day?: Day): void
 
 const SHORT = 30;
 
+/** Two of today's pieces of work change places. */
+function swap(now: PendingMessage, things: readonly Thing[]): void {
+  const order = rankedQueue().filter((task) => !isTimed(task));
+  const places = things.map(({ tasks }) => order.findIndex((task) => tasks.includes(task)));
+  const [a = -1, b = -1] = places;
+  if (a < 0 || b < 0) return;
+  [order[a], order[b]] = [order[b] as TaskRecord, order[a] as TaskRecord];
+  putFirst(order.slice(0, Math.max(a, b) + 1));
+  now.changed++;
+  now.lines.push(t('v2.message.swapped', { names: nameList(things.map(({ name }) => name)) }));
+}
+
 /** To the top of today, in the order that was said. */
 function first(now: PendingMessage, things: readonly Thing[]): void {
   const tasks = things.flatMap((thing) => thing.tasks.slice(0, 1));
@@ -416,6 +436,13 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
       all.filter(({ tasks }) =>
         tasks.some((task) => isOn(task, todayStr()) && !isTimed(task) && taskMin(task) <= SHORT),
       ),
+    );
+    return undefined;
+  }
+  if (op.action === 'first' && op.swap) {
+    swap(
+      now,
+      all.filter(({ key }) => op.keys.includes(key)),
     );
     return undefined;
   }
@@ -468,8 +495,12 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
         removeThing(thing.tasks, thing.goal);
         now.changed++;
         now.lines.push(t('v2.message.dropped', { name: thing.name }));
-      } else if (thing.routine) now.lines.push(t('v2.message.stays', { name: thing.name }));
-      else miss(now, thing);
+      } else if (thing.routine) {
+        S.routines = S.routines.filter((one) => one !== thing.routine);
+        remindAgain();
+        now.changed++;
+        now.lines.push(t('v2.message.dropped', { name: thing.name }));
+      } else miss(now, thing);
       return undefined;
     case 'put':
       return put(now, thing, op, item.ref);

@@ -127,6 +127,15 @@ async function change(
   return false;
 }
 
+/** "Lecture" is "Lecture Biology" where both have the same hours; "Parents evening" is no football. */
+const alike = (name: string, said: string): boolean => {
+  const words = said.toLowerCase().split(/\s+/);
+  return name
+    .toLowerCase()
+    .split(/\s+/)
+    .some((word) => words.includes(word));
+};
+
 /** New work. `made`: the first task of each item, for those that follow it. */
 async function add(
   now: PendingMessage,
@@ -154,7 +163,9 @@ async function add(
   const { startDate, at, endAt } = intent;
   const stands =
     startDate && endAt && !intent.recurrence
-      ? classesOnDay(startDate).find((entry) => entry.start === at && entry.end === endAt)
+      ? classesOnDay(startDate).find(
+          (entry) => entry.start === at && entry.end === endAt && alike(entry.name, intent.title),
+        )
       : undefined;
   if (stands) {
     now.lines.push(t('v2.message.moveSame', { name: stands.name }));

@@ -394,14 +394,18 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'swap gym and football this week',
-    'I left this as it is, and it is still in the box: "swap gym and football this week".',
+    'Gym moved from Wednesday 14 October at 17:00 to Thursday 15 October at 18:00. Football moved from Thursday 15 October at 18:00 to Wednesday 14 October at 17:00.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct; Wed 14 Oct 17:00-18:30',
+    '+ [week] Gym: every Mon 17:00-18:00; every Wed 17:00-18:00 not Wed 14 Oct; every Fri 17:00-18:00; Thu 15 Oct 18:00-19:00',
   ],
   ['paid the landlord', 'I left this as it is, and it is still in the box: "paid the landlord".'],
   ['rent is 650 btw', 'Pay rent stays as it is.'],
   ['skip', 'I left this as it is, and it is still in the box: "skip".'],
   [
     'stop the spanish thing for now',
-    'I left this as it is, and it is still in the box: "stop the spanish thing for now".',
+    'Learn Spanish is off your plan.',
+    '- Learn Spanish',
+    '- [goal] Learn Spanish',
   ],
   ['ok', 'I am here. Tell me what there is to do, or what has changed.'],
   [
@@ -423,6 +427,51 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'jonas thinks football is off, need to check',
     'I left this as it is, and it is still in the box: "jonas thinks football is off, need to check".',
   ],
+  // What was done of it, what is wanted by when, and what takes the place of another
+  [
+    'from next week football is tuesdays 7pm',
+    'Football (Tuesday 19:00) is changed.',
+    '+ [week] Football: every Tue 19:00-20:30',
+  ],
+  ['swap laundry and groceries', 'Laundry and Groceries have changed places.'],
+  [
+    'passport has been sitting there forever, want it done this week',
+    'Renew passport (due Sunday) is changed.',
+    '+ Renew passport: Wed 14 Oct 50m, due Sun 18 Oct',
+  ],
+  ['45 min on taxes just now, hurts', '45m of Tax return is done, 2h 35m is left.'],
+  [
+    'bike shop is closed saturdays apparently so friday',
+    'Bike to the repair shop moved from Saturday 17 October to Friday 16 October.',
+    '+ Bike to the repair shop: Fri 16 Oct 50m',
+  ],
+  [
+    'thats prob an hour off the taxes',
+    'Tax return is 2h 20m of work now.',
+    '+ Tax return: Tue 20 Oct 50m, due Wed 4 Nov; Wed 21 Oct 50m, due Wed 4 Nov; Thu 22 Oct 50m, due Wed 4 Nov',
+  ],
+  [
+    'get rid of the reading before bed thing, i never do it',
+    'Read before bed is off your plan.',
+    '- [routine] Read before bed',
+  ],
+  [
+    'parents evening on the 22nd, 6 till 7.30',
+    'Added: Parents evening (22 Oct 18:00). Parents evening is at the same time as Football at 18:00.',
+    '+ Parents evening: Thu 22 Oct 18:00 1h 30m',
+  ],
+  ['mum isnt reachable before 7', 'Call mum is at 19:00 now.', '+ Call mum: Wed 14 Oct 19:00 15m'],
+  [
+    'not doing the groceries today. tomorrow after the dentist',
+    'Groceries moved from Wednesday 14 October to Thursday 15 October at 12:00.',
+    '+ Groceries: Thu 15 Oct 12:00 20m, milk+eggs+bread',
+  ],
+  [
+    'started laundry, did 2 of 6 problems of the physics set',
+    'Laundry stays as it is. 1h 5m of Physics problem set is done, 2h 15m is left.',
+    '+ Physics problem set: done, due Mon 19 Oct; Thu 15 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
+  ],
+  ['asdf', 'I left this as it is, and it is still in the box: "asdf".'],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {

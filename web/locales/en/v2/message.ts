@@ -78,6 +78,7 @@ export default {
   putOff: '{name} is off that day. It comes back on {day}.',
   stays: '{name} stays as it is.',
   stillThere: 'Still there: {names}.',
+  swapped: '{names} have changed places.',
   ticked: '{name} is done.',
   undone: 'The last change is taken back.',
 } as const;
