@@ -54,8 +54,10 @@ journey(
       if (n === 9) equal(await barriers(page, '#toursheet'), []);
       await walk.locator('#tourbar .btn--primary').click();
     }
-    await page.clock.runFor(1000);
-    equal(await page.locator('#overlays > *').count(), 0);
+    await until('nothing is left of it', async () => {
+      await page.clock.runFor(500);
+      return !(await page.locator('#overlays > *').count());
+    });
     equal(await kept(page), before);
     equal(await page.evaluate(() => history.length), steps);
   },
@@ -73,6 +75,18 @@ journey(
     await page.keyboard.press('Escape');
     await page.clock.runFor(600);
     await offered(page);
+    await page.getByRole('button', { name: /^Your day and wellbeing/ }).click();
+    const day = await playing(page);
+    for (let n = 1; n < 4; n++) {
+      await day.locator('#tourbar .btn--primary').click();
+      await page.clock.runFor(900);
+    }
+    // Left in the middle of its session, it leaves none behind.
+    await day.locator('#timer').waitFor();
+    await page.keyboard.press('Escape');
+    await page.locator('#tosheet').waitFor();
+    equal(page.frames().length, 1);
+    equal(await page.locator('#sessroot, #sessmini').count(), 0);
     await page.getByRole('button', { name: /^Planning your week/ }).click();
     await playing(page);
     // Neither of these is the frame's own word.

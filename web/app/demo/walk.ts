@@ -30,8 +30,16 @@ function walkChapter(): ChapterId | '' {
   return isChapter(named) ? named : '';
 }
 
+/** Escape leaves all of it, also from a step that would stay, such as a session. */
+function hearEscape(event: KeyboardEvent): void {
+  if (event.key !== 'Escape') return;
+  event.stopImmediatePropagation();
+  walkDone();
+}
+
 export function walkStart(): void {
   if (!walkOn()) return;
+  addEventListener('keydown', hearEscape, { capture: true });
   WALK = walkList(walkChapter());
   document.documentElement.setAttribute('data-tour', '1');
   setTimeout(() => walkShow(0), START_MS);
