@@ -41,31 +41,42 @@ journey(
 );
 
 journey(
-  'the tide comes in once, a day after the last session',
+  'the tide comes in once, a day after the last session, whichever device it was on',
   {
-    at: '2026-06-16T10:10',
-    state: { earned: 100, coins: 100, startDays: DAYS, lastSessionEnd: Date.UTC(2026, 5, 16, 8) },
+    as: 'ana',
+    at: '2026-06-14T10:00',
+    state: { earned: 100, coins: 100, startDays: DAYS, lastSessionEnd: Date.UTC(2026, 5, 14, 7, 50) },
+    window: { viewport: { width: 1280, height: 800 } },
   },
-  async ({ page, another }) => {
-    const coins = (on: typeof page) => on.locator('#hdrcoinsn').innerText();
-    await page.goto('/app');
-    await until('the balance is there', async () => (await coins(page)) === '100');
-    await page.context().close();
+  async ({ page: laptop, another, ask }) => {
+    const coins = (on: typeof laptop) => on.locator('#hdrcoinsn').innerText();
+    const tide = (on: typeof laptop) => on.getByText('The tide came in');
+    await laptop.goto('/app');
+    await until('the balance is there', async () => (await coins(laptop)) === '100');
+    await laptop.goto('about:blank');
 
-    const phone = await another({ at: '2026-06-17T10:00' });
-    const came = phone.getByText('The tide came in').waitFor();
+    // Two days later somebody works on the phone, and opens the laptop ten minutes after.
+    const { data, rev } = await ask<{ data: object; rev: number }>('GET', '/api/state', undefined, 'ana');
+    const worked = { ...data, earned: 155, coins: 155, lastSessionEnd: Date.UTC(2026, 5, 16, 8) };
+    const put = { data: worked, rev: rev + 1, base: rev, deviceId: 'phone', deviceLabel: 'Phone' };
+    await ask('PUT', '/api/state', put, 'ana');
+    await laptop.clock.fastForward(48 * 60 * 60_000 + 10 * 60_000);
+    await laptop.goto('/app');
+    await until("the phone's balance", async () => (await coins(laptop)) === '155');
+    assert.equal(await tide(laptop).count(), 0);
+    await laptop.context().close();
+
+    const phone = await another({ as: 'ana', at: '2026-06-17T10:00' });
+    const came = tide(phone).waitFor();
     await phone.goto('/app');
     await came;
-    await until('five coins', async () => (await coins(phone)) === '105');
+    await until('five coins', async () => (await coins(phone)) === '160');
     await phone.context().close();
 
-    const laptop = await another({
-      at: '2026-06-17T10:03',
-      window: { viewport: { width: 1280, height: 800 } },
-    });
-    await laptop.goto('/app');
-    await until('the same on the other device', async () => (await coins(laptop)) === '105');
-    assert.equal(await laptop.getByText('The tide came in').count(), 0);
+    const tablet = await another({ as: 'ana', at: '2026-06-17T10:03' });
+    await tablet.goto('/app');
+    await until('the same on the other device', async () => (await coins(tablet)) === '160');
+    assert.equal(await tide(tablet).count(), 0);
   },
 );
 

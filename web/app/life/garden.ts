@@ -52,20 +52,26 @@ export const GARDEN = {
     disc(10.6, -29.2, 0.6, LK.ink) +
     path('M5-24q3 0 4-3l1 3q-2 2-5 0z', LK.fruit),
   bench: (c, d) =>
-    shadow(17) +
-    stroke('M-13.500 0v-18M13.500 0v-18M-16-8v8M16-8v8', d, 2.2) +
-    rect(-17, -19, 34, 3.2, c, { rx: 1 }) +
-    rect(-17, -14.5, 34, 3.2, c, { rx: 1 }) +
-    rect(-18, -8.5, 36, 3.4, c, { rx: 1 }) +
-    rect(-18, -5.6, 36, 1.4, d) +
-    lit('M-17-19h34v1h-34zM-18-8.500h36v1h-36z', 0.35) +
-    stroke('M-16-8.500v-3.500h4M16-8.500v-3.500h-4', d, 1.8),
+    shadow(18) +
+    stroke('M-11-5v-17M11-5v-17', d, 2) +
+    rect(-16, -23, 32, 3, c, { rx: 1.2 }) +
+    rect(-16, -18.8, 32, 3, c, { rx: 1.2 }) +
+    rect(-16, -14.6, 32, 3, c, { rx: 1.2 }) +
+    stroke('M-13.500 0v-5M13.500 0v-5M-15 0h3M12 0h3', d, 2.2) +
+    path('M-15.500-10.500h31l2 3.500h-35z', c) +
+    lit('M-15.500-10.500h31l.6 1h-32.200z', 0.45) +
+    rect(-17.5, -7, 35, 2.2, d, { rx: 0.8 }) +
+    stroke('M-17-6v-7.500q0-1.500 1.500-1.500M17-6v-7.500q0-1.500-1.500-1.500', d, 2) +
+    lit('M-15-23h30v.9h-30zM-15-18.800h30v.9h-30zM-15-14.600h30v.9h-30z', 0.35),
   sapling: () =>
-    shadow(7) +
-    lTree(0.82) +
-    disc(-1, -28, 5, LK.white, { opacity: 0.14 }) +
-    stroke('M4.500 0v-17', LK.wood, 1.6) +
-    stroke('M-1.500-12l6-1.500', LK.bloom, 1.4),
+    shadow(6) +
+    stroke('M0 0v-20M0-14l-3.500-6M0-16l3.500-5', LK.dark, 2) +
+    oval(0, -28, 6.5, 8.5, LK.leaf) +
+    disc(-4.5, -22.5, 4.6, LK.leaf2) +
+    disc(4.5, -23, 4.4, LK.leaf) +
+    oval(-1.5, -31, 3, 4, LK.white, { opacity: 0.15 }) +
+    stroke('M5 0v-14', LK.wood, 1.6) +
+    stroke('M0-10.500l5-1.500', LK.bloom, 1.5),
   lantern: (c, d) =>
     shadow(6) +
     glow(0, -25, 10) +
@@ -78,10 +84,14 @@ export const GARDEN = {
   appletree: () => shadow(13) + fruitTree(1.14) + dots('-9 -.5 6 -.3', LK.fruit, 2.8),
   hedge: () =>
     shadow(21) +
-    rect(-21, -16, 42, 16, LK.leaf2, { rx: 4 }) +
-    rect(-21, -16, 42, 7, LK.leaf, { rx: 3.5 }) +
+    disc(-15, -19, 6, LK.leaf2) +
+    disc(15, -19, 6, LK.leaf2) +
+    disc(-15.8, -20, 4.4, LK.leaf) +
+    disc(14.2, -20, 4.4, LK.leaf) +
+    rect(-21, -15, 42, 15, LK.leaf2, { rx: 3 }) +
+    rect(-21, -15, 42, 5.5, LK.leaf, { rx: 2.7 }) +
     dots('-16 -5 -9 -7 -3 -3 4 -6 10 -4 17 -7', LK.leaf, 2.6) +
-    dots('-14 -13 -6 -12 2 -13.5 9 -12 16 -13', LK.white, 1.3),
+    dots('-13 -12 -5 -13 3 -12 10 -13', LK.white, 1.3),
   vegpatch: () =>
     path('M-18 0L-15-14H15L18 0Z', LK.wood) +
     path('M-15.500-1.500L-13-12.500H13L15.500-1.500Z', LK.soil) +
@@ -112,11 +122,11 @@ export const GARDEN = {
     rect(-7, -10, 14, 3, c, { rx: 1 }) +
     lit('M-7-10h14v1H-7z', 0.4),
   hammock: (c, d) =>
-    shadow(3, -23) +
-    shadow(3, 23) +
+    shadow(3, -21) +
+    shadow(3, 21) +
     oval(0, 0.5, 14, 1.4, LK.ink, { opacity: 0.12 }) +
-    stroke('M-23 0l1.500-18M23 0l-1.500-18', LK.wood, 2.4) +
-    stroke('M-21.500-16l5 3M21.500-16l-5 3', LK.white, 0.9) +
+    stroke('M-21 0l1-17M21 0l-1-17', LK.wood, 2.4) +
+    stroke('M-20-15.500l4 2M20-15.500l-4 2', LK.white, 0.9) +
     path('M-17-14Q0-6 17-14Q12-3 0-3T-17-14Z', c) +
     stroke('M-11-11.500q1 5 4 7M-4-10q0 4 1 6.700M4-10q0 4-1 6.700M11-11.500q-1 5-4 7', d, 1.6) +
     oval(-11, -12, 4.5, 2, LK.white, { transform: 'rotate(24 -11 -12)' }),
@@ -129,11 +139,11 @@ export const GARDEN = {
     disc(0, -24, 2.2, LK.ink) +
     stroke('M0-20h0M0-20v.1', d, 1.6),
   path: () =>
-    stone(0, -2.6, 6) +
-    stone(2.5, -9, 5.2) +
-    stone(-1.5, -15, 4.6) +
-    stone(1.5, -20.5, 4) +
-    stone(-1, -25.5, 3.4),
+    stone(0, -2.8, 7) +
+    stone(2.5, -10, 6) +
+    stone(-1.5, -16.5, 5.3) +
+    stone(2, -22.5, 4.6) +
+    stone(-1, -28, 4),
   greenhouse: () =>
     shadow(24) +
     path('M-23 0v-19L-12-31H12L23-19V0Z', LK.glass) +
@@ -256,11 +266,12 @@ export const GARDEN = {
     stroke('M-3-29l-2 7', LK.stone, 1.6),
   deckchairs: (c, d) =>
     shadow(15) +
-    stroke('M0 0v-36', LK.wood, 1.6) +
+    stroke('M0 0v-36', LK.wood, 1.8) +
     path('M-15-29Q-12-39 0-39T15-29Q0-32-15-29Z', c) +
     path('M-6-30.300Q-5-38 0-39 5-38 6-30.300 0-31-6-30.300z', LK.white) +
-    stroke('M-14 0l11-13M-12-4h9M-4 0l-6-8M14 0L3-13M12-4H3M4 0l6-8', LK.wood, 1.5) +
-    path('M-15-17l3-1.500 6 12 6-.5v3l-8 .5z', c) +
-    path('M15-17l-3-1.500-6 12-6-.5v3l8 .5z', d) +
-    lit('M-14-17.500l1.300-.6 6.500 12.500-1.200.2zM14-17.500l-1.300-.6-6.500 12.500 1.200.2z', 0.5),
+    disc(0, -39.4, 1.2, d) +
+    stroke('M-12.500-14L-4.500 0M-13 0l8-8M12.500-14L4.500 0M13 0L5-8', LK.wood, 1.5) +
+    path('M-16.500-18l2.500-1.200L-8.500-9.500-3-10.500v2.800L-10-6.200z', c) +
+    path('M16.500-18l-2.500-1.200L8.500-9.500 3-10.500v2.800L10-6.200z', d) +
+    stroke('M-14.700-17.500L-9-8-3.500-9M14.700-17.500L9-8 3.500-9', LK.white, 0.9, { opacity: 0.8 }),
 } satisfies Record<string, Art>;

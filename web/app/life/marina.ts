@@ -9,7 +9,7 @@ const gull = (x: number, y: number, s: number): string =>
     { transform: `translate(${x} ${y}) scale(${s})` },
     path('M-11-6Q-5-8 0-1.500Q5-8 11-6Q6-4.500 2 1.500Q0 3.500-2 1.500Q-6-4.500-11-6Z', LK.white) +
       path('M-11-6Q-8-7.200-6-6.200L-7-4.800ZM11-6Q8-7.200 6-6.200L7-4.800Z', LK.ink) +
-      stroke('M-8-5Q-3-4-1 1M8-5Q3-4 1 1', LK.metal, 0.6),
+      stroke('M-8-5Q-3-4-1 1M8-5Q3-4 1 1', LK.metal, 1),
   );
 
 /** A square sail in the wind, its yard above it. */
@@ -48,13 +48,16 @@ export const MARINA = {
     disc(0, -21.5, 2, LK.lamp) +
     wash(8),
   bollards: () =>
-    shadow(3, -11) +
-    shadow(3, 0) +
-    shadow(3, 11) +
-    stroke('M-11-7q5.500 7 11 0q5.500 7 11 0', LK.bloom, 1.4) +
-    path('M-13.500 0l1-9h3l1 9zM-2.500 0l1-9h3l1 9zM8.500 0l1-9h3l1 9z', LK.ink) +
-    stroke('M-13-10h4M-2-10h4M9-10h4', LK.ink, 2.8) +
-    stroke('M-12.500-10.500h2M-1.500-10.500h2M9.500-10.500h2', LK.metal, 0.9),
+    shadow(4, -15) +
+    shadow(4, 0) +
+    shadow(4, 15) +
+    stroke('M-15-9.500q7.500 9 15 0q7.500 9 15 0', LK.bloom, 1.8) +
+    path(
+      'M-18.500 0l1.500-12h4l1.500 12zM-3.500 0l1.500-12h4l1.500 12zM11.500 0l1.500-12h4l1.500 12z',
+      LK.ink,
+    ) +
+    stroke('M-17.500-13.500h5M-2.500-13.500h5M12.500-13.500h5', LK.ink, 3.8) +
+    stroke('M-17-14.200h2.500M-2-14.200h2.500M13-14.200h2.500', LK.metal, 1.1),
   dinghy: (c, d) =>
     stroke('M-1-7v-37', LK.wood, 1.6) +
     path('M.5-43Q13-24 13-11L.5-10Z', LK.white) +
@@ -80,7 +83,7 @@ export const MARINA = {
     path('M8-41l6 2-6 2z', LK.fruit) +
     stroke('M8-37v-4', LK.ink, 1.2) +
     wash(20),
-  gulls: () => gull(-15, -10, 0.9) + gull(5, -24, 1.15) + gull(18, -5, 0.75) + gull(-8, -34, 0.6),
+  gulls: () => gull(-15, -9, 1.15) + gull(6, -23, 1.5) + gull(20, -4, 0.9) + gull(-10, -36, 0.8),
   posts: () =>
     glow(-22, -28, 7) +
     glow(0, -28, 7) +

@@ -103,11 +103,11 @@ export function lifeBackdrop(place: LifePlace, level: number): string {
 
 /** Steps aside for a neighbour, or for the edge of the picture. */
 const ASIDE: Readonly<Record<string, number>> = {
-  sapling: 4,
+  sapling: 7,
   vegpatch: -3,
   pond: 3,
   swing: 5,
-  hammock: -5,
+  hammock: -9,
   shed: -4,
   treehouse: 5,
   gazebo: 2,

@@ -20,6 +20,7 @@ import { laterRest } from './rest.ts';
 import { restoreSession } from './restore.ts';
 import { sessFinishWord } from './screen.ts';
 import { startSession, startThis } from './start.ts';
+import { shareStart } from './tell-start.ts';
 import { sailNow, sweepVoyages } from './voyage.ts';
 
 const FRIDAY = new Date(2026, 6, 3, 9);
@@ -455,6 +456,19 @@ describe('voyages', () => {
     pass(3);
     completeSession();
     expect([S.tasks.length, S.feed[0]?.mins]).toEqual([1, 3]);
+  });
+
+  it('are told a friend without a name until they have one of their own', () => {
+    const share = vi.fn(async () => undefined);
+    Object.assign(navigator, { share });
+    given();
+    sailNow();
+    shareStart();
+    S.tasks.find((one) => one.voyage)!.name = 'Tidy the desk';
+    shareStart();
+    const said = share.mock.calls as unknown as [{ text: string }][];
+    expect(said.map(([{ text }]) => text)).toEqual(['v2.share.start', 'v2.share.startOn']);
+    Reflect.deleteProperty(navigator, 'share');
   });
 });
 
