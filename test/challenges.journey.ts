@@ -43,6 +43,11 @@ journey(
     await press(ana, 'Join');
     await ana.getByRole('heading', { name: 'Starts tomorrow' }).waitFor();
     assert.deepEqual(await windows(ana), []);
+    // Back leads from one to all of them, and only then to the screen before.
+    await ana.goBack();
+    await ana.getByRole('button', { name: /^Ten <b>minutes/ }).waitFor();
+    await ana.goBack();
+    await ana.locator('#main[data-screen="story"]').waitFor();
     await phone.goto('/app');
     await ground.later(15);
     for (const page of [ana, phone])

@@ -172,10 +172,25 @@ test('every push ends in a notice: in the words of a page that has said it, and 
   expect(close).toHaveBeenCalledTimes(1);
   pages = [];
   await push();
+  await push({ tag: 'tolvek-ch-1', title: 'First day' });
   expect(shown.mock.calls).toMatchObject([
     ['Time is up', { tag: 'tolvek-session', renotify: true, silent: false }],
     ['Tablets and Water', { tag: 'rt|a', renotify: false, silent: true }],
     ['Read and put away', { silent: true }],
-    ['Tolvek', { body: '', tag: 'tolvek' }],
+    ['Tolvek', { body: '', tag: 'tolvek', data: { tab: 'now' } }],
+    ['First day', { data: { tab: 'challenges' } }],
   ]);
+});
+
+test('a notice that is pressed opens its screen, in the page that is there or in a new one', async () => {
+  const [openWindow, postMessage, focus] = [vi.fn(), vi.fn(), vi.fn()];
+  vi.stubGlobal('clients', { matchAll: async () => pages, openWindow });
+  const tap = (tab: string) => tell('notificationclick', { notification: { close: vi.fn(), data: { tab } } });
+  pages = [];
+  await tap('now');
+  await tap('challenges');
+  expect(openWindow.mock.calls).toEqual([['/app.html'], ['/app.html#challenges']]);
+  pages = [{ url: 'https://t.example/app', postMessage, focus }];
+  await tap('challenges');
+  expect([postMessage.mock.calls, focus.mock.calls.length]).toEqual([[[{ tab: 'challenges' }]], 1]);
 });

@@ -2,6 +2,8 @@
 // Pages come from the network first, so that a fix is there on the next load; files that never change under one
 // address come from the store at once.
 
+import { tabOfNotice } from './lib/notice-tab.ts';
+
 interface Lasting extends Event {
   waitUntil(work: Promise<unknown>): void;
 }
@@ -220,7 +222,7 @@ async function notify(event: Pushed): Promise<void> {
     tag,
     icon: '/icon.png',
     badge: '/icon.png',
-    data: { tab: 'now' },
+    data: { tab: tabOfNotice(tag) },
     silent,
     renotify: !silent && push['again'] === true,
     requireInteraction: push['stays'] === true,
@@ -236,10 +238,11 @@ worker.addEventListener<Tapped>('notificationclick', (event) => {
   event.waitUntil(
     openPages().then((pages) => {
       const open = pages.find((each) => each.focus);
-      open?.postMessage?.({ tab: Object(event.notification.data).tab });
-      return open ? open.focus?.() : worker.clients.openWindow?.('/app.html');
+      const { tab = 'now' } = Object(event.notification.data);
+      open?.postMessage?.({ tab });
+      return open
+        ? open.focus?.()
+        : worker.clients.openWindow?.(tab === 'now' ? '/app.html' : `/app.html#${tab}`);
     }),
   );
 });
-
-export {};

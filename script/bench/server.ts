@@ -92,15 +92,26 @@ const hints = () =>
     });
   });
 
+const saves = (asking: Asking) => {
+  const bodies = Array.from({ length: 63 }, (_, i) => saved(10 + i));
+  return times(60, (i) => ask(asking, 'PUT', '/api/state', bodies[i + 3]));
+};
+
+/** Each save is looked through for what it says of them. */
+async function joinAll(asking: Asking): Promise<void> {
+  const { challenges } = JSON.parse(await ask(asking, 'GET', '/api/challenges')) as {
+    challenges: { id: number }[];
+  };
+  for (const { id } of challenges)
+    await ask(asking, 'POST', '/api/challenges/join', JSON.stringify({ id, tzMin: 0, tzName: '' }));
+}
+
 export const benches: Bench[] = [
+  { name: 'saving a state of 500 KB', under: 40, run: () => withServer(saves) },
   {
-    name: 'saving a state of 500 KB',
+    name: 'saving a state of 500 KB, in four challenges',
     under: 40,
-    run: () =>
-      withServer((asking) => {
-        const bodies = Array.from({ length: 63 }, (_, i) => saved(10 + i));
-        return times(60, (i) => ask(asking, 'PUT', '/api/state', bodies[i + 3]));
-      }),
+    run: () => withServer((asking) => joinAll(asking).then(() => saves(asking))),
   },
   {
     name: 'reading a state of 500 KB',

@@ -4,17 +4,20 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { coopOn } from '../core/flags.ts';
+import { backWithin, pushWithin } from '../frame/history.ts';
 import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mainSlot } from '../frame/slot.ts';
+import { TAB } from '../frame/tab.ts';
 import { challengeHTML, chSummaryLine } from './detail.ts';
 import { loadTogether } from './load.ts';
 import type { ChallengeRecord } from './records.ts';
 import { challenges, chOpen, findChallenge, sessionsFor, setOpen } from './state.ts';
 
 export function chOpenOne(id: string): void {
+  if (id !== chOpen) pushWithin(id);
   setOpen(id);
   render();
   window.scrollTo(0, 0);
@@ -22,8 +25,16 @@ export function chOpenOne(id: string): void {
 }
 
 export function chCloseOne(): void {
+  if (backWithin()) return;
   setOpen(null);
   render();
+}
+
+/** A step through the history led to a screen, with this open in it or nothing. */
+export function showWithin(tab: string, id: string): void {
+  if (tab !== 'challenges' || (chOpen ?? '') === id) return;
+  setOpen(id || null);
+  if (TAB === tab) render();
 }
 
 function rowHTML(challenge: ChallengeRecord): Markup {

@@ -18,12 +18,13 @@ function stepBack(top: HTMLElement): void {
 export function wireBack(): void {
   startHistory();
   window.addEventListener('popstate', (event) => {
-    const { tab, overPanel } = landed(event.state);
+    const { tab, within, overPanel } = landed(event.state);
     const top = layers().at(-1);
-    if (top) stepBack(top);
-    else if (tab !== TAB) quietly(() => tabBack(tab));
+    if (top) return stepBack(top);
     // The entry of a layer that was closed otherwise: nothing changed yet, so the step goes on.
-    else if (overPanel) history.back();
+    if (tab === TAB && overPanel) return history.back();
+    quietly(() => board.showWithin?.(tab, within));
+    quietly(() => tabBack(tab));
   });
   // A jump within the page would be a step in its history.
   document.querySelector('.skiplink')?.addEventListener('click', (event) => {

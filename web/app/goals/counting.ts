@@ -5,7 +5,8 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
-import type { GoalRecord } from '../core/records/goal.ts';
+import { miles } from '../core/milestones.ts';
+import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { present, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -18,7 +19,7 @@ import { bankMinutes } from '../progress/bank.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { goalById } from './remove.ts';
 import { rollCommitments } from './roll.ts';
-import { amountOf, requirementOf, typedProgress } from './words.ts';
+import { amountOf, requirementOf, stepFigures, typedProgress } from './words.ts';
 import { tasksOfGoal } from './worth.ts';
 
 const USAGE_KEPT = 2000;
@@ -26,27 +27,42 @@ const USAGE_KEPT = 2000;
 const held = (value: number, least: number, most: number, none: number): number =>
   Math.min(most, Math.max(least, Math.round(value) || none));
 
-/** Counted in things, not in minutes. */
-export function isCounted(goal: GoalRecord): boolean {
-  const r = requirementOf(goal);
-  return goal.status === 'active' && r?.shape === 'quantity' && !r.totalMinutes && (r.quantity ?? 0) > 0;
+/** What is counted in things, not in minutes: a goal, or one's own step of a shared one. */
+interface Count {
+  goal: GoalRecord;
+  step?: MilestoneRecord;
+  of: GoalRecord | MilestoneRecord;
+}
+
+export function countOf(goal: GoalRecord | undefined, step?: MilestoneRecord): Count | null {
+  if (goal?.status !== 'active' || step?.owner || step?.done) return null;
+  const of = step ?? goal;
+  const r = requirementOf(of);
+  return r?.shape === 'quantity' && !r.totalMinutes && (r.quantity ?? 0) > 0 ? { goal, of, step } : null;
+}
+
+function countBy(goalId: string, stepId: string): Count | null {
+  const goal = goalById(goalId);
+  const step = miles(goal).find(({ id }) => id === stepId);
+  return stepId && !step ? null : countOf(goal, step);
 }
 
 /** The next planned one of what is counted. */
-function nextCountTask(goal: GoalRecord): TaskRecord | undefined {
+function nextCountTask({ goal, step }: Count): TaskRecord | undefined {
   const day = (task: TaskRecord) => task.day ?? '';
   return tasksOfGoal(goal)
-    .filter((task) => isOpen(task) && !task.milestoneId && (task.units ?? 0) > 0)
+    .filter((task) => isOpen(task) && (task.milestoneId ?? '') === (step?.id ?? '') && (task.units ?? 0) > 0)
     .sort((a, b) => (day(a) < day(b) ? -1 : day(a) > day(b) ? 1 : 0))[0];
 }
 
 /** What is planned is ticked first, so that the count and the plan stay one thing. The minutes are shared out. */
-export function logCountDone(goal: GoalRecord, count: number, minutes: number): void {
+function logCountDone(what: Count, count: number, minutes: number): void {
+  const { goal, step, of } = what;
   const all = held(count, 1, 999, 1);
   const mins = held(minutes, 1, 600, 1);
   const share = (units: number) => Math.max(1, Math.round((mins * units) / all));
   let left = all;
-  for (let task = nextCountTask(goal); left > 0 && task; task = nextCountTask(goal)) {
+  for (let task = nextCountTask(what); left > 0 && task; task = nextCountTask(what)) {
     task.units = Math.min(left, task.units ?? 1);
     left -= task.units;
     bankMinutes(task.name, task.cat ?? 'Other', share(task.units), task);
@@ -55,8 +71,8 @@ export function logCountDone(goal: GoalRecord, count: number, minutes: number): 
     const today = todayStr();
     const task: TaskRecord = {
       id: uid(),
-      name: goal.name,
-      cat: String(goal.intent?.['cat'] ?? 'Other'),
+      name: of.name || goal.name,
+      cat: String(of.intent?.['cat'] ?? 'Other'),
       priority: 2,
       status: 'queued',
       len: S.prefLen || 50,
@@ -64,10 +80,10 @@ export function logCountDone(goal: GoalRecord, count: number, minutes: number): 
       sessionsTotal: 1,
       sessionsDone: 0,
       goalId: goal.id,
-      milestoneId: null,
+      milestoneId: step?.id ?? null,
       kind: 'total_quantity',
       units: left,
-      unit: requirementOf(goal)?.unit ?? '',
+      unit: requirementOf(of)?.unit ?? '',
       day: today,
       unitDue: today,
       created: Date.now(),
@@ -81,7 +97,7 @@ export function logCountDone(goal: GoalRecord, count: number, minutes: number): 
 
 const sheet = (
   key: 'cnt' | 'limit',
-  goal: GoalRecord,
+  name: string,
   title: string,
   fields: Markup,
   button: string,
@@ -91,36 +107,37 @@ const sheet = (
     key,
     html`<section class="sheet ask" id="${esc(key)}sheet" aria-labelledby="${esc(key)}t"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="${esc(key)}t">${esc(title)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', key)}>${icon('x')}</button></div>
-    <p class="fnote">${esc(goal.name)}</p>${fields}<button type="button" class="btn btn--primary btn--full" ${does}>${esc(button)}</button></section>`,
+    <p class="fnote">${esc(name)}</p>${fields}<button type="button" class="btn btn--primary btn--full" ${does}>${esc(button)}</button></section>`,
   );
 
 const typed = (id: string): number => Number((document.getElementById(id) as HTMLInputElement | null)?.value);
 
-export function openCountSheet(id: string): void {
-  const goal = goalById(id);
-  if (!guard() || !goal || !isCounted(goal)) return;
-  const mins = held(nextCountTask(goal)?.blockMin ?? 50, 5, 600, 50);
-  const unit = requirementOf(goal)?.unit ?? '';
+export function openCountSheet(goalId: string, stepId = ''): void {
+  const what = countBy(goalId, stepId);
+  if (!guard() || !what) return;
+  const mins = held(nextCountTask(what)?.blockMin ?? 50, 5, 600, 50);
+  const unit = requirementOf(what.of)?.unit ?? '';
   const field = (name: string, label: string, most: number, value: number, note?: string) =>
-    html`<form class="field" ${on('submit', 'doCountLog', goal.id)}><label for="${esc(name)}">${esc(label)}</label><input class="input" id="${esc(name)}" type="number" inputmode="numeric" min="1" max="${most}" value="${value}">${note && html`<p class="fnote">${esc(note)}</p>`}</form>`;
+    html`<form class="field" ${on('submit', 'doCountLog', goalId, stepId)}><label for="${esc(name)}">${esc(label)}</label><input class="input" id="${esc(name)}" type="number" inputmode="numeric" min="1" max="${most}" value="${value}">${note && html`<p class="fnote">${esc(note)}</p>`}</form>`;
   sheet(
     'cnt',
-    goal,
+    what.of.name || what.goal.name,
     t('v2.count.title'),
     html`${field('cntn', t('v2.count.howMany', { unit }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
     t('buttons.yesItIsDone'),
-    press('doCountLog', goal.id),
+    press('doCountLog', goalId, stepId),
   );
 }
 
-export function doCountLog(id: string): void {
-  const goal = goalById(id);
+export function doCountLog(goalId: string, stepId = ''): void {
+  const what = countBy(goalId, stepId);
   // Pressed twice, the sheet is on its way out already.
-  if (!goal || !openPanel('cnt')) return;
+  if (!what || !openPanel('cnt')) return;
   const [count, minutes] = [typed('cntn'), typed('cntmin')];
   closeOverlay('cnt');
-  logCountDone(goal, count, minutes);
-  const { done = 0, total = 0, unit = '' } = typedProgress(goal) ?? {};
+  logCountDone(what, count, minutes);
+  const { goal, step } = what;
+  const { done = 0, total = 0, unit = '' } = (step ? stepFigures(goal, step) : typedProgress(goal)) ?? {};
   if (total) toast(t('v2.count.logged', { done: amountOf(done), total: amountOf(total), unit }));
   render();
 }
@@ -140,7 +157,7 @@ export function openLimitSheet(id: string): void {
   const label = t(requirementOf(goal)?.unit === 'minutes' ? 'v2.limit.minutes' : 'v2.limit.amount');
   sheet(
     'limit',
-    goal,
+    goal.name,
     t('v2.limit.howMuch'),
     html`<form class="field" ${on('submit', 'saveLimitUse', goal.id)}><label for="limn">${esc(label)}</label><input class="input" id="limn" type="number" inputmode="decimal" min="0" step="any" autocomplete="off"></form>`,
     t('buttons.save'),

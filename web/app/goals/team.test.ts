@@ -6,6 +6,7 @@ import { checkpointsAll } from '../core/milestones.ts';
 import { coerceGoals } from '../core/records/goal.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { doCountLog, openCountSheet } from './counting.ts';
 import { askDelivered, setDelivered } from './delivered.ts';
 import { syncMilestones } from './sync.ts';
 import { midSentence, tgDepState } from './team.ts';
@@ -91,6 +92,25 @@ test('a rate ends with its last day, not with the fortnight that is laid out', (
   own.doneQuantity = 4;
   syncMilestones();
   expect(own.done).toBe(true);
+});
+
+test('what was finished of a counted step is said on its card, and counts once', () => {
+  const own = S.goals[0]!.milestones[1]!;
+  Object.assign(own, {
+    kind: 'total_quantity',
+    requirement: { shape: 'quantity', quantity: 6, unit: 'chapters' },
+  });
+  Object.assign(S.tasks[1]!, { units: 1, day: '2026-07-11' });
+  expect(teamGoalHTML(S.goals[0]!)).toContain('I finished one');
+  openCountSheet('g', 'd');
+  expect(document.querySelector('#cntsheet')).toBeNull();
+  openCountSheet('g', 'a');
+  document.querySelector<HTMLInputElement>('#cntn')!.value = '3';
+  doCountLog('g', 'a');
+  doCountLog('g', 'a');
+  const done = S.tasks.filter(({ milestoneId, status }) => milestoneId === 'a' && status === 'done');
+  expect(done.map(({ units }) => units)).toEqual([1, 2]);
+  expect([own.done, S.log.reduce((sum, { mins }) => sum + mins, 0)]).toEqual([false, 50]);
 });
 
 test('hours become sittings that add up to them', () => {

@@ -128,11 +128,15 @@ export function requirementLine(goal: GoalRecord): string {
   ]);
 }
 
-/** How a step of a shared goal stands that is counted the way it was said; else nothing. */
-export function stepProgress(goal: GoalRecord, step: MilestoneRecord): string {
-  const shape = step.requirement?.shape;
-  if (!intentOn() || !shape || shape === 'sessions') return '';
+/** The same for a step of a shared goal. */
+export function stepFigures(goal: GoalRecord, step: MilestoneRecord): Progress | null {
+  const shape = requirementOf(step)?.shape;
+  if (!intentOn() || !shape || shape === 'sessions') return null;
   const about = { tasks: tasksOfStep(step), usage: S.usage };
-  const progress = globalThis.TOLVEK_PLANNER?.progress(stepRecord(goal, step), about, intentCtx());
+  return globalThis.TOLVEK_PLANNER?.progress(stepRecord(goal, step), about, intentCtx()) ?? null;
+}
+
+export function stepProgress(goal: GoalRecord, step: MilestoneRecord): string {
+  const progress = stepFigures(goal, step);
   return progress ? progressLine(progress) : '';
 }

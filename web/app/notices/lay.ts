@@ -1,5 +1,6 @@
 // Reminders: laid from the account as it is, on the device where one speaks for the page, and else said by the page when
 // their moment comes. A page can't speak once it is closed, and it may sleep with the computer.
+import { tabOfNotice } from '../../lib/notice-tab.ts';
 import { board } from '../base/board.ts';
 import { dayAt, dayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
@@ -251,7 +252,8 @@ const READ_MS = 8000;
 function say({ title, body, tag, tags, rings }: Notice): void {
   noteSaid(tags, { at: Date.now(), title, body, tag });
   if (rings) quietly(() => ringAlarm(rings, title, body));
-  if (!note(title, body, tag, { tab: 'now' }, { stays: !!rings })) toast(`${title}. ${body}`, READ_MS);
+  if (!note(title, body, tag, { tab: tabOfNotice(tag) }, { stays: !!rings }))
+    toast(`${title}. ${body}`, READ_MS);
 }
 
 /** Whether there is nothing to say any more of what a tag stands for here. */

@@ -10,6 +10,7 @@ import type { Instant } from '../core/plain.ts';
 import { S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
 import { go } from '../frame/render.ts';
+import { PROGRESS_SEGS } from '../frame/tab.ts';
 import { toast } from '../frame/toast.ts';
 import { swReg } from '../frame/worker.ts';
 
@@ -137,6 +138,11 @@ export function followNotices(): void {
   navigator.serviceWorker?.addEventListener('message', ({ data }: MessageEvent<{ tab?: unknown } | null>) => {
     if (typeof data?.tab === 'string') go(data.tab);
   });
+  // No page was open: the one that opens for it is told by its address.
+  const asked = location.hash.slice(1);
+  if (!PROGRESS_SEGS.includes(asked)) return;
+  history.replaceState(history.state, '', location.pathname + location.search);
+  go(asked);
 }
 
 /** Takes away what was shown and still stands. */

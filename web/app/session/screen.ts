@@ -115,7 +115,7 @@ const sessionHTML = (task: TaskRecord | undefined): Markup => html`${topHTML()}
   <p class="fnote" id="sessot"${(!sess?.overtime || sess.paused) && (' hidden' as Markup)}>${esc(t('session.overtimeStillCounting'))}</p>
   ${part('owed', html`${board.owedBreakHTML?.()}`)}${part('state', stateHTML())}${board.sessCheckHTML?.()}
   ${task?.planWith && html`<p class="fnote">${esc(t('v2.session.with', { names: task.planWith }))}</p>`}
-  ${part('share', html`${!sess?.paused && shareStartHTML()}`)}${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
+  ${part('share', html`${!sess?.paused && !sess?.overtime && shareStartHTML()}`)}${part('five', html`${board.fiveNoteHTML?.()}`)}</div>
   ${actsHTML()}${
     canUnlockHere() &&
     html`<div class="sess-alone">${small('unlockherebtn', press('unlockHere'), t('buttons.unlockHere'))}</div>`

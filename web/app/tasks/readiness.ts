@@ -50,8 +50,9 @@ export const owedWithin = (days: number): number =>
 
 export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const today = todayStr();
-  // An appointment takes place anyway: it hides no work that is due after it.
-  const work = queued().filter((task) => !isAppointment(task));
+  // An appointment takes place anyway, and a challenge's day may go by: neither hides work that is due after it.
+  const counts = (task: TaskRecord): boolean => !isAppointment(task) && !task.chId;
+  const work = queued().filter(counts);
   const day = work
     .flatMap(({ deadline }) => (validDay(deadline) && deadline >= today ? deadline : []))
     .sort()[0];
@@ -59,8 +60,7 @@ export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const offered = work.filter((task) => task.deadline === day);
   // Pieces put on later days are owed by then as well.
   const later = planTasks().filter(
-    (task) =>
-      task.deadline === day && planDay(task) > today && !isAppointment(task) && !offered.includes(task),
+    (task) => task.deadline === day && planDay(task) > today && counts(task) && !offered.includes(task),
   );
   const group = [...offered, ...later];
   // What stands before a colon, or a hyphen between blanks, names the exam; what follows, the piece of work for it.

@@ -27,7 +27,7 @@ test.each<[string, boolean | null, string, Partial<TaskRecord>]>([
   else expect(rescueBannerHTML()).toBe('');
 });
 
-test('an appointment is no work, and hides none that is due after it', () => {
+test("neither an appointment nor a challenge's day hides work that is due after it", () => {
   const task = (id: string, deadline: string, more = {}) => ({
     id,
     name: id,
@@ -38,6 +38,7 @@ test('an appointment is no work, and hides none that is due after it', () => {
   });
   S.tasks = [
     task('Dentist', '2026-11-18', { kind: 'event', at: '15:00', day: '2026-11-18' }),
+    task('Small thing', '2026-11-17', { chId: '7' }),
     task('Essay', '2026-11-19'),
   ].map((each) => ({ ...each, status: 'queued' }));
   expect(rescueState()).toMatchObject({ name: 'Essay', owed: 50 });
