@@ -112,6 +112,13 @@ test('what was moved or taken out stays so when names are turned off, and its na
     ['Busy: Work 09:00-10:00'],
     [],
   ]);
+  takeInfo(answer(named));
+  expect(['11-18', '11-19', '11-25', '11-26'].map(on)).toEqual([
+    ['Lunch 13:00-14:00'],
+    ['Therapy 10:00-11:00'],
+    ['Therapy 09:00-10:00'],
+    [],
+  ]);
 });
 
 test('what lies far ahead is shown and never stored', () => {

@@ -9,6 +9,7 @@ import { cut } from '../core/records/hold.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { keepFar } from '../day/far.ts';
+import { editKey } from '../day/fixed-edits.ts';
 import { deviceZone, keptEnd } from '../day/shown.ts';
 import type { BusyStretch, ConnectedCalendar, Connection } from './info.ts';
 
@@ -59,6 +60,18 @@ export function calEntry(
 const signature = (entries: readonly TimetableEntry[]): string =>
   JSON.stringify(entries.map(({ id, name, location = '', uid }) => [id, name, location, uid]).sort());
 
+/** What was moved by hand stands by itself. It lost its name when names were turned off, and has it back with the others. */
+function nameMoved(entries: readonly TimetableEntry[], calendars: readonly ConnectedCalendar[]): void {
+  const nameless = new Set(calendars.map(({ name }) => busyName(name)));
+  const named = new Map(entries.filter(({ name }) => !nameless.has(name)).map((e) => [editKey(e), e]));
+  for (const moved of S.timetable) {
+    const from = moved.movedFrom && named.get(moved.movedFrom.key);
+    if (!from || !nameless.has(moved.name)) continue;
+    moved.name = from.name;
+    if (from.location) moved.location = from.location;
+  }
+}
+
 /** The week here is behind, and the device in charge has to bring it up to date. */
 export let foldOwed = false;
 
@@ -74,7 +87,8 @@ export function applyCalendars(accounts: readonly Connection[]): boolean {
   const zone = deviceZone();
   const times = new Map<string, number>();
   const all: { at: number; entry: TimetableEntry }[] = [];
-  for (const calendar of accounts.flatMap(({ calendars }) => calendars)) {
+  const calendars = accounts.flatMap((account) => account.calendars);
+  for (const calendar of calendars) {
     if (!calendar.include) continue;
     for (const stretch of calendar.entries) {
       const entry = stretch.end > since && calEntry(calendar, stretch, zone);
@@ -94,6 +108,7 @@ export function applyCalendars(accounts: readonly Connection[]): boolean {
   foldOwed = differs && !!lockedBy();
   if (!differs || foldOwed) return false;
   S.timetable = [...S.timetable.filter((e) => e.source !== 'calendar'), ...next];
+  nameMoved(next, calendars);
   save({ edit: false });
   return true;
 }
