@@ -5,7 +5,7 @@ export default {
   askBody:
     '{name} is starting a focus session and would like some company. Say yes, and you hear every {every} minutes how long it has been going. You can write to each other meanwhile.',
   askBodyGroup:
-    '{name} asks {group}: somebody to keep them company in a focus session. Say yes, and you hear every {every} minutes how long it has been going. You can write to each other meanwhile.',
+    '{name} is looking for somebody in {group} to keep them company in a focus session. Say yes, and you hear every {every} minutes how long it has been going. You can write to each other meanwhile.',
   askTitle: '{name} asks you to check in',
   asked: 'asked',
   button: 'Ask somebody to check in',
