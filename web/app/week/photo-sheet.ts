@@ -16,7 +16,7 @@ import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { icsCalOf } from './import.ts';
 import { icsShow } from './import-sheet.ts';
-import { type PhotoReading, photoIcs } from './photos.ts';
+import { type PhotoReading, photoIcs, photoTasks } from './photos.ts';
 
 /** At a time, unless the server says otherwise. */
 const PHOTO_MAX = 6;
@@ -147,7 +147,8 @@ export async function photoRead(files: readonly File[]): Promise<void> {
     refused(failure(error));
     return;
   }
-  const { events = [], tasks = [], left, next = null } = answer;
+  const { events = [], left, next = null } = answer;
+  const tasks = photoTasks(answer.tasks ?? []);
   if (left !== undefined) photoAllow = { ...photoAllow, left, next };
   // Whoever closed the sheet meanwhile is doing something else.
   if (!sheet || openPanel('photo') !== sheet) return;

@@ -5,7 +5,7 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { type IcsCalendar, icsCalOf, takeIn } from './import.ts';
-import { type PhotoReading, photoHash, photoIcs } from './photos.ts';
+import { type PhotoReading, photoHash, photoIcs, photoTasks } from './photos.ts';
 
 // A Wednesday.
 beforeEach(() => {
@@ -39,6 +39,11 @@ test('classes begin on their next day, and what is over stays out', () => {
     ['Night shift', '2026-11-20', '22:00', '24:00', '', ''],
   ]);
   expect(photoHash('abc')).toBe('22ci');
+});
+
+test('a name that was read is one line of plain text', () => {
+  const read = (name: string) => photoTasks([{ name, due: null, minutes: null }]).map((task) => task.name);
+  expect([read('Buy\b a\ncoat '), read('\u0007')]).toEqual([['Buy  a coat'], []]);
 });
 
 test('the same photograph doubles nothing, a week later neither', () => {

@@ -3,7 +3,7 @@ import type { Answer } from '../../../server/model/answers.ts';
 import { isHhmm } from '../base/clock.ts';
 import { nextWeekday, todayStr, validDay } from '../base/days.ts';
 import { t } from '../base/words.ts';
-import { icsText, type Written } from './written.ts';
+import { icsText, oneLine, type Written } from './written.ts';
 
 export type PhotoReading = Answer<'photos'>;
 
@@ -36,6 +36,10 @@ function written(event: PhotoReading['events'][number]): Written[] {
   if (!validDay(date) || date < todayStr()) return [];
   return [{ ...same, uid: uidOf(name, date, start, ''), day: date }];
 }
+
+/** Names are one line of plain text, as those of the events are. */
+export const photoTasks = (tasks: PhotoReading['tasks']): PhotoReading['tasks'] =>
+  tasks.map((task) => ({ ...task, name: oneLine(task.name) })).filter(({ name }) => name);
 
 export const photoIcs = (events: PhotoReading['events']): string =>
   icsText(t('v2.photo.calName'), events.flatMap(written));

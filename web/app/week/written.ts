@@ -14,9 +14,9 @@ export interface Written {
   weekly?: string;
 }
 
-/** On one line, with nothing in it that could begin another. */
-const safe = (text: string): string =>
-  text.replace(/[\\;,]/g, '\\$&').replace(/[\p{Cc}\p{Zl}\p{Zp}]+/gu, ' ');
+/** With nothing in it that could begin another line. */
+export const oneLine = (text: string): string => text.replace(/[\p{Cc}\p{Zl}\p{Zp}]+/gu, ' ').trim();
+const safe = (text: string): string => oneLine(text).replace(/[\\;,]/g, '\\$&');
 
 const at = (day: Day, time: ClockTime): string => `${day}T${time}00`.replace(/[-:]/g, '');
 
