@@ -21,5 +21,5 @@ export function emailNagHTML(): Markup {
   const body = coins ? t('v2.email.nagBodyPays', { coins }) : t('v2.email.nagBody');
   return html`<section class="notice emailnag"><div class="emailnag-top"><p><b>${esc(t('v2.email.nagTitle', { email: acct.email }))}</b> ${esc(body)}</p>
     <button type="button" class="btn-icon" aria-label="${esc(t('v2.email.hide'))}" ${press('hideEmailNag')}>${icon('x')}</button></div>
-    <div class="acts"><button type="button" class="btn btn--tertiary" ${press('resendConfirm')}>${esc(t('buttons.sendItAgain'))}</button><button type="button" class="btn btn--tertiary" ${press('openSecurity')}>${esc(t('buttons.changeIt'))}</button></div></section>`;
+    <div class="acts"><button type="button" class="btn btn--tertiary" ${press('resendConfirm')}>${esc(t('buttons.sendItAgain'))}</button><button type="button" class="btn btn--tertiary" ${press('editEmailFromNag')}>${esc(t('buttons.changeIt'))}</button></div></section>`;
 }

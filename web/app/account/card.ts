@@ -17,7 +17,7 @@ import {
 } from './worth.ts';
 
 /** Where signing in and the address that recovers it live together. */
-export function openSecurity(): void {
+export function editEmailFromNag(): void {
   openSettings();
   setTimeout(() => {
     if (openPanel('set')) setGo('security');

@@ -6,7 +6,7 @@ export { gaPage, gaTrack } from './analytics.ts';
 export { gaAskHTML, gaFieldHTML, setGaConsent } from './analytics-ask.ts';
 export { emailNagHTML, hideEmailNag } from './bar.ts';
 export { accountBoxHTML, manualSync, paintAccount, signOutAllHTML } from './box.ts';
-export { openSecurity, rewardCardHTML } from './card.ts';
+export { editEmailFromNag, rewardCardHTML } from './card.ts';
 export {
   accountSettingsHTML,
   changeEmail,

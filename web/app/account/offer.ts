@@ -9,7 +9,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
-import { noEmailLine, openSecurity } from './card.ts';
+import { editEmailFromNag, noEmailLine } from './card.ts';
 import { setMarketing } from './change.ts';
 import { acct } from './record.ts';
 import {
@@ -130,5 +130,5 @@ export async function offerSubscribe(pressed: HTMLElement): Promise<void> {
 
 export function offerToSecurity(): void {
   closeEmailOffer();
-  openSecurity();
+  editEmailFromNag();
 }
