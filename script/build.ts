@@ -19,6 +19,7 @@ import { type BuildOptions, build as bundle, type Plugin } from 'esbuild';
 import type { SiteFiles } from '../server/site/site-files.ts';
 import { application as bothScripts, FIRST, REST } from './application.ts';
 import { catalogueFaults, englishWords, wordsFor } from './catalogue.ts';
+import { FILMS, filmsIn } from './film-files.ts';
 import { publicPages } from './pages.ts';
 
 const top = resolve(import.meta.dirname, '..');
@@ -128,10 +129,11 @@ export interface Built {
   ms: number;
 }
 
-/** `translations` are a test's own, in place of those of the public pages. */
+/** `translations` are a test's own, in place of those of the public pages, and so are the films in `shots`. */
 export async function build(
   out = join(top, 'build'),
   translations?: Parameters<typeof publicPages>[1],
+  shots = FILMS,
 ): Promise<Built> {
   const from = performance.now();
   const templates = new Map(
@@ -141,7 +143,7 @@ export async function build(
   );
   const application = new Set(APPLICATION.flatMap((name) => [name, ...askedBy(templates.get(name) ?? '')]));
   templates.set('demo.html', withWeek(templates.get('app.html') ?? ''));
-  const open = publicPages(web, translations);
+  const open = publicPages(web, translations, shots);
   for (const [name, page] of open.templates) templates.set(name, page);
 
   // What pages ask for is what gets built, the service worker, which scripts ask for, and the harbour by itself.
@@ -227,6 +229,15 @@ export async function build(
     site.add(path);
   }
 
+  for (const { name } of filmsIn(shots))
+    for (const [path, end] of [
+      ['videos', 'mp4'],
+      ['social', 'webp'],
+    ]) {
+      files.set(`${path}/${name}.${end}`, readFileSync(join(shots, `${name}.${end}`)));
+      site.add(`${path}/${name}.${end}`);
+    }
+
   const all = createHash('sha256');
   for (const [path, data] of [...files, ...templates].sort(([a], [b]) => (a < b ? -1 : 1)))
     if (!site.has(path) && !(templates.has(path) && !application.has(path)) && !path.endsWith('.map'))
@@ -262,7 +273,7 @@ export async function build(
         (_, which: keyof typeof pictures) => pictures[which],
       )
       .replace(
-        /((?:src|href|data-rest)="\/([\w/.-]+\.(?:js|css|png|webp|json)))"/g,
+        /((?:src|href|poster|data-rest)="\/([\w/.-]+\.(?:js|css|png|webp|json|mp4|vtt)))"/g,
         (_, start: string, path: string) => `${start}${sumOf(path)}"`,
       )
       .replace(/<script data-inline="\/([\w/.-]+)"><\/script>/g, (_, path: string) => {

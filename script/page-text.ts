@@ -40,6 +40,8 @@ export interface Drawn {
   to(address: string): string;
   facts: ReadonlySet<string>;
   parts: Readonly<Record<string, () => string>>;
+  /** What a page whose steps were filmed shows above a section, and beside a step. */
+  film?: { above(section: string, title: string): string; beside(step: string): string };
 }
 
 /** One text with its links, emphasis and code. */
@@ -62,6 +64,13 @@ export const standing = (body: string, facts: ReadonlySet<string>): string =>
         name.startsWith('!') ? !facts.has(name.slice(1)) : facts.has(name),
       ),
     )
+    .map((line) => line.replace(CONDITIONS, '$1'))
+    .join('\n');
+
+/** Every line, whether it stands here or not: what a language has to know before a deployment switches something on. */
+export const everyLine = (body: string): string =>
+  body
+    .split('\n')
     .map((line) => line.replace(CONDITIONS, '$1'))
     .join('\n');
 
@@ -89,8 +98,9 @@ export function pageMarkup(body: string, drawn: Drawn): string {
       const at = id ? ` id="${id}"${id === 'english' ? ' lang="en"' : ''}` : '';
       if (marks.length === 2) {
         out.push(`${open ? '</section>\n' : ''}<section${at}>\n<h2>${line(text)}</h2>`);
+        if (id && drawn.film) out.push(drawn.film.above(id, escaped(drawn.say(text))));
         open = true;
-      } else out.push(`<h3${at}>${line(text)}</h3>`);
+      } else out.push(`<h3${at}>${line(text)}</h3>${(id && drawn.film?.beside(id)) || ''}`);
     } else if (part) {
       const draw = drawn.parts[part[1] as string];
       if (!draw) throw new Error(`Nobody draws ${first}`);

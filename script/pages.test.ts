@@ -21,7 +21,9 @@ test('a page says what is there, and its text is never markup', () => {
   expect(() => pageMarkup('{{lost}}', drawn)).toThrow('lost');
 });
 
-const { templates, files } = publicPages(web);
+/** One that shows nothing, for as long as it takes. */
+const shots = join(import.meta.dirname, '../test/films');
+const { templates, files } = publicPages(web, undefined, shots);
 
 test('every link of every page leads somewhere on this site, fragments too', () => {
   const lost: string[] = [];
@@ -31,7 +33,7 @@ test('every link of every page leads somewhere on this site, fragments too', () 
     const ids = [...page.matchAll(/ id="([^"]+)"/g)].map(([, id]) => id);
     if (new Set(ids).size < ids.length) lost.push(`${file} has an id twice`);
     for (const [, address = ''] of page.matchAll(/<a [^>]*href="([^"]+)"/g)) {
-      if (/^(?:mailto:|https:\/\/)|\.(?:exe|dmg|AppImage|deb|apk)$/.test(address)) continue;
+      if (/^(?:mailto:|https:\/\/)|\.(?:exe|dmg|AppImage|deb|apk|mp4)$/.test(address)) continue;
       const [path = '', fragment] = address.split('#');
       const name = path.replace(/^\//, '');
       const to = path ? templates.get(`${name.replace(/\/$/, '/index')}.html`) : page;
@@ -74,4 +76,18 @@ test('both summaries and the sitemap come from the same pages', () => {
   expect(files.get('llms.txt')).toContain('/too-much-to-do): ');
   expect(files.get('llms-full.txt')).toContain('One next step');
   expect(files.get('sitemap.xml')).toContain('/too-much-to-do</loc>');
+});
+
+test('a film stands above its steps and says what they say, in each language; without one the steps stand alone', () => {
+  const page = templates.get('setup.html') ?? '';
+  expect(page).toMatch(/<h2>A first look around<\/h2>\n<figure class="film"><video [^>]*id="v-guide"/);
+  expect(page).toMatch(/<h3 id="guide-goals">Goals<\/h3><a [^>]*data-t="7.4" data-end="20"[^>]*>.*0:07<\/a>/);
+  expect(page).toContain('"startOffset":7,"endOffset":20');
+  expect(files.get('videos/tolvek-feature-guide.subtitles-de.vtt')).toContain(
+    '00:00:07.400 --> 00:00:12.000\nDrücke auf das Plus und wähle „Ein Ziel“.',
+  );
+  const bare = publicPages(web, {}, web);
+  expect(bare.templates.get('setup.html')).not.toMatch(/<video|class="chap"|VideoObject/);
+  expect(bare.templates.get('setup.html')).toContain('id="guide-goals"');
+  expect([...bare.files.keys()].filter((path) => path.startsWith('videos/'))).toEqual([]);
 });

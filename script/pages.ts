@@ -9,8 +9,18 @@ import { WORDS as FRONT } from '../web/landing/words.ts';
 import type { BrandLibrary } from '../web/lib/globals.d.ts';
 import { COLUMNS, PAGES, type Page, SHELVES } from '../web/pages/list.ts';
 import { storyPage } from '../web/story/page.ts';
+import { FILMS, filmData, filmMarkup, filmsIn, filmTracks } from './film-files.ts';
 import { partsOf } from './page-parts.ts';
-import { type Drawn, escaped, inline, type PageText, pageMarkup, readPage, standing } from './page-text.ts';
+import {
+  type Drawn,
+  escaped,
+  everyLine,
+  inline,
+  type PageText,
+  pageMarkup,
+  readPage,
+  standing,
+} from './page-text.ts';
 
 /** What a deployment has filled in. */
 export interface Given {
@@ -94,8 +104,13 @@ export const pageTexts = (web: string): ReadonlySet<string> =>
 type Words = Readonly<Record<string, string>>;
 
 /** `translations` stands in for the languages' own files, and `web` is the folder that holds `pages`. */
-export function publicPages(web: string, translations?: Readonly<Record<string, Words>>): PublicPages {
+export function publicPages(
+  web: string,
+  translations?: Readonly<Record<string, Words>>,
+  shots = FILMS,
+): PublicPages {
   const folder = join(web, 'pages');
+  const films = filmsIn(shots);
   const { brand, contact, assets, views, prices, facts } = given(web);
   const origin = `https://${brand.get().domain}`;
   const texts = new Map<string, PageText>();
@@ -132,8 +147,15 @@ export function publicPages(web: string, translations?: Readonly<Record<string, 
       const [own, name = '', rest = ''] = /^\/([\w-]*)(.*)$/.exec(link) ?? [];
       return own && copies.get(name)?.includes(lang) ? `${address(name, lang)}${rest}` : link;
     };
-    const drawn: Drawn = { say, to, facts, parts: {} };
-    return { ...drawn, parts: partsOf({ ...drawn, pages, textOf, contact, page }) };
+    const drawn: Drawn = {
+      say,
+      to,
+      facts,
+      parts: {},
+      ...(page.films && { film: filmMarkup(films, lang, say) }),
+    };
+    const filmed = films.length > 0;
+    return { ...drawn, parts: partsOf({ ...drawn, pages, textOf, contact, page, filmed }) };
   }
 
   const day = (text: string, lang: string) =>
@@ -253,6 +275,11 @@ ${link(drawn, ACCOUNT.new, 'Open Tolvek', ` class="btn btn--secondary${small}"`)
         dateModified: updated,
         author: { '@type': 'Organization', name: brand.get().name, url: `${origin}/creator` },
       });
+    if (page.films) {
+      const about = (id: string) =>
+        drawn.say(new RegExp(`^## (.+) \\{#${id}\\}$`, 'm').exec(textOf(page).body)?.[1] ?? title);
+      records.push(...filmData(films, own, origin, lang, about, drawn.say));
+    }
     const json = JSON.stringify({ '@context': 'https://schema.org', '@graph': records });
     return `<script type="application/ld+json">${json.replaceAll('<', '\\u003c')}</script>`;
   }
@@ -437,6 +464,7 @@ ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
       const lacking = new Set<string>(OFFER.filter((english) => !words.get(lang)?.[english]));
       if (page.lang) continue;
       whole(page, lang, lacking);
+      pageMarkup(everyLine(textOf(page).body), drawing(page, lang, lacking));
       for (const text of lacking) all.add(text);
       if (lacking.size) continue;
       copies.get(page.name)?.push(lang);
@@ -450,6 +478,16 @@ ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
       templates.set(`${address(page.name, lang).slice(1)}.html`, whole(page, lang, new Set()));
 
   const files = new Map<string, string>();
+  for (const page of films.length ? pages.filter(({ films }) => films) : [])
+    for (const lang of copies.get(page.name) as string[]) {
+      const { say } = drawing(page, lang, new Set());
+      for (const [path, track] of filmTracks(films, textOf(page).body, lang, say, facts))
+        files.set(path, track);
+    }
+  const records = films.map(({ video, duration, chapters }) => ({ video, duration, chapters }));
+  for (const [i, { name }] of films.entries())
+    files.set(`videos/${name}.chapters.json`, JSON.stringify(records[i]));
+  if (films.length) files.set('videos/all-chapters.json', JSON.stringify(records));
   const about = (page: Page) => `- [${textOf(page).title}](${origin}/${page.name}): ${textOf(page).lead}`;
   const every = [{ name: '' }, ...pages].flatMap(({ name }) =>
     (copies.get(name) as string[]).map((lang) => `<url><loc>${origin}${address(name, lang)}</loc></url>`),

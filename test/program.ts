@@ -10,40 +10,11 @@ import type { Host, MenuItem } from '../desktop/host.ts';
 import type { Program } from '../desktop/main/program.ts';
 import { start } from '../desktop/main/start.ts';
 import { BUILT, buildDesktop, chromiumPath } from '../script/desktop.ts';
+import { openDisplay } from '../script/display.ts';
 import { type Ground, until } from './kit.ts';
 
 const top = resolve(import.meta.dirname, '..');
 let built: Promise<void> | undefined;
-
-/** A screen with a window manager; undefined where the system has its own. */
-async function screen(): Promise<{ display: string; end(): void } | undefined> {
-  if (process.platform !== 'linux') return undefined;
-  execFileSync(join(top, 'script/screen'));
-  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1600x1000x24'], {
-    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
-  });
-  const number = await new Promise<string>((done, failed) => {
-    server.once('error', failed);
-    server.stdio[3]?.once('data', (data) => done(String(data).trim()));
-  });
-  const display = `:${number}`;
-  const env = { ...process.env, DISPLAY: display };
-  const manager: ChildProcess = spawn('openbox', [], { stdio: 'ignore', env });
-  await until('the window manager', () => {
-    try {
-      return !!execFileSync('xdotool', ['get_desktop'], { env, stdio: ['ignore', 'pipe', 'ignore'] });
-    } catch {
-      return false;
-    }
-  });
-  return {
-    display,
-    end() {
-      manager.kill();
-      server.kill();
-    },
-  };
-}
 
 export interface Started {
   host: ChromiumHost;
@@ -118,7 +89,8 @@ export interface Desk {
 export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
   built ??= buildDesktop();
   await built;
-  const there = await screen();
+  // Other systems have their own.
+  const there = process.platform === 'linux' ? await openDisplay('1600x1000') : undefined;
   const data = mkdtempSync(join(tmpdir(), 'tolvek-desk-'));
   const env = { ...process.env, TOLVEK_URL: `${url}/app`, ...(there && { DISPLAY: there.display }) };
   const started: ChromiumHost[] = [];

@@ -124,9 +124,10 @@ test('on a line that carries nothing the page opens all the same, and its settin
   vi.useRealTimers();
 });
 
-test('what belongs to the account or to others is left alone', async () => {
+test('what belongs to the account or to others, and films, are left alone', async () => {
   for (const [address, method] of [
     ['/api/state', 'GET'],
+    ['/videos/a.mp4?v=1', 'GET'],
     ['/app', 'POST'],
     ['https://elsewhere.example/a.js', 'GET'],
   ])

@@ -49,6 +49,8 @@ const CORE = ['/app.html', '/index.html', '/manifest.json', '/icon.png', '/confi
 const NEVER_IMMUTABLE = '/config.js';
 
 const isApi = (url: URL): boolean => url.pathname.startsWith('/api/');
+/** Too large to be kept, and asked for in pieces, which the browser joins better by itself. */
+const isFilm = (url: URL): boolean => url.pathname.startsWith('/videos/');
 const isAsset = (url: URL): boolean =>
   url.pathname !== NEVER_IMMUTABLE &&
   (/\.(css|js|png|webp|svg|woff2?)$/.test(url.pathname) || url.searchParams.has('v'));
@@ -167,7 +169,8 @@ worker.addEventListener<Asked>('fetch', (event) => {
   const { method, url } = event.request;
   const address = new URL(url);
   // Yesterday's tasks after a reload would look exactly like lost work.
-  if (method !== 'GET' || address.origin !== worker.location.origin || isApi(address)) return;
+  if (method !== 'GET' || address.origin !== worker.location.origin || isApi(address) || isFilm(address))
+    return;
   event.respondWith(isAsset(address) ? asset(event) : page(event));
 });
 

@@ -28,6 +28,8 @@ export interface Page {
   script?: string;
   /** Links that stand to its side, as in a guide. */
   contents?: true;
+  /** Its steps can be filmed. */
+  films?: true;
 }
 
 const shelf = (on: keyof typeof SHELVES, ...names: string[]): Page[] =>
@@ -40,7 +42,7 @@ export const PAGES: readonly Page[] = [
   { name: 'docs', short: 'User guide', nav: true, column: 'Learn', contents: true, script: 'docs' },
   { name: 'extension', short: 'For your computer', nav: true, column: 'Product' },
   { name: 'downloads', short: 'Downloads', nav: true, column: 'Product' },
-  { name: 'setup', short: 'Setting up', column: 'Learn', script: 'setup' },
+  { name: 'setup', short: 'Setting up', column: 'Learn', script: 'setup', films: true },
   { name: 'changelog', short: 'Changelog', column: 'Product' },
   ...shelf('starting', 'adhd-and-starting', 'too-much-to-do', 'how-to-stop-procrastinating', 'body-doubling'),
   ...shelf('starting', 'planner-without-streaks', 'coming-back-after-a-gap', 'focus-session-length'),

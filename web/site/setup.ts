@@ -1,4 +1,5 @@
-// The steps for the device in somebody's hand. An address can name another device, or one of its steps.
+// The steps for the device in somebody's hand, and the films of them where there are some. An address can name another
+// device, or a step: its film then stands at that second.
 
 const DEVICES = ['windows', 'mac', 'linux', 'android', 'ios'] as const;
 type Device = (typeof DEVICES)[number];
@@ -12,13 +13,20 @@ export function guess({ userAgent, platform, maxTouchPoints }: Navigator): Devic
 }
 
 function choose(device: Device): void {
-  for (const id of DEVICES) document.getElementById(id)?.toggleAttribute('hidden', id !== device);
+  for (const id of DEVICES) {
+    const section = document.getElementById(id);
+    section?.toggleAttribute('hidden', id !== device);
+    if (id !== device) section?.querySelector('video')?.pause();
+  }
   for (const button of document.querySelectorAll<HTMLElement>('.vpick-b')) {
     const on = button.dataset['pick'] === device;
     button.ariaPressed = String(on);
     button.classList.toggle('on', on);
   }
 }
+
+const deviceOf = (step: Element | null | undefined): Device | undefined =>
+  DEVICES.find((id) => id === step?.closest('section')?.id);
 
 /** What the address names, or nothing when it can't be read or names nothing here. */
 function named(): Element | null {
@@ -29,11 +37,56 @@ function named(): Element | null {
   }
 }
 
-function follow(): void {
+const chapters = [...document.querySelectorAll<HTMLAnchorElement>('.chap')];
+const startOf = (chapter: HTMLElement): number => Number(chapter.dataset['t']) || 0;
+const filmOf = (chapter: HTMLElement) =>
+  document.getElementById(chapter.dataset['video'] ?? '') as HTMLVideoElement | null;
+
+function light(film: HTMLVideoElement, chapter: HTMLElement | undefined): void {
+  for (const each of chapters) if (filmOf(each) === film) each.ariaCurrent = each === chapter ? 'true' : null;
+}
+
+/** A seek ends a little before the second that was asked for. */
+const EARLY = 0.05;
+
+function follow(film: HTMLVideoElement): void {
+  const own = chapters.filter((each) => filmOf(each) === film);
+  const now = () =>
+    light(film, own.filter((each) => startOf(each) - EARLY <= film.currentTime).at(-1) ?? own[0]);
+  film.addEventListener('timeupdate', now);
+  film.addEventListener('seeked', now);
+}
+
+function seek(chapter: HTMLElement, play: boolean): void {
+  const film = filmOf(chapter);
+  if (!film) return;
+  light(film, chapter);
+  const go = () => {
+    film.currentTime = startOf(chapter);
+    if (play) void film.play().catch(() => {});
+  };
+  if (film.readyState >= HTMLMediaElement.HAVE_METADATA) go();
+  else {
+    film.addEventListener('loadedmetadata', go, { once: true });
+    film.load();
+  }
+  const calm =
+    document.documentElement.dataset['motion'] === 'still' ||
+    matchMedia('(prefers-reduced-motion: reduce)').matches;
+  const show = (behavior: ScrollBehavior) => film.scrollIntoView({ behavior, block: 'start' });
+  show(play && !calm ? 'smooth' : 'instant');
+  // By then the browser has gone to the step that the address names.
+  if (!play && document.readyState !== 'complete')
+    addEventListener('load', () => requestAnimationFrame(() => show('instant')), { once: true });
+}
+
+function open(): void {
   const step = named();
   const section = step?.closest('section');
-  choose(DEVICES.find((id) => id === section?.id) ?? guess(navigator));
-  if (section) step?.scrollIntoView();
+  choose(deviceOf(step) ?? guess(navigator));
+  const chapter = chapters.find((each) => each.hash === `#${step?.id}`);
+  if (chapter) seek(chapter, false);
+  else if (section) step?.scrollIntoView();
 }
 
 const picker = document.getElementById('vpick');
@@ -46,6 +99,16 @@ if (picker) {
     choose(device);
     history.replaceState(history.state, '', `#${device}`);
   });
-  follow();
-  addEventListener('hashchange', follow);
+  for (const film of document.querySelectorAll('video')) follow(film);
+  for (const chapter of chapters)
+    chapter.addEventListener('click', (event) => {
+      if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+      event.preventDefault();
+      const device = deviceOf(chapter);
+      if (device) choose(device);
+      history.replaceState(history.state, '', chapter.hash);
+      seek(chapter, true);
+    });
+  open();
+  addEventListener('hashchange', open);
 }

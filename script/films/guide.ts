@@ -1,0 +1,137 @@
+// A first look around, in an account with a week in it.
+import { chromium } from 'playwright-core';
+import type { Hand, Steps } from './stage.ts';
+
+/** The demonstration's invented week, as the state of an account that asks nothing. */
+export async function sampleWeek(executablePath: string, url: string, time: Date): Promise<object> {
+  const browser = await chromium.launch({ executablePath });
+  const page = await browser.newPage({ baseURL: url, locale: 'en-GB', timezoneId: 'Europe/Berlin' });
+  await page.clock.install({ time });
+  await page.goto('/demo');
+  await page.locator('script[data-rest]').waitFor({ state: 'detached' });
+  await page.clock.runFor(3000);
+  const kept = await page.evaluate(() => localStorage.getItem('tolvek.demo.v1') ?? '{}');
+  await browser.close();
+  return { ...JSON.parse(kept), setupDeferred: false, wellbeing: { mode: 'off' }, meds: [] };
+}
+
+const tab = ({ page }: Hand, name: string) => page.locator('#app > nav').getByRole('button', { name });
+const add = async (hand: Hand, what: RegExp) => {
+  await hand.press(hand.page.locator('#pfab'));
+  await hand.rest(400);
+  await hand.press(hand.page.locator('#plussheet').getByRole('button', { name: what }));
+};
+const close = (hand: Hand) => hand.press(hand.button('Close'));
+
+export const guide: Steps = {
+  'guide-now': [
+    async (hand) => {
+      await hand.to(hand.page.locator('.nowpick .row-name'));
+      await hand.rest();
+      await hand.to(hand.page.locator('#nowreason'));
+    },
+    (hand) => hand.press(hand.button('Start')),
+    async (hand) => {
+      await hand.rest(800);
+      await hand.passes(24);
+      await hand.press(hand.button('Finish task'));
+      await hand.rest(6000);
+    },
+  ],
+  'guide-add-a-task': [
+    async (hand) => {
+      await add(hand, /^A task/);
+      await hand.write(hand.page.getByLabel('Task name'), 'Water the plants');
+      await hand.press(hand.button('Add to queue'));
+      await hand.press(tab(hand, 'Tasks'));
+      await hand.to(hand.page.getByText('Water the plants').first());
+    },
+  ],
+  'guide-tell': [
+    (hand) => add(hand, /^Tell Tolvek/),
+    async (hand) => {
+      await hand.write(hand.page.locator('#planText'), 'Essay due Friday, about 6 hours');
+      await hand.press(hand.button('Build my plan'));
+      await hand.rest(1500);
+      await hand.press(hand.button('Done'));
+      await hand.press(tab(hand, 'Plan'));
+      await hand.show(hand.page.getByText('Essay', { exact: true }).first());
+      await hand.rest(1500);
+    },
+  ],
+  'guide-goals': [
+    async (hand) => {
+      await add(hand, /^A goal/);
+      await hand.write(hand.page.locator('#goalText'), 'Run three times a week');
+    },
+    async (hand) => {
+      await hand.press(hand.button('Work out the plan'));
+      await hand.page.locator('#goalText').waitFor({ state: 'detached' });
+      await hand.show(hand.page.locator('#main').getByRole('heading', { name: 'Goals', exact: true }));
+      await hand.rest(2000);
+    },
+  ],
+  'guide-week': [
+    async (hand) => {
+      await add(hand, /^A class or shift/);
+      await hand.write(hand.page.locator('#wkName'), 'Choir');
+      await hand.show(hand.button('Thu'));
+      await hand.press(hand.button('Thu'));
+      await hand.press(hand.button('Mon'));
+      await hand.show(hand.page.locator('#wkEnd'));
+      await hand.press(hand.button('Add to my week'));
+      await hand.show(hand.page.locator('#overlays').getByText('Choir').first());
+      await hand.rest();
+      await close(hand);
+    },
+  ],
+  'guide-routines': [
+    async (hand) => {
+      await add(hand, /^A routine/);
+      await hand.press(hand.page.locator('#overlays').getByRole('button', { name: /^Morning/ }));
+      await hand.rest(2000);
+      if (await hand.button('Close').isVisible()) await close(hand);
+    },
+  ],
+  'guide-care': [
+    async (hand) => {
+      await hand.press(hand.button('Settings'));
+      await hand.press(hand.page.getByRole('button', { name: /^Planning and wellbeing/ }));
+      await hand.press(hand.button('Balance'));
+      await hand.rest(3500);
+      await hand.press(hand.page.locator('#overlays').getByRole('button', { name: 'Not now' }).last());
+      await hand.press(hand.page.locator('#setsheet').getByRole('button', { name: 'Settings' }));
+      await close(hand);
+    },
+  ],
+  'guide-too-much': [
+    async (hand) => {
+      await hand.press(tab(hand, 'Now'));
+      await hand.press(hand.button('Too much right now'));
+      await hand.rest(3000);
+      await hand.press(hand.button('Show everything again'));
+    },
+  ],
+  'guide-harbour': [
+    async (hand) => {
+      await hand.to(hand.page.locator('.harbour--hero'));
+      await hand.rest(2500);
+      await hand.press(tab(hand, 'Progress'));
+      await hand.rest(2500);
+    },
+  ],
+  'guide-look': [
+    async (hand) => {
+      await hand.press(hand.button('Settings'));
+      await hand.press(hand.page.getByRole('button', { name: /^Look/ }));
+      await hand.press(hand.button('Dark'));
+      await hand.rest(1500);
+      await hand.press(hand.button('Light'));
+      await hand.rest(800);
+      await hand.press(hand.page.locator('#setsheet').getByRole('button', { name: 'Settings' }));
+      await close(hand);
+      await hand.press(tab(hand, 'Now'));
+      await hand.rest(1500);
+    },
+  ],
+};
