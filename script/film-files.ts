@@ -83,9 +83,12 @@ const stamp = (seconds: number): string => {
   return whole.slice(11, 23);
 };
 
+/** Between two texts, so that they never stand there together. */
+const GAP = 0.05;
+
 /** A track of texts, each from its moment to the next one's. */
 export function track(texts: readonly (readonly [from: number, to: number, text: string])[]): string {
-  const cues = texts.map(([from, to, text]) => `${stamp(from)} --> ${stamp(to)}\n${text}\n`);
+  const cues = texts.map(([from, to, text]) => `${stamp(from)} --> ${stamp(to - GAP)}\n${text}\n`);
   return `WEBVTT\n\n${cues.join('\n')}`;
 }
 

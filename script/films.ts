@@ -111,6 +111,8 @@ try {
         await stage.hand.page.goto(server.url);
         await pause(2000);
       }
+      // Away from the address.
+      await stage.hand.pressAt(1880, 700);
       await make(stage, 'linux', linux);
     } finally {
       await stage.end();

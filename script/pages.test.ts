@@ -84,7 +84,7 @@ test('a film stands above its steps and says what they say, in each language; wi
   expect(page).toMatch(/<h3 id="guide-goals">Goals<\/h3><a [^>]*data-t="7.4" data-end="20"[^>]*>.*0:07<\/a>/);
   expect(page).toContain('"startOffset":7,"endOffset":20');
   expect(files.get('videos/tolvek-feature-guide.subtitles-de.vtt')).toContain(
-    '00:00:07.400 --> 00:00:12.000\nDrücke auf das Plus und wähle „Ein Ziel“.',
+    '00:00:07.400 --> 00:00:11.950\nDrücke auf das Plus und wähle „Ein Ziel“.',
   );
   const bare = publicPages(web, {}, web);
   expect(bare.templates.get('setup.html')).not.toMatch(/<video|class="chap"|VideoObject/);
