@@ -58,6 +58,10 @@ journey('two who have just linked write to each other', { as: null }, async (gro
   await number(bo, '');
   await write(bo, 'Seven it is');
   await says(ana, 'Seven it is');
+  // What left their devices tells nobody.
+  const { log } = await ground.ask<{ log: { path: string }[] }>('GET', '/test/log?path=/api/chat');
+  assert.ok(log.some(({ path }) => path.endsWith('/send')));
+  assert.doesNotMatch(JSON.stringify(log), /seven/i);
   assert.deepEqual(await barriers(bo, '#mbsheet'), []);
   assert.deepEqual(await barriers(ana, '#mbsheet'), []);
 });

@@ -68,6 +68,24 @@ journey(
   },
 );
 
+for (const manner of ['throw', 'hang'] as const)
+  journey(
+    `a phone on which everything would ${manner} holds nothing up, and the page reminds`,
+    { at, state: { timetable: [{ ...lecture, start: '08:05' }], remind: { timed: { leads: [0] } } } },
+    async ({ page, ask, later }) => {
+      const but = Object.fromEntries(
+        ['LocalNotifications', 'TolvekFocus', 'Haptics', 'StatusBar', 'SplashScreen'].map((x) => [x, manner]),
+      );
+      await ask('POST', '/test/host', { host: 'android', but });
+      await page.addInitScript(`globalThis.said = [];
+        globalThis.Notification = class { static permission = 'granted'; constructor(title) { said.push(title); } };`);
+      await page.goto('/app?host=android');
+      await page.getByText('Lecture').first().waitFor({ timeout: 10_000 });
+      await later(6);
+      await until('the page to say it', () => page.evaluate('said.includes("Lecture")'));
+    },
+  );
+
 journey(
   'the phone holds shut what was chosen while somebody works, and lets go at a pause',
   {

@@ -174,7 +174,7 @@ export function connectionRoutes(routes: Routes, services: Services): Keeper {
           name,
           include: include === 1,
           titles: titles === 1,
-          entries: entriesFrom(entries, clock.now()),
+          entries: entriesFrom(entries, clock.now()).map(({ same: _, ...entry }) => entry),
         })),
       })),
     }),
