@@ -417,7 +417,7 @@ ${scripts(lang, page.script, views)}
     return `${head({ lang, title, shared: title, lead, own, alternates: alternatesOf(''), say, more: styles })}
 <body>
 ${header(drawn, lang)}
-${frontPage({ ...drawn, lang, locale: LANGUAGES[lang]?.[1] ?? 'en-GB', prices })}
+${frontPage({ ...drawn, lang, site: brand.get().domain, locale: LANGUAGES[lang]?.[1] ?? 'en-GB', prices })}
 ${footer(drawn, '', lang)}
 ${scripts(lang, 'landing', views)}
 </body>
@@ -439,7 +439,7 @@ ${scripts(lang, 'landing', views)}
     const paths = ['lib/brand', 'lib/i18n', 'site/words-en', 'config', 'maint', 'site/pull'];
     return `${head({ lang: 'en', title, shared: title, lead, own: `${origin}/pull`, alternates: [], say: drawn.say, more })}
 <body>
-${storyPage()}
+${storyPage(brand.get().domain)}
 ${paths.map((path) => `<script defer src="/${path}.js"></script>`).join('\n')}
 </body>
 </html>

@@ -35,18 +35,25 @@ journey(
     await page.goto('/pull');
     for (const width of [320, 759, 760, 2400]) {
       await page.setViewportSize({ width, height: 844 });
-      await until(`all is in view at ${width}`, () =>
-        page.evaluate(() => {
-          const scene = document.getElementById('scene')?.getBoundingClientRect();
-          return ['ship', 'today', 'person'].every((name) => {
-            const part = document.querySelector(`[data-tl=${name}]`)?.getBoundingClientRect();
-            // The wake may run out of the picture.
-            return (
-              scene && part && part.right <= scene.right + 1 && (name === 'ship' || part.left >= scene.left)
-            );
-          });
-        }),
-      );
+      // While the cards are taken aboard, and at the end.
+      for (const time of [10_600, 16_300])
+        await until(`all is in view at ${width} after ${time} ms`, () =>
+          page.evaluate((time) => {
+            for (const each of document.getAnimations())
+              if (each.effect?.getComputedTiming().duration === 16_300) each.currentTime = time;
+            const scene = document.getElementById('scene')?.getBoundingClientRect();
+            return [
+              '.ship',
+              '[data-tl=today]',
+              '[data-tl=person]',
+              '[data-tl=card0]',
+              '[data-tl=card5]',
+            ].every((name) => {
+              const part = document.querySelector(`#scene ${name}`)?.getBoundingClientRect();
+              return scene && part && part.left >= scene.left - 1 && part.right <= scene.right + 1;
+            });
+          }, time),
+        );
     }
     await press(page, 'Replay');
     await press(page, 'Skip');

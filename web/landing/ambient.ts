@@ -28,5 +28,5 @@ const many = (count: number, draw: (k: number) => string): string =>
   Array.from({ length: count }, (_, k) => draw(k)).join('');
 
 export const ambient = (): Markup =>
-  `<div id="ambient" aria-hidden="true"><svg viewBox="0 0 1440 1000" preserveAspectRatio="xMidYMid slice" focusable="false">${many(LINES, line)}</svg>${many(MOTES, mote)}<i class="glow"></i></div><div id="pointer" aria-hidden="true"><i class="scrolled"></i><i class="ring"></i><i class="dot"></i></div>
+  `<div id="ambient" aria-hidden="true"><svg viewBox="0 0 1440 1000" preserveAspectRatio="xMidYMid slice" focusable="false">${many(LINES, line)}</svg>${many(MOTES, mote)}<i class="grain"></i><i class="glow"></i></div><div id="pointer" aria-hidden="true"><i class="scrolled"></i><i class="ring"></i><i class="dot"></i></div>
 ` as Markup;

@@ -6,6 +6,8 @@ import { WORDS, type Word } from './words.ts';
 /** One language's copy of the page. */
 export interface Copy {
   lang: string;
+  /** Where Tolvek is found. */
+  site: string;
   /** How this language writes dates and amounts. */
   locale: string;
   /** What it will cost, in euros; null while nothing is to be said of money. */

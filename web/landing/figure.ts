@@ -35,14 +35,21 @@ export function startButton(x: number, y: number, width = 56): string {
   return `<g class="press" ${originStyle(x + width / 2, y + 12)}>${block(x, y, width, 24, 12, 'class="warm"')}<path class="warm-ink" d="M${left} ${y + 7}v10l8-5z"/></g>`;
 }
 
-export function clockFace(x: number, y: number, radius = 16, angle = -60): string {
+/** The hands are as long as the face allows, unless said. */
+export function clockFace(
+  x: number,
+  y: number,
+  radius = 16,
+  angle = -60,
+  [long, short] = [0.62 * radius, 0.5 * radius],
+): string {
   const turn = (angle * Math.PI) / 180;
   const hour: Point = [
-    Number((x + 0.5 * radius * Math.cos(turn)).toFixed(1)),
-    Number((y + 0.5 * radius * Math.sin(turn)).toFixed(1)),
+    Number((x + short * Math.cos(turn)).toFixed(1)),
+    Number((y + short * Math.sin(turn)).toFixed(1)),
   ];
   const about = `stroke-width="2.4" ${originStyle(x, y)}`;
-  const minute: Point = [x, Number((y - 0.62 * radius).toFixed(1))];
+  const minute: Point = [x, Number((y - long).toFixed(1))];
   return `<circle cx="${x}" cy="${y}" r="${radius}" class="card"/>${stroke([[x, y], minute], `class="hand" ${about}`)}${stroke([[x, y], hour], `class="hand hand--h" ${about}`)}`;
 }
 

@@ -118,7 +118,7 @@ const STAGGERED = '.pictures, .plays, .prices';
 export function startReveal(): void {
   if (still() || !('IntersectionObserver' in window)) return;
   const parts = document.querySelectorAll<HTMLElement>(
-    `#main > section:not(:first-child) > .page-x > :not(${STAGGERED}), #main :is(${STAGGERED}) > li`,
+    `#main > section:not(:first-child) > .page-x > :not(${STAGGERED}), #main :is(${STAGGERED}) > li, body > footer > *`,
   );
   const seen = new IntersectionObserver(
     (entries) => {

@@ -4,6 +4,7 @@ import { priceAnswer, priceLine, priceSection } from './prices.ts';
 
 const copy = (prices: Copy['prices'], locale = 'en-GB'): Copy => ({
   lang: 'en',
+  site: 'tolvek.example',
   locale,
   prices,
   say: (english) => english,

@@ -7,40 +7,28 @@ import {
   originStyle,
   shipMark,
   startButton,
-  stroke,
   textBar,
 } from './figure.ts';
-
-const SOFT = 'class="soft"';
-
-/** A straight arrow to the right, in the colour of the text. */
-const arrow = (from: number, to: number, y: number, head: number, width: number, opacity = 0.5) =>
-  `<path class="nudge" stroke-width="${width}" opacity="${opacity}" d="M${from} ${y}H${to}m${-head} ${-head}l${head} ${head}l${-head} ${head}"/>`;
+import {
+  arrow,
+  bed,
+  bell,
+  blanket,
+  bowl,
+  chair,
+  moon,
+  range,
+  SOFT,
+  speech,
+  steam,
+  table,
+  turned,
+  wheel,
+} from './furniture.ts';
 
 /** Two short strokes that say: now. */
 const alarm = (width: number, opacity: number, d: string) =>
   `<path class="flick" stroke-width="${width}" opacity="${opacity}" d="${d}"/>`;
-
-const turned = (by: number, x: number, y: number, inner: string) =>
-  `<g transform="rotate(${by} ${x} ${y})">${inner}</g>`;
-
-const chair = () =>
-  stroke([
-    [76, 150],
-    [76, 130],
-    [104, 130],
-  ]);
-const table = () => '<path d="M118 112h96M128 112v38M204 112v38"/>';
-
-const steam = (height: number, y: number, ...across: number[]) =>
-  across
-    .map((x, i) => {
-      const half = height / 2;
-      return `<path class="steam steam--${i}" stroke-width="2" opacity=".5" d="M${x} ${y}q4 ${-half / 2} 0 ${-half}q-4 ${-half / 2} 0 ${-half}"/>`;
-    })
-    .join('');
-
-const range = (length: number) => Array.from({ length }, (_, i) => i);
 
 function pile(): string {
   const cards = [
@@ -64,11 +52,6 @@ function transition(): string {
   const piece = (x: number) => block(x, 50, 48, 26, 6, SOFT) + textBar(x + 10, 60, 28, 0.4);
   const middle = `<g class="swing" ${originStyle(128, 76)}>${turned(24, 128, 76, piece(80))}</g>`;
   return `${piece(26)}${middle}${piece(134)}<path stroke-width="2" opacity=".3" d="M20 84h170"/>`;
-}
-
-function wheel(): string {
-  const spokes = [0, 60, 120].map((by) => turned(by, 158, 96, '<path d="M124 96h68"/>')).join('');
-  return `<path d="M158 122v28"/><g class="wheel" ${originStyle(158, 96)}><circle cx="158" cy="96" r="24"/><circle cx="158" cy="96" r="5"/>${spokes}</g>`;
 }
 
 const week = () =>
@@ -119,13 +102,13 @@ export const VIGNETTES = {
   go: () =>
     `${groundLine()}${figure(60, 150, 'stand', 'happy')}${textBar(176, 96, 44)}${startButton(166, 110, 64)}${arrow(84, 140, 122, 8, 2.5)}`,
   talk: () =>
-    `${groundLine()}${figure(46, 150, 'reach', 'happy')}${block(62, 34, 76, 36, 14)}<path class="card" d="M76 69l-6 13l20-13"/>${[84, 100, 116].map((x, i) => `<circle class="bar dot dot--${i}" cx="${x}" cy="52" r="4"/>`).join('')}${arrow(146, 168, 92, 6, 2.5)}${[30, 24, 18].map((w, i) => block(176, 56 + 30 * i, 54, 22, 6, SOFT) + textBar(184, 64 + 30 * i, w, 0.35)).join('')}`,
+    `${groundLine()}${figure(46, 150, 'reach', 'happy')}${speech()}${arrow(146, 168, 92, 6, 2.5)}${[30, 24, 18].map((w, i) => block(176, 56 + 30 * i, 54, 22, 6, SOFT) + textBar(184, 64 + 30 * i, w, 0.35)).join('')}`,
   steer: () =>
     `${groundLine()}<path class="flow" stroke-width="2.5" stroke-dasharray="10 8" opacity=".4" d="M18 38q30-20 60 0t60 0M60 62q30-20 60 0t60 0"/>${figure(112, 150, 'wheel', 'happy')}${wheel()}`,
   light: () =>
     `${groundLine()}${figure(70, 150, 'ground', 'happy')}${block(82, 122, 11, 13, 2)}${block(118, 96, 40, 13, 4, SOFT)}${block(140, 112, 40, 13, 4, SOFT)}${block(116, 128, 40, 13, 4, SOFT)}${arrow(164, 188, 102, 6, 2.4)}${block(194, 88, 34, 30, 8)}${textBar(202, 100, 18, 0.35)}`,
   eat: () =>
-    `${groundLine()}${chair()}${figure(88, 150, 'sit', 'happy')}${table()}<path class="soft edged" stroke-width="2.5" d="M148 100h36q-2 12-18 12t-18-12z"/>${steam(24, 94, 154, 166, 178)}`,
+    `${groundLine()}${chair()}${figure(88, 150, 'sit', 'happy')}${table()}${bowl()}${steam(24, 94, 154, 166, 178)}`,
   aboard: () =>
     `<circle class="moon" cx="206" cy="34" r="12"/><g transform="translate(110 140)"><g class="ride"><g transform="translate(-80 -127) scale(.18)">${shipMark()}</g>${figure(40, -44, 'wave', 'happy')}</g></g><path class="sea swell" stroke-width="2.5" stroke-dasharray="14 6" d="M10 150${'q10-6 20 0t20 0'.repeat(5)}q10-6 20 0"/>`,
   back: () =>
@@ -142,10 +125,8 @@ export const VIGNETTES = {
     `${groundLine()}${figure(46, 150, 'reach', 'happy')}${[132, 116, 100, 84].map((y, i) => block(88 + 28 * i, y, 26, 150 - y, 4, `class="soft grow grow--${i}" ${originStyle(101 + 28 * i, 150)}`)).join('')}<path d="M196 40v110"/><path class="warm flag" ${originStyle(196, 50)} d="M196 40h30l-8 10l8 10h-30z"/>`,
   week: () =>
     `${groundLine()}${figure(40, 150, 'reach', 'happy')}${block(76, 26, 150, 112, 12)}${block(77, 27, 148, 20, 11, SOFT)}${week()}`,
-  meds: () =>
-    `${groundLine()}${figure(84, 150, 'reach', 'happy')}${block(102, 100, 20, 10, 5, 'class="warm"')}<g class="ring" ${originStyle(178, 36)}><path d="M178 34v6M166 68q0-28 12-28t12 28M162 68h32"/><circle class="bar" cx="178" cy="74" r="3"/></g>`,
-  sleep: () =>
-    `${groundLine()}${block(42, 96, 10, 40, 4)}${block(46, 124, 160, 12, 4)}<path d="M52 136v14M200 136v14"/><ellipse class="card" cx="74" cy="118" rx="16" ry="7"/>${figure(108, 119, 'lie', 'sleep')}${block(88, 106, 110, 20, 8, SOFT)}<path class="moon glow" d="M206 26a16 16 0 1 0 10 26a13 13 0 0 1-10-26z"/>${sleepers()}`,
+  meds: () => `${groundLine()}${figure(84, 150, 'reach', 'happy')}${bell()}`,
+  sleep: () => `${groundLine()}${bed()}${figure(108, 119, 'lie', 'sleep')}${blanket()}${moon()}${sleepers()}`,
   rest: () =>
     `${groundLine()}${chair()}${figure(88, 150, 'sit', 'happy')}<path d="M120 112h70M130 112v38M180 112v38"/><path class="soft edged" stroke-width="2.4" d="M144 98h20v14h-20zM164 102q8 0 8 6t-8 6"/>${steam(20, 94, 150, 158)}${clockFace(206, 40, 14, -30)}`,
   cycle: () =>

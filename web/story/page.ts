@@ -1,10 +1,9 @@
 // The story page: whoever has its address sees what Tolvek does, and has their own day planned. English only. The build
 // draws all of it; scripts move the opening and ask the engine.
 import { harbourPicture } from '../landing/draw.ts';
-import { type Scene, vignette } from '../landing/scenes.ts';
 import { opening } from './opening.ts';
-import { changing, saying, starting } from './phones.ts';
-import { type DRAWINGS, drawing } from './vignettes.ts';
+import { changing, nowCard, saying, starting } from './phones.ts';
+import { type Drawing, drawing } from './vignettes.ts';
 import { watch } from './watch.ts';
 
 const EXAMPLE =
@@ -14,10 +13,13 @@ const head = (id: string, kicker: string, title: string, line = '') =>
   `<header><p class="over">${kicker}</p><h2 id="${id}-h">${title}</h2>${line && `<p>${line}</p>`}</header>`;
 const section = (id: string, inner: string, band = false) =>
   `<section id="${id}" aria-labelledby="${id}-h"${band ? ' class="band"' : ''}><div class="page-x">${inner}</div></section>`;
-const grid = (items: readonly (readonly [Scene, string])[]) =>
-  `<ul class="pictures pictures--how">${items.map(([scene, name]) => `<li>${vignette(scene)}<p>${name}</p></li>`).join('')}</ul>`;
-const drawn = (items: readonly (readonly [keyof typeof DRAWINGS, string, string])[], kind: string) =>
-  `<ul class="pictures pictures--${kind}">${items.map(([name, over, said]) => `<li>${drawing(name)}${over && `<p class="when">${over}</p>`}<p>${said}</p></li>`).join('')}</ul>`;
+const drawn = (items: readonly (readonly [name: Drawing, said: string, over?: string])[], kind = 'how') =>
+  `<ul class="pictures pictures--${kind}">${items.map(([name, said, over]) => `<li>${drawing(name)}${over ? `<p class="when">${over}</p>` : ''}<p>${said}</p></li>`).join('')}</ul>`;
+
+/** The harbour as it grows, and over its corner what Tolvek says meanwhile. */
+const harbour =
+  () => `<div class="hero-now">${harbourPicture()}<p class="watch-pills" aria-hidden="true"><span><i class="lit"></i><b>6</b> lights today</span><span><i></i><b>1,240</b></span></p>
+<div class="phonecard" role="img" aria-label="Tolvek's Now screen">${nowCard()}</div></div>`;
 
 const STEPS = [
   ['Say it. It’s planned.', 'talk', saying],
@@ -26,7 +28,7 @@ const STEPS = [
 ] as const;
 
 const how = () =>
-  `<ol class="steps">${STEPS.map(([title, scene, card], i) => `<li><div><p class="count">${i + 1}</p><h3>${title}</h3>${vignette(scene)}</div>${card()}</li>`).join('')}</ol>`;
+  `<ol class="steps">${STEPS.map(([title, scene, card], i) => `<li><div><p class="count">${i + 1}</p><h3>${title}</h3>${drawing(scene)}</div>${card()}</li>`).join('')}</ol>`;
 
 const engine = () => `<div class="engine">
 <form id="day" autocomplete="off" data-rest="/site/danger.js">
@@ -58,25 +60,26 @@ const CARE = [
   ['light', 'Lighter on hard days'],
 ] as const;
 
-export const storyPage = (): string =>
+/** `site` is where it is found. */
+export const storyPage = (site: string): string =>
   `<a class="skiplink" href="#main">Skip to the main content</a>
 <header class="sitehead"><a class="brand" href="/pull" translate="no"><img src="/icon-64.webp" width="26" height="26" alt=""><span>Tolvek</span></a>
-<nav class="siteacts" aria-label="On this page"><a class="btn btn--tertiary btn--small" href="#play">Watch it play</a><a class="btn btn--tertiary btn--small" href="#how">How it works</a><a class="btn btn--tertiary btn--small" href="#care">Wellbeing</a><a class="btn btn--secondary btn--small stays" href="#engine">Try it</a></nav></header>
+<nav class="siteacts" aria-label="On this page"><a class="btn btn--tertiary btn--small" href="#play">Watch it play</a><a class="btn btn--tertiary btn--small" href="#how">How it works</a><a class="btn btn--tertiary btn--small" href="#care">Wellbeing</a><a class="btn btn--tertiary btn--small" href="#engine">Try the engine</a><a class="btn btn--secondary btn--small stays" href="#engine">Try it</a></nav></header>
 <main id="main" class="front" tabindex="-1">
 ${opening()}
-<section id="hero" class="hero" aria-labelledby="hero-h"><div class="page-x"><div class="hero-say"><p class="over">For students and neurodivergent minds</p><h1 id="hero-h">Knowing what to do is the easy part. <em>Tolvek takes over the hard part.</em></h1><p class="lead">Your whole plan, turned into one next step. Every session lights a window in your harbour.</p><div class="btns"><a class="btn btn--primary" href="#engine">Plan your own day</a><a class="btn btn--secondary" href="#play">Watch it play</a></div><ul class="promises"><li>No streaks to break</li><li>Works offline</li></ul></div>
-${harbourPicture()}</div></section>
+<section id="hero" class="hero" aria-labelledby="hero-h"><div class="page-x"><div class="hero-say"><p class="over">For students and neurodivergent minds</p><h1 id="hero-h">Knowing what to do is the easy part. <em>Tolvek takes over the hard part.</em></h1><p class="lead">Your whole plan, turned into one next step. Every session lights a window in your harbour.</p><div class="btns"><a class="btn btn--primary" href="#ask">Start your plan this week</a><a class="btn btn--secondary" href="#play">Watch it play</a></div><ul class="promises"><li>No streaks to break</li><li>Works offline</li><li>Works without AI</li></ul></div>
+${harbour()}</div></section>
 ${section('play', head('play', 'Watch it play', 'Start one thing. Your harbour grows.') + watch(), true)}
-${section('pain', head('pain', 'What gets in the way', 'The plan was never the problem.') + grid(PAIN))}
+${section('pain', head('pain', 'What gets in the way', 'The plan was never the problem.') + drawn(PAIN))}
 ${section('how', head('how', 'How it works', 'Tolvek takes the hard part.') + how(), true)}
-${section('care', head('care', 'Wellbeing, built in', 'Planned around you, not just your tasks.') + grid(CARE))}
+${section('care', head('care', 'Wellbeing, built in', 'Planned around you, not just your tasks.') + drawn(CARE))}
 ${section(
   'different',
   head('different', 'What others don’t do', 'Others store the list. Tolvek gets you moving.') +
     drawn(
       [
-        ['them', '', 'A list: everything, all at once'],
-        ['us', '', 'Tolvek: the next step, and why'],
+        ['them', 'A list: everything, all at once'],
+        ['us', 'Tolvek: the next step, and why'],
       ],
       'two',
     ),
@@ -84,18 +87,15 @@ ${section(
 )}
 ${section(
   'ai',
-  `${head('ai', 'Why not just ask an AI?', 'A chat writes the plan. Tolvek keeps it moving.')}${drawn(
-    [
-      ['aiask', '9:00', 'You ask, it writes a plan'],
-      ['aimove', '11:40', 'The day moves'],
-      ['aiwait', '12:15', 'It waits to be asked again'],
-      ['aisail', 'With Tolvek', 'The plan moves with you'],
-    ],
-    'how',
-  )}<p class="note">A chat is good at answers when you ask. It does not know that a lecture ran over, that lunch was skipped or that now is the time to start. Tolvek plans around fixed times, meals and sleep, and puts one next step in front of you.</p>`,
+  `${head('ai', 'Why not just ask an AI?', 'A chat writes the plan. Tolvek keeps it moving.')}${drawn([
+    ['aiask', 'You ask, it writes a plan', '9:00'],
+    ['aimove', 'The day moves', '11:40'],
+    ['aiwait', 'It waits to be asked again', '12:15'],
+    ['aisail', 'The plan moves with you', 'With Tolvek'],
+  ])}<p class="note">A chat is good at answers when you ask. It does not know that a lecture ran over, that lunch was skipped or that now is the time to start. Tolvek plans around fixed times, meals and sleep, and puts one next step in front of you.</p>`,
 )}
 ${section('engine', head('engine', 'Try the engine', 'Type your day. Watch Tolvek plan it.', 'Tolvek’s real engine. No AI guessing. Nothing stored.') + engine(), true)}
-<section id="ask" aria-labelledby="ask-h"><div class="page-x"><div class="end">${vignette('aboard')}<h2 id="ask-h">Start your plan this week.</h2><p>Tell Tolvek your week tonight. Start tomorrow with one next step.</p><a class="btn btn--primary" href="/login">Start now</a></div></div></section>
+<section id="ask" aria-labelledby="ask-h"><div class="page-x">${drawing('aboard')}<h2 id="ask-h">Start your plan this week.</h2><p>Tell Tolvek your week tonight. Start tomorrow with one next step.</p><a class="btn btn--primary" href="/login">Start now</a><p class="where-it-runs">${site} · iPhone, Android, Windows, Mac and the web</p></div></section>
 </main>
 <footer class="sitefoot"><p>Tolvek · Calm the noise, Make your choice.</p><p><a href="/changelog">Changelog</a> <a href="/privacy">Privacy</a> <a href="/impressum">Impressum</a></p></footer>`.replaceAll(
     '’',

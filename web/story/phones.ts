@@ -55,6 +55,10 @@ const FOCUS = PRESSED + 450;
 const MARK_MS = 640;
 const DONE = FOCUS + 80 + MARK_MS * MARKS.length;
 
+const suggested = (more = '') =>
+  `<p>Suggested to do now</p><b>Stats essay</b><p>35 min until your lecture.</p><span class="pill pill--go"${more}>Start</span><span>Not now</span>`;
+export const nowCard = (): string => `<div class="nowcard">${suggested()}</div>`;
+
 export function starting(): string {
   const two = (value: number) => String(value).padStart(2, '0');
   const during = (i: number) => from(i ? FOCUS + 80 + MARK_MS * i : FOCUS, FOCUS + 80 + MARK_MS * (i + 1));
@@ -67,7 +71,7 @@ export function starting(): string {
   return phone(
     DONE + 700,
     `${bar('Now', `<span class="stack-up">${times.join('')}<span${from(DONE - MARK_MS)}>09:40</span></span>`)}<div class="stack-up">
-<div class="nowcard"${from(0, FOCUS)}><p>Suggested to do now</p><b>Stats essay</b><p>35 min until your lecture.</p><span class="pill pill--go" data-at="0" data-pressed="${PRESSED}">Start</span><span>Not now</span></div>
+<div class="nowcard"${from(0, FOCUS)}>${suggested(` data-at="0" data-pressed="${PRESSED}"`)}</div>
 <div class="nowcard"${from(FOCUS, DONE)}><p>Focus</p><b>Stats essay</b><p class="stack-up phone-clock">${clocks}</p><i class="phone-left"></i><p class="stack-up">${lines}</p></div>
 <div class="nowcard"${from(DONE)}><p>Session done</p><b>Stats essay, 35 min done</b><span class="pill">Take a 5 min break</span><span class="pill">Continue: Reply to tutor</span><span>Stop for now</span></div>
 </div>`,

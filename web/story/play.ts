@@ -17,7 +17,8 @@ function keyframes(stops: readonly Stop[]): Keyframe[] {
 
 /** The region that carries the action stays in view on every shape of window. */
 export function regionFor(width: number, height: number, window: number): { box: string; narrow: boolean } {
-  if (window < 760) return { box: '480 140 600 500', narrow: true };
+  // As far to the left as the ship reaches while it is loaded.
+  if (window < 760) return { box: '462 125 618 515', narrow: true };
   const aspect = width / Math.max(height, 1);
   const high = 1200 / aspect;
   const f = (value: number) => value.toFixed(1);
