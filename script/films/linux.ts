@@ -11,7 +11,7 @@ export const linux: Steps = {
     async (hand) => {
       const { page } = hand;
       await hand.press(page.getByRole('banner').getByRole('link', { name: 'Open Tolvek' }));
-      await hand.write(page.locator('#u'), 'sam');
+      await hand.write(page.locator('#u'), 'robin');
       await hand.to(page.locator('#dob'));
       await page.locator('#dob').fill('2004-05-12');
       await hand.rest(600);
