@@ -2,10 +2,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
+import { challengeLoadHTML } from './on-now.ts';
 import { challengesFrom, windowsFrom } from './records.ts';
 import { myScoreFor } from './score.ts';
 import { challenges, chSessions, startLoad, takeChallenges } from './state.ts';
-import { chLen, syncChallengeTasks } from './windows.ts';
+import { chLen, layWindow, syncChallengeTasks } from './windows.ts';
 
 const at = (day: number, hour = 12) => new Date(2026, 6, day, hour).getTime();
 const iso = (day: number, time: string) => `2026-07-${String(day).padStart(2, '0')}T${time}:00+02:00`;
@@ -55,10 +56,15 @@ test('each open day has one task, and the rest of another holds nothing up', () 
   chSessions.set('7', windows('MISSED', 'AVAILABLE', 'LOCKED'));
   syncChallengeTasks();
   expect(shown()).toEqual(['ch-7-1 queued', 'ch-7-2 queued']);
+  // Now offers today's, not what is left of yesterday.
+  expect(challengeLoadHTML().match(/ch-7-\d/g)).toEqual(['ch-7-2']);
   // Nobody began the second, and the third was thrown out.
   chSessions.set('7', windows('MISSED', 'MISSED', 'AVAILABLE'));
   syncChallengeTasks();
   expect(shown()).toEqual(['ch-7-1 queued', 'ch-7-3 queued']);
+  // Left after ten minutes of the third, and joined again: no second task, and the first one counts.
+  delete S.tasks[1]?.chId;
+  expect([layWindow(challenges()[0]!, true), S.tasks[1]?.chId]).toEqual([false, '7']);
   S.tasks.pop();
   S.tasksGone.push({ id: 'ch-7-3', at: Date.now() });
   expect(syncChallengeTasks()).toBe(false);

@@ -56,7 +56,7 @@ export const joinChallenge = (id: string): Promise<void> =>
     if (challenge && isPaced(challenge)) {
       await askWindows(id);
       made = layWindow(challenge, true);
-      if (made) save();
+      save();
     }
     await pushChallengeScore(id);
     await loadChallenges();

@@ -1,4 +1,5 @@
 // Challenges on Now: only somebody's own next piece of each, never anybody else's.
+import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
@@ -18,11 +19,14 @@ const ROWS = 3;
 const row = (name: string, meta: string, does: Markup, label: string): Markup =>
   html`<li class="row"><span class="row-main"><span class="row-name">${esc(name)}</span><span class="row-meta">${esc(meta)}</span></span><button type="button" class="btn btn--secondary btn--small" aria-label="${esc(`${label}: ${name}`)}" ${does}>${esc(label)}</button></li>`;
 
+const isPast = ({ deadline }: TaskRecord): boolean => !!deadline && deadline < todayStr();
+
 function taskRow(task: TaskRecord, others: number): Markup {
   const due = dueAt(task);
   const meta = [
     task.chTitle || t('v2.ch.challenge'),
-    task.pinned ? t('v2.ch.todayOnly') : due !== null && dueWord(due),
+    // Of an earlier day's rest neither holds.
+    !isPast(task) && (task.pinned ? t('v2.ch.todayOnly') : due !== null && dueWord(due)),
     others > 0 && t('v2.ch.moreWaiting', { count: others }),
   ];
   return row(task.name, meta.filter(Boolean).join(' · '), press('startThis', task.id), t('buttons.start'));
@@ -63,7 +67,8 @@ function body(joined: readonly ChallengeRecord[]): Markup {
   const ids = [...new Set(today.map(({ chId }) => chId as string))].sort((a, b) => Number(a) - Number(b));
   const rows = ids.slice(0, ROWS).map((id) => {
     const own = today.filter(({ chId }) => chId === id);
-    return taskRow(own[0] as TaskRecord, own.length - 1);
+    // What is open now comes before what is left of another day.
+    return taskRow(own.find((task) => !isPast(task)) ?? (own[0] as TaskRecord), own.length - 1);
   });
   return html`<p class="fnote">${esc(standing(ids.length, joined.length))}</p><ul>${rows}${counters.map(counterRow)}</ul><p class="fnote">${esc(t('help.challengesInPlanner'))}</p>`;
 }

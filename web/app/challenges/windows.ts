@@ -68,7 +68,12 @@ export function layWindow(challenge: ChallengeRecord, joining = false): boolean 
   const open = (sessionsFor(challenge.id)?.sessions ?? []).filter(({ status }) => status === 'AVAILABLE');
   const keys = new Set(open.map(({ ord }) => windowKey(challenge.id, ord)));
   // The rest of an earlier day holds nothing up.
-  if (S.tasks.some((task) => isOpen(task) && keys.has(task.chWin ?? ''))) return false;
+  const begun = S.tasks.find((task) => isOpen(task) && keys.has(task.chWin ?? ''));
+  if (begun) {
+    // Begun before somebody left, it belongs to the challenge again.
+    if (joining) Object.assign(begun, { chId: challenge.id, chTitle: challenge.title });
+    return false;
+  }
   const next = open.find(
     ({ ord }) =>
       !S.tasks.some(({ chWin }) => chWin === windowKey(challenge.id, ord)) &&
