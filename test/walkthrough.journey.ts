@@ -85,7 +85,10 @@ journey(
     await day.locator('#timer').waitFor();
     await page.keyboard.press('Escape');
     await page.locator('#tosheet').waitFor();
-    equal(page.frames().length, 1);
+    await until('its frame has gone', async () => {
+      await page.clock.runFor(100);
+      return page.frames().length === 1;
+    });
     equal(await page.locator('#sessroot, #sessmini').count(), 0);
     await page.getByRole('button', { name: /^Planning your week/ }).click();
     await playing(page);
