@@ -65,7 +65,13 @@ export function wordsFor(code: string, words: unknown): Record<string, unknown> 
 const ANSWER = /^(?:guide\.qa\.\w+\.a|v2\.guide\.\w+A\d?)$/;
 const SENTENCE_MAX = 145;
 
-function answerFault(key: string, text: string): string | undefined {
+/** A caption of the walkthrough stays for seven seconds. */
+const CAPTION = /^v2\.tour\.s\d/;
+const CAPTION_WORDS = 20;
+
+function lengthFault(key: string, text: string): string | undefined {
+  if (CAPTION.test(key) && text.split(/\s+/).length > CAPTION_WORDS)
+    return `a caption of more than ${CAPTION_WORDS} words`;
   const [first = ''] = text.replace(/<[^>]*>/g, '').split(/(?<=[.!?])\s/);
   return ANSWER.test(key) && first.length > SENTENCE_MAX
     ? `a first sentence of more than ${SENTENCE_MAX} characters`
@@ -122,7 +128,7 @@ export function catalogueFaults(english: string, others: Map<string, unknown>): 
   const faults: string[] = [];
   for (const [lang, words] of all)
     for (const [key, text] of textsIn(words, '')) {
-      const fault = textFault(text) ?? answerFault(key, text);
+      const fault = textFault(text) ?? lengthFault(key, text);
       if (fault) faults.push(`${lang}: ${key} holds ${fault}`);
     }
   const source = flat(english ? englishWords(english) : {});
