@@ -92,7 +92,7 @@ export default {
   soundChangeableNote: 'Either way you can change it in Settings, and skipping during a session is one tap.',
   soundEvidenceNote:
     'White and pink noise have a small measured benefit on attention for people with ADHD, and a small negative one for people without it. Brown is the most popular and the least studied. Everything else here is preference, which is a fine reason.',
-  staysInSettings: 'This stays in Settings, under Sign in and security, for whenever you want it.',
+  staysInSettings: 'This stays in Settings, under Account, for whenever you want it.',
   stoppingKeepsIt: 'Stopping keeps what you have done. It picks up here next time you open it today.',
   subscribeAlsoWorth: 'Subscribe to updates as well and you get',
   suggestRatherThanCancel:
