@@ -54,6 +54,8 @@ async function signedIn({ ask, another, url }: Ground) {
       onboarded: true,
       acctSetup: true,
       obqDone: true,
+      // Else Now asks about that first.
+      setupDeferred: false,
     },
   });
   const localStorage = [
