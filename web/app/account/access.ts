@@ -57,7 +57,7 @@ function showAccessAsk({ id, admin_email, reason }: Access): void {
   accessAsked = id;
   mountSheet(
     'access',
-    html`<section class="sheet" id="accesssheet" aria-labelledby="accesst"><span class="grab"></span>
+    () => html`<section class="sheet" id="accesssheet" aria-labelledby="accesst"><span class="grab"></span>
     <p class="fnote">${esc(t('access.requestTitle'))}</p><h2 id="accesst">${esc(t('access.requestBody'))}</h2>
     <p class="accesswho">${esc(t('v2.access.wants', { who: admin_email }))}</p>
     <p class="notice accesswhy"><b>${esc(t('access.theirReason'))}</b><span>${esc(reason)}</span></p><p class="fnote">${esc(t('access.requestNote'))}</p>

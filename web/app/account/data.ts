@@ -38,12 +38,11 @@ export async function downloadEverything(): Promise<void> {
 
 /** Nothing can be brought back, so it asks for the password and not for a tap. */
 export function confirmDelete(): void {
-  const secret = t('placeholders.yourPassword');
   mountSheet(
     'del',
-    html`<section class="sheet" id="delsheet" aria-labelledby="delt"><span class="grab"></span><form ${on('submit', 'reallyDelete')}>
+    () => html`<section class="sheet" id="delsheet" aria-labelledby="delt"><span class="grab"></span><form ${on('submit', 'reallyDelete')}>
     <h2 id="delt">${esc(t('dialogs.deleteAccount.title'))}</h2><p>${esc(t('dialogs.deleteAccount.body'))}</p>
-    <input class="input" id="delpw" type="password" aria-label="${esc(secret)}" placeholder="${esc(secret)}" autocomplete="current-password"><p class="msg msg--error" id="delmsg" role="alert"></p>
+    <input class="input" id="delpw" type="password" aria-label="${esc(t('placeholders.yourPassword'))}" placeholder="${esc(t('placeholders.yourPassword'))}" autocomplete="current-password"><p class="msg msg--error" id="delmsg" role="alert"></p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'del')}>${esc(t('buttons.keepAccount'))}</button>
     <button type="submit" class="btn btn--tertiary btn--danger btn--full" id="delgo">${esc(t('buttons.deletePermanently'))}</button></div></form></section>`,
   );

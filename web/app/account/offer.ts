@@ -96,7 +96,7 @@ function showEmailOffer(): void {
   forLink = which === 'both' || which === 'email';
   mountSheet(
     'em',
-    html`<section class="sheet" id="emsheet" aria-labelledby="emt">${emailOfferHTML(which)}</section>`,
+    () => html`<section class="sheet" id="emsheet" aria-labelledby="emt">${emailOfferHTML(which)}</section>`,
   );
 }
 
@@ -115,7 +115,7 @@ export function repaintEmailOffer(): void {
   if (!openPanel('em')) return;
   const which = emailOfferCase();
   if (!which || (forLink && acct?.email_verified) || (isMinor() && which === 'updates')) closeEmailOffer();
-  else repaintSheet('em', emailOfferHTML(which));
+  else repaintSheet('em', () => emailOfferHTML(which));
 }
 
 export async function offerSubscribe(pressed: HTMLElement): Promise<void> {

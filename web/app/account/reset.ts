@@ -23,10 +23,13 @@ const bodyHTML = (): Markup =>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'r')}>${esc(t('buttons.cancel'))}</button></div>`;
 
 export function confirmReset(): void {
-  mountSheet('r', html`<section class="sheet" id="rsheet" aria-labelledby="rt">${bodyHTML()}</section>`);
+  mountSheet(
+    'r',
+    () => html`<section class="sheet" id="rsheet" aria-labelledby="rt">${bodyHTML()}</section>`,
+  );
   // Work may get through, or be done in another tab, while somebody reads.
   const look = setInterval(() => {
-    if (openPanel('r')) repaintSheet('r', bodyHTML());
+    if (openPanel('r')) repaintSheet('r', () => bodyHTML());
     else clearInterval(look);
   }, LOOK_MS);
 }

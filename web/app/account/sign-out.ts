@@ -111,7 +111,7 @@ export function signOutEverywhere(): Promise<void> {
 function askToEnd(where: Where): void {
   mountSheet(
     'outsess',
-    html`<section class="sheet" id="outsesssheet" aria-labelledby="outsesst"><span class="grab"></span>
+    () => html`<section class="sheet" id="outsesssheet" aria-labelledby="outsesst"><span class="grab"></span>
     <h2 id="outsesst">${esc(t('v2.signout.running'))}</h2><p>${esc(t('v2.signout.runningBody'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'outsess')}>${esc(t('buttons.staySignedIn'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('endAndSignOut', where)}>${esc(t('v2.signout.endFirst'))}</button></div></section>`,
@@ -121,7 +121,7 @@ function askToEnd(where: Where): void {
 function askToLose(where: Where): void {
   mountSheet(
     'unsent',
-    html`<section class="sheet" id="unsentsheet" aria-labelledby="unsentt"><span class="grab"></span>
+    () => html`<section class="sheet" id="unsentsheet" aria-labelledby="unsentt"><span class="grab"></span>
     <h2 id="unsentt">${esc(t('v2.signout.title'))}</h2><p>${esc(t('v2.signout.body'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'unsent')}>${esc(t('buttons.staySignedIn'))}</button>
     <button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('signOutAnyway', where)}>${esc(t('v2.signout.lose'))}</button></div></section>`,
@@ -137,7 +137,7 @@ export function signOutAnyway(where: Where): void {
 export function confirmSignOutAll(): void {
   mountSheet(
     'so',
-    html`<section class="sheet" id="sosheet" aria-labelledby="sot"><span class="grab"></span>
+    () => html`<section class="sheet" id="sosheet" aria-labelledby="sot"><span class="grab"></span>
     <h2 id="sot">${esc(t('dialogs.signOutAll.title'))}</h2><p>${esc(t('dialogs.signOutAll.body'))}</p><p class="fnote">${esc(t('dialogs.signOutAll.note'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'so')}>${esc(t('buttons.staySignedIn'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('signOutEverywhere')}>${esc(t('buttons.signOutEverywhere'))}</button></div></section>`,

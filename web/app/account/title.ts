@@ -26,7 +26,7 @@ function ask(id: string): void {
   const item = SHOP.titles.find((title) => title.id === id);
   mountSheet(
     'wear',
-    html`<section class="sheet" id="wearsheet" aria-labelledby="weart"><span class="grab"></span>
+    () => html`<section class="sheet" id="wearsheet" aria-labelledby="weart"><span class="grab"></span>
     <h2 id="weart">${esc(item ? shopName(item) : t('v2.reward.newTitle'))}</h2><p>${esc(t('messages.titleEarnedBody'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('wearTitle', id)}>${esc(t('buttons.wearIt'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'wear')}>${esc(t('buttons.notNow'))}</button></div></section>`,

@@ -56,10 +56,11 @@ export function askBreak(
   long: boolean,
   offer: Partial<BreakOffer> = {},
 ): void {
-  asked = { at: S.pendingBreak?.at, draw: () => offerHTML(mins, taskId, long, offer) };
+  const draw = () => offerHTML(mins, taskId, long, offer);
+  asked = { at: S.pendingBreak?.at, draw };
   mountSheet(
     'brkask',
-    html`<section class="sheet ashore ask" id="brkask" aria-labelledby="brkaskt">${asked.draw()}</section>`,
+    () => html`<section class="sheet ashore ask" id="brkask" aria-labelledby="brkaskt">${draw()}</section>`,
     // Only its own buttons answer it.
     { onDismiss: () => undefined },
   );
@@ -69,7 +70,7 @@ export function askBreak(
 export function followOffer(): void {
   if (!asked || !openPanel('brkask')) return;
   if (S.activeBreak || S.pendingBreak?.at !== asked.at) closeOverlay('brkask');
-  else repaintSheet('brkask', asked.draw());
+  else repaintSheet('brkask', asked.draw);
 }
 
 function offerHTML(mins: number, taskId: string | null, long: boolean, offer: Partial<BreakOffer>): Markup {

@@ -114,9 +114,9 @@ export function paintBreakMini(): void {
     strip = document.createElement('section');
     strip.id = 'brkmini';
     strip.className = 'strip ashore';
-    strip.ariaLabel = t('v2.brk.miniLabel');
     document.body.append(strip);
   }
+  strip.ariaLabel = t('v2.brk.miniLabel');
   const act = b.ended
     ? html`<button type="button" class="btn btn--primary btn--small" ${press('endBreakNow')}>${esc(t('buttons.doneBackToWork'))}</button>`
     : html`<button type="button" class="btn btn--secondary btn--small" ${press('skipToNext')}>${esc(t('buttons.skipBreak'))}</button>`;

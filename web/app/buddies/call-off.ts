@@ -15,7 +15,7 @@ export function askCallOff(task: TaskRecord): boolean {
   const who = task.planWith;
   mountSheet(
     'rmp',
-    html`<section class="sheet ask" id="rmpsheet" aria-labelledby="rmpt"><span class="grab"></span><h2 id="rmpt">${esc(t('v2.buddy.callOffTitle', { title: task.name }))}</h2>
+    () => html`<section class="sheet ask" id="rmpsheet" aria-labelledby="rmpt"><span class="grab"></span><h2 id="rmpt">${esc(t('v2.buddy.callOffTitle', { title: task.name }))}</h2>
     <p>${esc(who ? t('v2.buddy.callOffWho', { who }) : t('v2.buddy.callOffAll'))}</p><p class="fnote">${esc(t('help.suggestRatherThanCancel'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'rmp')}>${esc(t('buttons.leaveItBe'))}</button>
     <button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('callOffPlan', String(task.planId))}>${esc(t('buttons.callItOff'))}</button></div></section>`,

@@ -36,11 +36,14 @@ let step = 0;
 export const bpStep = (): number => step;
 
 /** Replaces what the sheet shows, or opens it. */
-export function bpPaint(title: string, body: Markup, open = false): void {
+export function bpPaint(title: () => string, body: () => Markup, open = false): void {
   step++;
-  const inside = html`<span class="grab"></span>
-    <div class="sheet-head sheet-head--in"><h2 id="bpt">${esc(title)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'bp')}>${icon('x')}</button></div>${body}`;
+  const inside = () => html`<span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="bpt">${esc(title())}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'bp')}>${icon('x')}</button></div>${body()}`;
   if (openPanel('bp')) repaintSheet('bp', inside);
   else if (open)
-    mountSheet('bp', html`<section class="sheet ask" id="bpsheet" aria-labelledby="bpt">${inside}</section>`);
+    mountSheet(
+      'bp',
+      () => html`<section class="sheet ask" id="bpsheet" aria-labelledby="bpt">${inside()}</section>`,
+    );
 }

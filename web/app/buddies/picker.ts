@@ -22,14 +22,15 @@ const rowHTML = (id: string, name: string): Markup => {
 export function bpWho(open = false): void {
   const sail = planDraft?.sailNow;
   const none = !planWith.length && (' disabled' as Markup);
-  const next = sail
-    ? html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpSendSailNow')}>${icon('sailboat', { fill: true })}${esc(t('buddyPlan.askThemToSailNow'))}</button><p class="fnote">${esc(t('help.sailNowFifteenMinutes'))}</p>`
-    : html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpAskWhat')}>${esc(t('buddyPlan.sayWhatItIs'))}</button>`;
+  const next = () =>
+    sail
+      ? html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpSendSailNow')}>${icon('sailboat', { fill: true })}${esc(t('buddyPlan.askThemToSailNow'))}</button><p class="fnote">${esc(t('help.sailNowFifteenMinutes'))}</p>`
+      : html`<button type="button" class="btn btn--primary btn--full"${none} ${press('bpAskWhat')}>${esc(t('buddyPlan.sayWhatItIs'))}</button>`;
   bpPaint(
-    t(sail ? 'buttons.sailNowWithSomeone' : 'v2.buddy.planTogether'),
-    html`<p>${esc(t(sail ? 'v2.buddy.nowSub' : 'v2.buddy.laterSub'))}</p>
+    () => t(sail ? 'buttons.sailNowWithSomeone' : 'v2.buddy.planTogether'),
+    () => html`<p>${esc(t(sail ? 'v2.buddy.nowSub' : 'v2.buddy.laterSub'))}</p>
     <div class="field"><span class="label" id="bpwith">${esc(t('forms.with'))}</span><ul aria-labelledby="bpwith">${linkedBuddies().map(({ id, name }) => rowHTML(id, name))}</ul></div>
-    <div class="stack">${next}</div>`,
+    <div class="stack">${next()}</div>`,
     open,
   );
 }

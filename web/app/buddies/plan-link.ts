@@ -33,7 +33,7 @@ export function openPlanLink(id: string): void {
   if (!plans.some((plan) => plan.id === id)) return;
   mountSheet(
     'plink',
-    html`<section class="sheet ask" id="plinksheet" aria-labelledby="plinkt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="plinksheet" aria-labelledby="plinkt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="plinkt">${esc(t('v2.meet.planAdd'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'plink')}>${icon('x')}</button></div>
     <div class="field"><label for="plinkin">${esc(t('v2.meet.linkLabel'))}</label><input class="input" id="plinkin" type="url" maxlength="${LINK_MAX}" autocomplete="off" autocapitalize="off" spellcheck="false" placeholder="https://"><p class="fnote">${esc(t('v2.meet.planNote'))}</p></div>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('planLinkSave', id)}>${esc(t('buttons.save'))}</button>${board.planMakeHTML?.(id)}</div></section>`,

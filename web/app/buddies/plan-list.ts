@@ -110,7 +110,7 @@ const waitingOnYou = (list: readonly PlanRecord[]): Markup =>
 export function openWaiting(): void {
   mountSheet(
     'bp',
-    html`<section class="sheet ask" id="bpsheet" aria-labelledby="bpt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="bpsheet" aria-labelledby="bpt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="bpt">${esc(t('buddies.waitingOnYou'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'bp')}>${icon('x')}</button></div>
     <div class="stack">${waitingOnYou(plans)}</div></section>`,
   );

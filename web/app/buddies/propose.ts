@@ -4,7 +4,7 @@ import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
-import { nameList, t } from '../base/words.ts';
+import { nameList, type TextKey, t } from '../base/words.ts';
 import { modelReachable, modelThere } from '../core/ai.ts';
 import { list, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
@@ -35,8 +35,8 @@ const EXAMPLES = ['v2.buddy.eg1', 'v2.buddy.eg2', 'v2.buddy.eg3'] as const;
 export function bpAskWhat(): void {
   setDraft({ title: '', mins: USUAL_MIN, at: null });
   bpPaint(
-    t('buddyPlan.whatDoYouWantToDo'),
-    html`<p>${esc(t('v2.buddy.withNames', { names: pickedNames() }))}</p>
+    () => t('buddyPlan.whatDoYouWantToDo'),
+    () => html`<p>${esc(t('v2.buddy.withNames', { names: pickedNames() }))}</p>
     <form class="field" ${on('submit', 'bpRead')}><textarea class="input" id="bptext" rows="3" maxlength="400" aria-labelledby="bpt" placeholder="${esc(t('placeholders.buddyPlanExample'))}"></textarea><p class="fnote">${esc(t('help.timeIsOptional'))}</p></form>
     <div class="chips">${EXAMPLES.map((key, i) => html`<button type="button" class="chip" ${press('bpFill', i)}>${esc(t(key))}</button>`)}</div>
     <div class="stack">${main(t('buttons.checkItOver'), press('bpRead'))}${way(t('buttons.back'), press('bpWho'))}</div>`,
@@ -52,7 +52,11 @@ export function bpFill(example: number): void {
   field.focus();
 }
 
-const wait = (title: string, line: string): void => bpPaint(title, html`<p role="status">${esc(line)}</p>`);
+const wait = (title: TextKey, line: TextKey): void =>
+  bpPaint(
+    () => t(title),
+    () => html`<p role="status">${esc(t(line))}</p>`,
+  );
 
 /** What a language model makes of it, where one may be asked. It words the title; a day and time that were said stand. */
 async function modelReads(sentence: string): Promise<(Answer<'buddy'> & { crisis?: true }) | null> {
@@ -68,7 +72,7 @@ export async function bpRead(): Promise<void> {
     return;
   }
   if (helpInstead(box('bptext'))) return;
-  wait(t('buddyPlan.readingThat'), t('buddyPlan.workingOutWhatAndWhen'));
+  wait('buddyPlan.readingThat', 'buddyPlan.workingOutWhatAndWhen');
   const step = bpStep();
   const reply = await modelReads(sentence);
   if (reply?.crisis) {
@@ -106,7 +110,7 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
   }
   const draft = { ...planDraft, at };
   setDraft(draft);
-  wait(t('v2.buddy.checking'), t('buddyPlan.lookingAtWeek'));
+  wait('v2.buddy.checking', 'buddyPlan.lookingAtWeek');
   const step = bpStep();
   const body = {
     with: planWith,
@@ -128,23 +132,24 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
     if (step !== bpStep()) return;
     const why = (error instanceof Error && error.message) || t('v2.buddy.tryAgainSoon');
     bpPaint(
-      t('errors.couldNotCheck'),
-      html`<p>${esc(why)}</p><div class="stack">${way(t('buttons.back'), press('bpAskWhat'))}</div>`,
+      () => t('errors.couldNotCheck'),
+      () => html`<p>${esc(why)}</p><div class="stack">${way(t('buttons.back'), press('bpAskWhat'))}</div>`,
     );
   }
 }
 
 function bpSlots(at: number | null, busy: readonly string[], slots: readonly number[]): void {
-  const rows = slots.map(
-    (slot) =>
-      html`<li><button type="button" class="togpick" ${press('bpConfirm', slot)}><span class="row-name">${esc(prettyWhen(slot))}</span><span class="row-meta">${esc(t('buddyPlan.everyoneIsFree'))}</span></button></li>`,
-  );
+  const rows = () =>
+    slots.map(
+      (slot) =>
+        html`<li><button type="button" class="togpick" ${press('bpConfirm', slot)}><span class="row-name">${esc(prettyWhen(slot))}</span><span class="row-meta">${esc(t('buddyPlan.everyoneIsFree'))}</span></button></li>`,
+    );
   bpPaint(
-    at === null ? t('v2.buddy.whenAllFree') : t('v2.buddy.busyThen', { who: nameList(busy) }),
-    html`<p>${esc(t(at === null ? 'v2.buddy.nobodyHasAnything' : 'v2.buddy.pickAnother'))}</p>
+    () => (at === null ? t('v2.buddy.whenAllFree') : t('v2.buddy.busyThen', { who: nameList(busy) })),
+    () => html`<p>${esc(t(at === null ? 'v2.buddy.nobodyHasAnything' : 'v2.buddy.pickAnother'))}</p>
     ${
-      rows.length
-        ? html`<div class="field"><span class="label" id="bptimes">${esc(t('buddyPlan.timesThatWork'))}</span><ul aria-labelledby="bptimes">${rows}</ul></div>`
+      slots.length
+        ? html`<div class="field"><span class="label" id="bptimes">${esc(t('buddyPlan.timesThatWork'))}</span><ul aria-labelledby="bptimes">${rows()}</ul></div>`
         : html`<p>${esc(t('buddyPlan.nothingSuitsEveryone'))}</p>`
     }
     <div class="stack">${way(t('buttons.chooseADifferentTime'), press('bpPickTime'))}${way(t('buttons.changeWhatItIs'), press('bpAskWhat'))}</div>`,
@@ -155,8 +160,8 @@ export function bpPickTime(): void {
   if (!planDraft) return;
   const { title, mins } = planDraft;
   bpPaint(
-    t('buddyPlan.whenSuitsYou'),
-    html`<p>${esc(`${title}, ${fmtHm(mins)}.`)}</p>
+    () => t('buddyPlan.whenSuitsYou'),
+    () => html`<p>${esc(`${title}, ${fmtHm(mins)}.`)}</p>
     <form class="field" ${on('submit', 'bpManual')}><label for="bpat">${esc(t('forms.time'))}</label>${timeField('bpat')}</form>
     <div class="stack">${main(t('buttons.checkThat'), press('bpManual'))}${way(t('buttons.letTolvekFindOne'), press('bpCheck'))}</div>`,
   );
@@ -181,10 +186,9 @@ export function bpConfirm(at: number): void {
   if (!planDraft) return;
   setDraft({ ...planDraft, at });
   const { title, mins } = planDraft;
-  const why = t('v2.buddy.everyoneFreeThen');
   bpPaint(
-    prettyWhen(at),
-    html`<p>${esc(t('v2.buddy.confirmSub', { why, title, names: pickedNames() }))} <span class="fnote num">${esc(fmtHm(mins))}</span></p>
+    () => prettyWhen(at),
+    () => html`<p>${esc(t('v2.buddy.confirmSub', { why: t('v2.buddy.everyoneFreeThen'), title, names: pickedNames() }))} <span class="fnote num">${esc(fmtHm(mins))}</span></p>
     <p class="fnote">${esc(t('help.askedNotTold'))}</p>
     <div class="stack">${main(t('buttons.proposeIt'), press('bpSend'))}${way(t('buttons.changeSomething'), press('bpAskWhat'))}</div>`,
   );

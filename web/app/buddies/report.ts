@@ -55,7 +55,7 @@ function sheetHTML(): Markup {
 
 function change(more: Partial<Report>): void {
   report = { ...report, ...more };
-  repaintSheet('rep', sheetHTML());
+  repaintSheet('rep', () => sheetHTML());
 }
 
 export function openReport(who: string, where: Surface): void {
@@ -63,7 +63,7 @@ export function openReport(who: string, where: Surface): void {
   report = { who, where, reason: null, shot: null, shotLine: '', sending: false };
   mountSheet(
     'rep',
-    html`<section class="sheet ask" id="repsheet" aria-labelledby="rept">${sheetHTML()}</section>`,
+    () => html`<section class="sheet ask" id="repsheet" aria-labelledby="rept">${sheetHTML()}</section>`,
   );
 }
 

@@ -18,7 +18,7 @@ export function openReschedule(id: string): void {
   const mins = Math.min(600, Math.max(15, plan.mins || HOUR_MIN));
   mountSheet(
     'rs',
-    html`<section class="sheet ask" id="rssheet" aria-labelledby="rst"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="rssheet" aria-labelledby="rst"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="rst">${esc(t('v2.buddy.anotherTimeFor', { title: plan.title }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rs')}>${icon('x')}</button></div>
     <p>${esc(t('v2.buddy.askedAgain', { names: withNames(plan) }))}</p>
     <form class="fieldrow" ${on('submit', 'sendReschedule', id)}><label>${esc(t('forms.when'))}${timeField('rsat', nextTime(plan.at ?? Date.now()))}</label>

@@ -15,7 +15,7 @@ export function missedSheet(id: string): void {
   const daily = challenge.pace === 'daily';
   mountSheet(
     'chm',
-    html`<section class="sheet ask" id="chmsheet" aria-labelledby="chmt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="chmsheet" aria-labelledby="chmt"><span class="grab"></span>
     <p class="over">${esc(challenge.title)}</p>
     <h2 id="chmt">${esc(t(daily ? 'v2.ch.dayWentBy' : 'v2.ch.weekShort'))}</h2>
     <p>${esc(t(daily ? 'v2.ch.dayClosed' : 'v2.ch.weekClosed'))}</p>

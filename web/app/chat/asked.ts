@@ -36,7 +36,7 @@ export function scPartnerPrompts(): boolean {
 const scAskSheet = (title: string, text: string, acts: Markup): void =>
   mountSheet(
     'sessask',
-    html`<section class="sheet ask" id="sessasksheet" aria-labelledby="sessaskt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="sessasksheet" aria-labelledby="sessaskt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="sessaskt">${esc(title)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'sessask')}>${icon('x')}</button></div>
     <p>${esc(text)}</p><div class="stack">${acts}<p class="msg" id="sessasksay" role="status"></p></div></section>`,
   );

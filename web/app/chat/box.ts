@@ -38,7 +38,7 @@ const NEAR_PX = 32;
 export function paintBox(toEnd = false): void {
   const before = log();
   const atEnd = !before || before.scrollHeight - before.scrollTop - before.clientHeight < NEAR_PX;
-  repaintSheet('mb', boxHTML());
+  repaintSheet('mb', () => boxHTML());
   const now = log();
   if (now && (toEnd || atEnd)) now.scrollTop = now.scrollHeight;
 }
@@ -65,7 +65,8 @@ let fitting = false;
 export function mountBox(): void {
   mountSheet(
     'mb',
-    html`<section class="sheet sheet--framed" id="mbsheet" aria-labelledby="mbt">${boxHTML()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="mbsheet" aria-labelledby="mbt">${boxHTML()}</section>`,
   );
   if (fitting) return;
   fitting = true;

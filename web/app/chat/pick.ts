@@ -44,7 +44,7 @@ function scPickHTML(): Markup {
   ${some && html`<div class="sheet-foot">${sayHTML('scpicksay', said)}<button type="button" class="btn btn--primary btn--full"${(!scPick.length || asking) && (' disabled' as Markup)} ${press('sessCheckAsk')}>${esc(t('v2.sessCheck.ask'))}</button><p class="fnote">${esc(t('v2.sessCheck.privacy'))}</p></div>`}`;
 }
 
-const paint = (): void => repaintSheet('sesscheck', scPickHTML());
+const paint = (): void => repaintSheet('sesscheck', () => scPickHTML());
 
 export async function openSessCheckPick(): Promise<void> {
   if (!sessCheckOn()) return;
@@ -57,7 +57,8 @@ export async function openSessCheckPick(): Promise<void> {
   await fetchList().catch(() => undefined);
   mountSheet(
     'sesscheck',
-    html`<section class="sheet sheet--framed" id="sesschecksheet" aria-labelledby="sesscheckt">${scPickHTML()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="sesschecksheet" aria-labelledby="sesscheckt">${scPickHTML()}</section>`,
   );
 }
 

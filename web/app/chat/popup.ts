@@ -14,7 +14,7 @@ export function showAnnouncement(): boolean {
   const { title, body, kind } = announcement;
   mountSheet(
     'ann',
-    html`<section class="sheet ask" id="annsheet" role="dialog" aria-labelledby="annt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="annsheet" role="dialog" aria-labelledby="annt"><span class="grab"></span>
     ${kind === 'maintenance' && html`<p class="fnote">Maintenance</p>`}<h2 id="annt">${esc(title)}</h2><p class="mailtext">${esc(body)}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeAnnouncement')}>${esc(t('buttons.gotIt'))}</button><p class="fnote">${esc(t('help.keptInNotices'))}</p></div></section>`,
     { unanswered: closeAnnouncement },

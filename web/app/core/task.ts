@@ -61,6 +61,9 @@ export const moveLabel = (to: Bucket): string =>
 /** The name of a task that was made only to carry a session. Stored, never shown. */
 export const VOYAGE_NAME = 'Unnamed Voyage';
 
+/** A name as people read it: one that nobody gave, in their own language. */
+export const shownName = (name: string): string => (name === VOYAGE_NAME ? t('v2.session.unnamed') : name);
+
 /** A voyage that the person gives a name is real work from then on. */
 export const isVoyage = (task: TaskRecord | null | undefined): boolean =>
   !!task?.voyage && task.name === VOYAGE_NAME;

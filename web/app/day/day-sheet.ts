@@ -50,7 +50,7 @@ export function openDaySheet(kind: 'wake' | 'sleep'): void {
   const hourAgo = zhmHeld(nowMin() - 60);
   mountSheet(
     'day',
-    html`<section class="sheet" id="daysheet" aria-labelledby="dayt"><span class="grab"></span>
+    () => html`<section class="sheet" id="daysheet" aria-labelledby="dayt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="dayt">${esc(t(wake ? 'onboarding.youAreUp' : 'onboarding.turningIn'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <p>${esc(t(wake ? 'onboarding.youAreUpDesc' : 'onboarding.turningInDesc'))}</p>
     <button type="button" class="btn btn--primary btn--full" ${wake ? press('markWoke') : press('markSlept')}>${esc(t(wake ? 'buttons.justNow' : 'buttons.rightNow'))}</button>

@@ -19,27 +19,28 @@ const nameOf = (id: ChapterId): string => t(`v2.tour.ch.${id}`);
 export function openTourFirst(): void {
   mountSheet(
     'to',
-    html`<section class="sheet" id="tosheet" aria-labelledby="tot"><span class="grab"></span><h2 id="tot">${esc(t('v2.tourOffer2.title'))}</h2><p>${esc(t('v2.tourOffer2.body'))}</p>
+    () => html`<section class="sheet" id="tosheet" aria-labelledby="tot"><span class="grab"></span><h2 id="tot">${esc(t('v2.tourOffer2.title'))}</h2><p>${esc(t('v2.tourOffer2.body'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('tourPick', '')}>${esc(t('v2.tourOffer2.now'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'to')}>${esc(t('v2.tourOffer2.later'))}</button></div></section>`,
   );
 }
 
 export function openTourOffer(): void {
   const next = unseen();
-  const rows = WALK_CHAPTERS.map(({ id }) => {
-    const sub = toursSeen.has(id)
-      ? t('v2.tourOffer.seen')
-      : plural('v2.tourOffer.chSteps', walkList(id).length);
-    return html`<li><button type="button"${id === next && (' aria-current="step"' as Markup)} ${press('tourPick', id)}><span><b>${esc(nameOf(id))}</b><small>${esc(sub)}</small></span>${icon('play', { size: 16 })}</button></li>`;
-  });
-  const go =
+  const rows = () =>
+    WALK_CHAPTERS.map(({ id }) => {
+      const sub = toursSeen.has(id)
+        ? t('v2.tourOffer.seen')
+        : plural('v2.tourOffer.chSteps', walkList(id).length);
+      return html`<li><button type="button"${id === next && (' aria-current="step"' as Markup)} ${press('tourPick', id)}><span><b>${esc(nameOf(id))}</b><small>${esc(sub)}</small></span>${icon('play', { size: 16 })}</button></li>`;
+    });
+  const go = () =>
     next &&
     html`<button type="button" class="btn btn--primary btn--full" ${press('tourPick', next)}>${esc(toursSeen.size ? nameOf(next) : t('v2.tourOffer.watch'))}</button>`;
   mountSheet(
     'to',
-    html`<section class="sheet sheet--framed" id="tosheet" aria-labelledby="tot"><div class="sheet-head"><h2 id="tot">${esc(t('v2.tourOffer.title'))}</h2></div>
-    <div class="sheet-body"><p>${esc(t('v2.tourOffer.chBody'))}</p><ul class="setmenu">${rows}<li><a href="/setup" target="_blank" rel="noopener"><span><b>${esc(t('v2.tourOffer.devices'))}</b><small>${esc(t('v2.tourOffer.devicesSub'))}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</a></li></ul></div>
-    <div class="sheet-foot stack">${go}<button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'to')}>${esc(t('v2.tourOffer.later'))}</button></div></section>`,
+    () => html`<section class="sheet sheet--framed" id="tosheet" aria-labelledby="tot"><div class="sheet-head"><h2 id="tot">${esc(t('v2.tourOffer.title'))}</h2></div>
+    <div class="sheet-body"><p>${esc(t('v2.tourOffer.chBody'))}</p><ul class="setmenu">${rows()}<li><a href="/setup" target="_blank" rel="noopener"><span><b>${esc(t('v2.tourOffer.devices'))}</b><small>${esc(t('v2.tourOffer.devicesSub'))}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</a></li></ul></div>
+    <div class="sheet-foot stack">${go()}<button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'to')}>${esc(t('v2.tourOffer.later'))}</button></div></section>`,
   );
 }
 
@@ -54,10 +55,10 @@ export function startTour(chapter = ''): void {
   quietly(() => board.track?.('feature_used', { feature: 'walkthrough' }));
   if (openPanel('tour')) return;
   const part = isChapter(chapter) ? `&ch=${chapter}` : '';
-  const title = esc(t('v2.tour.title'));
   mountSheet(
     'tour',
-    html`<section class="sheet" id="toursheet" aria-label="${title}"><iframe title="${title}" src="${esc(`/app.html?demo=1&tour=1${part}`)}"></iframe></section>`,
+    () =>
+      html`<section class="sheet" id="toursheet" aria-label="${esc(t('v2.tour.title'))}"><iframe title="${esc(t('v2.tour.title'))}" src="${esc(`/app.html?demo=1&tour=1${part}`)}"></iframe></section>`,
   );
 }
 

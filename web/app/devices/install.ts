@@ -113,13 +113,14 @@ export async function doInstall(button: HTMLElement): Promise<void> {
 }
 
 export function showInstallHow(): void {
-  const how = onApple()
-    ? html`<p>${esc(t('v2.install.ios'))}</p>${stepsHTML(t('install.addToHomeNote'))}`
-    : html`<p>${esc(t('v2.install.browser'))}</p>`;
+  const how = () =>
+    onApple()
+      ? html`<p>${esc(t('v2.install.ios'))}</p>${stepsHTML(t('install.addToHomeNote'))}`
+      : html`<p>${esc(t('v2.install.browser'))}</p>`;
   mountSheet(
     'inst',
-    html`<section class="sheet ask" id="instsheet" aria-labelledby="instt"><span class="grab"></span>
-    <h2 id="instt">${esc(t('install.addToHomeScreen'))}</h2>${how}
+    () => html`<section class="sheet ask" id="instsheet" aria-labelledby="instt"><span class="grab"></span>
+    <h2 id="instt">${esc(t('install.addToHomeScreen'))}</h2>${how()}
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'inst')}>${esc(t('buttons.gotIt'))}</button></div></section>`,
   );
 }

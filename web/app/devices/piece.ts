@@ -54,23 +54,22 @@ function showPiece(): void {
   const key = missingPiece();
   if (!key) return;
   pieceShown = key;
-  const [title, body, button, fine] = PIECE[key].map((text) => t(text)) as [string, string, string, string];
   const extension = html`href="/extension.html" target="_blank" rel="noopener"`;
   const file = html`href="${esc(fileOf(key))}" download`;
   const link = (cls: Markup, where: Markup, does: Markup, label: string) =>
     html`<a class="btn btn--full ${cls}" ${where} ${does}>${esc(label)}</a>`;
-  const other =
+  const other = () =>
     key !== 'extension' &&
     key !== 'android' &&
     canHave('extension') &&
     link('btn--tertiary' as Markup, extension, press('dismissPiece', key), t('v2.setup.piece.exe.alt'));
-  mountSheet(
-    'piece',
-    html`<section class="sheet ask" id="piecesheet" aria-labelledby="piecet"><span class="grab"></span>
+  mountSheet('piece', () => {
+    const [title, body, button, fine] = PIECE[key].map((text) => t(text)) as [string, string, string, string];
+    return html`<section class="sheet ask" id="piecesheet" aria-labelledby="piecet"><span class="grab"></span>
     <h2 id="piecet">${esc(title)}</h2><p>${esc(body)}</p>
-    <div class="stack">${link('btn--primary' as Markup, key === 'extension' ? extension : file, press('closeOverlay', 'piece'), button)}${other}
-    <button type="button" class="btn btn--tertiary btn--full" ${press('dismissPiece', key)}>${esc(t('buttons.notNow'))}</button></div><p class="fnote">${esc(fine)}</p></section>`,
-  );
+    <div class="stack">${link('btn--primary' as Markup, key === 'extension' ? extension : file, press('closeOverlay', 'piece'), button)}${other()}
+    <button type="button" class="btn btn--tertiary btn--full" ${press('dismissPiece', key)}>${esc(t('buttons.notNow'))}</button></div><p class="fnote">${esc(fine)}</p></section>`;
+  });
 }
 
 /** Not today. */

@@ -84,19 +84,20 @@ function whenFree(show: () => void): void {
 /** A required one stays until it is done, so the help lines stand in it, too. */
 export function showAppUpdate(program: Program, required: boolean, notes: string): void {
   const words = WORDS[program];
-  const how =
+  const how = () =>
     program === 'extension' &&
     html`<a class="btn btn--tertiary btn--full" href="/extension" target="_blank" rel="noopener">${esc(t('buttons.howToAdd'))}</a>`;
-  const last = required
-    ? sosLink()
-    : html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'upd')}>${esc(t('buttons.notNow'))}</button>`;
+  const last = () =>
+    required
+      ? sosLink()
+      : html`<button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'upd')}>${esc(t('buttons.notNow'))}</button>`;
   whenFree(() =>
     mountSheet(
       'upd',
-      html`<section class="sheet ask" id="updsheet" aria-labelledby="updt">
+      () => html`<section class="sheet ask" id="updsheet" aria-labelledby="updt">
       <h2 id="updt">${esc(t(required ? 'v2.update.titleRequired' : 'v2.update.title'))}</h2>
       <p>${esc(t(required ? words.required : words.offered))}</p>${updateNotesHTML(notes)}
-      <div class="stack">${actionHTML(program)}${how}${last}</div></section>`,
+      <div class="stack">${actionHTML(program)}${how()}${last()}</div></section>`,
       required ? { unanswered: () => undefined } : {},
     ),
   );

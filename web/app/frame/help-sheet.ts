@@ -14,14 +14,14 @@ const dial = (number: string, under: Markup, cls = ''): Markup =>
   html`<a class="call${esc(cls)}" href="tel:${esc(number.replace(/\s/g, ''))}"><b class="num">${esc(number)}</b><span>${under}</span></a>`;
 
 const line = ({ name, number, note }: { name: string; number: string; note: NoteKey }): Markup =>
-  dial(number, html`<b>${esc(name)}</b> ${esc(t(note))}`);
+  dial(number, html`<b translate="no">${esc(name)}</b> ${esc(t(note))}`);
 
 function directory(code: string): Markup {
   const named = /^[a-z]{2}$/.test(code) && code !== 'xx';
   const url = named ? `${DIRECTORY.url}/countries/${code}` : DIRECTORY.url;
   const label = named ? t('v2.crisis.findCountry') : t('v2.crisis.findAll');
   return html`<p>${esc(t('crisis.noCheckedNumber'))}</p>
-    <a class="call call--link" href="${esc(url)}" target="_blank" rel="noopener noreferrer"><b>${esc(DIRECTORY.name)}</b><span>${esc(label)}</span></a>`;
+    <a class="call call--link" href="${esc(url)}" target="_blank" rel="noopener noreferrer"><b translate="no">${esc(DIRECTORY.name)}</b><span>${esc(label)}</span></a>`;
 }
 
 function chooser(code: string): Markup {
@@ -56,13 +56,16 @@ export function sosBodyHTML(code: string, youth: boolean): Markup {
 }
 
 export function openSOS(options: { youth?: boolean } = {}): void {
-  const body = sosBodyHTML(sosCountry(), options.youth === true);
-  mountSheet('sos', html`<section class="sheet" id="sossheet" aria-labelledby="sostitle">${body}</section>`);
+  mountSheet(
+    'sos',
+    () =>
+      html`<section class="sheet" id="sossheet" aria-labelledby="sostitle">${sosBodyHTML(sosCountry(), options.youth === true)}</section>`,
+  );
 }
 
 export function setSOSCountry(value: string): void {
   S.sosCountry = value || undefined;
   save();
   const youth = openPanel('sos')?.querySelector('[data-youth]');
-  repaintSheet('sos', sosBodyHTML(sosCountry(), Boolean(youth)));
+  repaintSheet('sos', () => sosBodyHTML(sosCountry(), Boolean(youth)));
 }

@@ -6,7 +6,7 @@ import { langName, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { quietly } from './quietly.ts';
-import { closeOverlay, mountSheet } from './sheets.ts';
+import { closeOverlay, mountSheet, redrawSheets } from './sheets.ts';
 import { toast } from './toast.ts';
 
 /** While a choice is being applied the change is painted once, by whoever drives it. */
@@ -32,12 +32,13 @@ function relabel(): void {
   quietly(() => board.paintThemeBtn?.());
 }
 
-/** What a change of language touches: text only. No session stops and no timer starts again. */
+/** What a change of language touches: text only. No session stops, no timer starts again, and no sheet closes. */
 function repaintForLocale(): void {
   relabel();
   quietly(() => board.render?.());
   quietly(() => board.renderSession?.());
-  quietly(() => board.refreshSettings?.());
+  quietly(() => board.paintBreak?.());
+  quietly(redrawSheets);
 }
 
 export async function initI18n(): Promise<void> {
@@ -96,16 +97,16 @@ export async function setLanguage(lang: string): Promise<void> {
 export function openLanguageSheet(): void {
   const library = globalThis.I18N;
   if (!library || !languagesOffered()) return;
-  const current = library.getLanguage();
-  const rows = library.getOfferedLanguages().map(({ code, name }) => {
-    const on = code === current;
-    const own = langName(code) !== name && html`<small lang="${esc(code)}">${esc(name)}</small>`;
-    return html`<li><button type="button" class="langopt${on && (' on' as Markup)}" aria-pressed="${esc(String(on))}" ${press('setLanguage', code)}><span><b>${esc(langName(code))}</b>${own}</span>${on && icon('check')}</button></li>`;
-  });
+  const rows = () =>
+    library.getOfferedLanguages().map(({ code, name }) => {
+      const on = code === library.getLanguage();
+      const own = langName(code) !== name && html`<small lang="${esc(code)}">${esc(name)}</small>`;
+      return html`<li><button type="button" class="langopt${on && (' on' as Markup)}" aria-pressed="${esc(String(on))}" ${press('setLanguage', code)}><span><b>${esc(langName(code))}</b>${own}</span>${on && icon('check')}</button></li>`;
+    });
   mountSheet(
     'lang',
-    html`<section class="sheet" id="langsheet" aria-labelledby="langtitle"><span class="grab"></span>
+    () => html`<section class="sheet" id="langsheet" aria-labelledby="langtitle"><span class="grab"></span>
       <div class="sheet-head sheet-head--in"><h2 id="langtitle">${esc(t('settings.language'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'lang')}>${icon('x')}</button></div>
-      <ul class="setmenu">${rows}</ul></section>`,
+      <ul class="setmenu">${rows()}</ul></section>`,
   );
 }

@@ -21,7 +21,7 @@ export function guard(): boolean {
 export function showLocked(): void {
   mountSheet(
     'lock',
-    html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}
+    () => html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}
     <h2 id="lockt">${esc(t('v2.lock.title', { device: lockedBy() ?? t('v2.lock.other') }))}</h2><p>${esc(t('help.twoDevicesNote'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('takeOver')}>${esc(t('buttons.workHereInstead'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'lock')}>${esc(t('buttons.justBrowsing'))}</button></div></section>`,
@@ -40,7 +40,7 @@ export function showNoRun(): void {
   const android = deviceKind() === 'android';
   mountSheet(
     'norun',
-    html`<section class="sheet" id="norunsheet" aria-labelledby="norunt"><span class="grab"></span>
+    () => html`<section class="sheet" id="norunsheet" aria-labelledby="norunt"><span class="grab"></span>
     <h2 id="norunt">${esc(t(android ? 'v2.norun.androidT' : 'v2.norun.desktopT'))}</h2><p>${esc(t(android ? 'v2.norun.androidB' : 'v2.norun.desktopB'))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'norun')}>${esc(t('buttons.gotIt'))}</button></div></section>`,
   );

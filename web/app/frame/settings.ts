@@ -221,7 +221,7 @@ export function openSettings(): void {
   }
   mountSheet(
     'set',
-    html`<section class="sheet" id="setsheet" aria-labelledby="sett">${settingsSheetHTML()}</section>`,
+    () => html`<section class="sheet" id="setsheet" aria-labelledby="sett">${settingsSheetHTML()}</section>`,
   );
   // What it shows of the account is asked for now, and painted when it comes.
   for (const load of [board.loadAccount, board.loadPlans, board.loadBuddies, board.probeEnvFiles])
@@ -232,7 +232,7 @@ export function openSettings(): void {
 export function refreshSettings(): void {
   board.setupLaterRepaint?.();
   if (!openPanel('set')) return;
-  repaintSheet('set', settingsSheetHTML());
+  repaintSheet('set', () => settingsSheetHTML());
 }
 
 /** Layers that draw some of the same rows and repaint themselves. */

@@ -15,7 +15,10 @@ import {
 
 const open = (key: OverlayKey) => {
   const id = (key === 'task' ? 'sheet' : `${key}sheet`) as Markup;
-  mountSheet(key, html`<section class="sheet" id="${id}"><h2>${id}</h2><button>in ${id}</button></section>`);
+  mountSheet(
+    key,
+    () => html`<section class="sheet" id="${id}"><h2>${id}</h2><button>in ${id}</button></section>`,
+  );
 };
 /** A layer built by hand. */
 const lay = (id: string, cls = 'scrim') => {

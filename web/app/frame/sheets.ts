@@ -3,6 +3,7 @@ import type { Markup } from '../base/markup.ts';
 import { closedLayer, openedLayer } from './focus.ts';
 import { layers, pushPanel } from './history.ts';
 import { nodesOf, paint } from './paint.ts';
+import { quietly } from './quietly.ts';
 
 /** What leaves is drawn for this long. */
 const LEAVING_MS = 420;
@@ -169,6 +170,27 @@ const unanswered = new WeakMap<Element, () => void>();
 export const anyOverlayOpen = (): boolean =>
   (host()?.childElementCount ?? 0) > 0 || document.querySelector('#sheet, #juice, .reward') !== null;
 
+/** What draws each open panel again, for when the language changes under it. */
+const again = new WeakMap<Element, () => void>();
+
+/** What stands inside the one element that this markup is. */
+const inside = (markup: Markup): Markup =>
+  markup.slice(markup.indexOf('>') + 1, markup.lastIndexOf('</')) as Markup;
+
+/** Draws every open sheet again, in the language that now holds. What was typed and unfolded stays. */
+export function redrawSheets(): void {
+  for (const key of KEYS) {
+    const panel = openPanel(key);
+    if (panel) quietly(() => again.get(panel)?.());
+  }
+}
+
+/** For a sheet whose content is worked out elsewhere. */
+export function redrawBy(key: OverlayKey, draw: () => void): void {
+  const panel = openPanel(key);
+  if (panel) again.set(panel, draw);
+}
+
 /**
  * Opens a sheet. Its markup is one element of class "sheet" with the key and "sheet" as its id. Asked for twice it
  * opens once; asked for while it is closing, it opens anew. `onDismiss`: a press beside it does this instead of closing.
@@ -176,7 +198,7 @@ export const anyOverlayOpen = (): boolean =>
  */
 export function mountSheet(
   key: OverlayKey,
-  markup: Markup,
+  draw: () => Markup,
   options: { scrimId?: string; onDismiss?: () => void; unanswered?: () => void } = {},
 ): void {
   const over = host();
@@ -198,7 +220,9 @@ export function mountSheet(
     if (event.target === scrim && began)
       (options.onDismiss ?? options.unanswered ?? (() => closeOverlay(key)))();
   });
-  scrim.append(nodesOf(markup));
+  scrim.append(nodesOf(draw()));
+  const panel = scrim.querySelector(OVERLAYS[key][1]);
+  if (panel) again.set(panel, () => paint(panel, inside(draw()), true));
   if (options.unanswered) unanswered.set(scrim, options.unanswered);
   over.append(scrim);
   // At once: whoever opened it may put the focus on something inside, which is no place to come back to.
@@ -211,10 +235,12 @@ export function mountSheet(
   pushPanel();
 }
 
-/** Gives an open sheet new content, replacing only what differs. `markup` is what stands inside its panel. */
-export function repaintSheet(key: OverlayKey, markup: Markup): void {
+/** Gives an open sheet new content, replacing only what differs. `draw` gives what stands inside its panel. */
+export function repaintSheet(key: OverlayKey, draw: () => Markup): void {
   const panel = openPanel(key);
-  if (panel) paint(panel, markup, true);
+  if (!panel) return;
+  again.set(panel, () => paint(panel, draw(), true));
+  paint(panel, draw(), true);
 }
 
 /** The panel of a sheet that is open and not on its way out. */

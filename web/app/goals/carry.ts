@@ -81,7 +81,7 @@ function show(): void {
   askedOn = todayStr();
   mountSheet(
     'carry',
-    html`<section class="sheet" id="carrysheet" aria-labelledby="carryt">${sheetHTML(list)}</section>`,
+    () => html`<section class="sheet" id="carrysheet" aria-labelledby="carryt">${sheetHTML(list)}</section>`,
   );
 }
 
@@ -89,7 +89,7 @@ function show(): void {
 export function followCarry(): void {
   if (!openPanel('carry')) return;
   const list = carryList();
-  if (list.length) repaintSheet('carry', sheetHTML(list));
+  if (list.length) repaintSheet('carry', () => sheetHTML(list));
   else closeOverlay('carry');
 }
 

@@ -3,7 +3,7 @@
 import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, on, press } from '../base/markup.ts';
-import { t } from '../base/words.ts';
+import { type TextKey, t } from '../base/words.ts';
 import { uid } from '../core/ids.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
@@ -98,16 +98,16 @@ function logCountDone(what: Count, count: number, minutes: number): void {
 const sheet = (
   key: 'cnt' | 'limit',
   name: string,
-  title: string,
-  fields: Markup,
-  button: string,
+  title: TextKey,
+  fields: () => Markup,
+  button: TextKey,
   does: Markup,
 ): void =>
   mountSheet(
     key,
-    html`<section class="sheet ask" id="${esc(key)}sheet" aria-labelledby="${esc(key)}t"><span class="grab"></span>
-    <div class="sheet-head sheet-head--in"><h2 id="${esc(key)}t">${esc(title)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', key)}>${icon('x')}</button></div>
-    <p class="fnote">${esc(name)}</p>${fields}<button type="button" class="btn btn--primary btn--full" ${does}>${esc(button)}</button></section>`,
+    () => html`<section class="sheet ask" id="${esc(key)}sheet" aria-labelledby="${esc(key)}t"><span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="${esc(key)}t">${esc(t(title))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', key)}>${icon('x')}</button></div>
+    <p class="fnote">${esc(name)}</p>${fields()}<button type="button" class="btn btn--primary btn--full" ${does}>${esc(t(button))}</button></section>`,
   );
 
 const typed = (id: string): number => Number((document.getElementById(id) as HTMLInputElement | null)?.value);
@@ -122,9 +122,10 @@ export function openCountSheet(goalId: string, stepId = ''): void {
   sheet(
     'cnt',
     what.of.name || what.goal.name,
-    t('v2.count.title'),
-    html`${field('cntn', t('v2.count.howMany', { unit }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
-    t('buttons.yesItIsDone'),
+    'v2.count.title',
+    () =>
+      html`${field('cntn', t('v2.count.howMany', { unit }), 999, 1)}${field('cntmin', t('errors.howLongDidItTake'), 600, mins, t('v2.count.minsNote'))}`,
+    'buttons.yesItIsDone',
     press('doCountLog', goalId, stepId),
   );
 }
@@ -154,13 +155,14 @@ export function logLimitUse(id: string, amount: number): boolean {
 export function openLimitSheet(id: string): void {
   const goal = goalById(id);
   if (!guard() || !goal) return;
-  const label = t(requirementOf(goal)?.unit === 'minutes' ? 'v2.limit.minutes' : 'v2.limit.amount');
+  const label = requirementOf(goal)?.unit === 'minutes' ? 'v2.limit.minutes' : 'v2.limit.amount';
   sheet(
     'limit',
     goal.name,
-    t('v2.limit.howMuch'),
-    html`<form class="field" ${on('submit', 'saveLimitUse', goal.id)}><label for="limn">${esc(label)}</label><input class="input" id="limn" type="number" inputmode="decimal" min="0" step="any" autocomplete="off"></form>`,
-    t('buttons.save'),
+    'v2.limit.howMuch',
+    () =>
+      html`<form class="field" ${on('submit', 'saveLimitUse', goal.id)}><label for="limn">${esc(t(label))}</label><input class="input" id="limn" type="number" inputmode="decimal" min="0" step="any" autocomplete="off"></form>`,
+    'buttons.save',
     press('saveLimitUse', goal.id),
   );
 }

@@ -33,13 +33,15 @@ export function askDelivered(goalId: string, stepId: string): void {
   if (!owed || !guard()) return;
   const { goal, step } = owed;
   const values = { name: tgOwner(goal, step), what: step.name ?? '' };
-  const date = tgDay(step.due);
-  const line = date ? t('v2.teamGoal.readyBy', { ...values, date }) : t('v2.teamGoal.ready', values);
+  const line = () => {
+    const date = tgDay(step.due);
+    return date ? t('v2.teamGoal.readyBy', { ...values, date }) : t('v2.teamGoal.ready', values);
+  };
   mountSheet(
     'td',
-    html`<section class="sheet ask" id="tdsheet" aria-labelledby="tdt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="tdsheet" aria-labelledby="tdt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="tdt">${esc(t('team.hasItArrived'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'td')}>${icon('x')}</button></div>
-    <p>${esc(line)}</p>
+    <p>${esc(line())}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('setDelivered', goalId, stepId, true)}>${esc(t('buttons.yesItIsHere'))}</button>
     <button type="button" class="btn btn--secondary btn--full" ${press('setDelivered', goalId, stepId, false)}>${esc(t('buttons.notYet'))}</button>
     ${intentOn() && html`<button type="button" class="btn btn--tertiary btn--full" ${press('notNeeded', goalId, stepId)}>${esc(t('v2.checkpoint.markNotNeeded'))}</button>`}</div>

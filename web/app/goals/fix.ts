@@ -6,7 +6,7 @@ import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { plural, type TextKey, t } from '../base/words.ts';
 import { miles } from '../core/milestones.ts';
 import type { Day } from '../core/plain.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
@@ -73,24 +73,24 @@ export function goalMoreHours(id: string): void {
   changed(goal, t('success.goalHoursIncreased', { hours: goal.hoursPerWeek, warning }));
 }
 
-const sheet = (goal: GoalRecord, title: string, body: Markup): void =>
+const sheet = (goal: GoalRecord, title: TextKey, body: () => Markup): void =>
   mountSheet(
     'gfix',
-    html`<section class="sheet ask" id="gfixsheet" aria-labelledby="gfixt"><span class="grab"></span>
-    <div class="sheet-head sheet-head--in"><h2 id="gfixt">${esc(title)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.leaveIt'))}" ${press('closeOverlay', 'gfix')}>${icon('x')}</button></div>
-    <p class="fnote">${esc(goal.name)}</p>${body}</section>`,
+    () => html`<section class="sheet ask" id="gfixsheet" aria-labelledby="gfixt"><span class="grab"></span>
+    <div class="sheet-head sheet-head--in"><h2 id="gfixt">${esc(t(title))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.leaveIt'))}" ${press('closeOverlay', 'gfix')}>${icon('x')}</button></div>
+    <p class="fnote">${esc(goal.name)}</p>${body()}</section>`,
   );
 
 export function extendGoal(id: string): void {
   const goal = goalById(id);
   const pace = goal && goalPace(goal);
   if (!goal || !pace || !guard()) return;
-  const hours = hoursText(goal.hoursPerWeek || USUAL_HOURS);
+  const hours = () => hoursText(goal.hoursPerWeek || USUAL_HOURS);
   const day = addDayStr(todayStr(), pace.needDays || 14);
   sheet(
     goal,
-    t('buttons.moveTheDeadline'),
-    html`<p>${esc(`${plural('v2.goals.leftDays', pace.days, { work: fmtHm(pace.leftMin) })} ${plural('v2.goals.needDays', pace.needDays, { hours })}`)}</p>
+    'buttons.moveTheDeadline',
+    () => html`<p>${esc(`${plural('v2.goals.leftDays', pace.days, { work: fmtHm(pace.leftMin) })} ${plural('v2.goals.needDays', pace.needDays, { hours: hours() })}`)}</p>
     <div class="field"><label for="gfixday">${esc(t('v2.goals.day'))}</label><input class="input" type="date" id="gfixday" min="${esc(todayStr())}" value="${esc(day)}"></div>
     <button type="button" class="btn btn--primary btn--full" ${press('applyExtend', goal.id)}>${esc(t('buttons.moveIt'))}</button>`,
   );
@@ -131,8 +131,8 @@ export function raiseGoalHours(id: string): void {
   const week = (hours: number) => t('v2.goals.perWeek', { hours: hoursText(hours) });
   sheet(
     goal,
-    t('buttons.putInMoreHours'),
-    html`<p>${esc(plural('v2.goals.leftNeeds', pace.days, { work: fmtHm(pace.leftMin), perWeek: week(need) }))}</p>
+    'buttons.putInMoreHours',
+    () => html`<p>${esc(plural('v2.goals.leftNeeds', pace.days, { work: fmtHm(pace.leftMin), perWeek: week(need) }))}</p>
     <div class="chips goalhours">${choices.map((hours) => html`<button type="button" class="chip" ${press('applyHours', goal.id, hours)}>${esc(week(hours))}</button>`)}</div>
     <p class="fnote">${esc(t('help.commitmentChecked'))}</p>`,
   );

@@ -39,7 +39,7 @@ export function openGoalSheet(): void {
   if (!guard()) return;
   mountSheet(
     'goal',
-    html`<section class="sheet sheet--framed" id="goalsheet" aria-labelledby="goalt"><span class="grab"></span>
+    () => html`<section class="sheet sheet--framed" id="goalsheet" aria-labelledby="goalt"><span class="grab"></span>
     <div class="sheet-head"><h2 id="goalt">${esc(t('v2.goals.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body"><p>${esc(t('help.goalOutcomeExplainer'))}</p>
       <form ${on('submit', 'runGoal')}><textarea class="input" id="goalText" rows="2" aria-labelledby="goalt" placeholder="${esc(t('placeholders.exampleGoal'))}"></textarea><p class="msg" id="goalMsg" role="status"></p></form>

@@ -113,12 +113,12 @@ export function openTeamSheet(): void {
   working = false;
   mountSheet(
     'tg',
-    html`<section class="sheet sheet--framed" id="tgsheet" aria-labelledby="tgt">${inner()}</section>`,
+    () => html`<section class="sheet sheet--framed" id="tgsheet" aria-labelledby="tgt">${inner()}</section>`,
   );
 }
 
 /** Typing repaints nothing: the caret stays where it is. */
-const tgPaint = (): void => repaintSheet('tg', inner());
+const tgPaint = (): void => repaintSheet('tg', () => inner());
 
 export function tgName(value: string): void {
   name = value;

@@ -64,7 +64,7 @@ function introShow(): Markup {
 }
 
 function showIntro(): void {
-  const body = introStep ? introShow() : introAsk();
+  const body = () => (introStep ? introShow() : introAsk());
   const open = openPanel('ob');
   if (open) {
     repaintSheet('ob', body);
@@ -73,7 +73,7 @@ function showIntro(): void {
   }
   mountSheet(
     'ob',
-    html`<section class="sheet onboard" id="obsheet" aria-labelledby="obt">${body}</section>`,
+    () => html`<section class="sheet onboard" id="obsheet" aria-labelledby="obt">${body()}</section>`,
     {
       // Left by its own buttons alone.
       onDismiss: () => undefined,

@@ -45,7 +45,7 @@ export function openManual(): void {
   if (openPanel('man')) return;
   mountSheet(
     'man',
-    html`<section class="sheet sheet--framed" id="mansheet" aria-labelledby="mant">
+    () => html`<section class="sheet sheet--framed" id="mansheet" aria-labelledby="mant">
     <div class="sheet-head"><h2 id="mant">${esc(t('settings.howTolvekWorks'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body"><p>${esc(t('guide.intro'))}</p>
     <h3 class="section-h">${esc(t('v2.guide.screens'))}</h3><ul class="setmenu">${HELPED.map(screenRow)}</ul>

@@ -19,7 +19,7 @@ const SAMPLES = {
     html`<p class="fnote">${esc(catLabel('Study'))}</p><p class="row-name">${esc(t('demo.taskName'))}</p><p>${esc(t('demo.taskWhy'))}</p><span class="btn btn--secondary">${icon('play', { fill: true })}${esc(t('demo.startButton'))}</span>`,
   start: () => {
     const { coins, xp } = startPay(25, null, false);
-    return html`<p class="row-name">${esc(t('demo.taskName'))}</p><p class="pays"><b>${icon('coin', { fill: true })}+${Math.round(coins)}</b> <b>+${Math.round(xp)} XP</b></p><p class="fnote">${esc(t('guide.paidOnStarting'))}</p>`;
+    return html`<p class="row-name">${esc(t('demo.taskName'))}</p><p class="pays"><b>${icon('coin', { fill: true })}+${Math.round(coins)}</b> <b>${esc(t('demo.xp', { n: Math.round(xp) }))}</b></p><p class="fnote">${esc(t('guide.paidOnStarting'))}</p>`;
   },
   block: () =>
     list(

@@ -36,7 +36,7 @@ function change(id: string, action: string, set: (place: HarbourPlace) => void):
 function changed(action: string): void {
   save();
   board.track?.('object_moved', { action });
-  repaintSheet('arrange', sheetHTML());
+  repaintSheet('arrange', () => sheetHTML());
   render();
 }
 
@@ -119,6 +119,7 @@ export function openArrange(): void {
   if (!placementOn() || openPanel('arrange')) return;
   mountSheet(
     'arrange',
-    html`<section class="sheet sheet--framed" id="arrangesheet" aria-labelledby="arranget">${sheetHTML()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="arrangesheet" aria-labelledby="arranget">${sheetHTML()}</section>`,
   );
 }

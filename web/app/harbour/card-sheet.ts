@@ -65,7 +65,7 @@ async function draw(of: Card): Promise<void> {
   delete of.old;
   if (blob) of.picture = { blob, url: URL.createObjectURL(blob) };
   else of.plain = true;
-  repaintSheet('shc', sheetHTML(of));
+  repaintSheet('shc', () => sheetHTML(of));
 }
 
 export function shareHarbour(format: CardFormat): void {
@@ -75,19 +75,21 @@ export function shareHarbour(format: CardFormat): void {
   card = opened;
   mountSheet(
     'shc',
-    html`<section class="sheet sheet--framed" id="shcsheet" aria-labelledby="shct">${sheetHTML(opened)}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="shcsheet" aria-labelledby="shct">${sheetHTML(opened)}</section>`,
   );
   void draw(opened);
-  void askShareCountry().then(() => stillOpen(opened) && repaintSheet('shc', sheetHTML(opened)));
+  void askShareCountry().then(() => stillOpen(opened) && repaintSheet('shc', () => sheetHTML(opened)));
 }
 
 export function toggleCardRow(id: string, ticked: boolean): void {
   if (!card || !cardRows().some((row) => row.id === id)) return;
   S.cardShow = { ...S.cardShow, [id]: ticked };
   save();
-  card.old = true;
-  repaintSheet('shc', sheetHTML(card));
-  void draw(card);
+  const shown = card;
+  shown.old = true;
+  repaintSheet('shc', () => sheetHTML(shown));
+  void draw(shown);
 }
 
 export async function sendShareCard(): Promise<void> {

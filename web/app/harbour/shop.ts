@@ -120,7 +120,7 @@ function shopBody(): Markup {
     <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', () => html`${lookHTML()}${board.texShopHTML?.()}`)}${section('home', home)}${section('harbour', () => html`${harbourHTML()}${place('marina')}`)}${section('garden', () => place('garden'))}${section('drive', () => place('drive'))}</div>`;
 }
 
-const refreshShop = (): void => repaintSheet('shop', shopBody());
+const refreshShop = (): void => repaintSheet('shop', () => shopBody());
 
 /** The tab that was opened can stand beyond the edge of a phone. */
 function showTab(): void {
@@ -134,7 +134,8 @@ export function openShop(tab?: string): void {
   shopTab = TABS.find((known) => known === tab) ?? shopTab;
   mountSheet(
     'shop',
-    html`<section class="sheet sheet--framed" id="shopsheet" aria-labelledby="shopt">${shopBody()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="shopsheet" aria-labelledby="shopt">${shopBody()}</section>`,
   );
   showTab();
 }

@@ -8,7 +8,7 @@ import { dev, setDev } from '../core/device.ts';
 import type { Instant } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
-import type { TaskRecord } from '../core/task.ts';
+import { shownName, type TaskRecord } from '../core/task.ts';
 import { minutesLeft } from '../session/clock.ts';
 import { nextEdge } from '../tasks/edges.ts';
 import { findTask } from '../tasks/measures.ts';
@@ -39,7 +39,8 @@ interface Plan {
 
 const plans: Record<Screen, Plan | null> = { focus: null, break: null };
 interface Said {
-  text: string;
+  /** In the language that holds when it is read. */
+  readonly text: string;
   /** It says that the time is up. */
   ends: boolean;
 }
@@ -85,7 +86,7 @@ function handLines(screen: Screen): void {
 /** A name on a screen that others may see is the person's choice. */
 function taskLine(screen: Screen): string {
   const task = findTask(screen === 'break' ? S.activeBreak?.taskId : sess?.taskId);
-  return S.nudgeShowTask === true ? (task?.name ?? '') : '';
+  return S.nudgeShowTask === true ? shownName(task?.name ?? '') : '';
 }
 
 const outsideTag = (screen: Screen, { at }: Line): string => `${screen}|${at}`;
@@ -180,7 +181,13 @@ export function answerLine(tag: string, at: Instant): 'seen' | 'just' | 'speaks'
 
 function tell(screen: Screen, line: Line): void {
   const { at, text, ends } = line;
-  const seen = paintLine(screen, { text: t(text), ends }, ends);
+  const said = {
+    get text() {
+      return t(text);
+    },
+    ends,
+  };
+  const seen = paintLine(screen, said, ends);
   if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;
   if (onDevice(screen, { at, title: '', body: '', tag: outsideTag(screen, line) })) return;
   note(t(text), taskLine(screen), TAGS[screen], { tab: 'now' }, { silent: !ends });
@@ -297,7 +304,14 @@ function warn(now: Instant): void {
   warnedStart = start;
   const { title, body } = warning(edge.name, edge.mins);
   const device = onDevice('trans', { at: start - lead * MIN, title, body, tag: `trans|${start}|${lead}` });
-  const seen = paintLine('focus', { text: `${title}. ${body}`, ends: false }, true);
+  const said = {
+    get text() {
+      const now = warning(edge.name, edge.mins);
+      return `${now.title}. ${now.body}`;
+    },
+    ends: false,
+  };
+  const seen = paintLine('focus', said, true);
   if (!seen && !device && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });
 }
 

@@ -48,12 +48,14 @@ export function ringAlarm(about: ReminderItem, title: string, body: string): voi
   item = about;
   const button = (look: string, act: Markup, text: string) =>
     html`<button type="button" class="btn btn--${look as Markup} btn--full" ${act}>${esc(text)}</button>`;
-  const acts = sess
-    ? button('primary', press('stopRing'), t('v2.remind.stop'))
-    : html`${button('primary', press('ringStart'), t('v2.remind.start'))}${button('secondary', press('stopRing'), t('v2.remind.stop'))}`;
+  const acts = () =>
+    sess
+      ? button('primary', press('stopRing'), t('v2.remind.stop'))
+      : html`${button('primary', press('ringStart'), t('v2.remind.start'))}${button('secondary', press('stopRing'), t('v2.remind.stop'))}`;
   mountSheet(
     'ring',
-    html`<section class="sheet ask" id="ringsheet" role="alertdialog" aria-labelledby="ringt" aria-describedby="ringb"><h2 id="ringt">${esc(title)}</h2><p id="ringb">${esc(body)}</p><div class="stack">${acts}</div></section>`,
+    () =>
+      html`<section class="sheet ask" id="ringsheet" role="alertdialog" aria-labelledby="ringt" aria-describedby="ringb"><h2 id="ringt">${esc(title)}</h2><p id="ringb">${esc(body)}</p><div class="stack">${acts()}</div></section>`,
   );
   let beats = 1;
   ringBeat();

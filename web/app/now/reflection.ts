@@ -54,11 +54,11 @@ let askedOn = '';
 export function askReflection(): void {
   if (sess || openPanel('ref')) return;
   askedOn = todayStr();
-  const time = fmtHm(focusByDay(1)[0] ?? 0);
+  const minutes = focusByDay(1)[0] ?? 0;
   mountSheet(
     'ref',
-    html`<section class="sheet" id="refsheet" aria-labelledby="reft"><span class="grab"></span><h2 id="reft">${esc(t('reflection.whatMovedForward'))}</h2>
-    <p>${esc(t('v2.reflect.about', { time }))}</p>
+    () => html`<section class="sheet" id="refsheet" aria-labelledby="reft"><span class="grab"></span><h2 id="reft">${esc(t('reflection.whatMovedForward'))}</h2>
+    <p>${esc(t('v2.reflect.about', { time: fmtHm(minutes) }))}</p>
     <form ${on('submit', 'saveReflection')}><input class="input" id="refText" maxlength="${NOTE_MAX}" autocomplete="off" enterkeyhint="done" aria-labelledby="reft" placeholder="${esc(t('placeholders.reflectionExample'))}"></form>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('saveReflection')}>${esc(t('buttons.saveIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('skipReflection')}>${esc(t('buttons.notTonight'))}</button></div></section>`,
     // A line half written is not lost to a press beside it.

@@ -6,6 +6,7 @@ import { scheduleOn } from '../core/flags.ts';
 import type { Day } from '../core/plain.ts';
 import { sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
+import { isVoyage } from '../core/task.ts';
 import { fixedIsDone } from '../day/attended.ts';
 import { fixedFind } from '../day/fixed.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
@@ -37,7 +38,9 @@ const tickedOff = (day: Day): DayBlock[] =>
 /** The session that runs, when the plan knows nothing of it: one that nobody named, or on something fixed. */
 function unplannedSession(): DayBlock[] {
   const live = liveBlock();
-  return live ? [{ ...live, name: findTask(sess?.taskId)?.name || t('buttons.sailNow'), kind: 'live' }] : [];
+  const task = findTask(sess?.taskId);
+  const name = (!isVoyage(task) && task?.name) || t('buttons.sailNow');
+  return live ? [{ ...live, name, kind: 'live' }] : [];
 }
 
 const known = oncePerPaint(() => new Map<Day, DayBlock[]>());

@@ -116,7 +116,7 @@ function dvPaint(): void {
   if (!openPanel('dayview')) return;
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
-  repaintSheet('dayview', painting(dayViewHTML));
+  repaintSheet('dayview', () => painting(dayViewHTML));
   engine?.again(since, dvPaint);
 }
 
@@ -136,7 +136,8 @@ export function openDayView(day?: Day): void {
   dvDay = validDay(day) ? day : todayStr();
   mountSheet(
     'dayview',
-    html`<section class="sheet sheet--framed" id="dvsheet" aria-labelledby="dvt">${painting(dayViewHTML)}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="dvsheet" aria-labelledby="dvt">${painting(dayViewHTML)}</section>`,
   );
   dvPaint();
   requestAnimationFrame(() => quietly(scrollThere));

@@ -112,7 +112,7 @@ const sheetHTML = (): Markup =>
   html`<span class="grab"></span><h2 class="vh" id="cmdkt">${esc(t('v2.cmdk.title'))}</h2><input class="input" id="cmdkin" type="text" role="combobox" aria-expanded="true" aria-controls="cmdklist"${items.length > 0 && html` aria-activedescendant="cmdk${at}"`} aria-label="${esc(t('v2.cmdk.title'))}" autocomplete="off" placeholder="${esc(t('v2.cmdk.placeholder'))}" value="${esc(query)}" ${on('input', 'cmdkInput', VALUE)} ${on('keydown', 'cmdkNav', EVENT)}>${listHTML()}<p class="fnote">${esc(t('v2.cmdk.hint'))}</p>`;
 
 function paintPalette(): void {
-  repaintSheet('cmdk', sheetHTML());
+  repaintSheet('cmdk', () => sheetHTML());
   document.getElementById(`cmdk${at}`)?.scrollIntoView({ block: 'nearest' });
 }
 
@@ -122,7 +122,7 @@ export function openCmdk(): void {
   at = 0;
   mountSheet(
     'cmdk',
-    html`<section class="sheet" id="cmdksheet" aria-labelledby="cmdkt">${sheetHTML()}</section>`,
+    () => html`<section class="sheet" id="cmdksheet" aria-labelledby="cmdkt">${sheetHTML()}</section>`,
   );
   setTimeout(() => document.getElementById('cmdkin')?.focus(), 30);
 }

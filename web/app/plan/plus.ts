@@ -37,7 +37,7 @@ export const PLUS_OPTIONS = [
 export function openPlusSheet(day: Day | '' = ''): void {
   mountSheet(
     'plus',
-    html`<section class="sheet" id="plussheet" aria-labelledby="plust"><span class="grab"></span>
+    () => html`<section class="sheet" id="plussheet" aria-labelledby="plust"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="plust">${esc(t('v2.plan.plusTitle'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <ul class="setmenu">${PLUS_OPTIONS.map(({ id, key, sub }) => {
       const waits = id === 'goal' && offline();

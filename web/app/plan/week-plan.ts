@@ -122,7 +122,7 @@ function paintWeekPlan(): void {
   if (!openPanel('wkplan')) return;
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
-  repaintSheet('wkplan', painting(sheetHTML));
+  repaintSheet('wkplan', () => painting(sheetHTML));
   engine?.again(since, paintWeekPlan);
 }
 
@@ -132,7 +132,8 @@ export function openWeekPlan(): void {
   board.track?.('feature_used', { feature: 'week_plan' });
   mountSheet(
     'wkplan',
-    html`<section class="sheet sheet--framed" id="wkplansheet" aria-labelledby="wkplant">${painting(sheetHTML)}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="wkplansheet" aria-labelledby="wkplant">${painting(sheetHTML)}</section>`,
   );
 }
 

@@ -54,7 +54,7 @@ export function showLightMoment(from: string, to: string): void {
   if (openPanel('lm')) return;
   mountSheet(
     'lm',
-    html`<section class="lm-body deep" role="status" ${press('closeLightMoment')}><p class="fnote">${esc(t('labels.lightRange'))}</p>${lighthouseSVG()}
+    () => html`<section class="lm-body deep" role="status" ${press('closeLightMoment')}><p class="fnote">${esc(t('labels.lightRange'))}</p>${lighthouseSVG()}
     <h2><span>${esc(from)}</span>${icon('arrow-right')}<span>${esc(to)}</span></h2><p>${esc(t('v2.lighthouse.keeps', { time: fmtHm(S.memory.focusMin) }))}</p>
     <button type="button" class="btn btn--secondary">${esc(t('buttons.close'))}</button></section>`,
     { scrimId: 'lightscrim' },

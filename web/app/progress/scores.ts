@@ -147,11 +147,12 @@ export function openDetail(kind: 'score' | 'boost', at: number): void {
   const score = kind === 'score' ? S.aiInsights?.scores?.[at] : undefined;
   const boost = kind === 'boost' ? S.aiInsights?.boosts?.[at] : undefined;
   if (!score && !boost) return;
-  const figure =
+  const figure = () =>
     score &&
     html`<p><b class="num">${Math.round(score.score)}</b> ${esc(t('labels.outOf100'))}</p><span class="bar" aria-hidden="true"><span style="inline-size: ${score.score}%"></span></span>`;
   mountSheet(
     'det',
-    html`<section class="sheet" id="detsheet" aria-labelledby="dett"><span class="grab"></span><div class="sheet-head sheet-head--in"><h2 id="dett">${esc(score?.label ?? boost?.title ?? '')}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>${figure}<p>${esc(score?.note ?? boost?.why ?? '')}</p></section>`,
+    () =>
+      html`<section class="sheet" id="detsheet" aria-labelledby="dett"><span class="grab"></span><div class="sheet-head sheet-head--in"><h2 id="dett">${esc(score?.label ?? boost?.title ?? '')}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>${figure()}<p>${esc(score?.note ?? boost?.why ?? '')}</p></section>`,
   );
 }

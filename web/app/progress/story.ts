@@ -10,7 +10,7 @@ import { MILES, mileTitle } from '../core/achievements.ts';
 import { harbourOn } from '../core/flags.ts';
 import type { AchievementRecord } from '../core/records/history.ts';
 import { S } from '../core/state.ts';
-import { catLabel } from '../core/task.ts';
+import { catLabel, shownName } from '../core/task.ts';
 import { rewardsHidden } from '../frame/appearance.ts';
 import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
@@ -58,7 +58,7 @@ function skillsHTML(): Markup {
 function feedHTML(): Markup {
   if (!S.feed.length) return NONE;
   const rows = S.feed.slice(0, FEED_SHOWN).map(({ nm, partial, mins, at }) => {
-    const name = html`<b>${esc(nm)}</b>${partial && html` · ${esc(t('story.partial'))}`}`;
+    const name = html`<b>${esc(shownName(nm))}</b>${partial && html` · ${esc(t('story.partial'))}`}`;
     return html`<li><span>${name}</span><span class="region-aside">${esc(`${fmtHm(Math.round(mins))} · ${relTime(at)}`)}</span></li>`;
   });
   return region(t('story.recentFocus'), html`<ul class="feed">${rows}</ul>`, { cls: 'feedregion' });

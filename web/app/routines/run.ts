@@ -42,15 +42,19 @@ function drawRoutineStep(r: RoutineRecord): void {
     tickRoutine(r.id, begun);
     return;
   }
-  const step = stepHTML(r, steps, i);
+  const step = () => stepHTML(r, steps, i);
   if (openPanel('ro')) {
     repaintSheet('ro', step);
     return;
   }
   // A tap that lands beside the panel was aimed at Next.
-  mountSheet('ro', html`<section class="sheet ro" id="rosheet" aria-labelledby="rot">${step}</section>`, {
-    onDismiss: () => undefined,
-  });
+  mountSheet(
+    'ro',
+    () => html`<section class="sheet ro" id="rosheet" aria-labelledby="rot">${step()}</section>`,
+    {
+      onDismiss: () => undefined,
+    },
+  );
 }
 
 /** What a routine's chip does: a plain one is ticked, a guided one goes on where it stands today. */

@@ -80,7 +80,7 @@ const sheetHTML = (): Markup => html`<span class="grab"></span>
   <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="rtadd" disabled ${press('commitRoutine')}>${esc(t('buttons.addIt'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeTop')}>${esc(t('buttons.cancel'))}</button></div>`;
 
 function repaint(): void {
-  repaintSheet('rt', sheetHTML());
+  repaintSheet('rt', () => sheetHTML());
   rtSync();
 }
 
@@ -89,7 +89,8 @@ export function openRoutineSheet(): void {
   if (!openPanel('rt')) rtAnchor = 'morning';
   mountSheet(
     'rt',
-    html`<section class="sheet sheet--framed" id="rtsheet" aria-labelledby="rtt">${sheetHTML()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="rtsheet" aria-labelledby="rtt">${sheetHTML()}</section>`,
   );
 }
 

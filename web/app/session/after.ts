@@ -42,7 +42,7 @@ export function checkStopping(): void {
   save();
   mountSheet(
     'rest',
-    html`<section class="sheet ask" id="restsheet" aria-labelledby="restt"><span class="grab"></span><h2 id="restt">${esc(t('v2.longDay.title', { time: fmtHm(mins) }))}</h2>
+    () => html`<section class="sheet ask" id="restsheet" aria-labelledby="restt"><span class="grab"></span><h2 id="restt">${esc(t('v2.longDay.title', { time: fmtHm(mins) }))}</h2>
     <p>${esc(t(veryLong ? 'v2.longDay.veryLong' : 'v2.longDay.long'))}</p>
     <button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'rest')}>${esc(t('buttons.iHearYou'))}</button></section>`,
   );

@@ -6,14 +6,15 @@ import { nameList, t, tHtml } from '../base/words.ts';
 import { deviceKind, deviceLabel, installedApp } from '../core/device-kind.ts';
 import { lockedBy } from '../core/lease.ts';
 import { sess } from '../core/running.ts';
+import { shownName } from '../core/task.ts';
 import { live, othersOn } from './shared.ts';
 
 /** A session that runs on another device, and the way to take part in it here. */
 export function liveBanner(): Markup {
   const others = othersOn();
   if (!live || sess || !others.length) return NONE;
-  const { taskName: name, plannedSec, startTs, openEnded, paused, pausedMs } = live;
-  const devices = nameList(others);
+  const { taskName, plannedSec, startTs, openEnded, paused, pausedMs } = live;
+  const [name, devices] = [shownName(taskName), nameList(others)];
   const left = Math.max(0, Math.round((plannedSec - (Date.now() - startTs - (pausedMs || 0)) / 1000) / 60));
   const line =
     openEnded || paused || !left

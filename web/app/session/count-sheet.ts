@@ -24,7 +24,7 @@ export function askForgotIt(): void {
   picked = 'Other';
   mountSheet(
     'fg',
-    html`<section class="sheet ask" id="fgsheet" aria-labelledby="fgt">${sheetHTML()}</section>`,
+    () => html`<section class="sheet ask" id="fgsheet" aria-labelledby="fgt">${sheetHTML()}</section>`,
   );
   setTimeout(() => openPanel('fg')?.querySelector<HTMLInputElement>('#fgname')?.focus(), 260);
 }
@@ -32,7 +32,7 @@ export function askForgotIt(): void {
 export function fgCat(cat: string): void {
   if (!CATS.some((c) => c === cat)) return;
   picked = cat;
-  repaintSheet('fg', sheetHTML());
+  repaintSheet('fg', () => sheetHTML());
 }
 
 export function doForgotIt(): void {

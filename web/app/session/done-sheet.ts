@@ -23,7 +23,7 @@ export function askMarkDone(id: string): void {
   const size = Math.min(600, Math.max(5, task.blockMin || task.len || USUAL_MIN));
   mountSheet(
     'md',
-    html`<section class="sheet ask" id="mdsheet" aria-labelledby="mdt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="mdsheet" aria-labelledby="mdt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="mdt">${esc(t('forms.didYouDoThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'md')}>${icon('x')}</button></div>
     <p>${esc(task.name)}</p>
     <form class="field" ${on('submit', 'doMarkDone', task.id)}><label for="mdmin">${esc(t('errors.howLongDidItTake'))}</label><input class="input" id="mdmin" type="number" inputmode="numeric" min="1" max="600" value="${size}"><p class="fnote">${esc(t('help.roughMinutesFine'))}</p></form>

@@ -9,7 +9,7 @@ import { edgeList } from '../tasks/edges.ts';
 
 const EDGE_KEPT_MS = 15_000;
 
-let edge = { at: 0, text: '' };
+let edge: { at: number; next?: Edge | undefined } = { at: 0 };
 
 function untilText({ kind, mins, name }: Edge): string {
   const time = fmtHm(Math.max(1, mins));
@@ -20,10 +20,9 @@ function untilText({ kind, mins, name }: Edge): string {
 
 /** The next fixed thing of the day, in words. Read anew every few seconds. */
 export function edgeText(): string {
-  if (Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at) return edge.text;
-  const next = quietly(() => [...edgeList()].sort((a, b) => a.at - b.at)[0]);
-  edge = { at: Date.now(), text: next ? untilText(next) : '' };
-  return edge.text;
+  const kept = Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at;
+  if (!kept) edge = { at: Date.now(), next: quietly(() => [...edgeList()].sort((a, b) => a.at - b.at)[0]) };
+  return edge.next ? untilText(edge.next) : '';
 }
 
 /** The same on Now, while nothing runs. */

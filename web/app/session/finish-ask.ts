@@ -22,13 +22,18 @@ export function askFinishEarly(whole = false): void {
   if (!sess || openPanel('finish')) return;
   const done = Math.floor(elapsedSec() / 60);
   const planned = Math.round(sess.plannedSec / 60);
-  const left = fmtHm(Math.max(1, planned - done));
-  const body = t('v2.finishAsk.body', { done: fmtHm(done), planned: fmtHm(planned), left });
+  const { paused } = sess;
+  const body = () =>
+    t('v2.finishAsk.body', {
+      done: fmtHm(done),
+      planned: fmtHm(planned),
+      left: fmtHm(Math.max(1, planned - done)),
+    });
   mountSheet(
     'finish',
-    html`<section class="sheet deep ask" id="finishcard" aria-labelledby="finisht"><span class="grab"></span><h2 id="finisht">${esc(t('v2.finishAsk.title'))}</h2>
-    <p>${esc(body)}</p><p>${esc(t('v2.finishAsk.nudge'))}</p>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(sess.paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>
+    () => html`<section class="sheet deep ask" id="finishcard" aria-labelledby="finisht"><span class="grab"></span><h2 id="finisht">${esc(t('v2.finishAsk.title'))}</h2>
+    <p>${esc(body())}</p><p>${esc(t('v2.finishAsk.nudge'))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" id="finishkeep" ${press('keepAtIt')}>${esc(t(paused ? 'buttons.resumeTask' : 'buttons.keepGoing'))}</button>
     <button type="button" class="btn btn--tertiary btn--full" id="finishsure" ${press('finishConfirm', true, whole)}>${esc(t('v2.finishAsk.sure'))}</button></div></section>`,
     { onDismiss: () => undefined },
   );

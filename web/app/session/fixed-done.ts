@@ -24,7 +24,7 @@ export function askFixedDone(id: string, day: Day | ''): void {
   closeOverlay('fx');
   mountSheet(
     'fxd',
-    html`<section class="sheet ask" id="fxdsheet" aria-labelledby="fxdt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="fxdsheet" aria-labelledby="fxdt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="fxdt">${esc(t('forms.didYouDoThis'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fxd')}>${icon('x')}</button></div>
     <p>${esc(fixedLabel(e))}</p>
     <form class="field" ${on('submit', 'doFixedDone', id, day)}><label for="fxdmin">${esc(t('errors.howLongDidItTake'))}</label><input class="input" id="fxdmin" type="number" inputmode="numeric" min="1" max="${FIXED_MAX_MIN}" value="${fixedLen(e)}"><p class="fnote">${esc(t('help.roughMinutesFine'))}</p></form>

@@ -16,7 +16,7 @@ export function askHowLong(act: () => void): boolean {
   if (openPanel('howlong')) return true;
   mountSheet(
     'howlong',
-    html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
+    () => html`<section class="sheet deep ask" id="howlongsheet" aria-labelledby="howlongt"><span class="grab"></span>
     <h2 id="howlongt">${esc(t('errors.howLongDidItTake'))}</h2><p>${esc(t('v2.session.slept'))}</p>
     <form class="field" ${on('submit', 'sayHowLong')}><label for="howlongmin">${esc(t('forms.howLongInMinutes'))}</label><input class="input" id="howlongmin" type="number" inputmode="numeric" min="1" max="${MAX_SESSION_MIN}" value="${likelyMin()}"></form>
     <button type="button" class="btn btn--primary btn--full" ${press('sayHowLong')}>${esc(t('buttons.countIt'))}</button></section>`,

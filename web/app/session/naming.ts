@@ -44,7 +44,7 @@ export function nameVoyage(): void {
   if (!task) return;
   mountSheet(
     'vn',
-    html`<section class="sheet ask" id="vnsheet" aria-labelledby="vnt">${sheetHTML(task)}</section>`,
+    () => html`<section class="sheet ask" id="vnsheet" aria-labelledby="vnt">${sheetHTML(task)}</section>`,
   );
   setTimeout(() => openPanel('vn')?.querySelector<HTMLInputElement>('#vnname')?.focus(), 260);
 }
@@ -57,7 +57,7 @@ export function setVoyageCat(cat: string): void {
   if (!task || !CATS.some((c) => c === cat)) return;
   task.cat = cat;
   save();
-  repaintSheet('vn', sheetHTML(task));
+  repaintSheet('vn', () => sheetHTML(task));
   paintSessionName();
 }
 

@@ -93,15 +93,15 @@ export function sailFixed(id: string, day: Day | ''): void {
 function askFixedLate(e: ShownEntry, day: Day | '', { from, to }: Times): void {
   closeOverlay('fx');
   const full = held(to - from);
-  const until = t('v2.fixed.lateEnd', { end: clockOf(to), time: fmtHm(held(to - exactMin())) });
-  const whole = t('v2.fixed.lateFull', { end: clockOf(exactMin() + full), time: fmtHm(full) });
+  const until = () => t('v2.fixed.lateEnd', { end: clockOf(to), time: fmtHm(held(to - exactMin())) });
+  const whole = () => t('v2.fixed.lateFull', { end: clockOf(exactMin() + full), time: fmtHm(full) });
   mountSheet(
     'fxl',
-    html`<section class="sheet ask" id="fxlsheet" aria-labelledby="fxlt"><span class="grab"></span>
+    () => html`<section class="sheet ask" id="fxlsheet" aria-labelledby="fxlt"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="fxlt">${esc(t('v2.fixed.lateT'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'fxl')}>${icon('x')}</button></div>
     <p>${esc(t('v2.fixed.lateB', { name: e.name, start: e.start, end: endClock(e) }))}</p>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('fixedLateGo', e.id, day, 'end')}>${esc(until)}</button>
-    <button type="button" class="btn btn--secondary btn--full" ${press('fixedLateGo', e.id, day, 'full')}>${esc(whole)}</button></div>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('fixedLateGo', e.id, day, 'end')}>${esc(until())}</button>
+    <button type="button" class="btn btn--secondary btn--full" ${press('fixedLateGo', e.id, day, 'full')}>${esc(whole())}</button></div>
     <form class="field" ${on('submit', 'fixedLateGo', e.id, day, 'own')}><span class="label">${esc(t('v2.fixed.lateOwn'))}</span>
     <div class="fieldrow"><input class="input input--time" type="time" id="fxlend" value="${esc(clockOf(to))}" aria-label="${esc(t('v2.fixed.lateEndAt'))}"><input class="input" type="number" id="fxlmins" inputmode="numeric" min="1" max="${FIXED_MAX_MIN}" placeholder="${esc(t('v2.fixed.lateMins'))}" aria-label="${esc(t('v2.fixed.lateMins'))}"><button type="submit" class="btn btn--secondary">${esc(t('v2.remind.start'))}</button></div>
     <p class="fnote" id="fxlnote" role="status">${esc(t('v2.fixed.lateOwnNote'))}</p></form></section>`,

@@ -60,7 +60,8 @@ export function askPause(): void {
   pauseNote = '';
   mountSheet(
     'pause',
-    html`<section class="sheet deep ask" id="pausecard" aria-labelledby="pauset">${cardHTML()}</section>`,
+    () =>
+      html`<section class="sheet deep ask" id="pausecard" aria-labelledby="pauset">${cardHTML()}</section>`,
     // Only its own buttons answer it.
     { onDismiss: () => undefined },
   );
@@ -70,7 +71,7 @@ export function askPause(): void {
 export function pickReason(index: number): void {
   const word = PAUSE_REASONS[index]?.word ?? null;
   pauseReason = word === pauseReason ? null : word;
-  repaintSheet('pause', cardHTML());
+  repaintSheet('pause', () => cardHTML());
 }
 
 export function typeReason(text: string): void {

@@ -32,9 +32,9 @@ export function paintSessMini(): void {
     strip = document.createElement('section');
     strip.id = 'sessmini';
     strip.className = 'strip deep';
-    strip.ariaLabel = t('v2.session.miniLabel');
     document.body.append(strip);
   }
+  strip.ariaLabel = t('v2.session.miniLabel');
   const pause = sess?.paused
     ? html`<button type="button" class="btn btn--secondary btn--small" ${press('resumeTask')}>${esc(t('buttons.resume'))}</button>`
     : html`<button type="button" class="btn btn--secondary btn--small" ${press('askPause')}>${esc(t('buttons.pause'))}</button>`;

@@ -15,7 +15,11 @@ function doorHTML(id: string, button: Markup, time: string, line: string): Marku
 
 export function openSetupChoice(): void {
   setObStage('setup_choice');
-  showScreen('setup', {
+  paintChoice();
+}
+
+function paintChoice(): void {
+  showScreen('setup', paintChoice, {
     view: 'choice',
     step: 'choice',
     head: html`<span>${esc(t('onboarding.setUpTolvek'))}</span>`,

@@ -186,7 +186,7 @@ export function showSetup(): void {
     at > 0
       ? html`<button type="button" class="btn btn--tertiary" ${press('setupBack')}>${esc(t('buttons.back'))}</button>`
       : html`<button type="button" class="btn btn--tertiary" ${leave}>${esc(t('buttons.skipSetupForNow'))}</button>`;
-  showScreen('setup', {
+  showScreen('setup', showSetup, {
     view: 'device',
     step: `device ${step.id}`,
     head: html`<span>${tHtml('setup.device.count', { n: at + 1, total: steps.length })}</span>`,
@@ -296,7 +296,7 @@ function skippedSetupNote(): void {
   const desk = deviceKind() === 'desktop';
   mountSheet(
     'skip',
-    html`<section class="sheet ask" id="skipsheet" aria-labelledby="skipt"><span class="grab"></span><h2 id="skipt">${esc(t('buttons.thatIsFine'))}</h2>
+    () => html`<section class="sheet ask" id="skipsheet" aria-labelledby="skipt"><span class="grab"></span><h2 id="skipt">${esc(t('buttons.thatIsFine'))}</h2>
     <p>${esc(t(desk ? 'v2.setupSkip.desktop' : 'v2.setupSkip.phone'))}</p><p>${esc(t('v2.setupSkip.where', { pane: t('settings.panes.devices') }))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('closeOverlay', 'skip')}>${esc(t('buttons.gotIt'))}</button></div></section>`,
   );

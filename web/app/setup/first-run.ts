@@ -47,7 +47,7 @@ export function paintAcct(): void {
   const back =
     acctStep > 0 &&
     html`<button type="button" class="btn btn--tertiary" ${press('acctBack')}>${esc(t('buttons.back'))}</button>`;
-  showScreen('acct', {
+  showScreen('acct', paintAcct, {
     step,
     head: html`<span>${tHtml('setup.acct.count', { n: acctStep + 1, total: ACCT_STEPS.length })}</span><button type="button" class="btn btn--tertiary btn--small" ${press('finishAcct')}>${esc(t('buttons.skip'))}</button>`,
     title,

@@ -93,7 +93,7 @@ export function openSetupLater(): void {
   openPart = null;
   mountSheet(
     'slater',
-    html`<section class="sheet" id="slatersheet" aria-labelledby="slT">${sheetHTML()}</section>`,
+    () => html`<section class="sheet" id="slatersheet" aria-labelledby="slT">${sheetHTML()}</section>`,
   );
 }
 
@@ -103,7 +103,7 @@ export function settingsToLater(): void {
 }
 
 export function setupLaterRepaint(): void {
-  if (openPanel('slater')) repaintSheet('slater', sheetHTML());
+  if (openPanel('slater')) repaintSheet('slater', () => sheetHTML());
 }
 
 export function setupLaterOpen(id: Part | null): void {

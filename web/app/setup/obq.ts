@@ -27,7 +27,7 @@ export function paintObq(): void {
   const back =
     obqStep > 0 &&
     html`<button type="button" class="btn btn--tertiary" ${press('obqBack')}>${esc(t('buttons.back'))}</button>`;
-  showScreen('obq', {
+  showScreen('obq', paintObq, {
     step: id,
     head: html`<span>${esc(t('setup.stepOf', { n: obqStep + 1, total: QUESTION_IDS.length }))}</span><button type="button" class="btn btn--tertiary btn--small" ${press('obqSkipAll')}>${esc(t('buttons.skipAllOfThis'))}</button>`,
     title: t(questionOf(id).t),

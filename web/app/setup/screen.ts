@@ -1,6 +1,6 @@
 // One screen of the first run: one thing asked, answers to tap, and the button that goes on always in view.
 import { esc, html, type Markup } from '../base/markup.ts';
-import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { mountSheet, openPanel, redrawBy, repaintSheet } from '../frame/sheets.ts';
 
 /** What setup shows: several screens share its layer. */
 export type SetupView = 'choice' | 'summary' | 'walk' | 'device';
@@ -27,7 +27,12 @@ const shown: Partial<Record<Run, string>> = {};
 /** Nothing beside it closes it: a stray press must not throw away where somebody stands. */
 const stay = (): void => undefined;
 
-export function showScreen(run: Run, { view: showing, step, head, title, line, body, foot }: Asked): void {
+/** `again` draws this screen anew: another language may come while somebody stands at it. */
+export function showScreen(
+  run: Run,
+  again: () => void,
+  { view: showing, step, head, title, line, body, foot }: Asked,
+): void {
   const heading = `${run}title`;
   const inside = html`<div class="asked-head">${head}</div>
     <h2 class="asked-title" id="${esc(heading)}" tabindex="-1">${esc(title)}</h2>${line && html`<p>${esc(line)}</p>`}
@@ -40,12 +45,15 @@ export function showScreen(run: Run, { view: showing, step, head, title, line, b
     const id = run === 'setup' ? 'setupcard' : `${run}sheet`;
     mountSheet(
       run,
-      html`<section class="onboard" id="${esc(id)}" aria-labelledby="${esc(heading)}">${inside}</section>`,
+      () =>
+        html`<section class="onboard" id="${esc(id)}" aria-labelledby="${esc(heading)}">${inside}</section>`,
       { onDismiss: stay },
     );
+    redrawBy(run, again);
     return;
   }
-  repaintSheet(run, inside);
+  repaintSheet(run, () => inside);
+  redrawBy(run, again);
   if (!next) return;
   panel.scrollTop = 0;
   document.getElementById(heading)?.focus({ preventScroll: true });

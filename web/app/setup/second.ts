@@ -96,7 +96,7 @@ export function paintOnboard2(): void {
     ob2.step > 0
       ? html`<button type="button" class="btn btn--tertiary" ${press('ob2Back')}>${esc(t('buttons.back'))}</button>`
       : NONE;
-  showScreen('ob2', {
+  showScreen('ob2', paintOnboard2, {
     step,
     head: html`<span>${tHtml('setup.acct.count', { n: ob2.step + 1, total: OB2_STEPS.length })}</span><button type="button" class="btn btn--tertiary btn--small" ${press('ob2Skip')}>${esc(t('buttons.skip'))}</button>`,
     title: t(`v2.redesign.ob.${step}T`),

@@ -55,7 +55,7 @@ export function paintSummary(): void {
   const more =
     rest.length > 0 &&
     html`<h3 class="section-h">${esc(t('onboarding.notSuggestedStillYours'))}</h3><p class="fnote">${esc(t('onboarding.notSuggestedNote'))}</p><ul class="sumlist">${rest.map((row) => sumRow(row, null))}</ul>`;
-  showScreen('setup', {
+  showScreen('setup', paintSummary, {
     view: 'summary',
     step: 'summary',
     head: html`<span>${esc(t('setup.ready'))}</span>`,

@@ -66,7 +66,7 @@ export function paintManualSetup(): void {
     index > 0 &&
     html`<button type="button" class="btn btn--tertiary" ${press('msBack')}>${esc(t('buttons.back'))}</button>`;
   const skip = row.skippable && index < rows.length - 1;
-  showScreen('setup', {
+  showScreen('setup', paintManualSetup, {
     view: 'walk',
     step: row.id,
     head: html`<span>${esc(left ? `${count}, ${t('setup.minLeft', { n: left })}` : count)}</span><button type="button" class="btn btn--tertiary btn--small" ${press('finishManualSetup')}>${esc(t('buttons.skipTheRest'))}</button>`,

@@ -244,7 +244,7 @@ function sheetHTML(): Markup {
 export function openSheet(cat = '', name = '', day: Day | '' = ''): void {
   if (!guard() || document.getElementById('scrim')) return;
   draft = fresh(cat, name, day > todayStr() ? day : '');
-  mountSheet('task', sheetHTML());
+  mountSheet('task', () => sheetHTML());
   syncSave();
   // The sheet slides in before a phone's keyboard opens against it.
   setTimeout(() => document.getElementById('tname')?.focus({ preventScroll: true }), 220);

@@ -98,11 +98,12 @@ export function openBooks(): void {
   quietly(() => board.noteFeature?.('books'));
   mountSheet(
     'books',
-    html`<section class="sheet sheet--framed" id="bookssheet" aria-labelledby="bookst">${sheetHTML()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="bookssheet" aria-labelledby="bookst">${sheetHTML()}</section>`,
   );
 }
 
-export const paintBooks = (): void => repaintSheet('books', sheetHTML());
+export const paintBooks = (): void => repaintSheet('books', () => sheetHTML());
 
 function changed(): void {
   save();

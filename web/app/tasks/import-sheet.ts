@@ -25,7 +25,7 @@ export function openImportTasks(): void {
   importDraft = null;
   mountSheet(
     'taskimport',
-    html`<section class="sheet sheet--framed" id="taskimportsheet" aria-labelledby="tit"><span class="grab"></span>
+    () => html`<section class="sheet sheet--framed" id="taskimportsheet" aria-labelledby="tit"><span class="grab"></span>
     <div class="sheet-head"><h2 id="tit">${esc(t('v2.import.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body"><p>${esc(t('v2.import.how2'))}</p><div class="field"><label for="tifile">${esc(t('v2.import.file'))}</label><input class="input" id="tifile" type="file" accept=".csv,text/csv" ${on('change', 'importPick', ELEMENT)}></div><div id="tipreview" role="status"></div></div>
     <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="tigo" disabled ${press('importCommit')}>${esc(t('v2.import.go'))}</button></div></section>`,

@@ -16,7 +16,7 @@ export function openRemindLater(id: string): void {
   sheetFor = id;
   mountSheet(
     'rlater',
-    html`<section class="sheet sheet--framed" id="rlatersheet" aria-labelledby="rlatert"><span class="grab"></span>
+    () => html`<section class="sheet sheet--framed" id="rlatersheet" aria-labelledby="rlatert"><span class="grab"></span>
     <div class="sheet-head"><h2 id="rlatert">${esc(t('v2.remindLater.when'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'rlater')}>${icon('x')}</button></div>
     <div class="sheet-body"><p class="row-name">${esc(task.name)}</p>
       <div class="field">${laterDaysRowHTML((n) => press('laterPick', n), LATER_DEFAULT)}</div>

@@ -40,7 +40,7 @@ function keep(): void {
 }
 
 export function orderSheetRepaint(): void {
-  if (openPanel('order')) repaintSheet('order', orderSheetHTML());
+  if (openPanel('order')) repaintSheet('order', () => orderSheetHTML());
 }
 
 /** Takes the ids of the rows shown, in their new order. What isn't drawn yet follows them as it stood. */
@@ -160,6 +160,7 @@ function orderSheetHTML(): Markup {
 export function openOrderSheet(): void {
   mountSheet(
     'order',
-    html`<section class="sheet sheet--framed" id="ordersheet" aria-labelledby="ordert">${orderSheetHTML()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="ordersheet" aria-labelledby="ordert">${orderSheetHTML()}</section>`,
   );
 }

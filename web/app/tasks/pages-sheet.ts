@@ -26,7 +26,7 @@ export function askPages(sittingId: string, bookId: string, minutes: number): vo
   const answer = [sittingId, bookId, Math.max(0, Math.round(minutes) || 0)] as const;
   mountSheet(
     'pgs',
-    html`<section class="sheet" id="pgssheet" aria-labelledby="pgst"><span class="grab"></span>
+    () => html`<section class="sheet" id="pgssheet" aria-labelledby="pgst"><span class="grab"></span>
     <div class="sheet-head sheet-head--in"><h2 id="pgst">${esc(t('v2.pages.title', { name: book.name }))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <form class="field" ${on('submit', 'savePages', ...answer)}><label for="pgsat">${esc(t('v2.pages.reachedLabel', { from: from + 1 }))}</label><input class="input" id="pgsat" type="number" inputmode="numeric" min="${from}" max="${book.pages}" value="${reached}"></form>${reached === book.pages && !book.revision && board.revisionFieldHTML?.(book)}
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('savePages', ...answer)}>${esc(t('v2.pages.right'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'pgs')}>${esc(t('v2.pages.skip'))}</button></div></section>`,

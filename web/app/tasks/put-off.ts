@@ -104,11 +104,10 @@ export function stuckTask(id: string): void {
   stuckShownAt = Date.now();
   stuckAnswered = false;
   const split = board.openPlanner && !offline() && press('splitStuck', id);
-  const say = plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name });
   mountSheet(
     'stuck',
-    html`<section class="sheet" id="stucksheet" aria-labelledby="stuckt"><span class="grab"></span>
-    <h2 id="stuckt">${esc(t('stuck.keepsSliding'))}</h2><p>${esc(say)}</p>
+    () => html`<section class="sheet" id="stucksheet" aria-labelledby="stuckt"><span class="grab"></span>
+    <h2 id="stuckt">${esc(t('stuck.keepsSliding'))}</h2><p>${esc(plural('v2.stuck.body', task.deferrals ?? 0, { name: task.name }))}</p>
     <div class="stack">${split && html`<button type="button" class="btn btn--secondary btn--full" ${split}>${esc(t('buttons.breakIntoSmallerPieces'))}</button>`}
     <button type="button" class="btn btn--secondary btn--full" ${press('shrinkStuck', id)}>${esc(t('buttons.justDoFifteen'))}</button>
     <button type="button" class="btn btn--secondary btn--full" ${press('dropStuck', id)}>${esc(t('buttons.dropIt'))}</button>

@@ -169,14 +169,15 @@ export function openTaskActions(id: string): void {
   openFor = String(task.id);
   mountSheet(
     'tact',
-    html`<section class="sheet sheet--framed" id="tactsheet" aria-labelledby="tactt">${bodyHTML(task)}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="tactsheet" aria-labelledby="tactt">${bodyHTML(task)}</section>`,
   );
 }
 
 /** Draws what differs on the open sheet of this task. */
 export function repaintTaskSheet(id: string): void {
   const task = findTask(id);
-  if (task && openFor === String(id) && openPanel('tact')) repaintSheet('tact', bodyHTML(task));
+  if (task && openFor === String(id) && openPanel('tact')) repaintSheet('tact', () => bodyHTML(task));
 }
 
 /** A tap on a task's name: its sheet, or with a second tap its link. */

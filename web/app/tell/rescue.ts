@@ -26,15 +26,22 @@ export function openRescue(): void {
   if (!guard()) return;
   noteFeature('rescue');
   const state = rescueState();
-  const seed = state?.due
-    ? t('v2.rescue.seedDue', { name: state.name.slice(0, SEED_NAME_MAX) })
-    : t('v2.rescue.seed');
+  const seed = () =>
+    state?.due ? t('v2.rescue.seedDue', { name: state.name.slice(0, SEED_NAME_MAX) }) : t('v2.rescue.seed');
+  let said = '';
+  // Proposed in another language once that is chosen, as long as nobody has changed it.
+  const text = () => {
+    const stands = planBox()?.value;
+    if (stands !== undefined && stands !== said) return stands;
+    said = seed();
+    return said;
+  };
   // Nothing is focused: a phone's keyboard would rise over a sheet whose answer is one tap.
   mountSheet(
     'rescue',
-    html`<section class="sheet sheet--framed" id="rescuesheet" aria-labelledby="rescuet"><span class="grab"></span>
+    () => html`<section class="sheet sheet--framed" id="rescuesheet" aria-labelledby="rescuet"><span class="grab"></span>
     <div class="sheet-head"><h2 id="rescuet">${esc(t('v2.rescue.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p>${esc(rescueLine(state))}</p>${boxHTML(seed)}${readerHTML()}</div>${footHTML()}</section>`,
+    <div class="sheet-body"><p>${esc(rescueLine(state))}</p>${boxHTML(text())}${readerHTML()}</div>${footHTML()}</section>`,
     { unanswered: leaveTelling },
   );
   note('rescue_mode_entered', {

@@ -71,7 +71,7 @@ export function openPlanner(text?: string): void {
   }
   if (!guard()) return;
   noteFeature('planner');
-  mountSheet('plan', sheetHTML(text ?? dev().tellDraft ?? ''), { unanswered: leaveTelling });
+  mountSheet('plan', () => sheetHTML(text ?? dev().tellDraft ?? ''), { unanswered: leaveTelling });
   // The sheet slides in before a phone's keyboard opens against it.
   setTimeout(() => planBox()?.focus({ preventScroll: true }), 220);
 }

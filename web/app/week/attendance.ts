@@ -42,7 +42,7 @@ export function askAttendance(): void {
     html`<button type="button" class="btn btn--secondary btn--full" ${press('recordAttendance', e.id, status)}>${esc(label)}</button>`;
   mountSheet(
     'att',
-    html`<section class="sheet" id="attsheet" aria-labelledby="attt"><span class="grab"></span><h2 id="attt">${esc(e.name)}</h2>
+    () => html`<section class="sheet" id="attsheet" aria-labelledby="attt"><span class="grab"></span><h2 id="attt">${esc(e.name)}</h2>
     <p>${esc(t('v2.attend.wasDown', { time: fixedWhole(e.id, todayStr())?.start ?? e.start }))}</p>
     <div class="stack">${answer('attended', t('attendance.iWent'))}${answer('missed', t('attendance.iWasNotThere'))}${answer('cancelled', t('attendance.itWasCancelled'))}</div></section>`,
     { onDismiss: () => undefined },

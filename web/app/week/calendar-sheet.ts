@@ -16,7 +16,8 @@ export function openCalendarSheet(): void {
   if (!guard()) return;
   mountSheet(
     'cal',
-    html`<section class="sheet sheet--framed" id="calsheet" aria-labelledby="calt">${calSheetBody()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="calsheet" aria-labelledby="calt">${calSheetBody()}</section>`,
   );
   loadFeeds().catch(() => undefined);
   board.loadCalendars?.().catch(() => undefined);
@@ -24,5 +25,5 @@ export function openCalendarSheet(): void {
 
 /** Draws the open sheet anew. For whatever changes the calendars in it. */
 export function refreshCalSheet(): void {
-  if (openPanel('cal')) repaintSheet('cal', calSheetBody());
+  if (openPanel('cal')) repaintSheet('cal', () => calSheetBody());
 }

@@ -207,22 +207,25 @@ export function icsShow(cals: IcsCalendar[], tasks?: PhotoReading['tasks']): voi
   const left = holdImport(cals);
   const fresh = new Set(notThere(tasks ?? []));
   const photos = tasks?.map((task) => ({ ...task, on: fresh.has(task), there: !fresh.has(task) })) ?? null;
-  icsDraft = { cals, rows: cals.flatMap((cal) => cal.rows), left, photos };
-  const { rows } = icsDraft;
+  const draft = { cals, rows: cals.flatMap((cal) => cal.rows), left, photos };
+  icsDraft = draft;
+  const { rows } = draft;
   const byHand = changedHere();
-  const notes = leftOutLines(icsDraft).map((line) => html`<p class="notice notice--line">${esc(line)}</p>`);
-  const lists = cals.map((cal, i) => {
-    const list = html`<ul class="icsrows">${rows.map((row, at) => row.cal === i && rowHTML(row, at, byHand))}</ul>`;
-    return cals.length > 1
-      ? html`<section><h3 class="section-h">${esc(cal.name)}</h3>${list}</section>`
-      : list;
-  });
+  const notes = () =>
+    leftOutLines(draft).map((line) => html`<p class="notice notice--line">${esc(line)}</p>`);
+  const lists = () =>
+    cals.map((cal, i) => {
+      const list = html`<ul class="icsrows">${rows.map((row, at) => row.cal === i && rowHTML(row, at, byHand))}</ul>`;
+      return cals.length > 1
+        ? html`<section><h3 class="section-h">${esc(cal.name)}</h3>${list}</section>`
+        : list;
+    });
   closeOverlay('ics');
   mountSheet(
     'ics',
-    html`<section class="sheet sheet--framed" id="icssheet" aria-labelledby="icst"><span class="grab"></span>
-    <div class="sheet-head"><h2 id="icst">${esc(titleOf(icsDraft))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote">${esc(t(photos ? 'v2.photo.importNote' : 'v2.ics.importNote'))}</p>${notes}${lists}${tasksHTML(photos ?? [])}</div>
+    () => html`<section class="sheet sheet--framed" id="icssheet" aria-labelledby="icst"><span class="grab"></span>
+    <div class="sheet-head"><h2 id="icst">${esc(titleOf(draft))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
+    <div class="sheet-body"><p class="fnote">${esc(t(photos ? 'v2.photo.importNote' : 'v2.ics.importNote'))}</p>${notes()}${lists()}${tasksHTML(photos ?? [])}</div>
     <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="icsgo"${nothingChosen() && (' disabled' as Markup)} ${press('icsCommit')}>${esc(icsGoLabel())}</button></div></section>`,
   );
 }

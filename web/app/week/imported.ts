@@ -41,7 +41,7 @@ export function askDropSource(id: string): void {
   if (!source) return;
   mountSheet(
     'calrm',
-    html`<section class="sheet" id="calrmsheet" aria-labelledby="calrmt"><span class="grab"></span><h2 id="calrmt">${esc(t('v2.cal.removeTitle', { name: sourceName(source) }))}</h2><p>${esc(plural('v2.cal.removeBody', sourceCount(id)))}</p>
+    () => html`<section class="sheet" id="calrmsheet" aria-labelledby="calrmt"><span class="grab"></span><h2 id="calrmt">${esc(t('v2.cal.removeTitle', { name: sourceName(source) }))}</h2><p>${esc(plural('v2.cal.removeBody', sourceCount(id)))}</p>
     <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('dropSource', id)}>${esc(t('v2.cal.remove'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'calrm')}>${esc(t('v2.cal.keep'))}</button></div></section>`,
   );
 }

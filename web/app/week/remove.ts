@@ -103,7 +103,7 @@ export function askRemoveFixed(id: string, opened: Day | ''): void {
   const looks = ['btn--primary', 'btn--secondary'] as unknown as [Markup, Markup];
   mountSheet(
     'fxrm',
-    html`<section class="sheet" id="fxrmsheet" aria-labelledby="fxrmt"><span class="grab"></span>
+    () => html`<section class="sheet" id="fxrmsheet" aria-labelledby="fxrmt"><span class="grab"></span>
     <h2 id="fxrmt">${esc(t('v2.cal.removeTitle', { name: fixedLabel(e) }))}</h2><p>${esc(fixedMeta(e, day))}</p>
     <div class="stack">${removeChoicesHTML(e, day, looks)}<button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'fxrm')}>${esc(t('v2.cal.keep'))}</button></div></section>`,
   );

@@ -24,7 +24,7 @@ export function openSemesterSheet(): void {
   const rest = s?.breaks?.[0];
   mountSheet(
     'sm',
-    html`<section class="sheet sheet--framed" id="smsheet" aria-labelledby="smt"><span class="grab"></span>
+    () => html`<section class="sheet sheet--framed" id="smsheet" aria-labelledby="smt"><span class="grab"></span>
     <div class="sheet-head"><h2 id="smt">${esc(t('semester.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body"><p class="fnote">${esc(t('help.semesterNote'))}</p>
       ${rangeHTML('smterm', t('semester.term'), s?.start, s?.end)}

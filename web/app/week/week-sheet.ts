@@ -84,14 +84,15 @@ export function openWeekSheet(): void {
   quietly(() => board.noteFeature?.('timetable'));
   mountSheet(
     'wk',
-    html`<section class="sheet sheet--framed" id="wksheet" aria-labelledby="wkt">${weekBody()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="wksheet" aria-labelledby="wkt">${weekBody()}</section>`,
   );
 }
 
 /** Draws the open sheet anew. For whatever changes the timetable. */
 export function refreshWeek(): void {
   if (!openPanel('wk')) return;
-  repaintSheet('wk', weekBody());
+  repaintSheet('wk', () => weekBody());
   wkSync();
 }
 

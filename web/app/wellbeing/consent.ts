@@ -24,13 +24,14 @@ import { wbBtn, wbCard, wbNote } from './card.ts';
 let healthNext: (() => void) | null = null;
 
 function openSheet(review: boolean): void {
-  const other = review
-    ? html`<button type="button" class="btn btn--tertiary btn--full" ${press('healthWithdrawAsk')}>${esc(t('v2.health.turnOff'))}</button>`
-    : html`<button type="button" class="btn btn--tertiary btn--full" ${press('healthNo')}>${esc(t('buttons.notNow'))}</button>`;
+  const other = () =>
+    review
+      ? html`<button type="button" class="btn btn--tertiary btn--full" ${press('healthWithdrawAsk')}>${esc(t('v2.health.turnOff'))}</button>`
+      : html`<button type="button" class="btn btn--tertiary btn--full" ${press('healthNo')}>${esc(t('buttons.notNow'))}</button>`;
   mountSheet(
     'health',
-    html`<section class="sheet" id="healthsheet" aria-labelledby="healtht"><span class="grab"></span><h2 id="healtht">${esc(t('v2.health.title'))}</h2>${review && html`<p>${esc(t('v2.health.alreadyLead'))}</p>`}<p>${esc(t('v2.health.consentText'))}</p>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('healthAgree')}>${esc(t('v2.health.agree'))}</button>${other}</div></section>`,
+    () => html`<section class="sheet" id="healthsheet" aria-labelledby="healtht"><span class="grab"></span><h2 id="healtht">${esc(t('v2.health.title'))}</h2>${review && html`<p>${esc(t('v2.health.alreadyLead'))}</p>`}<p>${esc(t('v2.health.consentText'))}</p>
+    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('healthAgree')}>${esc(t('v2.health.agree'))}</button>${other()}</div></section>`,
     { unanswered: healthNo },
   );
 }
@@ -112,7 +113,7 @@ export function healthFieldHTML(): Markup {
 export function healthWithdrawAsk(): void {
   mountSheet(
     'healthoff',
-    html`<section class="sheet" id="healthoffsheet" aria-labelledby="healthofft"><span class="grab"></span><h2 id="healthofft">${esc(t('v2.health.withdrawTitle'))}</h2><p>${esc(t('v2.health.withdrawBody'))}</p>
+    () => html`<section class="sheet" id="healthoffsheet" aria-labelledby="healthofft"><span class="grab"></span><h2 id="healthofft">${esc(t('v2.health.withdrawTitle'))}</h2><p>${esc(t('v2.health.withdrawBody'))}</p>
     <div class="stack"><button type="button" class="btn btn--secondary btn--danger btn--full" ${press('healthWithdraw')}>${esc(t('v2.health.withdrawDo'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('closeOverlay', 'healthoff')}>${esc(t('buttons.cancel'))}</button></div></section>`,
   );
 }

@@ -29,7 +29,7 @@ export function cycleConsent(): void {
 export function cycleOff(): void {
   mountSheet(
     'cycoff',
-    html`<section class="sheet" id="cycoffsheet" aria-labelledby="cycofft"><span class="grab"></span><h2 id="cycofft">${esc(t('v2.cycle.offTitle'))}</h2><p>${esc(t('v2.cycle.offBody'))}</p>
+    () => html`<section class="sheet" id="cycoffsheet" aria-labelledby="cycofft"><span class="grab"></span><h2 id="cycofft">${esc(t('v2.cycle.offTitle'))}</h2><p>${esc(t('v2.cycle.offBody'))}</p>
     <div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('cycleOffDo', false)}>${esc(t('v2.cycle.offKeep'))}</button><button type="button" class="btn btn--tertiary btn--danger btn--full" ${press('cycleOffDo', true)}>${esc(t('v2.cycle.offDelete'))}</button></div></section>`,
   );
 }

@@ -88,7 +88,8 @@ export function openCycleSetup(): void {
   cycRows = [blankRow()];
   mountSheet(
     'cycset',
-    html`<section class="sheet sheet--framed" id="cycsetsheet" aria-labelledby="cycsett">${setupHTML()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="cycsetsheet" aria-labelledby="cycsett">${setupHTML()}</section>`,
   );
 }
 
@@ -105,30 +106,30 @@ export const cycleRowSet = (i: number, what: 'start' | 'end', day: string): void
 
 export function cycleRowFlow(i: number, flow: Flow): void {
   change(i, () => ({ flow }));
-  repaintSheet('cycset', setupHTML());
+  repaintSheet('cycset', () => setupHTML());
 }
 
 export function cycleRowSym(i: number, id: Symptom): void {
   change(i, ({ sym }) => ({ sym: toggled(sym, id) }));
-  repaintSheet('cycset', setupHTML());
+  repaintSheet('cycset', () => setupHTML());
 }
 
 export function cycleRowAdd(): void {
   cycRows = [...cycRows, blankRow()];
-  repaintSheet('cycset', setupHTML());
+  repaintSheet('cycset', () => setupHTML());
   focusStart(cycRows.at(-1));
 }
 
 export function cycleRowDrop(i: number): void {
   const left = cycRows.filter((_, at) => at !== i);
   cycRows = left.length ? left : [blankRow()];
-  repaintSheet('cycset', setupHTML());
+  repaintSheet('cycset', () => setupHTML());
 }
 
 export function cycleRowsSave(): void {
   const { record, count } = cycleRowsApply(cycRows, cyc(), todayStr());
   if (!count) {
-    repaintSheet('cycset', setupHTML(t('v2.cycle3.needStart')));
+    repaintSheet('cycset', () => setupHTML(t('v2.cycle3.needStart')));
     focusStart(cycRows[0]);
     return;
   }
@@ -143,8 +144,7 @@ export function cycleRowsSave(): void {
 
 /** Nothing is remembered: the next period, begun from Now, is the first. */
 export function cycleIdk(): void {
-  repaintSheet(
-    'cycset',
+  repaintSheet('cycset', () =>
     sheetHTML(
       t('v2.cycle3.idkT'),
       t('v2.cycle3.idkB'),

@@ -125,12 +125,13 @@ export function openCycle(): void {
   cycleMonth = `${todayStr().slice(0, 7)}-01`;
   mountSheet(
     'cycle',
-    html`<section class="sheet sheet--framed" id="cycsheet" aria-labelledby="cyct">${cycleCalHTML()}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="cycsheet" aria-labelledby="cyct">${cycleCalHTML()}</section>`,
   );
 }
 
 export function cycleRedraw(): void {
-  if (openPanel('cycle')) repaintSheet('cycle', cycleCalHTML());
+  if (openPanel('cycle')) repaintSheet('cycle', () => cycleCalHTML());
 }
 
 export function cycleShift(months: number): void {
@@ -174,12 +175,12 @@ function dayHTML(day: Day): Markup {
 export function openCycleDay(day: Day): void {
   mountSheet(
     'cycday',
-    html`<section class="sheet" id="cycdaysheet" aria-labelledby="cycdayt">${dayHTML(day)}</section>`,
+    () => html`<section class="sheet" id="cycdaysheet" aria-labelledby="cycdayt">${dayHTML(day)}</section>`,
   );
 }
 
 function noted(day: Day): void {
-  repaintSheet('cycday', dayHTML(day));
+  repaintSheet('cycday', () => dayHTML(day));
   cycleRedraw();
   render();
 }

@@ -163,18 +163,19 @@ export function openCycleToday(): void {
   if (cycleOn())
     mountSheet(
       'cycnow',
-      html`<section class="sheet" id="cycnowsheet" aria-labelledby="cycnowt">${cycleTodayHTML()}</section>`,
+      () =>
+        html`<section class="sheet" id="cycnowsheet" aria-labelledby="cycnowt">${cycleTodayHTML()}</section>`,
     );
 }
 
 export function cycleTodayFlow(level: Flow): void {
   noteFlow(todayStr(), level);
-  repaintSheet('cycnow', cycleTodayHTML());
+  repaintSheet('cycnow', () => cycleTodayHTML());
 }
 
 export function cycleTodaySym(id: Symptom): void {
   noteSymptom(todayStr(), id);
-  repaintSheet('cycnow', cycleTodayHTML());
+  repaintSheet('cycnow', () => cycleTodayHTML());
   render();
 }
 

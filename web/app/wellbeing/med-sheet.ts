@@ -242,17 +242,20 @@ function sheetHTML(form: Form): Markup {
 
 function change(form: Partial<Form>): void {
   if (!medForm) return;
-  medForm = { ...medForm, fault: '', ...form };
-  repaintSheet('med', sheetHTML(medForm));
+  const now = { ...medForm, fault: '', ...form } as Form;
+  medForm = now;
+  repaintSheet('med', () => sheetHTML(now));
 }
 
 /** Empty for a new one. */
 export function openMed(id: string): void {
   if (!guard() || !healthAsk(() => openMed(id))) return;
-  medForm = formOf(findMed(id) ?? fresh());
+  const form = formOf(findMed(id) ?? fresh());
+  medForm = form;
   mountSheet(
     'med',
-    html`<section class="sheet sheet--framed" id="medsheet" aria-labelledby="medt">${sheetHTML(medForm)}</section>`,
+    () =>
+      html`<section class="sheet sheet--framed" id="medsheet" aria-labelledby="medt">${sheetHTML(form)}</section>`,
   );
 }
 

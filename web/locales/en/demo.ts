@@ -10,4 +10,5 @@ export default {
   subject: 'Statistics',
   taskName: 'Write the lab report',
   taskWhy: 'It is due in 4 days.',
+  xp: '+{n} XP',
 } as const;
