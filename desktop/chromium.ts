@@ -1,11 +1,11 @@
 // The program in the system's Chromium, for computers where Electron can't be fetched, and for journeys. Every window is
 // a real one. What Chromium has no word for (tray, notifications, shortcut, starting with the computer) is kept on
 // record, to be read and pressed from outside.
-import { execFile, spawn } from 'node:child_process';
-import { lstatSync, readFileSync, readlinkSync, rmSync } from 'node:fs';
+import { type ChildProcess, execFile, spawn } from 'node:child_process';
+import { lstatSync, mkdirSync, readFileSync, readlinkSync, rmSync, writeFileSync } from 'node:fs';
 import type { Server } from 'node:net';
 import { homedir, release, tmpdir, uptime } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
@@ -148,10 +148,12 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     }
   };
 
+  /** With nobody there to ask, one that asks for a window becomes a browser of its own on the same profile. */
+  const asking = new Set<ChildProcess>();
   /** Asks the running Chromium for one more window. Its title says which one it is. */
-  const askFor = (title: string, { width, height, x, y }: WindowOptions) =>
+  const askFor = (title: string, { width, height }: WindowOptions) =>
     new Promise<void>((done) => {
-      const place = x === undefined || y === undefined ? [] : [`--window-position=${x},${y}`];
+      if (over) return done();
       const child = spawn(
         options.chromium,
         [
@@ -159,12 +161,15 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
           ...AS_ROOT,
           `--app=data:text/html,<title>${title}</title>`,
           `--window-size=${width},${height}`,
-          ...place,
         ],
         { stdio: 'ignore', env: around },
       );
-      child.on('exit', () => done());
-      child.on('error', () => done());
+      asking.add(child);
+      for (const end of ['exit', 'error'])
+        child.on(end, () => {
+          asking.delete(child);
+          done();
+        });
     });
 
   /** Started without a window. The first one has to come before the launch counts as done. */
@@ -172,6 +177,12 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     // Left by one that was killed, it would keep this one from being asked.
     for (const name of ['SingletonLock', 'SingletonSocket', 'SingletonCookie'])
       rmSync(join(profile, name), { force: true });
+    // A browser would offer to keep the password, over the application's first page.
+    const choices = join(profile, 'Default/Preferences');
+    if (!there(choices)) {
+      mkdirSync(dirname(choices), { recursive: true });
+      writeFileSync(choices, JSON.stringify({ credentials_enable_service: false }));
+    }
     const starting = chromium.launchPersistentContext(profile, {
       executablePath: options.chromium,
       headless: false,
@@ -285,6 +296,29 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
       if (hidden) await this.vanish();
       await this.follow(page, context);
       await this.fit();
+      await this.stand();
+    }
+
+    /** Where nothing was said it stands in the middle, and one that comes again where it was. */
+    private async stand(): Promise<void> {
+      const { place, options } = this;
+      const [screen] = screens;
+      if (screen && !this.stood && (options.x === undefined || options.y === undefined)) {
+        place.x = Math.round(screen.x + (screen.width - place.width) / 2);
+        place.y = Math.round(screen.y + (screen.height - place.height) / 2);
+      }
+      this.stood = true;
+      await this.bounds({ left: place.x, top: place.y }).catch(() => undefined);
+    }
+    private stood = false;
+
+    private async bounds(bounds: {
+      left?: number;
+      top?: number;
+      windowState?: 'minimized' | 'normal';
+    }): Promise<void> {
+      const found = await this.session?.send('Browser.getWindowForTarget');
+      if (found) await this.session?.send('Browser.setWindowBounds', { windowId: found.windowId, bounds });
     }
 
     private async follow(page: Page, context: BrowserContext): Promise<void> {
@@ -379,18 +413,9 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     }
     private watched = false;
 
-    private async state(windowState: 'minimized' | 'normal'): Promise<void> {
-      const found = await this.session?.send('Browser.getWindowForTarget');
-      if (found)
-        await this.session?.send('Browser.setWindowBounds', {
-          windowId: found.windowId,
-          bounds: { windowState },
-        });
-    }
-
     private async vanish(): Promise<void> {
       if (this.x) await xdotool('windowunmap', this.x);
-      else await this.state('minimized').catch(() => undefined);
+      else await this.bounds({ windowState: 'minimized' }).catch(() => undefined);
     }
 
     /** The inner size is what was asked for, whatever frame is around it. */
@@ -441,7 +466,7 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
       this.minimised = false;
       this.next(async () => {
         if (this.x) await xdotool('windowmap', this.x);
-        await this.state('normal').catch(() => undefined);
+        await this.bounds({ windowState: 'normal' }).catch(() => undefined);
         if (how?.quietly) return;
         await this.page?.bringToFront();
         if (this.x) await xdotool('windowactivate', this.x);
@@ -464,14 +489,7 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     }
     move(x: number, y: number): void {
       Object.assign(this.place, { x, y });
-      this.next(async () => {
-        const found = await this.session?.send('Browser.getWindowForTarget');
-        if (found)
-          await this.session?.send('Browser.setWindowBounds', {
-            windowId: found.windowId,
-            bounds: { left: x, top: y },
-          });
-      });
+      this.next(() => this.bounds({ left: x, top: y }));
     }
     keepOnTop(on: boolean): void {
       if (on) record.onTop.add(this.id);
@@ -482,19 +500,24 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
   async function end(): Promise<void> {
     if (over) return;
     over = true;
+    for (const child of asking) child.kill();
     const context = await launched?.catch(() => undefined);
     await context?.close().catch(() => undefined);
     lock?.close();
     finish();
   }
 
+  // What was killed does nothing any more, also where the process goes on.
+  const alive = (go: () => void) => () => {
+    if (!over) go();
+  };
   const timers = {
     after(ms: number, go: () => void) {
-      const timer = setTimeout(go, ms);
+      const timer = setTimeout(alive(go), ms);
       return () => clearTimeout(timer);
     },
     every(ms: number, go: () => void) {
-      const timer = setInterval(go, ms);
+      const timer = setInterval(alive(go), ms);
       return () => clearInterval(timer);
     },
   };

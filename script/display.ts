@@ -13,7 +13,8 @@ const PATIENCE_MS = 15_000;
 
 export async function openDisplay(size: string): Promise<Display> {
   execFileSync(resolve(import.meta.dirname, 'screen'));
-  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', `${size}x24`], {
+  // Without -noreset it begins anew when the first who looked at it goes, and the window manager finds none.
+  const server = spawn('Xvfb', ['-displayfd', '3', '-noreset', '-screen', '0', `${size}x24`], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   });
   const number = await new Promise<string>((done, failed) => {

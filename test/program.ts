@@ -1,5 +1,5 @@
 // The desktop program in a journey: real windows on a screen of its own, its tray and notices to be read and pressed.
-import { type ChildProcess, execFileSync, spawn, spawnSync } from 'node:child_process';
+import { type ChildProcess, execFile, spawn, spawnSync } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { type AddressInfo, connect, createServer, type Server, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -27,9 +27,9 @@ export interface Started {
   /** Minimises the window in front. */
   minimise(): void;
   /** The title of the window in front. */
-  front(): string;
-  /** The titles of the windows that can be seen. */
-  seen(): string[];
+  front(): Promise<string>;
+  /** The titles of the program's windows that can be seen. */
+  seen(): Promise<string[]>;
   choose(label: string): void;
 }
 
@@ -78,6 +78,8 @@ export interface Desk {
   start(args?: string[], more?: Partial<ChromiumOptions>, change?: Partial<Host>): Promise<Started>;
   /** Starts another program on this screen. */
   run(command: string, ...args: string[]): ChildProcess;
+  /** Opens pages with these titles in the person's own browser. */
+  browse(...titles: string[]): ChildProcess;
   /** Puts a window in front, by its title. */
   raise(title: string): void;
   /** A picture of the whole screen in test-results/, where there is a tool for it. */
@@ -86,7 +88,7 @@ export interface Desk {
 }
 
 /** A computer with the program on it. What it keeps outlives each start. */
-export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
+export async function desk(ground: Pick<Ground, 'url'>, url = ground.url): Promise<Desk> {
   built ??= buildDesktop();
   await built;
   // Other systems have their own.
@@ -95,12 +97,14 @@ export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
   const env = { ...process.env, TOLVEK_URL: `${url}/app`, ...(there && { DISPLAY: there.display }) };
   const started: ChromiumHost[] = [];
   const others: ChildProcess[] = [];
-  const x = (...args: string[]) => {
-    try {
-      return execFileSync('xdotool', args, { env, encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] });
-    } catch {
-      return '';
-    }
+  const act = (...args: string[]) => void spawnSync('xdotool', args, { env, stdio: 'ignore' });
+  // Looked at again and again, while others want to get on.
+  const look = (...args: string[]) =>
+    new Promise<string>((done) => execFile('xdotool', args, { env }, (_, said) => done(said.trim())));
+  const run = (command: string, ...args: string[]) => {
+    const child = spawn(command, args, { env, stdio: 'ignore' });
+    others.push(child);
+    return child;
   };
   return {
     data,
@@ -122,6 +126,8 @@ export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
       if (!program) throw new Error('One runs already.');
       started.push(host);
       await until('the window', () => host.pageOf('Tolvek')?.url().startsWith('http'), 30_000);
+      // It is also in front by then, and takes no other window's place later.
+      await program.main?.run('1').catch(() => undefined);
       const find = (items: MenuItem[], label: string): MenuItem | undefined =>
         items.find((item) => item.label === label) ??
         items.map((item) => find(item.items ?? [], label)).find((item) => item);
@@ -129,25 +135,27 @@ export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
         host,
         program,
         page: () => host.pageOf('Tolvek') as Page,
-        keys: (keys) => void x('key', keys),
-        type: (text) => void x('type', '--delay', '30', text),
-        minimise: () => void x('getactivewindow', 'windowminimize'),
-        front: () => x('getactivewindow', 'getwindowname').trim(),
-        seen: () =>
-          x('search', '--onlyvisible', '--class', 'chromium')
-            .split('\n')
-            .filter(Boolean)
-            .map((id) => x('getwindowname', id).trim())
-            .filter(Boolean),
+        keys: (keys) => act('key', keys),
+        type: (text) => act('type', '--delay', '30', text),
+        minimise: () => act('getactivewindow', 'windowminimize'),
+        front: () => look('getactivewindow', 'getwindowname'),
+        async seen() {
+          const all = await look('search', '--onlyvisible', '--class', 'chromium', 'getwindowname', '%@');
+          return all.split('\n').filter(Boolean);
+        },
         choose: (label) => find(host.record.menu, label)?.choose?.(),
       };
     },
-    run(command, ...args) {
-      const child = spawn(command, args, { env, stdio: 'ignore' });
-      others.push(child);
-      return child;
-    },
-    raise: (title) => void x('search', '--name', title, 'windowactivate'),
+    run,
+    browse: (...titles) =>
+      run(
+        chromiumPath(),
+        `--user-data-dir=${data}/browser`,
+        ...['--no-sandbox', '--test-type', '--no-first-run'],
+        ...titles.map((title) => `data:text/html,<title>${title}</title>`),
+      ),
+    // Not by xdotool: of several it takes the first, which may be one that nobody sees.
+    raise: (title) => void spawnSync('wmctrl', ['-a', title], { env, stdio: 'ignore' }),
     picture(name) {
       const file = join(top, 'test-results', `${name}.png`);
       spawnSync('import', ['-window', 'root', file], { env });
@@ -161,11 +169,29 @@ export async function desk(ground: Ground, url = ground.url): Promise<Desk> {
   };
 }
 
+/** A journey at a computer that has the program. */
+export const atDesk =
+  (go: (ground: Ground, desk: Desk, line: Line) => Promise<void>) => async (ground: Ground) => {
+    const line = await lineTo(ground.url);
+    const there = await desk(ground, line.url);
+    try {
+      await go(ground, there, line);
+    } catch (fault) {
+      there.picture(`desk-${process.pid}-${Date.now() % 100_000}`);
+      throw fault;
+    } finally {
+      await there.end();
+      await line.cut();
+    }
+  };
+
 /** Signs the program's window in as the person of another window. */
 export async function signIn(page: Page, from: Page, url: string): Promise<void> {
   const { origins } = await from.context().storageState();
   const kept = origins.flatMap(({ localStorage }) => localStorage);
   const own = kept.filter(({ name }) => name === 'tolvek.token' || name === 'tolvek.user');
+  // It goes there by itself, and would do so in the middle of this.
+  await page.waitForURL(/login/);
   await page.goto(`${url}/manifest.json`);
   await page.evaluate((items) => {
     for (const { name, value } of items) localStorage.setItem(name, value);

@@ -37,7 +37,7 @@ export type Command = 'tab' | 'min' | 'close' | 'kill';
 interface Asked {
   at: number;
   hwnd: string;
-  /** Another window of the program has been in front since: it may well ask about what isn't saved. */
+  /** Once asked, the program had another window in front: it may well ask about what isn't saved. */
   other?: boolean;
 }
 /** What was done in this session. */
@@ -206,6 +206,6 @@ export function respond(hit: Hit | null, window: FrontWindow | null, memo: Memo,
       return ['kill'];
     }
   }
-  memo.set(key, { at: now, hwnd });
+  memo.set(key, { at: now, hwnd, other: !!asked && (!!asked.other || asked.hwnd !== hwnd) });
   return ['min', 'close'];
 }

@@ -136,6 +136,7 @@ void opened<PickerData>((data) => {
     draw();
   });
   box('search').addEventListener('input', search);
+  box('search').focus();
   $('form').addEventListener('submit', (event) => {
     event.preventDefault();
     choose(box('name').value);

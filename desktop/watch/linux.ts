@@ -11,6 +11,9 @@ const LOOK_MS = 500;
 /** The process table cuts names at this length. */
 const CUT = 15;
 const WINDOWS = 80;
+/** So often, and so long apart, a program that was asked to close is looked at for what it asks back. */
+const QUESTION_LOOKS = 20;
+const QUESTION_MS = 250;
 
 const words = (word: string, others: string) => others.split(' ').map((name) => [name, word] as const);
 /** A browser's names here, and the word that stands for it on every system. */
@@ -136,6 +139,8 @@ export function watchLinux(host: Host): Watching {
     host.platform === 'linux' && !!env['DISPLAY'] && env['XDG_SESSION_TYPE']?.toLowerCase() !== 'wayland';
   const ask = async (...args: string[]) => (await host.tool('xprop', args)) ?? '';
   const active = async () => readActive(await ask('-root', '-notype', '_NET_ACTIVE_WINDOW'));
+  const windows = async () =>
+    [...(await ask('-root', '-notype', '_NET_CLIENT_LIST')).matchAll(/0x[0-9a-f]+/gi)].map(([id]) => id);
   const factsOf = async (id: string) =>
     readWindow(await ask('-id', id, '-notype', '_NET_WM_PID', 'WM_CLASS', '_NET_WM_NAME', 'WM_NAME'));
 
@@ -151,14 +156,32 @@ export function watchLinux(host: Host): Watching {
   };
 
   async function closeTab(id: string): Promise<void> {
-    // A window that has just come to the front must not get a key that was meant for another.
-    if (Number(await active()) === Number(id)) await xdotool('key', '--clearmodifiers', 'ctrl+w');
+    if (Number(await active()) !== Number(id)) return;
+    // Meant for this window alone: one that comes to the front at this very moment must not get the key.
+    await xdotool('key', '--clearmodifiers', '--window', id, 'ctrl+w');
+  }
+
+  /** Asked by a program whose window is away, "Save changes?" would stand behind all others. */
+  async function showQuestion(id: string, known: Set<string>): Promise<void> {
+    for (let looks = 0; looks < QUESTION_LOOKS; looks++) {
+      await new Promise<void>((done) => host.after(QUESTION_MS, done));
+      const open = await windows();
+      if (!open.some((one) => Number(one) === Number(id))) return;
+      for (const one of open.filter((other) => !known.has(other))) {
+        known.add(one);
+        const of = readActive(await ask('-id', one, '-notype', 'WM_TRANSIENT_FOR'));
+        if (Number(of) === Number(id)) return xdotool('windowactivate', one);
+      }
+    }
   }
 
   /** As the cross on the window does, so that an editor can ask about what isn't saved. */
   async function close(id: string, pid: number): Promise<void> {
-    if (await has('wmctrl', '-m')) await host.tool('wmctrl', ['-ic', id]);
-    else if (pid > 1) host.signal(pid, 'SIGTERM');
+    if (await has('wmctrl', '-m')) {
+      const before = new Set(await windows());
+      await host.tool('wmctrl', ['-ic', id]);
+      void showQuestion(id, before);
+    } else if (pid > 1) host.signal(pid, 'SIGTERM');
     else await xdotool('windowkill', id);
   }
 
@@ -203,9 +226,7 @@ export function watchLinux(host: Host): Watching {
     },
     async openPrograms() {
       if (!supported()) return [];
-      const list = await ask('-root', '-notype', '_NET_CLIENT_LIST');
-      const ids = [...list.matchAll(/0x[0-9a-f]+/gi)].slice(0, WINDOWS);
-      const all = await Promise.all(ids.map(([id]) => factsOf(id)));
+      const all = await Promise.all((await windows()).slice(0, WINDOWS).map(factsOf));
       return all
         .filter(({ pid }) => !host.ours(pid))
         .map((facts) => ({ name: nameOf(facts), title: facts.cls || facts.title.slice(0, 80) }))
@@ -216,8 +237,12 @@ export function watchLinux(host: Host): Watching {
       return folders.flatMap((folder) =>
         quietly(() => readdirSync(folder), [])
           .filter((file) => file.endsWith('.desktop'))
+          .map((file) => file.slice(0, -'.desktop'.length))
+          // Of two entries that start the same program, the shorter name is its own and the other its settings'.
+          .sort()
           .flatMap(
-            (file) => quietly(() => readDesktop(readFileSync(join(folder, file), 'utf8')), null) ?? [],
+            (name) =>
+              quietly(() => readDesktop(readFileSync(join(folder, `${name}.desktop`), 'utf8')), null) ?? [],
           ),
       );
     },

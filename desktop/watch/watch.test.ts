@@ -84,7 +84,7 @@ test('on Linux a window is asked as its own cross asks it, and the program never
     'xdotool windowminimize 16',
     'wmctrl -ic 16',
     'SIGKILL 9',
-    'xdotool key --clearmodifiers ctrl+w',
+    'xdotool key --clearmodifiers --window 16 ctrl+w',
   ]);
   const wayland = fakeHost({ env: { DISPLAY: ':1', XDG_SESSION_TYPE: 'Wayland' } });
   expect([watchLinux(wayland).supported(), watchLinux(host).supported()]).toEqual([false, true]);

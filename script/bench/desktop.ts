@@ -4,6 +4,8 @@ import { resolve } from 'node:path';
 import { performance } from 'node:perf_hooks';
 import { config, decide, type Memo, parseLine, respond } from '../../desktop/lib/block.ts';
 import { bundledFile, headersFor } from '../../desktop/lib/offline.ts';
+import { until } from '../../test/kit.ts';
+import { desk } from '../../test/program.ts';
 import type { Bench } from '../timing.ts';
 import { withPage } from './browser.ts';
 
@@ -48,7 +50,35 @@ async function judging(): Promise<number[]> {
   });
 }
 
+/** The person's own browser, in which a blocked page comes to the front. */
+const tabGone = () =>
+  withPage(async (_, url) => {
+    const computer = await desk({ url });
+    try {
+      const { front, program } = await computer.start();
+      computer.browse('Tea', 'Notes');
+      await until('the browser', async () => {
+        computer.raise('Chromium');
+        return (await front()).endsWith('Chromium');
+      });
+      program.startFocus({ minutes: 60, sites: ['example.com'] });
+      const blocked = async () => (await front()).startsWith('Example');
+      const all: number[] = [];
+      for (let i = 0; i < 12; i++) {
+        computer.browse(`Example ${i}`);
+        await until('the blocked page', blocked);
+        const from = performance.now();
+        await until('it to be gone', async () => !(await blocked()));
+        all.push(performance.now() - from);
+      }
+      return all;
+    } finally {
+      await computer.end();
+    }
+  }, 0);
+
 export const benches: Bench[] = [
   { name: 'Now from the copy, without a network', under: 1000, run: fromTheCopy },
+  { name: 'a blocked page comes to the front: its tab is gone', under: 1000, run: tabGone },
   { name: 'judging a window against 200 programs and 100 sites', under: 0.1, run: judging },
 ];

@@ -1,0 +1,159 @@
+// What a session holds shut on this computer: real programs, and the tabs of a real browser.
+import { strict as assert } from 'node:assert';
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
+import { journey, press, task, until } from './kit.ts';
+import { atDesk, signIn } from './program.ts';
+
+const running = ({ exitCode, signalCode }: { exitCode: number | null; signalCode: string | null }) =>
+  exitCode === null && signalCode === null;
+
+journey(
+  'programs that were chosen by keyboard close while a session runs, unless it is paused on the phone',
+  { state: { tasks: [task('a', 'Write the letter', { len: 25 })] } },
+  atDesk(async (ground, desk, line) => {
+    const { page: phone } = ground;
+    const one = await desk.start();
+    const { host, program } = one;
+    await signIn(one.page(), phone, line.url);
+    const choose = async (...keys: string[]) => {
+      one.choose('Programs to block');
+      await until('the picker', async () => (await one.front()) === 'Programs to block', 15_000);
+      // It has read its lists.
+      await host.pageOf('Programs to block')?.locator('#loading').waitFor({ state: 'hidden' });
+      for (const key of keys)
+        if (key.startsWith('=')) one.type(key.slice(1));
+        else one.keys(key);
+      await until('it to be kept', () => !host.pageOf('Programs to block'));
+      return program.settings.apps;
+    };
+    const closes = (name: string, title: string) => {
+      const child = desk.run(name);
+      return until(
+        `${name} to be closed`,
+        async () => {
+          if (!(await one.front()).includes(title)) desk.raise(title);
+          return !running(child);
+        },
+        15_000,
+      );
+    };
+    let calc = desk.run('xcalc');
+    await until('the calculator', async () => (await one.front()) === 'Calculator', 15_000);
+    const save = ['Tab', 'Tab', 'Tab', 'Tab', 'Return'];
+    assert.deepEqual(await choose('=calc', 'Tab', 'space', 'Tab', '=XTerm', 'Return', ...save), [
+      'xcalc',
+      'xterm',
+    ]);
+    await press(one.page(), 'Start');
+    await until('the hold', () => program.widget.session, 15_000);
+    desk.raise('Calculator');
+    await until('the calculator to be closed', () => !running(calc), 10_000);
+    await closes('xterm', 'xterm');
+    const said = host.record.notices.filter(({ title }) => title === 'In a session').map(({ body }) => body);
+    assert.deepEqual(said, [
+      'xcalc stays closed until your session ends.',
+      'xterm stays closed until your session ends.',
+    ]);
+
+    // In the running session one is let go and another taken.
+    const now = await choose('=calc', 'Tab', 'space', 'Tab', '=Mousepad', 'Return', ...save);
+    assert.deepEqual(now, ['xterm', 'mousepad']);
+    calc = desk.run('xcalc');
+    await closes('mousepad', 'Mousepad');
+    desk.raise('Calculator');
+    await pause(1500);
+    assert.ok(running(calc));
+
+    await phone.clock.install();
+    await phone.goto('/app');
+    await press(phone, 'Lock this device too');
+    await press(phone, 'Pause');
+    await phone.locator('#holdbtn').focus();
+    await phone.keyboard.down('Space');
+    await phone.clock.runFor(16_000);
+    await phone.keyboard.up('Space');
+    await until('all to be open', () => !program.focusStatus().running, 15_000);
+    const terminal = desk.run('xterm');
+    await until('the terminal', async () => (await one.front()) === 'xterm', 15_000);
+    await pause(1500);
+    assert.ok(running(terminal));
+    await phone.locator('#resumebtn').click();
+    await until('the terminal to be closed', () => !running(terminal), 15_000);
+  }),
+);
+
+journey(
+  'an editor that a session closes asks about its text first',
+  atDesk(async (_, desk) => {
+    const one = await desk.start();
+    const { program } = one;
+    const letter = join(desk.data, 'letter');
+    writeFileSync(letter, '');
+    const editor = desk.run('mousepad', '--disable-server', letter);
+    await until('the editor', async () => /Mousepad/.test(await one.front()), 20_000);
+    one.type('Dear Anna');
+    await until('its text', async () => /^\*/.test(await one.front()));
+    program.settings.apps = ['mousepad'];
+    program.startFocus({ minutes: 25 });
+    const asked = async () => (await one.front()) === 'Save Changes';
+    await until('its question in front', asked, 15_000);
+    await pause(3000);
+    // Thought better of it: the text is away, and is asked about again when it comes back.
+    one.keys('Escape');
+    await until('it to be away', async () => (await one.front()) !== 'Save Changes');
+    await pause(1000);
+    assert.ok(running(editor), 'ended with its text');
+    desk.raise('letter');
+    await until('its question once more', asked, 15_000);
+    one.keys('alt+s');
+    await until('it to end', () => !running(editor), 15_000);
+    assert.deepEqual([readFileSync(letter, 'utf8').trim(), editor.exitCode], ['Dear Anna', 0]);
+  }),
+);
+
+journey(
+  'of a blocked site only the tab closes, and no other window gets its key',
+  atDesk(async (_, desk) => {
+    const one = await desk.start();
+    const { host } = one;
+    const keys = join(desk.data, 'keys');
+    desk.run('sh', '-c', `exec xev -name Diary -event keyboard > '${keys}'`);
+    const browser = desk.browse('Tea', 'Notes');
+    await until(
+      'the browser',
+      async () => (await one.seen()).some((title) => /^(Tea|Notes)/.test(title)),
+      20_000,
+    );
+    desk.browse('Example - Home');
+    const raised = async () => {
+      desk.raise('Example - Home');
+      return (await one.front()).startsWith('Example - Home');
+    };
+    await until('the site in front', raised, 20_000);
+    const { tool } = host;
+    // Another window comes to the front between the look at it and the key.
+    host.tool = (command, args, ms) => {
+      if (args.includes('ctrl+w')) desk.raise('Diary');
+      return tool(command, args, ms);
+    };
+    one.program.startFocus({ minutes: 25, sites: ['example.com'] });
+    await until('the other window', async () => (await one.front()) === 'Diary', 15_000);
+    host.tool = tool;
+    await pause(500);
+    assert.doesNotMatch(readFileSync(keys, 'utf8'), /KeyPress/);
+    one.keys('a');
+    await until('a key of its own', () => /KeyPress/.test(readFileSync(keys, 'utf8')));
+
+    await until(
+      'another tab in its place',
+      async () => !(await raised()) && /^(Tea|Notes)/.test(await one.front()),
+      15_000,
+    );
+    await pause(3000);
+    assert.match(await one.front(), /^(Tea|Notes)/);
+    assert.ok(running(browser));
+    assert.deepEqual(host.record.notices.at(-1)?.body, 'example.com stays closed until your session ends.');
+  }),
+);
