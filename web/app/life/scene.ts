@@ -103,13 +103,15 @@ export function lifeBackdrop(place: LifePlace, level: number): string {
 
 /** Steps aside for a neighbour, or for the edge of the picture. */
 const ASIDE: Readonly<Record<string, number>> = {
-  sapling: 7,
+  bench: -5,
+  sapling: 1,
   vegpatch: -3,
   pond: 3,
-  swing: 5,
-  hammock: -9,
-  shed: -4,
-  treehouse: 5,
+  swing: -1,
+  hammock: -13,
+  shed: -12,
+  treehouse: -3,
+  trampoline: -4,
   gazebo: 2,
   pool: -12,
   orchard: -4,
