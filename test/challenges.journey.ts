@@ -45,6 +45,8 @@ journey(
     assert.deepEqual(await windows(ana), []);
     // Back leads from one to all of them, and only then to the screen before.
     await ana.goBack();
+    await ana.getByRole('button', { name: /^Ten <b>minutes/ }).click();
+    await press(ana, 'Challenges');
     await ana.getByRole('button', { name: /^Ten <b>minutes/ }).waitFor();
     await ana.goBack();
     await ana.locator('#main[data-screen="story"]').waitFor();
@@ -149,7 +151,7 @@ journey(
     }
     await ground.later(1);
     for (const page of [ana, bo]) {
-      await toChallenges(page);
+      await page.locator('nav [data-tab="progress"]').click();
       await press(page, 'All challenges');
       await page.getByRole('button', { name: /^Minutes/ }).click();
       await page.getByText(/^2 people, 0\.[89]h of focus between you\.$/).waitFor();

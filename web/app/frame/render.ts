@@ -28,6 +28,8 @@ export function go(tab: string): void {
   if (screen === 'plan') void loadTogether();
   paintNav();
   render();
+  // Pressed again, the tab leads out of the one that is open.
+  if (!arrived && screen === 'challenges') board.chCloseOne?.();
   if (arrived) window.scrollTo(0, 0);
   // The screen settles before it is explained.
   setTimeout(() => quietly(() => board.coachForTab?.(screen)), 420);
