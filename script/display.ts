@@ -9,7 +9,7 @@ export interface Display {
   end(): void;
 }
 
-const PATIENCE_MS = 15_000;
+const PATIENCE_MS = 60_000;
 
 export async function openDisplay(size: string): Promise<Display> {
   execFileSync(resolve(import.meta.dirname, 'screen'));
@@ -31,13 +31,14 @@ export async function openDisplay(size: string): Promise<Display> {
       return false;
     }
   };
-  for (const end = Date.now() + PATIENCE_MS; !there(); await pause(25))
-    if (Date.now() > end) throw new Error('Waited in vain: the window manager');
-  return {
-    display,
-    end() {
-      manager.kill();
-      server.kill();
-    },
+  const end = () => {
+    manager.kill();
+    server.kill();
   };
+  for (const latest = Date.now() + PATIENCE_MS; !there(); await pause(25)) {
+    if (Date.now() < latest) continue;
+    end();
+    throw new Error('Waited in vain: the window manager');
+  }
+  return { display, end };
 }

@@ -72,7 +72,8 @@ export function siteMiddleware(sitePaths: () => ReadonlySet<string>, now: () => 
 
   /** Requests that come meanwhile share one reading. */
   function state(api: Api): Promise<State> | State {
-    if (now() - kept.at < HOLD_MS) return kept;
+    // Clocks are set back, too.
+    if (Math.abs(now() - kept.at) < HOLD_MS) return kept;
     reading ??= read(api).finally(() => {
       reading = undefined;
     });
