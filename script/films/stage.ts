@@ -69,10 +69,12 @@ interface Setting {
 /** Makes a window as large as the screen. */
 async function fill(page: Page): Promise<void> {
   const browser = await page.context().newCDPSession(page);
-  const { windowId } = await browser.send('Browser.getWindowForTarget');
-  await browser.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'maximized' } });
+  while ((await page.evaluate(() => outerWidth)) * SCALE < WIDE - 20) {
+    const { windowId } = await browser.send('Browser.getWindowForTarget');
+    await browser.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'maximized' } });
+    await pause(200);
+  }
   await browser.detach();
-  while ((await page.evaluate(() => outerWidth)) * SCALE < WIDE - 20) await pause(50);
 }
 
 export async function openStage({ browser, url, at, alone, kept }: Setting): Promise<Stage> {
@@ -185,7 +187,8 @@ export async function openStage({ browser, url, at, alone, kept }: Setting): Pro
       await pause(700);
     },
     async moved() {
-      await pause(700);
+      while (!(await page.evaluate(() => matchMedia('(display-mode: standalone)').matches))) await pause(100);
+      await pause(300);
       await page.bringToFront();
       for (const other of context.pages()) if (other !== page) await other.close();
       await page.evaluate(() => (document.activeElement as HTMLElement | null)?.blur());
