@@ -81,6 +81,9 @@ const LANGUAGES: Record<string, [name: string, locale: string]> = {
 /** The programs themselves. */
 const DOWNLOAD = /^\/tolvek[\w-]*\.(?:exe|dmg|AppImage|deb|apk)$/;
 
+/** On a slow phone the header would be painted in halves, and move. What follows it is the panel of the menu. */
+const WHOLE_HEADER = '<link rel="expect" href="#menupanel" blocking="render">';
+
 /** Asked in the language that is offered, so that no catalogue has to be loaded for it. */
 const OFFER = ['Read this page in English?', 'Read in English', 'No thanks'] as const;
 
@@ -390,7 +393,7 @@ ${more}
     ];
     const body = page.shelf ? article(page, text, drawn, lang) : pageMarkup(text.body, drawn);
     const spoken = lang === 'en' && page.lang ? page.lang : lang;
-    return `${head({ lang: spoken, title: called, shared: title, lead: say(text.lead), own, alternates, say, article: !!page.shelf, open: page.name === 'status', more: data(page, text, drawn, spoken) })}
+    return `${head({ lang: spoken, title: called, shared: title, lead: say(text.lead), own, alternates, say, article: !!page.shelf, open: page.name === 'status', more: `${WHOLE_HEADER}\n${data(page, text, drawn, spoken)}` })}
 <body>
 ${header(drawn, lang, page)}
 <main id="main" class="words${page.contents ? ' words--contents' : ''}" tabindex="-1">
@@ -413,7 +416,7 @@ ${scripts(lang, page.script, views)}
     const title = say(FRONT.title);
     const lead = say(FRONT.description);
     const own = origin + address('', lang);
-    const styles = '<link rel="stylesheet" href="/landing/front.css">';
+    const styles = `${WHOLE_HEADER}\n<link rel="stylesheet" href="/landing/front.css">`;
     return `${head({ lang, title, shared: title, lead, own, alternates: alternatesOf(''), say, more: styles })}
 <body>
 ${header(drawn, lang)}
