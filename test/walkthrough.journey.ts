@@ -65,7 +65,7 @@ journey(
 
 journey(
   'From the demonstration a chapter is watched, and the visitor’s week is there as they left it',
-  { as: null, at: '2026-07-06T10:20' },
+  { as: null, at: '2026-07-06T10:20', window: { viewport: { width: 1280, height: 800 } } },
   async ({ page }) => {
     await page.goto('/demo');
     await page.locator('#app > nav').getByRole('button', { name: 'Tasks' }).click();
@@ -77,12 +77,14 @@ journey(
     await offered(page);
     await page.getByRole('button', { name: /^Your day and wellbeing/ }).click();
     const day = await playing(page);
-    for (let n = 1; n < 4; n++) {
+    for (let n = 1; n < 5; n++) {
       await day.locator('#tourbar .btn--primary').click();
       await page.clock.runFor(900);
     }
+    const strip = await day.locator('#sessmini').boundingBox();
+    const caption = await day.locator('#tourbar').boundingBox();
+    assert(strip && caption && strip.y + strip.height <= caption.y, 'the caption covers nothing');
     // Left in the middle of its session, it leaves none behind.
-    await day.locator('#timer').waitFor();
     await page.keyboard.press('Escape');
     await page.locator('#tosheet').waitFor();
     await until('its frame has gone', async () => {
