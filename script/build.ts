@@ -201,13 +201,17 @@ export async function build(
   const words = wordsFor([page, ...loaded].join('\n'), englishWords(read('locales/en.js')));
   files.set(FIRST_WORDS, text.encode(`globalThis.I18N?.register('en',${JSON.stringify(words)});\n`));
 
-  // Pages that stand without a stylesheet know their faces by name.
+  // Pages that stand without a stylesheet know their faces by name. The others ask for them early: what isn't there when
+  // they are painted first stays away until the next page.
+  const faces: string[] = [];
   for (const [name, face] of [
     ['text', /atkinson[\w-]*-latin-wght-normal/],
     ['title', /bricolage[\w-]*-latin-wght-normal/],
   ] as const) {
-    const [, data] = [...files].find(([path]) => face.test(path)) ?? [];
-    if (data) files.set(`fonts/${name}.woff2`, data);
+    const [path, data] = [...files].find(([path]) => face.test(path)) ?? [];
+    if (!data) continue;
+    files.set(`fonts/${name}.woff2`, data);
+    faces.push(`<link rel="preload" href="/${path}" as="font" type="font/woff2" crossorigin>`);
   }
 
   const site = new Set([
@@ -265,6 +269,7 @@ export async function build(
         /\{\{(header|footer)\}\}/g,
         (_, part: 'header' | 'footer') => open.frame(name.replace(/\.html$/, ''), 'en')[part],
       )
+      .replace('{{faces}}', () => faces.join('\n'))
       .replace(/\{\{icon ([\w-]+) (\d+)([\w -]*)\}\}/g, (_, name: string, size: string, more: string) =>
         icon(name, size, more),
       )

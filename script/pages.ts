@@ -374,6 +374,7 @@ ${alternates.join('\n')}
 <link rel="stylesheet" href="/styles/primitives.css">
 <link rel="stylesheet" href="/styles/site.css">
 <link rel="stylesheet" href="/styles/pages.css">
+{{faces}}
 <script data-inline="/site/first-paint.js"></script>
 ${more}
 </head>`;

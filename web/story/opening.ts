@@ -32,17 +32,22 @@ const stars = () =>
     return `<circle cx="${at(12.9898, -600, 1800, 0)}" cy="${at(78.233, 0, 400, 0)}" r="${at(39.425, 0.8, 1.8, 1)}" opacity="${at(4.1414, 0.35, 0.85, 2)}"/>`;
   }).join('');
 
+/** Six gusts of it, each a little later. */
 const rain = () =>
-  Array.from({ length: 60 }, (_, i) => {
-    const [x, y] = [scattered(i, 12.9898, 500, 1140).toFixed(0), scattered(i, 78.233, 140, 460).toFixed(0)];
-    return `M${x} ${y}l-5 16`;
+  Array.from({ length: 6 }, (_, gust) => {
+    const drops = Array.from({ length: 10 }, (_, k) => {
+      const i = 10 * gust + k;
+      const x = scattered(i, 12.9898, 500, 1140).toFixed(0);
+      return `M${x} ${scattered(i, 78.233, 140, 460).toFixed(0)}l-5 16`;
+    });
+    return `<path class="rain" style="animation-delay:-${(gust * 0.7) / 6}s" d="${drops.join('')}"/>`;
   }).join('');
 
 const waves = () =>
   [512, 548, 592]
     .map(
       (y, i) =>
-        `<path fill="none" stroke="#A8CBE0" stroke-width="2" opacity="${[0.3, 0.22, 0.15][i]}" d="M${-1200 + 30 * i} ${y}q20-6 40 0${'t40 0'.repeat(91)}"/>`,
+        `<path class="swells" style="animation-duration:${[5, 7, 9][i]}s" fill="none" stroke="#A8CBE0" stroke-width="2" opacity="${[0.3, 0.22, 0.15][i]}" d="M${-1200 + 30 * i} ${y}q20-6 40 0${'t40 0'.repeat(91)}"/>`,
     )
     .join('');
 
@@ -144,11 +149,11 @@ export const opening =
 <svg id="scene" viewBox="0 0 1200 640" preserveAspectRatio="xMidYMax slice" aria-hidden="true" focusable="false">
 <defs>${sky('sk1', ['0', '#2A333F'], ['1', '#4B5868'])}${sky('sk2', ['0', '#13283A'], ['.6', '#1E3447'], ['1', '#3C5A6E'])}${sky('se1', ['0', '#3A4756'], ['1', '#1E2630'])}${sky('se2', ['0', '#1A3040'], ['1', '#0B1A26'])}</defs>
 ${rect(-1200, 0, 3600, 640, 0, 'url(#sk1)')}${part('night', rect(-1200, 0, 3600, 640, 0, 'url(#sk2)'))}${part('stars', stars(), 'g', ' fill="#fff"')}
-${part('storm', `${ellipses('#46525F', [640, 96, 140, 44], [830, 76, 170, 54], [1010, 100, 150, 46])}${ellipses('#566376', [560, 124, 100, 32], [720, 118, 130, 38], [900, 122, 140, 40], [1070, 128, 110, 34])}<path stroke="#AEBFD0" stroke-width="1.4" opacity=".5" d="${rain()}"/>`)}
+${part('storm', `${ellipses('#46525F', [640, 96, 140, 44], [830, 76, 170, 54], [1010, 100, 150, 46])}${ellipses('#566376', [560, 124, 100, 32], [720, 118, 130, 38], [900, 122, 140, 40], [1070, 128, 110, 34])}<g stroke="#AEBFD0" stroke-width="1.4" opacity=".5">${rain()}</g>`)}
 ${rect(-1200, 496, 3600, 144, 0, 'url(#se1)')}${part('nightsea', rect(-1200, 496, 3600, 144, 0, 'url(#se2)'))}${waves()}
 <path fill="#161D27" d="M688 524q10-46 54-50l136-4q38 6 48 54z"/>
 ${cards()}
-<g transform="translate(580 518)">${part('ship', `${part('wake', '<path fill="none" stroke="#A8CBE0" stroke-width="2.5" d="M-120-4h-90M-110 8h-130"/>')}<circle cy="-190" r="22" fill="#F4C76B" opacity=".25"/><circle cy="-190" r="6" fill="#F4C76B"/><g class="ship" transform="translate(-115.4 -184) scale(.26)">${shipMark()}</g>`)}</g>
+<g transform="translate(580 518)">${part('ship', `${part('wake', '<path fill="none" stroke="#A8CBE0" stroke-width="2.5" d="M-120-4h-90M-110 8h-130"/>')}<g class="bobs"><circle class="lamp" cy="-190" r="22" fill="#F4C76B" opacity=".25"/><circle cy="-190" r="6" fill="#F4C76B"/><g class="ship" transform="translate(-115.4 -184) scale(.26)">${shipMark()}</g></g>`)}</g>
 ${person()}${chips()}${chat()}${today()}
 </svg>
 <div class="story-acts"><button class="btn btn--secondary" type="button" id="skip" hidden>Skip</button><button class="btn btn--secondary" type="button" id="replay" hidden>Replay</button></div>

@@ -119,11 +119,11 @@ const DRAWINGS = {
   us: () =>
     `${figure(60, 150, 'wave', 'happy')}${block(106, 52, 116, 74, 12)}${say(120, 72, 'Now')}${say(120, 91, 'Stats essay', BOLD)}${start(120, 100, 54, 18)}${say(210, 113, '35 min', ' text-anchor="end"')}`,
   aiask: () =>
-    `${figure(42, 150, 'reach')}${block(66, 16, 164, 126, 12)}${block(146, 26, 78, 20, 10, 'class="dark"')}${say(185, 40, 'Plan my day', `${CENTRE} class="on-dark"`)}${answers()}`,
+    `${figure(42, 150, 'reach')}${block(66, 16, 164, 126, 12)}${block(150, 26, 70, 20, 10, 'class="dark"')}${say(185, 40, 'Plan my day', `${CENTRE} class="on-dark"`)}${answers()}`,
   aimove: () =>
-    `${figure(186, 150, 'hands', 'sad')}${block(14, 30, 128, 104, 12)}${say(26, 58, '9:00 Essay')}<g class="a-topple a-topple--far" ${originStyle(110, 88)}>${block(22, 68, 88, 20, 6, SOFT)}${say(28, 82, '11:00 Videos', ' class="ink"')}</g>${say(26, 112, '13:00 Gym')}<g class="a-pulse">${block(62, 18, 78, 20, 10, 'class="late"')}${say(101, 32, 'Out of date', `${CENTRE} class="on-warm"`)}</g><g class="fast">${clock(180, 40, 17, 11, 7)}</g>`,
+    `${figure(186, 150, 'hands', 'sad')}${block(14, 30, 128, 104, 12)}${say(26, 58, '9:00 Essay')}<g class="a-topple a-topple--far" ${originStyle(110, 88)}>${block(22, 68, 88, 20, 6, SOFT)}${say(28, 82, '11:00 Videos', ' class="ink"')}</g>${say(26, 112, '13:00 Gym')}<g class="a-pulse">${block(66, 18, 70, 20, 10, 'class="late"')}${say(101, 32, 'Out of date', `${CENTRE} class="on-warm"`)}</g><g class="fast">${clock(180, 40, 17, 11, 7)}</g>`,
   aiwait: () =>
-    `${figure(46, 150, 'stand', 'sad')}${block(76, 22, 154, 116, 12)}${say(153, 70, 'Ask me anything', CENTRE)}${block(86, 104, 134, 24, 12, 'stroke-width="1.5" opacity=".35"')}${say(96, 120, 'Explain it all again…')}<path class="a-type" stroke-width="2" d="M211 110v12"/>${question(40, 70, 24)}`,
+    `${figure(46, 150, 'stand', 'sad')}${block(76, 22, 154, 116, 12)}${say(153, 70, 'Ask me anything', CENTRE)}${block(86, 104, 134, 24, 12, 'stroke-width="1.5" opacity=".35"')}${say(96, 120, 'Explain it all again…')}<path class="a-type" stroke-width="2" d="M211 109v14"/>${question(40, 70, 24)}`,
   aisail: () =>
     `${figure(46, 150, 'wave', 'happy')}${block(78, 20, 150, 112, 12)}${say(90, 40, 'Replanned 11:40')}${say(90, 60, 'Now: Stats essay', BOLD)}${start(90, 68, 54, 20)}${say(216, 82, '35 min', ' text-anchor="end"')}<circle class="calm" cx="94" cy="104" r="4"/>${say(104, 108, '12:30 Lunch')}<circle class="dark" cx="94" cy="122" r="4"/>${say(104, 126, 'Videos after')}`,
   aboard: () =>
