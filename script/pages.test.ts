@@ -37,7 +37,8 @@ test('every link of every page leads somewhere on this site, fragments too', () 
       const [path = '', fragment] = address.split('#');
       const name = path.replace(/^\//, '');
       const to = path ? templates.get(`${name.replace(/\/$/, '/index')}.html`) : page;
-      if (!to && !others.has(name)) lost.push(`${file} leads to ${address}`);
+      if (!to && !others.has(name.replace(/^[a-z]{2}\/(?=login$)/, '')))
+        lost.push(`${file} leads to ${address}`);
       if (to && fragment && !to.includes(` id="${fragment}"`)) lost.push(`${file} leads to ${address}`);
     }
   }

@@ -147,6 +147,8 @@ export function publicPages(
     };
     const to = (link: string): string => {
       if (DOWNLOAD.test(link)) return assets + link;
+      // The sign-in page is one for all languages, and speaks the one that its address names.
+      if (/^\/login(?:#|$)/.test(link) && lang !== 'en' && !page.lang) return `/${lang}${link}`;
       const [own, name = '', rest = ''] = /^\/([\w-]*)(.*)$/.exec(link) ?? [];
       return own && copies.get(name)?.includes(lang) ? `${address(name, lang)}${rest}` : link;
     };

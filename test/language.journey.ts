@@ -1,6 +1,6 @@
 // Reading Tolvek in another language: one whose words arrive, and one whose words don't.
 import assert from 'node:assert/strict';
-import { journey, until } from './kit.ts';
+import { button, journey, press, task, until } from './kit.ts';
 
 journey('a chosen language is read at once and after a reload; one that fails says so', async ({ page }) => {
   await page.route('**/api/locales*', (route) =>
@@ -31,3 +31,48 @@ journey('a chosen language is read at once and after a reload; one that fails sa
   await page.reload();
   await until('the choice before it stands', async () => (await now()) === 'Jetzt');
 });
+
+journey(
+  'whoever signs up on the German page goes on in German, and is written to in German',
+  { as: null, window: { locale: 'en-GB' } },
+  async ({ page, ask }) => {
+    await page.goto('/de/login#register');
+    await page.getByRole('heading', { name: 'Erstelle dein Konto' }).waitFor();
+    await page.getByLabel('Benutzername').fill('ada_l');
+    await page.locator('#dob').fill('1990-05-01');
+    await page.locator('#p').fill('a quiet harbour');
+    await page.locator('#em').fill('ada@example.org');
+    await page.locator('#cTerms').check();
+    await page.locator('#go').click();
+    await page.getByRole('heading', { name: 'Speichere diesen Code' }).waitFor();
+    const { mails } = await ask<{ mails: { subject: string }[] }>('GET', '/test/mails?to=ada@example.org');
+    assert.match(mails[0]?.subject ?? '', /Adresse/);
+    await page.locator('#recGo').click();
+    await page.waitForURL('**/app.html');
+    await page.locator('html[lang=de]').waitFor();
+  },
+);
+
+journey(
+  'changed on one device while somebody writes on another and a session runs, it follows and loses nothing',
+  { as: 'ada', at: '2026-07-06T10:00', state: { tasks: [task('a', 'Essay')], envMode: 'off' } },
+  async ({ page, another }) => {
+    const phone = await another({ as: 'ada', at: '2026-07-06T10:00' });
+    await Promise.all([page.goto('/app'), phone.goto('/app')]);
+    await page.getByRole('button', { name: 'Start', exact: true }).first().click();
+    await page.locator('#timer').waitFor();
+    await page.getByRole('button', { name: /^Minimise/ }).click();
+    await page.getByRole('button', { name: 'Add something' }).click();
+    await page.getByRole('button', { name: /^A task/ }).click();
+    await page.locator('#tname').fill('Half a name');
+
+    await press(phone, 'Language');
+    await phone.getByRole('button', { name: 'German' }).click();
+    await button(phone, 'Aufgaben').waitFor();
+
+    await page.locator('#sheet').getByRole('heading', { name: 'Aufgabe hinzufügen' }).waitFor();
+    assert.equal(await page.locator('#tname').inputValue(), 'Half a name');
+    await page.keyboard.press('Escape');
+    await page.locator('#sessmini').getByRole('button', { name: 'Beenden' }).waitFor();
+  },
+);

@@ -126,18 +126,20 @@ export type NewAccount = {
   dob: string | null;
   email: string | null;
   marketing: boolean;
+  /** What they read while they signed up: mails and notices come in it until they choose one. */
+  language?: Language;
 };
 
 /** Inside a write. A new account has no state: its first save brings it. */
 export function addAccount(
   services: Services,
-  { username, password, dob, email, marketing }: NewAccount,
+  { username, password, dob, email, marketing, language }: NewAccount,
 ): { account: Account; recoveryCode: string; token: string } {
   checkName(services, username);
   const recoveryCode = newRecoveryCode();
   const { id } = services.store.run(
-    `insert into account (username, password, recovery, created_at, dob, email, marketing_pending)
-     values (?, ?, ?, ?, ?, ?, ?)`,
+    `insert into account (username, password, recovery, created_at, dob, email, marketing_pending, language)
+     values (?, ?, ?, ?, ?, ?, ?, ?)`,
     username,
     password,
     recoveryHash(recoveryCode),
@@ -145,6 +147,7 @@ export function addAccount(
     dob,
     email,
     marketing ? 1 : 0,
+    language ?? null,
   );
   return { account: accountOf(services, id), recoveryCode, token: makeToken(services, id) };
 }

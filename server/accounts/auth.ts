@@ -6,6 +6,7 @@ import type { Routes } from '../base/route.ts';
 import { newRecoveryCode, recoveryHash } from '../base/secrets.ts';
 import type { Services } from '../base/services.ts';
 import { makeToken } from '../base/tokens.ts';
+import { isLanguage } from '../base/words.ts';
 import {
   accountNamed,
   accountOf,
@@ -44,7 +45,7 @@ export function authRoutes(routes: Routes, services: Services): void {
     return { available: false, reason, ...(fault === 'notAllowed' && { code: 'notAllowed' }) };
   });
 
-  routes.open('POST', '/api/auth/register', async ({ body, address }) => {
+  routes.open('POST', '/api/auth/register', async ({ body, address, language }) => {
     limits.take('register', address);
     const username = nameIn(body);
     const dob = day(body, 'dob');
@@ -62,7 +63,14 @@ export function authRoutes(routes: Routes, services: Services): void {
     const hash = await hashPassword(password);
     const via = /^([a-z\d-]{2,40})\.\d{9,11}$/.exec(maybeText(body, 'via', 60) || '')?.[1];
     const { account, token, recoveryCode } = await store.write(() => {
-      const added = addAccount(services, { username, password: hash, dob, email, marketing });
+      const added = addAccount(services, {
+        username,
+        password: hash,
+        dob,
+        email,
+        marketing,
+        language: isLanguage(body['language']) ? body['language'] : language,
+      });
       // Kept when it is the name of a short link.
       if (via)
         store.run(
@@ -82,7 +90,7 @@ export function authRoutes(routes: Routes, services: Services): void {
     };
   });
 
-  routes.open('POST', '/api/auth/login', async ({ body, address }) => {
+  routes.open('POST', '/api/auth/login', async ({ body, address, language }) => {
     const username = nameIn(body);
     const password = text(body, 'password', 0, 10_000);
     // Taken first and given back for a right one, so that guesses sent all at once count too.
@@ -99,8 +107,9 @@ export function authRoutes(routes: Routes, services: Services): void {
     const renewed = isOld(account.password) ? await hashPassword(password) : null;
     const token = await store.write(() => {
       const { changes } = store.run(
-        'update account set closed = null, password = coalesce(?, password) where id = ? and password = ?',
+        'update account set closed = null, password = coalesce(?, password), language = coalesce(language, ?) where id = ? and password = ?',
         renewed,
+        language,
         account.id,
         account.password,
       );

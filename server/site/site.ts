@@ -100,9 +100,9 @@ export function sitePaths(folder: string): () => ReadonlySet<string> {
 /** The application's page, and the same one at /demo. */
 const inApplication = (path: string): boolean => path === 'app.html' || path === 'demo.html';
 
-/** The file that answers an address, also without its ".html". */
+/** The file that answers an address, also without its ".html". The sign-in page reads its language from there. */
 function fileFor(address: string, { files }: SiteFiles): string | undefined {
-  const asked = address.replace(/^\//, '');
+  const asked = address.replace(/^\/(?:(?:de|es|fr|it|nl|pl)\/(?=login$))?/, '');
   const names = [
     asked || 'index.html',
     `${asked}.html`,

@@ -35,7 +35,7 @@ export const link = (copy: Copy, address: string, word: Word): Markup =>
 
 /** The way in: an account for a visitor, the application for whoever is signed in. */
 export const wayIn = (copy: Copy): Markup =>
-  html`<a class="btn btn--primary" href="/login#register"><span class="when-out">${text(copy, 'begin')}</span><span class="when-in">${text(copy, 'open')}</span></a>`;
+  html`<a class="btn btn--primary" href="${esc(copy.to('/login#register'))}"><span class="when-out">${text(copy, 'begin')}</span><span class="when-in">${text(copy, 'open')}</span></a>`;
 
 /** The harbour as it looks by day, and by night for whoever reads in the dark. */
 export const harbourPicture = (): Markup =>

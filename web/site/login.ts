@@ -182,6 +182,7 @@ async function enter(): Promise<void> {
       email: email || null,
       marketing: field('cMark').checked,
       via: cameBy(),
+      language: globalThis.I18N?.getLanguage(),
     }),
   });
   const { ok, said } = answer;
@@ -190,6 +191,9 @@ async function enter(): Promise<void> {
   // biome-ignore lint/suspicious/noDocumentCookie: the cookie store isn't everywhere
   if (creating) document.cookie = 'tolvek_via=; Max-Age=0; Path=/; SameSite=Lax; Secure';
   keepSignIn(said);
+  // Whoever signs up on a page in their language goes on in it.
+  const named = creating && globalThis.I18N?.pathLanguage();
+  if (named) void globalThis.I18N?.choose(named);
   if (!creating) {
     try {
       sessionStorage.setItem('tolvek.ga.auth', 'login');

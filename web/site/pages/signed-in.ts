@@ -1,7 +1,9 @@
 // Whoever is signed in is let in, without the form in between: at once, and also when they sign in in another tab.
 
 export function startSignedIn(): void {
-  const links = document.querySelectorAll<HTMLAnchorElement>('a[href="/login#register"]');
+  const links = [...document.querySelectorAll<HTMLAnchorElement>('a[href$="/login#register"]')].map(
+    (link) => [link, link.href] as const,
+  );
   const follow = () => {
     let signedIn = false;
     try {
@@ -10,7 +12,7 @@ export function startSignedIn(): void {
       // The sign-in page finds out itself.
     }
     document.documentElement.toggleAttribute('data-signed-in', signedIn);
-    for (const link of links) link.href = signedIn ? '/app' : '/login#register';
+    for (const [link, form] of links) link.href = signedIn ? '/app' : form;
   };
   follow();
   addEventListener('storage', follow);
