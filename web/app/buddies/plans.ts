@@ -1,4 +1,5 @@
 // Plans with others, as the server last told them. Nothing is ever written onto one: the next answer takes its place.
+import { hasNews } from '../base/once.ts';
 import { isRecord, type Plain } from '../base/records.ts';
 import { id as idOf, records } from '../core/records/hold.ts';
 import { instantOf, nameOf, said } from './others.ts';
@@ -81,11 +82,13 @@ export let plans: readonly PlanRecord[] = [];
 
 export function setPlans(next: readonly PlanRecord[]): void {
   plans = next;
+  hasNews();
 }
 
 /** One plan, told anew. */
 export function putPlan(plan: PlanRecord): void {
   const known = plans.some((p) => p.id === plan.id);
+  hasNews();
   plans = known ? plans.map((p) => (p.id === plan.id ? plan : p)) : [...plans, plan];
 }
 

@@ -28,13 +28,17 @@ export function paintMailDot(): void {
   if (button && mark) {
     button.hidden = hidden;
     mark.hidden = !total;
-    mark.textContent = countText(total);
+    // Written anew it would have the whole page laid out again, at every painting.
+    const said = countText(total);
+    if (mark.textContent !== said) mark.textContent = said;
     const [some, none] = chatOn()
       ? (['v2.chat.unreadLabel', 'v2.chat.button'] as const)
       : (['v2.chat.noticesUnread', 'settings.notices'] as const);
     const name = total ? plural(some, total) : t(none);
-    button.ariaLabel = name;
-    button.title = name;
+    if (button.title !== name) {
+      button.ariaLabel = name;
+      button.title = name;
+    }
   }
   board.paintAppBadge?.(hidden ? 0 : total);
 }

@@ -1,5 +1,6 @@
 // What belongs to this browser: the device record, never synchronised, and the sign-in that the sign-in page leaves.
 
+import { hasNews } from '../base/once.ts';
 import { isRecord } from '../base/records.ts';
 import { walkOn } from './demo.ts';
 import { DKEY, TOKEN_KEY, USER_KEY } from './keys.ts';
@@ -123,6 +124,7 @@ function readRecord(key: string): Record<string, unknown> | null {
 let unstored: { record: DeviceRecord; over: string | null } | undefined;
 
 function write(record: DeviceRecord): void {
+  hasNews();
   try {
     // The walkthrough plays on somebody's device, and changes nothing of it.
     if (walkOn()) throw new Error('not kept');

@@ -2,6 +2,7 @@
 // every read while drawing stays synchronous.
 
 import { board } from '../base/board.ts';
+import { hasNews } from '../base/once.ts';
 import { isRecord } from '../base/records.ts';
 import { arrived } from './arrived.ts';
 import { coerce } from './coerce.ts';
@@ -132,6 +133,7 @@ function write(text: string): void {
  * which works on in memory; the next write that succeeds holds everything. Says whether it was written.
  */
 export function persistLocal(): boolean {
+  hasNews();
   try {
     if (!stillMine()) return false;
     // Its week stands in memory alone: it would take the place of the visitor's.

@@ -1,5 +1,6 @@
 // What runs on this device now, and its clock. The session room starts, changes and ends it.
 
+import { hasNews } from '../base/once.ts';
 import { persistLocal } from './disk.ts';
 import type { Instant } from './plain.ts';
 import type { SessionSnapshot } from './records/session.ts';
@@ -44,6 +45,7 @@ export let sess: RunningSession | null = null;
 
 export function setSess(next: RunningSession | null): void {
   sess = next;
+  hasNews();
 }
 
 /** Worked seconds. From instants, not from ticks: right after the page was asleep, too. */

@@ -1,6 +1,7 @@
 // The account state: one plain record that holds everything the person told the application and everything it
 // recorded for them.
 
+import { hasNews } from '../base/once.ts';
 import type { ClockTime, Day, Instant, Tombstone } from './plain.ts';
 import { clone } from './plain.ts';
 import type { BookRecord } from './records/book.ts';
@@ -412,6 +413,7 @@ export let S: State = clone(DEFAULTS);
 /** Puts another state in place of this one. For the store and the synchronisation; everybody else writes in place. */
 export function replaceState(next: State): void {
   S = next;
+  hasNews();
 }
 
 /**

@@ -3,7 +3,7 @@ import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
-import { painting } from '../base/once.ts';
+import { hasNews, painting } from '../base/once.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { closeTop } from '../frame/sheets.ts';
@@ -164,6 +164,7 @@ describe('each form of the screen', () => {
   const now = (off: string) => {
     globalThis.TOLVEK_FLAG = (name) => !off.split(' ').includes(name);
     document.body.innerHTML = '<main id="main"></main><div id="overlays"></div>';
+    hasNews();
     painting(renderNow);
     return document.getElementById('main')?.textContent?.replace(/\s+/g, ' ') ?? '';
   };

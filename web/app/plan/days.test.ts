@@ -6,7 +6,7 @@ import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/index.ts';
 import { nowMin, zhm } from '../base/clock.ts';
 import { addDayStr, todayStr, weekdayOf } from '../base/days.ts';
-import { painting } from '../base/once.ts';
+import { hasNews, painting } from '../base/once.ts';
 import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -157,11 +157,15 @@ const drawn = (day = todayStr()) =>
 
 /** As screens ask: within one painting, and the next one finds the same. */
 function check(): void {
-  const now = painting(() => {
+  const afresh = <T>(ask: () => T): T => {
+    hasNews();
+    return painting(ask);
+  };
+  const now = afresh(() => {
     look();
     return drawn();
   });
-  expect(painting(() => drawn())).toEqual(now);
+  expect(afresh(drawn)).toEqual(now);
 }
 
 /** All of a task's work is on some day, and what is due isn't dealt past it. */

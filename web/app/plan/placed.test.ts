@@ -2,16 +2,18 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { install } from '../../../server/engine/index.ts';
+import { board } from '../base/board.ts';
 import { zhm } from '../base/clock.ts';
 import { setDev } from '../core/device.ts';
 import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { forgetRunning, noteSitting } from '../tasks/day-plan.ts';
+import { nextTask } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
 import { dayFieldBlocks } from './day-field.ts';
-import { lateNames, leavesOver, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
+import { lateNames, leavesOver, piecesOfToday, planFor, slotOf, todayPlan, unplacedNames } from './placed.ts';
 import { pullableAfter, replanToday, rolloverDay } from './replan.ts';
 
 /** Stands in for the client: here every answer is known, unless a test says that it is only guessed. */
@@ -113,6 +115,23 @@ describe("today's plan", () => {
     find('a').len = 15;
     find('b').len = 80;
     expect(drawn()).toBe('a 09:05-09:20, b 11:35-12:55, c 13:10-13:35');
+  });
+
+  test('new work goes where there is room, what matters most to somebody before the rest, and Now says the same', () => {
+    board.piecesOfToday = piecesOfToday;
+    todayPlan();
+    // By its deadline it would come first.
+    S.tasks.push(task('new', 25, { deadline: '2026-11-18' }));
+    expect(drawn()).toBe('a 09:05-09:55, b 11:35-12:25, c 12:35-13:00, new 13:05-13:30');
+    expect(nextTask()?.id).toBe('a');
+    at('2026-11-17T09:11');
+    S.tasks.push(task('top', 15, { priority: 3 }));
+    expect(drawn()).toBe('top 09:15-09:30, a 09:35-10:25, b 11:35-12:25, c 12:35-13:00, new 13:05-13:30');
+    expect(nextTask()?.id).toBe('top');
+    // What was left lying isn't forgotten.
+    find('top').status = 'done';
+    at('2026-11-17T11:40');
+    expect(nextTask()?.id).toBe('a');
   });
 
   test('what is due by an hour is done before it, or named once that has passed', () => {

@@ -4,7 +4,7 @@
 import type { Block, PlaceTask, Span } from '../../../server/engine/types.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
 import { addDayStr, dayStr, todayStr } from '../base/days.ts';
-import { oncePerPaint } from '../base/once.ts';
+import { oncePerNews, oncePerPaint } from '../base/once.ts';
 import { dev, setDev } from '../core/device.ts';
 import { persistLocal } from '../core/disk.ts';
 import { scheduleOn } from '../core/flags.ts';
@@ -258,6 +258,9 @@ interface UpToDate {
   asked: string;
 }
 
+/** Somebody said so themselves. */
+const matters = (task: TaskRecord): boolean => task.priority === 3 && task.prioBy !== 'tolvek';
+
 /** Brings the kept pieces up to what is true now. */
 function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRecord[]): UpToDate {
   const day = plan.date;
@@ -322,20 +325,26 @@ function upToDate(plan: DayPlanRecord, window: DayWindow, tasks: readonly TaskRe
     return { blocks, asked: questionOf(window, fixed, blocks, still) };
   };
   const first = laid(day, from, fresh, stand);
+  // What has to be done by an hour and found no room before it takes that of work that can still wait. What is new, and
+  // matters most to somebody, takes the place of all that matters less.
+  const there = new Set(stand.map((b) => b.id));
+  const isTop = (task?: TaskRecord) => !!task && matters(task) && !there.has(String(task.id));
   const short = first.unplaced.flatMap(({ id }) => latestMin(byId.get(String(id)) as TaskRecord, day) || []);
-  if (!short.length) return done([...stand, ...first.blocks], first);
-
-  // What has to be done by an hour and found no room before it takes that of work that can still wait.
-  const last = Math.max(...short);
+  const last = Math.max(0, ...short);
+  const behind = Math.max(0, ...first.blocks.flatMap((b) => (isTop(byId.get(String(b.id))) ? b.from : [])));
   const waits = (b: PlacedBlock) => {
-    const task = b.is || b.from < from || b.from >= last ? undefined : byId.get(b.id);
-    return !!task && !latestMin(task, day);
+    const task = b.is || b.to <= from ? undefined : byId.get(b.id);
+    if (!task || latestMin(task, day)) return false;
+    return (b.from >= from && b.from < last) || (b.from < behind && !matters(task));
   };
+  if (!stand.some(waits)) return done([...stand, ...first.blocks], first);
   const firm = stand.filter((b) => !waits(b));
   const moved = stand.filter(waits).map((b): Piece => {
     return { task: byId.get(b.id) as TaskRecord, minutes: b.to - b.from, from: b.from };
   });
-  const again = laid(day, from, [...fresh, ...moved], firm);
+  const presses = ({ task }: Piece) => isTop(task) || !!latestMin(task, day);
+  const rest = fresh.filter((piece) => !presses(piece));
+  const again = laid(day, from, [...fresh.filter(presses), ...moved, ...rest], firm);
   return done([...firm, ...again.blocks], again);
 }
 
@@ -346,28 +355,35 @@ function keepPlan(plan: Omit<DayPlanRecord, 'date'>): void {
   quietly(pushSoon);
 }
 
-export const todayPlan = oncePerPaint((): DayPlacement => {
-  const engine = globalThis.TOLVEK_ENGINE;
-  const since = engine?.mark() ?? 0;
-  const day = todayStr();
-  const window = windowFor(day);
-  const tasks = placeableOn(day);
-  const from = dayAnchor();
-  const plan = planOfToday() ?? { date: day, from };
-  // Nothing was laid yet: what is fixed now is what it is laid around.
-  const fixed = plan.fixed ?? fixedPairs(day);
-  const now = upToDate({ ...plan, fixed }, window, tasks);
-  const blocks = inOrder(now.blocks);
+export const todayPlan = oncePerNews(
+  (): DayPlacement => {
+    const engine = globalThis.TOLVEK_ENGINE;
+    const since = engine?.mark() ?? 0;
+    const day = todayStr();
+    const window = windowFor(day);
+    const tasks = placeableOn(day);
+    const from = dayAnchor();
+    const plan = planOfToday() ?? { date: day, from };
+    // Nothing was laid yet: what is fixed now is what it is laid around.
+    const fixed = plan.fixed ?? fixedPairs(day);
+    const now = upToDate({ ...plan, fixed }, window, tasks);
+    const blocks = inOrder(now.blocks);
 
-  const guessed = !!engine?.missed(since) || orderGuessed();
-  const { asked } = now;
-  if (!guessed)
-    keepPlan({ from, fixed: fixedPairs(day), blocks: blocks.map(keptBlock), ...(asked && { asked }) });
+    const guessed = !!engine?.missed(since) || orderGuessed();
+    const { asked } = now;
+    if (!guessed)
+      keepPlan({ from, fixed: fixedPairs(day), blocks: blocks.map(keptBlock), ...(asked && { asked }) });
 
-  const unplaced = restOf(tasks, blocks, day);
-  quietly(() => noteDayShape(window, blocks, unplaced, tasks.length));
-  return { ...named(day, window, blocks, unplaced), guessed };
-});
+    const unplaced = restOf(tasks, blocks, day);
+    quietly(() => noteDayShape(window, blocks, unplaced, tasks.length));
+    return { ...named(day, window, blocks, unplaced), guessed };
+  },
+  (plan) => !plan.guessed,
+);
+
+/** What Now asks for what comes next. */
+export const piecesOfToday = (): readonly PlacedBlock[] | undefined =>
+  scheduleOn() ? todayPlan().blocks : undefined;
 
 /** What the day before found no room for and is still in time goes on on this one. */
 function goingOn(day: Day): Piece[] {
@@ -448,7 +464,8 @@ export function leavesOver(): boolean | undefined {
   if (guessed) return leftOver;
   // What nobody began at its hours needs others, and the day may have none.
   const now = nowMin();
-  const open = blocks.filter((b) => !b.is && findTask(b.id)?.status === 'queued');
+  const queued = new Set(planTasks().map((task) => String(task.id)));
+  const open = blocks.filter((b) => !b.is && queued.has(b.id));
   const taken = [...busyOn(todayStr()), ...open.filter((b) => b.to > now).map(whole)].map(({ from, to }) => ({
     from: Math.max(from, now),
     to: Math.min(to, window.end),

@@ -55,6 +55,14 @@ export function keepDayPlan(plan: Omit<DayPlanRecord, 'date'>): boolean {
   return shared;
 }
 
+/** What is still to come of today is placed anew: all of it, or that of some work alone. */
+export function freeDayPlan(...of: readonly TaskRecord[]): void {
+  const plan = planOfToday();
+  const ids = new Set(of.map((task) => String(task.id)));
+  const blocks = plan?.blocks?.filter((b) => b.is || (ids.size > 0 && !ids.has(b.id)));
+  if (plan && blocks && blocks.length < (plan.blocks ?? []).length) keepDayPlan({ ...plan, blocks });
+}
+
 /** A piece with its ways. */
 export const whole = ({ from, to, pre = 0, post = 0 }: Span & { pre?: number; post?: number }): Span => ({
   from: from - pre,

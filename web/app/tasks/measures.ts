@@ -1,7 +1,7 @@
 // What a task is, when it is and how long it takes: one answer to each, which lists, ranking, placing, the board, the
 // day view and the session all share. What it is stands in what.ts.
 import { todayStr, validDay } from '../base/days.ts';
-import { oncePerPaint } from '../base/once.ts';
+import { isPainting, oncePerPaint } from '../base/once.ts';
 import { scheduleOn } from '../core/flags.ts';
 import { learnedEstimate } from '../core/learned.ts';
 import type { Day } from '../core/plain.ts';
@@ -13,8 +13,13 @@ import { dueHour, type Hour, isTimed, timedMin, whatIs } from './what.ts';
 
 export { dueHour, isTimed, movesFreely, timedMin, whatIs } from './what.ts';
 
-export const findTask = (id: string | null | undefined): TaskRecord | undefined =>
-  id == null ? undefined : S.tasks.find((t) => String(t.id) === String(id));
+/** A screen asks for many of them. */
+const byId = oncePerPaint(() => new Map(S.tasks.map((t) => [String(t.id), t])));
+
+export function findTask(id: string | null | undefined): TaskRecord | undefined {
+  if (id == null) return undefined;
+  return isPainting() ? byId().get(String(id)) : S.tasks.find((t) => String(t.id) === String(id));
+}
 
 export const isOpen = (t: TaskRecord): boolean => t.status === 'queued';
 

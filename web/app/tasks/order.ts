@@ -10,7 +10,7 @@ import { bucketOf, standsAside, type TaskRecord } from '../core/task.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
-import { keepDayPlan, planOfToday } from './day-plan.ts';
+import { freeDayPlan } from './day-plan.ts';
 import { growing } from './grow.ts';
 import { isOpen, taskMin } from './measures.ts';
 import { rankedQueue } from './queue.ts';
@@ -23,12 +23,6 @@ export function orderList(): TaskRecord[] {
   const there = new Set(ranked);
   const rest = S.tasks.filter((x) => isOpen(x) && !standsAside(x) && bucketOf(x) === 'now' && !there.has(x));
   return [...ranked, ...rest];
-}
-
-/** What is still to come is placed anew, in the new order. */
-function freeDayPlan(): void {
-  const plan = planOfToday();
-  if (plan?.blocks) keepDayPlan({ ...plan, blocks: plan.blocks.filter((b) => b.is) });
 }
 
 function keep(): void {

@@ -13,7 +13,7 @@ import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet, oneTapOnly, openPanel } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { nextPiece, whole } from './day-plan.ts';
+import { freeDayPlan, nextPiece, whole } from './day-plan.ts';
 import { blockProgress, findTask } from './measures.ts';
 import { backMin } from './my-order.ts';
 import { nextTask, queued, rankItem, rankNow } from './queue.ts';
@@ -148,6 +148,7 @@ export function shrinkStuck(id: string): void {
   task.priority = 3;
   task.created = 0;
   S.prefLen = 15;
+  freeDayPlan(task);
   save();
   render();
   toast(t('messages.cutToFifteenMoved'));

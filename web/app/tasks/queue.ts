@@ -1,9 +1,11 @@
 // What can be done today and in which order: the engine's, with the person's own laid over it.
 
 import type { Moment, Queue, RankItem } from '../../../server/engine/types.ts';
+import { board } from '../base/board.ts';
+import { nowMin } from '../base/clock.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
-import { oncePerPaint } from '../base/once.ts';
+import { oncePerNews, oncePerPaint } from '../base/once.ts';
 import { t } from '../base/words.ts';
 import { intentOn } from '../core/flags.ts';
 import { checkpointsAll } from '../core/milestones.ts';
@@ -13,9 +15,10 @@ import { ANCHORS, bucketOf, standsAside, type TaskRecord } from '../core/task.ts
 import { wbOn } from '../core/wellbeing.ts';
 import { anchorNow } from '../day/cues.ts';
 import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
+import { inOrder, planOfToday } from './day-plan.ts';
 import { edgeList } from './edges.ts';
 import { errandOf } from './errands.ts';
-import { howLong, isOpen, timedMin } from './measures.ts';
+import { dueHour, howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { sharesOf } from './shares.ts';
 import { hasBeen, timedState } from './timed.ts';
@@ -142,31 +145,37 @@ const queueItem = (t: TaskRecord): RankItem => {
 
 const NOTHING: Queue = { ids: [], fits: [], blocking: null };
 
-const queueAnswer = oncePerPaint((): Queue & { guessed?: boolean } => {
-  const engine = globalThis.TOLVEK_ENGINE;
-  const since = engine?.mark() ?? 0;
-  const list = queued();
-  if (!list.length) return NOTHING;
-  const answer = globalThis.TOLVEK_RANK?.queue(list.map(queueItem), justNow()) ?? NOTHING;
-  return engine?.missed(since) ? { ...answer, guessed: true } : answer;
-});
+const queueAnswer = oncePerNews(
+  (): Queue & { guessed?: boolean } => {
+    const engine = globalThis.TOLVEK_ENGINE;
+    const since = engine?.mark() ?? 0;
+    const list = queued();
+    if (!list.length) return NOTHING;
+    const answer = globalThis.TOLVEK_RANK?.queue(list.map(queueItem), justNow()) ?? NOTHING;
+    return engine?.missed(since) ? { ...answer, guessed: true } : answer;
+  },
+  (answer) => !answer.guessed,
+);
 
 /** Whether the order stands in for an answer that hasn't come: then nothing that follows from it may be stored. */
 export const orderGuessed = (): boolean => !!queueAnswer().guessed;
 
 /** Today's candidates in working order. */
-export const rankedQueue = oncePerPaint((): TaskRecord[] => {
-  const left = new Map(queued().map((t) => [String(t.id), t]));
-  const out: TaskRecord[] = [];
-  for (const id of queueAnswer().ids) {
-    const t = left.get(String(id));
-    if (t && left.delete(String(id))) out.push(t);
-  }
-  // Without an engine on the page the oldest comes first, as the engine's client would have it.
-  const rest = [...left.values()];
-  if (!out.length) rest.sort((a, b) => (a.created ?? 0) - (b.created ?? 0));
-  return applyMyOrder(steppedBack([...out, ...rest]));
-});
+export const rankedQueue = oncePerNews(
+  (): TaskRecord[] => {
+    const left = new Map(queued().map((t) => [String(t.id), t]));
+    const out: TaskRecord[] = [];
+    for (const id of queueAnswer().ids) {
+      const t = left.get(String(id));
+      if (t && left.delete(String(id))) out.push(t);
+    }
+    // Without an engine on the page the oldest comes first, as the engine's client would have it.
+    const rest = [...left.values()];
+    if (!out.length) rest.sort((a, b) => (a.created ?? 0) - (b.created ?? 0));
+    return applyMyOrder(steppedBack([...out, ...rest]));
+  },
+  () => !orderGuessed(),
+);
 
 /**
  * What was just put off stands back at once, where the engine's next answer will have it too. So does long work that has
@@ -180,20 +189,45 @@ function steppedBack(list: TaskRecord[]): TaskRecord[] {
   return [0, 1, 2].flatMap((p) => list.filter((t) => place(t) === p));
 }
 
+/** Whether a task can be done before the next fixed thing. */
+function fitsNow(): (t: TaskRecord) => boolean {
+  const fits = new Set(queueAnswer().fits.map(String));
+  return (t) => !globalThis.TOLVEK_RANK || fits.has(String(t.id));
+}
+
 /** The first of a list that can be done before the next fixed thing. */
 export function firstFitting(list: readonly TaskRecord[]): TaskRecord | null {
-  if (!list.length) return null;
-  if (!globalThis.TOLVEK_RANK) return list[0] ?? null;
-  const fits = new Set(queueAnswer().fits.map(String));
-  return list.find((t) => fits.has(String(t.id))) ?? null;
+  return list.find(fitsNow()) ?? null;
 }
 
 /** The fixed thing that nothing fits before. */
 export const blockingEdge = (list: readonly TaskRecord[]): Queue['blocking'] =>
   list.length ? queueAnswer().blocking : null;
 
+/**
+ * What today's plan offers: of the work to come what it has next, and all whose hour has passed. The order says which of
+ * these comes first. So Now and the board say the same, and nothing that was left lying is forgotten.
+ */
+function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
+  const now = nowMin();
+  const open = inOrder(board.piecesOfToday?.() ?? planOfToday()?.blocks ?? []).filter((b) => !b.is);
+  const known = new Set(open.map((b) => b.id));
+  const ahead = new Set(open.flatMap((b) => (b.to > now ? [b.id] : [])));
+  const fits = fitsNow();
+  const startable = list.filter((t) => fits(t) && !cooling(t));
+  const ids = new Set(startable.map((t) => String(t.id)));
+  const next = [...ahead].find((id) => ids.has(id));
+  const hadHour = (t: TaskRecord) =>
+    isTimed(t) ? timedState(t) !== 'upcoming' : (dueHour(t)?.day ?? '9') <= todayStr();
+  const passed = (t: TaskRecord) => !ahead.has(String(t.id)) && (known.has(String(t.id)) || hadHour(t));
+  return startable.filter((t) => String(t.id) === next || passed(t));
+}
+
 /** The one thing to do now. */
-export const nextTask = oncePerPaint((): TaskRecord | null => firstFitting(rankedQueue()));
+export const nextTask = oncePerPaint((): TaskRecord | null => {
+  const queue = rankedQueue();
+  return offeredByPlan(queue)[0] ?? firstFitting(queue);
+});
 
 const FITS = [
   'fitFixedShort',

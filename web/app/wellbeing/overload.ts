@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { oncePerPaint } from '../base/once.ts';
+import { oncePerNews } from '../base/once.ts';
 import { grouped } from '../base/records.ts';
 import { t } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
@@ -47,31 +47,34 @@ export interface Overload {
 }
 
 /** The most important work stays, then what is due first. A smaller piece may still fit after a larger one moved. */
-export const overloadNow = oncePerPaint((): Overload | null => {
-  const over = wbAsk().over === todayStr() ? null : overfull();
-  if (!over) return null;
-  const { planned, free } = over;
-  const work = [...over.work];
-  const due = (task: TaskRecord) => task.deadline || '9';
-  work.sort(
-    (a, b) =>
-      (b.priority || 2) - (a.priority || 2) ||
-      due(a).localeCompare(due(b)) ||
-      (a.created ?? 0) - (b.created ?? 0),
-  );
-  const to = nextWorkDay(todayStr());
-  // Begun only on its last day, a large piece would come too late. How its hours fit is the rescue's to say.
-  const pressing = (task: TaskRecord) => !canWaitUntil(task, to);
-  const keep: TaskRecord[] = [];
-  const move: TaskRecord[] = [];
-  let held = 0;
-  for (const task of work) {
-    const fits = held + minutesOn(task) <= free;
-    if (fits) held += minutesOn(task);
-    if (fits || !pressing(task)) (fits ? keep : move).push(task);
-  }
-  return move.length ? { planned, free, keep, move: nextDaysFor(move) } : null;
-});
+export const overloadNow = oncePerNews(
+  (): Overload | null => {
+    const over = wbAsk().over === todayStr() ? null : overfull();
+    if (!over) return null;
+    const { planned, free } = over;
+    const work = [...over.work];
+    const due = (task: TaskRecord) => task.deadline || '9';
+    work.sort(
+      (a, b) =>
+        (b.priority || 2) - (a.priority || 2) ||
+        due(a).localeCompare(due(b)) ||
+        (a.created ?? 0) - (b.created ?? 0),
+    );
+    const to = nextWorkDay(todayStr());
+    // Begun only on its last day, a large piece would come too late. How its hours fit is the rescue's to say.
+    const pressing = (task: TaskRecord) => !canWaitUntil(task, to);
+    const keep: TaskRecord[] = [];
+    const move: TaskRecord[] = [];
+    let held = 0;
+    for (const task of work) {
+      const fits = held + minutesOn(task) <= free;
+      if (fits) held += minutesOn(task);
+      if (fits || !pressing(task)) (fits ? keep : move).push(task);
+    }
+    return move.length ? { planned, free, keep, move: nextDaysFor(move) } : null;
+  },
+  () => true,
+);
 
 export function overloadHTML(): Markup {
   const over = overloadNow();
