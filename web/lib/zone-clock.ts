@@ -63,6 +63,11 @@ export function zoneClock(zone: string) {
     return minutes;
   }
 
+  return wallClock(off);
+}
+
+/** A clock by how many minutes it is ahead of UTC at an instant. */
+export function wallClock(off: (t: number) => number) {
   /**
    * The instant that a wall reading names. One that the clocks skip is read with the offset before the change;
    * of two, the one whose offset is in force at the instant equal to the reading.

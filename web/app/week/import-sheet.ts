@@ -151,6 +151,7 @@ function rowHTML(row: IcsRow, index: number, byHand: ReturnType<typeof changedHe
     lines.push(whenOf(row.gs, shown));
     if (row.gs.some((g) => g.assumed))
       lines.push(t(icsDraft?.photos ? 'v2.photo.assumed' : 'v2.ics.assumed'));
+    if (row.gs.some((g) => g.adrift)) lines.push(t('v2.ics.adrift'));
     if (row.gs[0]?.unsupported) lines.push(t('v2.ics.unsupported'));
     lines.push(...byHandLines(row.gs.map(byHand)));
   } else {

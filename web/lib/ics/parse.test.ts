@@ -41,6 +41,19 @@ test.each([
   expect([event?.zone, event?.occurrences[0]?.from]).toEqual([zone, from]);
 });
 
+const clockOf = (offset: string) =>
+  `BEGIN:VTIMEZONE\r\nTZID:Customized\r\nBEGIN:STANDARD\r\nDTSTART:16010101T000000\r\nTZOFFSETFROM:${offset}\r\nTZOFFSETTO:${offset}\r\nEND:STANDARD\r\nEND:VTIMEZONE\r\nBEGIN:VEVENT`;
+
+test.each([
+  ['one that is known', '+0530', 'Asia/Kolkata', 210],
+  ['one like no other', '+0017', 'UTC', 523],
+])('a zone that only the file explains: %s', (_, offset, zone, from) => {
+  const text = file('DTSTART;TZID=Customized:20261101T080000').replace('BEGIN:VEVENT', clockOf(offset));
+  const [event] = parse(text, window).events;
+  expect([event?.zone, event?.occurrences[0]?.from, event?.adrift]).toEqual([zone, from, undefined]);
+  expect(read('DTSTART;TZID=Customized:20261101T080000')[0]).toMatchObject({ zone: null, adrift: true });
+});
+
 test('a calendar’s own zone counts where a time names none', () => {
   const text = file('DTSTART:20261101T080000').replace(
     'BEGIN:VEVENT',

@@ -1,4 +1,5 @@
 // A calendar file as events, each with its occurrences in a window of time. What an event becomes is decided elsewhere.
+import { zonesOf } from './file-zones.ts';
 import { type ContentLine, durationMin, parseLine, unescaped, unfold } from './lines.ts';
 import { meetingLink, safeLink } from './links.ts';
 import { expand, followed, type Rule, readRule } from './rules.ts';
@@ -34,6 +35,8 @@ export interface IcsEvent {
   /** It repeats by a rule that isn't followed here: only its first start is given. */
   unsupported: boolean;
   rule: Rule | null;
+  /** It names a zone that nobody explains, and stands at the hour as written. */
+  adrift?: true;
   /** The start of the one day of a series that it stands for, when the file holds nothing else of that series. */
   instead: number | null;
   /** It keeps nobody busy. */
@@ -73,6 +76,7 @@ type Starts = (
 
 const PLACE_MAX = 80;
 const AHEAD_DAYS = 200;
+const YEAR = 366 * DAY;
 /** Where an invitation keeps its meeting, the surest first. */
 const LINKS = [
   'URL',
@@ -84,7 +88,14 @@ const LINKS = [
   'DESCRIPTION',
 ];
 
-function readLines(text: unknown): { name: string; zone: string | null; raws: Raw[] } {
+function readLines(text: unknown): {
+  name: string;
+  zone: string | null;
+  raws: Raw[];
+  clocks: ContentLine[];
+} {
+  const clocks: ContentLine[] = [];
+  let inZones = false;
   const raws: Raw[] = [];
   let name = '';
   let zone: string | null = null;
@@ -94,6 +105,11 @@ function readLines(text: unknown): { name: string; zone: string | null; raws: Ra
     const line = text_ ? parseLine(text_) : null;
     if (!line) continue;
     const block = line.value.trim().toUpperCase();
+    if (!open && block === 'VTIMEZONE') inZones = line.name === 'BEGIN';
+    if (inZones) {
+      clocks.push(line);
+      continue;
+    }
     if (line.name === 'BEGIN') {
       if (open) depth++;
       else if (block === 'VEVENT') open = { props: new Map(), exdates: [], rdates: [] };
@@ -112,7 +128,7 @@ function readLines(text: unknown): { name: string; zone: string | null; raws: Ra
       else if (!open.props.has(line.name)) open.props.set(line.name, line);
     }
   }
-  return { name, zone, raws };
+  return { name, zone, raws, clocks };
 }
 
 const dayKey = (when: When) => `d:${dayOf(when.wall)}`;
@@ -135,7 +151,7 @@ function untilOf(rule: { until: string | null } | null, start: When): number {
   if (!until) return Number.POSITIVE_INFINITY;
   if (until.allDay || start.allDay)
     return instantOf({ ...start, wall: Math.floor(until.wall / DAY) * DAY + DAY - 1000 });
-  return instantOf({ ...until, zone: until.zone ?? start.zone });
+  return instantOf(until.zone ? until : { ...start, wall: until.wall });
 }
 
 const later = (reading: { date: string; min: number }, date: string) =>
@@ -177,8 +193,10 @@ export function parse(
 ): ParsedCalendar {
   const from = Number.isFinite(options.from) ? (options.from as number) : Date.now() - 7 * DAY;
   const to = Number.isFinite(options.to) ? (options.to as number) : from + AHEAD_DAYS * DAY;
-  const { name, zone: own, raws } = readLines(text);
+  const { name, zone: own, raws, clocks } = readLines(text);
   const fallback = own ?? options.zone ?? null;
+  const told = zonesOf(clocks, from, Math.max(to, from + YEAR));
+  const whenOf = (line: Parameters<typeof readWhen>[0]) => readWhen(line, fallback, told);
 
   // Days of a series that stand in the file as events of their own.
   const replaced = new Map<string, Set<string>>();
@@ -186,7 +204,7 @@ export function parse(
   for (const { props } of raws) {
     const uid = props.get('UID')?.value;
     if (uid && !props.has('RECURRENCE-ID')) whole.add(uid);
-    const when = uid ? readWhen(props.get('RECURRENCE-ID'), fallback) : null;
+    const when = uid ? whenOf(props.get('RECURRENCE-ID')) : null;
     if (!uid || !when) continue;
     const keys = replaced.get(uid) ?? new Set();
     replaced.set(uid, keys.add(keyOf(when)));
@@ -198,21 +216,19 @@ export function parse(
   /** Moments in a list; of a period its start. */
   const listed = (lines: readonly ContentLine[]): When[] =>
     lines.flatMap(({ params, value }) =>
-      value
-        .split(',')
-        .flatMap((piece) => readWhen({ params, value: piece.split('/')[0] ?? '' }, fallback) ?? []),
+      value.split(',').flatMap((piece) => whenOf({ params, value: piece.split('/')[0] ?? '' }) ?? []),
     );
   for (const { props, exdates, rdates } of raws) {
     if (left <= 0) break;
     const value = (key: string) => props.get(key)?.value ?? '';
     const title = unescaped(value('SUMMARY'));
     if (value('STATUS').trim().toUpperCase() === 'CANCELLED') continue;
-    const start = readWhen(props.get('DTSTART'), fallback);
+    const start = whenOf(props.get('DTSTART'));
     if (!start) {
       unread.push({ title, why: 'start' });
       continue;
     }
-    const length = lengthOf(start, readWhen(props.get('DTEND'), fallback), props.get('DURATION'));
+    const length = lengthOf(start, whenOf(props.get('DTEND')), props.get('DURATION'));
     const anchor = (wall: number) => instantOf({ ...start, wall });
 
     const written = props.has('RECURRENCE-ID') ? undefined : props.get('RRULE');
@@ -248,7 +264,7 @@ export function parse(
       continue;
     }
     left -= occurrences.length;
-    const one = uid && !whole.has(uid) ? readWhen(props.get('RECURRENCE-ID'), fallback) : null;
+    const one = uid && !whole.has(uid) ? whenOf(props.get('RECURRENCE-ID')) : null;
     events.push({
       uid,
       title,
@@ -258,6 +274,7 @@ export function parse(
       allDay: start.allDay,
       minutes: start.allDay ? null : length,
       unsupported,
+      ...(start.adrift && { adrift: true as const }),
       rule,
       instead: one && instantOf(one),
       ...(value('TRANSP').trim().toUpperCase() === 'TRANSPARENT' && { free: true }),

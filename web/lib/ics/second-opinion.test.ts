@@ -35,6 +35,15 @@ const ZONES = [
     'T030000',
     'T020000',
   ),
+  // As an office program writes whatever somebody has set by hand: one that is like New York's, and one like no other.
+  zone('Customized Time Zone', ['-0500', '-0400'], ['BYDAY=2SU;BYMONTH=3', 'BYDAY=1SU;BYMONTH=11'])
+    .replace('T030000', 'T020000')
+    .replaceAll('19700101', '16010101'),
+  zone(
+    'Station',
+    ['+0015', '+0130'],
+    ['BYMONTH=4;BYMONTHDAY=8,9,10,11,12,13,14;BYDAY=TU', 'BYMONTH=9;BYDAY=3TH'],
+  ),
 ];
 
 // Once: it works out their changes of clocks anew whenever it is told of them.
@@ -161,6 +170,21 @@ SUMMARY:Rent`),
       );
     }),
   ),
+  'an office program, with clocks set by hand': calendar(
+    ZONES[3]!,
+    ZONES[4]!,
+    event(`UID:gym
+DTSTART;TZID="Customized Time Zone":20261020T190000
+DTEND;TZID="Customized Time Zone":20261020T200000
+RRULE:FREQ=WEEKLY;COUNT=9
+SUMMARY:Gym`),
+    event(`UID:watch
+DTSTART;TZID=Station:20260914T223000
+DTEND;TZID=Station:20260915T063000
+RRULE:FREQ=DAILY;INTERVAL=2;UNTIL=20261101T000000Z
+EXDATE;TZID=Station:20260918T223000
+SUMMARY:Watch`),
+  ),
   'a timetable that names no zone': calendar(
     event(`UID:lec
 DTSTART:20261013T081500
@@ -197,7 +221,8 @@ const plain = (at: number) => new Date(at).toISOString().replace(/[-:]|\.\d+/g, 
 /** One event of everything that the reader follows. Its hours are none that clocks leave out or go through twice. */
 function random(seed: number): string {
   const { below, of } = dice(seed);
-  const where = of([';TZID=Europe/Berlin', ';TZID=America/New_York', 'Z', '', ';VALUE=DATE']);
+  const names = ['Europe/Berlin', 'America/New_York', 'Customized Time Zone', 'Station'];
+  const where = of([...names.map((name) => `;TZID=${name}`), 'Z', '', ';VALUE=DATE']);
   const isDate = where === ';VALUE=DATE';
   const first = FROM - 400 * DAY + below(560) * DAY + (5 * 60 + below(17 * 12) * 5) * 60_000;
   const written = (at: number) => {
@@ -234,7 +259,7 @@ const { SEED = '1', ROUNDS = '250' } = process.env;
 test.each(HERE)('random calendars, read in %s', (here) => {
   vi.stubEnv('TZ', here);
   for (let seed = Number(SEED); seed < Number(SEED) + Number(ROUNDS); seed++) {
-    const text = calendar(random(seed));
+    const text = calendar(...ZONES, random(seed));
     const said = ours(text);
     const known = theirs(text);
     if (said.join() !== known.join()) expect(said, random(seed)).toEqual(known);

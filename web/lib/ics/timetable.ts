@@ -31,6 +31,8 @@ export interface ImportGroup {
   /** It became one weekly entry. */
   weekly: boolean;
   unsupported: boolean;
+  /** Nobody explains the zone that it names. */
+  adrift?: true;
   assumed: boolean;
   /** The one day of a series that it stands for. */
   instead: number | null;
@@ -104,7 +106,7 @@ export function toTimetable(
   const allDay: AllDayItem[] = [];
   for (const event of events) {
     if (!event?.occurrences.length) continue;
-    const { uid, occurrences, rule, zone, unsupported, instead, minutes } = event;
+    const { uid, occurrences, rule, zone, unsupported, adrift, instead, minutes } = event;
     const name = event.title.slice(0, NAME_MAX);
     if (event.allDay) {
       allDay.push({ uid, name, dates: occurrences.map((o) => o.date), days: occurrences[0]?.days ?? 1 });
@@ -146,6 +148,7 @@ export function toTimetable(
       location: location || null,
       weekly,
       unsupported,
+      ...(adrift && { adrift }),
       assumed,
       instead,
       count: slots.length,

@@ -1,7 +1,7 @@
 // Clock times of calendars: a day and clock in some zone as an instant, and an instant on a zone's clock.
 import { MINUTE, utc, zoneClock } from '../zone-clock.ts';
 
-type Clock = ReturnType<typeof zoneClock>;
+export type Clock = ReturnType<typeof zoneClock>;
 
 const clocks = new Map<string, Clock | null>();
 

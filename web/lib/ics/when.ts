@@ -2,15 +2,22 @@
 // fields when they are read as UTC: days are then whole steps, whatever the clocks do.
 import { utc } from '../zone-clock.ts';
 import type { ContentLine } from './lines.ts';
-import { clockOf } from './wall.ts';
+import { type Clock, clockOf } from './wall.ts';
 
 export const DAY = 86_400_000;
 
-export interface When {
-  wall: number;
-  allDay: boolean;
+export interface Zone {
   /** A name that the platform knows, "UTC", or null for the clock on the wall wherever it is read. */
   zone: string | null;
+  /** The one it was written by, where that has no such name. */
+  clock?: Clock;
+}
+
+export interface When extends Zone {
+  wall: number;
+  allDay: boolean;
+  /** It names a zone that neither the platform nor the file explains. */
+  adrift?: true;
 }
 
 /** The names that some calendar programs write. */
@@ -38,6 +45,8 @@ const WINDOWS_TZ: Readonly<Record<string, string>> = {
   'Coordinated Universal Time': 'UTC',
 };
 
+export const KNOWN_ZONES: readonly string[] = ['UTC', ...Object.values(WINDOWS_TZ)];
+
 /** The platform's name of a zone, or null for one that it doesn't know. */
 export function ianaOf(name: unknown): string | null {
   const text = String(name ?? '')
@@ -45,7 +54,9 @@ export function ianaOf(name: unknown): string | null {
     .replace(/^\/+/, '')
     .trim();
   const zone = Object.hasOwn(WINDOWS_TZ, text) ? (WINDOWS_TZ[text] as string) : text;
-  return zone && clockOf(zone) ? zone : null;
+  // Some programs write whose list of zones it is before the name.
+  const names = [zone, zone.split('/').slice(-3).join('/'), zone.split('/').slice(-2).join('/')];
+  return names.find((name) => name && clockOf(name)) ?? null;
 }
 
 const WHEN = /^(\d{4})(\d{2})(\d{2})(?:T(\d{2})(\d{2})(\d{2})?(Z)?)?$/;
@@ -53,6 +64,7 @@ const WHEN = /^(\d{4})(\d{2})(\d{2})(?:T(\d{2})(\d{2})(\d{2})?(Z)?)?$/;
 export function readWhen(
   line: Pick<ContentLine, 'params' | 'value'> | undefined,
   fallback: string | null,
+  told?: (name: string) => Zone | undefined,
 ): When | null {
   const m = WHEN.exec(line?.value.trim() ?? '');
   if (!line || !m) return null;
@@ -67,12 +79,14 @@ export function readWhen(
   const allDay = line.params['VALUE'] === 'DATE' || m[4] === undefined;
   if (allDay) return { wall: utc(y, mo - 1, d, 0, 0, 0), allDay, zone: null };
   const named = line.params['TZID'];
-  const zone = m[7] ? 'UTC' : named === undefined ? ianaOf(fallback) : ianaOf(named);
-  return { wall: utc(y, mo - 1, d, h, mi, s), allDay, zone };
+  const zone = m[7] ? 'UTC' : ianaOf(named ?? fallback);
+  const own = !zone && named ? (told?.(named) ?? { adrift: true as const }) : {};
+  return { wall: utc(y, mo - 1, d, h, mi, s), allDay, zone, ...own };
 }
 
 /** The instant that a wall reading names. A whole day's is its midnight in UTC: it belongs to no clock. */
-export function instantOf({ wall, allDay, zone }: When): number {
+export function instantOf({ wall, allDay, zone, clock }: When): number {
+  if (clock) return clock.fromWall(wall);
   if (allDay || zone === 'UTC') return wall;
   if (zone) return clockOf(zone)?.fromWall(wall) ?? wall;
   const d = new Date(wall);

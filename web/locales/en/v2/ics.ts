@@ -2,6 +2,7 @@
 import { counted } from '../../counted.ts';
 
 export default {
+  adrift: 'Its time zone isn’t known here, so it stands at the hour the file names.',
   allDay: 'All day. Not a block of time, so it is not ticked.',
   assumed: 'No end time in the file, so it is planned as an hour.',
   dated: counted('{date}, {time}', '{count} times from {date}, {time}'),
