@@ -223,7 +223,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   // Changes to what is there
   ['rename the essay to Stats essay', 'rename {target essay, title Stats essay}'],
-  ['ok cool', 'planner (advice)'],
+  ['ok cool', 'tell {about hello, keys }'],
   ['drop the laundry with mum', 'task "Drop the laundry with mum"'],
   ['take back the library books for Friday', 'task "Take back the library books", due 11-20'],
   ['add milk and eggs to the shopping list', 'addItems {items milk+eggs}'],
@@ -651,7 +651,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'project "Essay", due 12-04, 240m ; project "Lab report", due 11-27, 180m',
   ],
   ['aldi: milk eggs bread bananas', 'task "Aldi", list milk+eggs+bread+bananas'],
-  ['finish essay by weds even tho its due fri', 'task "Finish essay even tho its due fri", due 11-18'],
+  ['finish essay by weds even tho its due fri', 'task "Finish essay", due 11-18, note'],
   ['rent + deposit by 1 dec', 'task "Rent + deposit", due 12-01'],
   ['tv max 1 hr on weeknights', 'limit "Tv", max 60 minutes/day'],
   ['i cant do anything today everything is falling apart and the rent is due', 'tell {about talk, keys }'],
@@ -721,7 +721,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'finish slides (30 min), practice talk (20 min), send to prof',
     'task "Finish slides", 30m ; task "Practice talk", 20m ; task "Send to prof"',
   ],
-  ["reply to mum's text, shes worried", 'task "Reply to mum\'s text", 10m, note'],
+  ["reply to mum's text, shes worried", 'task "Reply to mum\'s text", 10m'],
   ['coffee with jo thurs or fri', 'task "Coffee with jo thurs or fri", 30m'],
   [
     'i should really start on my dissertation, its due 30th april and i need about 120 hours',
@@ -1307,10 +1307,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['fire alarm test 11am weds', 'event "Fire alarm test", on 11-18, at 11:00, 60m'],
   ["Sainsbury's order by 11pm tonight or it locks", 'task "Sainsbury\'s order", cutoff 11-17T23:00, note'],
-  [
-    'work from home wednesday because the engineer is coming',
-    'task "Work from home because the engineer is coming", on 11-18',
-  ],
+  ['work from home wednesday because the engineer is coming', 'task "Work from home", on 11-18, note'],
   ['meds morning and night', 'recurring_frequency "Meds", daily, 2/day, 10m'],
   ['sign Theo up for the sat morning club', 'task "Sign Theo up for the sat morning club"'],
   ['collect the sofa any evening this week', 'task "Collect the sofa", due 11-22, evening'],
@@ -1471,7 +1468,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['get a birthday card for Ian, he turns 40 on the 3rd', 'task "Get a birthday card for Ian", due 12-03'],
   [
     'register for the half marathon, the price goes up on Monday',
-    'task "Register for the half marathon", note',
+    'task "Register for the half marathon", note model:long',
   ],
   ["ok what's left: invoices, the website copy", 'task "Invoices" ; task "Website copy"'],
   [

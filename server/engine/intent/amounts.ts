@@ -95,7 +95,7 @@ const FREE: readonly Rule[] = [
     "(do )?(not|don't|dont) (plan|book|schedule|put|arrange|give)( (anything|stuff|things|any|work|tasks|me))",
     () => true,
   ],
-  ["((take|taking|book|i'm|im|i|on|have|having|am|_+) )*off(?= $)", (p) => p.start === 0],
+  ['((take|taking|book|{i}|on|having|_+) )*off(?= $)', (p) => p.start === 0],
 ];
 /** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays". */
 export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => void): void {
@@ -103,7 +103,7 @@ export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => 
   run(FREE);
   f.protect =
     line.s !== before ||
-    is(line.s, " ((is|my|a|i|i'm|im|have|having|got|on|the|it's|its|whole|,|_+) )*days? off( is)?( [_,]+)* ");
+    is(line.s, " ((is|my|a|{i}|having|on|the|it's|its|whole|,|_+) )*days? off( is)?( [_,]+)* ");
   if (!f.protect) return;
   if (f.cutoff && !f.at) {
     const { day, clue } = f.cutoff;

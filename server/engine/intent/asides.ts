@@ -15,9 +15,9 @@ import {
   thingAt,
   wordsFrom,
 } from './facts.ts';
-import { Line, Place, piece } from './line.ts';
-import { is, verbAt } from './phrases.ts';
-import { HOW_IT_IS } from './title.ts';
+import { Line, Place } from './line.ts';
+import { is, piece, verbAt } from './phrases.ts';
+import { onlyTells } from './telling.ts';
 import { saidBy, type Token } from './tokens.ts';
 import { dayAt, length, time } from './values.ts';
 import { DOING } from './vocabulary.en.ts';
@@ -76,7 +76,7 @@ export const KEEPS: readonly Rule[] = [
         );
         const day = last && k > p.i && /.day$/.test(w) && closes(p.at(k + 1));
         if (/^\p{Lu}[\p{Ll}'.]/u.test(raw) && !day) [to, capitals] = [k + 1, capitals + 1];
-        else if (!capitals || !is(w, 'the|of|and|a|an|in|on|to|for|at|with|after|before|by|from')) break;
+        else if (!capitals || !is(w, 'the|{to}|and|a|an')) break;
       }
       p.start = p.i;
       p.i = to;
@@ -128,7 +128,7 @@ export const KEEPS: readonly Rule[] = [
   ],
   // "renew the passports, we fly at Easter"
   [
-    `(?<=[,(-] )(we|he|she|they|{some} \\w+(?= (goes|gets|starts|opens|comes|leaves) ))('\\w+)? (?!need|have|has|must|should|want|can|could|run|turn|expire|end|close)\\w+(?!.* at \\d)`,
+    `(?<=[,(-] )(we|he|she|they|{some} \\w+(?= (goes|gets|starts|opens|comes|leaves) ))('\\w+)? (?!{i}|run|turn|expire|end|close)\\w+(?!.* at \\d)`,
     (p) => !first(p) && toEnd(p),
   ],
   // What follows "because" explains; its days and times are not the task's.
@@ -162,29 +162,19 @@ export const KEEPS: readonly Rule[] = [
 ];
 
 const REMARK =
-  "((and|i) )*(haven'?t|have not)( even)? opened|nothing( planned| on| to \\w+)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|so|too|really|very|such|kinda|super|gonna|a nightmare|a mess|my turn(?! to))(?!.* (important|urgent|critical|due|far) )|" +
-  "((and|but|though|i|i'?m|i'?ve|still) ){0,4}(((have|did) not|(have|did)n'?t|not|keep|so)( (even|really|yet|not|just))* (started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! ({some}|on {some}|with {some}) ))";
+  "((and|i) )*(haven'?t|have not)( even)? opened|nothing( planned| on| to \\w+)?(?= ($|[.!,]))|((and|but) )?(it'?s|it has|it is|that'?s|which is) (been|{i}|too|very|such|kinda|super|a nightmare|a mess|my turn(?! to))(?!.* (important|urgent|critical|due|far) )|" +
+  "(({i}|though) ){0,4}(((have|did) not|(have|did)n'?t|not|keep|so)( (even|{i}|yet|not))* (started|begun|done|prepared|prepped|revised|studied|written|packed|eaten|slept|showered|bought|booked|touched|looked|opened)(?! ({some}|on {some}|with {some}) ))";
 const HIGH =
-  '((very|really|so|super) )?(urgent(ly)?|important|critical|crucial)|asap|as soon as possible|immediately|priority one|prio 1|p1';
+  '((very|{i}|super) )?(urgent(ly)?|important|critical|crucial)|asap|as soon as possible|immediately|priority one|prio 1|p1';
 const LOW =
   'no (rush|hurry|pressure)|not ((that|very|super|so) )?(urgent|important|a priority)|low(est)? prio(rity)?|whenever|nice to have';
 const IS = "((it|it'?s|is|this|that's|they're|are) )*";
 const ASIDE = `(${REMARK})`;
-/** How somebody or something is: "Finn is ill", "the washing machine is leaking again", "I'm driving her". */
-const TELLS = `(and |but |because |so |oh |also )*(${[
-  "(he|she|they|it)('?s|'?re)? (?!needs?|has to|have to|must|due|an? \\d|\\d|an hour|half)\\w+",
-  `({some} )?((?!that |which |who |what |where |when |if |how |to )[\\w'-]+ ){0,3}?(${[
-    `[\\w-]+ (${HOW_IT_IS}){not due|overdue|ready|needed|to|today|coming|visiting|arriving|$}`,
-    "(?!it|let|that|what|there|here)\\w+'s (\\w+ing|\\w{3,}e[dn]|worse|sore|been|got|gone|on|in|at|not|so|off|ill|sick|away) ",
-  ].join('|')})`,
-].join('|')})`;
 /** A fragment that says nothing new, or only how things are. Its facts are asked for only where its words sound so. */
 export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tells' | null {
   const line = new Line(t);
   if (new Place(line).sees(ASIDE)) return 'aside';
-  const mended = t.some((x) => x.w !== x.raw.toLowerCase());
-  const said = mended ? new Line(t.map((x) => ({ ...x, w: x.raw.toLowerCase() }))) : line;
-  if (!new Place(said).sees(TELLS)) return null;
+  if (!onlyTells(saidBy(t))) return null;
   const f = read();
   const has = f.attended && mentions(f, 'ha(s|ve)'); // "Tom has football"
   const acts = f.acts && !/'s$/i.test(t[headOf(line)]!.raw); // "phone's dying"
@@ -300,7 +290,7 @@ export const ASIDES: readonly Rule[] = [
   ],
   [
     "soon|real quick|no deadline|before i forget(?= $)|any ?time|some ?time|maybe|probably|prob|ideally|hopefully|if (possible|there'?s time|i (can|manage|get the chance|have (time|energy)))|time permitting|i (think|guess|suppose)|or something|or whatever|is (crazy|insane|hectic|packed)|tbh|lol|basically|kinda|perhaps|honestly|seriously|you know|somehow|btw|fyi|etc|as well|" +
-      '(needs to|has to|must|should) be (finished|done|ready|in|sent|paid|submitted)|oops|yay|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
+      '(needs to|has to|{i}) be (finished|done|ready|in|sent|paid|submitted)|oops|yay|(they|she|he) (wants?|needs?) it|(she|he|they) said|apparently|ugh|argh|haha|omg|um|uh|uhm|lmao',
     () => true,
   ],
   [
@@ -316,7 +306,7 @@ export const ASIDES: readonly Rule[] = [
   [
     'some ?day|at some point|eventually|when (i|you) (have|get|find) (the |a )?(time|chance|minute|energy)|when i get (a)?round to it|one of these days|one day(?! (a|per|off|at|trip|this|next|of|in) )|in the future|when things calm down',
     (p, f) => {
-      if (/^one/.test(p.opener) && p.follows('for|in|only|take|within|by|per|a|just')) return false;
+      if (/^one/.test(p.opener) && p.follows('for|in|{i}|take|within|by|per|a')) return false;
       f.someday = true;
       return true;
     },

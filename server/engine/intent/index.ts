@@ -8,7 +8,7 @@
 //    fact down and takes its words out of the line; later rules see a mark. Words that hold no facts are kept out of sight.
 // 5. `title.ts` makes the name of what is left, `kind.ts` says what sort of thing it is, `intent.ts` puts both together.
 // 6. A message is divided into clauses first. `rewritten.ts` takes back what was taken back, `sentences.ts` cuts where
-//    nobody could doubt it, `split.ts` finds where a new thought may begin, and `thoughts.ts` decides by a table of cases
+//    nobody could doubt it, `telling.ts` knows what only tells of something, `split.ts` finds where a new thought may begin, and `thoughts.ts` decides by a table of cases
 //    whether what follows can stand by itself.
 // A misreading is mended by a better rule, not by an exception: the sentences of the test table hold the others in place.
 

@@ -106,7 +106,7 @@ const OUTCOME =
 const SKILL = /^(learn|master|get (better|good) at|teach myself|brush up on|improve (my|at))\b|^improve \S+$/;
 
 const PART_OF =
-  '\\d.*|for|on|about|in|to|with|of|from|and|at|by|thing|draft|send|email|print|submit|then|v\\d|first|second|final|due|worth|x\\d|no|because|so|or';
+  '\\d.*|{to}|and|thing|draft|send|email|print|submit|then|v\\d|first|second|final|due|worth|x\\d|no|because|so|or';
 const MAKES =
   /^(write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(submit|file) .*\btax/;
 /** How long the thing usually takes, when nobody said: common things, then big work begun from nothing. */

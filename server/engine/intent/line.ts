@@ -1,14 +1,13 @@
 // The words of a text as one line that patterns run over, and a place in it that moves on with everything it reads.
 
-import { is } from './phrases.ts';
+import { filled, is, piece } from './phrases.ts';
 import type { Token } from './tokens.ts';
 import { LEAD, NUMBERS, ORDINALS } from './words.en.ts';
 
-/** Pieces that patterns are put together from, written {n}, {day}, ... */
 const names = (table: ReadonlyMap<string, number>): string =>
   [...table.keys()].sort((a, b) => b.length - a.length).join('|');
 const ONES = 'one|two|three|four|five|six|seven|eight|nine';
-const PIECES: Record<string, string> = {
+for (const [name, source] of Object.entries({
   n: `(\\d[\\d,]*(\\.\\d+)?|(a )?couple( of)?|(a )?few|half a dozen|(a )?dozen|a hundred|(twenty|thirty|forty|fifty|sixty|seventy|eighty|ninety)( -)? (${ONES})|${names(NUMBERS)})`,
   ord: `(\\d{1,2}(st|nd|rd|th)|(twenty|thirty)( -)? (first|second|third|fourth|fifth|sixth|seventh|eighth|ninth)|${names(ORDINALS)})`,
   cardinal: `(twenty|thirty)( (${ONES}))?|${names(NUMBERS)}`,
@@ -19,17 +18,16 @@ const PIECES: Record<string, string> = {
   month:
     '(jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|nov(ember)?|dec(ember)?)',
   some: '(the|a|an|my|our|his|her|their|your)',
-};
-/** "{not a|b}": none of these words follows. What stands in brackets without a name is never asked for. */
-const filled = (source: string): string =>
-  source
-    .replace(/\\.|\[.*?\]|\((?!\?)/g, (sign) => (sign === '(' ? '(?:' : sign))
-    .replace(/\{([a-z]+)\}/g, (_, name: string) => PIECES[name]!)
-    .replace(/\{not ([^{}]*)\}/g, '(?! ($1) )');
-export const piece = (name: string, source: string): void => {
-  PIECES[name] = `(${filled(source)})`;
-};
-
+  day: 'today|tomorrow|tonight|{wd}',
+  part: 'morning|afternoon|evening|night',
+  // Small words of a kind
+  to: 'on|at|in|to|from|for|about|with|of|after|before|by|during|until',
+  it: 'it|that|this|them|these|those',
+  we: 'i|we|he|she|they|it|you',
+  i: "and|but|so|ok|oh|well|also|just|already|finally|i|i'm|im|i've|ive|i'll|we|we're|we've|am|are|be|have|has|had|got|to|need|must|gotta|want|wanna|going|gonna|can|could|will|would|should|please|you|me|let|still|really|only|actually|now|then|hey|um|no|wait",
+  be: "is|are|was|were|be|been|has|have|had|'s",
+}))
+  piece(name, source);
 /** Small words that may lead to something, with it right behind them. */
 export const ledTo = (what: string, small: string): string => `((${small}) )?(?=${what} )`;
 

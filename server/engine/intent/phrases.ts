@@ -1,12 +1,24 @@
 // Tables of words and phrases, looked up by their first word. Maps, never plain records: "constructor" is a
 // word like any other.
 
+/** Pieces that patterns are put together from, written {n}, {day}, ... */
+const PIECES: Record<string, string> = {};
+/** "{not a|b}": none of these words follows. What stands in brackets without a name is never asked for. */
+export const filled = (source: string): string =>
+  source
+    .replace(/\\.|\[.*?\]|\((?!\?)/g, (sign) => (sign === '(' ? '(?:' : sign))
+    .replace(/\{([a-z]+)\}/g, (_, name: string) => PIECES[name]!)
+    .replace(/\{not ([^{}]*)\}/g, '(?! ($1) )');
+export const piece = (name: string, source: string): void => {
+  PIECES[name] = `(?:${filled(source)})`;
+};
+
 /** Each set of ways to say something is built once. */
 const tester = (before: string, behind: string) => {
   const built = new Map<string, RegExp>();
   return (said: string | undefined, ways: string): boolean => {
     let way = built.get(ways);
-    if (!way) built.set(ways, (way = new RegExp(`${before}(${ways})${behind}`)));
+    if (!way) built.set(ways, (way = new RegExp(`${before}(${filled(ways)})${behind}`)));
     return way.test(said ?? '');
   };
 };
@@ -83,7 +95,7 @@ export function verbAt(table: Phrases, said: readonly string[], at: number): num
 /** Ways to begin a text, put together into one pattern. */
 export const opening = (...ways: string[]): RegExp => new RegExp(`^(${ways.join('|')})`);
 
-export const BEHIND = 'on|at|in|to|from|for|about|with|of|after|before|by|during';
+export const BEHIND = '{to}';
 /** The first phrase that names the thing itself: behind "wedding", "gift" says that it is no wedding. */
 export function headIn(
   table: Phrases,

@@ -5,8 +5,8 @@ import { dayText } from '../days.ts';
 import type { Cue, Period, Recurrence } from '../types.ts';
 import { max, min, round } from '../values.ts';
 import { closes, type Facts, first, mentions, type Rule, thingAt } from './facts.ts';
-import { numberOf, ordinalOf, type Place, piece } from './line.ts';
-import { is } from './phrases.ts';
+import { numberOf, ordinalOf, type Place } from './line.ts';
+import { is, piece } from './phrases.ts';
 import { days, length, span } from './values.ts';
 import { DAYS, LETTERS } from './words.en.ts';
 

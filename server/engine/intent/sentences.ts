@@ -67,7 +67,7 @@ export function sentences(whole: string): Sentence[] {
 const MORE =
   /^(?:no,? (?:wait,? )?(?:\d|\w+day\b)|it(?:'s| is|s)? (?:due|on|at|by|only|about|around|an? |in |should|will|takes|needs|starts|ends|for)|it'?ll |takes |should take |due |(?:probably|about|around|maybe) \d|\w+ (?:it|them|this)(?: (?:today|tomorrow|tonight|asap|now|(?:by|on|before) .{1,30}))?[.!]*$)/i;
 const GENERIC =
-  "((top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|need|must|priorit(y|ies)|for|{some}|notes?|quick|brain|dump|misc|on|i|have|agenda|schedule|now|later|urgent|important|get|done|online|what|of|due|dates|deadlines?|upcoming|back|off|left|only|days?|weeks?|this|is|could|can|want|maybe|if|add|time|optional|busy|going|go|be|before|forget|right|anyway|new|{n}|[,.])";
+  "((top|next|first|boring|long|little|small|quick|other|more|random|annoying|last) |{lead}|things?|'s|dos?|todos?|tasks?|list|stuff|chores?|errands?|jobs?|reminders?|plans?|{i}|priorit(y|ies)|for|{some}|notes?|quick|brain|dump|misc|on|agenda|schedule|later|urgent|important|get|done|online|what|of|due|dates|deadlines?|upcoming|back|off|left|days?|weeks?|this|is|maybe|if|add|time|optional|busy|go|before|forget|right|anyway|new|{n}|[,.])";
 const isGeneric = (t: readonly Token[]): boolean => {
   const p = new Place(new Line(t));
   while (p.eat(GENERIC));

@@ -76,7 +76,7 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
 
 const JOIN = "((,|&|\\+|/|-|and|then|otherwise|plus|also|but|oh|btw|there'?s)( |$))+";
 const ANEW =
-  "(now )?(i |we )?((also|just|only|still|really) )?(need( to)?|gotta|have to|must|got to|should)|(don'?t|do not) (forget( to)?|plan|book|schedule)|remember to";
+  "(now )?(i |we )?(({i}) )?(need( to)?|gotta|have to|must|got to|should)|(don'?t|do not) (forget( to)?|plan|book|schedule)|remember to";
 const BEGINS_ANEW = `(${ANEW}) (?=\\w)`;
 /** "the fridge is empty, so food shop", but not "so cold" or "so I can sleep". */
 const SO = `so(?= (${BEGINS_ANEW}|i'm \\w+ing |(i|we)'ll |(?!({some}|that|much|many|far|long|soon|i|we|you|it|he|she|they|\\w+'\\w+) )\\S))`;
@@ -162,10 +162,7 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
         !held &&
         plain &&
         phraseAt(OPENS, ahead, 0) > 0 &&
-        !is(
-          ahead[verb] ?? 'on',
-          'on|at|by|for|in|with|from|to|until|down|and|is|are|today|tonight|tomorrow|\\w+day',
-        );
+        !is(ahead[verb] ?? 'on', '{to}|down|and|is|are|today|tonight|tomorrow|\\w+day');
       if (
         here.sees(BEGINS_ANEW) &&
         (behind ||

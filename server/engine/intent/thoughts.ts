@@ -48,7 +48,7 @@ export const isShopping = (names: readonly string[][]): boolean =>
   names.every((said) => said.length > 0 && said.length < 4 && !isThing(said) && !isDoing(said)) &&
   names.filter((said) => phraseIn(FOOD, said)).length * 3 >= names.length;
 /** "from the joint account", "about the loan": belongs to what stands before it. */
-export const isLed = (p: Piece): boolean => is(p.facts.said[0], 'about|with|without|from|to|of|for|into|via');
+export const isLed = (p: Piece): boolean => is(p.facts.said[0], '{to}|without|into|via');
 /** "her phone" calls nobody. */
 const named = (p: Piece): boolean => is(p.facts.said[0], 'the|an?|my|his|her');
 const acts = (said: readonly string[]): boolean =>

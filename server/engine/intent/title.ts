@@ -4,7 +4,8 @@ import type { Cat } from '../types.ts';
 import { max, min } from '../values.ts';
 import { Line, Place } from './line.ts';
 import { is, type Phrases, phraseAt, phraseIn, phrases } from './phrases.ts';
-import { clean, type Token, tokens } from './tokens.ts';
+import { onlyTells } from './telling.ts';
+import { clean, saidBy, type Token, tokens } from './tokens.ts';
 import { CATEGORIES } from './vocabulary.en.ts';
 
 export interface Title {
@@ -72,7 +73,7 @@ function trimmed(t: readonly Token[]): Token[] {
   }
   // "the party's on Saturday", but "dinner at Marta's on Saturday"
   const be = list.at(-1);
-  const at = list.some((x) => is(x.w, 'at|from|to|near|by|with|for|of'));
+  const at = list.some((x) => is(x.w, '{to}|near'));
   if (be && !at && /.{3}'s$/.test(be.raw) && after(be)?.taken)
     return [...list.slice(0, -1), { ...be, raw: be.raw.slice(0, -2) }];
   return list.length === 1 && list[0]!.w === 'yesterday' ? [] : list; // "I forgot yesterday"
@@ -108,11 +109,8 @@ export const upper = (text: string): string => {
 
 const CUT =
   / *(?:[.!?](?= )|[([]| - |, but | but | because | so that | so i | so we | since i |, which |, so |; )/;
-/** Somebody or something, and how it is: what explains the thing is no part of its name. */
-export const HOW_IT_IS =
-  "is|are|was|were|has|have|had|goes|\\w+n't|hurts?|aches?|took|broke|smells?|stinks?|leaks?|died|blew|threw|lost|stopped|fell|fits|ran|runs|made|makes|keeps|kept|looks?|seems?|seemed|went|got|came|left|expired|failed|crashed|said|says|feels?|thinks?";
-const PRONOUN = `(it's|it is|it was|they'?re|s?he'?s|its (like|been|so|on|in|at|the|an?|not|really|too|only|just|about|gonna|getting|run|running|for|\\d\\S*)) \\S+|it (\\w+s|${HOW_IT_IS})|mine \\w+`;
-const SAYING = `${PRONOUN}|(he|she|we|i'm|they|(he|she|they|we)'\\w+) \\S+|({some} )?(\\w+ )?\\w+ (${HOW_IT_IS})|so \\w+`;
+/** What explains the thing is no part of its name. */
+const PRONOUN = `(it's|it is|it was|they'?re|s?he'?s|its (like|been|{i}|on|in|at|the|an?|not|too|about|getting|run|running|for|\\d\\S*)) \\S+|it (?!up|in|on|out|off|all|to|for|at|by|with|and|back|is\\b)\\w+|mine \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
 function remarkAt(list: readonly Token[]): number {
   const line = new Line(list);
@@ -122,7 +120,7 @@ function remarkAt(list: readonly Token[]): number {
     const apart = (last.w === ',' || next.from - last.to > 1) && !is(next.w, 'about|re|for|with|to|from|of');
     if (
       apart
-        ? new Place(line, i).sees(SAYING)
+        ? new Place(line, i).sees(PRONOUN) || onlyTells(saidBy(list.slice(i)))
         : i > 1 && !is(list[0]!.w, 'tell|let|ask|remind|say') && new Place(line, i).sees(PRONOUN)
     )
       return i;

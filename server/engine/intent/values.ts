@@ -2,8 +2,8 @@
 
 import { addMonths, dayOf, dayParts, mondayOf, weekday } from '../days.ts';
 import { floor, max, round } from '../values.ts';
-import { type Groups, numberOf, ordinalOf, type Place, piece } from './line.ts';
-import { is } from './phrases.ts';
+import { type Groups, numberOf, ordinalOf, type Place } from './line.ts';
+import { is, piece } from './phrases.ts';
 import { DAYS, FEASTS, MONTHS } from './words.en.ts';
 
 // ---- how long

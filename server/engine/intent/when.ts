@@ -14,8 +14,8 @@ import {
   type Rule,
   thingAt,
 } from './facts.ts';
-import { ledTo, Place, piece } from './line.ts';
-import { holds, is, phraseIn } from './phrases.ts';
+import { ledTo, Place } from './line.ts';
+import { holds, is, phraseIn, piece } from './phrases.ts';
 import { type Day, dayAt, days, inWeek, length, span, type Time, time } from './values.ts';
 import { ATTENDED, CHORES, EXAMS, NUMBERED } from './vocabulary.en.ts';
 import { LETTERS } from './words.en.ts';
@@ -77,7 +77,7 @@ const range: Rule[1] = (p, f) => {
 
 piece('is', "(is|are|it'?s|it is|they'?re|which is|they|it|the)");
 const DUE =
-  '({is} )?(due( back| in(?= (today|tomorrow|on|by|at|{wd}) ))?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(the )?deadline( (is|of))?( on)?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they |entries |applications )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|({is} )?(has|needs|must|have)( to)? be (done|in|back|ready|finished|sent)( (by|on))?|valid until|cut ?-? ?off( is)?|on or before|by|before';
+  '({is} )?(due( back| in(?= (today|tomorrow|on|by|at|{wd}) ))?|needed)( (on|by|at|for|this))?|(to be )?hand(ed)? ?in( (on|by))?|(the )?deadline( (is|of))?( on)?|(no|not) later than|(at the )?latest( by)?|(due|closing) date( is)?|(it |they |entries |applications )?(expires?|expiring|runs? out|ends?|closes?(?! :)|lapses?)( on)?|({is} )?({i}|needs)( to)? be (done|in|back|ready|finished|sent)( (by|on))?|valid until|cut ?-? ?off( is)?|on or before|by|before';
 const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clue): true => {
   f.cutoff = { day: day ?? null, clue: { min, sure, exact } };
   return true;
@@ -288,7 +288,7 @@ const day: Rule[1] = (p, f) => {
     return true;
   }
   // "the lesson plans for next week by Sunday": no day to do them on
-  const joins = is(p.last || ',', "[^\\w'].*|and|then");
+  const joins = is(p.last || ',', "[^\\w'].*|{i}");
   if (f.due && found.from > f.due.day && !joins && !f.rhythm && !f.per) return 'keep';
   const known = f.day;
   // "plan the lessons for next week on Sunday"
@@ -448,8 +448,7 @@ const clock: Rule[1] = (p, f) => {
   const owned = /'s$/.test(p.line.t[p.start - 1]?.raw ?? '');
   if (f.acts && (p.follows('the') || (!closes(p) && (owned || p.follows('{some}'))))) {
     // "take the 8:15 bus" is done at its hour; "prepare for my 2pm call", "fix the 7 o'clock alarm" are not.
-    if (!owned && joins(f) && !p.follows('(after|before|since|for|from|about|of) {some}'))
-      f.at = { ...clue(at), exact: true };
+    if (!owned && joins(f) && !p.follows('({to}|since) {some}')) f.at = { ...clue(at), exact: true };
     return 'keep';
   }
   if (

@@ -78,32 +78,32 @@ export const LEAD =
   "(it would be |would be |it'd be )(nice|good) to|(i'd|would) love to|(i )?forgot( about)?|to";
 
 // What tells talk from work, without its apostrophes.
-const set = (text: string): Set<string> => new Set(text.split(' '));
+export const wordSet = (text: string): Set<string> => new Set(text.split(' '));
 /** Of whom or what something is told. */
-export const WHO = set(
+export const WHO = wordSet(
   'i im ive id ill we weve were you youre u he hes she shes they theyre theyve theyll youll youre it its itll there theres this thats everything nobody everyone someone somebody whatever',
 );
 /** Verbs that tell, and words that only stand beside them. */
-export const TELLING = set(
+export const TELLING = wordSet(
   'is are was were am been isnt arent wasnt has had does did doesnt didnt dont do can could will would should might cant couldnt wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks hurts sucks talks keeps works starts ends gives always never already still really maybe probably apparently literally because since which although',
 );
 /** What was done, or happened. */
-export const PAST = set(
-  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit knew',
+export const PAST = wordSet(
+  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit knew spent',
 );
 /** Verbs that say nothing to do by themselves: "go there", "tell me". */
-export const WEAK = set(
+export const WEAK = wordSet(
   'skip cancel delete remove move check ask see show give go get do say tell come try think keep wait be have let stop wish need carry undo make manage',
 );
 /** How somebody or something is. */
-export const STATES = set(
+export const STATES = wordSet(
   'hungry thirsty fine ok okay stupid dumb silly wrong right hard tough tired knackered exhausted shattered ill sick sad angry cross weird dead late early good bad great awful terrible horrible sorry worried stressed bored cold hot busy free happy easy boring annoying ridiculous lovely nice lazy crazy mad broken asleep awake sore numb anxious overwhelmed stuck scared nervous gross ugly home fever headache migraine pain hungover dizzy rough better worse best worst same different pretty half less more enough much many bit kinda so too very quite not idea true false full empty closed open gone ready due impossible possible important urgent long short far near deal fun joke mess nightmare disaster shit crap damn loud quiet genius honest',
 );
 /** Words without a thing in them. */
-export const SMALL = set(
+export const SMALL = wordSet(
   'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing things soon later anyway sure like well please thanks oh ah hm lol haha when where what why how who until till before after since while am pm k x undo bed',
 );
 /** Beside those, what says nothing of a thing that is known already. */
-export const IDLE_TOO = set(
+export const IDLE_TOO = wordSet(
   "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
 );

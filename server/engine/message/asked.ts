@@ -113,7 +113,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     !says.has('off') &&
     holds(
       s,
-      `don'?t plan (me )?anything|leave me alone|(only|just) (do )?(the|what|things?|stuff) .*${NEEDED}|${NEEDED} .*only`,
+      `don'?t plan (me )?anything|leave me alone|({i}) (do )?(the|what|things?|stuff) .*${NEEDED}|${NEEDED} .*only`,
     )
   )
     return of(when.day);
@@ -123,7 +123,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   if (!keys.length && holds(s, 'everything else|all else|the rest') && when.day! > m.today && odd.length < 2)
     return of(when.on, when.day);
   if (keys.length)
-    return holds(s, '(nothing|only|just)\\b.*\\b(except|but|apart)')
+    return holds(s, '(nothing|{i})\\b.*\\b(except|but|apart)')
       ? of(when.day, undefined, { also: 'weekly' })
       : null;
   const most = /^(?:(?:just|only|max|please) )+(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];

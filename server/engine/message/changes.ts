@@ -12,7 +12,7 @@ import { type Change, clauseOf } from './things.ts';
 export type { Change } from './things.ts';
 
 /** What stands in front of a request, and behind it. */
-const LEAD = "{lead}|(good|bad) news :?|(im|i'm) (sick|ill)|sorry|(can|could) (i|we)|actually|i will|argh";
+const LEAD = "{lead}|(good|bad) news :?|(im|i'm) (sick|ill)|sorry|({i}) (i|we)|actually|i will|argh";
 const TAIL = '[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|anymore|though|tho';
 
 export function changesOf(text: string, m: Moment): Change[] | null {

@@ -3,10 +3,10 @@
 import type { Moment } from '../intent/interpret.ts';
 import { type Line, Place } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
+import { isDid } from '../intent/telling.ts';
 import type { Token } from '../intent/tokens.ts';
 import { dayAt, length, span, type Time, time } from '../intent/values.ts';
 import { DAYS, IDLE_TOO, SMALL, WHO } from '../intent/words.en.ts';
-import { isDid } from './doable.ts';
 import type { Named } from './known-names.ts';
 
 export type Sense =
@@ -27,7 +27,7 @@ export type Sense =
   | 'do';
 export const SENSES = new Map<string, Sense>();
 for (const line of [
-  'done submitted sorted went finished complete completed paid sent written did bought taken took tick cross managed spotless worked spent',
+  'done hung submitted sorted went finished complete completed paid sent written did bought taken took tick cross managed spotless worked spent',
   'called rang phoned wrote replied spoke talked texted emailed ran',
   "not no nope nah never isn't isnt aren't arent doesn't doesnt",
   "cant can't cannot couldn't couldnt won't wont don't dont",
@@ -64,6 +64,7 @@ export interface When {
   named?: boolean;
   time?: Time;
   from?: Time;
+  till?: Time;
   /** So many days later. */
   by?: number;
 }
@@ -162,6 +163,9 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
             : dayAt(p, m),
         );
     const hour = size || day ? null : read(time);
+    // "Sunday 10-3" begins at ten
+    const end = new Place(line, next);
+    const till = hour && end.eat(was || c.says.has('move') ? '-' : '-|to|till?|until') ? time(end) : null;
     const days =
       size || day || hour || !holds(c.s, 'back|later|forward|earlier|extra|away|holiday') ? null : read(span);
     if (size && c.size && holds(c.s, '(sitting|block|session|chunk)s?')) c.sitting = size;
@@ -188,10 +192,12 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     } else if (
       hour &&
       !is(w, '\\d{3}') &&
-      (!hour.bare || LED.test(before) || was || t[next]?.w === '-' || (dayTo === i && next === to))
+      (!hour.bare || LED.test(before) || was || till || (dayTo === i && next === to))
     ) {
-      // "Sunday 10-3" begins at ten
-      if (t[next]?.w === '-') read((p) => (p.eat('\\S+ - ') ? time(p) : null));
+      if (till) {
+        when.till = till;
+        next = end.i;
+      }
       if (before === 'from') when.from = hour;
       if (was) c.says.add('move');
       else when.time ??= hour;

@@ -1,51 +1,15 @@
 // Only what can be done becomes work: something to do, or the name of a thing. What tells, asks or feels is none.
 
 import { isDoing } from '../intent/facts.ts';
-import { is, phraseAt, phraseIn, verbAt } from '../intent/phrases.ts';
-import { ATTENDED, CHORES, DOING } from '../intent/vocabulary.en.ts';
-import { PAST, SMALL, STATES, TELLING, WEAK, WHO } from '../intent/words.en.ts';
+import { is, phraseAt, phraseIn } from '../intent/phrases.ts';
+import { isDid, isSmall, isTold, wordsIn } from '../intent/telling.ts';
+import { ATTENDED, CHORES } from '../intent/vocabulary.en.ts';
+import { PAST, WEAK, WHO } from '../intent/words.en.ts';
 import type { Intent } from '../types.ts';
-
-const wordsIn = (text: string): string[] =>
-  text
-    .toLowerCase()
-    .replaceAll('’', "'")
-    .replace(/'(?!s\b)/g, '')
-    .match(/[\p{L}\p{N}][\p{L}\p{N}'.:-]*/gu) ?? [];
-/** "watered", "booked": something that one does, and did. */
-export const isDid = (word: string): boolean => {
-  const stem = /^(.+)ed$/.exec(word)?.[1];
-  return (
-    !!stem &&
-    [stem, `${stem}e`, stem.slice(0, -1), stem.replace(/i$/, 'y')].some((x) => verbAt(DOING, [x], 0) > 0)
-  );
-};
-const isSmall = (word: string): boolean =>
-  SMALL.has(word) ||
-  STATES.has(word) ||
-  WHO.has(word) ||
-  !/\p{L}{2}/u.test(word) ||
-  is(word, '\\w+days?(?<!birthdays?|holidays?)');
-
-/** Whether it tells of somebody or something: "the kita is closed", "Mila's thrown up", "knee a bit weird". */
-const isTold = (said: readonly string[], dated: boolean): boolean =>
-  said.some(
-    (word, i) =>
-      WHO.has(word.replace("'s", '')) ||
-      WHO.has(word.replace("'s", 's')) ||
-      TELLING.has(word) ||
-      (i > 0 &&
-        (is(word, 'yes|no|not|nope|nah|ignore') ||
-          PAST.has(word) ||
-          (isDid(word) && !(dated && i === said.length - 1)))) ||
-      (word.endsWith("'s") &&
-        /(ing|ed|wn|en)$|^(in|on|at|off|out|not|so|here|back)$/.test(said[i + 1] ?? '')),
-  ) ||
-  (said.length > 1 && (STATES.has(said.at(-1)!) || said.at(-1) === 'off'));
 
 /** What explains, or goes on already. */
 const NO_THING =
-  'used|now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling';
+  'used|nah|now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling';
 
 /** `said`: the words its title was read from. */
 export function isDoable(said: string, { title, kind, startDate, deadline, at, endDate }: Intent): boolean {
@@ -57,8 +21,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   const typed = title.toLowerCase().replace(/^(.{3,})\1+$/, '$1');
   if (typed.length > 2 && 'qwertyuiop asdfghjkl zxcvbnm'.includes(typed)) return false;
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
-  if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], 'need|want|have|think|know|feel'))
-    return false;
+  if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
   // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
   if (
     ((PAST.has(first) || isDid(first)) && words[1] !== 'to' && !dated) ||
@@ -100,15 +63,3 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (whole[0] === 'got' && (deadline || endDate)) return true;
   return !(PAST.has(whole[0]!) || isDid(whole[0]!)) || whole[1] === 'to';
 }
-
-/** "Pitch is flooded", "my knee hurts": it only says why, and asks for nothing. */
-export const isRemark = (said: string): boolean => {
-  const words = wordsIn(said);
-  return (
-    isTold(words, false) &&
-    !isDoing(words) &&
-    !/[?\d]|\b(needs?|must|should|have to|want|please|can|could|would|remind|instead|if|hours?|minutes?|half|\w+day|tomorrow)\b/i.test(
-      said,
-    )
-  );
-};

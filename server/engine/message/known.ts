@@ -3,7 +3,7 @@
 // order a hurried person types them. What nobody can mean of known work is left to the readers of new work.
 
 import { clockMinute, clockText, dayNumber, dayText } from '../days.ts';
-import { minuteOf } from '../intent/clock.ts';
+import { minuteOf, rangeOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
 import { Line } from '../intent/line.ts';
@@ -84,7 +84,7 @@ const AWAY =
   /^((and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday|got|a|think|ive|i've|with) )*((off|home) (sick|ill|work)|sick( note)?|covid|ill|unwell|in bed|away|out of town|on (holiday|leave|vacation)|(can't|cant|cannot|not|won't) (work(ing)?|go anywhere)|off)( |$)|\bstay(ing)? (at )?home\b/;
 const AND_WHY = /^(\S+ ){1,4}?(tomorrow|\w+day|week) (because )?(i|im|i'm)\b.* (not|\w+n'?t)\b/;
 /** A weekly thing for good, and not only the next time. */
-const EVER = 'from now on|any ?more|for good|never again';
+const EVER = 'from now on|any ?more|for good|never again|\\d\\S* now|rest of (the )?(term|semester|year)';
 /** Nothing is finished or taken away on a guess, or before something else has happened. */
 const UNSURE = 'i guess|idk|or not|not sure';
 const HANGS = /\b(until|once|when|if|unless|pretend|as soon as)\b|^\s*(after|before) /;
@@ -151,11 +151,20 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const on = once ? { on: first.day } : !when.on ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
   const hour = isTask ? (when.from ?? when.time) : when.time;
-  const said = hour && minuteOf(hour, factsOf(r.line, m, m.now), (when.day ?? stands) === m.today);
+  const facts = factsOf(r.line, m, m.now);
+  const isToday = (when.day ?? stands) === m.today;
+  const [said, ends] = !hour
+    ? []
+    : when.till && !isTask
+      ? rangeOf(hour, when.till, facts, isToday)
+      : [minuteOf(hour, facts, isToday)];
   // Dinner at seven is moved to eight in the evening.
   const far = Math.abs((said ?? 0) - (clockMinute(first?.at) ?? said ?? 0));
-  const at = said === undefined ? said : clockText((said + (hour?.sure || far < 600 ? 0 : 720)) % 1440);
-  const start = at ? { start: at } : {};
+  const late = hour?.sure || when.till || far < 600 ? 0 : 720;
+  const at = said === undefined ? said : clockText((said + late) % 1440);
+  // "The lecture ends at 11:30", "at work until four"
+  const over = attended && !ends && holds(s, '(ends?|finish(es)?|over|till?|until)( at)? \\d\\S*');
+  const start = !at ? {} : over ? { till: at } : { start: at, ...(ends && { till: clockText(ends % 1440) }) };
   const dated = !!(when.day || at);
   const keys = named ? c.names.flatMap((one) => keysOf(one.of)) : [];
 
@@ -189,6 +198,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Rent, don't let me forget", "remind me about the rent tonight"
   if (named && !odd.length && holds(s, "(me|not|\\w+n'?t) forget|remind me") && !startsNew(r.line.t, c))
     return each(dated && !attended ? 'put' : 'stay', { ...date, ...start });
+  // "Wed lab 14-17" is a lab of its own
+  if (when.till && !says.size && things.some((of) => of.length > 1)) return null;
+  if (over && named && odd.length < 2)
+    return each('put', { ...on, ...date, ...start, ...(ever && { all: true }) });
   if (NEW.test(s) || (named && startsNew(r.line.t, c)) || (says.has('not') && c.s.length < 4 && !r.did))
     return null;
   const often = c.weekly || holds(s, 'every|(dai|week|month)ly|times a');
@@ -202,7 +215,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       },
     ];
   if (!named && /^(the )?same (time|place|day)\b/.test(s)) return [];
-  if (!named && r.did && is(s, '((just|only|for) )+this (week|time|once)')) return [];
+  if (!named && r.did && is(s, '(({i}|for) )+this (week|time|once)')) return [];
   if (is(s, '(please )?undo( (it|that|this|please|the last (one|thing|change)))*'))
     return [{ op: { action: 'undo', keys: [] } }];
   // "Football is Tuesdays at 7 now", "gym only Mondays"
@@ -212,7 +225,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     first!.sort === 'week' &&
     when.named &&
     !has('off', 'skip', 'not', 'bin') &&
-    (!c.weekly || has('move') || holds(s, "is|are|now|only|from|for good|'s"))
+    (!c.weekly || has('move') || holds(s, "is|{i}|from|for good|'s"))
   )
     return each('put', { days: [dayText(when.day!)], ...start });
   // "Gym on Tuesday and Thursday": its days from now on
@@ -301,7 +314,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
     (has('done') && !yet && !(attended && holds(s, 'paid'))) ||
-    (!!first!.items?.length && is(s, "(i |i've |just |finally )*(got|have) (all )?(the |my )?\\w+")) ||
+    (!!first!.items?.length && is(s, "(i |i've |just |finally )*({i}) (all )?(the |my )?\\w+")) ||
     (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     holds(s, "(have|had|i've|ive) finish") ||
     (isTask && /('s| is| are) (in|over)$/.test(s));
@@ -323,7 +336,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return each('dueOn', { deadline: dayText(when.last) });
   if (has('due') && when.last) return each('dueOn', { deadline: dayText(when.last!) });
   if (done && !size && holds(s, 'worked|spent')) return stay();
-  if (done && !not && !has('missed') && !ahead && !holds(s, '(need|must|should|get|have) to')) {
+  if (done && !not && !has('missed') && !ahead && !holds(s, '({i}|get) to')) {
     const of = /(\d+)\D* of (?:\w+ )?(\d+)\b/.exec(s); // "did 2 of 6 problems"
     const part = of ? +of[1]! / +of[2]! : holds(s, 'half') ? 0.5 : 0;
     if (!size && part > 0 && part < 1) return each('done', { part });
@@ -337,10 +350,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && !size && holds(s, 'half(way)? (clean|there|through|full|empty|written)'))
     return each('done', { part: 0.5 });
   // "meds taken. at 10.", "so I don't need to write"
-  if (!named && r.did === 'done' && (!says.size || (not && holds(s, '(need|have) to')))) return [];
+  if (!named && r.did === 'done' && (!says.size || (not && holds(s, '({i}) to')))) return [];
   if (size && holds(s, 'later|earlier')) return put({ by: holds(s, 'earlier') ? -size : size });
   if (size && !dated && odd.length < 3) {
-    if (/\b(more (h|m)|another|extra|on top)/.test(s) && !holds(s, 'only|just'))
+    if (/\b(more (h|m)|another|extra|on top)/.test(s) && !holds(s, '{i}'))
       return each('size', { total: size, more: true });
     // "Do Kant for half an hour" begins it, and makes it no shorter
     if (named && !has('size') && /^((i'?ll|let me|just|now|then|ok) )*(do|start|work on) .*\bfor\b/.test(s))
@@ -469,7 +482,7 @@ const parts = (t: readonly Token[], i: number): boolean =>
 const IS = /(?:\b(?:went|is|are|was|were|has|had|keeps?|rang|called|takes|taking|sucks)\b|(?<!day)'s )/;
 
 /** "ok", "no wait", "food first": beside things that are wanted next. */
-const TALK = '((ok|okay|no|wait|then|ugh|right) ?)+(\\w+ first)?';
+const TALK = '(({i}|okay|ugh|right) ?)+(\\w+ first)?';
 
 const isSense = (x: Token): boolean => SENSES.has(x.w);
 const actsAt = (t: readonly Token[], i: number): boolean =>

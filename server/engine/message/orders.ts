@@ -17,7 +17,7 @@ const replan = way(REPLAN, () => [{ op: { action: 'replan' }, title: 'Replan' }]
 // "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.
 const ME =
   "((i|we|i'm|im|i'll|i've|ive|am|are|can|could|will|should|only|have|has|had|got|to|need|must|gotta|want|wanna|just|going|gonna|be|today) )*";
-const NOT = `${ME}({not}|no|nothing)( (be|more|plans?|want|to|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|going|awake|home|back))*`;
+const NOT = `${ME}({not}|no|nothing)( ({i}|more|plans?|anything|work|working|up|in|on|available|free|around|here|able|start|starting|begin|do|doing|get|awake|home|back))*`;
 const BUSY = '(work|working|stay|study|be here|free|available|go on|keep going|here)';
 const STOP =
   '(stop|quit|finish|finishing|(log|clock|knock)(g?ing)? off|wrap up|be done|done|off|offline|out|away|leave|leave work|get off)';
@@ -54,7 +54,7 @@ const hours: Reader = (c) => {
 
 const LIST = '((the|my|our) )?((shopping|grocery|groceries|food) )?list';
 const OUT_OF =
-  "((we're|we are|were|we've|we|i'm|i am|i've|i|have|are|am|all|almost|nearly) )*(run |ran |running )?(out|low) (of|on) (?<items>.+)|((there's|theres|there is) )?no (?<more>.+) left|no (more )?(?<food>\\S+)";
+  "(({i}|we are|were|i am|all|almost|nearly) )*(run |ran |running )?(out|low) (of|on) (?<items>.+)|((there's|theres|there is) )?no (?<more>.+) left|no (more )?(?<food>\\S+)";
 const NOT_BOUGHT =
   'time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control';
 /** "add milk to the list", "shopping list: ...", "we're out of coffee". */

@@ -7,10 +7,10 @@ import { is } from '../intent/phrases.ts';
 import { writtenOut } from '../intent/rewritten.ts';
 import { sentences } from '../intent/sentences.ts';
 import { type Clause, type Divided, divide } from '../intent/split.ts';
+import { onlyTells } from '../intent/telling.ts';
 import { clean, tokens, wordsOf } from '../intent/tokens.ts';
 import type { Context, Item, Message, Op } from '../types.ts';
 import { type Change, changesOf } from './changes.ts';
-import { isRemark } from './doable.ts';
 import { knownIn } from './known.ts';
 import { DAY, indexOf, namesIn } from './known-names.ts';
 import { workOf } from './records.ts';
@@ -65,7 +65,7 @@ export function fromParse(given: unknown, context: unknown): Message {
         text: whole,
         items: [toldOf({ ...items[0]!, evidence: { text: whole } }, 'thanks')],
       };
-    if (/^(i|i'm|im|i've|ive|my) /i.test(whole) && items.every((item) => isRemark(item.evidence.text)))
+    if (/^(i|i'm|im|i've|ive|my) /i.test(whole) && items.every((item) => onlyTells(item.evidence.text)))
       return {
         ...message,
         text: whole,
@@ -100,7 +100,7 @@ const explained = (items: Item[], whole: string): Item[] =>
       const [from, to] = [other.evidence.text, text].map((said) => whole.indexOf(said)).sort((a, b) => a - b);
       return !/[.!?\n]( |$)/.test(whole.slice(from, to));
     };
-    return !isLeft(item) || !isRemark(text) || !(near(items[i - 1]) || near(items[i + 1]));
+    return !isLeft(item) || !onlyTells(text) || !(near(items[i - 1]) || near(items[i + 1]));
   });
 
 /** What is left stays in its own words, with all that was said up to the next thing. */
@@ -223,7 +223,7 @@ function readWork(text: string, m: Moment, context: unknown): Message {
 
   settle(items.at(-1));
   if (late) planned(); // with all that was said before it
-  if (!items.length && idle.length) advise(text);
+  if (!items.length && idle.length) advise(idle.join(', '));
   const alone = unread && !items.length && /\p{L}/u.test(text) ? readClause(text, m, undefined, true) : null;
   if (
     alone?.intent.windows ||

@@ -122,7 +122,16 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
   when: {
     ofChange: true,
     find({ item: { op }, said, m }) {
-      if (op?.action !== 'put' || !op.keys.length || op.date || op.start || op.by || op.after || op.days)
+      if (
+        op?.action !== 'put' ||
+        !op.keys.length ||
+        op.date ||
+        op.start ||
+        op.till ||
+        op.by ||
+        op.after ||
+        op.days
+      )
         return null;
       // "Postpone it to next week": one of its days.
       const t = tokens(said);

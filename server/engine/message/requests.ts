@@ -3,7 +3,7 @@
 import { isRemark } from '../intent/asides.ts';
 import { facts, type Moment } from '../intent/interpret.ts';
 import { KNOWN, opening, words } from '../intent/phrases.ts';
-import { HOW_IT_IS } from '../intent/title.ts';
+import { isState } from '../intent/telling.ts';
 import { tokens } from '../intent/tokens.ts';
 import { DOING } from '../intent/vocabulary.en.ts';
 
@@ -15,23 +15,15 @@ const ASKS = opening(
   'plan (out )?(for )?tomorrow( for me| please|$)|cut (my|this|the) (week|day|plan|load)|make (this|my|the|next) week (\\w+ )?(lighter|easier|smaller|calmer)\\b|rebuild |(.* )?everything back\\b',
 );
 
-const STATE =
-  '\\w{3,}ed|burnt|overwhelming|stuck|anxious|panicking|drowning|lost|all over the place|falling apart|ill|sick|unwell|poorly|hungover|struggling|a mess|in pain|behind (on|with) everything';
 /** "I owe Priya 30 euros", "I want new shoes": with these, what somebody says of themselves may be work. */
 const WANTS =
   'need|want|have|had|got|owe|left|lost|broke|said|told|promised|agreed|offered|would|might|could|can|will|may|forgot|missed|booked|think|am|just|really|still|barely';
 /** How somebody is, how it all is, what won't go: nobody puts that on a list. */
 const FEELS = opening(
   `(i'm|im|i am|i've|ive|i (?!(${WANTS})\\b)|feel|feeling|running late|hate|love)( |$|(?<= ))`,
-  `(everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(my |the |this )?(brain|head|mind|body|energy|anxiety|mood|day|week|morning)( fog)?)('s| (just |really |all |still )?(${HOW_IT_IS}|will|sucks))\\b|my \\w+ (hurts|aches)`,
-  `((i|it's|its|that's|there's|theres|there is|there|have|got|just|really|still|way|far|such|a) )*(${[
-    `(${STATE})( out)?( (today|right now|rn|lately|at the moment|atm|this week|again|by|of|tbh|help|from|with|before|after)\\b.*)?$`,
-    `(so|too|very|completely|totally|super|kinda|absolutely|bit) (${STATE}|done|late|behind|much|many)\\b`,
-    '(much|lots?|loads|million things|tons?|\\S+ enough) (to do|going on|hours)\\b',
-    "(idk|dunno|no idea|not sure) (?=where|what|how|which)|(can't|cant|cannot|couldn't|couldnt|not(?= (\\w+ing|well|ok|great|good|myself))|barely|hardly)($| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
-    '(no|zero|not much|little) (\\w+ )?(energy|motivation|spoons|focus|time|idea|clue)\\b|nothing done',
-    '(had|having) (such )?an? (\\w+ )?(rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(over)?slept|fell asleep|woke up|(need|want) (a (break|rest|hug|minute)|help|to (cry|hide|sleep))',
-  ].join('|')})`,
+  `(everything|nothing|it all|today|tomorrow|things|it|this|life|adhd|(my |the |this )?(brain|head|mind|body|energy|anxiety|mood|day|week|morning)( fog)?)('s| (just |really |all |still )?(is|are|was|were|ha[sd]|feels?|looks?|went|goes|got|keeps|sucks|will|\\w+n't))\\b|my \\w+ (hurts|aches)`,
+  "(can't|cant|cannot|couldn't|couldnt|barely|hardly)($| (?!find|make|reach|open|go |come|wait|forget|do (?!any|this|it)|the))",
+  '(had|having) (such )?an? (\\w+ )?(rough|bad|awful|terrible|hard|tough|horrible|shit|crap|long|weird) |(need|want) (a (break|rest|hug|minute)|help|to (cry|hide|sleep))',
 );
 const DUTY =
   /\b((need|have|got|has|supposed|meant|forget|promised|offered|agreed|hope|forgetting|meaning|time|turn) to|putting off|must|gotta|gonna|wanna|should|haven't|havent|remind|forget|promised|birthday)\b(?! (cry|hide|sleep))/;
@@ -81,7 +73,10 @@ export const DONE =
 /** Whether a text only says how somebody is; or how anything is. */
 export const feels = (text: string, m: Moment): boolean => {
   const said = plainly(text);
-  return GREETS.test(text) || (FEELS.test(said) && !isWork(said, m) && !plans(said) && !DONE.test(said));
+  return (
+    GREETS.test(text) ||
+    ((isState(said) || FEELS.test(said)) && !isWork(said, m) && !plans(said) && !DONE.test(said))
+  );
 };
 export const tells = (text: string, m: Moment): boolean =>
   feels(text, m) || isRemark(tokens(text), () => facts(text, m).facts) !== null;

@@ -8,7 +8,7 @@ import { ATTENDED, CHORES, DOING, FOOD, NOT_THERE } from '../intent/vocabulary.e
 import type { Item } from '../types.ts';
 import { isDoable } from './doable.ts';
 import { workOf } from './records.ts';
-import { DONE, feels, GREETS } from './requests.ts';
+import { askedIn, DONE, GREETS } from './requests.ts';
 
 export const THANKS = /^(thanks|thank you|thx|ty|cheers|tysm)\b(?! \w*(cards?|notes?|letters?)\b)/i;
 const HELLO =
@@ -61,7 +61,9 @@ export function talkOf(
   if (GREETS.test(said)) return tell(HELLO.test(said) ? 'hello' : 'talk');
   if (item.planner) {
     if (DONE.test(said)) return tell('left');
-    return !WANTS.test(said) && feels(said, m) ? tell('talk') : null;
+    return !WANTS.test(said) && askedIn(said, m) === 'small'
+      ? tell(/^dear/i.test(said) ? 'left' : HELLO.test(said) ? 'hello' : 'talk')
+      : null;
   }
   if (/^(slept|(i )?(hate|love|wish|miss))\b/i.test(said)) return tell('talk');
   const work = workOf(item);

@@ -3,7 +3,8 @@
 import { minuteOf } from '../intent/clock.ts';
 import { factsOf } from '../intent/facts.ts';
 import type { Moment } from '../intent/interpret.ts';
-import { Line, type Place, pattern, piece } from '../intent/line.ts';
+import { Line, type Place, pattern } from '../intent/line.ts';
+import { piece } from '../intent/phrases.ts';
 import { saidBy, type Token } from '../intent/tokens.ts';
 import { type Day, dayAt, type Time } from '../intent/values.ts';
 import type { Op } from '../types.ts';

@@ -161,6 +161,14 @@ function miss(now: PendingMessage, thing: Thing, on?: Day, last?: Day): void {
 const sizeOf = ({ tasks, entry }: Thing): number =>
   entry ? (hhmmToMin(entry.end) ?? 0) - (hhmmToMin(entry.start) ?? 0) : (tasks[0]?.len ?? 60);
 
+const hoursWords = (from: number, length: number): string =>
+  `${clockWords(from)}–${clockWords(from + length)}`;
+/** At another hour, or for longer or shorter. */
+const hoursAre = (name: string, from: number, length: number): string =>
+  length
+    ? t('v2.message.changed', { name: `${name} (${hoursWords(from, length)})` })
+    : t('v2.message.atTime', { name, time: clockWords(from) });
+
 async function put(
   now: PendingMessage,
   thing: Thing,
@@ -173,6 +181,7 @@ async function put(
   let start =
     op.by && stood !== null ? (zhm(stood + op.by) as ClockTime) : (op.start as ClockTime | undefined);
   const to = op.date ?? day;
+  const length = Math.max(0, (hhmmToMin(op.till) ?? 0) - (hhmmToMin(start ?? at) ?? 1440)) || sizeOf(thing);
   if (op.after) start = freeFrom(to, hhmmToMin(op.after) ?? 0, sizeOf(thing)) ?? (op.after as ClockTime);
   const said = { name, from: whenWords(day, at), to: whenWords(to, start ?? at) };
   if (
@@ -182,7 +191,7 @@ async function put(
     now.lines.push(t('v2.message.movePast', { day: said.to }));
     return undefined;
   }
-  if (to === thing.day && (start ?? at) === at && !op.again && !op.days) {
+  if (to === thing.day && (start ?? at) === at && length === sizeOf(thing) && !op.again && !op.days) {
     now.lines.push(t('v2.message.moveSame', { name }));
     return undefined;
   }
@@ -192,8 +201,8 @@ async function put(
       (one) => one.name === name && !one.date && one.start === at && one.end === end,
     );
     const { skip: _skip, ...one } = old[0] ?? kept;
-    const from = hhmmToMin(start);
-    const hours = start && from !== null && { start, end: zhm(from + sizeOf(thing)) };
+    const from = hhmmToMin(start ?? (op.till && at));
+    const hours = from !== null && { start: zhm(from), end: zhm(from + length) };
     const rows = op.days.map((date, i) => ({
       ...one,
       ...hours,
@@ -206,18 +215,18 @@ async function put(
       : [...S.timetable, ...rows];
     now.changed++;
     const days = nameList(rows.map(({ day }) => weekdayName(day, 'long')));
-    const when = hours && from !== null ? `${days} ${clockWords(from)}` : days;
+    const when = hours ? `${days} ${hoursWords(from, length)}` : days;
     now.lines.push(t('v2.message.changed', { name: `${name} (${when})` }));
     return undefined;
   }
-  if (kept && op.all && start && stood !== null) {
+  if (kept && op.all && (start || op.till) && stood !== null) {
     // From now on: each of its weekdays, at the new hour.
-    const by = (hhmmToMin(start) ?? stood) - stood;
+    const from = hhmmToMin(start) ?? stood;
     for (const one of S.timetable)
       if (one.name === name && !one.date && one.start === at && one.end === end)
-        Object.assign(one, { start, end: zhm((hhmmToMin(end) ?? 0) + by) });
+        Object.assign(one, { start: zhm(from), end: zhm(from + length) });
     now.changed++;
-    now.lines.push(t('v2.message.atTime', { name, time: clockWords(hhmmToMin(start) ?? 0) }));
+    now.lines.push(hoursAre(name, from, op.till ? length : 0));
     return undefined;
   }
   if (entry && !op.on && !op.date && !now.targets.has(ref)) {
@@ -242,7 +251,8 @@ async function put(
     return undefined;
   } else if (entry) {
     const there = classesOnDay(day).find((one) => one.name === entry.name);
-    if (!moveFixed(there, day, to, start ?? null)) return undefined;
+    const from = hhmmToMin(start ?? at) ?? 0;
+    if (!moveFixed(there, day, to, start ?? null, op.till ? from + length : undefined)) return undefined;
   } else {
     const first = tasks.find((task) => isOn(task, op.on ?? day)) ?? tasks[0];
     if (!first) return undefined;
@@ -253,6 +263,7 @@ async function put(
       return undefined;
     }
     moveTaskTo(first, op.date, start);
+    if (op.till) changeDuration(first, length);
     if (op.date && !first.day) first.day = op.date;
     // Out of sight until its day: that day is the one just said.
     if (op.date === todayStr()) first.bucket = 'now';
@@ -260,8 +271,8 @@ async function put(
   }
   now.changed++;
   now.lines.push(
-    to === day && start && (!at || routine)
-      ? t('v2.message.atTime', { name, time: clockWords(hhmmToMin(start) ?? 0) })
+    to === day && (op.till || (start && (!at || routine)))
+      ? hoursAre(name, hhmmToMin(start ?? at) ?? 0, op.till ? length : 0)
       : thing.day || entry
         ? t('v2.message.movedTo', said)
         : t('v2.message.putOn', { name, when: said.to }),

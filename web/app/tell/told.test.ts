@@ -52,8 +52,8 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'i work at the cafe saturdays 9-3',
-    'Added: Work at the cafe (Sat 9:00). It is in your week.',
-    '+ [week] Work at the cafe: every Sat 09:00-15:00',
+    'Work at the café (Saturday 9:00–15:00) is changed.',
+    '+ [week] Work at the café: every Sat 09:00-15:00',
   ],
   [
     'ok so i got an essay on genes due next friday havent started',
@@ -195,11 +195,9 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '1h 30m of Essay on Kant is done, 6h 50m is left.',
     '+ Essay on Kant: Wed 14 Oct 1h 50m, due Sat 17 Oct; Thu 15 Oct 2h 30m, due Sat 17 Oct; Fri 16 Oct 2h 30m, due Sat 17 Oct',
   ],
-  ['hungry', 'I left this as it is, and it is still in the box: "hungry".'],
   [
-    'groceries tmrw after dentist',
-    'Groceries moved from Wednesday 14 October to Thursday 15 October at 12:00.',
-    '+ Groceries: Thu 15 Oct 12:00 20m, milk+eggs+bread',
+    'hungry',
+    'That sounds like a lot. Nothing in your plan has changed. If it helps, tell me "make today easier".',
   ],
   [
     'thing with the landlord is moved',
@@ -207,12 +205,12 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'essay is IN. submitted. three days early who am i',
-    'Essay on Kant is done. I left this as it is, and it is still in the box: "three days early who am i".',
+    'Essay on Kant is done.',
     '+ Essay on Kant: done, due Sat 17 Oct; done, due Sat 17 Oct; done, due Sat 17 Oct',
   ],
   [
     "im not going to the seminar today, its fine, Priya's sending me her notes",
-    'Off your plan on Wednesday 14 October: Seminar Statistics. I left this as it is, and it is still in the box: "Priya\'s sending me her notes".',
+    'Off your plan on Wednesday 14 October: Seminar Statistics.',
     '+ [week] Seminar Statistics: every Wed 14:00-15:30 not Wed 14 Oct',
   ],
   [
@@ -430,7 +428,7 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   // What was done of it, what is wanted by when, and what takes the place of another
   [
     'from next week football is tuesdays 7pm',
-    'Football (Tuesday 19:00) is changed.',
+    'Football (Tuesday 19:00–20:30) is changed.',
     '+ [week] Football: every Tue 19:00-20:30',
   ],
   ['swap laundry and groceries', 'Laundry and Groceries have changed places.'],
@@ -472,6 +470,33 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     '+ Physics problem set: done, due Mon 19 Oct; Thu 15 Oct 50m, due Mon 19 Oct; Fri 16 Oct 50m, due Mon 19 Oct; Sat 17 Oct 50m, due Mon 19 Oct',
   ],
   ['asdf', 'I left this as it is, and it is still in the box: "asdf".'],
+  // Until when it goes on
+  [
+    'football 6 to 8 this thursday',
+    'Football (18:00–20:00) is changed.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct; Thu 15 Oct 18:00-20:00',
+  ],
+  [
+    'football ends at 8 this thursday',
+    'Football (18:00–20:00) is changed.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct; Thu 15 Oct 18:00-20:00',
+  ],
+  [
+    'i stay until 4 at work on saturday',
+    'Work at the café (9:00–16:00) is changed.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sat 17 Oct 09:00-16:00',
+  ],
+  ['football is at 7 now', 'Football is at 19:00 now.', '+ [week] Football: every Thu 19:00-20:30'],
+  [
+    'Working sunday instead of sat this week 9-2',
+    'Work at the café moved from Saturday 17 October at 9:00 to Sunday 18 October at 9:00.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sun 18 Oct 09:00-14:00',
+  ],
+  [
+    'wed lab 14-17',
+    'Added: Lab (21 Oct 14:00). Lab is at the same time as Seminar Statistics at 14:00.',
+    '+ Lab: Wed 21 Oct 14:00 3h',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
