@@ -50,6 +50,9 @@ const address = appUrl(process.env['TOLVEK_URL']);
 if (!app.isPackaged && process.env['TOLVEK_DESKTOP_DATA'])
   app.setPath('userData', process.env['TOLVEK_DESKTOP_DATA']);
 
+/** So long after its last step a window that was moved stands. */
+const MOVED_MS = 300;
+
 /** The program is ending, because somebody or the computer wants it. */
 let leaving = false;
 let system = false;
@@ -106,9 +109,15 @@ function open(options: WindowOptions, events: WindowEvents): HostWindow {
   window.on('closed', () => events.closed?.());
   for (const name of ['minimize', 'hide'] as const) window.on(name as 'hide', () => events.away?.());
   for (const name of ['restore', 'show'] as const) window.on(name as 'show', () => events.back?.());
-  window.on('moved', () => {
-    const [left = 0, top = 0] = window.getPosition();
-    events.moved?.({ x: left, y: top });
+  let settling: NodeJS.Timeout | undefined;
+  // Linux tells of every step on the way, and not of the end.
+  window.on((process.platform === 'linux' ? 'move' : 'moved') as 'move', () => {
+    clearTimeout(settling);
+    settling = setTimeout(() => {
+      if (window.isDestroyed()) return;
+      const [left = 0, top = 0] = window.getPosition();
+      events.moved?.({ x: left, y: top });
+    }, MOVED_MS);
   });
   // Windows ends a session without asking the program to quit.
   window.on('session-end', () => {

@@ -25,6 +25,7 @@ export function siteCopy(p: Program) {
   let liveOwed = false;
   let refreshing = false;
   let revivedAt = Number.NEGATIVE_INFINITY;
+  let stopReviving = () => {};
 
   /** The number of the copy that the program came with. */
   function carried(): number {
@@ -149,13 +150,15 @@ export function siteCopy(p: Program) {
         p.main?.load(isAppUrl(address, app) ? address : app);
       else offlineNotice();
     },
-    /** Once a minute: a page that dies at once would do so for ever. */
+    /** At most once a minute: a page that dies at once would do so for ever. */
     pageDied(): void {
       const older = offlineOn && demote(base);
-      if (!older && host.now() - revivedAt < DEAD_AGAIN_MS) return;
       if (older) folder = webDir();
-      revivedAt = host.now();
-      host.after(500, () => p.main?.load(app));
+      stopReviving();
+      stopReviving = host.after(Math.max(500, older ? 0 : revivedAt + DEAD_AGAIN_MS - host.now()), () => {
+        revivedAt = host.now();
+        p.main?.load(app);
+      });
     },
   } satisfies Partial<Program>;
 }

@@ -4,7 +4,9 @@ import { pathToFileURL } from 'node:url';
 import { expect, test } from 'vitest';
 import { desktopStrings } from '../../script/desktop.ts';
 import type { Host } from '../host.ts';
+import { processes } from '../processes.ts';
 import { type FakeHost, fakeHost } from '../testing.ts';
+import { SCRIPTS } from '../watch/windows.ts';
 import { start } from './start.ts';
 
 const MINUTE = 60_000;
@@ -180,6 +182,50 @@ test('a session pops the widget out while the window is away, and gives way to t
   expect(host.windows.at(-1)!.open).toBe(false);
 });
 
+test('a session judges what another process says is in front, and takes no harm from it', async () => {
+  const lines = [
+    'game',
+    '1\t2\tgame',
+    'abc\t5\tgame\t\t',
+    '5\t4242\tgame\tIts own\t',
+    '6\t1\texplorer\t\t',
+    '7\t0\tTolvek.exe\t\t',
+    `8\t9\tword\t${'long\t'.repeat(2000)}\t`,
+    '16\t9\tGame.exe\tÜbung\t',
+  ];
+  const written: string[] = [];
+  // It speaks as the watcher of Windows does, which can't run here.
+  const { helper } = processes(process.env);
+  const speaks = `process.stdout.write(${JSON.stringify(lines.join('\r\n'))} + '\\r\\n'); setInterval(() => {}, 1000)`;
+  const { host, plugin } = await begun(
+    {
+      platform: 'win32',
+      ours: (pid) => pid === 4242,
+      helper: (_, args, heard) =>
+        // The first says what is in front, the second is told what to do.
+        args.at(-1) === Buffer.from(SCRIPTS.WATCH, 'utf16le').toString('base64')
+          ? helper(process.execPath, ['-e', speaks], heard)
+          : { write: (line) => void written.push(line), stop: () => undefined },
+    },
+    { 'settings.json': { apps: ['explorer', 'tolvek', 'game'] } },
+  );
+  await plugin('TolvekFocus.start', { minutes: 25 });
+  await expect.poll(() => written).toEqual(['min 16', 'close 16']);
+  expect(host.notices.at(-1)!.body).toBe('game stays closed until your session ends.');
+  await plugin('TolvekFocus.stop');
+});
+
+test('a Mac says once why it will ask about the browsers, and speaks of apps', async () => {
+  const { host, plugin } = await begun({ platform: 'darwin', uptime: () => 100 });
+  host.windows[0]!.events.ready?.();
+  expect(host.windows[0]!.shown).toBe(false);
+  expect(host.menu.map(({ label }) => label)).toContain('Apps to block');
+  await plugin('TolvekFocus.start', { minutes: 25 });
+  expect(said(host)).not.toContain('Let Tolvek close blocked tabs');
+  for (let i = 0; i < 2; i++) await plugin('TolvekFocus.start', { minutes: 25, sites: ['example.com'] });
+  expect(said(host).filter((title) => title === 'Let Tolvek close blocked tabs')).toHaveLength(1);
+});
+
 test('a widget keeps the program starting with the computer', async () => {
   const { host, plugin } = await begun();
   const file = join(host.folders.config, 'autostart/tolvek.desktop');
@@ -253,15 +299,18 @@ test('with neither site nor copy the window says so, and opens by itself later',
   expect(await host.ask('page:data', { window: window.id })).toBe(null);
 });
 
-test('a dead page is loaded again, but not for ever', async () => {
+test('a dead page is loaded again, at most once a minute', async () => {
   const { host, window } = await begun();
-  const dies = async () => {
-    window.address = '';
-    window.events.died?.();
-    await host.pass(1000);
+  const loaded = async (ms: number) => {
+    await host.pass(ms);
     return window.address !== '';
   };
-  expect([await dies(), await dies()]).toEqual([true, false]);
-  await host.pass(MINUTE);
-  expect(await dies()).toBe(true);
+  const die = () => {
+    window.address = '';
+    window.events.died?.();
+  };
+  die();
+  expect(await loaded(1000)).toBe(true);
+  die();
+  expect([await loaded(50_000), await loaded(10_000)]).toEqual([false, true]);
 });

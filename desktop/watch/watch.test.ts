@@ -1,3 +1,8 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { createContext, runInContext } from 'node:vm';
 import { expect, test } from 'vitest';
 import { lineCutter } from '../lib/lines.ts';
@@ -34,6 +39,15 @@ test('what the X server says of a window', () => {
     'tool',
     'chrome',
   ]);
+});
+
+test.runIf(process.platform === 'linux')('a name that the process table cuts is completed', async () => {
+  const file = join(mkdtempSync(join(tmpdir(), 'tolvek-name-')), 'a-game-with-a-long-name');
+  symlinkSync('/bin/sleep', file);
+  const game = spawn(file, ['30']);
+  await once(game, 'spawn');
+  expect(nameOf({ pid: game.pid as number, inst: '', cls: '', title: '' })).toBe('a-game-with-a-long-name');
+  game.kill();
 });
 
 test('the name that a menu’s entry has when it runs', () => {

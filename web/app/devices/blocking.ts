@@ -138,6 +138,8 @@ export function suggestSite(site: string): void {
 
 /** Who holds them shut. */
 function holderHTML(): Markup {
+  // The note on the programs says already that nothing can be.
+  if (desktopApp() && focusStateNow()?.blocks === false) return NONE;
   if (desktopApp())
     return html`<p class="fnote">${esc(t(onSystem('v2.desktop.sitesNote', 'v2.mac.sitesNote', 'v2.linux.sitesNote')))}</p>`;
   if (canHave('extension') || dev().extLinked)
@@ -159,7 +161,7 @@ export function sitesSettingsHTML(): Markup {
     ${sites.length ? html`<ul class="sites">${sites}</ul>` : html`<p>${esc(t('settings.noSitesYet'))}</p>`}
     <div class="fieldrow"><input class="input" id="siteIn" autocomplete="off" autocapitalize="none" spellcheck="false" inputmode="url" placeholder="${esc(SITE_SUGGEST[0])}"><button type="submit" class="btn btn--secondary">${esc(t('buttons.add'))}</button></div>
     ${more.length > 0 && html`<div class="sites">${more}</div>`}
-    <p class="fnote">${esc(t('v2.blocking.partNote'))}</p>${holderHTML()}</form>`;
+    ${!linuxDesktop() && html`<p class="fnote">${esc(t('v2.blocking.partNote'))}</p>`}${holderHTML()}</form>`;
 }
 
 /** Something here obeys the choice or could be had for it, or sites were chosen elsewhere. */

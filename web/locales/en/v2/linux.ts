@@ -12,7 +12,8 @@ export default {
     'Tolvek can’t see the windows of this desktop, so nothing is held shut here. In an X11 session it can.',
   recommend:
     'It runs on any distribution. It closes the programs, games and sites you choose while a session runs, and your reminders arrive with no browser open.',
-  sitesNote: 'Tolvek holds these shut itself, in every browser on this computer.',
+  sitesNote:
+    'Tolvek holds whole sites shut itself, in every browser on this computer. Under Linux it can’t see which part of a site is open.',
   strip: 'Sessions run here. Tolvek for Linux holds your programs and sites shut too.',
   updateBody: 'A newer version of Tolvek for Linux is ready.',
   updateBodyRequired: 'This version of Tolvek for Linux no longer works. The newer one takes its place.',
