@@ -132,9 +132,23 @@ export function siteCopy(p: Program) {
     refreshing = false;
   }
 
-  const offlineNotice = () => {
-    if (p.main) p.openPage(p.main, 'offline', {}, { retry: () => p.main?.load(app) });
-  };
+  function offlineNotice(): void {
+    const { main } = p;
+    if (!main) return;
+    const retry = () => {
+      if (!offlineOn) stopLooking();
+      main.load(app);
+    };
+    p.openPage(main, 'offline', {}, { retry });
+    // It says that Tolvek opens by itself. The system doesn't tell of every connection that comes back.
+    if (offlineOn) return;
+    stopLooking();
+    stopLooking = host.every(LOOK_MS, () => {
+      void siteAnswers().then((there) => {
+        if (there) retry();
+      });
+    });
+  }
 
   return {
     liveWhenFree,

@@ -287,7 +287,9 @@ test('without the site its copy answers, until the site does', async () => {
 });
 
 test('with neither site nor copy the window says so, and opens by itself later', async () => {
-  const { host, window } = await begun();
+  let there = false;
+  const fetch = async () => new Response('', { status: there ? 200 : 503 });
+  const { host, window } = await begun({ fetch });
   window.events.failed?.(-3, window.address);
   expect(window.address).not.toContain('offline.html');
   window.events.failed?.(-106, window.address);
@@ -297,6 +299,16 @@ test('with neither site nor copy the window says so, and opens by itself later',
   expect(window.address).toBe('http://localhost:4180/app');
   // The record is still there, and the application has no way to it.
   expect(await host.ask('page:data', { window: window.id })).toBe(null);
+
+  window.events.failed?.(-106, window.address);
+  await host.pass(30_000);
+  expect(window.address).toBe(page.address);
+  there = true;
+  await host.pass(20_000);
+  expect(window.address).toBe('http://localhost:4180/app');
+  window.address = '';
+  await host.pass(MINUTE);
+  expect(window.address).toBe('');
 });
 
 test('a dead page is loaded again, at most once a minute', async () => {
