@@ -166,5 +166,9 @@ journey(
     await phone.locator('.nowpick .row-name').waitFor();
     if ((await phone.locator('.nowpick .row-name').innerText()) === name)
       throw new Error('What was done is undone');
+    // All of a session fits on the phone that is drawn.
+    await phone.getByRole('button', { name: 'Sail now', exact: true }).click();
+    await page.locator('.phone').scrollIntoViewIfNeeded();
+    await phone.locator('#finishbtn').click();
   },
 );

@@ -11,8 +11,11 @@ interface PipHost {
   requestWindow(size: { width: number; height: number }): Promise<Window>;
 }
 
+/** A browser opens no such window for a page in a frame. */
 const pip = (): PipHost | undefined =>
-  (globalThis as { documentPictureInPicture?: PipHost }).documentPictureInPicture;
+  window.top === window
+    ? (globalThis as { documentPictureInPicture?: PipHost }).documentPictureInPicture
+    : undefined;
 
 const popsOut = (): boolean => desktopApp() && can('TolvekFocus', 'popOut');
 
