@@ -58,6 +58,8 @@ journey(
   'what somebody says of themselves shapes their sessions, and every line of it can be changed',
   { as: 'jon', fresh: true },
   async ({ page, ask }) => {
+    const lines = { welcome: 'Good to see you', emptyNow: 'You are behind', startNudge: 'Begin small' };
+    await ask('POST', '/test/model', { answers: { voice: { ...lines, returnLine: 'There you are' } } });
     await page.goto('/app');
     const name = `<img src=x onerror=alert(1)>${'n'.repeat(500)}`;
     await page.locator('#acctname').evaluate((field, text) => {
@@ -76,6 +78,11 @@ journey(
     await press(page, 'Use recommended settings');
     const sessions = page.getByRole('button', { name: /^Sessions/ });
     assert.match(await sessions.innerText(), /25 minutes, short on purpose/);
+    // A language model may say it in words that suit somebody, but none that blame.
+    await until('the wording has come', async () => {
+      const { voice } = (await ask<Kept>('GET', '/test/state/jon')).data as { voice?: typeof lines };
+      return voice?.welcome === lines.welcome && !voice.emptyNow;
+    });
     await page.reload();
     await sessions.click();
     await press(page, '90m');
@@ -248,6 +255,28 @@ journey(
     await page.getByRole('button', { name: /^Devices/ }).click();
     await press(page, 'Run computer setup again');
     await asks(page, 'Where are you?');
+  },
+);
+
+journey(
+  'each device is asked only for what it has',
+  { as: 'ines', fresh: true, state: { ...SET_UP, ...WORKED, setupDeferred: false } },
+  async ({ another }) => {
+    const all = ['Where are you?', 'Sound while you work?', 'What Tolvek may use'];
+    for (const [host, own] of [
+      ['', []],
+      ['android', ['Let Tolvek hold the apps shut']],
+      ['iphone', ['Add the two Tolvek shortcuts']],
+      ['desktop', ['Programs and games to block', 'Start with Windows']],
+    ] as const) {
+      const page = await another({ as: 'ines', fresh: true });
+      await page.goto(`/app?host=${host}`);
+      for (const title of [...all, ...own]) {
+        await asks(page, title);
+        await page.locator('#setupcard .asked-foot .btn--primary').click();
+      }
+      await onNow(page);
+    }
   },
 );
 

@@ -23,9 +23,11 @@ async function playing(page: Page): Promise<Frame> {
 }
 
 const kept = (page: Page) =>
-  page.evaluate(() =>
-    ['tolvek.v1', 'tolvek.token', 'tolvek.demo.v1', 'tolvek.demo.on'].map((key) => localStorage.getItem(key)),
-  );
+  page.evaluate(() => {
+    const keys = ['tolvek.v1', 'tolvek.token', 'tolvek.demo.v1', 'tolvek.demo.on'];
+    const { coached } = JSON.parse(localStorage.getItem('tolvek.device.v1') ?? '{}');
+    return [...keys.map((key) => localStorage.getItem(key)), coached];
+  });
 
 journey(
   'Every step of the walkthrough finds what it speaks of, and the account stays as it was',
