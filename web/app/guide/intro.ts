@@ -1,10 +1,11 @@
 // The intro: what is hardest, and then a few cards that each show one part of Tolvek on invented work.
 import { board } from '../base/board.ts';
-import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { esc, html, type Markup, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
-import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
+import { closeOverlay } from '../frame/sheets.ts';
+import { type Asked, showScreen } from '../setup/screen.ts';
 import { openSheet } from '../tasks/add-sheet.ts';
 import { beforeAfterHTML, tourDemo } from './samples.ts';
 import { TOUR_STEPS } from './slides.ts';
@@ -28,57 +29,66 @@ let introPain: PainId = 'start';
 const cards = () => TOUR_STEPS.filter(({ there }) => !there || there());
 const firstPain = (): PainId => PAINS.find(({ id }) => id === S.pains?.[0])?.id ?? 'start';
 
-function introAsk(): Markup {
+/** In a screen's corner: the way out, or back to the question. */
+const aside = (label: string, does: Markup): Markup =>
+  html`<button type="button" class="btn btn--tertiary btn--small" ${does}>${esc(label)}</button>`;
+
+function introAsk(): Asked {
   const picked = S.pains ?? [];
   const rows = PAINS.map(
     ({ id, title, line }) =>
       html`<li><button type="button" role="checkbox" aria-checked="${esc(String(picked.includes(id)))}" ${press('togglePain', id)}><span><b>${esc(t(title))}</b><small>${esc(t(line))}</small></span></button></li>`,
   );
-  return html`<h2 id="obt">${esc(t('onboarding.hardestPart'))}</h2><p>${esc(t('onboarding.hardestPartNote'))}</p><ul class="setmenu pains">${rows}</ul>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('painsDone')}${!picked.length && (' disabled' as Markup)}>${esc(t(picked.length ? 'buttons.next' : 'buttons.pickAtLeastOne'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('finishOnboard', true)}>${esc(t('buttons.skipLookAround'))}</button></div>`;
+  return {
+    step: 'pains',
+    head: html`<span></span>${aside(t('buttons.skipLookAround'), press('finishOnboard', true))}`,
+    title: t('onboarding.hardestPart'),
+    line: t('onboarding.hardestPartNote'),
+    body: html`<ul class="setmenu pains">${rows}</ul>`,
+    foot: html`<button type="button" class="btn btn--primary" ${press('painsDone')}${!picked.length && (' disabled' as Markup)}>${esc(t(picked.length ? 'buttons.next' : 'buttons.pickAtLeastOne'))}</button>`,
+  };
 }
 
 /** The first card answers what was picked. Where nothing can be held shut, drifting has another answer. */
-function answerHTML(): Markup {
+function answer(): Pick<Asked, 'title' | 'line' | 'body'> {
   const pain = introPain === 'distract' && !blocks() ? 'drift' : introPain;
-  return html`<h2 id="obt">${esc(t(`onboarding.pain.${pain}.fix`))}</h2><p>${esc(t(`onboarding.pain.${pain}.why`))}</p>${beforeAfterHTML(t(`onboarding.pain.${pain}.before`), t(`onboarding.pain.${pain}.after`))}<p class="fnote">${esc(t('onboarding.onePartOfIt'))}</p>`;
+  const of = (part: 'fix' | 'why' | 'before' | 'after') => t(`onboarding.pain.${pain}.${part}`);
+  return {
+    title: of('fix'),
+    line: of('why'),
+    body: html`${beforeAfterHTML(of('before'), of('after'))}<p class="fnote">${esc(t('onboarding.onePartOfIt'))}</p>`,
+  };
 }
 
-function introShow(): Markup {
-  const all = cards();
-  const card = all[introStep - 1];
-  if (!card) return NONE;
+function introShow(all: ReturnType<typeof cards>, card: ReturnType<typeof cards>[number]): Asked {
   const first = introStep === 1;
-  const body =
+  const { title, line, body } =
     card.id === 'answer'
-      ? answerHTML()
-      : html`<h2 id="obt">${esc(t(`onboarding.tour.${card.id}.t`))}</h2><p>${esc(t(`onboarding.tour.${card.id}.b`))}</p>${tourDemo(card.demo)}`;
+      ? answer()
+      : {
+          title: t(`onboarding.tour.${card.id}.t`),
+          line: t(`onboarding.tour.${card.id}.b`),
+          body: tourDemo(card.demo),
+        };
   const dots = all.map((_, i) => html`<i${i === introStep - 1 && (' class="on"' as Markup)}></i>`);
-  return html`<svg class="introic" viewBox="0 0 24 24" width="40" height="40" fill="none" stroke="currentColor" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${card.icon as Markup}</svg>
-    ${body}<div class="dots" aria-hidden="true">${dots}</div>
-    <div class="stack"><button type="button" class="btn btn--primary btn--full" ${press('tourNext')}>${esc(t('buttons.next'))}</button>${
+  return {
+    step: card.id,
+    head: html`<svg class="introic" viewBox="0 0 24 24" width="32" height="32" fill="none" stroke="currentColor" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${card.icon as Markup}</svg>${
       first
-        ? html`<button type="button" class="btn btn--tertiary btn--full" ${press('introAgain')}>${esc(t('buttons.somethingElseIsHarder'))}</button>`
-        : html`<button type="button" class="btn btn--tertiary btn--full" ${press('tourBack')}>${esc(t('buttons.back'))}</button><button type="button" class="btn btn--tertiary btn--full" ${press('finishOnboard', true)}>${esc(t('buttons.skipTheRest'))}</button>`
-    }</div>`;
+        ? aside(t('buttons.somethingElseIsHarder'), press('introAgain'))
+        : aside(t('buttons.skipTheRest'), press('finishOnboard', true))
+    }`,
+    title,
+    line,
+    body: html`${body}<div class="dots" aria-hidden="true">${dots}</div>`,
+    foot: html`${!first && html`<button type="button" class="btn btn--tertiary" ${press('tourBack')}>${esc(t('buttons.back'))}</button>`}<button type="button" class="btn btn--primary" ${press('tourNext')}>${esc(t('buttons.next'))}</button>`,
+  };
 }
 
 function showIntro(): void {
-  const body = () => (introStep ? introShow() : introAsk());
-  const open = openPanel('ob');
-  if (open) {
-    repaintSheet('ob', body);
-    open.scrollTop = 0;
-    return;
-  }
-  mountSheet(
-    'ob',
-    () => html`<section class="sheet onboard" id="obsheet" aria-labelledby="obt">${body()}</section>`,
-    {
-      // Left by its own buttons alone.
-      onDismiss: () => undefined,
-    },
-  );
+  const all = cards();
+  const card = all[introStep - 1];
+  showScreen('ob', showIntro, card ? introShow(all, card) : introAsk());
 }
 
 export function togglePain(id: string): void {

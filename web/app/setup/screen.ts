@@ -17,7 +17,7 @@ export interface Asked {
   foot?: Markup;
 }
 
-type Run = 'acct' | 'ob2' | 'obq' | 'setup';
+type Run = 'acct' | 'ob' | 'ob2' | 'obq' | 'setup';
 
 let view: SetupView | undefined;
 export const setupView = (): SetupView | undefined => (openPanel('setup') ? view : undefined);
