@@ -105,11 +105,17 @@ async function look({ ways, languages, marked, polish }: Wanted): Promise<string
         (node) => node.nodeType === 3 && /[a-z]/i.test(node.nodeValue ?? ''),
       );
       const frame = el.matches('html, body, #main, .sheet, .sheet-body');
-      if ((!own.length && !frame) || el.matches('.skiplink, option') || !seen(el)) continue;
+      if ((!own.length && !frame) || el.matches('.skiplink, .vh, option') || !seen(el)) continue;
       const wider = el.scrollWidth > el.clientWidth + 1 && el.clientWidth > 2;
       if (wider && frame) say('scrolls sideways', el);
       else if (wider && getComputedStyle(el).overflowX !== 'visible') say('cut off', el);
       const box = el.getBoundingClientRect();
+      const around = el.closest('button, .btn')?.getBoundingClientRect();
+      const range = document.createRange();
+      range.selectNodeContents(el);
+      const text = range.getBoundingClientRect();
+      if (around && own.length && (text.left < around.left - 0.5 || text.right > around.right + 0.5))
+        say('runs out of its button', el);
       let free = box.right > innerWidth + 1 || box.left < -1;
       for (
         let up = el.parentElement;
@@ -119,7 +125,6 @@ async function look({ ways, languages, marked, polish }: Wanted): Promise<string
         free = getComputedStyle(up).overflowX === 'visible' || up.matches('html, body');
       if (free) say('stands outside', el);
       if (!el.closest('button, .btn, a, h1, h2, h3, label, dt, dd, .num')) continue;
-      const range = document.createRange();
       for (const node of own)
         for (const { 0: word, index } of (node.nodeValue ?? '').matchAll(/[^\s\-–/]{4,}/g)) {
           range.setStart(node, index);

@@ -28,7 +28,7 @@ export function hoursFigure(minutes: number): Markup {
   const short = isShort(minutes);
   const one = { minimumFractionDigits: 1, maximumFractionDigits: 1 };
   const figure = short ? numberText(Math.round(minutes)) : format('figure', one).format(minutes / 60);
-  const unit = (short ? t('v2.length.m', { m: '' }) : t('v2.length.h', { h: '' })).trim();
+  const unit = short ? t('v2.length.m', { m: '' }) : t('v2.length.h', { h: '' });
   return html`${esc(figure)}<small>${esc(unit)}</small>`;
 }
 
