@@ -105,7 +105,7 @@ function dayViewHTML(): Markup {
     dvDay !== todayStr() &&
     html`<button type="button" class="btn btn--tertiary btn--small" ${press('dayViewGo', 0)}>${esc(t('common.today'))}</button>`;
   return html`<span class="grab"></span>
-  <div class="sheet-head"><h2 id="dvt">${esc(longDay(dvDay))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'dayview')}>${icon('x')}</button></div>
+  <div class="sheet-head"><h2 id="dvt" class="day-title">${esc(longDay(dvDay))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'dayview')}>${icon('x')}</button></div>
   <div class="sheet-body"><div class="window">${step(-1, t('v2.dayview.prev'))}${back}${step(1, t('v2.dayview.next'))}</div><p class="fnote">${esc(t(matchMedia('(pointer: coarse)').matches ? 'v2.dayview.noteTouch' : 'v2.dayview.note'))}</p>${part('field', fieldHTML())}${
     names.length > 0 && html`<p class="fnote">${esc(t('v2.dayview.noRoom', { names: names.join(', ') }))}</p>`
   }</div>`;
