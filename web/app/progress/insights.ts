@@ -92,7 +92,7 @@ function finishHTML(): Markup {
   if (dated >= 2 && span >= 3)
     said.push(
       statementHTML(
-        t('insights.aboutPerDay', { n: stats.perDay.toFixed(1) }),
+        t('insights.aboutPerDay', { n: roughly(stats.perDay) }),
         t('insights.perDayWhy', { count: dated, days: span }),
       ),
     );
@@ -120,8 +120,8 @@ function finishHTML(): Markup {
       statementHTML(
         t('insights.sittingDaysFinishMore'),
         t('insights.sittingDaysWhy', {
-          on: effect.withRate.toFixed(1),
-          off: effect.withoutRate.toFixed(1),
+          on: roughly(effect.withRate),
+          off: roughly(effect.withoutRate),
           days: effect.days,
         }),
       ),
