@@ -126,7 +126,7 @@ journey('a forgotten password is replaced, by mail and by code', { as: null }, a
   await page.goto('/login');
   await press(page, 'Forgotten your password?');
   page.once('dialog', (dialog) => void dialog.accept(' Ada@example.org '));
-  await press(page, 'Have a link sent to you instead');
+  await press(page, 'have a link sent to it instead');
   await page.getByText('If that address is on a confirmed account').waitFor();
   let link = '';
   await until('the mail is there', async () => {

@@ -51,7 +51,7 @@ const FORMS = {
     go: () => t('v2.site.login.setNew'),
     swap: () => [t('v2.site.login.remembered'), signIn()],
     shown: ['ufield', 'codefield'],
-    send: recover,
+    send: doRecover,
   },
   setnew: {
     title: () => t('v2.site.login.setNew'),
@@ -59,7 +59,7 @@ const FORMS = {
     go: () => t('v2.site.login.setGo'),
     swap: () => [t('v2.site.login.remembered'), signIn()],
     shown: [],
-    send: setNew,
+    send: doSetNew,
   },
 } satisfies Record<string, Form>;
 
@@ -82,11 +82,11 @@ function paint(): void {
   at('swap').replaceChildren(make('span', {}, lead, make('b', {}, way)));
   for (const id of OPTIONAL) show(id, form.shown.includes(id));
   const fresh = mode !== 'login';
-  at('plabel').textContent = t(
-    mode === 'setnew' || mode === 'recover' ? 'v2.site.login.newPassword' : 'forms.password',
-  );
+  const another = mode === 'setnew' || mode === 'recover';
+  at('plabel').textContent = t(another ? 'v2.site.login.newPassword' : 'forms.password');
   field('p').autocomplete = fresh ? 'new-password' : 'current-password';
-  field('p').placeholder = fresh ? t('v2.site.login.passwordHint') : '';
+  const hint = () => t(another ? 'v2.site.login.newPasswordHint' : 'v2.site.login.passwordHint');
+  field('p').placeholder = fresh ? hint() : '';
   for (const link of document.querySelectorAll<HTMLElement>('[data-form]'))
     link.hidden = link.dataset['form'] === mode;
   foldConsents();
@@ -211,7 +211,7 @@ async function enter(): Promise<void> {
 
 /* Getting back in */
 
-async function recover(): Promise<void> {
+async function doRecover(): Promise<void> {
   const code = field('code').value;
   const wrongCode = !code.trim() && t('v2.site.login.enterCode');
   if (!good('u', !nameTyped() && t('v2.site.login.enterName')) || !good('code', wrongCode)) return;
@@ -242,7 +242,7 @@ async function askResetMail(): Promise<void> {
 /** From the link of a mail. */
 const resetToken = /[?&]reset=([A-Za-z\d_-]+)/.exec(location.search)?.[1] ?? '';
 
-async function setNew(): Promise<void> {
+async function doSetNew(): Promise<void> {
   if (!passworded(t('v2.site.login.passwordHint'))) return;
   const answer = await ask('POST', '/api/auth/reset/confirm', {
     token: resetToken,

@@ -1,5 +1,5 @@
 // The card in Settings that says what an address is worth, and the way there.
-import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor } from '../core/device.ts';
@@ -25,7 +25,7 @@ export function editEmailFromNag(): void {
 }
 
 const again = (): Markup =>
-  html`<button type="button" class="btn btn--tertiary" ${press('resendConfirm')}>${esc(t('buttons.sendItAgain'))}</button>`;
+  html`<button type="button" class="btn btn--tertiary" ${press('resendConfirm', ELEMENT)}>${esc(t('buttons.sendItAgain'))}</button>`;
 const subscribe = (): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${press('setMarketing', true)}>${esc(t('buttons.subscribeToUpdates'))}</button>`;
 

@@ -1,7 +1,7 @@
 // Changing the account itself: its name, its password and its address. Each change asks for a proof, says in one line how
 // it went, and draws Settings again from what the server then holds.
 import { $ } from '../base/dom.ts';
-import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
+import { ELEMENT, esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { demoOn } from '../core/demo.ts';
 import { isMinor, me, setToken, setUser } from '../core/device.ts';
@@ -48,9 +48,9 @@ function emailHTML(): Markup {
   );
   const mail = {
     confirmed: () =>
-      html`<button type="button" class="btn btn--tertiary" ${press('sendEmailOtp')}>${esc(t('buttons.emailMeCode'))}</button>`,
+      html`<button type="button" class="btn btn--tertiary" ${press('sendEmailOtp', ELEMENT)}>${esc(t('buttons.emailMeCode'))}</button>`,
     unconfirmed: () =>
-      html`<button type="button" class="btn btn--tertiary" ${press('resendConfirm')}>${esc(t('buttons.resendLink'))}</button>`,
+      html`<button type="button" class="btn btn--tertiary" ${press('resendConfirm', ELEMENT)}>${esc(t('buttons.resendLink'))}</button>`,
     none: () => NONE,
   }[state]();
   const notes = {
@@ -62,7 +62,7 @@ function emailHTML(): Markup {
     t('forms.email'),
     t(`status.${state}`),
     on('submit', 'changeEmail'),
-    html`${box({ id: 'acEmail', label: t('forms.email'), hint: t('v2.email.example'), type: 'email', value: email ?? '', fill: 'email' })}
+    html`${box({ id: 'acEmail', label: t('forms.email'), hint: t('placeholders.email'), type: 'email', value: email ?? '', fill: 'email' })}
     ${box({ id: 'acEmailProof', label: proof, hint: proof })}
     ${
       state === 'none' &&
@@ -211,10 +211,27 @@ export async function changeEmail(): Promise<void> {
   });
 }
 
-async function mailed(path: string, said: (answer: Record<string, unknown>) => string): Promise<void> {
+/** The button says that it sends, and can't be pressed again meanwhile. */
+export async function whileSending<T>(pressed: HTMLElement, job: () => Promise<T>): Promise<T> {
+  const label = pressed.textContent;
+  pressed.toggleAttribute('disabled', true);
+  pressed.textContent = t('common.sending');
+  try {
+    return await job();
+  } finally {
+    pressed.toggleAttribute('disabled', false);
+    pressed.textContent = label;
+  }
+}
+
+async function mailed(
+  pressed: HTMLElement,
+  path: string,
+  said: (answer: Record<string, unknown>) => string,
+): Promise<void> {
   if (!guard()) return;
   try {
-    const answer = await send(path, {});
+    const answer = await whileSending(pressed, () => send(path, {}));
     if (answer['sent'] === true) toast(said(answer));
     else if (answer['why'] === 'written') toast(t('v2.email.written'), 8000);
     else toast(t(answer['why'] === 'refused' ? 'errors.couldNotSend' : 'errors.mailNotConfigured'));
@@ -225,11 +242,11 @@ async function mailed(path: string, said: (answer: Record<string, unknown>) => s
 
 const named = (value: unknown): string => (typeof value === 'string' && value) || t('v2.email.yourAddress');
 
-export const resendConfirm = (): Promise<void> =>
-  mailed('email/resend', ({ to }) => t('success.confirmationResent', { to: named(to) }));
+export const resendConfirm = (pressed: HTMLElement): Promise<void> =>
+  mailed(pressed, 'email/resend', ({ to }) => t('success.confirmationResent', { to: named(to) }));
 
-export const sendEmailOtp = (): Promise<void> =>
-  mailed('email/otp', ({ hint }) => t('success.otpSent', { hint: named(hint) }));
+export const sendEmailOtp = (pressed: HTMLElement): Promise<void> =>
+  mailed(pressed, 'email/otp', ({ hint }) => t('success.otpSent', { hint: named(hint) }));
 
 /** Each request makes a new link and kills the one in the inbox: a second press must not send. */
 let marking = false;

@@ -10,7 +10,7 @@ import { save } from '../core/store.ts';
 import { askCalmly } from '../frame/calmly.ts';
 import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/sheets.ts';
 import { editEmailFromNag, noEmailLine } from './card.ts';
-import { setMarketing } from './change.ts';
+import { setMarketing, whileSending } from './change.ts';
 import { acct } from './record.ts';
 import {
   confirmWorth,
@@ -35,7 +35,7 @@ function contentHTML(which: OfferCase): { title: string; body: Markup; acts: Mar
   const coins = confirmWorth();
   const updates = updatesWorth();
   const often = updates > 0 && html`<span class="fnote">${esc(t('help.updatesFrequency'))}</span>`;
-  const resend = button(t('buttons.sendTheLinkAgain'), press('resendConfirm'), true);
+  const resend = button(t('buttons.sendTheLinkAgain'), press('resendConfirm', ELEMENT), true);
   const change = button(t('buttons.changeTheAddress'), press('offerToSecurity'));
   const subscribing = (label: string, first = false) =>
     updates > 0 && button(label, press('offerSubscribe', ELEMENT), first);
@@ -119,12 +119,7 @@ export function repaintEmailOffer(): void {
 }
 
 export async function offerSubscribe(pressed: HTMLElement): Promise<void> {
-  const label = pressed.textContent;
-  pressed.toggleAttribute('disabled', true);
-  pressed.textContent = t('common.sending');
-  await setMarketing(true);
-  pressed.toggleAttribute('disabled', false);
-  pressed.textContent = label;
+  await whileSending(pressed, () => setMarketing(true));
   repaintEmailOffer();
 }
 

@@ -154,9 +154,9 @@ export function dictate(targetId: string, button: HTMLElement | null = null): vo
 
 let micPerm: PermissionState | null = null;
 
-export const speechOK = (): boolean => Boolean(quietly(speechRecogniser));
+const speechOK = (): boolean => Boolean(quietly(speechRecogniser));
 
-export const micSupported = (): boolean =>
+const micSupported = (): boolean =>
   !!nativeMicState() || (speechOK() && !!navigator.mediaDevices?.getUserMedia);
 
 export function micState(): 'on' | 'blocked' | 'unasked' | 'unsupported' {

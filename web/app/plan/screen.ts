@@ -13,6 +13,7 @@ import { modeBanner } from '../frame/lock.ts';
 import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { mainSlot } from '../frame/slot.ts';
+import { planSub } from '../frame/subtitles.ts';
 import { goalBehindHTML } from '../goals/fix.ts';
 import { goalsHTML } from '../goals/panel.ts';
 import { doneTodayHTML, planRisksHTML, planTogetherHTML } from './aside.ts';
@@ -106,7 +107,7 @@ function renderPlanSix(): void {
     act: changeButton(),
   });
   const side = html`${region(t('v2.plan.readiness'), readinessHTML(), { cls: 'readyregion' })}${region(t('v2.plan.doesNotFit'), planRisksHTML(), { cls: 'fitregion' })}${goalsRegionHTML()}${togetherHTML()}${region(t('v2.plan.alreadyDone'), countButton(), { cls: 'doneregion' })}`;
-  mainSlot().innerHTML = html`${modeBanner()}${planHeadHTML()}${banners()}${page(main, side)}`;
+  mainSlot().innerHTML = html`${modeBanner()}${screenHead(t('nav.plan'), planSub())}${banners()}${page(main, side)}`;
 }
 
 export const renderPlan = (): void => (navFourOn() ? renderPlanFour() : renderPlanSix());

@@ -8,6 +8,7 @@ import type { RoutineRecord } from '../core/records/routine.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { ANCHORS, type AnchorId } from '../core/task.ts';
+import { wbOn } from '../core/wellbeing.ts';
 import { isMealRoutine, routineLabel } from '../day/meals.ts';
 import { haptic } from '../frame/haptic.ts';
 import { guard } from '../frame/lock.ts';
@@ -38,13 +39,15 @@ export function tickRoutine(id: string, day: Day = todayStr()): void {
   S.memory.byCat[cat] = (own(S.memory.byCat, cat) ?? 0) + 10;
   save();
   haptic(12);
-  reward({
-    coins: r.coins || COINS,
-    xp: XP,
-    // Of meals nothing is kept that a withdrawn consent would leave behind.
-    ...(!r.core && { what: `routine ${r.id} ${day}` }),
-    msg: routineLabel(r),
-    sub: t('v2.routine.logged'),
-  });
+  // Eating pays nothing while wellbeing looks after it.
+  if (!r.core || !wbOn())
+    reward({
+      coins: r.coins || COINS,
+      xp: XP,
+      // Of meals nothing is kept that a withdrawn consent would leave behind.
+      ...(!r.core && { what: `routine ${r.id} ${day}` }),
+      msg: routineLabel(r),
+      sub: t('v2.routine.logged'),
+    });
   render();
 }

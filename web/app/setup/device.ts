@@ -15,7 +15,7 @@ import { installStepHTML } from '../devices/install.ts';
 import { canHave, computerBrowser, desktopOffer, fileOf, OFFER_WORDS } from '../devices/offers.ts';
 import { declinePiece } from '../devices/piece.ts';
 import { shortcutsHTML } from '../devices/shortcuts.ts';
-import { micState } from '../frame/dictation.ts';
+import { micState, refreshMicState } from '../frame/dictation.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { notifAskHTML } from '../notices/settings.ts';
 import { locFieldHTML } from '../places/field.ts';
@@ -203,6 +203,8 @@ function begin(blockingOnly: boolean): void {
   sounded = !S.onboarded;
   only = blockingOnly;
   at = 0;
+  // What the browser was told on another day needs no second asking.
+  void refreshMicState();
   showSetup();
 }
 

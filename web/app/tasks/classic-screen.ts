@@ -83,7 +83,7 @@ export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; m
     : NONE;
   const none =
     !open.length &&
-    html`<div class="empty"><h2 class="section-h">${esc(t('tasks.nothingHereYet'))}</h2>${addBtn()}</div>`;
+    html`<div class="empty"><h2 class="section-h">${esc(t('tasks.nothingHereYet'))}</h2><p>${esc(t('tasks.nothingHereBody'))}</p>${addBtn()}</div>`;
   const older = done.slice(SHOWN.history);
   const history = html`${done.slice(0, SHOWN.history).map(doneRow)}${fold('history', esc(t('tasks.moreInHistory', { count: older.length })), older, doneRow)}`;
   return {

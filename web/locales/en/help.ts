@@ -16,7 +16,6 @@ export default {
     'They have to accept before anything is shared. Either of you can end it later, on your own, without asking.',
   buddyLinkNote:
     'When you are both linked, Tolvek can see when each of you is busy and find hours you actually share. It never sees what the other is doing, only that they are not free.',
-  buddyPlannerNote: 'Ask the planner for something you both have time for and it will use these.',
   buddyRequestNote:
     'Once you accept, Tolvek can find times you are both free. It never sees what either of you is doing.',
   categoryOptional: 'Only so the hours land somewhere useful afterwards. You can leave it.',
@@ -73,7 +72,7 @@ export default {
   notificationToggleNote:
     'Off means that Tolvek sends nothing at all, on any of your devices. You can turn it on again at any time.',
   offlineNote:
-    'Offline. Everything still works and saves. Telling Tolvek and anything across devices waits until you are back.',
+    'Offline. Everything still works and saves. Planning with the AI and anything across devices waits until you are back.',
   passwordChangeNote: 'Signs out all other devices',
   plannerDescribeNote:
     'Describe a deadline, a week or a subject and Tolvek breaks it into sittings and places them.',

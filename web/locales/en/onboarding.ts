@@ -3,7 +3,6 @@ export default {
   aboutAMinute: 'about a minute',
   aboutFiveMinutes: 'about five minutes',
   cannotPlan: 'I cannot plan a week',
-  fullSetupNote: 'Thirteen short screens. Skip any of them, and it remembers where you stopped.',
   hardestPart: 'What is the hardest part?',
   hardestPartNote:
     'Pick everything that sounds like you. You can choose more than one. Tolvek uses these to decide what to show you first, and you can change them later.',

@@ -3,6 +3,7 @@ export default {
   anythingLeftOut: 'Anything the options above leave out',
   buddyPlanExample: 'dinner thursday around 7, maybe two hours',
   currentPasswordOrCode: 'current password, or recovery code',
+  email: 'name@example.org',
   exampleClass: 'e.g. Control systems lecture',
   exampleGoal: 'e.g. Pass Engineering Mathematics',
   hoursExample: '2.5',

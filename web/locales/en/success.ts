@@ -53,7 +53,7 @@ export default {
   sailNowProposed: 'Asked. It starts when everyone says yes.',
   saved: 'Saved.',
   sessionStarted: 'Started. Tap the name to call it something.',
-  stepsAdded: '{count} steps and putting it all away, worth {coins} coins.',
+  stepsAdded: '{count} steps, worth {coins} coins. Edit them any time.',
   syncComplete: 'Up to date. {coins} coins, {time} of focus.',
   taskAddedToList: 'In. One task added to your list.',
   teamPartInPlan: 'Set up, and your part is in the plan.',

@@ -4,7 +4,7 @@ import status from './site-status.ts';
 export default {
   login: {
     available: '{username} is available',
-    byMail: 'Have a link sent to you instead',
+    byMail: 'have a link sent to it instead',
     checkName: 'Check your username.',
     checking: 'Checking...',
     code: 'Recovery code',
@@ -23,8 +23,9 @@ export default {
     mailSent: 'We have sent a link to {email}. Open it within seven days to confirm your address.',
     nameForm: '3 to 20 letters, numbers or underscores.',
     newPassword: 'New password',
+    newPasswordHint: 'New password, at least 8 characters',
     newShort: 'New password needs at least 8 characters.',
-    noCode: 'No code saved?',
+    noCode: 'No code saved? If you confirmed an email address,',
     notAvailable: 'Not available',
     notKept: 'This browser does not let Tolvek keep you signed in. Allow it to store data, then try again.',
     optional: 'optional',
