@@ -6,7 +6,7 @@ import { requestRender } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { gaSync } from './analytics.ts';
 
-export interface AgeFlags {
+interface AgeFlags {
   is_minor?: unknown;
   minor_by_age?: unknown;
   /** Protection by age has ended since this day. */

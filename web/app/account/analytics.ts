@@ -78,7 +78,7 @@ function gaProduction(): boolean {
 const gaConsented = (): boolean => heard && acct?.ga_consent === true;
 
 /** Asked before everything that is sent, so that a no said on another device counts at once. */
-export const gaAllowed = (): boolean =>
+const gaAllowed = (): boolean =>
   !!gaId() && gaProduction() && !demoOn() && !!token() && !isMinor() && trackingOn() && gaConsented();
 
 let gaLoaded = false;

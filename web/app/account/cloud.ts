@@ -144,7 +144,7 @@ const LATER: readonly (readonly [ms: number, step: () => unknown])[] = [
   [4000, () => board.reportPlatform?.()],
 ];
 
-export function afterSignedIn(): void {
+function afterSignedIn(): void {
   quietly(render);
   quietly(() => board.rankCheck?.());
   for (const [ms, step] of LATER)

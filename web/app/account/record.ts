@@ -44,7 +44,7 @@ export function cacheAcct(account: AccountRecord | null): void {
   }
 }
 
-export function cachedAcct(): AccountRecord | null {
+function cachedAcct(): AccountRecord | null {
   try {
     const kept: unknown = JSON.parse(localStorage.getItem(ACCT_KEY) ?? 'null');
     return isRecord(kept) && kept['id'] === String(me()?.id) && isRecord(kept['a']) ? kept['a'] : null;

@@ -14,7 +14,7 @@ const SYNC_LOCK_MAX_MS = 8000;
 const lock = () => document.getElementById('synclock') as HTMLDialogElement | null;
 
 /** A modal dialog: it lies above every sheet, and the focus returns to the field that somebody was writing in. */
-export function showSyncLock(): void {
+function showSyncLock(): void {
   if (lock()) return;
   document.body.append(
     nodesOf(html`<dialog id="synclock" aria-labelledby="synclockt"><div role="status"><span class="synclock-bar" aria-hidden="true"></span>
@@ -24,7 +24,7 @@ export function showSyncLock(): void {
   quietly(() => lock()?.showModal());
 }
 
-export function hideSyncLock(): void {
+function hideSyncLock(): void {
   const held = lock();
   quietly(() => held?.close());
   held?.remove();

@@ -15,7 +15,7 @@ export function trackingOn(): boolean {
 
 let trackSession = '';
 /** Of one opening of the page, not of a person. */
-export const sessionTag = (): string => (trackSession ||= uid());
+const sessionTag = (): string => (trackSession ||= uid());
 
 export const trackPlatform = (): 'android' | 'web' =>
   quietly(() => installedApp() && deviceKind() === 'android') ? 'android' : 'web';

@@ -10,7 +10,7 @@ import { acct } from './record.ts';
 
 export type RewardKind = 'email_verified' | 'email_updates';
 
-export interface Offer {
+interface Offer {
   emailCoins: number;
   updatesCoins: number;
   total: number;
@@ -45,10 +45,11 @@ export async function loadRewards(): Promise<RewardInfo | null> {
   try {
     const answer = await api('/api/rewards');
     const { offer, rewards } = answer;
-    return (rewardInfo = {
+    setRewardInfo({
       ...(isRecord(offer) && { offer: { ...USUAL, ...offer } }),
       rewards: Array.isArray(rewards) ? rewards.filter(isRecord) : [],
     });
+    return rewardInfo;
   } catch {
     return null;
   }

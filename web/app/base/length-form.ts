@@ -1,6 +1,6 @@
 // Which form a length takes: the page, the server and the desktop program each put it into their own words.
 
-export type LengthForm = 'h' | 'hm' | 'm';
+type LengthForm = 'h' | 'hm' | 'm';
 
 /** Hours and minutes, or what there is of them. */
 export function lengthBy(

@@ -67,7 +67,7 @@ export const EVENTS = [
   'focusout',
   'toggle',
 ] as const;
-export type EventName = (typeof EVENTS)[number];
+type EventName = (typeof EVENTS)[number];
 
 /** Attributes that call a function of the application when the event happens on the element. */
 export function on<K extends Named>(event: EventName, name: K, ...args: ArgsOf<K>): Markup {

@@ -105,7 +105,7 @@ export function cycleConfidence(p: CyclePrediction | null): number {
   return Math.min(92, Math.max(10, base - penalty));
 }
 
-export type PhaseId = 'period' | 'follicular' | 'ovulation' | 'luteal';
+type PhaseId = 'period' | 'follicular' | 'ovulation' | 'luteal';
 
 export interface Phase {
   id: PhaseId;
@@ -113,7 +113,7 @@ export interface Phase {
   to: Day;
 }
 
-export interface CyclePhaseReading {
+interface CyclePhaseReading {
   /** Today's day of the cycle, from 1. */
   day: number;
   phase: PhaseId | null;

@@ -162,9 +162,6 @@ export function setToken(token: string): void {
   }
 }
 
-/** The language model runs on the server, which answers only those it knows. */
-export const aiReady = (): boolean => !!token();
-
 export interface User {
   id?: string | number;
   username?: string;

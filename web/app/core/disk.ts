@@ -33,7 +33,7 @@ const running = ({ activeSess, activeBreak }: State) => ({
 const whose = () => (demoOn() ? 'demo' : `user ${me()?.id ?? ''}`);
 
 /** The key this page's state stands under: the demonstration never touches an account's. */
-export function stateKey(): string {
+function stateKey(): string {
   try {
     return demoOn() ? DEMO_KEY : KEY;
   } catch {

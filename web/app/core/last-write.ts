@@ -7,7 +7,7 @@ const PIECE = 30_000;
 /** A burst of writes is gathered this long, and none holds up the press that made it. */
 const GATHER_MS = 100;
 
-export interface LastWrite {
+interface LastWrite {
   /** Whose state it is. */
   whose: string;
   /** The mark that stands beside it in the synchronous store. */

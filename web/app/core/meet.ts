@@ -15,7 +15,7 @@ import { markClean, same } from './stamps.ts';
 import { present, replaceState, S, type State } from './state.ts';
 
 /** The shape of the state this code writes. Raise it with any change that older code would not understand. */
-export const STATE_SCHEMA = 1;
+const STATE_SCHEMA = 1;
 
 /** The copy for the server: what runs here now stays here. */
 export function forCloud(): State {

@@ -13,14 +13,14 @@ import { replaceState, S, type State } from './state.ts';
 export { persistLocal } from './disk.ts';
 
 /** A burst of saves is gathered this long. Short: a change has to be out before the device is put away. */
-export const PUSH_WAIT_MS = 600;
+const PUSH_WAIT_MS = 600;
 
 /** Sends the state soon, as it is: no new revision, no reminders. */
 export function pushSoon(): void {
   if (token()) pushIn(PUSH_WAIT_MS, () => stillMine() && board.pushCloud?.());
 }
 
-export function schedulePush(): void {
+function schedulePush(): void {
   try {
     board.remindAll?.();
   } catch {

@@ -69,7 +69,7 @@ export const wbOn = (): boolean => wb().mode !== 'standard';
 export const wbPriority = (): boolean => wb().mode === 'priority';
 
 /** Answers that stand for one day or one night, so that no device asks again. What is of another day says nothing. */
-export interface WbAnswers {
+interface WbAnswers {
   meals?: { day: Day; ids: string[] };
   mealSnooze?: Record<string, Instant>;
   clash?: { day: Day; ids: string[] };

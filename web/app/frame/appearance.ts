@@ -23,7 +23,7 @@ function mark(name: string, value: string | false | undefined): void {
 /* Theme */
 
 const TH_ICON = { light: 'sun', dark: 'moon', system: 'monitor' } as const;
-export type ThemeChoice = keyof typeof TH_ICON;
+type ThemeChoice = keyof typeof TH_ICON;
 
 const isTheme = (v: unknown): v is ThemeChoice => v === 'light' || v === 'dark' || v === 'system';
 
@@ -32,12 +32,12 @@ export function themePref(): ThemeChoice {
   return isTheme(theme) ? theme : 'system';
 }
 
-export function resolvedTheme(): 'light' | 'dark' {
+function resolvedTheme(): 'light' | 'dark' {
   const pref = themePref();
   return pref !== 'system' ? pref : asks('color-scheme: dark') ? 'dark' : 'light';
 }
 
-export const themeLabel = (pref: ThemeChoice): string =>
+const themeLabel = (pref: ThemeChoice): string =>
   pref === 'light'
     ? t('success.themeLight')
     : pref === 'dark'
@@ -59,7 +59,7 @@ export function skinOn(): boolean {
   return asked === 'harbour' || (asked !== 'off' && (globalThis.TOLVEK_FLAG?.('harbourUI') ?? false));
 }
 
-export function applyThemeMode(): void {
+function applyThemeMode(): void {
   const theme = resolvedTheme();
   mark('data-skin', skinOn() && 'harbour');
   quietly(paintThemeBtn);
@@ -97,7 +97,7 @@ export function cycleTheme(): void {
 
 export const motionPref = (): 'still' | 'full' => (dev().motion === 'still' ? 'still' : 'full');
 
-export function contrastChosen(): 'more' | 'normal' | '' {
+function contrastChosen(): 'more' | 'normal' | '' {
   const { contrast } = dev();
   return contrast === 'more' || contrast === 'normal' ? contrast : '';
 }

@@ -9,7 +9,7 @@ const vibrate = (how: number | number[]): void => {
   quietly(() => touched() && navigator.vibrate?.(how));
 };
 
-export function buzz(ms: number): void {
+function buzz(ms: number): void {
   if (!(ms > 0)) return;
   if (!can('Haptics', 'impact')) {
     vibrate(ms);

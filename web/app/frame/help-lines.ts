@@ -28,7 +28,7 @@ interface HelpLine {
   note: NoteKey;
 }
 
-export interface HelpRecord {
+interface HelpRecord {
   country?: string;
   emergency?: { number: string };
   lines: readonly HelpLine[];

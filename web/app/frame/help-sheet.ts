@@ -39,7 +39,7 @@ function chooser(code: string): Markup {
     <p class="fnote" id="sosnote">${esc(t('crisis.howLocationWorks'))}</p></div>`;
 }
 
-export function sosBodyHTML(code: string, youth: boolean): Markup {
+function sosBodyHTML(code: string, youth: boolean): Markup {
   const { emergency, lines, youth: young } = sosFor(code);
   return html`<span class="grab"></span>
     <div class="sosbody">

@@ -15,11 +15,7 @@ let changingLanguage = false;
 let choices = 0;
 
 /** Whether there is a choice of languages. Until the server has said which are offered there is none to be seen. */
-export function languagesOffered(): boolean {
-  const library = globalThis.I18N;
-  const gated = globalThis.TOLVEK_FLAG?.('localeGate') === true;
-  return Boolean(library?.switcherOn()) && (!gated || Boolean(library?.getGate().known));
-}
+export const languagesOffered = (): boolean => globalThis.I18N?.switcherOn() === true;
 
 export function paintLangBtn(): void {
   const button = document.getElementById('langbtn');

@@ -114,7 +114,7 @@ export function layoutMove(id: string, dir: number): void {
     row?.querySelector<HTMLElement>('.btn-icon:enabled')?.focus({ preventScroll: true });
 }
 
-export function layoutDrop(id: string, to: number): void {
+function layoutDrop(id: string, to: number): void {
   if (!sectionIds(layoutScreen).includes(id) || topSec(layoutScreen, id)) return;
   redraft((order) => {
     order.splice(order.indexOf(id), 1);

@@ -18,7 +18,7 @@ export function guard(): boolean {
   return false;
 }
 
-export function showLocked(): void {
+function showLocked(): void {
   mountSheet(
     'lock',
     () => html`<section class="sheet" id="locksheet" aria-labelledby="lockt"><span class="grab"></span>${icon('lock-simple', { size: 28 })}
@@ -36,7 +36,7 @@ export function guardRun(): boolean {
   return false;
 }
 
-export function showNoRun(): void {
+function showNoRun(): void {
   const android = deviceKind() === 'android';
   mountSheet(
     'norun',

@@ -9,7 +9,7 @@ import { held, offline } from '../core/sync/network.ts';
 import { restLate } from './rest.ts';
 import { toast } from './toast.ts';
 
-export type SyncState = 'syncing' | 'saved' | 'offline' | 'idle';
+type SyncState = 'syncing' | 'saved' | 'offline' | 'idle';
 
 let syncPainted = false;
 

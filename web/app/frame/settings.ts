@@ -155,13 +155,13 @@ let menuAt = 0;
 
 const paneOf = (id: string | null) => SET_PANES.find((p) => p.id === id);
 
-export const settingsPaneBody = (id: string): Markup => html`${paneOf(id)?.rows.map((row) => quietly(row))}`;
+const settingsPaneBody = (id: string): Markup => html`${paneOf(id)?.rows.map((row) => quietly(row))}`;
 
 const paneIcon = (drawing: string): Markup =>
   html`<svg viewBox="0 0 24 24" width="20" height="20" fill="none" stroke="currentColor" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true" focusable="false">${drawing as Markup}</svg>`;
 
 /** The one place that names who is signed in, with the way to change it. */
-export function settingsWhoHTML(): Markup {
+function settingsWhoHTML(): Markup {
   const username = demoOn() ? '' : me()?.username;
   if (!username) return NONE;
   const change =
@@ -194,7 +194,7 @@ function menuHTML(): Markup {
     <p class="fnote setlinks">${links}</p>`;
 }
 
-export function settingsPaneHTML(id: string): Markup {
+function settingsPaneHTML(id: string): Markup {
   const pane = paneOf(id);
   if (!pane) {
     setPane = null;
@@ -206,11 +206,7 @@ export function settingsPaneHTML(id: string): Markup {
     <div class="setlist">${settingsPaneBody(id)}</div>`;
 }
 
-export const settingsSheetHTML = (): Markup => (setPane ? settingsPaneHTML(setPane) : menuHTML());
-
-/** The whole of Settings as one text, for asking whether something can be reached from it. */
-export const settingsAllHTML = (): Markup =>
-  html`${menuHTML()}${SET_PANES.map((p) => html`\n${settingsPaneBody(p.id)}`)}`;
+const settingsSheetHTML = (): Markup => (setPane ? settingsPaneHTML(setPane) : menuHTML());
 
 /** Opens on the menu, whatever pane was open last. */
 export function openSettings(): void {

@@ -128,18 +128,12 @@ const OWN: Partial<Record<OverlayKey, Place>> = {
   dayview: ['#dayviewscrim', '#dvsheet'],
 };
 
-export const OVERLAYS = Object.fromEntries(
+const OVERLAYS = Object.fromEntries(
   KEYS.map((key): [OverlayKey, Place] => [key, OWN[key] ?? [`#${key}scrim`, `#${key}sheet`]]),
 ) as Record<OverlayKey, Place>;
 
 /** Backdrops that only their own buttons remove: prompts and sequences that a stray swipe must not throw away. */
-export const HOLDS_GROUND: readonly string[] = [
-  'pausescrim',
-  'obscrim',
-  'obqscrim',
-  'setupscrim',
-  'brkscrim',
-];
+const HOLDS_GROUND: readonly string[] = ['pausescrim', 'obscrim', 'obqscrim', 'setupscrim', 'brkscrim'];
 
 const host = () => document.getElementById('overlays');
 
@@ -291,7 +285,7 @@ export function closeTop(): boolean {
   return false;
 }
 
-export type TakeoverId = 'sessroot' | 'brkroot';
+type TakeoverId = 'sessroot' | 'brkroot';
 
 /**
  * Paints the running session or the break over the whole screen, in a layer of its own: an open sheet, a

@@ -38,9 +38,3 @@ const MAIN_SLOT = {
 };
 
 export const mainSlot = (): { innerHTML: Markup } => MAIN_SLOT;
-
-/** The next painting of the screen writes all of it. */
-export function freshPaint(): void {
-  const main = document.getElementById('main');
-  if (main) main.dataset['painted'] = '0';
-}

@@ -14,7 +14,7 @@ export function setTab(screen: string): void {
 export const PROGRESS_SEGS: readonly string[] = ['story', 'insights', 'challenges'];
 
 /** The one opened last: leaving Progress and coming back lands where the person was. */
-export let PROGRESS_SEG = 'story';
+let PROGRESS_SEG = 'story';
 
 /** The screen to show when somebody asks for a tab. */
 export function landOn(tab: string): string {

@@ -15,7 +15,7 @@ interface Tab {
 }
 
 /** Labels are looked up when drawn, so they are in the language of the moment. */
-export const navFourTabs = (): Tab[] => [
+const navFourTabs = (): Tab[] => [
   { tab: 'now', label: t('nav.now'), ph: 'sun' },
   { tab: 'plan', label: t('nav.plan'), ph: 'calendar-blank' },
   { tab: 'tasks', label: t('nav.tasks'), ph: 'list-checks' },
@@ -32,7 +32,7 @@ const NAV_SIX = (): Tab[] => [
 ];
 
 /** The outline shows at rest and the filled icon on the current tab: that is the whole of the active look. */
-export const navButtonHTML = ({ tab, label, ph }: Tab): Markup =>
+const navButtonHTML = ({ tab, label, ph }: Tab): Markup =>
   html`<button type="button" data-tab="${esc(tab)}" aria-label="${esc(label)}" ${press('go', tab)}>${icon(
     ph,
     {
@@ -41,7 +41,7 @@ export const navButtonHTML = ({ tab, label, ph }: Tab): Markup =>
     },
   )}${icon(ph, { size: 24, fill: true, cls: 'nav-ic nav-ic--f' })}<span>${esc(label)}</span></button>`;
 
-export const navSixHTML = (): Markup => html`${NAV_SIX().map(navButtonHTML)}`;
+const navSixHTML = (): Markup => html`${NAV_SIX().map(navButtonHTML)}`;
 
 /** What the bar was last drawn from: its form and its labels. */
 let drawn = '';

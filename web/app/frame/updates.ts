@@ -82,7 +82,7 @@ export function maintenanceLock(note = ''): void {
   maintTimer ??= setInterval(() => void checkMaintenance(), MAINT_MS);
 }
 
-export async function checkMaintenance(): Promise<void> {
+async function checkMaintenance(): Promise<void> {
   try {
     const answer = await fetch(`${API()}/api/maintenance`, { cache: 'no-store' });
     const { on, note } = (await answer.json()) as { on?: unknown; note?: unknown };

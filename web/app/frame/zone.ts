@@ -12,7 +12,7 @@ import { openSettings, refreshSettings, setGo } from './settings.ts';
 import { toast } from './toast.ts';
 import { reloadWhenQuiet } from './updates.ts';
 
-export interface ZoneChoice {
+interface ZoneChoice {
   mode: 'auto' | 'fixed';
   zone?: string;
 }
@@ -23,7 +23,7 @@ const PANE = 'you';
 
 const platformZone = (): string => quietly(() => new Intl.DateTimeFormat().resolvedOptions().timeZone) || '';
 
-export function zoneChoice(): ZoneChoice {
+function zoneChoice(): ZoneChoice {
   const kept: unknown = quietly(() => JSON.parse(localStorage.getItem(KEY) ?? 'null'));
   if (!isRecord(kept)) return { mode: 'auto' };
   const { mode, zone } = kept;
@@ -36,11 +36,11 @@ export function tzName(): string {
   return (clock?.fixed && clock.zone) || platformZone();
 }
 
-export const zoneDevice = (): string => globalThis.TOLVEK_CLOCK?.device || platformZone();
+const zoneDevice = (): string => globalThis.TOLVEK_CLOCK?.device || platformZone();
 
 const spaced = (zone: string): string => zone.replaceAll('_', ' ');
 
-export function zoneLabel(zone: string): string {
+function zoneLabel(zone: string): string {
   const offset = quietly(() =>
     new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'longOffset' })
       .formatToParts()
@@ -51,7 +51,7 @@ export function zoneLabel(zone: string): string {
 
 let zones: string[] | undefined;
 
-export function zoneList(): string[] {
+function zoneList(): string[] {
   if (zones) return zones;
   const known = quietly(() => Intl.supportedValuesOf('timeZone')) ?? [];
   const all = new Set([...known, 'UTC', zoneDevice(), zoneChoice().zone ?? '']);
@@ -69,7 +69,7 @@ export function zoneWanted(): void {
 }
 
 /** True when the page is loaded again, or will be: never out of a session. */
-export function applyZone(choice: ZoneChoice): boolean {
+function applyZone(choice: ZoneChoice): boolean {
   const text = JSON.stringify(choice);
   try {
     if (localStorage.getItem(KEY) === text) return false;

@@ -27,12 +27,12 @@ const GREETINGS = [
 ] as const;
 
 /** By the application's clock. */
-export function greetWord(): string {
+function greetWord(): string {
   const hour = new Date().getHours();
   return t(GREETINGS.find(([until]) => hour < until)?.[1] ?? 'v2.classic.greet.late');
 }
 
-export function nowHead(actions?: Markup): Markup {
+function nowHead(actions?: Markup): Markup {
   const name = S.name.trim();
   const day = new Date().toLocaleDateString(uiLocale(), { weekday: 'long', day: 'numeric', month: 'long' });
   return html`${screenHead(name ? `${greetWord()}, ${name}` : greetWord())}<p class="region-aside">${esc(day)}</p>${dayButton(true)}${actions}`;
@@ -96,7 +96,7 @@ function leadHTML(task: TaskRecord): Markup {
 }
 
 /** The rows behind the lead. */
-export function nextUpHTML(list: readonly TaskRecord[]): Markup {
+function nextUpHTML(list: readonly TaskRecord[]): Markup {
   return html`${list.map((task) => {
     const share = blockProgress(task);
     const left = task.sessionsLeft ?? 1;

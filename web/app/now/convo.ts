@@ -1,7 +1,7 @@
 // A blank box is hard to begin: the situations people are in, each with a first sentence to change.
 import { t } from '../base/words.ts';
 
-export const CONVO_IDS = ['semester', 'revision', 'behind', 'burnout', 'week'] as const;
+const CONVO_IDS = ['semester', 'revision', 'behind', 'burnout', 'week'] as const;
 type ConvoId = (typeof CONVO_IDS)[number];
 
 interface Convo {

@@ -7,7 +7,7 @@ import { overfull } from '../tasks/overfull.ts';
 import { nextTask } from '../tasks/queue.ts';
 import { nearestDeadline, owedWithin } from '../tasks/readiness.ts';
 
-export type UiMode = 'exam' | 'heavy' | 'open' | 'normal';
+type UiMode = 'exam' | 'heavy' | 'open' | 'normal';
 
 /** A deadline this near, with this much still owed, quietens everything else. */
 const EXAM_DAYS = 3;

@@ -40,7 +40,7 @@ const orderHTML = (): Markup =>
     ? html`<button type="button" class="btn btn--tertiary btn--small" ${press('openOrderSheet')}>${esc(t('v2.order.open'))}</button>`
     : NONE;
 
-export const notNowHTML = (): Markup =>
+const notNowHTML = (): Markup =>
   html`<button type="button" class="btn btn--tertiary" ${press('moveIt')}>${esc(t('buttons.notNowMoveIt'))}</button>`;
 
 /** The older suggestion: the row itself starts. */

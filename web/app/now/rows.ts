@@ -40,7 +40,7 @@ function metaHTML(task: TaskRecord): Markup {
   return html`<span class="row-meta">${facts([esc(nowDayWord(task)), esc(catLabel(task.cat)), esc(taskSpan(task)), awaited, cutoffHTML(task)])}</span>`;
 }
 
-export interface RowLook {
+interface RowLook {
   /** The first row starts a session. */
   starts?: boolean;
   /** The time is what the next sitting would really run, not what the task is set to. */

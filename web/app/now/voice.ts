@@ -3,7 +3,7 @@ import { t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 
 export const VOICE_SLOTS = ['welcome', 'emptyNow', 'startNudge', 'returnLine'] as const;
-export type VoiceSlot = (typeof VOICE_SLOTS)[number];
+type VoiceSlot = (typeof VOICE_SLOTS)[number];
 
 export function voice(slot: VoiceSlot): string {
   const own = S.voice?.[slot];

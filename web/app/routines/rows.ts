@@ -14,7 +14,7 @@ import { routineSteps } from './steps.ts';
 import { routinesToday } from './today.ts';
 
 /** One routine to press: ticked in one go, or opened at its next step. */
-export function routineChip(r: RoutineRecord): Markup {
+function routineChip(r: RoutineRecord): Markup {
   const name = routineLabel(r);
   if (routineDone(r))
     return html`<span class="chip on">${icon('check', { size: 16 })}${esc(name)}<span class="vh">${esc(t('buttons.done'))}</span></span>`;
@@ -39,7 +39,7 @@ function bellHTML(r: RoutineRecord, cue: string): Markup | false {
   return html`<button type="button" class="btn-icon" aria-pressed="${esc(String(!!r.remind))}" aria-label="${esc(name)}" title="${esc(t(r.remind ? 'v2.cue.reminding' : 'routines.remindMe'))}" ${press('toggleRoutineRemind', r.id)}>${icon('bell', { size: 20, fill: !!r.remind })}</button>`;
 }
 
-export function routineRowHTML(r: RoutineRecord): Markup {
+function routineRowHTML(r: RoutineRecord): Markup {
   const name = routineLabel(r);
   const cue = anchorLabel(r.anchor) || t('v2.cue.anytime');
   return html`<div class="rt-row"><span class="row-main"><span class="row-name">${esc(name)}</span><span class="row-meta">${esc(`${r.at || cue} · ${plural('v2.cue.logged', r.count ?? 0)}`)}</span></span>

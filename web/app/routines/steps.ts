@@ -26,7 +26,7 @@ const ROUTINE_TEMPLATES: readonly Ready[] = [
   { id: 'rt_leave', key: 'leave', anchor: 'morning', steps: 5, opens: true },
 ];
 
-export interface RoutineTemplate {
+interface RoutineTemplate {
   id: string;
   cat: string;
   anchor: AnchorId;

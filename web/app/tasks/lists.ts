@@ -116,7 +116,7 @@ export const listLine = (task: TaskRecord | null | undefined): string =>
     ? t('v2.list.progress', { done: listItems(task).length - listLeft(task), total: listItems(task).length })
     : '';
 
-const rows = (task: TaskRecord): Markup =>
+const listItemsHTML = (task: TaskRecord): Markup =>
   html`<ul class="listitems">${listItems(task).map(
     (i) =>
       html`<li><button type="button" class="listitem" aria-pressed="${esc(String(i.done))}" ${press('toggleListItem', task.id, i.id)}><span class="tick" aria-hidden="true">${i.done && icon('check-circle', { fill: true })}</span>${esc(i.name)}</button><button type="button" class="btn-icon" aria-label="${esc(t('v2.list.remove', { name: i.name }))}" ${press('removeListItem', task.id, i.id)}>${icon('x', { size: 16 })}</button></li>`,
@@ -138,16 +138,16 @@ const tellMoreHTML = (): Markup =>
 
 /** Under an errand's row, while unfolded. */
 export const listUnderHTML = (task: TaskRecord): Markup =>
-  isListTask(task) && listsOpen.has(String(task.id)) ? html`${rows(task)}${tellMoreHTML()}` : NONE;
+  isListTask(task) && listsOpen.has(String(task.id)) ? html`${listItemsHTML(task)}${tellMoreHTML()}` : NONE;
 
 /** In the task's sheet. */
 export const listHTML = (task: TaskRecord): Markup =>
   isListTask(task)
-    ? html`<div class="field"><span class="label">${esc(t('v2.list.heading'))} <span class="opt">${esc(listLine(task))}</span></span>${rows(task)}${tellMoreHTML()}</div>`
+    ? html`<div class="field"><span class="label">${esc(t('v2.list.heading'))} <span class="opt">${esc(listLine(task))}</span></span>${listItemsHTML(task)}${tellMoreHTML()}</div>`
     : NONE;
 
 /** On the session's screen. An empty place for every other task, so that it can be replaced. */
 export const sessListHTML = (task: TaskRecord | null | undefined): Markup =>
   task && isListTask(task)
-    ? html`<div id="sesslist" class="sesslist"><p class="label">${esc(t('v2.list.heading'))} <span class="opt">${esc(listLine(task))}</span></p>${rows(task)}</div>`
+    ? html`<div id="sesslist" class="sesslist"><p class="label">${esc(t('v2.list.heading'))} <span class="opt">${esc(listLine(task))}</span></p>${listItemsHTML(task)}</div>`
     : html`<div id="sesslist" hidden></div>`;

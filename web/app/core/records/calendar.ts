@@ -117,10 +117,10 @@ export interface AttendanceEntry {
 }
 
 /** The source of calendar entries that were imported before sources existed, the same on every device. */
-export const SRC_EARLIER = 'ics-earlier';
+const SRC_EARLIER = 'ics-earlier';
 
 /** Where an entry came from. */
-export interface CalOrigin {
+interface CalOrigin {
   kind: 'ics' | 'feed' | 'calendar' | 'mail' | 'typed';
   /** In that kind's own store. */
   id: string | null;

@@ -4,7 +4,7 @@ import { isRecord, own, type Plain } from '../../base/records.ts';
 import { number, records } from './hold.ts';
 
 /** Two answers to one question: the later one where they say when, else everything that was answered. */
-export function joinAnswer(p: unknown, q: unknown): unknown {
+function joinAnswer(p: unknown, q: unknown): unknown {
   if (p === undefined || p === null) return q;
   if (q === undefined || q === null) return p;
   if (typeof p === 'number' && typeof q === 'number') return Math.max(p, q);

@@ -24,7 +24,7 @@ export interface ConnectedCalendar {
   entries: CalStretch[];
 }
 
-export interface CalConnection {
+interface CalConnection {
   id: number;
   provider: CalProvider;
   /** Whose it is there, such as an address. */
@@ -58,11 +58,6 @@ export interface CalendarState {
   accounts: CalConnection[];
   /** Those that nobody has acknowledged yet, at most 50. */
   changes?: CalChange[];
-}
-
-/** Where the person has to say yes first: the answer to a switch in place of the calendar state. */
-export interface NeedsGrant {
-  needsGrant: string;
 }
 
 /** What the "Tolvek" calendars are to hold: something with hours, or something of a day. */

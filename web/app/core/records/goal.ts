@@ -33,7 +33,7 @@ export interface MilestoneRecord {
   backAt?: Instant;
 }
 
-export type GoalStatus = 'active' | 'paused' | 'archived' | 'done';
+type GoalStatus = 'active' | 'paused' | 'archived' | 'done';
 
 export interface GoalRecord {
   id: string;
@@ -120,7 +120,7 @@ export function coerceGoals(value: unknown): GoalRecord[] {
 type Copy<T> = T & Plain;
 
 /** Days skipped on either copy, each as often as on the copy that skipped it more: a day can be skipped twice. */
-export function skipUnion(x: unknown, y: unknown): Day[] | null {
+function skipUnion(x: unknown, y: unknown): Day[] | null {
   const times = (v: unknown) => {
     const out = new Map<string, number>();
     for (const day of texts(v)) out.set(day, (out.get(day) ?? 0) + 1);

@@ -5,7 +5,7 @@ export type LifePlace = 'garden' | 'drive' | 'marina' | 'inside';
 /** The order of the places on Progress. */
 export const LIFE_ORDER: readonly LifePlace[] = ['garden', 'drive', 'marina', 'inside'];
 
-export interface LifeZone {
+interface LifeZone {
   /** The scene's frame, in drawing units. */
   w: number;
   h: number;

@@ -11,11 +11,11 @@ import { holdIntent } from './intent.ts';
 import { among, KIND_LIST } from './kinds.ts';
 import { coerceTask, itemStands } from './trip.ts';
 
-export type TaskStatus = 'queued' | 'done' | 'paused';
+type TaskStatus = 'queued' | 'done' | 'paused';
 export type AnchorId = 'breakfast' | 'morning' | 'midday' | 'afternoon' | 'dinner' | 'evening';
 
 /** A window of the day, as clock times "HH:MM". */
-export interface TaskWindow {
+interface TaskWindow {
   from: string | null;
   to: string | null;
   hard: boolean;
@@ -45,7 +45,7 @@ export interface ListItem {
 /** What the engine read in a sentence. Stored as it came; only its reader knows more of it. */
 export type Intent = Record<string, unknown>;
 
-export type RequirementShape = 'sessions' | 'time' | 'frequency' | 'quantity' | 'limit';
+type RequirementShape = 'sessions' | 'time' | 'frequency' | 'quantity' | 'limit';
 
 export interface Requirement {
   shape: RequirementShape;

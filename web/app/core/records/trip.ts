@@ -14,7 +14,7 @@ export interface ShopTrip {
 }
 
 export const LIST_MAX = 60;
-export const ITEM_NAME_MAX = 80;
+const ITEM_NAME_MAX = 80;
 const GONE_MAX = 120;
 const TRIPS_MAX = 30;
 

@@ -20,7 +20,7 @@ import { held, setHeld } from './network.ts';
 import { once } from './queue.ts';
 
 /** How long one push goes on joining and trying. */
-export const PUSH_FOR_MS = 60_000;
+const PUSH_FOR_MS = 60_000;
 const RETRY_MS = 4000;
 /** So many misses in a row take some minutes. Then the person is told. */
 const HELD_AFTER = 5;
@@ -71,7 +71,7 @@ function takeIn(data: unknown, rev: unknown): Met {
   return met;
 }
 
-export interface PushOptions {
+interface PushOptions {
   /** The page may be about to end. */
   leaving?: boolean;
   /** This device takes charge of the account. */
@@ -232,7 +232,7 @@ async function meet({ data, rev }: { data: Plain; rev?: unknown }): Promise<bool
 }
 
 /** One pull, and the push that it asks for. True when both sides are equal then. */
-export async function syncOnce(): Promise<boolean> {
+async function syncOnce(): Promise<boolean> {
   if (!mine()) return false;
   catchUp();
   board.paintSync?.('syncing');

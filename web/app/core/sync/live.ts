@@ -39,7 +39,7 @@ const guarded = async (step: (() => unknown) | undefined): Promise<void> => {
   }
 };
 
-export const liveSupported = (): boolean => typeof EventSource === 'function';
+const liveSupported = (): boolean => typeof EventSource === 'function';
 
 /** Lets a poll through while the stream is up: rarely, for a stream that died without a word looks like a quiet one. */
 export function sweepReady(key: string, ms: number): boolean {
