@@ -50,7 +50,7 @@ const knownOf = (given: unknown[]): Known[] =>
   }));
 
 /** `today` and `nowHhmm` are the day and the minute of `now` in the zone; without `now` there is no `nowHhmm`. */
-export function readyContext(given: unknown, host: Host): Ready {
+export const readyContext = (given: unknown, host: Host): Ready => {
   const c: Loose = record(given) ?? {};
   const now = finite(c.now);
   const local = now === null ? null : localNow(now, host.zone);
@@ -81,4 +81,4 @@ export function readyContext(given: unknown, host: Host): Ready {
     timezone: host.zone,
     uid: host.uid,
   };
-}
+};

@@ -16,31 +16,31 @@ export interface DayParts {
   date: number;
 }
 
-export function monthLength(year: number, month: number): number {
+export const monthLength = (year: number, month: number): number => {
   if (month !== 2) return month === 4 || month === 6 || month === 9 || month === 11 ? 30 : 31;
   return (year % 4 === 0 && year % 100 !== 0) || year % 400 === 0 ? 29 : 28;
-}
+};
 
 /** The day of a calendar date, null when there is no such date. */
-export function dayOf(year: number, month: number, date: number): number | null {
+export const dayOf = (year: number, month: number, date: number): number | null => {
   if (!(year >= 1 && year <= 9999 && month >= 1 && month <= 12 && date >= 1)) return null;
   if (date > monthLength(year, month)) return null;
   // One round of the calendar later, because the platform takes the year 26 for 1926.
   return Date.UTC(year + 400, month - 1, date) / DAY_MS - 146_097;
-}
+};
 
 const dateOf = (day: number): Date => new Date(min(LAST, max(FIRST, floor(day))) * DAY_MS);
 
-export function dayParts(day: number): DayParts {
+export const dayParts = (day: number): DayParts => {
   const at = dateOf(day);
   return { year: at.getUTCFullYear(), month: at.getUTCMonth() + 1, date: at.getUTCDate() };
-}
+};
 
 /** The number of "YYYY-MM-DD", null for anything that is not a real calendar day. */
-export function dayNumber(text: unknown): number | null {
+export const dayNumber = (text: unknown): number | null => {
   if (typeof text !== 'string' || !/^\d{4}-\d\d-\d\d$/.test(text)) return null;
   return dayOf(+text.slice(0, 4), +text.slice(5, 7), +text.slice(8));
-}
+};
 
 export const dayText = (day: number): Day => dateOf(day).toISOString().slice(0, 10);
 
@@ -57,43 +57,43 @@ export const daysFrom = (from: number, to: number): number[] =>
 export const mondayOf = (day: number): number => day - ((weekday(day) + 6) % 7);
 
 /** The same date some months on; the month's last day where it has no such date. */
-export function addMonths(day: number, months: number): number {
+export const addMonths = (day: number, months: number): number => {
   const { year, month, date } = dayParts(day);
   const index = year * 12 + month - 1 + months;
   const y = floor(index / 12);
   const m = index - y * 12 + 1;
   return dayOf(y, m, min(date, monthLength(y, m))) ?? (months < 0 ? FIRST : LAST);
-}
+};
 
 /** The minute of "HH:MM", null for anything else. "24:00" is read as the end of the day. */
-export function clockMinute(text: unknown): number | null {
+export const clockMinute = (text: unknown): number | null => {
   if (typeof text !== 'string' || !/^([01]\d|2[0-3]):[0-5]\d$|^24:00$/.test(text)) return null;
   return +text.slice(0, 2) * 60 + +text.slice(3);
-}
+};
 
 /** The clock time of a minute; minutes past midnight go round. */
-export function clockText(minute: number): Clock {
+export const clockText = (minute: number): Clock => {
   const m = ((round(minute) % DAY_MIN) + DAY_MIN) % DAY_MIN;
   return `${String(floor(m / 60)).padStart(2, '0')}:${String(m % 60).padStart(2, '0')}`;
-}
+};
 
 /** The minutes between a start and an end, past midnight too. */
-export function between(from: Clock, to: Clock): number {
+export const between = (from: Clock, to: Clock): number => {
   const minutes = (clockMinute(to) ?? 0) - (clockMinute(from) ?? 0);
   return minutes > 0 ? minutes : minutes + DAY_MIN;
-}
+};
 
 /** Minutes since 1970 of "YYYY-MM-DD", "T" or a blank, "HH:MM", whatever follows; null for anything else. */
-export function cutoffMinute(text: unknown): number | null {
+export const cutoffMinute = (text: unknown): number | null => {
   if (typeof text !== 'string' || !is(text.charAt(10), '[T ]')) return null;
   const day = dayNumber(text.slice(0, 10));
   const minute = clockMinute(text.slice(11, 16));
   return day === null || minute === null ? null : day * DAY_MIN + minute;
-}
+};
 
 const formats = new Map<string, Intl.DateTimeFormat>();
 
-function formatOf(zone: string): Intl.DateTimeFormat {
+const formatOf = (zone: string): Intl.DateTimeFormat => {
   const known = formats.get(zone);
   if (known) return known;
   const part = 'numeric';
@@ -108,7 +108,7 @@ function formatOf(zone: string): Intl.DateTimeFormat {
   if (formats.size >= 100) formats.clear();
   formats.set(zone, format);
   return format;
-}
+};
 
 interface Local {
   day: number;
@@ -119,22 +119,22 @@ interface Local {
 let last: { ms: number; zone: string; local: Local | null } | undefined;
 
 /** Day and minute of the day at a moment in a zone; null when it is no moment. An unknown zone reads as UTC. */
-export function localNow(ms: unknown, zone: string): Local | null {
+export const localNow = (ms: unknown, zone: string): Local | null => {
   if (typeof ms !== 'number' || !(Math.abs(ms) <= 8.64e15)) return null;
   if (last?.ms !== ms || last.zone !== zone) last = { ms, zone, local: readLocal(ms, zone) };
   return last.local;
-}
+};
 
-function readLocal(ms: number, zone: string): Local | null {
+const readLocal = (ms: number, zone: string): Local | null => {
   const part: Record<string, number> = {};
   for (const { type, value } of formatOf(zone).formatToParts(ms)) part[type] = +value;
   const { year = 0, month = 0, day = 0, hour = 0, minute = 0 } = part;
   const on = dayOf(year, month, day);
   return on === null ? null : { day: on, minute: hour * 60 + minute };
-}
+};
 
 /** The zone as it was named, "UTC" when there is none of that name. */
-export function knownZone(zone: unknown): string {
+export const knownZone = (zone: unknown): string => {
   if (typeof zone !== 'string' || zone === '' || zone.length > 60) return 'UTC';
   return formatOf(zone).resolvedOptions().timeZone === 'UTC' ? 'UTC' : zone;
-}
+};

@@ -125,21 +125,21 @@ class BadArguments extends Error {}
 const formOf = (value: unknown): Form | null =>
   typeof value === 'string' ? 'text' : Array.isArray(value) ? 'list' : record(value) && 'record';
 
-function read(value: unknown, as: Takes, host: Host): unknown {
+const read = (value: unknown, as: Takes, host: Host): unknown => {
   const [form, reader] = READERS[as];
   if (form !== null && value !== undefined && value !== null && formOf(value) !== form)
     throw new BadArguments();
   return reader(value, host);
-}
+};
 
 /** An argument as it may travel back. */
-function plain(value: unknown): unknown {
+const plain = (value: unknown): unknown => {
   const given = record(value);
   if (!given) return typeof value === 'function' ? null : value;
   return Object.fromEntries(
     Object.entries(given).filter(([key, each]) => key !== '__days' && typeof each !== 'function'),
   );
-}
+};
 
 export function createEngine(given: Host): Engine {
   const host: Host = { zone: knownZone(given.zone), uid: () => given.uid() };
@@ -160,15 +160,15 @@ export function createEngine(given: Host): Engine {
 type DayFunction = (day: string) => number | null;
 
 /** A table of days as the function it was made of. Outside it, and without a first day, nothing is known. */
-function dayFunction(table: unknown): DayFunction {
+const dayFunction = (table: unknown): DayFunction => {
   const t = record(table);
   const from = dayNumber(t?.from) ?? Number.NaN;
   const values = list(t?.v, MOST_DAYS).map(finite);
   return (day) => values[(dayNumber(day) ?? Number.NaN) - from] ?? null;
-}
+};
 
 /** Puts day functions back where an argument refers to day tables. */
-function unpack(argument: unknown, tables: Map<string, DayFunction>): unknown {
+const unpack = (argument: unknown, tables: Map<string, DayFunction>): unknown => {
   const days = record(record(argument)?.__days);
   if (!days) return argument;
   const { __days, ...whole } = argument as Loose;
@@ -177,10 +177,10 @@ function unpack(argument: unknown, tables: Map<string, DayFunction>): unknown {
     if (table) whole[name] = table;
   }
   return whole;
-}
+};
 
 /** The calls of a whole request {`zone`, `tables`, `calls`}, each to be run on its own. */
-export function callsOf(body: unknown, uid: () => string): (() => Result)[] {
+export const callsOf = (body: unknown, uid: () => string): (() => Result)[] => {
   const request = record(body) ?? {};
   const given = Object.entries(record(request.tables) ?? {}).slice(0, 2 * MOST_CALLS);
   const tables = new Map(given.map(([hash, table]) => [hash, dayFunction(table)]));
@@ -190,15 +190,15 @@ export function callsOf(body: unknown, uid: () => string): (() => Result)[] {
     const args = list(call.args).map((argument) => unpack(argument, tables));
     return engine.call(text(call.fn, 80), args, call.wantArgs === true);
   });
-}
+};
 
 /** The whole request in, the whole answer out: one result for each call, in their order. */
-export function answer(body: unknown, uid: () => string): { results: Result[] } {
+export const answer = (body: unknown, uid: () => string): { results: Result[] } => {
   return { results: callsOf(body, uid).map((run) => run()) };
-}
+};
 
 /** Puts the engine into a page of its own, as tests do: the five globals and `TOLVEK_ENGINE_OPS`. */
-export function install(target: object, host: Host): void {
+export const install = (target: object, host: Host): void => {
   const engine = createEngine(host);
   const ask = (fn: string, args: unknown[]): unknown => {
     const result = engine.call(fn, args);
@@ -216,4 +216,4 @@ export function install(target: object, host: Host): void {
     TOLVEK_PLACE: family('place'),
     TOLVEK_RANK: family('rank'),
   });
-}
+};

@@ -37,21 +37,21 @@ const minuteOf = (value: unknown): number | null => {
   return n === null ? null : within(n, 0, LATEST);
 };
 
-function readSpan(start: unknown, end: unknown): Span[] {
+const readSpan = (start: unknown, end: unknown): Span[] => {
   const [from, to] = [minuteOf(start), minuteOf(end)];
   return from === null || to === null || to <= from ? [] : [{ from, to }];
-}
+};
 
-function readBlocks(value: unknown): Block[] {
+const readBlocks = (value: unknown): Block[] => {
   return records(value).flatMap((b) => {
     const id = idText(b.id);
     const [pre, post] = [positive(b.pre), positive(b.post)];
     const trips = { ...(pre && { pre }), ...(post && { post }) };
     return id === '' ? [] : readSpan(b.from, b.to).map((span) => ({ id, ...span, part: 0, ...trips }));
   });
-}
+};
 
-function readTask({ id, minutes, chunk, travel, earliest, latest }: Loose): Required<PlaceTask> {
+const readTask = ({ id, minutes, chunk, travel, earliest, latest }: Loose): Required<PlaceTask> => {
   return {
     id: idText(id),
     minutes: ceil(positive(minutes) ?? 0),
@@ -60,7 +60,7 @@ function readTask({ id, minutes, chunk, travel, earliest, latest }: Loose): Requ
     earliest: minuteOf(earliest) ?? 0,
     latest: minuteOf(latest) ?? LATEST,
   };
-}
+};
 
 /** A block with its trips. */
 const whole = (block: Block): Span => ({
@@ -176,7 +176,7 @@ class Layer {
 }
 
 /** Blocks by their start, each task's counted from 0. */
-function counted(blocks: Block[]): Block[] {
+const counted = (blocks: Block[]): Block[] => {
   const counts = new Map<string, number>();
   return blocks
     .toSorted((a, b) => a.from - b.from)
@@ -185,10 +185,10 @@ function counted(blocks: Block[]): Block[] {
       counts.set(block.id, part + 1);
       return { ...block, part };
     });
-}
+};
 
 /** `blocks`: pieces that stand already. They are worked around, and aren't part of the answer. */
-export function placeDay(day: Loose): Placed {
+export const placeDay = (day: Loose): Placed => {
   const gap = finite(day.gap);
   const stand = readBlocks(day.blocks);
   const tasks = records(day.tasks)
@@ -211,9 +211,9 @@ export function placeDay(day: Loose): Placed {
   if (!due.length) return first;
   const urgent = tasks.filter(({ latest }) => latest < LATEST).sort((a, b) => a.latest - b.latest);
   return laid([...urgent, ...tasks.filter(({ latest }) => latest === LATEST)]);
-}
+};
 
-export function reflowDay(day: Loose): { blocks: Block[] } {
+export const reflowDay = (day: Loose): { blocks: Block[] } => {
   const cut = minuteOf(day.cut) ?? 0;
   const layer = new Layer(day, max(cut, minuteOf(day.from) ?? 0), null);
   const locked = new Set(list(day.locked).map(idText));
@@ -238,6 +238,6 @@ export function reflowDay(day: Loose): { blocks: Block[] } {
       }),
     );
   return { blocks: counted(layer.blocks) };
-}
+};
 
 export const renumber = (blocks: unknown): Block[] => counted(readBlocks(blocks));

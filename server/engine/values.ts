@@ -8,43 +8,43 @@ export type Loose = Record<string, unknown>;
 const MOST_ROWS = 5000;
 const MOST_TEXT = 4000;
 
-export function record(value: unknown): Loose | null {
+export const record = (value: unknown): Loose | null => {
   return value !== null && typeof value === 'object' && !Array.isArray(value) ? (value as Loose) : null;
-}
+};
 
-export function list(value: unknown, most = MOST_ROWS): unknown[] {
+export const list = (value: unknown, most = MOST_ROWS): unknown[] => {
   if (!Array.isArray(value)) return [];
   return value.length > most ? value.slice(0, most) : value;
-}
+};
 
 /** The records of a list; everything else in it is passed over. */
-export function records(value: unknown, most?: number): Loose[] {
+export const records = (value: unknown, most?: number): Loose[] => {
   return list(value, most).filter((each): each is Loose => record(each) !== null);
-}
+};
 
-export function text(value: unknown, most = MOST_TEXT): string {
+export const text = (value: unknown, most = MOST_TEXT): string => {
   return typeof value === 'string' ? value.slice(0, most) : '';
-}
+};
 
 /** Ids are texts, but numbers are compared as text. */
-export function idText(value: unknown): string {
+export const idText = (value: unknown): string => {
   return typeof value === 'number' ? String(value) : text(value);
-}
+};
 
-export function finite(value: unknown): number | null {
+export const finite = (value: unknown): number | null => {
   return typeof value === 'number' && Number.isFinite(value) ? value : null;
-}
+};
 
 /** A finite number above 0. */
-export function positive(value: unknown): number | null {
+export const positive = (value: unknown): number | null => {
   const n = finite(value);
   return n !== null && n > 0 ? n : null;
-}
+};
 
-export function within(value: number, least: number, most: number): number {
+export const within = (value: number, least: number, most: number): number => {
   return min(most, max(least, value));
-}
+};
 
-export function oneOf<T extends string>(value: unknown, known: readonly T[]): T | null {
+export const oneOf = <T extends string>(value: unknown, known: readonly T[]): T | null => {
   return known.find((each) => each === value) ?? null;
-}
+};

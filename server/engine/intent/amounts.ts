@@ -98,7 +98,7 @@ const FREE: readonly Rule[] = [
   ['((take|taking|book|{i}|on|having|_+) )*off(?= $)', (p) => p.start === 0],
 ];
 /** "keep tomorrow evening free for family", "block off 12 to 1", "no work on Sundays". */
-export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => void): void {
+export const keepFree = (line: Line, f: Facts, run: (rules: readonly Rule[]) => void): void => {
   const before = line.s;
   run(FREE);
   f.protect =
@@ -112,4 +112,4 @@ export function keepFree(line: Line, f: Facts, run: (rules: readonly Rule[]) => 
     if (day !== null) f.day = { from: day, form: 'plain' };
     f.cutoff = undefined;
   }
-}
+};

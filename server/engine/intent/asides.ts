@@ -171,7 +171,7 @@ const LOW =
 const IS = "((it|it'?s|is|this|that's|they're|are) )*";
 const ASIDE = `(${REMARK})`;
 /** A fragment that says nothing new, or only how things are. Its facts are asked for only where its words sound so. */
-export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tells' | null {
+export const isRemark = (t: readonly Token[], read: () => Facts): 'aside' | 'tells' | null => {
   const line = new Line(t);
   if (new Place(line).sees(ASIDE)) return 'aside';
   if (!onlyTells(saidBy(t))) return null;
@@ -180,14 +180,14 @@ export function isRemark(t: readonly Token[], read: () => Facts): 'aside' | 'tel
   const acts = f.acts && !/'s$/i.test(t[headOf(line)]!.raw); // "phone's dying"
   const day = f.day?.from === f.today ? undefined : f.day; // "Finn is ill today"
   return acts || has || says({ ...f, day }) ? null : 'tells';
-}
+};
 
 const HOME =
   / (see|meet|visit|go|am|work|school|home|back|up|in|there|here|bored|hungry|tired|time|energy|a|chance|off|out)(?= |$)/;
 const DONE =
   "is|are|was|have|\\w+(s|ed|n't)|arrive|came|come|done|got|gave|hear|it'?s|know|paid|ready|receive|said|sent|there's";
 /** "once Sam has confirmed the hours", "if it rains": what the work waits for, in words. */
-function waits(p: Place, f: Facts): boolean {
+const waits = (p: Place, f: Facts): boolean => {
   const word = p.opener;
   const from = p.i;
   const head = first(p);
@@ -227,7 +227,7 @@ function waits(p: Place, f: Facts): boolean {
   else f.waits = label;
   if (head) p.eat(',');
   return true;
-}
+};
 const weigh =
   (weight: 1 | 3): Rule[1] =>
   (p, f) => {

@@ -19,7 +19,7 @@ const AFTER_WORK = phrases(
 );
 const AS_WRITTEN = phrases('flight|train|bus|ferry|plane|coach');
 
-function halfOf(clue: Clue, f: Facts): number {
+const halfOf = (clue: Clue, f: Facts): number => {
   const hour = floor(clue.min / 60);
   if (clue.sure || hour === 0 || hour > 12) return clue.min;
   const early = (hour % 12) * 60 + (clue.min % 60);
@@ -32,10 +32,10 @@ function halfOf(clue: Clue, f: Facts): number {
   if ((hour === 7 || hour === 8) && phraseIn(AFTER_WORK, f.said)) return late;
   if (phraseIn(EVENING, f.said) && hour >= 4 && hour !== 12) return late;
   return hour >= 7 && hour < 12 ? early : late;
-}
+};
 
 /** A clock time as a minute of the day; for today one that has gone by means the other half, if that is ahead. */
-export function minuteOf(clue: Clue, f: Facts, isToday: boolean): number {
+export const minuteOf = (clue: Clue, f: Facts, isToday: boolean): number => {
   const minute = halfOf(clue, f);
   if (clue.sure || f.part || !isToday || f.now === null || minute >= f.now) return minute;
   // The next morning, not the same evening.
@@ -43,10 +43,10 @@ export function minuteOf(clue: Clue, f: Facts, isToday: boolean): number {
     return minute;
   const other = (minute + 720) % 1440;
   return other > minute && other >= f.now && clue.min < 780 ? other : minute;
-}
+};
 
 /** Both ends of a range. The end is the first such time after the start; a sure end draws the start to it. */
-export function rangeOf(start: Clue, end: Clue, f: Facts, isToday: boolean): [number, number] {
+export const rangeOf = (start: Clue, end: Clue, f: Facts, isToday: boolean): [number, number] => {
   const twice = (min: number): number[] => [min % 720, (min % 720) + 720];
   if (!start.sure && end.sure && start.min < 780) {
     const before = twice(start.min).filter((min) => min < end.min);
@@ -59,4 +59,4 @@ export function rangeOf(start: Clue, end: Clue, f: Facts, isToday: boolean): [nu
   if (after === undefined && from >= 720 && !start.sure && !phraseIn(EVENING, f.said))
     return [from - 720, twice(end.min).find((min) => min > from - 720) ?? end.min];
   return [from, after ?? end.min % 720];
-}
+};

@@ -58,7 +58,7 @@ export type Read = (p: Place, f: Facts) => unknown;
 /** `needs`: words without which nothing of the sort can be there. */
 export type Rule = [opens: string, read: Read, needs?: RegExp];
 
-export function run(rules: readonly Rule[], line: Line, f: Facts): void {
+export const run = (rules: readonly Rule[], line: Line, f: Facts): void => {
   for (const [opens, read, needs] of rules) {
     if (needs && !needs.test(line.s)) continue;
     for (let p = line.find(opens); p && p.start < line.t.length; ) {
@@ -68,7 +68,7 @@ export function run(rules: readonly Rule[], line: Line, f: Facts): void {
       p = line.find(opens, min(max(from + 1, found ? p.i : 0), line.t.length));
     }
   }
-}
+};
 
 // What may stand behind a finished time: an end, a sign, a small word. A new verb or a day does as well.
 const SMALL =
@@ -76,13 +76,13 @@ const SMALL =
     '{day}',
     '{wd}|{month}|today|tomorrow|tonight|noon|midday|midnight|eod',
   );
-export function closes(p: Place): boolean {
+export const closes = (p: Place): boolean => {
   if (p.i >= p.line.t.length || p.sees(SMALL)) return true;
   if (p.sees('\\d[\\d.]*'))
     return p.sees('\\d[\\d.]* (am|pm|{month}|-|:|€|£|\\$|euros?|pounds?|h|hours?|minutes?|$|[,.;!?)])');
   const ahead = wordsFrom(p.line.t, p.i, 4);
   return verbAt(DOING, ahead, 0) > 0 && phraseAt(ALSO_NOUNS, ahead, 0) === 0;
-}
+};
 export const wordsFrom = (t: readonly Token[], i: number, n = 7): string[] =>
   t.slice(i, i + n).map((x) => x.w);
 export const thingAt = (p: Place): number => phraseAt(ATTENDED, wordsFrom(p.line.t, p.i), 0);
@@ -99,7 +99,7 @@ export const SORTS =
 const NO_VERB = `${SMALL}|of|all|both|half|what|such|quite|have|has|had|are|was|\\w+ly|{some}|{ord}|{n}`;
 const OBJECT = 'the|an?|my|our|his|her|their|it|them|him|everything';
 /** "oil the gate", "top it up": of all words, only a verb stands right before an article or such a pronoun. */
-function unknownVerb(said: readonly string[], from: number): boolean {
+const unknownVerb = (said: readonly string[], from: number): boolean => {
   // "price up the stall", "jet wash the drive"
   const far = is(said[from + 1], 'up|out|down|away') ? 1 : verbAt(DOING, said, from + 1);
   const [word = ''] = said.slice(from);
@@ -110,10 +110,10 @@ function unknownVerb(said: readonly string[], from: number): boolean {
   const small = pattern(NO_VERB);
   small.lastIndex = 0;
   return !small.test(`${word} `) && !phraseAt(ATTENDED, said, from) && !phraseAt(CHORES, said, from);
-}
+};
 
 /** Whether words begin with a verb of doing rather than with the name of a thing ("train to Leeds"). */
-export function isDoing(said: readonly string[], from = 0): boolean {
+export const isDoing = (said: readonly string[], from = 0): boolean => {
   const verb = verbAt(DOING, said, from);
   if (!verb) return is(said[from], "don'?t|never") ? isDoing(said, from + 1) : unknownVerb(said, from);
   if (is(said[from + verb], 'is|are|was|were|has|needs')) return false; // "phone is dead"
@@ -125,20 +125,20 @@ export function isDoing(said: readonly string[], from = 0): boolean {
   if (SORTS.test(said[from]!) && phraseAt(ATTENDED, said, from + 1)) return false;
   if (!attended) return true;
   return next !== undefined && !/^(with|to|at|on|for|in|from|home|and|is|was|[^\p{L}\d].*)$/u.test(next);
-}
+};
 
 /** What is named is attended or used at its own hour: "take the 8:15 bus", but not "fix the 7 o'clock alarm". */
 export const joins = (f: Facts): boolean =>
   !f.acts || is(f.said[0]!, 'take|catch|get|watch|see|join|attend|make|be|go|head|have|do');
 
 /** The first word of the thing itself, behind "please", "I need to", signs and articles. */
-export function headOf(line: Line): number {
+export const headOf = (line: Line): number => {
   const p = new Place(line);
   while (p.eat('{lead}|{some}|[^\\w\\s"\'].*?')) if (p.i >= line.t.length) return 0;
   return p.i;
-}
+};
 
-export function factsOf(line: Line, calendar: Calendar, now: number | null): Facts {
+export const factsOf = (line: Line, calendar: Calendar, now: number | null): Facts => {
   const { t } = line;
   const said = t.filter((x) => x.w !== '-').map((x) => x.w);
   const { today, monthFirst, given = false } = calendar;
@@ -153,7 +153,7 @@ export function factsOf(line: Line, calendar: Calendar, now: number | null): Fac
     attended: !!headIn(ATTENDED, NOT_THERE, said, true),
     acts: isDoing(wordsFrom(t, headOf(line))),
   };
-}
+};
 
 /** Whether a clause says when. */
 export const says = (f: Facts): boolean =>

@@ -11,7 +11,7 @@ import { clean } from './tokens.ts';
  * The model's words with the sentence's own facts: title, category, steps and, where none was said, a length come
  * from the model; every day, time, rhythm and amount is the reader's.
  */
-export function reconcile(reply: unknown, text: unknown, context: unknown) {
+export const reconcile = (reply: unknown, text: unknown, context: unknown) => {
   const intent = interpret(text, context);
   const overrides: { field: string; said: unknown; model: unknown }[] = [];
   if (!intent || typeof reply !== 'object' || reply === null) return { intent, overrides };
@@ -41,10 +41,10 @@ export function reconcile(reply: unknown, text: unknown, context: unknown) {
       overrides.push({ field, said: intent[field] ?? null, model: other.slice(0, 40) });
   }
   return { intent, overrides };
-}
+};
 
 /** A row of a shared goal: what somebody does, by when, and how many hours it may take. */
-export function fromRow(row: unknown, context: unknown): Intent | null {
+export const fromRow = (row: unknown, context: unknown): Intent | null => {
   if (typeof row !== 'object' || row === null) return null;
   const { what, due, hours, mine } = row as Record<string, unknown>;
   const said = clean(what);
@@ -71,5 +71,5 @@ export function fromRow(row: unknown, context: unknown): Intent | null {
     ...(sized ? { estimateMin: sized } : {}),
     ...(last ? { deadline: last } : {}),
   };
-}
+};
 const ROLLING: readonly string[] = ['recurring_time', 'recurring_frequency', 'habit', 'total_quantity'];

@@ -21,7 +21,7 @@ import { catFor } from './title.ts';
 import { clean } from './tokens.ts';
 
 /** The first day and the clock times of a text, for what other programs wrote. */
-function read(text: unknown, context: unknown) {
+const read = (text: unknown, context: unknown) => {
   const m = { ...momentOf(context), given: true };
   const { facts: f } = facts(clean(text), m);
   const day = f.day?.from ?? f.due?.day ?? f.cutoff?.day ?? f.starts ?? (f.partDay ? m.today : null);
@@ -32,6 +32,6 @@ function read(text: unknown, context: unknown) {
     dates: day === null ? [] : [{ day: dayText(day) }],
     clock: { at: from === null ? null : clockText(from), end: to === null ? null : clockText(to) },
   };
-}
+};
 
 export const intent = { split, interpret, read, reconcile, fromRow, catFor };

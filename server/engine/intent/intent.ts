@@ -29,7 +29,7 @@ export const dayOfTime = (f: Facts): number => {
 };
 
 /** A day nobody named: today for a clock time, the day of "tonight". */
-function settleDay(f: Facts, repeats: boolean): void {
+const settleDay = (f: Facts, repeats: boolean): void => {
   const on = (from: number) => ({ from, form: 'plain' as const });
   if (!f.day && f.partDay) f.day = on(f.today + (f.partDay === 'next' ? 1 : 0));
   if (f.at && f.due && !f.end && !f.day && !repeats && (f.acts || !f.attended)) {
@@ -42,13 +42,13 @@ function settleDay(f: Facts, repeats: boolean): void {
   if ((f.at || f.ahead) && !f.day && !repeats && !f.due) {
     f.day = on(f.starts ?? dayOfTime(f));
   }
-}
+};
 
 const HANDED_IN = phrases(
   'proposal|essay|coursework|term paper|assignment|problem set|pset|lab report|report|worksheet|homework',
 );
 /** "history essay Fri 4 Dec 5pm": named with nothing but a day, such work is due then. */
-function handedIn(f: Facts, title: Title): void {
+const handedIn = (f: Facts, title: Title): void => {
   const { day, at } = f;
   if (!day || day.until || day.from <= f.today + (at ? 0 : 1)) return;
   if (f.acts || f.attended || f.due || f.cutoff || f.end || f.part || f.length || f.waits) return;
@@ -57,12 +57,12 @@ function handedIn(f: Facts, title: Title): void {
   else f.due = { day: day.from, ...(day.said === undefined ? {} : { said: day.said }) };
   f.day = undefined;
   f.at = undefined;
-}
+};
 
 /** "Essay on genes, 2000 words" is called what it is about: how much of it there is stands beside it. */
 const AMOUNT_BEHIND = /^(\S+ .*?(?<!about|around|least|most|of|the|than|to)),? [\d.,]+ words$/i;
 
-export function intentOf(source: string, f: Facts, title: Title): Intent {
+export const intentOf = (source: string, f: Facts, title: Title): Intent => {
   const repeats = !!(f.rhythm || f.per);
   settleDay(f, repeats);
   if (!repeats) handedIn(f, title);
@@ -113,18 +113,18 @@ export function intentOf(source: string, f: Facts, title: Title): Intent {
   if (f.meeting) intent.meeting = f.meeting;
   if (title.note) intent.note = title.note;
   return intent;
-}
+};
 
 /** The first and the last day of something that repeats. */
-function setRun(intent: Intent, f: Facts): void {
+const setRun = (intent: Intent, f: Facts): void => {
   const first = f.starts ?? f.day?.from;
   if (first !== undefined) intent.startDate = dayText(first);
   const last =
     f.until ?? f.due?.day ?? f.day?.until ?? (f.run ? (f.starts ?? f.today) + f.run - 1 : undefined);
   if (last !== undefined) intent.endDate = dayText(last);
-}
+};
 
-function setDays(intent: Intent, f: Facts): void {
+const setDays = (intent: Intent, f: Facts): void => {
   const { today, day: on, due, cutoff } = f;
   const prepares = intent.kind === 'event_prep';
   if (on && !on.until) {
@@ -157,10 +157,10 @@ function setDays(intent: Intent, f: Facts): void {
     delete intent.deadline;
     delete intent.dueAt;
   }
-}
+};
 
 /** How often, how much in all, how much at most. */
-function setAmounts(intent: Intent, f: Facts, repeats: boolean): void {
+const setAmounts = (intent: Intent, f: Facts, repeats: boolean): void => {
   const { kind } = intent;
   if (kind === 'limit' && f.ceiling) {
     const { most, unit } = f.ceiling;
@@ -176,12 +176,12 @@ function setAmounts(intent: Intent, f: Facts, repeats: boolean): void {
     if (f.run && recurrence.freq === 'daily') requirement.targetOccurrences = f.run;
     intent.requirement = requirement;
   }
-}
+};
 
 /** Kinds whose length says nothing, or stands in their requirement. */
 const OPEN: readonly Kind[] = ['limit', 'waiting', 'outcome', 'learning', 'recurring_time'];
 
-function minutesOf(intent: Intent, f: Facts, title: Title, usual: number | undefined): number | undefined {
+const minutesOf = (intent: Intent, f: Facts, title: Title, usual: number | undefined): number | undefined => {
   const { kind } = intent;
   if (OPEN.includes(kind)) return undefined;
   if (kind === 'event_prep') return f.length;
@@ -191,9 +191,9 @@ function minutesOf(intent: Intent, f: Facts, title: Title, usual: number | undef
   if (f.protect) return f.length;
   if (intent.at && intent.endAt) return between(intent.at, intent.endAt);
   return f.length ?? usualMinutes(title, 'event');
-}
+};
 
-function setTimes(intent: Intent, f: Facts): void {
+const setTimes = (intent: Intent, f: Facts): void => {
   const { today } = f;
   const isToday = (f.day?.from ?? f.due?.day) === today && !f.rhythm && !f.per;
   if (f.ahead && f.now !== null) {
@@ -219,10 +219,10 @@ function setTimes(intent: Intent, f: Facts): void {
   } else if (window && f.part) {
     intent.windows = [{ from: clockText(window[0]), to: clockText(window[1]), hard: false, anchor: f.part }];
   }
-}
+};
 
 /** "revise for the biology test" prepares for the "Biology test". */
-function examTitle(title: Title): string {
+const examTitle = (title: Title): string => {
   const exam = phraseIn(EXAMS, title.words);
   if (!exam || !is(title.words[0]!, PREPARES) || /^practice test/.test(title.words.join(' ')))
     return title.text;
@@ -230,4 +230,4 @@ function examTitle(title: Title): string {
   while (from < exam.at && is(title.words[from]!, 'for|the|my|a|an|our')) from++;
   const text = title.text.split(' ').slice(from).join(' ');
   return text ? text[0]!.toUpperCase() + text.slice(1) : title.text;
-}
+};

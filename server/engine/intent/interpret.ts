@@ -26,7 +26,7 @@ export interface Found {
   tokens: Token[];
   line: Line;
 }
-export function momentOf(context: unknown): Moment {
+export const momentOf = (context: unknown): Moment => {
   const c = (typeof context === 'object' && context !== null ? context : {}) as Partial<Context>;
   forget();
   const zone = typeof c.timezone === 'string' ? c.timezone : '';
@@ -37,7 +37,7 @@ export function momentOf(context: unknown): Moment {
     carry: dayNumber(c.carryDay),
     known: new Map(),
   };
-}
+};
 
 export interface Reading {
   intent: Intent;
@@ -49,7 +49,7 @@ const BOOKED =
   /^(book|reserve|order) (an? |the |us |me |my )*(\S+ )?(table|taxi|cab|uber|room|hall|venue|court|restaurant|flights?|trains?|hotel|seats?|slot|lane|pitch)\b/;
 
 /** A clause with its facts found; its title may be empty. */
-export function facts(said: string, m: Moment): Found {
+export const facts = (said: string, m: Moment): Found => {
   const text = said.replace(/(?<=\p{L}{3})[,.!]+$/u, ''); // with its end or without, it says the same
   const known = m.known.get(text);
   if (known) return known;
@@ -71,7 +71,7 @@ export function facts(said: string, m: Moment): Found {
   const found = { facts: f, title, tokens: t, line };
   m.known.set(text, found);
   return found;
-}
+};
 
 /** Another of the days or times a clause names. */
 export interface Over {
@@ -81,7 +81,7 @@ export interface Over {
 }
 
 /** `alone`: nothing else was said, so that the words themselves are the name. */
-export function readClause(text: string, m: Moment, over?: Over, alone = false): Reading | null {
+export const readClause = (text: string, m: Moment, over?: Over, alone = false): Reading | null => {
   const found = facts(text, m);
   const f = { ...found.facts };
   const title = { ...found.title };
@@ -96,10 +96,10 @@ export function readClause(text: string, m: Moment, over?: Over, alone = false):
   const dated = f.day || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
   if (m.carry !== null && !dated) f.day = { from: m.carry, form: 'plain' };
   return { intent: intentOf(text, f, title), facts: f, title };
-}
+};
 
-export function interpret(text: unknown, context: unknown): Intent | null {
+export const interpret = (text: unknown, context: unknown): Intent | null => {
   const m = momentOf(context);
   const said = clean(text);
   return said ? (readClause(said, m)?.intent ?? null) : null;
-}
+};

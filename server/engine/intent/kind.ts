@@ -22,7 +22,7 @@ const MEETING = 'meet|meeting|see|seeing|visit|attend|join|catch';
 const WORK = [CHORES, SMALL_ACTS, NOT_THERE, ...BIG.map(([table]) => table)];
 
 /** Something one is at, at its time. */
-function isAttended(title: Title, f: Facts): boolean {
+const isAttended = (title: Title, f: Facts): boolean => {
   const said = behindGoing(title.words);
   const timed = !!(f.at || f.ahead);
   if (timed && (is(said[0], MEETING) || said[1] === 'with')) return true;
@@ -37,7 +37,7 @@ function isAttended(title: Title, f: Facts): boolean {
   if (headIn(ATTENDED, NOT_THERE, said)) return true;
   // Whatever else is named with its hour takes place then: "flu jab 12:40", "open mic at 8".
   return !!f.at && (kind || said.includes('with') || !WORK.some(ends));
-}
+};
 
 /** Tested without having learnt for it. */
 const NO_SUBJECT =
@@ -59,12 +59,12 @@ const isExam = (said: readonly string[]): boolean => {
 const daily = (r: Recurrence | undefined): boolean => r?.freq === 'daily' || r?.freq === 'weekdays';
 const MORE = /^(?:more|less|better|earlier|enough)$/;
 
-export function kindOf(
+export const kindOf = (
   f: Facts,
   title: Title,
   days: { day: boolean; end: boolean },
   minutes: number | undefined,
-): Kind {
+): Kind => {
   const said = title.words;
   const timed = !!(f.at || f.ahead);
   const attended = isAttended(title, f);
@@ -99,7 +99,7 @@ export function kindOf(
   if (!timed && OUTCOME.test(words)) return 'outcome';
   if (!timed && !days.day && !days.end && !f.length && SKILL.test(words)) return 'learning';
   return (minutes ?? 0) >= 180 && !timed ? 'project' : 'task';
-}
+};
 /** "pass the salt" and "save the file" are no aims in life. */
 const OUTCOME =
   /^(become|graduate|quit|give up|pay off|move abroad|be able to|start a business|buy a house|get (fit|in shape|healthy|promoted|into)|(get|find) a (new )?job|run a (half )?(marathon|5k|10k)|stop \w+ing|save (up|money|.*\d)|lose (\d|.*\b(weight|kg|kilos?|pounds?|lbs?|stone)$)|pass .*\b(exams?|test|finals|course|module|class|year)$|(win|launch|publish|pass(?! (on|the|it|this|by|out)\b)) .)/;
@@ -110,7 +110,7 @@ const PART_OF =
 const MAKES =
   /^(write|finish|do|make|prep|prepare|complete|create|build|rewrite|redo|pitch)\b|^(submit|file) .*\btax/;
 /** How long the thing usually takes, when nobody said: common things, then big work begun from nothing. */
-export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): number | undefined {
+export const usualMinutes = (title: Title, kind: 'event' | 'once' | 'often'): number | undefined => {
   const said = behindGoing(title.words);
   const acts = isDoing(said);
   if (kind !== 'event' && /^(\d|no$)/.test(said[0] ?? '')) return undefined;
@@ -131,12 +131,12 @@ export function usualMinutes(title: Title, kind: 'event' | 'once' | 'often'): nu
     if (found && !part && (next === undefined || is(next, PART_OF))) return minutes;
   }
   return undefined;
-}
+};
 
 const PER: Record<Period, number> = { day: 1, week: 7, month: 30, year: 365 };
 
 /** What the commitment asks for in each period, and its exact rhythm. */
-export function rateOf(f: Facts, kind: Kind): { recurrence: Recurrence; requirement: Requirement } {
+export const rateOf = (f: Facts, kind: Kind): { recurrence: Recurrence; requirement: Requirement } => {
   const per = f.per;
   const recurrence: Recurrence =
     f.rhythm ??
@@ -177,4 +177,4 @@ export function rateOf(f: Facts, kind: Kind): { recurrence: Recurrence; requirem
     ...(f.counted && !f.times && kind !== 'recurring_time' ? { unit: f.counted.unit } : {}),
   };
   return { recurrence, requirement };
-}
+};

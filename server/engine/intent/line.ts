@@ -41,14 +41,14 @@ const AROUND = {
 };
 const patterns = { y: new Map<string, RegExp>(), g: new Map(), b: new Map(), d: new Map() };
 /** Whole words of a line. Each pattern is built once. */
-export function pattern(source: string, flag: keyof typeof AROUND = 'y'): RegExp {
+export const pattern = (source: string, flag: keyof typeof AROUND = 'y'): RegExp => {
   let made = patterns[flag].get(source);
   if (!made) {
     made = new RegExp(AROUND[flag](filled(source)), flag === 'b' ? '' : flag);
     patterns[flag].set(source, made);
   }
   return made;
-}
+};
 
 export type Groups = Record<string, string | undefined>;
 
@@ -173,7 +173,7 @@ export class Place {
   }
 }
 
-export function numberOf(said: string): number {
+export const numberOf = (said: string): number => {
   if (/^\d/.test(said)) return +said.replace(/,/g, '');
   if (/couple/.test(said)) return 2;
   if (/few/.test(said)) return 3;
@@ -182,15 +182,15 @@ export function numberOf(said: string): number {
   if (is(said, 'an?')) return 1;
   if (said === 'a hundred') return 100;
   return said.split(' ').reduce((sum, word) => sum + (NUMBERS.get(word) ?? 0), 0);
-}
-export function ordinalOf(said: string): number {
+};
+export const ordinalOf = (said: string): number => {
   if (/^\d/.test(said)) return Number.parseInt(said, 10);
   return said.split(' ').reduce((sum, word) => sum + (ORDINALS.get(word) ?? NUMBERS.get(word) ?? 0), 0);
-}
+};
 
 /** A number in figures or words at a place, and the word behind it. */
-export function numberAt(t: readonly Token[], i: number): { n: number; to: number } | null {
+export const numberAt = (t: readonly Token[], i: number): { n: number; to: number } | null => {
   const p = new Place(new Line(t.slice(i, i + 4)));
   const said = p.eat('{n}');
   return said === null ? null : { n: numberOf(said), to: i + p.i };
-}
+};

@@ -33,7 +33,7 @@ export type Phrases = Map<string, string[][]>;
 export const KNOWN = new Set<string>();
 
 /** "call|pick up|e mail": phrases are written without hyphens, in the singular. */
-export function phrases(text: string): Phrases {
+export const phrases = (text: string): Phrases => {
   const table: Phrases = new Map();
   for (const phrase of text.split('|')) {
     const words = phrase.trim().split(' ');
@@ -45,31 +45,31 @@ export function phrases(text: string): Phrases {
   }
   for (const known of table.values()) known.sort((a, b) => b.length - a.length);
   return table;
-}
+};
 
-export function valued(text: string): Map<string, number> {
+export const valued = (text: string): Map<string, number> => {
   const table = new Map<string, number>();
   for (const line of text.split('|')) {
     const cut = line.lastIndexOf(' ');
     table.set(line.slice(0, cut).trim(), +line.slice(cut + 1));
   }
   return table;
-}
+};
 
 export const words = (text: string): Set<string> => new Set(text.split('|'));
 
-export function singular(word: string): string {
+export const singular = (word: string): string => {
   if (word.length < 4 || !word.endsWith('s') || word.endsWith('ss')) return word;
   if (word.endsWith('ies')) return `${word.slice(0, -3)}y`;
   return /(ss|x|ch|sh|zz)es$/.test(word) ? word.slice(0, -2) : word.slice(0, -1);
-}
+};
 
 const same = (said: string | undefined, word: string): boolean =>
   said !== undefined &&
   (said === word || singular(said) === word || (said.length > 3 && said === `${word}s`));
 
 /** How many words of the table's longest phrase stand at `at`; 0 for none. */
-export function phraseAt(table: Phrases, said: readonly string[], at: number): number {
+export const phraseAt = (table: Phrases, said: readonly string[], at: number): number => {
   const first = said[at];
   if (first === undefined) return 0;
   const one = singular(first);
@@ -81,28 +81,28 @@ export function phraseAt(table: Phrases, said: readonly string[], at: number): n
     }
   }
   return 0;
-}
+};
 
 /** The same for verbs, where "brushes" is no "brush". */
-export function verbAt(table: Phrases, said: readonly string[], at: number): number {
+export const verbAt = (table: Phrases, said: readonly string[], at: number): number => {
   const first = said[at] ?? '';
   // "rebook" is to book
   for (const phrase of table.get(first) ?? table.get(first.replace(/^re/, '')) ?? [])
     if (phrase.every((word, i) => !i || said[at + i] === word)) return phrase.length;
   return 0;
-}
+};
 
 /** Ways to begin a text, put together into one pattern. */
 export const opening = (...ways: string[]): RegExp => new RegExp(`^(${ways.join('|')})`);
 
 export const BEHIND = '{to}';
 /** The first phrase that names the thing itself: behind "wedding", "gift" says that it is no wedding. */
-export function headIn(
+export const headIn = (
   table: Phrases,
   turned: Phrases,
   said: readonly string[],
   anywhere = false,
-): { at: number; length: number } | null {
+): { at: number; length: number } | null => {
   for (let at = 0; at < said.length; at++) {
     // "notes from the meeting" are notes.
     if (!anywhere && at && is(said[at]!, BEHIND)) return null;
@@ -111,13 +111,13 @@ export function headIn(
     if (length) at += length;
   }
   return null;
-}
+};
 
 /** The first phrase of the table anywhere among the words. */
-export function phraseIn(table: Phrases, said: readonly string[]): { at: number; length: number } | null {
+export const phraseIn = (table: Phrases, said: readonly string[]): { at: number; length: number } | null => {
   for (let at = 0; at < said.length; at++) {
     const length = phraseAt(table, said, at);
     if (length) return { at, length };
   }
   return null;
-}
+};

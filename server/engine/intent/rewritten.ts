@@ -13,7 +13,7 @@ const CORRECTS = new RegExp(`\\b(${SORRY})\\b`, 'i');
 const SECOND = `((,|-|\\.|or|oh|um|uh) )*(${SORRY})( (,|-|or|oh|to|${SORRY}))*`;
 const LED = 'on|at|for|by|in|until';
 /** "Friday, no wait, Thursday", "2 hours actually 1", "call the bank - no, email the bank": the second one holds. */
-function corrected(text: string, m: Calendar): string {
+const corrected = (text: string, m: Calendar): string => {
   if (!CORRECTS.test(text)) return text;
   const t = tokens(text);
   const line = new Line(t);
@@ -38,10 +38,10 @@ function corrected(text: string, m: Calendar): string {
     }
   }
   return text;
-}
+};
 
 /** "... a bio test next Tuesday and an essay due the same day" */
-function sameDay(text: string, m: Calendar): string {
+const sameDay = (text: string, m: Calendar): string => {
   const same = /\b(?:the )?same day\b/i.exec(text);
   if (!same) return text;
   const t = tokens(text.slice(0, same.index));
@@ -52,10 +52,10 @@ function sameDay(text: string, m: Calendar): string {
     if (dayAt(p, m)) last = text.slice(t[i]!.from, t[p.i - 1]!.to);
   }
   return last ? text.replace(same[0], last) : text;
-}
+};
 
 /** "order by 10 dec, collect 23rd", "January exams start 11th": a date behind a month lies in it. */
-function sameMonth(text: string, m: Calendar): string {
+const sameMonth = (text: string, m: Calendar): string => {
   const t = tokens(text);
   const p = new Place(new Line(t));
   let told = '';
@@ -83,13 +83,13 @@ function sameMonth(text: string, m: Calendar): string {
     }
   }
   return told + text.slice(end);
-}
+};
 
 /**
  * "10 standup 11 client 1 lunch 2-4 workshop": a day told by its hours. Each hour begins a thing of its own, which is
  * written out so that the clauses can be read like any others.
  */
-function timetable(text: string, m: Calendar): string {
+const timetable = (text: string, m: Calendar): string => {
   if ((text.match(/\d+/g)?.length ?? 0) < 3 || text.includes('\n')) return text;
   const t = tokens(text);
   const line = new Line(t);
@@ -114,7 +114,7 @@ function timetable(text: string, m: Calendar): string {
     return `${bare ? 'at ' : ''}${text.slice(t[from]!.from, end).replace(/[\s,]+$/, '')}`;
   });
   return text.slice(0, t[start.i]!.from) + told.join(', ');
-}
+};
 
 const FACES = /(?<=\s|^)[:;]-?[()DPp/](?=\s|$)/g;
 /** "the rent's due", "her birthday's tomorrow" */

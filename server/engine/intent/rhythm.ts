@@ -28,12 +28,12 @@ const PERIODS: Record<string, Period> = {
 const periodOf = (word: string): Period =>
   /^(pd|week(day|night)|work)/.test(word) ? 'day' : PERIODS[word[0]!]!;
 /** "a week", "per day", "each month", "weekly", right here. */
-function perAt(p: Place): Facts['per'] | null {
+const perAt = (p: Place): Facts['per'] | null => {
   const at = p.i;
   if (!p.eat('{per}')) return null;
   const word = (p.groups['per'] ?? p.groups['adverb'] ?? p.groups['nights'])!;
   return { period: periodOf(word), every: p.groups['other'] === 'other' || word === 'fortnight' ? 2 : 1, at };
-}
+};
 
 const named = (text: string): number[] => {
   const days = (text.match(/\w+/g) ?? []).flatMap((w) => DAYS.get(w) ?? DAYS.get(w.replace(/s$/, '')) ?? []);
@@ -53,7 +53,7 @@ const every = (p: Place, f: Facts, rhythm: Recurrence): boolean => {
 };
 
 /** "at most 2 hours of games a day", "limit YouTube to 30 minutes a day": a ceiling, which needs a period. */
-function ceiling(p: Place, f: Facts): boolean {
+const ceiling = (p: Place, f: Facts): boolean => {
   const from = p.i;
   const minutes = length(p);
   const n = minutes ?? (p.eat('{n}') ? numberOf(p.line.s.slice(p.line.at[from], p.line.at[p.i]! - 1)) : 0);
@@ -74,7 +74,7 @@ function ceiling(p: Place, f: Facts): boolean {
   p.line.hide(per.at, p.i, true);
   p.i = amount;
   return true;
-}
+};
 
 const UNIT: Record<string, Recurrence> = {
   day: { freq: 'daily' },

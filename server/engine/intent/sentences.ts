@@ -26,7 +26,7 @@ const DATED =
   /(?:^|[\s.])(?:(?:mon|tues?|wed|thurs?|fri|sat|sun|jan|feb|mar|apr|jun|jul|aug|sept?|oct|nov|dec)§\s*(?:\d|at|on|by|from|noon|half)|\d{1,2}§\s*(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|\d)|\d{1,2}\.\d{1,2}§\s*at\b)/i;
 const BULLET = /^(?:[-*•·–+]|\[[ xX]?\]|\d{1,2}[.)]|[a-z]\)|☐|□)\s+/;
 
-export function sentences(whole: string): Sentence[] {
+export const sentences = (whole: string): Sentence[] => {
   // "1. email prof 2. print notes" is a list that lost its lines.
   const numbered = /(^|[:\s])(1[.)]|a\)) /.test(whole) && / (2[.)]|b\)) /.test(whole);
   // "things for the trip - tent, stove, torch"
@@ -61,7 +61,7 @@ export function sentences(whole: string): Sentence[] {
   }
   cut(text.length);
   return list;
-}
+};
 
 /** A sentence that only says more about the one before it. */
 const MORE =
@@ -75,11 +75,11 @@ const isGeneric = (t: readonly Token[]): boolean => {
 };
 
 /** What holds under two headings: "Monday" in "next week", "in the afternoon" on "Friday morning". */
-function both(outer: string, inner: string, m: Moment): string {
+const both = (outer: string, inner: string, m: Moment): string => {
   const [above, below] = [outer, inner].map((x) => facts(x, m).facts) as [Facts, Facts];
   if (below.day && !above.day?.until) return inner;
   return `${below.part ? outer.replace(/ (in the )?(morning|afternoon|evening)$/, '') : outer} ${inner}`.trim();
-}
+};
 
 interface Heading {
   to: number; // where in the text what it heads begins
@@ -88,7 +88,7 @@ interface Heading {
   event: boolean; // it has its own time: "guests at 7: clean the kitchen, set the table"
 }
 /** What stands before a colon, before a dash behind a day, or "two things," at the head of a sentence. */
-export function headingOf(text: string, m: Moment): Heading | null {
+export const headingOf = (text: string, m: Moment): Heading | null => {
   const t = tokens(text);
   const at = (divides: (x: Token, i: number) => boolean): number =>
     t.findIndex((x, i) => i > 0 && divides(x, i));
@@ -128,7 +128,7 @@ export function headingOf(text: string, m: Moment): Heading | null {
     event: event && (acts || end === t.length - 1),
     under: under || (/\b(due|deadlines?)\b/i.test(head) ? 'due' : ''),
   };
-}
+};
 
 const words = (text: string): string[] => tokens(text.slice(0, 80)).map((x) => x.w);
 /** The name of something to eat, or of what is bought along with it, and nothing else. */
@@ -154,7 +154,7 @@ const isName = (text: string): boolean => {
 
 export const NOTHING = /\b(nothing|yesterday)\b/i;
 /** Lines take what the heading above them says; bare names under a topic, and bare food, become one list. */
-export function gathered(text: string, m: Moment): Sentence[] {
+export const gathered = (text: string, m: Moment): Sentence[] => {
   const all = sentences(text);
   const list: Sentence[] = [];
   let under = '';
@@ -237,4 +237,4 @@ export function gathered(text: string, m: Moment): Sentence[] {
     one.under = both(one.under ?? '', heading.under, m); // "Next week:" above "Mon - interview"
   }
   return list;
-}
+};

@@ -34,7 +34,7 @@ const ONE =
   'one|time|lecture|class|seminar|session|lesson|meeting|it|tutorial|lab|of|shift|practice|training|appointment|exam|week|run|workout';
 const EACH_ONE = `(each|every)( (${ONE}))?`;
 /** "the day before each one", "after that", "afterwards": the words without it, and what it says. */
-function pointsBack(text: string): { rel: Relation; rest: string } | null {
+const pointsBack = (text: string): { rel: Relation; rest: string } | null => {
   const t = tokens(text);
   const line = new Line(t);
   if (!/ (before|after|earl(y|ier)) ?/.test(line.s)) return null;
@@ -70,7 +70,7 @@ function pointsBack(text: string): { rel: Relation; rest: string } | null {
     }
   }
   return null;
-}
+};
 
 // ---- where a new thought may begin
 
@@ -92,7 +92,7 @@ interface Joint {
   to: number; // the first word behind
   strong: boolean; // "need", "don't forget": nothing but a new thought
 }
-function joints({ tokens: t, line, facts: found }: Found): Joint[] {
+const joints = ({ tokens: t, line, facts: found }: Found): Joint[] => {
   const list: Joint[] = [];
   const said = new Line(t);
   const start = new Place(said);
@@ -181,9 +181,9 @@ function joints({ tokens: t, line, facts: found }: Found): Joint[] {
     }
   }
   return list;
-}
+};
 /** "laundry dishes gym tonight", "print tickets charge phone pack snacks": three things and more, and nothing else. */
-function unjoined(said: Line, head: number): Set<number> {
+const unjoined = (said: Line, head: number): Set<number> => {
   const things = new Set<number>();
   let [i, words] = [head, 0]; // words of the thing so far; none behind one that is whole by its name
   const thingIn = (at: number): number =>
@@ -218,7 +218,7 @@ function unjoined(said: Line, head: number): Set<number> {
   }
   things.delete(head);
   return things.size > 1 && words !== 1 && closes(new Place(said, i)) ? things : new Set();
-}
+};
 /** "maths monday | physics wednesday", "up at 6 tomorrow | flight at 9": behind a day, another thing with its own. */
 const datedThing = (line: Line, said: Line, i: number): boolean =>
   line.s[line.at[i]! - 2] !== '~' &&
@@ -233,11 +233,11 @@ const datedThing = (line: Line, said: Line, i: number): boolean =>
     ));
 // ---- the pieces
 
-function piecesOf(
+const piecesOf = (
   { text: sentence, topic, listing }: Sentence,
   m: Moment,
   change: (text: string) => boolean,
-): Piece[] {
+): Piece[] => {
   const found = facts(sentence, m);
   const t = found.tokens;
   const pieces: Piece[] = [];
@@ -327,7 +327,7 @@ function piecesOf(
   close(sentence.length);
   // What was gathered from several pieces is read again as one.
   return pieces.map((piece) => ({ ...piece, facts: facts(wholeOf(sentence, piece), m).facts }));
-}
+};
 /** Whether it says at what time or for how long: "yoga Tuesday and Thursday at 6" says it once for both. */
 const sized = ({ at, length, part }: Facts): boolean => Boolean(at || length || part);
 const wholeOf = (sentence: string, { again, start, to }: Piece): string =>
@@ -337,7 +337,7 @@ const isWeek = (day: Day | null | undefined): boolean => !!day?.until && day.unt
 
 const FETCHED = /^(pick|collect|fetch|meet)\b.* (him|her|them|it)\b/;
 
-export function divide(text: string, m: Moment, change: (text: string) => boolean): Divided[] {
+export const divide = (text: string, m: Moment, change: (text: string) => boolean): Divided[] => {
   const all: Divided[] = [];
   let last: number | null = null;
   let spoken = false; // it was named, not only meant
@@ -452,14 +452,14 @@ export function divide(text: string, m: Moment, change: (text: string) => boolea
     }
   }
   return all;
-}
+};
 
-export function split(
+export const split = (
   text: unknown,
   context: unknown,
   change: (text: string) => boolean = () => false,
-): Clause[] {
+): Clause[] => {
   return divide(clean(text), momentOf(context), change).flatMap(({ over, under, remark, ...clause }) =>
     over ? [] : [clause],
   );
-}
+};

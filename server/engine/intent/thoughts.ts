@@ -191,7 +191,7 @@ const BEGINS = (
 ).map(([text, yes]) => ({ yes, holds: needs(text) }));
 
 /** Whether a new clause begins with `r`, after all that `l` has gathered. `listing`: commas divided things before. */
-export function begins(l: Piece, r: Piece, listing: boolean): boolean {
+export const begins = (l: Piece, r: Piece, listing: boolean): boolean => {
   const known = new Map<string, boolean>([['listing', listing]]);
   const is: Is = ({ said: trait, side, name }) => {
     let so = known.get(trait);
@@ -207,4 +207,4 @@ export function begins(l: Piece, r: Piece, listing: boolean): boolean {
   };
   const said = r.title.join(' ');
   return BEGINS.find((row) => row.holds(is))?.yes ?? false;
-}
+};

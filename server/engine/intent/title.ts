@@ -80,7 +80,7 @@ function trimmed(t: readonly Token[]): Token[] {
 }
 
 /** The words as they stood, one blank where something was taken out between them. */
-function written(text: string, t: readonly Token[]): string {
+const written = (text: string, t: readonly Token[]): string => {
   let out = '';
   let end = -1;
   for (const token of t) {
@@ -98,7 +98,7 @@ function written(text: string, t: readonly Token[]): string {
     end = token.to;
   }
   return out.replace(/\s+/g, ' ').trim();
-}
+};
 
 export const upper = (text: string): string => {
   if (!text) return text;
@@ -112,7 +112,7 @@ const CUT =
 /** What explains the thing is no part of its name. */
 const PRONOUN = `(it's|it is|it was|they'?re|s?he'?s|its (like|been|{i}|on|in|at|the|an?|not|too|about|getting|run|running|for|\\d\\S*)) \\S+|it (?!up|in|on|out|off|all|to|for|at|by|with|and|back|is\\b)\\w+|mine \\w+`;
 /** Where a remark begins: at "it's" and the like, or behind a comma or what was taken out. */
-function remarkAt(list: readonly Token[]): number {
+const remarkAt = (list: readonly Token[]): number => {
   const line = new Line(list);
   for (let i = 1; i < list.length - 1; i++) {
     const [last, next] = [list[i - 1]!, list[i]!];
@@ -126,7 +126,7 @@ function remarkAt(list: readonly Token[]): number {
       return i;
   }
   return -1;
-}
+};
 const JOINING =
   'if|that|because|when|who|what|where|how|why|tho|though|so|and|but|as|is|until|before|after|since|while|whatever|check|see|sure|know';
 /** Words that begin another part of what is said, and those that never end a title. */
@@ -138,7 +138,7 @@ const MOST_LETTERS = 60;
 export const fits = (text: string): boolean =>
   text.length <= MOST_LETTERS && text.split(' ').length <= MOST_WORDS;
 
-export function titleOf(text: string, t: readonly Token[]): Title {
+export const titleOf = (text: string, t: readonly Token[]): Title => {
   // More than a note holds need not be put together.
   const list = trimmed(t).slice(0, 250);
   // "present for dad (his birthday is": the rest of the bracket was a day.
@@ -182,10 +182,10 @@ export function titleOf(text: string, t: readonly Token[]): Title {
     ...(note && { note }),
     ...(cut && { cut }),
   };
-}
+};
 
 /** The first category with a word in the title, else in the whole clause. */
-export function categoryOf(title: readonly string[], clause: readonly string[] = []): Cat {
+export const categoryOf = (title: readonly string[], clause: readonly string[] = []): Cat => {
   if (title[0] === 'book' && title.length > 1 && !is(title[1]!, OF_BOOKS)) return 'Admin';
   for (const said of [title, clause]) {
     const reads = said[0] === 'read' && phraseIn(STUDIED, said);
@@ -199,17 +199,17 @@ export function categoryOf(title: readonly string[], clause: readonly string[] =
     if (best) return best === 'Reading' && reads ? 'Study' : best;
   }
   return 'Other';
-}
+};
 const OF_BOOKS = 'clubs?|group|report|review|chapters?|list|shop|fair|by|about|for|\\d.*';
 const longestIn = (table: Phrases, said: readonly string[]): number =>
   said.reduce((most, _, i) => max(most, phraseAt(table, said, i)), 0);
 /** Read for a course rather than for oneself. */
 const STUDIED = phrases('chapter|paper|article for|lecture|textbook|note');
 
-export function catFor(text: unknown): Cat {
+export const catFor = (text: unknown): Cat => {
   return categoryOf(
     tokens(clean(text))
       .filter(letters)
       .map((x) => x.w),
   );
-}
+};

@@ -17,7 +17,7 @@ export interface Token {
 const MAX_TEXT = 4000;
 
 /** Plain quotes, dashes and blanks; line breaks stay. Anything that is not text reads as none. */
-export function clean(text: unknown): string {
+export const clean = (text: unknown): string => {
   if (typeof text !== 'string') return '';
   return text
     .slice(0, MAX_TEXT)
@@ -31,7 +31,7 @@ export function clean(text: unknown): string {
     .replace(/ ?\n ?/g, '\n')
     .slice(0, MAX_TEXT)
     .trim();
-}
+};
 
 // Every piece is bounded or cannot be tried twice on the same letters, so no text takes more than linear time.
 const PIECE = new RegExp(
@@ -67,7 +67,7 @@ const DAY_WORD =
 const cut = new Map<string, readonly Token[]>();
 export const forget = (): void => cut.clear();
 
-export function tokens(text: string): readonly Token[] {
+export const tokens = (text: string): readonly Token[] => {
   let known = cut.get(text);
   if (!known) {
     if (cut.size > 400) forget();
@@ -75,7 +75,7 @@ export function tokens(text: string): readonly Token[] {
     cut.set(text, known);
   }
   return known;
-}
+};
 
 function cutUp(text: string): Token[] {
   const list: Token[] = [];
@@ -169,16 +169,16 @@ export const saidBy = (t: readonly Token[]): string =>
 
 /** Words come back again and again; what they were mended to is remembered for a while. */
 const mendings = new Map<string, string>();
-function mended(word: string): string {
+const mended = (word: string): string => {
   const known = mendings.get(word);
   if (known !== undefined) return known;
   const right = mend(word);
   if (mendings.size >= 4000) mendings.clear();
   if (word.length < 30) mendings.set(word, right);
   return right;
-}
+};
 
-function mend(word: string): string {
+const mend = (word: string): string => {
   const plain =
     word.length > 4 && word.endsWith("'s") && !is(word, "(let|what|that|there|here|who|when|where|how)'s")
       ? word.slice(0, -2)
@@ -188,10 +188,10 @@ function mend(word: string): string {
   if (slip) return slip;
   if (plain.length < 5 || plain.length > 14 || NOT_NEAR.has(plain)) return plain;
   return swapped(plain) ?? near(plain);
-}
+};
 
 /** "mvoe", "tiems": two letters in the wrong order. The s of a plural stands where it belongs. */
-function swapped(word: string): string | null {
+const swapped = (word: string): string | null => {
   const isWord = (said: string): boolean => KNOWN.has(said) || KNOWN.has(singular(said));
   if (isWord(word)) return null;
   const last = word.length - (word.endsWith('s') ? 2 : 1);
@@ -200,10 +200,10 @@ function swapped(word: string): string | null {
     if (isWord(right)) return right;
   }
   return null;
-}
+};
 
 /** The nearest of the words a slip can only mean; the word itself when it is right as it stands. */
-function near(word: string): string {
+const near = (word: string): string => {
   if (NEAR.includes(word)) return word;
   let best = word;
   let least = 3;
@@ -217,10 +217,10 @@ function near(word: string): string {
     if (off <= slack && off < least) [best, least] = [known, off];
   }
   return best;
-}
+};
 
 /** Letters wrong, missing, doubled or swapped between two short words. */
-export function distance(a: string, b: string): number {
+export const distance = (a: string, b: string): number => {
   let before: number[] = [];
   let last = Array.from({ length: b.length + 1 }, (_, i) => i);
   for (let i = 1; i <= a.length; i++) {
@@ -236,4 +236,4 @@ export function distance(a: string, b: string): number {
     last = row;
   }
   return last[b.length]!;
-}
+};

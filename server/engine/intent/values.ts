@@ -11,7 +11,7 @@ import { DAYS, FEASTS, MONTHS } from './words.en.ts';
 piece('minutes', '(minutes?|m{not swim|sprint|run|race})');
 piece('lasts', '{n}|an?|half|hour|quarter|\\d+h\\d+');
 /** Minutes: "1h30", "an hour and a half", "2 to 3 hours" (the longer), "half an hour". */
-export function length(p: Place): number | null {
+export const length = (p: Place): number | null => {
   return p.try(() => {
     if (p.eat('(?<n>three quarters|(a )?quarter|(a )?half)( -)?( of)?( an?)? hour'))
       return { t: 45, q: 15, h: 30 }[p.groups['n']!.replace(/^a /, '')[0] as 't'];
@@ -31,7 +31,7 @@ export function length(p: Place): number | null {
     p.eat('or so|ish');
     return round(minutes);
   });
-}
+};
 
 /** "3 days", "two weeks", "a month". Months and years are no number of days. */
 const UNITS: Record<string, number> = { day: 1, night: 1, week: 7, fortnight: 14, month: 30, year: 365 };
@@ -110,10 +110,10 @@ const CLOCKS: [pattern: string, read: (g: Groups) => Partial<Time> | null][] = [
 /** How a clock time may begin: nothing else is looked at more closely. */
 piece('hours', '\\d[\\d:.h]*|{n}|half|a quarter|quarter|noon|noonish|midday|midnight');
 /** A clock time. As the first of two, "10 to 1" is no ten to one. */
-export function time(p: Place, first = false): Time | null {
+export const time = (p: Place, first = false): Time | null => {
   return p.line.once(first ? 'first' : 'time', p, () => timeAt(p, first));
-}
-function timeAt(p: Place, first: boolean): Time | null {
+};
+const timeAt = (p: Place, first: boolean): Time | null => {
   if (!p.sees('{hours}')) return null;
   return p.try(() => {
     for (const [source, read] of CLOCKS) {
@@ -146,7 +146,7 @@ function timeAt(p: Place, first: boolean): Time | null {
     }
     return null;
   });
-}
+};
 
 // ---- on which day
 
@@ -169,7 +169,7 @@ const monthStart = (day: number): number => day - dayParts(day).date + 1;
 const monthEnd = (day: number): number => addMonths(monthStart(day), 1) - 1;
 
 /** A date without a year is the next time it comes. */
-function dateOn(today: number, month: number, date: number, said?: string): number | null {
+const dateOn = (today: number, month: number, date: number, said?: string): number | null => {
   const { year } = dayParts(today);
   if (said) return dayOf(+said < 100 ? 2000 + +said : +said, month, date);
   for (let y = year; y < year + 9; y++) {
@@ -177,22 +177,22 @@ function dateOn(today: number, month: number, date: number, said?: string): numb
     if (day !== null && day >= today) return day;
   }
   return null;
-}
+};
 /** The next 13th; "Friday the 13th" where one is near. */
-function nextDate(today: number, date: number, name?: number): number | null {
+const nextDate = (today: number, date: number, name?: number): number | null => {
   for (let ahead = 0; ahead < 3; ahead++) {
     const first = addMonths(monthStart(today), ahead);
     const day = first + date - 1;
     if (day <= monthEnd(first) && day >= today && (name ?? weekday(day)) === weekday(day)) return day;
   }
   return name === undefined ? null : nextDate(today, date);
-}
-export function nthOf(first: number, name: number, nth: number): number | null {
+};
+export const nthOf = (first: number, name: number, nth: number): number | null => {
   const last = monthEnd(first);
   if (nth < 0) return last - ((weekday(last) - name + 7) % 7);
   const day = first + ((name - weekday(first) + 7) % 7) + 7 * (nth - 1);
   return day <= last ? day : null;
-}
+};
 
 /** What is numbered like a date: "the 3rd floor". */
 piece('counted', 'hand|class|aid|time|one|thing|year|floor|draft|place|half');
@@ -209,12 +209,12 @@ const dated = (g: Groups, c: Calendar): Day | null => {
 };
 
 /** Right from 1900 to 2099. */
-function easter(year: number): number {
+const easter = (year: number): number => {
   const moon = (19 * (year % 19) + 24) % 30;
   const days = moon + ((2 * (year % 4) + 4 * (year % 7) + 6 * moon + 5) % 7);
   const late = days === 35 || (days === 34 && moon === 28 && year % 19 > 10);
   return (dayOf(year, 3, 22) ?? 0) + days - (late ? 7 : 0);
-}
+};
 const november = (year: number): number => nthOf(dayOf(year, 11, 1) ?? 0, 4, 4) ?? 0;
 const MOVING: Record<string, (year: number) => number> = {
   'good friday': (y) => easter(y) - 2,
@@ -487,7 +487,7 @@ piece(
 
 /** The day that is named at a place. */
 export const dayAt = (p: Place, c: Calendar): Day | null => p.line.once('day', p, () => dayBy(WAYS, p, c));
-function dayBy(ways: readonly Way[], p: Place, c: Calendar): Day | null {
+const dayBy = (ways: readonly Way[], p: Place, c: Calendar): Day | null => {
   if (!p.sees('{opens}')) return null;
   return p.try(() => {
     for (const [source, read] of ways) {
@@ -498,19 +498,19 @@ function dayBy(ways: readonly Way[], p: Place, c: Calendar): Day | null {
     }
     return null;
   });
-}
+};
 
 /** A weekday named under "this week" or "next week" lies in it. */
-export function inWeek(day?: Day | null, week?: Day | null): Day | undefined {
+export const inWeek = (day?: Day | null, week?: Day | null): Day | undefined => {
   if (!day || !week?.until || day.until || !is(day.form, 'name|short')) return day ?? undefined;
   let { from } = day;
   while (from < week.from) from += 7;
   while (from - 7 >= week.from) from -= 7;
   return from === day.from ? day : { ...day, from };
-}
+};
 
 /** A day or a stretch: "3-5 December", "from Monday to Wednesday", "21 Dec to 4 Jan". */
-export function days(p: Place, c: Calendar): Day | null {
+export const days = (p: Place, c: Calendar): Day | null => {
   const day = dayAt(p, c);
   if (!day || (day.until && day.form !== 'month')) return day;
   const last = p.try(() => (p.eat('-|to|until|through') ? dayAt(p, c) : null));
@@ -519,4 +519,4 @@ export function days(p: Place, c: Calendar): Day | null {
   // "from the 23rd to the 2nd" ends in the next month, "21 Dec to 4 Jan" in the next year.
   if (end < day.from) end = last.form === 'date' ? addMonths(end, day.from - end > 31 ? 12 : 1) : end + 7;
   return { ...day, until: max(end, day.from) };
-}
+};

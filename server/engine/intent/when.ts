@@ -26,14 +26,14 @@ const ends = (p: Place): boolean => !/^[\p{L}\p{N}~]/u.test(p.rest);
 const seen = (p: Place): boolean => p.follows('_+'); // right behind something read
 
 /** A clock time ends right before the words that are read. */
-function timeBehind(p: Place): boolean {
+const timeBehind = (p: Place): boolean => {
   for (let k = 1; k < 6 && k <= p.start; k++) {
     const q = p.at(p.start - k);
     const at = time(q);
     if (at && q.i >= p.start && (!at.bare || at.exact || q.line.t[p.start - k - 1]?.w === 'at')) return true;
   }
   return false;
-}
+};
 
 // ---- from one time to another
 
@@ -85,7 +85,7 @@ const cut = (f: Facts, day: number | null | undefined, { min, sure, exact }: Clu
 const NOON: Clue = { min: 720, sure: true, exact: false };
 
 /** The day of what is named here: "the exam on 15 December". */
-function dayOfIts(p: Place, f: Facts): { day: Day; on: boolean } | null {
+const dayOfIts = (p: Place, f: Facts): { day: Day; on: boolean } | null => {
   const most = Math.min(p.i + 8, p.line.t.length);
   for (let k = p.i + 1; k < most && !/^([,.;:]|and$)/.test(p.line.t[k]!.w); k++) {
     p.i = k;
@@ -94,7 +94,7 @@ function dayOfIts(p: Place, f: Facts): { day: Day; on: boolean } | null {
     if (day && day.form !== 'month' && (on || day.form !== 'short')) return { day, on };
   }
   return null;
-}
+};
 
 const due: Rule[1] = (p, f) => {
   if (f.due || f.cutoff) return false;
@@ -211,7 +211,7 @@ const READYING =
   'prepare|prep|finish|write|print|pack|practi[sc]e|rehearse|iron|make|charge|cook|study|revise|read';
 
 /** Whether the words from `p.start` say when, rather than naming something that holds a day. */
-function says(p: Place, { form }: Day, prefix: string): boolean {
+const says = (p: Place, { form }: Day, prefix: string): boolean => {
   const behind = thingAt(p) > 0;
   // "8 December ten past nine", "at 3 Friday lunch with Sam"
   const clear = time(p.at())?.bare === false || timeBehind(p);
@@ -235,7 +235,7 @@ function says(p: Place, { form }: Day, prefix: string): boolean {
   if (free || seen(p)) return true;
   if (/^\d/.test(p.opener) || p.sees('cream|screen|block|hat|glasses|tan|nav|dress')) return false;
   return first(p) || (p.start > 0 && !!phraseIn(ATTENDED, [p.last]));
-}
+};
 
 const day: Rule[1] = (p, f) => {
   let prefix = p.i > p.start ? p.opener : '';
@@ -345,11 +345,11 @@ const day: Rule[1] = (p, f) => {
   return true;
 };
 /** "buy wine for the party on Saturday": the day is the party's, and the wine is needed by then. */
-function neededThere(p: Place, f: Facts): boolean {
+const neededThere = (p: Place, f: Facts): boolean => {
   const what =
     / for (?:(?:the|my|a|an|our|his|her|mum's|next|\w+'s) )?([^,]*?)(?: (?:on|in|at) [^,]*)?$/.exec(p.prior);
   return !!what && !!phraseIn(ATTENDED, what[1]!.trim().split(' ')) && !mentions(f, ON_IT);
-}
+};
 
 // ---- the time of day, and the clock
 
@@ -390,7 +390,7 @@ const part =
 const COSTS =
   'pay|give|transfer|send|spend|lend|owes?|buy|save|deposit|refund|fine|bill|cost|costs|version|v';
 /** Whether a number by itself is a time here, with nothing but the words around it to say so. */
-function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boolean {
+const isTime = (p: Place, from: number, at: Time, led: boolean, f: Facts): boolean => {
   const free = closes(p);
   const thing = thingAt(p);
   if (led) return free || thing > 0 || (first(p) && /^\p{L}/u.test(p.w));
@@ -422,7 +422,7 @@ function isTime(p: Place, from: number, at: Time, led: boolean, f: Facts): boole
     return mentions(f, 'wake|bed|pick|collect|fetch|meet|drop|leave|alarm');
   // "gym 6", "dinner with mum 7", but not "lecture 3"
   return f.attended && (f.said.includes('with') || !phraseIn(NUMBERED, f.said));
-}
+};
 
 /** "drop Theo at football for 9": there by then. */
 const REACHED = /^(drop|be|drive|go|arrive|come|get (to|there|home|back))\b/;

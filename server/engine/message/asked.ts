@@ -32,12 +32,12 @@ const tell = (about: Asked, keys: string[], more: object = {}): KnownOp => ({
   ...more,
 });
 
-export function askedOf(
+export const askedOf = (
   { s, when, size, odd, says, end, names, from }: Clause,
   keys: string[],
   at: string | undefined,
   first?: Known,
-): KnownOp | null {
+): KnownOp | null => {
   const day = !when.day ? {} : { day: dayText(when.day) };
   if (end === ':') return null;
   if (SMALL.test(s)) return tell('now', [], { minutes: size ?? 15 });
@@ -90,7 +90,7 @@ export function askedOf(
   const [start, to] = at ? [at, clockText(min(1439, clockMinute(at)! + 30))] : (PARTS[partOf(s) ?? ''] ?? []);
   if (!when.day && !start) return tell('unknown', []);
   return tell('day', [], { ...day, ...(start && to && { from: start, to }) });
-}
+};
 
 const LIGHTER =
   /\b(make|keep|lighten|too|way)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;

@@ -15,7 +15,7 @@ export type { Change } from './things.ts';
 const LEAD = "{lead}|(good|bad) news :?|(im|i'm) (sick|ill)|sorry|({i}) (i|we)|actually|i will|argh";
 const TAIL = '[.!,?]|please|thanks|oops|lol|sorry|ugh|argh|anymore|though|tho';
 
-export function changesOf(text: string, m: Moment): Change[] | null {
+export const changesOf = (text: string, m: Moment): Change[] | null => {
   const all = tokens(withoutTalk(text, (part) => tells(part, m) && !changesOf(part, m)));
   const p = new Place(new Line(all));
   while (p.i < all.length && (p.eat(LEAD) || (!/[\p{L}\p{N}"']/u.test(p.w) && ++p.i)));
@@ -31,4 +31,4 @@ export function changesOf(text: string, m: Moment): Change[] | null {
     if (found) return found;
   }
   return null;
-}
+};

@@ -38,7 +38,7 @@ interface Word {
 }
 export type Index = Map<string, Word[]>;
 
-export function indexOf(known: readonly Known[]): Index {
+export const indexOf = (known: readonly Known[]): Index => {
   const index: Index = new Map();
   known.forEach(({ name, sort }, of) => {
     const said = wordsIn(name);
@@ -57,9 +57,9 @@ export function indexOf(known: readonly Known[]): Index {
     });
   });
   return index;
-}
+};
 
-function wordsLike(word: string, index: Index): readonly Word[] {
+const wordsLike = (word: string, index: Index): readonly Word[] => {
   const key = stem(word);
   const exact = index.get(key);
   if (exact || key.length < 3 || /\d/.test(key)) return exact ?? [];
@@ -76,7 +76,7 @@ function wordsLike(word: string, index: Index): readonly Word[] {
     if (short || (near && distance(key, other) < 2)) found.push(...words);
   }
   return found;
-}
+};
 
 export interface Named {
   from: number;
@@ -92,7 +92,7 @@ export const isDay = (word: string): boolean => ONE.test(word);
 /** "The lecture": whatever takes place every week. */
 const ANY = 'lecture|class|classe|seminar|lesson|tutorial|lab|uni|shift|working';
 
-export function namesIn(t: readonly Token[], known: readonly Known[], index: Index): Named[] {
+export const namesIn = (t: readonly Token[], known: readonly Known[], index: Index): Named[] => {
   const found: Named[] = [];
   // "on the phone" names no call
   const like = t.map((x, i) =>
@@ -184,4 +184,4 @@ export function namesIn(t: readonly Token[], known: readonly Known[], index: Ind
     i = to - 1;
   }
   return found;
-}
+};

@@ -40,7 +40,10 @@ interface Reader {
 }
 
 /** "Got milk and bread", "but they had no eggs": what is on a list already. */
-function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, line }: Reader): Made[] | null {
+const itemsIn = (
+  { s, says, odd, names, from, to }: Clause,
+  { known, did, op, line }: Reader,
+): Made[] | null => {
   if (names.length || !odd.length) return null;
   const what = odd.filter((word) => !is(word, 'fridge|cupboard|enough|loads'));
   // "Oat milk instead of milk"
@@ -77,7 +80,7 @@ function itemsIn({ s, says, odd, names, from, to }: Clause, { known, did, op, li
   )
     return [{ op: { action: 'got', keys: [list.key], items: list.items.filter(said) } }];
   return did === 'got' ? [] : null;
-}
+};
 
 /** Somebody is away from work for whole days: "off sick tomorrow", "on holiday from the 20th to the 27th". */
 const AWAY =
@@ -103,7 +106,7 @@ const HEARSAY =
 /** What has gone, is done or stands elsewhere afterwards: for this each word has to be understood. */
 const TAKES = 'done|miss|remove|away';
 
-function changesIn(c: Clause, r: Reader): Made[] | null {
+const changesIn = (c: Clause, r: Reader): Made[] | null => {
   const made = saidIn(c, r);
   const [name] = c.names;
   // "Essay 2h today, 3h tomorrow"
@@ -116,7 +119,7 @@ function changesIn(c: Clause, r: Reader): Made[] | null {
   const { t } = r.line;
   const other = actsAt(t, c.from) && t.slice(c.from, name.to + 1).some(({ w }) => c.stray.includes(w));
   return other ? null : left();
-}
+};
 
 /** What one clause says is to become of the things it names. Null when it says nothing of them, or something new. */
 function saidIn(c: Clause, r: Reader): Made[] | null {
@@ -489,7 +492,7 @@ const actsAt = (t: readonly Token[], i: number): boolean =>
   verbAt(DOING, [t[i]?.w ?? '', t[i + 1]?.w ?? ''], 0) > 0;
 
 /** Where a clause about several things parts: "cancel gym keep mum kitchen can rot, buy milk". */
-function parted(t: readonly Token[], from: number, to: number, names: readonly Named[]): number[] {
+const parted = (t: readonly Token[], from: number, to: number, names: readonly Named[]): number[] => {
   const cuts = [from];
   const here = names.filter((one) => one.from >= from && one.from < to);
   if (t.slice(from, to).some((x, i) => x.w === 'same' && t[from + i + 2]?.w === 'as')) return cuts;
@@ -524,14 +527,14 @@ function parted(t: readonly Token[], from: number, to: number, names: readonly N
       break;
     }
   return cuts;
-}
+};
 
 /** The clauses that change what is known or ask about it, and the words that are left. */
-export function knownIn(
+export const knownIn = (
   given: string,
   known: readonly Known[],
   m: Moment,
-): { found: Found[]; rest: string; carry: number | null } {
+): { found: Found[]; rest: string; carry: number | null } => {
   const t = tokens(given).map(singularDay);
   const line = new Line(t);
   const names = namesIn(t, known, indexOf(known));
@@ -717,10 +720,10 @@ export function knownIn(
   });
   leave(clauses.length);
   return { found: settled(found), rest: found.length ? rest.join('. ') : given, carry };
-}
+};
 
 /** One word for each thing: the last that changes it. What was to stay does, also when the rest of its day goes. */
-function settled(found: Found[]): Found[] {
+const settled = (found: Found[]): Found[] => {
   const last = new Map<string, Found>();
   const changed = new Set(found.flatMap(({ op }) => (op.action === 'stay' ? [] : op.keys)));
   for (const one of found) {
@@ -740,4 +743,4 @@ function settled(found: Found[]): Found[] {
   const day = all.findLast(({ op }) => op.action === 'lighten');
   day?.op.keys.push(...all.flatMap((one) => (one === day ? [] : one.op.keys)));
   return all.filter((one) => one.op.action !== 'lighten' || one === day);
-}
+};

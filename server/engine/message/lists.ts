@@ -21,7 +21,7 @@ const ENDS = /^(for|to|from|about|at|before|after|because|so|with|on|in|by|re|re
  * Names between commas and "and", up to a word that says more about all of them, or all there is (`whole`).
  * `bare`: they may lack their commas.
  */
-export function namesFrom(t: readonly Token[], from: number, whole = false, bare = true) {
+export const namesFrom = (t: readonly Token[], from: number, whole = false, bare = true) => {
   const names: string[] = [];
   let name: Token[] = [];
   let i = from;
@@ -60,7 +60,7 @@ export function namesFrom(t: readonly Token[], from: number, whole = false, bare
   }
   close();
   return { names: names.slice(0, 40), to: i };
-}
+};
 
 /** A thing without an owner, a capital letter or an hour: one of what is bought along with others. */
 const isBare = (name: string, text: string): boolean => {
@@ -73,7 +73,7 @@ const isBare = (name: string, text: string): boolean => {
 };
 
 /** "get nappies, wipes and calpol", "2 pints of milk": names from behind the verb, where there is one. */
-function bought(text: string, t: readonly Token[], verb: number, needed: boolean): Listed {
+const bought = (text: string, t: readonly Token[], verb: number, needed: boolean): Listed => {
   const { names, to } = namesFrom(t, verb);
   if (!names.length || t[to]?.w === 'with') return {}; // "grab a coffee with Sam"
   const food = names.filter(isFood);
@@ -91,7 +91,7 @@ function bought(text: string, t: readonly Token[], verb: number, needed: boolean
   // "... and a card for Mia": what it is for is told with the last of them
   const last = `${names.pop()} ${saidBy(t.slice(to))}`.trim().slice(0, 80);
   return { list: [...names, last], title: 'Shopping' };
-}
+};
 
 /** No name to tick off: "them", "£30", "a card for the boss", "post the letter". */
 const NO_NAME =
@@ -99,7 +99,7 @@ const NO_NAME =
 const isName = (name: string): boolean =>
   !NO_NAME.test(name) && !(name.includes(' ') && phraseAt(DOING, wordsOf(name), 0));
 
-export function listOf(text: string, needed = false): Listed {
+export const listOf = (text: string, needed = false): Listed => {
   const t = tokens(text);
   const said = t.map((x) => x.w);
   const colon = said.indexOf(':');
@@ -131,4 +131,4 @@ export function listOf(text: string, needed = false): Listed {
   if (!checking || is(next, ',|and|&|with|for|on|in')) return {};
   const { names } = namesFrom(t, checking + (is(next, 'out|up|off|away') ? 1 : 0));
   return names.length > 1 && names.every(isName) ? { checklist: names } : {};
-}
+};

@@ -8,7 +8,7 @@ import { indexOf, namesIn } from './known-names.ts';
 
 const MOST_CANDIDATES = 2000;
 
-export function matchTarget(op: unknown, candidates: unknown[], _context: unknown): Match {
+export const matchTarget = (op: unknown, candidates: unknown[], _context: unknown): Match => {
   const { target, targetDate } = record(op) ?? {};
   const day = dayNumber(targetDate) === null ? '' : text(targetDate);
   const all = records(candidates, MOST_CANDIDATES)
@@ -37,4 +37,4 @@ export function matchTarget(op: unknown, candidates: unknown[], _context: unknow
     options,
     best,
   };
-}
+};

@@ -23,12 +23,12 @@ const ACTIONS =
     ' ',
   ) as Op['action'][];
 
-export function fromModel(
+export const fromModel = (
   reply: unknown,
   given: unknown,
   context: unknown,
   parse: unknown,
-): Message | { crisis: true } {
+): Message | { crisis: true } => {
   const answer = record(reply);
   if (answer?.crisis === true) return { crisis: true };
   const whole = clean(given);
@@ -47,13 +47,13 @@ export function fromModel(
   }
   if (!items.length) return copied(parse);
   return { v: 1, text: whole, items, issues, coverage: { needsModel: false, reasons: [] } };
-}
+};
 
 type Note = (code: string, field: string, provided: string | number) => void;
 type Read = Omit<Item, 'ref' | 'evidence' | 'copies'>;
 
 /** The words of the text a quote stands for; links reach the model as placeholders. */
-function quoteIn(whole: string, quote: string): string {
+const quoteIn = (whole: string, quote: string): string => {
   const plain = (s: string): string =>
     s
       .toLowerCase()
@@ -66,10 +66,10 @@ function quoteIn(whole: string, quote: string): string {
   const at = whole.toLowerCase().indexOf(quote.toLowerCase());
   if (at >= 0) return whole.slice(at, at + quote.length);
   return quote.replace(/\b(LINK|TEL|MAIL|CODE)_\d+\b/g, ' ');
-}
+};
 
 /** Whether the quote spells out a number, a day or a time in words the finders did not read. */
-function spelled(quote: string, value: string): boolean {
+const spelled = (quote: string, value: string): boolean => {
   const t = tokens(quote);
   const said = t.flatMap((x, i) => [
     numberAt(t, i)?.n,
@@ -78,9 +78,9 @@ function spelled(quote: string, value: string): boolean {
   ]);
   const wanted = value.split(/[-:]/).map(Number);
   return wanted.some((n) => n > 0 && (said.includes(n) || (n > 12 && said.includes(n - 12))));
-}
+};
 
-function workOf(said: Loose, quote: string, m: Moment, note: Note): Read | null {
+const workOf = (said: Loose, quote: string, m: Moment, note: Note): Read | null => {
   const reading = readClause(quote, m);
   const title = titleIn(said.title, quote);
   if (!reading && !title) return null;
@@ -126,19 +126,19 @@ function workOf(said: Loose, quote: string, m: Moment, note: Note): Read | null 
     ...(checklist && { checklist }),
     ...(afterFixed && { afterFixed }),
   };
-}
+};
 
 /** A title counts when it is made of words of the quote. */
-function titleIn(given: unknown, quote: string, most = 60): string {
+const titleIn = (given: unknown, quote: string, most = 60): string => {
   const known = new Set(tokens(quote).map((x) => x.raw.toLowerCase()));
   const title = clean(text(given, most));
   const words = tokens(title).filter((x) => /[\p{L}\p{N}]/u.test(x.raw));
   if (!words.length || !words.every((x) => known.has(x.raw.toLowerCase()) || known.has(x.w))) return '';
   return upper(title);
-}
+};
 
 /** A change: its form is the engine's own reading; the model may name the action and the target. */
-function changeOf(said: Loose, quote: string, m: Moment, note: Note): Read | null {
+const changeOf = (said: Loose, quote: string, m: Moment, note: Note): Read | null => {
   const action = oneOf(said.op, ACTIONS) ?? oneOf(said.what, ACTIONS);
   if (!action) return null;
   const target = titleIn(said.target, quote, 80) && text(said.target, 80);
@@ -151,10 +151,10 @@ function changeOf(said: Loose, quote: string, m: Moment, note: Note): Read | nul
   if (op) return { intent: { title: target }, op };
   note('invented', 'op', action);
   return null;
-}
+};
 
 /** The change that the quote's own days, times and lengths make of a target; null when they make none. */
-function changeTo(action: Op['action'], target: string, quote: string, m: Moment): Op | null {
+const changeTo = (action: Op['action'], target: string, quote: string, m: Moment): Op | null => {
   const reading = readClause(quote, m);
   const { startDate: date, at: start, deadline = date } = reading?.intent ?? ({} as Partial<Intent>);
   const length = reading?.facts.length;
@@ -164,4 +164,4 @@ function changeTo(action: Op['action'], target: string, quote: string, m: Moment
   if (action === 'changeDeadline' && deadline) return { action, target, deadline };
   if (action === 'changeDuration' && length) return { action, target, duration: length };
   return action === 'resize' && length ? { action, target, total: length } : null;
-}
+};

@@ -9,7 +9,7 @@ import { copied, workOf } from './records.ts';
 
 const GOALS = new Set(['task', 'project', 'outcome', 'learning', 'event_prep', 'backlog']);
 
-export function operations(told: unknown, context: unknown, options: unknown): Operation[] {
+export const operations = (told: unknown, context: unknown, options: unknown): Operation[] => {
   const message = copied(told);
   const names = namesIn(text(record(context)?.locale, 20));
   const goals = record(options)?.goals === true;
@@ -37,7 +37,7 @@ export function operations(told: unknown, context: unknown, options: unknown): O
     }
   }
   return done;
-}
+};
 
 const extras = ({ list, checklist, after, afterFixed }: Item): Partial<Operation> => ({
   ...(list?.length && { list }),
@@ -47,12 +47,12 @@ const extras = ({ list, checklist, after, afterFixed }: Item): Partial<Operation
 });
 
 /** "3 interviews at 14:00": each by its own name, and one after the other when that was wanted. */
-function copiesOf(
+const copiesOf = (
   intent: Intent,
   { copies }: Item,
   apart: boolean,
   { ofMany }: ReturnType<typeof namesIn>,
-): Intent[] {
+): Intent[] => {
   if (copies < 2) return [intent];
   const [start, end] = [clockMinute(intent.at), clockMinute(intent.endAt)];
   const length = start !== null && end !== null && end > start ? end - start : (intent.estimateMin ?? 60);
@@ -62,9 +62,9 @@ function copiesOf(
     if (!apart || start === null || from + length > DAY_MIN) return one;
     return { ...one, at: clockText(from), ...(end !== null && { endAt: clockText(from + length) }) };
   });
-}
+};
 
-export function summary(told: unknown) {
+export const summary = (told: unknown) => {
   const message = copied(told);
   const count = (code: string): number => message.issues.filter((x) => x.code === code).length;
   return {
@@ -75,4 +75,4 @@ export function summary(told: unknown) {
     decision: decide(told, {}).decision,
     reasons: message.coverage.reasons,
   };
-}
+};

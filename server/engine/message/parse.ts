@@ -21,7 +21,7 @@ import { newWork } from './work.ts';
 type Reason = Message['coverage']['reasons'][number];
 const MOST_ITEMS = 60;
 
-export function fromParse(given: unknown, context: unknown): Message {
+export const fromParse = (given: unknown, context: unknown): Message => {
   const whole = plain(clean(given));
   const m = momentOf(context);
   m.monthFirst = monthFirst(whole) ?? m.monthFirst;
@@ -88,7 +88,7 @@ export function fromParse(given: unknown, context: unknown): Message {
     items: leftWhole(explained(withoutEcho(items), whole), whole),
     coverage,
   };
-}
+};
 
 const isLeft = ({ op }: Item): boolean => op?.action === 'tell' && op.about === 'left';
 /** What explains a change in its own sentence goes with it. */
@@ -104,7 +104,7 @@ const explained = (items: Item[], whole: string): Item[] =>
   });
 
 /** What is left stays in its own words, with all that was said up to the next thing. */
-function leftWhole(items: Item[], whole: string): Item[] {
+const leftWhole = (items: Item[], whole: string): Item[] => {
   return items.filter((item, i) => {
     if (!isLeft(item)) return true;
     if (i && isLeft(items[i - 1]!)) return false;
@@ -115,7 +115,7 @@ function leftWhole(items: Item[], whole: string): Item[] {
       item.evidence.text = whole.slice(from, to).replace(/^[\s,;.]+|[\s,;.]+((and|but|so)[\s,;]*)?$/g, '');
     return true;
   });
-}
+};
 
 const HOURS = new RegExp(
   `\\b(${DAY})[.:]? (off|\\d{1,2}(?::\\d\\d)?(?:[ap]m)? ?(?:-|to|till?) ?\\d{1,2}(?::\\d\\d)?(?:[ap]m)?)(?![\\d:])`,
@@ -127,7 +127,7 @@ const HELP = new RegExp(
 );
 const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, 'gi');
 /** A rota's days each by themselves, "3 hours of it today and 2 tomorrow" as two, and help with work as the work. */
-function plain(said: string): string {
+const plain = (said: string): string => {
   const text = said
     .replace(HELP, '')
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
@@ -139,9 +139,9 @@ function plain(said: string): string {
   if (days.length < 2 || rest.split(' ').length > 4 || !/^([,;:&\s]|and)*$/i.test(others.join('')))
     return text;
   return days.map(([, day, hours]) => `${hours === 'off' ? '' : rest || 'Shift'} ${day} ${hours}`).join('. ');
-}
+};
 
-function readWork(text: string, m: Moment, context: unknown): Message {
+const readWork = (text: string, m: Moment, context: unknown): Message => {
   const locale = String((context as Context | null)?.locale ?? 'en');
   const items: Item[] = [];
   const reasons = new Set<Reason>();
@@ -239,26 +239,26 @@ function readWork(text: string, m: Moment, context: unknown): Message {
   const order: Reason[] = ['language', 'long', 'unread'];
   const why = order.filter((reason) => reasons.has(reason));
   return { v: 1, text, items, issues: [], coverage: { needsModel: why.length > 0, reasons: why } };
-}
+};
 
 /** "Half day Friday, finish at 1": a change on the day its clause is told for. */
-function onDay(op: Op, { over, carryDay }: Divided): Op {
+const onDay = (op: Op, { over, carryDay }: Divided): Op => {
   const day = !over?.day ? carryDay : dayText(over.day);
   return day && (op.action === 'dayEnd' || op.action === 'dayStart') ? { ...op, day } : op;
-}
+};
 
 /** "outline 11/24, draft 12/4": one date that leaves no choice settles the others. */
-function monthFirst(text: string): boolean | null {
+const monthFirst = (text: string): boolean | null => {
   const dates = [...text.matchAll(/(?<![\d/])(\d{1,2})\/(\d{1,2})(?![\d])/g)];
   const [us, eu] = [dates.some((x) => +x[2]! > 12 && +x[2]! < 32), dates.some((x) => +x[1]! > 12)];
   return us === eu ? null : us;
-}
+};
 
 /**
  * Talk apart from work. A request for advice takes the sentences that go on about it; how somebody feels and a
  * greeting only count when nothing else was said.
  */
-function sorted(text: string, m: Moment, changes: (said: string) => Change[] | null) {
+const sorted = (text: string, m: Moment, changes: (said: string) => Change[] | null) => {
   const work: string[] = [];
   const talk: string[] = [];
   const small: string[] = [];
@@ -288,4 +288,4 @@ function sorted(text: string, m: Moment, changes: (said: string) => Change[] | n
     replan,
     late,
   };
-}
+};

@@ -36,21 +36,21 @@ interface Told {
 type Found = Omit<Issue, 'code' | 'ref' | 'severity'> | null;
 type Answer = (intent: Intent, choice: string, issue: Issue) => void;
 
-function setDay(intent: Intent, day: string): void {
+const setDay = (intent: Intent, day: string): void => {
   if (dayNumber(day) === null) return;
   if (!intent.startDate && !intent.deadline) Object.assign(intent, { startDate: day, onDay: true });
   if (intent.startDate) intent.startDate = day;
   if (intent.deadline) intent.deadline = day;
   if (intent.dueAt) intent.dueAt = day + intent.dueAt.slice(10);
-}
+};
 
-function setTime(intent: Intent, time: string): void {
+const setTime = (intent: Intent, time: string): void => {
   const start = clockMinute(time);
   if (start === null) return;
   if (intent.at && intent.endAt) intent.endAt = clockText(start + between(intent.at, intent.endAt));
   intent.at = time;
   delete intent.windows;
-}
+};
 
 /** Every question in the order of asking: when there is one, and what its answer does to new work. */
 const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answer?: Answer }> = {
@@ -178,7 +178,7 @@ const QUESTIONS: Record<string, { ofChange?: true; find(told: Told): Found; answ
 };
 
 /** Writes onto the message what is unclear about it. Answered issues stay; open ones are found anew. */
-export function check(value: unknown, context: unknown): Message {
+export const check = (value: unknown, context: unknown): Message => {
   const message = asMessage(value);
   const m = momentOf(context);
   const kept = message.issues.filter(
@@ -197,14 +197,14 @@ export function check(value: unknown, context: unknown): Message {
   }
   message.issues = [...kept, ...open];
   return message;
-}
+};
 
 export interface Decision {
   decision: 'ask' | 'commit' | 'commitWithNote';
   question: Issue | null;
   pending: Issue[];
 }
-export function decide(value: unknown, options: unknown): Decision {
+export const decide = (value: unknown, options: unknown): Decision => {
   const { issues } = copied(value);
   const pending = issues.filter((x) => x.severity === 'ask' && !x.asked);
   const answered = issues.filter((x) => x.severity === 'answered' || x.asked).length;
@@ -213,9 +213,9 @@ export function decide(value: unknown, options: unknown): Decision {
     return { decision: 'ask', question, pending };
   const noted = question || issues.some((x) => x.severity === 'note' || x.asked);
   return { decision: noted ? 'commitWithNote' : 'commit', question: null, pending };
-}
+};
 
-export function answer(value: unknown, question: unknown, choice: unknown): Message {
+export const answer = (value: unknown, question: unknown, choice: unknown): Message => {
   const message = copied(value);
   const said = idText(choice).slice(0, 200);
   const { code, ref, field } = record(question) ?? {};
@@ -238,4 +238,4 @@ export function answer(value: unknown, question: unknown, choice: unknown): Mess
     else if (clockMinute(said) !== null) item.op.start = said;
   }
   return message;
-}
+};

@@ -7,20 +7,20 @@ const MOST_ITEMS = 100;
 const MOST_ISSUES = 200;
 const MOST_COPIES = 20;
 
-function soundItem(item: Loose): Loose {
+const soundItem = (item: Loose): Loose => {
   const copies = floor(finite(item.copies) ?? 1);
   item.evidence = { text: text(record(item.evidence)?.text) };
   item.copies = copies >= 1 && copies <= MOST_COPIES ? copies : 1;
   if (typeof record(item.intent)?.title !== 'string') item.intent = null;
   if (typeof record(item.op)?.action !== 'string') delete item.op;
   return item;
-}
+};
 
 const isIssue = ({ code, ref, severity }: Loose): boolean =>
   typeof code === 'string' && typeof ref === 'string' && !!oneOf(severity, ['ask', 'answered', 'note']);
 
 /** Makes a record a message, in place: what is no item or no issue falls out. */
-export function asMessage(value: unknown): Message {
+export const asMessage = (value: unknown): Message => {
   const message = record(value) ?? {};
   const coverage = record(message.coverage);
   const reasons = list(coverage?.reasons).filter((each) => typeof each === 'string');
@@ -33,10 +33,10 @@ export function asMessage(value: unknown): Message {
     issues: records(message.issues, MOST_ISSUES).filter(isIssue),
     coverage: { needsModel: coverage?.needsModel === true, reasons },
   }) as unknown as Message;
-}
+};
 
 /** A message of one's own to change: the caller's stays as it is. */
-export function copied(value: unknown): Message {
+export const copied = (value: unknown): Message => {
   const message = record(value) ?? {};
   const own = (value: unknown): unknown => (record(value) ? { ...record(value) } : value);
   const items = records(message.items).map((item) => ({
@@ -45,7 +45,7 @@ export function copied(value: unknown): Message {
     op: own(item.op),
   }));
   return asMessage({ ...message, items, issues: records(message.issues).map(own) });
-}
+};
 
 /** The intent of new work; changes only carry the name of what they change. */
 export const workOf = ({ intent, op, planner }: Omit<Item, 'ref'>): Intent | null =>

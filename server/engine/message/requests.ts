@@ -85,14 +85,14 @@ export const tells = (text: string, m: Moment): boolean =>
 const SEAM =
   /(?<=[,;.!?]) | (?=(?:but|because|cos|and) )|(?<!\b(?:i'?m|am|feel|feeling|is|are|was|have|been|it'?s|just|not|all)) (?=so )/i;
 /** "I'm shattered, skip gym today, my knee hurts": what only explains stands before or behind. */
-export function withoutTalk(text: string, isTalk: (part: string) => boolean): string {
+export const withoutTalk = (text: string, isTalk: (part: string) => boolean): string => {
   const parts = text.split(SEAM);
   if (parts.length > 6) return text;
   while (parts.length > 1 && isTalk(parts.at(-1)!)) parts.pop();
   let day = ''; // "tomorrow is going to be crazy, dentist at 9": it stays
   while (parts.length > 1 && isTalk(parts[0]!)) day ||= /^tomorrow /i.exec(parts.shift()!)?.[0] ?? '';
   return `${day}${parts.join(' ').replace(/,$/, '')}`;
-}
+};
 
 /** What kind of talk a sentence is, null for everything that may be work. */
 export function askedIn(sentence: string, m: Moment): Asked | null {
@@ -121,7 +121,7 @@ const FOREIGN = words(
     'het|een|naar|voor|mijn|muszę|jutro|się',
 );
 /** Whether a third of the words belong to a language that has no table here. */
-export function isForeign(text: string, locale: string): boolean {
+export const isForeign = (text: string, locale: string): boolean => {
   const said = tokens(text.slice(0, 600))
     .filter((x) => x.kind === 'word')
     .map((x) => x.w);
@@ -131,4 +131,4 @@ export function isForeign(text: string, locale: string): boolean {
   const known = said.filter((w) => FOREIGN.has(w)).length;
   if (known >= 2 && known * 3 >= said.length) return true;
   return !/^en/i.test(locale) && said.length > 1 && known > 0 && !said.some((w) => KNOWN.has(w));
-}
+};

@@ -37,7 +37,7 @@ export const toldOf = (
   };
 };
 /** Neither a verb, nor a day, nor any word for work says that it is some. */
-export function isUnproven(item: Item): boolean {
+export const isUnproven = (item: Item): boolean => {
   const work = workOf(item);
   if (!work || item.list || item.checklist || work.startDate || work.deadline || work.at || work.recurrence)
     return false;
@@ -47,7 +47,7 @@ export function isUnproven(item: Item): boolean {
     !THINGS.some((table) => phraseIn(table, words)) &&
     !/\b(need|want|buy|get|must|remind)\b/i.test(item.evidence.text)
   );
-}
+};
 /** A piece of new work that is none. Null when it is. `beside`: something was said of known work too. */
 export function talkOf(
   item: Item,
@@ -103,7 +103,7 @@ export function talkOf(
 
 export const isTalk = ({ op }: Item): boolean => op?.action === 'tell' && /talk|thanks|hello/.test(op.about);
 /** One kind word is enough, and none is needed beside what was asked for. */
-export function withoutEcho(items: Item[]): Item[] {
+export const withoutEcho = (items: Item[]): Item[] => {
   const [first] = items.filter(isTalk);
   return items.every(isTalk) ? items.filter((item) => item === first) : items.filter((item) => !isTalk(item));
-}
+};

@@ -41,14 +41,14 @@ export interface Form {
   parts: Record<string, Part | undefined>;
 }
 /** A clause against a way to say something, from its first word to its last. */
-export function formOf(c: Clause, way: string): Form | null {
+export const formOf = (c: Clause, way: string): Form | null => {
   const found = pattern(way, 'd').exec(c.line.s);
   if (!found) return null;
   const parts: Form['parts'] = {};
   for (const [name, at] of Object.entries(found.indices?.groups ?? {}))
     if (at) parts[name] = [c.line.word(at[0]), c.line.word(at[1] + 1)];
   return { said: found.groups ?? {}, parts };
-}
+};
 
 /** Makes changes of a clause; null when its words leave another reading. */
 export type Reader = (c: Clause) => Change[] | null;

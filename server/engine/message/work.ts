@@ -16,7 +16,7 @@ import { workOf } from './records.ts';
 type New = Omit<Item, 'ref'>;
 
 /** Null when the clause gives no title. `cut`: its title says less than was said. */
-export function newWork(clause: Divided, m: Moment, last?: Item): { item: New; cut: boolean } | null {
+export const newWork = (clause: Divided, m: Moment, last?: Item): { item: New; cut: boolean } | null => {
   const said = clause.under ? `${clause.clean.replace(/[.?]+$/, ',')} ${clause.under}` : clause.clean;
   const reading = readClause(said, { ...m, carry: dayNumber(clause.carryDay) ?? m.carry }, clause.over);
   if (!reading) return null;
@@ -40,10 +40,10 @@ export function newWork(clause: Divided, m: Moment, last?: Item): { item: New; c
   };
   placeBeside(item, reading, clause, last, m.today);
   return { item, cut: !!title.cut && !head };
-}
+};
 
 /** "3 interviews at 14:00": three of one thing, which is then named without the number. */
-function copiesIn(intent: Intent): number | undefined {
+const copiesIn = (intent: Intent): number | undefined => {
   const t = tokens(intent.title);
   const amount = intent.kind === 'event' ? numberAt(t, 0) : null;
   if (!amount || amount.n < 2 || amount.n > 12 || amount.to >= t.length) return;
@@ -52,7 +52,7 @@ function copiesIn(intent: Intent): number | undefined {
   if (!thing || !/s$/.test(rest[thing.at + thing.length - 1] ?? '')) return;
   intent.title = upper(intent.title.slice(t[amount.to]!.from));
   return amount.n;
-}
+};
 
 const LEAVING = /^(leave|check|wake|up|be|get|arrive|there)\b(?!.* back| home)/;
 const daysOff = ({ side, days }: Relation): number => (side === 'after' ? days : -days);
@@ -103,7 +103,14 @@ function placeBeside(
 }
 
 /** "the day before", "after that": where the work stands beside the thing it points back at. */
-function pointBack(item: New, intent: Intent, rel: Relation, last: Item, other: Intent, today: number): void {
+const pointBack = (
+  item: New,
+  intent: Intent,
+  rel: Relation,
+  last: Item,
+  other: Intent,
+  today: number,
+): void => {
   const day = dayNumber(other.startDate ?? other.deadline);
   const over = endOf(other);
   const on = (n: number): void => {
@@ -121,10 +128,10 @@ function pointBack(item: New, intent: Intent, rel: Relation, last: Item, other: 
     if (day !== null) on(day);
   } else if (rel.side === 'after') item.after = last.ref;
   else if (day !== null) intent.deadline ??= dayText(day); // "new term 11 January, buy a diary before"
-}
+};
 
 /** "flight 6:45 Friday, leave the house at 4": at four in the morning; "lands at 22:15, leave at 9": at nine at night. */
-function leadsUp(intent: Intent, other: Intent): void {
+const leadsUp = (intent: Intent, other: Intent): void => {
   const [at, then] = [clockMinute(intent.at ?? intent.dueAt?.slice(11)), clockMinute(other.at)];
   const day = intent.startDate ?? intent.deadline;
   if (at === null || then === null || day !== other.startDate || at % 720 >= then) return;
@@ -133,12 +140,12 @@ function leadsUp(intent: Intent, other: Intent): void {
   const before = clockText((at % 720) + (late ? 720 : 0));
   if (intent.at) intent.at = before;
   else intent.dueAt = `${day}T${before}`;
-}
+};
 
 /** When the thing before is over, if it is an event that says so. */
-function endOf(intent: Intent): string | null {
+const endOf = (intent: Intent): string | null => {
   if (intent.recurrence || !intent.at || !intent.startDate) return null;
   if (intent.endAt) return intent.endAt;
   const start = clockMinute(intent.at);
   return start === null ? null : clockText(min(1439, start + (intent.estimateMin ?? 60)));
-}
+};

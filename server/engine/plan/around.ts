@@ -32,13 +32,13 @@ interface Stretch {
 }
 
 /** The days asked for, none before today. */
-function stretchOf(first: unknown, last: unknown, context: Ready): Stretch {
+const stretchOf = (first: unknown, last: unknown, context: Ready): Stretch => {
   const from = max(dayNumber(first) ?? todayOf(context), todayOf(context));
   return { from, to: min(dayNumber(last) ?? from, from + MOST_DAYS) };
-}
+};
 
 /** The days on which a timetable entry runs. */
-function runsOn(entry: Loose, { from, to }: Stretch): number[] {
+const runsOn = (entry: Loose, { from, to }: Stretch): number[] => {
   const date = dayNumber(entry.date);
   if (date !== null) return from <= date && date <= to ? [date] : [];
   const name = finite(entry.day);
@@ -46,10 +46,10 @@ function runsOn(entry: Loose, { from, to }: Stretch): number[] {
   const begins = max(from, dayNumber(entry.from) ?? from);
   const ends = min(to, dayNumber(entry.until) ?? to);
   return daysFrom(begins, ends).filter((day) => weekday(day) === name && !skip.has(dayText(day)));
-}
+};
 
 /** Reminders to leave for the timetable's entries, and the ways back. Kept-free time has none. */
-export function travelFor(timetable: unknown[], first: unknown, last: unknown, context: Ready): TaskOut[] {
+export const travelFor = (timetable: unknown[], first: unknown, last: unknown, context: Ready): TaskOut[] => {
   const stretch = stretchOf(first, last, context);
   return records(timetable)
     .filter((e) => record(e.travel) && e.kind !== 'protected' && idText(e.id) !== '')
@@ -66,9 +66,9 @@ export function travelFor(timetable: unknown[], first: unknown, last: unknown, c
         tripsOf({ id: `${owner}-${dayText(day)}`, owner, to, day, start, minutes }, intent, context),
       );
     });
-}
+};
 
-function readRule(value: unknown): FollowRule | null {
+const readRule = (value: unknown): FollowRule | null => {
   const r = record(value) ?? {};
   const rel = readRelation(r);
   const title = text(r.title, 300).trim();
@@ -81,16 +81,16 @@ function readRule(value: unknown): FollowRule | null {
     cat: oneOf(r.cat, CATS) ?? 'Other',
     minutes: positive(r.minutes) ?? 0,
   };
-}
+};
 
 /** "Read the paper, the day before each one" as a rule that its occurrences carry. */
-export function followRule(relation: unknown, reading: unknown, hanging: unknown): FollowRule | null {
+export const followRule = (relation: unknown, reading: unknown, hanging: unknown): FollowRule | null => {
   const intent = readIntent(reading);
   return intent && readRule({ ...record(relation), ...intent, minutes: intent.estimateMin, n: hanging });
-}
+};
 
 /** The work of one rule for one occurrence; null when its day has gone. */
-function follow(owner: string, occurrence: number, rule: FollowRule, context: Ready): TaskOut | null {
+const follow = (owner: string, occurrence: number, rule: FollowRule, context: Ready): TaskOut | null => {
   const { side, days, title, cat } = rule;
   const day = side === 'before' ? occurrence - days : occurrence + days;
   if (day < todayOf(context)) return null;
@@ -99,24 +99,24 @@ function follow(owner: string, occurrence: number, rule: FollowRule, context: Re
   const id = `fo-${owner}-${dayText(occurrence)}-${rule.n}`;
   const minutes = rule.minutes || context.sessionLen;
   return { ...taskOf(intent, context, { id, day, minutes }), followOf: owner };
-}
+};
 
-function followAll({ id, follow: rules }: Loose, days: number[], context: Ready): TaskOut[] {
+const followAll = ({ id, follow: rules }: Loose, days: number[], context: Ready): TaskOut[] => {
   const owner = idText(id);
   const read = records(rules, MOST_RULES).flatMap((r) => readRule(r) ?? []);
   if (owner === '') return [];
   return days.flatMap((day) => read.flatMap((rule) => follow(owner, day, rule, context) ?? []));
-}
+};
 
-export function followFor(entries: unknown[], first: unknown, last: unknown, context: Ready): TaskOut[] {
+export const followFor = (entries: unknown[], first: unknown, last: unknown, context: Ready): TaskOut[] => {
   const stretch = stretchOf(first, last, context);
   return records(entries)
     .filter((e) => list(e.follow).length > 0)
     .slice(0, MOST_ENTRIES)
     .flatMap((e) => followAll(e, runsOn(e, stretch), context));
-}
+};
 
-export function followGoal(goal: unknown, first: unknown, last: unknown, context: Ready): TaskOut[] {
+export const followGoal = (goal: unknown, first: unknown, last: unknown, context: Ready): TaskOut[] => {
   const g = record(goal) ?? {};
   const intent = record(g.intent);
   const rhythm = readRecurrence(intent?.recurrence);
@@ -124,19 +124,19 @@ export function followGoal(goal: unknown, first: unknown, last: unknown, context
   const { from, to } = stretchOf(first, last, context);
   const begun = dayNumber(intent?.startDate) ?? from;
   return followAll(g, daysOf(rhythm, begun, from, min(to, dayNumber(g.endDate) ?? to)), context);
-}
+};
 
-export function followTask(
+export const followTask = (
   id: unknown,
   day: unknown,
   _at: unknown,
   _end: unknown,
   rule: unknown,
   context: Ready,
-): TaskOut | null {
+): TaskOut | null => {
   const occurrence = dayNumber(day);
   return (occurrence !== null && followAll({ id, follow: [rule] }, [occurrence], context)[0]) || null;
-}
+};
 
 export interface Blocker {
   code: 'task' | 'checkpoint';
@@ -148,7 +148,7 @@ export interface Blocker {
  * The first thing a task waits for that still holds it back. What names nothing holds nothing back: nobody could
  * ever lift it.
  */
-export function blockedBy(task: unknown, tasks: unknown[], checkpoints: unknown[]): Blocker | null {
+export const blockedBy = (task: unknown, tasks: unknown[], checkpoints: unknown[]): Blocker | null => {
   const byId = (rows: unknown[]) => new Map(records(rows).map((row) => [idText(row.id), row]));
   const [work, points] = [byId(tasks), byId(checkpoints)];
   for (const wait of records(record(task)?.dependsOn)) {
@@ -164,12 +164,12 @@ export function blockedBy(task: unknown, tasks: unknown[], checkpoints: unknown[
     }
   }
   return null;
-}
+};
 
-export function checkpointState(checkpoint: unknown, today: unknown): CheckpointState {
+export const checkpointState = (checkpoint: unknown, today: unknown): CheckpointState => {
   const c = record(checkpoint);
   const status = oneOf(c?.status, CHECKPOINT_STATES) ?? 'pending';
   const expected = dayNumber(c?.expectedDate);
   const late = expected !== null && expected < (dayNumber(today) ?? 0);
   return status === 'pending' && late ? 'delayed' : status;
-}
+};

@@ -12,23 +12,23 @@ const LONGEST_STRETCH = 60;
 type Hours = Pick<EntryOut, 'start' | 'end' | 'past'>;
 
 /** From when to when. A night ends its first day at midnight, and says how long it goes on. */
-function hoursOf({ at, endAt, estimateMin = 60 }: Intent): Hours {
+const hoursOf = ({ at, endAt, estimateMin = 60 }: Intent): Hours => {
   const start = at ?? '00:00';
   const length = endAt ? between(start, endAt) : at ? estimateMin : DAY_MIN;
   const to = clockMinute(start)! + min(length, DAY_MIN);
   if (to < DAY_MIN) return { start, end: clockText(to) };
   return { start, end: '24:00', ...(to > DAY_MIN && { past: to - DAY_MIN }) };
-}
+};
 
 /** The weekdays of a rhythm that is the same every week; null for any other. */
-function weekdaysOf(r: Recurrence, begun: number): number[] | null {
+const weekdaysOf = (r: Recurrence, begun: number): number[] | null => {
   if ((r.interval ?? 1) > 1 || r.except) return null;
   if (r.freq === 'weekdays') return [1, 2, 3, 4, 5];
   if (r.freq === 'daily') return r.days ?? [1, 2, 3, 4, 5, 6, 0];
   return r.freq === 'weekly' ? (r.days ?? [weekday(begun)]) : null;
-}
+};
 
-export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
+export const entriesOf = (intent: Intent, context: Ready): EntryOut[] => {
   const today = todayOf(context);
   const begun = max(today, dayNumber(intent.startDate) ?? today);
   const until = dayNumber(intent.endDate);
@@ -66,4 +66,4 @@ export function entriesOf(intent: Intent, context: Ready): EntryOut[] {
     const date = dayText(day);
     return entry(day, { id: `${series}-${date}`, date, series, rule, thru: dayText(last) });
   });
-}
+};

@@ -41,7 +41,7 @@ interface Row {
 }
 
 type Commitment = NonNullable<ReturnType<typeof readCommitment>>;
-function readCommitment(given: unknown, tasks: unknown[], context: Ready) {
+const readCommitment = (given: unknown, tasks: unknown[], context: Ready) => {
   const owner = record(given) ?? {};
   const requirement = requirementOf(owner);
   const id = idText(owner.id);
@@ -72,7 +72,7 @@ function readCommitment(given: unknown, tasks: unknown[], context: Ready) {
     each: minutesEach(intent, requirement, context), // minutes of one; null when nobody can know
     taken: new Set([...held, ...list(owner.skipDays).map(dayNumber)]), // days that hold work, or were skipped
   };
-}
+};
 
 /** Working days that hold nothing of it yet. */
 const freeDays = (c: Commitment, from: number, to: number): number[] =>
@@ -81,7 +81,7 @@ const freeDays = (c: Commitment, from: number, to: number): number[] =>
   );
 
 /** Work on the days that the rhythm names. */
-function onNamedDays(c: Commitment, days: number[]): Row[] {
+const onNamedDays = (c: Commitment, days: number[]): Row[] => {
   const { unit, occurrencesPerPeriod: times = 1, period } = c.requirement;
   const minutes = c.each ?? c.context.sessionLen;
   const { at = '24:00' } = c.intent;
@@ -95,7 +95,7 @@ function onNamedDays(c: Commitment, days: number[]): Row[] {
       const rows = period === 'day' ? within(round(times), 1, MOST_A_DAY) : 1;
       return Array.from({ length: rows }, () => ({ day, minutes }));
     });
-}
+};
 
 /** More than somebody does in one go: hours a week, and not an occasion. */
 const LONG_SITTINGS = 3;
@@ -104,7 +104,7 @@ const LONG_SITTINGS = 3;
  * Hours a week, in sittings over the days of the week. A day takes its share of the whole week and no more: what was
  * missed is not piled onto the last day.
  */
-function hoursAcross(c: Commitment, wanted: number, held: Work[], from: number, to: number): Row[] {
+const hoursAcross = (c: Commitment, wanted: number, held: Work[], from: number, to: number): Row[] => {
   const sitting = c.context.sessionLen;
   const done = held.reduce((sum, w) => sum + (w.done ? w.minutes : w.target), 0);
   const share = ceil(ceil(wanted / sitting) / workingDays(c.context, from, to).length);
@@ -117,10 +117,10 @@ function hoursAcross(c: Commitment, wanted: number, held: Work[], from: number, 
     left -= minutes;
     return { day, minutes };
   });
-}
+};
 
 /** So many times a week on no particular days: each week gets what it still lacks, never two on one day. */
-function acrossWeeks(c: Commitment): Row[] {
+const acrossWeeks = (c: Commitment): Row[] => {
   const { unit, occurrencesPerPeriod: times = 1 } = c.requirement;
   const sitting = c.context.sessionLen;
   const long = !unit && times === 1 && (c.each ?? 0) >= LONG_SITTINGS * sitting;
@@ -153,17 +153,17 @@ function acrossWeeks(c: Commitment): Row[] {
     }
   }
   return rows;
-}
+};
 
 /** The days left for a total: those of the fortnight that may be laid, and how many there are up to its end. */
-function daysLeft(c: Commitment, from: number): { days: number[]; count: number } {
+const daysLeft = (c: Commitment, from: number): { days: number[]; count: number } => {
   const end = c.end ?? c.today + LONGEST_PACE - 1;
   const days = freeDays(c, from, c.last);
   return { days, count: max(1, days.length + max(0, end - max(c.last, from - 1))) };
-}
+};
 
 /** A total of small things: each laid whole, at the pace the rest needs after the last one laid. */
-function wholeThings(c: Commitment, each: number, toGo: number, reached: number): Row[] {
+const wholeThings = (c: Commitment, each: number, toGo: number, reached: number): Row[] => {
   const latest = max(...c.work.flatMap((w) => w.day ?? []));
   const end = c.end ?? c.today + LONGEST_PACE - 1;
   const pace = ceil((end - max(latest, c.today - 1)) / toGo);
@@ -181,10 +181,10 @@ function wholeThings(c: Commitment, each: number, toGo: number, reached: number)
     const name = names.ofMany(c.name, n - units + 1, c.requirement.quantity ?? 0, n);
     return { day, minutes: units * each, units, name };
   });
-}
+};
 
 /** A total of long things, or of time: daily sittings, and the one that ends a thing counts it. */
-function dailySittings(c: Commitment, toGo: number, each = Number.POSITIVE_INFINITY, begun = 0): Row[] {
+const dailySittings = (c: Commitment, toGo: number, each = Number.POSITIVE_INFINITY, begun = 0): Row[] => {
   const { days, count } = daysLeft(c, c.today);
   const pace = max(LEAST_SITTING, ceil(toGo / count / 5) * 5);
   const rows: Row[] = [];
@@ -200,9 +200,9 @@ function dailySittings(c: Commitment, toGo: number, each = Number.POSITIVE_INFIN
     rows.push({ day, minutes, units });
   }
   return rows;
-}
+};
 
-function towardsTotal(c: Commitment): Row[] {
+const towardsTotal = (c: Commitment): Row[] => {
   const { quantity = 0, totalMinutes } = c.requirement;
   const done = c.work.filter((w) => w.done);
   const open = c.work.filter((w) => !w.done);
@@ -217,9 +217,9 @@ function towardsTotal(c: Commitment): Row[] {
   if (each <= 2 * c.context.sessionLen) return wholeThings(c, each, toGo, floor(reached));
   const into = within(minutes - reached * each, 0, each - 1);
   return dailySittings(c, toGo * each - into, each, into);
-}
+};
 
-function rowsOf(c: Commitment): Row[] {
+const rowsOf = (c: Commitment): Row[] => {
   const { shape, period = 'day', occurrencesPerPeriod: times = 1 } = c.requirement;
   if (shape === 'quantity') return towardsTotal(c);
   const said = c.intent.recurrence;
@@ -228,10 +228,10 @@ function rowsOf(c: Commitment): Row[] {
   const apart = period === 'day' ? 1 : max(1, round((period === 'month' ? 30.4 : 365) / times));
   const rhythm = named ?? { freq: 'interval', interval: apart };
   return onNamedDays(c, daysOf(rhythm, c.begun, max(c.today, c.begun), c.last));
-}
+};
 
 /** New work of a commitment for the fortnight ahead. */
-export function topUp(owner: unknown, tasks: unknown[], context: Ready): TaskOut[] {
+export const topUp = (owner: unknown, tasks: unknown[], context: Ready): TaskOut[] => {
   const c = readCommitment(owner, tasks, context);
   if (!c) return [];
   const known = new Set(c.work.map((w) => w.id));
@@ -260,4 +260,4 @@ export function topUp(owner: unknown, tasks: unknown[], context: Ready): TaskOut
       },
     ];
   });
-}
+};

@@ -13,7 +13,7 @@ const WEEKS_A_YEAR = 52;
 const SMALL_ACT_MIN = 10;
 
 /** Minutes for one counted thing: what finished work has shown, else the usual length; null when neither is known. */
-function minutesOfOne(unit: string, context: Ready): number | null {
+const minutesOfOne = (unit: string, context: Ready): number | null => {
   const said = unit.trim().toLowerCase();
   if (Object.hasOwn(context.unitTable, said)) return context.unitTable[said]!;
   // "Past papers" are known better than "papers", and "long chapters" as chapters.
@@ -22,29 +22,29 @@ function minutesOfOne(unit: string, context: Ready): number | null {
   return (
     words.map((_, from) => COUNTED.get(words.slice(from).join(' '))).find((n) => n !== undefined) ?? null
   );
-}
+};
 
 /** Minutes of one occasion, or of one counted thing; null when nobody can know. */
-export function minutesEach(intent: Intent, r: Requirement, context: Ready): number | null {
+export const minutesEach = (intent: Intent, r: Requirement, context: Ready): number | null => {
   const said = r.minutesPerOccurrence ?? intent.estimateMin;
   if (said !== undefined) return said;
   if (r.unit) return minutesOfOne(r.unit, context);
   // What is done several times a day is as small as a habit.
   const small = intent.kind === 'habit' || (r.period === 'day' && (r.occurrencesPerPeriod ?? 1) > 1);
   return small ? SMALL_ACT_MIN : context.sessionLen;
-}
+};
 
 /** How many of its periods a week holds. */
-function periodsAWeek({ recurrence }: Intent, { period }: Requirement): number {
+const periodsAWeek = ({ recurrence }: Intent, { period }: Requirement): number => {
   if (period === 'week') return 1;
   if (period === 'month') return 12 / WEEKS_A_YEAR;
   if (period === 'year') return 1 / WEEKS_A_YEAR;
   if (recurrence?.freq === 'weekdays') return 5;
   return recurrence?.days?.length ?? 7 / (recurrence?.interval ?? 1);
-}
+};
 
 /** Minutes a week; null when it cannot be worked out. */
-export function weeklyCost(intent: Intent, context: Ready): number | null {
+export const weeklyCost = (intent: Intent, context: Ready): number | null => {
   const r = intent.requirement;
   if (intent.kind === 'limit' || r?.shape === 'limit') return 0;
   const end = dayNumber(intent.endDate) ?? dayNumber(intent.deadline);
@@ -62,7 +62,7 @@ export function weeklyCost(intent: Intent, context: Ready): number | null {
   if (intent.kind === 'learning' && end === null) return 3 * context.sessionLen;
   if (intent.kind === 'learning' || intent.kind === 'outcome') return 3 * 60;
   return round((intent.estimateMin ?? context.sessionLen) / (end === null ? 1 : weeks));
-}
+};
 
 export const weeklyCostMin = (value: unknown, context: Ready): number | null => {
   const intent = readIntent(value);

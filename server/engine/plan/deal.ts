@@ -16,21 +16,21 @@ export const spaced = (days: number[], count: number, before = 0): number[] =>
   Array.from({ length: days.length && count }, (_, i) => days[floor(((i + before) * days.length) / count)]!);
 
 /** Sittings dealt over the days, none of which is named twice. */
-export function dealtOver(days: number[], sittings: number, most = days.length, before = 0) {
+export const dealtOver = (days: number[], sittings: number, most = days.length, before = 0) => {
   const n = min(days.length, sittings, most);
   const counts = dealt(sittings, n);
   return spaced(days, n, before).map((day, i) => ({ day, sittings: counts[i]! }));
-}
+};
 
 /** Days on which somebody works, from the first to the last; all of them when every one is a day off. */
-export function workingDays(context: Ready, from: number, to: number): number[] {
+export const workingDays = (context: Ready, from: number, to: number): number[] => {
   const days = daysFrom(from, min(to, from + 400));
   const working = days.filter((day) => context.dailyCapacityMin(dayText(day)) !== 0);
   return working.length > 0 ? working : days;
-}
+};
 
 /** Minutes of work as sittings over the working days of a stretch. */
-export function schedule(request: unknown, context: Ready): { day: string; minutes: number }[] {
+export const schedule = (request: unknown, context: Ready): { day: string; minutes: number }[] => {
   const r = record(request) ?? {};
   const from = dayNumber(r.from) ?? dayNumber(context.today)!;
   const days = workingDays(context, from, max(from, dayNumber(r.to) ?? from));
@@ -41,4 +41,4 @@ export function schedule(request: unknown, context: Ready): { day: string; minut
     left -= minutes;
     return { day: dayText(day), minutes };
   });
-}
+};

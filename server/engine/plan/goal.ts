@@ -14,7 +14,7 @@ const MOST_LAID = 24;
 
 export type Made = Partial<Pick<Plan, 'goal' | 'timetable' | 'notes'>> & { tasks: TaskOut[] };
 
-export function goalOf(intent: Intent, context: Ready, more: Partial<GoalOut> = {}): GoalOut {
+export const goalOf = (intent: Intent, context: Ready, more: Partial<GoalOut> = {}): GoalOut => {
   const created = instantOf(context);
   return {
     id: context.uid(),
@@ -35,15 +35,15 @@ export function goalOf(intent: Intent, context: Ready, more: Partial<GoalOut> = 
     skipDays: [],
     ...more,
   };
-}
+};
 
 /** A goal whose steps hold their work, so many minutes over so many days. */
-function goalOfSteps(
+const goalOfSteps = (
   intent: Intent,
   context: Ready,
   { minutes, days, target }: { minutes: number; days: number; target: number | null },
   steps: { name: string; due: string | null; tasks: TaskOut[] }[],
-): Made {
+): Made => {
   const goal = goalOf(intent, context, {
     targetDate: target === null ? null : dayText(target),
     hoursPerWeek: within(round((minutes * 7) / max(7, days) / 30) / 2, 0.5, 40),
@@ -55,10 +55,10 @@ function goalOfSteps(
     return own.map((task) => ({ ...task, goalId: goal.id, milestoneId: id }));
   });
   return { goal, tasks };
-}
+};
 
 /** Preparing for an exam: each part says what to do, and the last are never left out. */
-export function preparation(work: Intent, exam: number, said: Intent, context: Ready): Made {
+export const preparation = (work: Intent, exam: number, said: Intent, context: Ready): Made => {
   const today = todayOf(context);
   const sitting = context.sessionLen;
   const left = workingDays(context, max(today, exam - PREPARING_DAYS), exam - 1);
@@ -82,10 +82,10 @@ export function preparation(work: Intent, exam: number, said: Intent, context: R
   });
   const over = { minutes: sittings * sitting, days: exam - today, target: exam };
   return goalOfSteps(said, context, over, steps);
-}
+};
 
 /** A goal with dated steps, its work laid evenly over them. */
-export function stepped(intent: Intent, context: Ready): Made {
+export const stepped = (intent: Intent, context: Ready): Made => {
   const today = todayOf(context);
   const said = dayNumber(intent.startDate) ?? today;
   // "Run a marathon on 11 April": the work comes before that day.
@@ -125,4 +125,4 @@ export function stepped(intent: Intent, context: Ready): Made {
   });
   const notes = wanted > laid ? [{ code: 'cappedAtMaxOccurrences' }] : [];
   return { ...goalOfSteps(intent, context, { minutes, days, target }, steps), notes };
-}
+};

@@ -26,17 +26,17 @@ const MOST_STEPS = 6;
 const MOST_EXCEPTIONS = 31;
 
 /** The fields that have a value; what is missing stays absent. */
-function present<T extends object>(fields: { [K in keyof T]: T[K] | null }): T {
+const present = <T extends object>(fields: { [K in keyof T]: T[K] | null }): T => {
   return Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== null && value !== ''),
   ) as unknown as T;
-}
+};
 
 /** The sound rows of a list; null when there are none. */
-function rowsOf<T>(value: unknown, read: (row: Loose) => T | null, most = MOST_ROWS): T[] | null {
+const rowsOf = <T>(value: unknown, read: (row: Loose) => T | null, most = MOST_ROWS): T[] | null => {
   const rows = records(value, 100).flatMap((row) => read(row) ?? []);
   return rows.length > 0 ? rows.slice(0, most) : null;
-}
+};
 
 const day = (value: unknown): string | null => (dayNumber(value) === null ? null : (value as string));
 const clock = (value: unknown): string | null => (clockMinute(value) === null ? null : (value as string));
@@ -51,7 +51,7 @@ const whole = (value: unknown, missing: number, most: number): number =>
   within(round(finite(value) ?? missing), 0, most);
 const flag = (value: unknown): true | null => (value === true ? true : null);
 
-export function readRequirement(value: unknown): Requirement | null {
+export const readRequirement = (value: unknown): Requirement | null => {
   const r = record(value);
   if (!r) return null;
   return present<Requirement>({
@@ -65,9 +65,9 @@ export function readRequirement(value: unknown): Requirement | null {
     totalMinutes: amount(r.totalMinutes, MOST_MINUTES),
     maxPerPeriod: amount(r.maxPerPeriod, MOST_THINGS),
   });
-}
+};
 
-export function readRecurrence(value: unknown): Recurrence | null {
+export const readRecurrence = (value: unknown): Recurrence | null => {
   const r = record(value);
   const freq = oneOf(r?.freq, RHYTHMS);
   if (!r || !freq) return null;
@@ -81,23 +81,23 @@ export function readRecurrence(value: unknown): Recurrence | null {
     monthDay: nth(r.monthDay, -1, 31),
     except: except.length > 0 ? except : null,
   });
-}
+};
 
-export function readRelation(value: unknown): Relation | null {
+export const readRelation = (value: unknown): Relation | null => {
   const r = record(value);
   const side = oneOf(r?.side, ['before', 'after']);
   if (!r || !side) return null;
   return { side, days: whole(r.days, 1, 60), each: r.each === true };
-}
+};
 
-function readTravel(value: unknown): Intent['travel'] | null {
+const readTravel = (value: unknown): Intent['travel'] | null => {
   const t = record(value) ?? {};
   const [minutes, buffer] = [whole(t.minutes, 0, 1440), whole(t.buffer, 0, 240)];
   return minutes + buffer > 0 ? { minutes, buffer } : null;
-}
+};
 
 /** Null without a title. */
-export function readIntent(value: unknown): Intent | null {
+export const readIntent = (value: unknown): Intent | null => {
   const i: Loose = record(value) ?? {};
   const title = text(i.title, 300).trim();
   if (title === '') return null;
@@ -153,4 +153,4 @@ export function readIntent(value: unknown): Intent | null {
       }),
     }),
   };
-}
+};

@@ -4,7 +4,7 @@ import { ownWords } from '../speech/index.ts';
 
 const PHASES = ['core concepts', 'problem sets', 'past papers and weak spots', 'review and recall'];
 
-export function namesIn(locale: string) {
+export const namesIn = (locale: string) => {
   const say = ownWords(locale);
   return {
     /** "Essay (2 of 3)"; several numbers at once are "(2-4 of 10)". */
@@ -16,4 +16,4 @@ export function namesIn(locale: string) {
     preparing: (name: string, phase: string): string => `${name}: ${phase}`,
     phases: PHASES.map(say),
   };
-}
+};

@@ -22,7 +22,7 @@ const WAITING_MIN = 5;
 const ASK_AGAIN_DAYS = 3;
 
 /** Work with a deadline: one task for each day of it, early enough that a bad day costs nothing. */
-function dividedWork(intent: Intent, context: Ready): TaskOut[] {
+const dividedWork = (intent: Intent, context: Ready): TaskOut[] => {
   const today = todayOf(context);
   const deadline = dayNumber(intent.deadline);
   const sitting = context.sessionLen;
@@ -45,27 +45,27 @@ function dividedWork(intent: Intent, context: Ready): TaskOut[] {
     const name = names.ofMany(intent.title, i + 1, dealtOut.length);
     return taskOf(work, context, { ...part, name, minutes: part.sittings * sitting, said: intent });
   });
-}
+};
 
 /** Something attended once, with the reminder to leave and the way back. */
-function attended(intent: Intent, context: Ready): TaskOut[] {
+const attended = (intent: Intent, context: Ready): TaskOut[] => {
   const event = taskOf(intent, context, { kind: 'event' });
   const { id, estMin: minutes } = event;
   const day = dayNumber(event.day);
   if (!intent.at || day === null) return [event];
   const trip = { id, owner: id, to: intent.title, day, start: intent.at, minutes };
   return [event, ...tripsOf(trip, intent, context)];
-}
+};
 
-function event(intent: Intent, context: Ready): Made {
+const event = (intent: Intent, context: Ready): Made => {
   if (!intent.recurrence && !intent.protect) return { tasks: attended(intent, context) };
   const timetable = entriesOf(intent, context);
   const until = dayText(todayOf(context) + REMINDERS_AHEAD);
   return { timetable, tasks: travelFor(timetable, context.today, until, context) };
-}
+};
 
 /** An exam and the preparation for it, which are two separate things. */
-function examAndPreparation(intent: Intent, context: Ready): Made {
+const examAndPreparation = (intent: Intent, context: Ready): Made => {
   const exam = dayNumber(intent.deadline) ?? saidDay(intent, todayOf(context));
   if (exam === null) return { tasks: dividedWork(intent, context) };
   const date = dayText(exam);
@@ -76,28 +76,28 @@ function examAndPreparation(intent: Intent, context: Ready): Made {
   const made = intent.steps ? stepped(work, context) : preparation(work, exam, intent, context);
   const notes = [{ code: 'eventAndPrepAreSeparate' }, ...(made.notes ?? [])];
   return { ...made, tasks: [...tasks, ...made.tasks], notes };
-}
+};
 
 /** A commitment and its first fortnight. */
-function commitment(intent: Intent, context: Ready, more: Partial<GoalOut> = {}): Made {
+const commitment = (intent: Intent, context: Ready, more: Partial<GoalOut> = {}): Made => {
   const goal = goalOf(intent, context, more);
   return { goal, tasks: topUp(goal, [], context) };
-}
+};
 
 /** Learning is never done by a list running out: three sittings a week. */
-function learning(intent: Intent, context: Ready): Made {
+const learning = (intent: Intent, context: Ready): Made => {
   const requirement: Requirement = { shape: 'frequency', period: 'week', occurrencesPerPeriod: 3 };
   return commitment(intent, context, { kind: 'recurring_frequency', requirement });
-}
+};
 
-function waitingRow(intent: Intent, context: Ready, name: string): TaskOut {
+const waitingRow = (intent: Intent, context: Ready, name: string): TaskOut => {
   const soon = todayOf(context) + ASK_AGAIN_DAYS;
   const day = min(soon, dayNumber(intent.deadline) ?? soon);
   const plain = without(intent, 'at', 'dependsOn', 'travel');
   return taskOf(plain, context, { name, kind: 'waiting', minutes: WAITING_MIN, day });
-}
+};
 
-function make(intent: Intent, context: Ready): Made {
+const make = (intent: Intent, context: Ready): Made => {
   const endless = !intent.deadline && !intent.endDate;
   switch (intent.kind) {
     case 'event':
@@ -123,13 +123,13 @@ function make(intent: Intent, context: Ready): Made {
         return { tasks: [taskOf({ ...intent, priority: 1 }, context, { said: intent })] };
       return { tasks: dividedWork(intent, context) };
   }
-}
+};
 
 const isWork = (task: TaskOut): boolean =>
   task.kind !== 'event' && task.kind !== 'travel' && task.kind !== 'waiting';
 
 /** What waits for something said in words gets a row to tick: no work is ever hidden without one. */
-function withWaiting(tasks: TaskOut[], intent: Intent, context: Ready): TaskOut[] {
+const withWaiting = (tasks: TaskOut[], intent: Intent, context: Ready): TaskOut[] => {
   const waits = (intent.dependsOn ?? []).filter((d) => d.ref === '');
   if (waits.length === 0 || intent.kind === 'waiting') return tasks;
   const rows = waits.map((d) => waitingRow(intent, context, namesIn(context.locale).waiting(d.label)));
@@ -138,10 +138,10 @@ function withWaiting(tasks: TaskOut[], intent: Intent, context: Ready): TaskOut[
     ...rows.map((row, i) => ({ ref: row.id, label: waits[i]!.label, kind: 'task' })),
   ];
   return [...tasks.map((t) => (isWork(t) ? { ...t, dependsOn } : t)), ...rows];
-}
+};
 
 /** Hangs "the day before each one" off what the thing became, and lays its work for the next three weeks. */
-function withFollowing(made: Made, intent: Intent, context: Ready): Made {
+const withFollowing = (made: Made, intent: Intent, context: Ready): Made => {
   const rules = (intent.follow ?? []).flatMap((f, n) => followRule(f.rel, f.intent, n) ?? []);
   if (rules.length === 0) return made;
   const { tasks, timetable = [], goal } = made;
@@ -159,13 +159,13 @@ function withFollowing(made: Made, intent: Intent, context: Ready): Made {
   const events = tasks.filter((t) => t.kind === 'event');
   const work = events.flatMap((t) => rules.map((r) => followTask(t.id, t.day, null, null, r, context)));
   return { ...made, tasks: [...tasks, ...work.flatMap((t) => t ?? [])] };
-}
+};
 
 /** Takes of the focus a day holds. What has its own clock time stands beside it, as everything fixed does. */
 const takesFocus = (task: TaskOut): boolean => isWork(task) && !task.at;
 
 /** The days that get more than they hold, and whether all of them together do. */
-function overload(tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'notes'> {
+const overload = (tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'notes'> => {
   const load = new Map<string, number>();
   for (const task of tasks.filter(takesFocus)) {
     const day = task.day ?? (task.deadline && task.estSessions > 1 ? context.today : null);
@@ -180,9 +180,9 @@ function overload(tasks: TaskOut[], context: Ready): Pick<Plan, 'conflicts' | 'n
   const work = days.reduce((sum, [, minutes]) => sum + minutes, 0);
   const held = days.reduce((sum, [day]) => sum + room(day), 0);
   return { conflicts, notes: work > held ? [{ code: 'moreThanTheDaysHold' }] : [] };
-}
+};
 
-function capacityOf(goal: GoalOut, intent: Intent, context: Ready): Plan['capacity'] {
+const capacityOf = (goal: GoalOut, intent: Intent, context: Ready): Plan['capacity'] => {
   const counted = goal.requirement ? { ...intent, requirement: goal.requirement } : intent;
   const cost = goal.milestones.length > 0 ? goal.hoursPerWeek * 60 : weeklyCost(counted, context);
   const total = (cost ?? 0) + context.committedMin;
@@ -193,10 +193,10 @@ function capacityOf(goal: GoalOut, intent: Intent, context: Ready): Plan['capaci
     requiredPerWeekMin: cost ?? 0,
     sustainablePerWeekMin: context.weeklyCapacityMin,
   };
-}
+};
 
 /** Null only without a title, and for what somebody else owes. */
-export function planned(value: unknown, context: Ready): Plan | null {
+export const planned = (value: unknown, context: Ready): Plan | null => {
   const intent = readIntent(value);
   if (!intent || intent.kind === 'checkpoint') return null;
   // An end that has passed would leave nothing to plan.
@@ -214,10 +214,10 @@ export function planned(value: unknown, context: Ready): Plan | null {
     notes: [...(made.notes ?? []), ...notes],
     conflicts,
   };
-}
+};
 
 /** Several readings in turn, each knowing what the ones before it take. */
-export function plan(intents: unknown[], context: Ready): Plan[] {
+export const plan = (intents: unknown[], context: Ready): Plan[] => {
   const taken = new Map<string, number>();
   let committedMin = context.committedMin;
   return intents.slice(0, MOST_PLANS).flatMap((intent) => {
@@ -239,4 +239,4 @@ export function plan(intents: unknown[], context: Ready): Plan[] {
     }
     return [one];
   });
-}
+};

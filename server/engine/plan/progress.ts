@@ -23,7 +23,7 @@ import { todayOf } from './task.ts';
 
 /** A task as it is counted. */
 export type Work = ReturnType<typeof readWork>;
-export function readWork(value: unknown, context: Ready) {
+export const readWork = (value: unknown, context: Ready) => {
   const t = record(value) ?? {};
   const done = t.status === 'done';
   const target =
@@ -44,33 +44,33 @@ export function readWork(value: unknown, context: Ready) {
       return localNow(positive(t.doneAt), context.timezone)?.day ?? day;
     },
   };
-}
+};
 
 export const doneMinutes = (task: unknown, context: Ready): number => readWork(task, context).minutes;
 
 export const sumOf = (work: Work[], of: 'minutes' | 'units' | 'target'): number =>
   work.reduce((sum, w) => sum + w[of], 0);
 
-function periodOf(period: Period, today: number): { from: number; to: number } {
+const periodOf = (period: Period, today: number): { from: number; to: number } => {
   if (period === 'day') return { from: today, to: today };
   if (period === 'week') return { from: mondayOf(today), to: mondayOf(today) + 6 };
   const { year, month } = dayParts(today);
   const [first, last] = period === 'year' ? [1, 12] : [month, month];
   return { from: dayOf(year, first, 1)!, to: dayOf(year, last, monthLength(year, last))! };
-}
+};
 
 /** The requirement is the record's own, else its intent's; work counted in sittings has no figures. */
-export function requirementOf(owner: Loose): Requirement | null {
+export const requirementOf = (owner: Loose): Requirement | null => {
   const own = readRequirement(owner.requirement) ?? readRequirement(record(owner.intent)?.requirement);
   return own && own.shape !== 'sessions' ? own : null;
-}
+};
 
 export const endOf = (g: Loose): number | null =>
   dayNumber(g.endDate) ?? dayNumber(record(g.intent)?.endDate) ?? dayNumber(g.targetDate);
 
 const tidy = (n: number): number => round(n * 100) / 100;
 
-export function progress(owner: unknown, about: unknown, context: Ready): Progress | null {
+export const progress = (owner: unknown, about: unknown, context: Ready): Progress | null => {
   const g = record(owner) ?? {};
   const r = requirementOf(g);
   if (!r) return null;
@@ -133,16 +133,16 @@ export function progress(owner: unknown, about: unknown, context: Ready): Progre
       total: askedToday(g, work, period === 'day' ? times * each : each, today),
     },
   });
-}
+};
 
 /** What the rest of a total asks of the days that are left. */
-function paceOf(
+const paceOf = (
   toGo: number,
   inTime: boolean,
   end: number | null,
   work: Work[],
   today: number,
-): Partial<Progress> {
+): Partial<Progress> => {
   if (toGo <= 0) return {};
   const left = end === null ? null : max(1, end - today + 1);
   if (inTime) return left === null ? {} : { perDayMin: ceil(toGo / left) };
@@ -152,19 +152,19 @@ function paceOf(
   if (perItem > 1) return { perItem, nextDue: dayText(next ?? today) };
   const everyDays = max(1, floor(left / toGo));
   return { everyDays, nextDue: dayText(next ?? today + everyDays) };
-}
+};
 
 /** "For 30 days": days done, and how many in a row up to today or yesterday. */
-function runOf(done: Work[], total: number, today: number): NonNullable<Progress['run']> {
+const runOf = (done: Work[], total: number, today: number): NonNullable<Progress['run']> => {
   const days = new Set(done.flatMap((w) => w.on ?? []));
   const last = days.has(today) ? today : today - 1;
   let streak = 0;
   while (days.has(last - streak)) streak++;
   return { done: days.size, total, streak };
-}
+};
 
 /** Minutes asked for today: what is laid for it, else what the rhythm says. */
-function askedToday(g: Loose, work: Work[], each: number, today: number): number {
+const askedToday = (g: Loose, work: Work[], each: number, today: number): number => {
   const laid = work.filter((w) => w.day === today);
   if (laid.length > 0) return round(sumOf(laid, 'target'));
   const rhythm = readRecurrence(record(g.intent)?.recurrence);
@@ -176,4 +176,4 @@ function askedToday(g: Loose, work: Work[], each: number, today: number): number
   )
     return 0;
   return daysOf(rhythm, today, today, today).length > 0 ? each : 0;
-}
+};

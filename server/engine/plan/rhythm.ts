@@ -10,21 +10,21 @@ export const SERIES_DAYS = 120;
 const MOST_DAYS = 800;
 
 /** Whether the rhythm itself says on which days it falls, rather than only how often. */
-export function namesDays(r: Recurrence): boolean {
+export const namesDays = (r: Recurrence): boolean => {
   if (r.freq !== 'weekly' && r.freq !== 'monthly' && r.freq !== 'yearly') return true;
   return r.days !== undefined || r.monthDay !== undefined || (r.interval ?? 1) > 1 || r.freq === 'yearly';
-}
+};
 
 /** The nth of these weekdays in the day's month; -1 is the last. */
-function isNth(day: number, nth: number): boolean {
+const isNth = (day: number, nth: number): boolean => {
   const { year, month, date } = dayParts(day);
   return nth === -1 ? date + 7 > monthLength(year, month) : ceil(date / 7) === nth;
-}
+};
 
 type OnDay = (day: number) => boolean;
 
 /** Whether the rhythm's pattern allows a day, its interval aside. */
-function patternOf(r: Recurrence, begun: number): OnDay {
+const patternOf = (r: Recurrence, begun: number): OnDay => {
   const days = r.days;
   if (r.freq === 'weekdays') return (day) => weekday(day) % 6 !== 0;
   if (r.freq === 'interval') return () => true;
@@ -40,7 +40,7 @@ function patternOf(r: Recurrence, begun: number): OnDay {
     const sameDate = date === (wanted < 0 ? length : min(wanted, length));
     return sameDate && (r.freq === 'monthly' || month === start.month);
   };
-}
+};
 
 const monthOf = (day: number): number => {
   const { year, month } = dayParts(day);
@@ -48,42 +48,42 @@ const monthOf = (day: number): number => {
 };
 
 /** Every other week, month and so on is counted from the first day on which the rhythm falls. */
-function intervalOf(r: Recurrence, first: number): OnDay {
+const intervalOf = (r: Recurrence, first: number): OnDay => {
   const every = r.interval ?? 1;
   if (every === 1) return () => true;
   if (r.freq === 'weekly') return (day) => (mondayOf(day) - mondayOf(first)) % (7 * every) === 0;
   if (r.freq === 'monthly') return (day) => (monthOf(day) - monthOf(first)) % every === 0;
   if (r.freq === 'yearly') return (day) => (monthOf(day) - monthOf(first)) % (12 * every) === 0;
   return (day) => (day - first) % every === 0;
-}
+};
 
 /** The first day on which a rhythm falls, from the day it began. */
-export function firstDay(r: Recurrence, begun: number): number {
+export const firstDay = (r: Recurrence, begun: number): number => {
   const allowed = patternOf(r, begun);
   let first = begun;
   while (!allowed(first) && first < begun + MOST_DAYS) first++;
   return first;
-}
+};
 
 /** The days of a rhythm from the first to the last asked, both included, none before it began. */
-export function daysOf(r: Recurrence, begun: number, from: number, to: number): number[] {
+export const daysOf = (r: Recurrence, begun: number, from: number, to: number): number[] => {
   const allowed = patternOf(r, begun);
   const first = firstDay(r, begun);
   const onInterval = intervalOf(r, first);
   return daysFrom(max(from, first), to).filter(
     (day) => allowed(day) && onInterval(day) && !r.except?.includes(dayText(day)),
   );
-}
+};
 
-export function seriesThrough(rule: unknown, today: unknown): Day | '' {
+export const seriesThrough = (rule: unknown, today: unknown): Day | '' => {
   const now = dayNumber(today);
   if (now === null) return '';
   const until = dayNumber(record(rule)?.until);
   const ahead = now + SERIES_DAYS;
   return dayText(!until ? ahead : min(until, ahead));
-}
+};
 
-export function seriesDates(rule: unknown, from: unknown, to: unknown): Day[] {
+export const seriesDates = (rule: unknown, from: unknown, to: unknown): Day[] => {
   const r = readRecurrence(rule);
   const first = dayNumber(from);
   const last = dayNumber(to);
@@ -91,4 +91,4 @@ export function seriesDates(rule: unknown, from: unknown, to: unknown): Day[] {
   const begun = dayNumber(record(rule)?.from) ?? first;
   const until = dayNumber(record(rule)?.until) ?? last;
   return daysOf(r, begun, first, min(last, until)).map(dayText);
-}
+};

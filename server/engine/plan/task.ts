@@ -14,16 +14,16 @@ export const todayOf = (context: Ready): number => dayNumber(context.today)!;
 /** The instant of a new record. Without `now` it is the day's, never 0, which would mean "asked to the front". */
 export const instantOf = (context: Ready): number => context.now ?? todayOf(context) * DAY_MS;
 
-export function sittingsOf(minutes: number, sitting: number): number {
+export const sittingsOf = (minutes: number, sitting: number): number => {
   return minutes <= sitting * STRETCH ? 1 : ceil(minutes / sitting);
-}
+};
 
 /** A reading less some of what was said with it: preparing for an exam has not the exam's own hour. */
-export function without(intent: Intent, ...said: (keyof Intent)[]): Intent {
+export const without = (intent: Intent, ...said: (keyof Intent)[]): Intent => {
   return Object.fromEntries(
     Object.entries(intent).filter(([key]) => !(said as string[]).includes(key)),
   ) as unknown as Intent;
-}
+};
 
 export interface TaskFacts {
   id?: string;
@@ -35,7 +35,7 @@ export interface TaskFacts {
   said?: Intent; // what it comes from, where only a part of that holds for it
 }
 
-export function taskOf(intent: Intent, context: Ready, facts: TaskFacts = {}): TaskOut {
+export const taskOf = (intent: Intent, context: Ready, facts: TaskFacts = {}): TaskOut => {
   const today = todayOf(context);
   const timed = intent.at !== undefined;
   const sitting = context.sessionLen;
@@ -85,12 +85,12 @@ export function taskOf(intent: Intent, context: Ready, facts: TaskFacts = {}): T
     ...(intent.meeting && { meeting: intent.meeting }),
     ...(intent.note && { note: intent.note }),
   };
-}
+};
 
 /** The day a thing was said for; a clock time alone means today. */
-export function saidDay(intent: Intent, today: number): number | null {
+export const saidDay = (intent: Intent, today: number): number | null => {
   return dayNumber(intent.startDate) ?? (intent.at ? (dayNumber(intent.deadline) ?? today) : null);
-}
+};
 
 export interface Trip {
   id: string; // what it belongs to
@@ -102,7 +102,7 @@ export interface Trip {
 }
 
 /** The reminders around something attended: when to leave, and the way back. */
-export function tripsOf(trip: Trip, { travel, ...intent }: Intent, context: Ready): TaskOut[] {
+export const tripsOf = (trip: Trip, { travel, ...intent }: Intent, context: Ready): TaskOut[] => {
   if (!travel) return [];
   const { kind, title, cat, priority, source } = intent;
   const way = (id: string, at: number, minutes: number, more: Partial<TaskOut>): TaskOut => {
@@ -119,4 +119,4 @@ export function tripsOf(trip: Trip, { travel, ...intent }: Intent, context: Read
   // A reminder whose minute has passed reminds of nothing.
   const now = `${context.today} ${context.nowHhmm ?? ''}`;
   return trips.filter((t) => `${t.day} ${t.arriveBy ?? t.at}` >= now);
-}
+};

@@ -19,7 +19,7 @@ const BIG_MIN = 50;
 const downTo5 = (minutes: number): number => floor(minutes / 5) * 5;
 
 /** The session's minutes, and what cut it when something did. */
-function session(item: Item, moment: Now): { mins: number; cut?: Edge | 'energy' } {
+const session = (item: Item, moment: Now): { mins: number; cut?: Edge | 'energy' } => {
   const length = lengthOf(item, moment);
   if (item.whole) return { mins: length };
   const energy = moment.energy === 'low' && length > LOW_ENERGY_MIN;
@@ -27,11 +27,11 @@ function session(item: Item, moment: Now): { mins: number; cut?: Edge | 'energy'
   const edge = nearestEdge(item, moment);
   if (!edge || edge.room >= wanted) return energy ? { mins: wanted, cut: 'energy' } : { mins: wanted };
   return { mins: max(downTo5(edge.room), min(10, length)), cut: edge };
-}
+};
 
 export const fit = (item: Item, moment: Now): number => session(item, moment).mins;
 
-export function reason(item: Item, moment: Now): Reason | null {
+export const reason = (item: Item, moment: Now): Reason | null => {
   if (item.timed) return null;
   const length = lengthOf(item, moment);
   const { mins, cut } = session(item, moment);
@@ -46,18 +46,18 @@ export function reason(item: Item, moment: Now): Reason | null {
   if (moment.energy === 'low' && others.some((o) => o.mins > length)) return { key: 'v2.wb.fitEnergy' };
   const big = moment.energy === 'high' && length >= BIG_MIN && others.some((o) => o.mins < length);
   return big ? { key: 'v2.wb.fitEnergyHigh' } : null;
-}
+};
 
 /** Minutes to keep a task away; 0 when it must start now. */
-export function defer(item: Item, moment: Now): number {
+export const defer = (item: Item, moment: Now): number => {
   const usual = { 3: 25, 2: 120, 1: 240 }[item.priority];
   const start = item.timed && item.timedAt !== null ? item.timedAt - moment.minute : 0;
   const most = min(usual, slack(item, moment) ?? usual, start > 0 ? start : usual);
   return max(0, downTo5(most));
-}
+};
 
 /** What makes a task hard to begin, from what can be seen of it: 0 to 100. */
-export function friction(item: Item, moment: Now): number {
+export const friction = (item: Item, moment: Now): number => {
   if (!item.open) return 0;
   const since = max(item.created, item.deferAt ?? 0);
   const days = since > 0 ? floor((moment.nowMs - since) / DAY_MS) : 0;
@@ -68,7 +68,7 @@ export function friction(item: Item, moment: Now): number {
     within(floor((sizeOf(item, moment) - 50) / 10), 0, 20) +
     (phraseIn(VAGUE, words) ? 12 : words.length === 1 ? 6 : 0)
   );
-}
+};
 
 export interface Learned {
   minutes: number;
@@ -79,7 +79,7 @@ export interface Learned {
 }
 
 /** What finished work of a kind says about a typed length; null when it says nothing new. */
-export function learned(totals: unknown, typed: unknown, cat: unknown): Learned | null {
+export const learned = (totals: unknown, typed: unknown, cat: unknown): Learned | null => {
   const t = record(totals);
   const [n, est, act] = [finite(t?.n) ?? 0, positive(t?.est), finite(t?.act) ?? 0];
   const asked = positive(typed);
@@ -89,4 +89,4 @@ export function learned(totals: unknown, typed: unknown, cat: unknown): Learned 
   const minutes = max(5, round((asked * ratio) / 5) * 5);
   if (minutes === asked) return null;
   return { minutes, longer: ratio > 1, pct: round(Math.abs(ratio - 1) * 100), n, cat: text(cat) };
-}
+};

@@ -11,7 +11,7 @@ const READY_MIN = 5; // to get ready for a fixed thing
 const SPEAKS_FOR_ITSELF = 15; // a meal or bedtime nearer than this has its own notice
 
 export type Item = ReturnType<typeof readItem>;
-export function readItem(value: unknown) {
+export const readItem = (value: unknown) => {
   const t = record(value) ?? {};
   const lastDay = dayNumber(t.deadline);
   return {
@@ -35,29 +35,29 @@ export function readItem(value: unknown) {
     dueNow: t.timed === true && t.dueNow === true,
     whole: t.whole === true,
   };
-}
+};
 
 /** Each task once. One without an id could not be named in the answer. */
-export function readItems(value: unknown): Item[] {
+export const readItems = (value: unknown): Item[] => {
   const items = new Map<string, Item>();
   for (const item of list(value).map(readItem)) {
     if (item.id !== '' && !items.has(item.id)) items.set(item.id, item);
   }
   return [...items.values()];
-}
+};
 
 export type Edge = ReturnType<typeof readEdge>[number];
-function readEdge(value: unknown) {
+const readEdge = (value: unknown) => {
   const e = record(value) ?? {};
   const mins = finite(e.mins);
   const kind = oneOf(e.kind, ['fixed', 'meal', 'bed']);
   if (mins === null || kind === null) return [];
   const room = mins - (finite(e.buffer) ?? (kind === 'fixed' ? READY_MIN : 0));
   return [{ at: finite(e.at), mins, kind, name: text(e.name), room }];
-}
+};
 
 export type Now = ReturnType<typeof readMoment>;
-export function readMoment(value: unknown, zone: string) {
+export const readMoment = (value: unknown, zone: string) => {
   const m = record(value) ?? {};
   const nowMs = finite(m.nowMs) ?? 0;
   const { day, minute } = localNow(nowMs, zone) ?? { day: 0, minute: 0 };
@@ -75,7 +75,7 @@ export function readMoment(value: unknown, zone: string) {
     energy: oneOf(m.energy, ['low', 'high']),
     others: records(m.others).map((o) => ({ id: idText(o.id), mins: positive(o.m) ?? 0 })),
   };
-}
+};
 
 export const lengthOf = (item: Item, moment: Now): number => item.len ?? moment.prefLen;
 export const sizeOf = (item: Item, moment: Now): number => item.size ?? lengthOf(item, moment);
@@ -84,7 +84,7 @@ export const sizeOf = (item: Item, moment: Now): number => item.size ?? lengthOf
  * Minutes until the last start that still gets the work done, null without an end ahead. An end that has passed
  * sets nothing: there is nothing left to miss.
  */
-export function slack(item: Item, moment: Now): number | null {
+export const slack = (item: Item, moment: Now): number | null => {
   const ahead = (end: number | null): number =>
     end !== null && end > moment.now ? end : Number.POSITIVE_INFINITY;
   const end = min(ahead(item.cutoff), ahead(item.deadline));
@@ -92,10 +92,10 @@ export function slack(item: Item, moment: Now): number | null {
   const work = max(0, item.blockLeft ?? sizeOf(item, moment));
   const daysBefore = max(0, ceil(work / MOST_A_DAY) - 1);
   return end - daysBefore * DAY_MIN - (work - daysBefore * MOST_A_DAY) - moment.now;
-}
+};
 
 /** What leaves the task least room; it is not in its own way. */
-export function nearestEdge(item: Item, { edges }: Now, onlyFixed = false): Edge | undefined {
+export const nearestEdge = (item: Item, { edges }: Now, onlyFixed = false): Edge | undefined => {
   const itself = (e: Edge): boolean => item.timed && e.at === item.timedAt && e.name === item.name;
   return edges.find((e) => (e.kind === 'fixed' ? !itself(e) : !onlyFixed));
-}
+};

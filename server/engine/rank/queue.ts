@@ -21,27 +21,27 @@ const cooling = (item: Item, moment: Now): boolean =>
 const isLater = (item: Item, moment: Now): boolean =>
   item.timed && !item.dueNow && item.timedAt !== null && item.timedAt > moment.minute;
 
-function groupOf(item: Item, moment: Now, left: number | null): number {
+const groupOf = (item: Item, moment: Now, left: number | null): number => {
   if (cooling(item, moment)) return PUT_OFF;
   if (item.dueNow) return NOW;
   if (isLater(item, moment)) return LATER;
   if (item.priority === 3 && item.created === 0) return FRONT;
   if (item.priority > 1 && left !== null && left <= 60) return LAST_CALL;
   return moment.cue >= 0 && item.cue > moment.cue ? TO_COME : READY;
-}
+};
 
 /** A deadline that has passed counts as near: the work is wanted. */
-function nearness(item: Item, left: number | null): number {
+const nearness = (item: Item, left: number | null): number => {
   if (left === null) return item.cutoff === null && item.deadline === null ? 3 : 0;
   return left < DAY_MIN ? 0 : left < 3 * DAY_MIN ? 1 : left < 7 * DAY_MIN ? 2 : 3;
-}
+};
 
-function energyOrder(minutes: number, energy: Now['energy']): number {
+const energyOrder = (minutes: number, energy: Now['energy']): number => {
   if (energy === 'low') return minutes <= 25 ? 0 : minutes <= 50 ? 1 : 2;
   return energy === 'high' && minutes < 50 ? 1 : 0;
-}
+};
 
-function orderOf(item: Item, moment: Now): number[] {
+const orderOf = (item: Item, moment: Now): number[] => {
   const left = slack(item, moment);
   const group = groupOf(item, moment, left);
   if (group === NOW || group === LATER) return [group, item.timedAt ?? 0];
@@ -59,17 +59,17 @@ function orderOf(item: Item, moment: Now): number[] {
     left ?? Number.MAX_VALUE,
     item.created,
   ];
-}
+};
 
 /** Whether it can be done, or for work that may be done in parts begun, before the next fixed thing. */
-export function fits(item: Item, moment: Now): boolean {
+export const fits = (item: Item, moment: Now): boolean => {
   if (item.dueNow) return true;
   if (isLater(item, moment)) return false;
   const edge = nearestEdge(item, moment, true);
   return !edge || edge.room >= (item.whole ? sizeOf(item, moment) : 10);
-}
+};
 
-export function queue(items: Item[], moment: Now): Queue {
+export const queue = (items: Item[], moment: Now): Queue => {
   const placed = items.map((item, given) => ({ item, order: [...orderOf(item, moment), given] }));
   placed.sort((a, b) => {
     for (let i = 0; i < a.order.length; i++) {
@@ -83,7 +83,7 @@ export function queue(items: Item[], moment: Now): Queue {
   const held = fitting.length === 0 && items.some((item) => !isLater(item, moment));
   const [next] = held ? moment.edges.filter((e) => e.kind === 'fixed').sort((a, b) => a.mins - b.mins) : [];
   return { ids, fits: fitting, blocking: next ? { name: next.name, mins: next.mins } : null };
-}
+};
 
 export const order = (items: Item[], moment: Now): string[] => queue(items, moment).ids;
 export const blocking = (items: Item[], moment: Now): Queue['blocking'] => queue(items, moment).blocking;

@@ -11,7 +11,7 @@ const PACE = 1.25; // how far a day may go beyond its even share
 
 /** Days are counted from today. */
 type Task = ReturnType<typeof readTask>[number];
-function readTask(t: Loose, today: number) {
+const readTask = (t: Loose, today: number) => {
   const id = idText(t.id);
   const deadline = dayNumber(t.dl);
   if (id === '' || deadline === null) return [];
@@ -29,9 +29,9 @@ function readTask(t: Loose, today: number) {
       day: null as number | null, // the answer
     },
   ];
-}
+};
 
-export function spread(request: Loose): Spread | null {
+export const spread = (request: Loose): Spread | null => {
   const today = dayNumber(request.today);
   if (today === null) return null;
   const tasks = [
@@ -63,15 +63,15 @@ export function spread(request: Loose): Spread | null {
     risks,
     moved: moved.length,
   };
-}
+};
 
 /** The work of one deadline. Takes its room, writes its days, and gives what did not fit. */
-function spreadOne(
+const spreadOne = (
   tasks: Task[],
   last: number,
   days: number,
   room: number[],
-): { shortfallMin: number; ids: string[] } {
+): { shortfallMin: number; ids: string[] } => {
   const used = room.map(() => 0);
   const working = room.slice(0, days).filter((r) => r > 0).length;
   const pace = (PACE * tasks.reduce((sum, t) => sum + t.owed, 0)) / max(1, working);
@@ -125,4 +125,4 @@ function spreadOne(
     task.day ??= within(task.planned, 0, days - 1);
   }
   return short;
-}
+};
