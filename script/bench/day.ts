@@ -7,7 +7,7 @@ import type { Bench } from '../timing.ts';
 const MEASURE = `
 import '../lib/i18n.ts';
 import '../locales/en/index.ts';
-import { install } from '../../server/engine/index.ts';
+import { install } from '../../server/engine/install.fixture.ts';
 import { painting } from './base/once.ts';
 import { todayStr, weekdayOf } from './base/days.ts';
 import { clone, DEFAULTS, replaceState, S } from './core/state.ts';

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { answer, createEngine, install } from './index.ts';
+import { answer, createEngine } from './index.ts';
+import { install } from './install.fixture.ts';
 
 const moment = { nowMs: Date.parse('2026-11-17T08:00:00Z'), today: '2026-11-17' };
 

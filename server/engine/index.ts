@@ -1,7 +1,6 @@
 // The planning engine: one map of functions, and the ways to call it. It has no clock, no storage and no network:
 // the moment comes with every call, the zone and new ids from the host.
 
-import { CHECKPOINT_STATES, HORIZON_DAYS, REPLAN_TEXT } from './constants.ts';
 import { type Host, readyContext } from './context.ts';
 import { dayNumber, knownZone } from './days.ts';
 import { intent } from './intent/index.ts';
@@ -195,25 +194,4 @@ export const callsOf = (body: unknown, uid: () => string): (() => Result)[] => {
 /** The whole request in, the whole answer out: one result for each call, in their order. */
 export const answer = (body: unknown, uid: () => string): { results: Result[] } => {
   return { results: callsOf(body, uid).map((run) => run()) };
-};
-
-/** Puts the engine into a page of its own, as tests do: the five globals and `TOLVEK_ENGINE_OPS`. */
-export const install = (target: object, host: Host): void => {
-  const engine = createEngine(host);
-  const ask = (fn: string, args: unknown[]): unknown => {
-    const result = engine.call(fn, args);
-    return 'error' in result ? null : result.value;
-  };
-  const family = (name: keyof typeof FAMILIES): object =>
-    Object.fromEntries(
-      Object.keys(SIGNATURES[name]).map((fn) => [fn, (...args: unknown[]) => ask(`${name}.${fn}`, args)]),
-    );
-  Object.assign(target, {
-    TOLVEK_ENGINE_OPS: engine,
-    TOLVEK_INTENT: { ...family('intent'), CHECKPOINT_STATES },
-    TOLVEK_PLANNER: { ...family('planner'), HORIZON_DAYS },
-    TOLVEK_MESSAGE: { ...family('message'), REPLAN_TEXT },
-    TOLVEK_PLACE: family('place'),
-    TOLVEK_RANK: family('rank'),
-  });
 };

@@ -2,7 +2,7 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { install } from '../../../server/engine/index.ts';
+import { install } from '../../../server/engine/install.fixture.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { delTask } from '../tasks/remove.ts';

@@ -4,7 +4,7 @@ import '../../lib/i18n.ts';
 import '../../lib/ics.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { install } from '../../../server/engine/index.ts';
+import { install } from '../../../server/engine/install.fixture.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { applyInboxCalendar } from './invitation.ts';

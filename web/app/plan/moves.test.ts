@@ -3,7 +3,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
-import { install } from '../../../server/engine/index.ts';
+import { install } from '../../../server/engine/install.fixture.ts';
 import { zhm } from '../base/clock.ts';
 import { setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
-import { install } from '../../../server/engine/index.ts';
+import { install } from '../../../server/engine/install.fixture.ts';
 import { board } from '../base/board.ts';
 import { zhm } from '../base/clock.ts';
 import { setDev } from '../core/device.ts';

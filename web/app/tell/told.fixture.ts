@@ -6,7 +6,7 @@ import '../../lib/ics.ts';
 import '../../locales/en/index.ts';
 import { vi } from 'vitest';
 import { Words } from '../../../server/base/words.ts';
-import { install } from '../../../server/engine/index.ts';
+import { install } from '../../../server/engine/install.fixture.ts';
 import { planByRules } from '../../../server/model/ai-rules.ts';
 import { dayAt } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
