@@ -248,7 +248,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['read for 30 minuets tonight', 'task "Read", on 11-17, 30m, evening'],
   ['clean kichen saterday afternoon', 'task "Clean kichen", on 11-21, afternoon'],
   ['pay rent on teh 1st', 'task "Pay rent", on 12-01'],
-  ['apt with doctor on tusday 11', 'event "Apt with doctor", on 11-24, at 11:00, 60m'],
+  ['apt with doctor on tusday 11', 'event "Apt with doctor", on 11-17, at 11:00, 60m'],
   ['study chem 2 hous tomoz', 'task "Study chem", on 11-18, 120m'],
   // Not what it looks like
   ['move the sofa', 'task "Move the sofa"'],
@@ -320,7 +320,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['dentist 12/15 at 3pm', 'event "Dentist", on 12-15, at 15:00, 60m', 'month first'],
   ['gym at 8am', 'event "Gym", on 11-17, at 08:00, 60m ?pastTime', '15:00'],
   ['dinner at 7pm', 'event "Dinner", on 11-17, at 19:00, 120m', '19:10'],
-  ['dentist Friday at 3', 'event "Dentist", on 11-27, at 15:00, 60m', 'Friday the 20th'],
+  ['dentist Friday at 3', 'event "Dentist", on 11-20, at 15:00, 60m', 'Friday the 20th'],
   ['finish the draft by the end of the week', 'task "Finish the draft", due 11-20', 'Friday the 20th'],
   ['submit the form next Friday', 'task "Submit the form", on 11-27', 'Sunday the 22nd'],
   ['rent due on the 30th', 'task "Rent", due 2027-01-30', '31 December'],
@@ -460,7 +460,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['call mum re: christmas', 'task "Call mum re: christmas", 15m'],
   [
     'hr meeting 2pm tuesday re reasonable adjustments',
-    'event "Hr meeting re reasonable adjustments", on 11-24, at 14:00, 60m',
+    'event "Hr meeting re reasonable adjustments", on 11-17, at 14:00, 60m',
   ],
   ['january exams start 11th', 'event_prep "January exams", due 2027-01-11'],
   ['3 weeks until exam', 'task "3 weeks until exam"'],
@@ -480,7 +480,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ],
   ['too much today, move some stuff to tomorrow', 'lighten {keys , day 11-17, date 11-18}'],
   ['got 2 hours free this afternoon', 'tell {about now, keys , minutes 120}'],
-  ['hand car in at 8:30 tuesday', 'task "Hand car in", on 11-24, at 08:30'],
+  ['hand car in at 8:30 tuesday', 'task "Hand car in", on 11-17, at 08:30'],
   ['im at mums this weekend', 'task "At mums", from 11-21, due 11-22'],
   ['dinner with Flo the weekend after next', 'task "Dinner with Flo", from 12-05, due 12-06, 120m'],
   ['tidy the shed between Christmas and New Year', 'task "Tidy the shed", from 12-25, due 2027-01-01'],
@@ -567,7 +567,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'task "Go to the bank", on 11-18 ; task "Buy a birthday card for my sister", on 11-18',
   ],
   ['PAY COUNCIL TAX BY 28TH', 'task "PAY COUNCIL TAX", due 11-28'],
-  ['DENTIST 2PM TUES', 'event "DENTIST", on 11-24, at 14:00, 60m'],
+  ['DENTIST 2PM TUES', 'event "DENTIST", on 11-17, at 14:00, 60m'],
   ['buy 🥛 🍞 and 🥚', 'task "Buy 🥛 🍞 and 🥚"'],
   [
     '1. email prof 2. print notes 3. pack bag',
@@ -656,7 +656,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
   ['tv max 1 hr on weeknights', 'limit "Tv", max 60 minutes/day'],
   ['i cant do anything today everything is falling apart and the rent is due', 'tell {about talk, keys }'],
   ['i dont want to do this essay', 'tell {about talk, keys }'],
-  ['running late push everything back 30 mins', 'planner (advice)'],
+  ['running late push everything back 30 mins', 'dayStart {day 11-17, start 08:00}'],
   ['can someone remind me tmrw that mias got nursery photos', 'task "Mias got nursery photos", on 11-18'],
 
   // Typed in a hurry, said in passing, and thought better of
@@ -1258,7 +1258,7 @@ const SENTENCES: [said: string, read: string, when?: string][] = [
     'flu jab thurs 12:40, open mic 8pm',
     'event "Flu jab", on 11-19, at 12:40, 60m ; event "Open mic", on 11-19, at 20:00, 60m',
   ],
-  ['sign language class 6pm tues', 'event "Sign language class", on 11-24, at 18:00, 60m'],
+  ['sign language class 6pm tues', 'event "Sign language class", on 11-17, at 18:00, 60m'],
   ['bleach the shower grout on saturday at 10', 'task "Bleach the shower grout", on 11-21, at 10:00'],
   [
     'catch up on washing, catch up with Farah thurs 4pm',

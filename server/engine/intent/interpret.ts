@@ -5,7 +5,7 @@ import type { Context, Intent } from '../types.ts';
 import { AMOUNTS, keepFree } from './amounts.ts';
 import { ASIDES, KEEPS } from './asides.ts';
 import { type Clue, type Facts, factsOf, run } from './facts.ts';
-import { intentOf } from './intent.ts';
+import { comesToday, intentOf } from './intent.ts';
 import { Line } from './line.ts';
 import { RHYTHMS } from './rhythm.ts';
 import { type Title, titleOf } from './title.ts';
@@ -17,6 +17,7 @@ import { WHEN } from './when.ts';
 export interface Moment extends Calendar {
   now: number | null;
   carry: number | null;
+  far?: boolean; // of several days that are named, none is today
   foreign?: boolean; // in a language whose words are not known: nothing is read into it
   known: Map<string, Found>; // what this call has read already
 }
@@ -93,6 +94,7 @@ export const readClause = (text: string, m: Moment, over?: Over, alone = false):
     const said = text.split(' ').slice(0, 8).join(' ').slice(0, 60).trim();
     title.text = f.protect ? 'Kept free' : said.slice(0, 1).toUpperCase() + said.slice(1);
   }
+  if (!m.far && comesToday(f)) f.day = { ...f.day!, from: m.today };
   const dated = f.day || f.due || f.rhythm || f.per || f.partDay || (f.cutoff && f.cutoff.day !== null);
   if (m.carry !== null && !dated) f.day = { from: m.carry, form: 'plain' };
   return { intent: intentOf(text, f, title), facts: f, title };

@@ -10,8 +10,8 @@ import { Line } from '../intent/line.ts';
 import { holds, is, phraseIn, singular, verbAt } from '../intent/phrases.ts';
 import { saidBy, type Token, tokens } from '../intent/tokens.ts';
 import { DOING, FOOD } from '../intent/vocabulary.en.ts';
-import type { Known, KnownOp } from '../types.ts';
-import { max, min } from '../values.ts';
+import type { Intent, Known, KnownOp } from '../types.ts';
+import { floor, max, min } from '../values.ts';
 import { askedOf, PARTS, partOf, wholeDay } from './asked.ts';
 import { type Clause, clauseAt, IDLE, SENSES, type Sense, singularDay } from './clause.ts';
 import { indexOf, isDay, type Named, namesIn } from './known-names.ts';
@@ -20,6 +20,8 @@ export interface Found {
   op: KnownOp;
   /** A new name. */
   title?: string;
+  /** Something new that goes with it. */
+  work?: Intent;
   /** The words it was said in. */
   said: string;
 }
@@ -135,6 +137,11 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const first = known[things[0]?.[0] ?? -1];
   const isTask = first?.sort === 'task';
   const attended = first?.sort === 'event' || first?.sort === 'week';
+  const facts = factsOf(r.line, m, m.now);
+  // Said on that very day, with the hour still to come
+  const soon = when.time ? minuteOf(when.time, facts, true) : (clockMinute(PARTS[partOf(s) ?? '']?.[1]) ?? 0);
+  if (when.named && when.day === m.today + 7 && !m.far && soon > (m.now ?? 1440))
+    when.day = when.last = m.today;
   const stands = when.on ?? dayNumber(first?.day) ?? m.today;
   // "Monday's interview to Wednesday": the one nearest to it
   if (when.named && when.on && when.day! - when.on < -3 && !has('missed')) when.last = when.day! += 7;
@@ -154,7 +161,6 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const on = once ? { on: first.day } : !when.on ? {} : { on: dayText(when.on) };
   // "Essay from 3 to 5" begins at 3
   const hour = isTask ? (when.from ?? when.time) : when.time;
-  const facts = factsOf(r.line, m, m.now);
   const isToday = (when.day ?? stands) === m.today;
   const [said, ends] = !hour
     ? []
@@ -183,6 +189,25 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       } as KnownOp,
     }));
 
+  // "Everything an hour later" moves the start of the day
+  if (size && !named && holds(s, 'back|later') && holds(s, 'everything|all|day')) return null;
+  // "Remind me an hour before the dentist"
+  const lead = /\bremind.* before\b/.test(s) && (size ?? (holds(s, 'day before') && 1440));
+  if (lead && first?.at && first.day) {
+    const on = dayNumber(first.day)! * 1440 + clockMinute(first.at)! - lead;
+    const work: Intent = {
+      kind: 'task',
+      title: `${first.name} ${first.at}`,
+      cat: 'Admin',
+      priority: 2,
+      source: s,
+      startDate: dayText(floor(on / 1440)),
+      onDay: true,
+      at: clockText(on % 1440),
+      estimateMin: 5,
+    };
+    return [{ op: { action: 'stay', keys: [first.key] }, work }];
+  }
   // "45 min on taxes just now", "two hours of Kant behind me"
   if (named && size && isTask && when.day && !says.size && !has('done')) return left();
   if (named && size && !dated && holds(s, 'behind me|just now|so far|last night'))
@@ -333,7 +358,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "That's an hour off it"
   if (size && isTask && has('off')) return each('size', { total: -size, more: true });
   if (size && !attended && holds(s, 'left|to go') && !at) return each('size', { total: size });
-  if (done && holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly')) return stay();
+  if (done && holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly|(one|some|couple|few) of'))
+    return stay();
   // "She wants the slides on Monday"
   if (named && isTask && when.last && c.stray.length && holds(s, '(wants?|expects?) (the|my|it|that)'))
     return each('dueOn', { deadline: dayText(when.last) });
@@ -535,6 +561,8 @@ export const knownIn = (
   known: readonly Known[],
   m: Moment,
 ): { found: Found[]; rest: string; carry: number | null } => {
+  // "3 calls: mum and dad" are three of a kind
+  if (/^\d+ (?!thing|change|question|task)\w+s: /.test(given)) return { found: [], rest: given, carry: null };
   const t = tokens(given).map(singularDay);
   const line = new Line(t);
   const names = namesIn(t, known, indexOf(known));

@@ -5,13 +5,14 @@ import { Place } from '../intent/line.ts';
 import { holds, is } from '../intent/phrases.ts';
 import { isFood } from '../intent/sentences.ts';
 import { saidBy } from '../intent/tokens.ts';
-import { dayAt, time } from '../intent/values.ts';
+import { dayAt, length, time } from '../intent/values.ts';
+import { ceil, min } from '../values.ts';
 import { namesFrom } from './lists.ts';
 import { dayIn, formOf, IT, minute, type Reader, thingIn, way } from './things.ts';
 
 const DAY =
   "((my|the|this|today) ?(whole )?day|today|(the )?rest of (my |the )?(day|today|afternoon|morning|evening)|today 's plan)";
-const REPLAN = `((re ?)?plan (out )?(the hours (i have )?left|${DAY})|re ?plan( everything| it all| the rest)?|(re ?(do|build|arrange|jig|organi[sz]e)|(re ?)?shuffle|sort out) (${DAY}|everything|(my|the) (plan|schedule))|(my|the) plan (no longer|doesn't|does not|isn't|is not) .{0,200}|(i'm|im|i am) (running )?(so |way |far |really |(half )?an hour |\\d+ \\w+ )?(behind|late)( schedule| today| with everything)?)( (again|for me|now|around|without|with|so|from)( .*)?)?`;
+const REPLAN = `((re ?)?plan (out )?(the hours (i have )?left|${DAY})|re ?plan( everything| it all| the rest)?|(re ?(do|build|arrange|jig|organi[sz]e)|(re ?)?shuffle|sort out) (${DAY}|everything|(my|the) (plan|schedule))|(my|the) plan (no longer|doesn't|does not|isn't|is not) .{0,200}|((i'm|im|i am) (running )?|running )(so |way |far |really |(half )?an hour |\\d+ \\w+ )?(behind|late)( schedule| today| with everything)?)( (again|for me|now|around|without|with|so|from)( .*)?)?`;
 const replan = way(REPLAN, () => [{ op: { action: 'replan' }, title: 'Replan' }]);
 
 // "Not until" says when the day starts, "not after" when it ends; without the "not" it is the other way round.
@@ -51,6 +52,15 @@ const hours: Reader = (c) => {
   const start = hour.sure || hour.min < 300 || hour.min >= 720 ? minute(c, hour, false) : hour.min;
   return [{ op: { action: 'dayStart', day: dayText(day), start: clockText(start) }, title: 'Day' }];
 };
+
+const LATER = `(running late )?((push|move|shift|put|shove) )?(everything|it all|all|${DAY}) (?=.*\\b(back|later)\\b)(back )?(by )?(?<n>.+?)( later| back)?( today)?`;
+/** "Push everything back an hour": what there is begins so much later. */
+const later = way(LATER, (c, { parts }) => {
+  const by = length(new Place(c.line, parts['n']![0]));
+  if (!by || c.m.now === null) return null;
+  const start = clockText(min(1435, ceil((c.m.now + by) / 5) * 5));
+  return [{ op: { action: 'dayStart', day: dayText(c.m.today), start }, title: 'Day' }];
+});
 
 const LIST = '((the|my|our) )?((shopping|grocery|groceries|food) )?list';
 const OUT_OF =
@@ -113,4 +123,4 @@ const links: Reader = (c) => {
   return [{ op, title: target || 'Link' }];
 };
 
-export const ORDERS: readonly Reader[] = [replan, hours, items, links, rename];
+export const ORDERS: readonly Reader[] = [replan, hours, later, items, links, rename];

@@ -25,6 +25,7 @@ export const fromParse = (given: unknown, context: unknown): Message => {
   const whole = plain(clean(given));
   const m = momentOf(context);
   m.monthFirst = monthFirst(whole) ?? m.monthFirst;
+  m.far = /\bnext week\b/i.test(whole) || whole.split(NAMED).length > 2;
   const known = (context as Context | null)?.known;
   if (!known) return readWork(whole, m, context);
   const { found, rest, carry } = knownIn(whole, known, m);
@@ -33,12 +34,11 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     ? readWork(rest, m, context)
     : { v: 1, text: whole, items: [], issues: [], coverage: { needsModel: false, reasons: [] } };
   const changed = found.map(
-    ({ op, title, said }, i): Item => ({
+    ({ op, title, work, said }, i): Item => ({
       ref: `k${i + 1}`,
       copies: 1,
       evidence: { text: said },
-      intent: { title: title ?? said },
-      op,
+      ...(work ? { intent: work } : { intent: { title: title ?? said }, op }),
     }),
   );
   let index: ReturnType<typeof indexOf> | undefined;
@@ -117,6 +117,7 @@ const leftWhole = (items: Item[], whole: string): Item[] => {
   });
 };
 
+const NAMED = new RegExp(`\\b${DAY}\\b`, 'i');
 const HOURS = new RegExp(
   `\\b(${DAY})[.:]? (off|\\d{1,2}(?::\\d\\d)?(?:[ap]m)? ?(?:-|to|till?) ?\\d{1,2}(?::\\d\\d)?(?:[ap]m)?)(?![\\d:])`,
   'gi',

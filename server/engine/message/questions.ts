@@ -3,14 +3,15 @@
 
 import { between, clockMinute, clockText, dayNumber, dayText, mondayOf, weekday } from '../days.ts';
 import { isDoing } from '../intent/facts.ts';
-import { facts, type Moment, momentOf } from '../intent/interpret.ts';
+import { facts, type Moment, momentOf, readClause } from '../intent/interpret.ts';
 import { Line, Place } from '../intent/line.ts';
 import { is, phraseIn } from '../intent/phrases.ts';
+import { upper } from '../intent/title.ts';
 import { tokens, wordsOf } from '../intent/tokens.ts';
 import { dayAt } from '../intent/values.ts';
 import { ASKED_TIME, ATTENDED } from '../intent/vocabulary.en.ts';
 import type { Intent, Issue, Item, Message } from '../types.ts';
-import { floor, idText, record, text } from '../values.ts';
+import { floor, idText, max, record, text } from '../values.ts';
 import { asMessage, copied, workOf } from './records.ts';
 
 const LONG_GONE = 10; // minutes
@@ -215,6 +216,22 @@ export const decide = (value: unknown, options: unknown): Decision => {
   return { decision: noted ? 'commitWithNote' : 'commit', question: null, pending };
 };
 
+/** "3 calls: Mum and Dad" is a call to each, and one more where three was right. */
+const oneEach = (message: Message, item: Item, work: Intent, count: number): void => {
+  const what = upper(/^\d+ (\S+?)s\b/.exec(work.title)?.[1] ?? '');
+  const { checklist = [], ...one } = item;
+  const all = [...checklist, ...Array.from({ length: max(0, count - checklist.length) }, () => '')];
+  message.items.splice(
+    message.items.indexOf(item),
+    1,
+    ...all.map((name, i) => {
+      const title = `${what} ${name}`.trim();
+      const usual = readClause(title, momentOf(null))?.intent;
+      return { ...one, ref: i ? `${item.ref}.${i}` : item.ref, intent: { ...usual, ...work, title } };
+    }),
+  );
+};
+
 export const answer = (value: unknown, question: unknown, choice: unknown): Message => {
   const message = copied(value);
   const said = idText(choice).slice(0, 200);
@@ -233,6 +250,7 @@ export const answer = (value: unknown, question: unknown, choice: unknown): Mess
   const item = message.items.find((x) => x.ref === ref);
   const intent = item && workOf(item);
   if (intent && Object.hasOwn(QUESTIONS, code)) QUESTIONS[code]!.answer?.(intent, said, issue);
+  if (code === 'countMismatch' && intent) oneEach(message, item, intent, +said);
   if (code === 'when' && item?.op?.action === 'put') {
     if (dayNumber(said) !== null) item.op.date = said;
     else if (clockMinute(said) !== null) item.op.start = said;

@@ -12,7 +12,7 @@ const ASKS = opening(
   // help with a plan
   '(make|give) (me )?a plan|help me\\b',
   `(plan|organi[sz]e|sort out|structure|lay out|map out) (out )?((my|the|this|next|coming|whole|entire) )+(${PERIOD})\\b`,
-  'plan (out )?(for )?tomorrow( for me| please|$)|cut (my|this|the) (week|day|plan|load)|make (this|my|the|next) week (\\w+ )?(lighter|easier|smaller|calmer)\\b|rebuild |(.* )?everything back\\b',
+  'plan (out )?(for )?tomorrow( for me| please|$)|cut (my|this|the) (week|day|plan|load)|make (this|my|the|next) week (\\w+ )?(lighter|easier|smaller|calmer)\\b|rebuild ',
 );
 
 /** "I owe Priya 30 euros", "I want new shoes": with these, what somebody says of themselves may be work. */

@@ -78,7 +78,7 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
     'Dentiste | 2026-10-20 | 15:00 | 60m',
   ],
   ['fr', 'appeler le 06.12.34.56.78 demain', 'Appeler le 06.12.34.56.78 | 2026-10-15 | 15m'],
-  ['fr', 'réu copil mercredi 11h-12h', 'Réu copil | 2026-10-21 | 11:00 | 60m'],
+  ['fr', 'réu copil mercredi 11h-12h', 'Réu copil | 2026-10-14 | 11:00 | 60m'],
   ['fr', 'réveil 6h30 demain', 'Réveil | 2026-10-15 | 06:30 | -m'],
   ['fr', 'Call the dentist tomorrow', 'Call the dentist | 2026-10-15 | 15m'],
   ['it-IT', 'dentista martedì alle 15', 'Dentista | 2026-10-20 | 15:00 | 60m'],

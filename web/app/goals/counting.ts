@@ -136,10 +136,12 @@ export function doCountLog(goalId: string, stepId = ''): void {
   if (!what || !openPanel('cnt')) return;
   const [count, minutes] = [typed('cntn'), typed('cntmin')];
   closeOverlay('cnt');
-  logCountDone(what, count, minutes);
   const { goal, step } = what;
+  // Asked before it counts: the next answer may still be on its way.
   const { done = 0, total = 0, unit = '' } = (step ? stepFigures(goal, step) : typedProgress(goal)) ?? {};
-  if (total) toast(t('v2.count.logged', { done: amountOf(done), total: amountOf(total), unit }));
+  logCountDone(what, count, minutes);
+  const now = amountOf(done + held(count, 1, 999, 1));
+  if (total) toast(t('v2.count.logged', { done: now, total: amountOf(total), unit }));
   render();
 }
 

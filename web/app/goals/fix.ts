@@ -18,7 +18,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
-import { fmtDue } from '../tasks/when.ts';
+import { dayWord } from '../tasks/when.ts';
 import { goalBehind, goalPace } from './pace.ts';
 import { goalById } from './remove.ts';
 import { spreadGoalSessions, USUAL_HOURS } from './spread.ts';
@@ -59,7 +59,7 @@ export function goalExtend(id: string): void {
   goal.targetDate = day;
   const last = miles(goal).at(-1);
   if (last && (!last.due || last.due < day)) last.due = day;
-  changed(goal, t('success.goalExtended', { date: fmtDue(day)?.txt ?? day }));
+  changed(goal, t('success.goalExtended', { date: dayWord(day) }));
 }
 
 const over = (): boolean => capacityState().over;
@@ -118,7 +118,7 @@ export function applyExtend(id: string): void {
   goal.targetDate = day;
   if (validDay(was)) moveSteps(goal, was, day);
   board.track?.('goal_extended', { days: validDay(was) ? dayDiffStr(was, day) : null });
-  changed(goal, t('success.milestoneRescheduled', { date: fmtDue(day)?.txt ?? day }));
+  changed(goal, t('success.milestoneRescheduled', { date: dayWord(day) }));
 }
 
 export function raiseGoalHours(id: string): void {

@@ -10,6 +10,7 @@ import { token } from '../core/device.ts';
 import { intentOn, messageOn } from '../core/flags.ts';
 import { failure, leave } from '../core/sync/api.ts';
 import { offline } from '../core/sync/network.ts';
+import { micButton } from '../frame/dictation.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
 import { guard } from '../frame/lock.ts';
 import { netNote } from '../frame/net.ts';
@@ -42,7 +43,7 @@ export function openGoalSheet(): void {
     () => html`<section class="sheet sheet--framed" id="goalsheet" aria-labelledby="goalt"><span class="grab"></span>
     <div class="sheet-head"><h2 id="goalt">${esc(t('v2.goals.title'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body"><p>${esc(t('help.goalOutcomeExplainer'))}</p>
-      <form ${on('submit', 'runGoal')}><textarea class="input" id="goalText" rows="2" aria-labelledby="goalt" placeholder="${esc(t('placeholders.exampleGoal'))}"></textarea><p class="msg" id="goalMsg" role="status"></p></form>
+      <form ${on('submit', 'runGoal')}><div class="plantext-wrap"><textarea class="input" id="goalText" rows="2" aria-labelledby="goalt" placeholder="${esc(t('placeholders.exampleGoal'))}"></textarea>${micButton('goalText')}</div><p class="msg" id="goalMsg" role="status"></p></form>
       <div class="stack">${GOAL_EXAMPLES.map((key) => html`<button type="button" class="btn btn--tertiary btn--small" ${press('fillGoal', ELEMENT)}>${esc(t(key))}</button>`)}</div></div>
     <div class="sheet-foot"><button type="button" class="btn btn--primary btn--full" id="goalGo" ${press('runGoal')}>${esc(t('buttons.workOutThePlan'))}</button></div></section>`,
   );
@@ -116,8 +117,8 @@ async function askGoal(text: string): Promise<number> {
       say(told.text, true);
       return 0;
     }
-    if (!told || 'asked' in told || !told.added) return askModel(text);
-    board.track?.('goal_set', { kind: 'message', tasks: told.added });
+    if (!told || 'asked' in told || !(told.added || told.changed)) return askModel(text);
+    if (told.added) board.track?.('goal_set', { kind: 'message', tasks: told.added });
     if (!told.rest) {
       say(told.reply || t('v2.commit.set'));
       return READ_MS;

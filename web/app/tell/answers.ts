@@ -67,10 +67,6 @@ export const answerMessage = (choice: string): Promise<void> =>
     const no = TARGETS.includes(code) && (choice === 'no' || choice === '__none');
     if (no) said = 'no';
     const msg = await engine<Message>('answer', [now.msg, question, said]);
-    if (code === 'countMismatch' && Number(choice) > 0) {
-      const item = msg.items.find((one) => one.ref === ref);
-      if (item) item.copies = Number(choice);
-    }
     const next = await checked(msg, now.ctx);
     const decided = await decide(next, now.opts);
     // Only now is anything kept: a lost connection leaves the question as it was.

@@ -96,6 +96,18 @@ test('a change that could mean two things waits, the rest does not; skipping lea
   expect(reply()).toContain('That one stays as it was.');
 });
 
+test('three calls to two people are a call to each, and one more where three was right', async () => {
+  for (const [count, calls] of [
+    ['2', ['Call mum', 'Call dad']],
+    ['3', ['Call mum', 'Call dad', 'Call']],
+  ] as const) {
+    S.tasks = [];
+    expect(await askPlanner('3 calls: mum and dad')).toBe('asked');
+    await answerMessage(count);
+    expect(names()).toEqual(calls);
+  }
+});
+
 test('the undo takes back both rounds of a message, and nothing that was done between them', async () => {
   await askPlanner('buy milk, doctor on thursday');
   S.tasks.push(task('Mine'));

@@ -494,8 +494,20 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
   ],
   [
     'wed lab 14-17',
-    'Added: Lab (21 Oct 14:00). Lab is at the same time as Seminar Statistics at 14:00.',
-    '+ Lab: Wed 21 Oct 14:00 3h',
+    'Added: Lab (today 14:00). Lab is at the same time as Seminar Statistics at 14:00 and Call with the landlord at 16:00.',
+    '+ Lab: Wed 14 Oct 14:00 3h',
+  ],
+  // Before something, later than planned, and on that very day
+  [
+    'remind me 1h before the dentist',
+    'Added: Dentist 11:00 (tomorrow 10:00).',
+    '+ Dentist 11:00: Thu 15 Oct 10:00 5m',
+  ],
+  ['finished one of the physics problems', 'Physics problem set stays as it is.'],
+  [
+    'lecture wed 4-6',
+    'Added: Lecture (today 16:00). Lecture is at the same time as Call with the landlord at 16:00 and Gym at 17:00.',
+    '+ Lecture: Wed 14 Oct 16:00 2h',
   ],
 ];
 
