@@ -20,7 +20,7 @@ export {
 export { setRemindStyle, setTaskAlert, toggleRemindLead } from './prefs.ts';
 export { ringStart, stopRing } from './ring.ts';
 export {
-  pingSettingsHTML,
+  sessNudgeSettingsHTML,
   setBrkPing,
   setNudgeShowTask,
   setSessPing,

@@ -86,7 +86,7 @@ const BY_CAT: ReadonlyMap<string, WorkKind> = new Map([
 ]);
 const HARD = 60;
 
-export function workKind(task: TaskRecord | null | undefined): WorkKind | null {
+export function taskKind(task: TaskRecord | null | undefined): WorkKind | null {
   if (!task) return null;
   if (frictionScore(task) >= HARD) return 'hard';
   return WORK.find(([, said]) => said.test(task.name))?.[0] ?? BY_CAT.get(task.cat ?? '') ?? null;
@@ -168,7 +168,7 @@ export function breakMoments(minutes: number, setting: unknown, fresh: boolean):
 }
 
 /** A line of a kind that was not said since the last round of all ten, and never the same twice in a row. */
-export function pickLine(kind: LineKind, random: () => number = Math.random): TextKey {
+export function pickNudge(kind: LineKind, random: () => number = Math.random): TextKey {
   const all = Array.from({ length: LINES }, (_, i) => i + 1);
   const seen = dev().nudgeSeen ?? {};
   let said = (Array.isArray(seen[kind]) ? seen[kind] : []).filter((n) => all.includes(n));

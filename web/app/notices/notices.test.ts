@@ -12,7 +12,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { toggleRoutineRemind } from '../routines/records.ts';
 import { beat, startNotices } from './beat.ts';
 import * as notices from './functions.ts';
-import { breakMoments, focusMoments, nudgeEvery, pickLine, workKind } from './moments.ts';
+import { breakMoments, focusMoments, nudgeEvery, pickNudge, taskKind } from './moments.ts';
 
 const said: string[] = [];
 let permission = 'granted';
@@ -419,11 +419,11 @@ test('settings and names that make no sense read as something that does', () => 
     task('Examination', { cat: 'Fitness' }),
     task('prüfung'),
   ];
-  expect(kinds.map(workKind)).toEqual(['study', 'move', 'study']);
+  expect(kinds.map(taskKind)).toEqual(['study', 'move', 'study']);
 });
 
 test('no line comes again before the other nine, nor twice in a row', () => {
-  const lines = Array.from({ length: 20 }, () => pickLine('steady'));
+  const lines = Array.from({ length: 20 }, () => pickNudge('steady'));
   expect(new Set(lines.slice(0, 10)).size).toBe(10);
   expect(lines[10]).not.toBe(lines[9]);
 });

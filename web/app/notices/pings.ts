@@ -15,7 +15,7 @@ import { findTask } from '../tasks/measures.ts';
 import { calmOn } from '../wellbeing/calm.ts';
 import { layOnDevice, onDevice } from './device.ts';
 import { handOver, type Screen, takeBack } from './handed.ts';
-import { breakMoments, focusMoments, pickLine, type Spoken, workKind } from './moments.ts';
+import { breakMoments, focusMoments, pickNudge, type Spoken, taskKind } from './moments.ts';
 import { type PlanItem, pushPlanSet } from './push-plan.ts';
 import { canNotify, inView, note, notifKnown, quietAt } from './show.ts';
 
@@ -59,7 +59,7 @@ function running(screen: Screen): string {
 function lay(screen: Screen, moments: readonly Spoken[]): void {
   const now = Date.now();
   const lines = moments.map(({ m, kind }): Line => {
-    const text = kind ? pickLine(kind) : 'v2.push.timeUp';
+    const text = kind ? pickNudge(kind) : 'v2.push.timeUp';
     return { at: now + m * MIN, text, ends: !kind || kind === 'brkEnd' };
   });
   plans[screen] = { of: running(screen), lines };
@@ -104,10 +104,10 @@ function layOutside(screen: Screen): void {
   );
 }
 
-function layFocus(task: TaskRecord | undefined, minutes: number, first: 'start' | 'back' | null): void {
+function armFocusNudges(task: TaskRecord | undefined, minutes: number, first: 'start' | 'back' | null): void {
   const open = sess?.openEnded || task?.openEnded;
   // Too much right now: nothing is said.
-  lay('focus', calmOn() ? [] : focusMoments(open ? null : minutes, S.sessPing, first, workKind(task)));
+  lay('focus', calmOn() ? [] : focusMoments(open ? null : minutes, S.sessPing, first, taskKind(task)));
 }
 
 function layBreak(fresh: boolean): void {
@@ -117,7 +117,7 @@ function layBreak(fresh: boolean): void {
 
 /** `moment`: what is said first. */
 export function armSessionPings(task: TaskRecord, minutes: number, moment: 'start' | 'back' | null): void {
-  if (running('focus')) layFocus(task, minutes, moment);
+  if (running('focus')) armFocusNudges(task, minutes, moment);
 }
 
 const hush = (screen: Screen): void => {
@@ -143,7 +143,7 @@ export const screenLine = (screen: Screen): Said | null => shown[screen];
  * Says it on the open screen. True when that will do: a line in between is for the corner of an eye, but what must be
  * heard needs somebody who is at this page.
  */
-function paintLine(screen: Screen, said: Said, matters: boolean): boolean {
+function paintNudge(screen: Screen, said: Said, matters: boolean): boolean {
   shown[screen] = said;
   const el = document.getElementById(screen === 'break' ? 'brknudge' : 'sessnudge');
   if (!el) return false;
@@ -187,7 +187,7 @@ function tell(screen: Screen, line: Line): void {
     },
     ends,
   };
-  const seen = paintLine(screen, said, ends);
+  const seen = paintNudge(screen, said, ends);
   if (!mine(screen, at) || seen || !canNotify() || (!ends && quietAt(Date.now()))) return;
   if (onDevice(screen, { at, title: '', body: '', tag: outsideTag(screen, line) })) return;
   note(t(text), taskLine(screen), TAGS[screen], { tab: 'now' }, { silent: !ends });
@@ -202,7 +202,7 @@ function planOf(screen: Screen): Plan | null {
   }
   if (plans[screen]?.of !== of) {
     if (screen === 'break') layBreak(false);
-    else layFocus(findTask(sess?.taskId), minutesLeft(), null);
+    else armFocusNudges(findTask(sess?.taskId), minutesLeft(), null);
   }
   return plans[screen];
 }
@@ -311,7 +311,7 @@ function warn(now: Instant): void {
     },
     ends: false,
   };
-  const seen = paintLine('focus', said, true);
+  const seen = paintNudge('focus', said, true);
   if (!seen && !device && canNotify() && !quietAt(now)) note(title, body, `trans|${lead}`, { tab: 'now' });
 }
 

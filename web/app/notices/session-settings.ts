@@ -20,7 +20,7 @@ const isOwn = (pace: Pace): pace is number =>
 const chosen = (value: string | number, now: Pace): Pace =>
   value === 'custom' ? (isOwn(now) ? now : OWN_STANDARD) : nudgeEvery(value);
 
-function changed(): void {
+function saveAndRepaint(): void {
   save();
   layPingsAgain();
   refreshSettings();
@@ -28,23 +28,23 @@ function changed(): void {
 
 export function setSessPing(value: string | number): void {
   S.sessPing = chosen(value, nudgeEvery(S.sessPing));
-  changed();
+  saveAndRepaint();
 }
 
 export function setBrkPing(value: string | number): void {
   const pace = chosen(value, nudgeEvery(S.brkPing));
   S.brkPing = pace === 'marks' ? 'end' : pace;
-  changed();
+  saveAndRepaint();
 }
 
 export function setNudgeShowTask(show: boolean): void {
   S.nudgeShowTask = show === true;
-  changed();
+  saveAndRepaint();
 }
 
 export function setTransitionWarn(warn: boolean): void {
   S.transitionWarn = warn === true;
-  changed();
+  saveAndRepaint();
 }
 
 function paceField(
@@ -66,7 +66,7 @@ function paceField(
   return html`${choiceField<string | number>(title, options, own ? 'custom' : pace, (value) => press(setter, value), ...notes)}${own}`;
 }
 
-export function pingSettingsHTML(): Markup {
+export function sessNudgeSettingsHTML(): Markup {
   const end = ['end', t('settings.onlyEnd')] as const;
   const marks = ['marks', t('settings.startMiddleEnd')] as const;
   const quiet = canNotify() ? [] : [t('v2.nudge.quiet')];

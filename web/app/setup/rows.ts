@@ -35,7 +35,7 @@ import { setLockCard } from '../sound/settings.ts';
 import { openSemesterSheet } from '../week/semester-sheet.ts';
 import { openWeekSheet } from '../week/week-sheet.ts';
 import { healthAsk } from '../wellbeing/consent.ts';
-import { careLabel, setWb } from '../wellbeing/pane.ts';
+import { setWb, WB_LABEL } from '../wellbeing/pane.ts';
 import { markLater } from './later-state.ts';
 
 export interface SetupNumber {
@@ -265,8 +265,8 @@ export function msetup(): SetupRow[] {
       label: t('v2.care.stepT'),
       t: t('v2.care.stepT'),
       b: t('v2.care.stepB'),
-      show: () => careLabel(wb().mode),
-      opts: WB_MODES.map((mode) => [mode, careLabel(mode)] as const),
+      show: () => t(WB_LABEL[wb().mode]),
+      opts: WB_MODES.map((mode) => [mode, t(WB_LABEL[mode])] as const),
       get: () => wb().mode,
       set: (mode) => setCare(mode as CareMode),
     },

@@ -10,7 +10,7 @@ import { refreshSettings } from '../frame/settings.ts';
 import { wbNote } from './card.ts';
 import { cycleConsent } from './cycle-pane.ts';
 import { openMed } from './med-sheet.ts';
-import { careLabel, careNote } from './pane.ts';
+import { WB_LABEL, WB_NOTE } from './pane.ts';
 import type { Wish } from './start-card.ts';
 
 /** Nothing of it is kept about the body: a wish only brings a card back to Now. */
@@ -28,10 +28,10 @@ export function careStepHTML(): Markup {
     html`<button type="button" class="chip" aria-pressed="${esc(String(!!S.wbStart?.[key]))}" ${press('careAlso', key)}>${esc(label)}</button>`;
   return html`${choiceField(
     t('v2.wb.modeLabel'),
-    WB_MODES.map((m) => [m, careLabel(m)] as const),
+    WB_MODES.map((m) => [m, t(WB_LABEL[m])] as const),
     mode,
     (m) => press('setWb', 'mode', m),
-    careNote(mode),
+    t(WB_NOTE[mode]),
   )}${mode !== 'standard' && html`<div class="fieldrow">${time('bedtime', bedtime)}${time('wake', wake)}</div>`}
     <div class="field"><span class="label">${esc(t('v2.care.alsoT'))}</span><div class="chips">${wish('meds', t('v2.care.alsoMeds'))}${wish('cycle', t('v2.care.alsoCycle'))}</div>${wbNote(t('v2.care.later'))}</div>`;
 }

@@ -92,9 +92,13 @@ const healthUsed = (): boolean => !!S.meds?.length || S.cycle?.on === true || wb
 export const healthAskHTML = (): Markup =>
   healthOk() || !healthUsed()
     ? NONE
-    : wbCard('health', t('v2.health.askTitle'), wbNote(t('v2.health.alreadyLead')), [
-        wbBtn(t('v2.health.read'), press('healthReview')),
-      ]);
+    : wbCard(
+        'health',
+        t('v2.health.askTitle'),
+        wbNote(t('v2.health.alreadyLead')),
+        [wbBtn(t('v2.health.read'), press('healthReview'))],
+        t('v2.health.title'),
+      );
 
 export function healthFieldHTML(): Markup {
   const given = healthOk() && !demoOn();

@@ -3,7 +3,7 @@
 import { todayStr } from '../base/days.ts';
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { cyc, cycleOn, cyclePredict, startsOf, usualDur, usualLen } from '../core/cycle.ts';
+import { cyc, cycleConfidence, cycleOn, cyclePredict, startsOf, usualDur, usualLen } from '../core/cycle.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { choiceField } from '../frame/choice.ts';
@@ -77,6 +77,8 @@ export function cyclePaneHTML(): Markup {
       t('v2.cycle.consent'),
     );
   const { len, dur } = cyc();
-  return html`${wbBlock(html`<p>${esc(cycleSummary(cyclePredict(cyc(), todayStr())))}</p><div class="pair"><button type="button" class="btn btn--secondary" ${press('openCycle')}>${esc(t('v2.cycle.open'))}</button><button type="button" class="btn btn--tertiary" ${press('cycleOff')}>${esc(t('v2.cycle.turnOff'))}</button></div>
+  const p = cyclePredict(cyc(), todayStr());
+  const sure = p ? ` ${t('v2.cycle2.conf', { pct: cycleConfidence(p) })}` : '';
+  return html`${wbBlock(html`<p>${esc(cycleSummary(p) + sure)}</p><div class="pair"><button type="button" class="btn btn--secondary" ${press('openCycle')}>${esc(t('v2.cycle.open'))}</button><button type="button" class="btn btn--tertiary" ${press('cycleOff')}>${esc(t('v2.cycle.turnOff'))}</button></div>
       <div class="fieldrow">${numberHTML('len', t('v2.cycle.usualLen'), usualLen(len), 18, 60)}${numberHTML('dur', t('v2.cycle.usualDur'), usualDur(dur), 1, 14)}</div>`)}${remindHTML()}${cyclePlanFieldHTML()}`;
 }

@@ -127,9 +127,13 @@ export function cycleNowHTML(): Markup {
   const start = wbBtn(t('v2.cycle.started'), press('cyclePeriodStart'));
   if (!p) return cardHTML(html`<div class="acts">${start}</div>`);
   const line = todayLine(today);
-  const sure = t('v2.cycle2.conf', { pct: cycleConfidence(p) });
+  const sure = [
+    rangeText(p),
+    t('v2.cycle2.conf', { pct: cycleConfidence(p) }),
+    p.preliminary && t('v2.cycle2.confNote'),
+  ];
   return cardHTML(
-    html`<button type="button" class="row-main" aria-haspopup="dialog" ${press('openCycle')}>${line && html`<span class="row-name">${esc(line)}</span>`}<span class="row-meta">${esc(`${rangeText(p)} ${sure}`)}</span></button><div class="acts">${start}</div>`,
+    html`<button type="button" class="row-main" aria-haspopup="dialog" ${press('openCycle')}>${line && html`<span class="row-name">${esc(line)}</span>`}<span class="row-meta">${esc(sure.filter(Boolean).join(' '))}</span></button><div class="acts">${start}</div>`,
   );
 }
 

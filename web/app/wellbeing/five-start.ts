@@ -6,6 +6,8 @@ import { persistSess, sess } from '../core/running.ts';
 import { renderSession } from '../session/screen.ts';
 import { beginNow } from '../session/start.ts';
 import { nextTask } from '../tasks/queue.ts';
+import { stepsTurnOn } from '../tasks/steps.ts';
+import { openTaskActions } from '../tasks/task-sheet.ts';
 
 const FIVE_MS = 5 * 60_000;
 
@@ -26,6 +28,12 @@ export function startFive(): void {
   fiveTimer = setTimeout(() => {
     if (sess === begun && !sess.min) renderSession();
   }, FIVE_MS + 500);
+}
+
+/** The task's sheet, with the first step to be written. */
+export function stepsFromNow(id: string): void {
+  openTaskActions(id);
+  stepsTurnOn(id);
 }
 
 export const fiveNoteHTML = (): Markup =>

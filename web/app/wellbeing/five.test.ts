@@ -37,6 +37,11 @@ test('offered for what is large or keeps being put off, never for an appointment
   ]).toEqual([true, false, false, true, false]);
 });
 
+test('breaking it into steps is offered until it has some', () => {
+  const offered = (more: object) => fiveHTML(task(more)).includes('Break it into steps');
+  expect([offered({}), offered({ stepsOn: true }), offered({ len: 30 })]).toEqual([true, false, false]);
+});
+
 test.each([
   [{ name: 'Essay on tides', cat: 'Study' }, 'one rough sentence'],
   [{ name: 'Essays', cat: 'Study' }, 'where you stopped'],

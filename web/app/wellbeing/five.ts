@@ -4,7 +4,7 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { isTimed, sittingMin } from '../tasks/measures.ts';
-import { nextStep } from '../tasks/steps.ts';
+import { nextStep, stepsOn } from '../tasks/steps.ts';
 
 const LARGE_MIN = 45;
 const PUT_OFF = 2;
@@ -28,10 +28,10 @@ export function firstStep(task: TaskRecord): string {
 const large = (task: TaskRecord): boolean => sittingMin(task) >= LARGE_MIN;
 const putOff = (task: TaskRecord): boolean => (task.deferrals ?? 0) >= PUT_OFF;
 
-/** Beside the suggestion's other ways. */
+/** Beside the suggestion's other ways: a small beginning, or smaller work. */
 export const fiveHTML = (task: TaskRecord): Markup =>
   !isTimed(task) && (large(task) || putOff(task))
-    ? html`<button type="button" class="btn btn--tertiary btn--small" ${press('startFive')}>${esc(t('v2.wb.five'))}</button>`
+    ? html`<button type="button" class="btn btn--tertiary btn--small" ${press('startFive')}>${esc(t('v2.wb.five'))}</button>${!stepsOn(task) && html`<button type="button" class="btn btn--tertiary btn--small" ${press('stepsFromNow', task.id)}>${esc(t('v2.steps.add'))}</button>`}`
     : NONE;
 
 /** What keeps being put off is told how it begins. The person's own next step stands there already. */

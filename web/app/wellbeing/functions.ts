@@ -50,7 +50,7 @@ export {
   lateNo,
   lateYes,
 } from './evening.ts';
-export { fiveNoteHTML, startFive } from './five-start.ts';
+export { fiveNoteHTML, startFive, stepsFromNow } from './five-start.ts';
 export { wellbeingBannerHTML } from './line.ts';
 export { deleteWbLog, setWbLog, wbLogSnap } from './log.ts';
 export {

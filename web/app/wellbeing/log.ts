@@ -144,6 +144,7 @@ export function setWbLog(on: boolean): void {
   if (on && !healthAsk(() => setWbLog(true))) return;
   // No earlier than any withdrawal this account knows of, whatever the clock says.
   setDev({ wbLog: on ? present() : undefined });
+  if (on) board.track?.('feature_used', { feature: 'wellbeing_log' });
   wbLogSnap();
   board.refreshSettings?.();
 }

@@ -36,7 +36,13 @@ const answers = (dose: Dose): Markup[] => [
 export function medBannerHTML(): Markup {
   const dose = wbPriority() ? null : medDue();
   return dose
-    ? wbCard('med', t('v2.med.dueNamed', { name: dose.m.name }), wbNote(factsOf(dose)), answers(dose))
+    ? wbCard(
+        'med',
+        t('v2.med.dueNamed', { name: dose.m.name }),
+        wbNote(factsOf(dose)),
+        answers(dose),
+        t('v2.med.title'),
+      )
     : NONE;
 }
 
@@ -99,6 +105,7 @@ export function medRefillBannerHTML(): Markup {
     plural('v2.refill.low', medDaysLeft(m) ?? 0, { name: m.name }),
     html`<div class="fieldrow"><input class="input" name="left-${esc(m.id)}" type="number" inputmode="numeric" min="0" max="9999" placeholder="${esc(t('v2.refill.howMany'))}" aria-label="${esc(t('v2.refill.newCount'))}"><button type="button" class="btn btn--secondary" ${press('medRefilled', m.id, ELEMENT)}>${esc(t('v2.refill.refilled'))}</button></div>`,
     [wbBtn(t('buttons.notNow'), press('medRefillLater', m.id))],
+    t('v2.med.title'),
   );
 }
 

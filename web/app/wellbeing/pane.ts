@@ -23,14 +23,17 @@ import { medPaneHTML } from './med-sheet.ts';
 import { wbMorePaneHTML } from './move.ts';
 import { sleepPlanPaneHTML, sleepSpanHTML } from './sleep.ts';
 
-const WORDS = {
-  standard: ['v2.wb.modeOff', 'v2.care.offNote'],
-  balanced: ['v2.wb.modeBalance', 'v2.care.balanceNote'],
-  priority: ['v2.wb.modePriority', 'v2.care.priorityNote'],
-} as const satisfies Record<CareMode, readonly [string, string]>;
+export const WB_LABEL = {
+  standard: 'v2.wb.modeOff',
+  balanced: 'v2.wb.modeBalance',
+  priority: 'v2.wb.modePriority',
+} as const satisfies Record<CareMode, string>;
 
-export const careNote = (mode: CareMode): string => t(WORDS[mode][1]);
-export const careLabel = (mode: CareMode): string => t(WORDS[mode][0]);
+export const WB_NOTE = {
+  standard: 'v2.care.offNote',
+  balanced: 'v2.care.balanceNote',
+  priority: 'v2.care.priorityNote',
+} as const satisfies Record<CareMode, string>;
 
 type Switch = 'irregular' | 'meals' | 'askWake' | 'askMeal' | 'askEnergy' | 'askBed';
 
@@ -106,9 +109,9 @@ export function wellbeingPaneHTML(): Markup {
   const { mode } = wb();
   return html`${choiceField(
     t('v2.wb.modeLabel'),
-    WB_MODES.map((m) => [m, t(WORDS[m][0])] as const),
+    WB_MODES.map((m) => [m, t(WB_LABEL[m])] as const),
     mode,
     (m) => press('setWb', 'mode', m),
-    t(WORDS[mode][1]),
+    t(WB_NOTE[mode]),
   )}${board.weekPlanFieldHTML?.()}<div>${wbOn() && careHTML()}${fold('med', t('v2.med.title'), medPaneHTML())}${fold('cycle', t('v2.cycle.title'), cyclePaneHTML())}${fold('log', t('v2.wblog.title'), wbLogHTML())}</div>${wbNote(t('v2.wb.privacyNote'))}`;
 }
