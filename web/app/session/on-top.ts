@@ -17,11 +17,11 @@ const pip = (): PipHost | undefined =>
     ? (globalThis as { documentPictureInPicture?: PipHost }).documentPictureInPicture
     : undefined;
 
-const popsOut = (): boolean => desktopApp() && can('TolvekFocus', 'popOut');
+const desktopPopOut = (): boolean => desktopApp() && can('TolvekFocus', 'popOut');
 
 const browserOnTop = (): boolean => !!pip() && !nativeApp() && !desktopApp();
 
-export const onTopCan = (): boolean => popsOut() || browserOnTop();
+export const onTopCan = (): boolean => desktopPopOut() || browserOnTop();
 
 export const onTopButtonHTML = (): Markup =>
   onTopCan()
@@ -69,7 +69,7 @@ function dress(win: Window): void {
 
 export async function keepOnTop(): Promise<void> {
   if (!sess) return;
-  if (popsOut()) {
+  if (desktopPopOut()) {
     await ask('TolvekFocus', 'popOut', { on: true });
     return;
   }
