@@ -1,5 +1,6 @@
 // Five minutes are enough to begin with: for work that is large or keeps being put off.
 
+import { board } from '../base/board.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
@@ -31,7 +32,7 @@ const putOff = (task: TaskRecord): boolean => (task.deferrals ?? 0) >= PUT_OFF;
 /** Beside the suggestion's other ways: a small beginning, or smaller work. */
 export const fiveHTML = (task: TaskRecord): Markup =>
   !isTimed(task) && (large(task) || putOff(task))
-    ? html`<button type="button" class="btn btn--tertiary btn--small" ${press('startFive')}>${esc(t('v2.wb.five'))}</button>${!stepsOn(task) && html`<button type="button" class="btn btn--tertiary btn--small" ${press('stepsFromNow', task.id)}>${esc(t('v2.steps.add'))}</button>`}`
+    ? html`<button type="button" class="btn btn--tertiary btn--small" ${press('startFive')}>${esc(t('v2.wb.five'))}</button>${!stepsOn(task) && !board.calmOn?.() && html`<button type="button" class="btn btn--tertiary btn--small" ${press('stepsFromNow', task.id)}>${esc(t('v2.steps.add'))}</button>`}`
     : NONE;
 
 /** What keeps being put off is told how it begins. The person's own next step stands there already. */
