@@ -177,11 +177,14 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     // Left by one that was killed, it would keep this one from being asked.
     for (const name of ['SingletonLock', 'SingletonSocket', 'SingletonCookie'])
       rmSync(join(profile, name), { force: true });
-    // A browser would offer to keep the password, over the application's first page.
+    // A browser would offer to keep the password and to translate, over the application's pages.
     const choices = join(profile, 'Default/Preferences');
     if (!there(choices)) {
       mkdirSync(dirname(choices), { recursive: true });
-      writeFileSync(choices, JSON.stringify({ credentials_enable_service: false }));
+      writeFileSync(
+        choices,
+        JSON.stringify({ credentials_enable_service: false, translate: { enabled: false } }),
+      );
     }
     const starting = chromium.launchPersistentContext(profile, {
       executablePath: options.chromium,

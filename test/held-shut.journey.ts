@@ -81,6 +81,9 @@ journey(
     assert.ok(running(terminal));
     await phone.locator('#resumebtn').click();
     await until('the terminal to be closed', () => !running(terminal), 15_000);
+    await press(phone, 'Finish task');
+    await press(phone, 'Yes, it is done');
+    await until('the end', () => !program.focusStatus().running, 15_000);
   }),
 );
 

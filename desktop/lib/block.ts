@@ -45,7 +45,8 @@ export type Memo = Map<string, Asked>;
 
 export const TAB_MS = 2500;
 export const RETRY_MS = 15_000;
-const ASKED_MS = 1500;
+/** So long a program has for closing before it is ended. */
+export const ASKED_MS = 1500;
 const SHORTEST_WORD = 4;
 
 const names = (text: string): ReadonlySet<string> => new Set(text.split('|'));

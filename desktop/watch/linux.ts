@@ -1,8 +1,8 @@
 // Linux with X11: the X server is asked through its own tools. Wayland lets no program see another's windows.
-import { readdirSync, readFileSync, readlinkSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, readlinkSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { Host } from '../host.ts';
-import { procName } from '../lib/block.ts';
+import { ASKED_MS, procName } from '../lib/block.ts';
 import { own } from '../lib/plain.ts';
 import type { ProgramEntry } from '../lib/programs.ts';
 import { onceAndAgain, type Watching } from '../lib/watcher.ts';
@@ -144,16 +144,11 @@ export function watchLinux(host: Host): Watching {
   const factsOf = async (id: string) =>
     readWindow(await ask('-id', id, '-notype', '_NET_WM_PID', 'WM_CLASS', '_NET_WM_NAME', 'WM_NAME'));
 
-  const there = new Map<string, Promise<boolean>>();
-  /** Whether a tool is there is asked once. */
-  const has = (tool: string, ...args: string[]): Promise<boolean> => {
-    const known = there.get(tool) ?? host.tool(tool, args).then((answer) => answer !== null);
-    there.set(tool, known);
-    return known;
-  };
-  const xdotool = async (...args: string[]) => {
-    if (await has('xdotool', 'version')) await host.tool('xdotool', args);
-  };
+  /** Where it is missing, nothing is done. */
+  const xdotool = (...args: string[]) => host.tool('xdotool', args);
+  /** Not asked of the tool itself: on a busy computer it may be too late to say so. */
+  const has = (tool: string): boolean =>
+    (env['PATH'] ?? '').split(':').some((folder) => existsSync(join(folder, tool)));
 
   async function closeTab(id: string): Promise<void> {
     if (Number(await active()) !== Number(id)) return;
@@ -166,23 +161,26 @@ export function watchLinux(host: Host): Watching {
     for (let looks = 0; looks < QUESTION_LOOKS; looks++) {
       await new Promise<void>((done) => host.after(QUESTION_MS, done));
       const open = await windows();
-      if (!open.some((one) => Number(one) === Number(id))) return;
+      if (open.length && !open.some((one) => Number(one) === Number(id))) return;
       for (const one of open.filter((other) => !known.has(other))) {
         known.add(one);
         const of = readActive(await ask('-id', one, '-notype', 'WM_TRANSIENT_FOR'));
-        if (Number(of) === Number(id)) return xdotool('windowactivate', one);
+        if (Number(of) === Number(id)) return void (await xdotool('windowactivate', one));
       }
     }
   }
 
-  /** As the cross on the window does, so that an editor can ask about what isn't saved. */
-  async function close(id: string, pid: number): Promise<void> {
-    if (await has('wmctrl', '-m')) {
-      const before = new Set(await windows());
-      await host.tool('wmctrl', ['-ic', id]);
-      void showQuestion(id, before);
-    } else if (pid > 1) host.signal(pid, 'SIGTERM');
-    else await xdotool('windowkill', id);
+  /** As the cross on the window does, so that an editor can ask about what isn't saved. Answers whether it heard. */
+  async function close(id: string, pid: number): Promise<boolean> {
+    if (!has('wmctrl')) {
+      if (pid > 1) host.signal(pid, 'SIGTERM');
+      else await xdotool('windowkill', id);
+      return true;
+    }
+    const before = new Set(await windows());
+    const heard = (await host.tool('wmctrl', ['-ic', id])) !== null;
+    void showQuestion(id, before);
+    return heard;
   }
 
   return {
@@ -207,14 +205,19 @@ export function watchLinux(host: Host): Watching {
         looking = false;
       };
       const stop = host.every(LOOK_MS, () => void look());
+      /** When each window heard that it should close. */
+      const asked = new Map<string, number>();
       return {
         async run(commands, { hwnd, pid }) {
           if (host.ours(pid)) return;
           for (const command of commands) {
+            const since = host.now() - (asked.get(hwnd) ?? Number.POSITIVE_INFINITY);
             if (command === 'tab') await closeTab(hwnd);
             else if (command === 'min') await xdotool('windowminimize', hwnd);
-            else if (command === 'close') await close(hwnd, pid);
-            else if (pid > 1) host.signal(pid, 'SIGKILL');
+            // On a busy computer it may hear late, or not at all, and that is no reason to end it.
+            else if (command === 'close' || since < ASKED_MS) {
+              if (await close(hwnd, pid)) asked.set(hwnd, host.now());
+            } else if (pid > 1) host.signal(pid, 'SIGKILL');
             else await xdotool('windowkill', hwnd);
           }
         },

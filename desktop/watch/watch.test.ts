@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, symlinkSync } from 'node:fs';
+import { mkdtempSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createContext, runInContext } from 'node:vm';
@@ -79,27 +79,37 @@ test('the name that a menu’s entry has when it runs', () => {
 
 test('on Linux a window is asked as its own cross asks it, and the program never touches itself', async () => {
   const ran: string[] = [];
+  let slow = true;
+  const tools = mkdtempSync(join(tmpdir(), 'tolvek-tools-'));
+  writeFileSync(join(tools, 'wmctrl'), '');
   const host = fakeHost({
-    env: { DISPLAY: ':1' },
+    env: { DISPLAY: ':1', PATH: tools },
     ours: (pid) => pid === 42,
     async tool(command, args) {
+      if (command === 'xprop') return 'window id # 0x10';
       ran.push([command, ...args].join(' '));
-      return command === 'xprop' ? 'window id # 0x10' : '';
+      return command === 'wmctrl' && slow ? null : '';
     },
     signal: (pid, how) => void ran.push(`${how} ${pid}`),
   });
   const watcher = watchLinux(host).start(() => undefined, { pages: true });
   const window = { hwnd: '16', pid: 9, name: '', title: '', url: '' };
-  watcher?.run(['min', 'close', 'kill', 'tab'], window);
+  const run = async (...commands: Parameters<NonNullable<typeof watcher>['run']>[0]) => {
+    ran.length = 0;
+    watcher?.run(commands, window);
+    await host.pass(2000);
+    return ran;
+  };
+  expect(await run('min', 'close')).toEqual(['xdotool windowminimize 16', 'wmctrl -ic 16']);
+  slow = false;
+  expect(await run('kill')).toEqual(['wmctrl -ic 16']);
+  expect(await run('kill')).toEqual(['SIGKILL 9']);
+  expect(await run('tab')).toEqual(['xdotool key --clearmodifiers --window 16 ctrl+w']);
+  ran.length = 0;
   watcher?.run(['kill'], { ...window, pid: 42 });
   watcher?.run(['tab'], { ...window, hwnd: '17' });
   await host.pass(0);
-  expect(ran.filter((line) => !/^xprop|version|-m$/.test(line))).toEqual([
-    'xdotool windowminimize 16',
-    'wmctrl -ic 16',
-    'SIGKILL 9',
-    'xdotool key --clearmodifiers --window 16 ctrl+w',
-  ]);
+  expect(ran).toEqual([]);
   const wayland = fakeHost({ env: { DISPLAY: ':1', XDG_SESSION_TYPE: 'Wayland' } });
   expect([watchLinux(wayland).supported(), watchLinux(host).supported()]).toEqual([false, true]);
 });
