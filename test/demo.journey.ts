@@ -118,5 +118,13 @@ journey(
     await page.reload();
     equal((await week(page)).tasks.length, 7);
     equal(await page.evaluate(() => localStorage.getItem('tolvek.v1')), mine);
+
+    // A stranger on a slow line sees it as soon as somebody their own: what most rooms are made of is still to come.
+    await page.route('**/rest.js*', () => undefined);
+    await page.evaluate(() => localStorage.clear());
+    await page.reload({ waitUntil: 'commit' });
+    await page.locator('.demobar').waitFor();
+    await page.locator('.nowpick .row-name').waitFor();
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
 );
