@@ -1,6 +1,6 @@
 // The tab bar, in its two forms, and the head that the Progress screens share.
 import { board } from '../base/board.ts';
-import { type IconName, icon } from '../base/icons.ts';
+import { type FilledIcon, icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { navFourOn } from '../core/flags.ts';
@@ -11,7 +11,7 @@ import { navTabOf, PROGRESS_SEGS, TAB } from './tab.ts';
 interface Tab {
   tab: string;
   label: string;
-  ph: IconName;
+  ph: FilledIcon;
 }
 
 /** Labels are looked up when drawn, so they are in the language of the moment. */
