@@ -8,7 +8,7 @@ interface IdeaGroup {
   lines: readonly TextKey[];
 }
 
-export const BREAK_IDEAS: readonly IdeaGroup[] = [
+const BREAK_IDEAS: readonly IdeaGroup[] = [
   { title: 'breaks.body', lines: ['breaks.water', 'breaks.standUp', 'breaks.move', 'breaks.eat'] },
   {
     title: 'breaks.environment',
@@ -22,7 +22,7 @@ export const BREAK_IDEAS: readonly IdeaGroup[] = [
 ];
 
 /** Seconds that one idea stays. */
-export const BREAK_IDEA_HOLD = 45;
+const BREAK_IDEA_HOLD = 45;
 
 /** A short break has no room for everything. */
 export const breakIdeaSet = (mins: number): readonly IdeaGroup[] =>

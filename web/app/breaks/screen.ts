@@ -41,7 +41,7 @@ const midTask = (b: BreakRecord): boolean => b.origin === 'during_active_task';
 
 const kindOf = (b: BreakRecord): string => t(b.long ? 'v2.brk.long' : 'v2.brk.break');
 
-export function breakEndActions(b: BreakRecord, task: TaskRecord | undefined): Markup {
+function breakEndActions(b: BreakRecord, task: TaskRecord | undefined): Markup {
   // In a chain the same work goes on, whatever else is waiting.
   const next = S.block && blockProgress(task)?.left ? task : nextAfter(b.taskId);
   const [label, act] = midTask(b)

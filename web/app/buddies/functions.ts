@@ -15,7 +15,7 @@ export {
   sailWithLink,
 } from './picker.ts';
 export { openPlanLink, planLinkDrop, planLinkSave, planLinkSend } from './plan-link.ts';
-export { answerPlan, cancelPlan, dismissPlan, plansHTML } from './plan-list.ts';
+export { answerPlan, cancelPlan, dismissPlan } from './plan-list.ts';
 export {
   bpAskWhat,
   bpCheck,

@@ -118,7 +118,7 @@ const BUDDY_SAYS = {
   youBlocked: 'v2.buddy.youBlocked',
 } as const;
 
-export function buddyRefusal(error: unknown, name: string): string {
+function buddyRefusal(error: unknown, name: string): string {
   const { code } = failure(error).body ?? {};
   if (code === 'blockedByThem') return t('v2.buddy.blockedByThem', { name });
   const key = typeof code === 'string' && Object.hasOwn(BUDDY_SAYS, code) && BUDDY_SAYS[code as 'format'];

@@ -6,7 +6,7 @@ import { instantOf, nameOf, said } from './others.ts';
 
 const TITLE_MAX = 80;
 
-export interface PlanPerson {
+interface PlanPerson {
   name: string;
   answer: string;
 }

@@ -72,7 +72,7 @@ export function pickReport(reason: string): void {
 }
 
 /** In Base64; null when it can't be sent. */
-export async function shrinkShot(file: File | undefined): Promise<string | null> {
+async function shrinkShot(file: File | undefined): Promise<string | null> {
   if (!file?.type.startsWith('image/')) return null;
   try {
     const [, data = ''] = (await shrunk(file, SHOT_EDGE, SHOT_QUALITY)).split(',');

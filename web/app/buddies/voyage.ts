@@ -48,7 +48,7 @@ const voyageTask = (): TaskRecord | undefined => {
 };
 
 /** The plan that the running session belongs to. */
-export function sailPlanOfSession(): PlanRecord | undefined {
+function sailPlanOfSession(): PlanRecord | undefined {
   const id = findTask(sess?.taskId)?.planId;
   return id ? plans.find((plan) => plan.id === id) : undefined;
 }

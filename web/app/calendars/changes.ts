@@ -83,7 +83,7 @@ interface Batch {
 }
 
 /** An appointment takes place when its event does. */
-export function calPin(task: TaskRecord, times: Times): void {
+function calPin(task: TaskRecord, times: Times): void {
   putAt(task, dayStr(times.start), minuteOf(times.start));
   task.len = minutesOf(times);
   task.fixedEnd = true;

@@ -28,7 +28,7 @@ export const busyName = (calendar = ''): string =>
   cut(calendar ? t('v2.calendars.busyOn', { calendar }) : t('v2.calendars.busy'), NAME_MAX);
 
 /** One busy time as an entry of the week, on the clock here. Null when it has no minute on it. */
-export function calEntry(
+function calEntry(
   calendar: ConnectedCalendar,
   stretch: BusyStretch,
   zone = deviceZone(),

@@ -31,7 +31,7 @@ export const calSafe = (id: unknown): string =>
     .slice(0, 64);
 
 /** A minute of a day here as an instant. */
-export function calInstant(day: unknown, minute: unknown): string | null {
+function calInstant(day: unknown, minute: unknown): string | null {
   if (!validDay(day) || typeof minute !== 'number' || !Number.isFinite(minute)) return null;
   const at = dayAt(day, 0, minute);
   return Number.isNaN(at.getTime()) ? null : at.toISOString();

@@ -53,7 +53,7 @@ const has = (provider: CalProvider): boolean =>
   calAccounts().some((account) => account.provider === provider);
 
 /** Apple has no page to agree on: its calendars open with a password that is made for one program. */
-export function appleFormHTML(offered: ReturnType<typeof calProviders>, another: boolean): Markup {
+function appleFormHTML(offered: ReturnType<typeof calProviders>, another: boolean): Markup {
   if (!offered.apple) return NONE;
   const text = (id: string, type: 'email' | 'password', label: TextKey) =>
     html`<div class="field"><label for="${esc(id)}">${esc(t(label))}</label><input class="input" id="${esc(id)}" type="${esc(type)}" autocomplete="off" autocapitalize="off" spellcheck="false"></div>`;

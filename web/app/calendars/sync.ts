@@ -27,7 +27,7 @@ let calSyncAgain = false;
 let calSyncMore = false;
 
 /** The connections that Tolvek writes into. */
-export const calWritable = (): string[] =>
+const calWritable = (): string[] =>
   calAccounts()
     .filter(({ writes }) => writes)
     .map(({ id }) => id);

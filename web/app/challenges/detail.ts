@@ -29,7 +29,7 @@ const note = (lead: string, ...lines: string[]): Markup =>
   html`<p class="notice"><b>${esc(lead)}</b> ${esc(lines.filter(Boolean).join(' '))}</p>`;
 
 /** Nothing was ever taken: whichever way it went, that is said with it. */
-export function challengeStandingNote(challenge: ChallengeRecord, known: WindowsAnswer | null): Markup {
+function challengeStandingNote(challenge: ChallengeRecord, known: WindowsAnswer | null): Markup {
   if (!known?.sessions.length) return NONE;
   const { winnable, missed: gone, missedBeforeJoin: before, required: left, canStillDo: room } = known;
   if (winnable)
@@ -84,7 +84,7 @@ const PACE = { daily: 'v2.ch.paceDaily', weekly: 'v2.ch.paceWeekly' } as const;
 const paceNote = ({ pace }: ChallengeRecord): string =>
   t(pace === 'daily' || pace === 'weekly' ? PACE[pace] : 'v2.ch.pacePool');
 
-export function challengeTasksHTML(challenge: ChallengeRecord): Markup {
+function challengeTasksHTML(challenge: ChallengeRecord): Markup {
   const known = sessionsFor(challenge.id);
   const opens = known?.startsAt;
   const progress = counterProgress(challenge);
@@ -113,7 +113,7 @@ export function togetherHTML(challenge: ChallengeRecord): Markup {
     : NONE;
 }
 
-export function boardHTML(rows: readonly BoardRow[]): Markup {
+function boardHTML(rows: readonly BoardRow[]): Markup {
   if (!rows.length) return html`<p class="fnote">${esc(t('challenges.emptyBoard'))}</p>`;
   return html`<ol>${rows.map(
     ({ place, name, score, me }) =>

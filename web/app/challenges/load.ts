@@ -42,7 +42,7 @@ export async function askWindows(id: string): Promise<WindowsAnswer | null> {
   }
 }
 
-export async function loadChallengeSessions(id: string): Promise<WindowsAnswer | null> {
+async function loadChallengeSessions(id: string): Promise<WindowsAnswer | null> {
   const answer = await askWindows(id);
   if (answer?.justMissed) missedSoon(id, askWindows);
   return answer;

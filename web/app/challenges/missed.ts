@@ -9,7 +9,7 @@ import { mountSheet } from '../frame/sheets.ts';
 import type { WindowsAnswer } from './records.ts';
 import { findChallenge } from './state.ts';
 
-export function missedSheet(id: string): void {
+function missedSheet(id: string): void {
   const challenge = findChallenge(id);
   if (!challenge) return;
   const daily = challenge.pace === 'daily';

@@ -33,7 +33,7 @@ function taskRow(task: TaskRecord, others: number): Markup {
 }
 
 /** How far one has come that counts by itself. */
-export function challengeProgressWord(challenge: ChallengeRecord): string {
+function challengeProgressWord(challenge: ChallengeRecord): string {
   const progress = counterProgress(challenge);
   return progress?.got ? progress.text : t('v2.ch.nothingDone');
 }

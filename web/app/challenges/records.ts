@@ -36,7 +36,7 @@ export interface ChallengeRecord {
   myScore: number;
 }
 
-export const STATUSES = ['AVAILABLE', 'LOCKED', 'MISSED', 'COMPLETED'] as const;
+const STATUSES = ['AVAILABLE', 'LOCKED', 'MISSED', 'COMPLETED'] as const;
 export type Status = (typeof STATUSES)[number];
 
 export interface ChallengeWindow {
@@ -84,7 +84,7 @@ function whenFrom(value: unknown): When | null {
   return { at, day: validDay(day) ? day : dayStr(at) };
 }
 
-export function challengeFrom(value: unknown): ChallengeRecord | null {
+function challengeFrom(value: unknown): ChallengeRecord | null {
   const id = isRecord(value) ? idOf(value.id) : '';
   if (!isRecord(value) || !id) return null;
   return {

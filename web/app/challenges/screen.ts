@@ -44,7 +44,7 @@ function rowHTML(challenge: ChallengeRecord): Markup {
   return html`<li><button type="button" class="row chrow" ${press('chOpenOne', id)}><span class="row-main"><span class="row-name">${esc(title)}</span><span class="row-meta">${esc(line)}</span></span>${icon('caret-down', { size: 18, cls: 'ic--right' })}</button></li>`;
 }
 
-export const challengeMenuHTML = (list: readonly ChallengeRecord[] = challenges()): Markup =>
+const challengeMenuHTML = (list: readonly ChallengeRecord[] = challenges()): Markup =>
   html`<ul>${list.map(rowHTML)}</ul>`;
 
 const group = (id: string, title: string, list: readonly ChallengeRecord[], open: boolean): Markup =>

@@ -19,7 +19,7 @@ export {
 } from './act.ts';
 export { scPartnerPrompts, sessCheckAnswer, sessCheckMessage, stopCheckingIn } from './asked.ts';
 export { sessCheckReplyTo, sessCheckStop } from './checks.ts';
-export { mailBtnHidden, paintMailDot } from './load.ts';
+export { paintMailDot } from './load.ts';
 export { loadMail } from './mail.ts';
 export { openSessCheckPick, sessCheckAsk, sessCheckToggle } from './pick.ts';
 export { closeAnnouncement } from './popup.ts';

@@ -6,7 +6,7 @@ import { me } from '../core/device.ts';
 export const e2eLib = (): ChatKeys | undefined =>
   globalThis.TOLVEK_E2E?.available() ? globalThis.TOLVEK_E2E : undefined;
 
-export const chatUid = (): string => String(me()?.id ?? '');
+const chatUid = (): string => String(me()?.id ?? '');
 
 /**
  * `fp` is how the server knows the account's key. Without one the account has none any more, and with another the one

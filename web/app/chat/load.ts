@@ -18,7 +18,7 @@ const count = (value: unknown): number => whole(value, 0, COUNT_MAX);
 const chatCount = (): number => (chatOn() && chatList ? chatList.unread + chatList.fresh : 0);
 
 /** With chat the way to a buddy is there from the first screen on. */
-export const mailBtnHidden = (): boolean => (chatOn() ? !token() : !mailLoaded);
+const mailBtnHidden = (): boolean => (chatOn() ? !token() : !mailLoaded);
 
 export function paintMailDot(): void {
   const button = document.getElementById('mailbtn');

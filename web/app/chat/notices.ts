@@ -14,7 +14,7 @@ interface Notice {
   sentAt: string;
   read: boolean;
 }
-export interface Announcement {
+interface Announcement {
   id: string;
   kind: string;
   title: string;
@@ -55,7 +55,7 @@ export function takeNotices(answer: Plain): void {
 const tell = (path: string, id: string): void =>
   void api(`/api/announcements/${path}`, { method: 'POST', body: { id: Number(id) } }).catch(() => undefined);
 
-export function markRead(id: string): void {
+function markRead(id: string): void {
   readHere.add(id);
   mail = mail.map((notice) => (notice.id === id ? { ...notice, read: true } : notice));
   tell('seen', id);
@@ -83,7 +83,7 @@ export function turnNotice(id: string): void {
 const DAY_MS = 86_400_000;
 
 /** By days that have gone by, not by the calendar. */
-export function mailWhen(sentAt: string): string {
+function mailWhen(sentAt: string): string {
   const at = Date.parse(sentAt);
   if (Number.isNaN(at)) return '';
   const days = Math.round((Date.now() - instant(at)) / DAY_MS);

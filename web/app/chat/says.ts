@@ -17,7 +17,7 @@ const SAYS = {
   nocrypto: 'v2.chat.noCrypto',
   locked: 'v2.chat.unlockBody',
 } as const satisfies Record<string, TextKey>;
-export type ChatSays = (typeof SAYS)[keyof typeof SAYS] | 'v2.chat.off' | 'v2.chat.failed';
+type ChatSays = (typeof SAYS)[keyof typeof SAYS] | 'v2.chat.off' | 'v2.chat.failed';
 
 export const codeOf = (error: unknown): string => String(failure(error).body?.code ?? '');
 

@@ -1,7 +1,7 @@
 // What the chat's sheet shows, and what is being written in it. None of it is stored.
 import type { ChatThread, Person } from './thread.ts';
 
-export interface Dm {
+interface Dm {
   with: Person;
   /** The two haven't talked yet. */
   fresh: boolean;

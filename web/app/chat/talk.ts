@@ -7,7 +7,7 @@ import { chatTime, noteHTML, sayHTML } from './says.ts';
 import { chatSaid, drafts, sending } from './state.ts';
 import type { ChatMessage, ChatThread, Person } from './thread.ts';
 
-export const otherIn = ({ group, members, me }: ChatThread): Person | undefined =>
+const otherIn = ({ group, members, me }: ChatThread): Person | undefined =>
   group ? undefined : members.find(({ id }) => id !== me);
 
 export const titleOf = (thread: ChatThread): string =>
@@ -17,7 +17,7 @@ const messageHTML = ({ id, from, mine, at, sealed, text }: ChatMessage, group: b
   html`<li class="say${mine && (' say--mine' as Markup)}" data-id="${esc(id)}">${group && !mine && html`<b>${esc(from.name)}</b>`}<p dir="auto"${sealed && html` class="say-sealed"`}>${esc(sealed ? t('v2.chat.sealed') : text)}</p><time datetime="${esc(at)}">${esc(chatTime(at))}</time></li>`;
 
 /** Opens the account's key on this device. */
-export const chatUnlockHTML = (): Markup =>
+const chatUnlockHTML = (): Markup =>
   html`<form class="field" ${on('submit', 'unlockChat', ELEMENT)}><p>${esc(t('v2.chat.unlockBody'))}</p>
   <label for="chatpw">${esc(t('forms.password'))}</label><input class="input" id="chatpw" type="password" autocomplete="current-password">
   <p class="msg" id="chatpwsay" role="status"></p>

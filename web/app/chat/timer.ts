@@ -36,7 +36,7 @@ interface Line {
 }
 
 /** The newest lines of those who said yes and of this person, since each was asked. */
-export function scMessages(mine: readonly Asked[]): Line[] {
+function scMessages(mine: readonly Asked[]): Line[] {
   const lines = new Map<string, Line>();
   for (const { status, chatId: chat, partner, askedAt } of mine) {
     const held = status === 'yes' && scThreads.get(chat);

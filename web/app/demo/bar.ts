@@ -10,7 +10,7 @@ import { TAB } from '../frame/tab.ts';
 let demoBarGone = false;
 let lastDemoHTML: string | null = null;
 
-export function demoBarHTML(): Markup {
+function demoBarHTML(): Markup {
   if (!demoOn() || demoBarGone || walkOn()) return NONE;
   const full = TAB === 'now';
   // The page may stand in a frame the size of a phone: who signs up leaves that, too.

@@ -10,7 +10,7 @@ let demoSessions = 0;
 const demoSeenTabs = new Set<string>();
 
 /** Each by itself, and so that it outlives the page. One that fails is lost. */
-export function demoTrack(name: DemoEvent, props: Record<string, unknown> = {}): void {
+function demoTrack(name: DemoEvent, props: Record<string, unknown> = {}): void {
   if (!demoOn() || walkOn()) return;
   quietly(() => {
     const now = new Date();

@@ -3,7 +3,7 @@
 import { seedLang, seedNames } from './names.ts';
 import { demoSeed } from './week.ts';
 
-export function freshWeek(): object {
+function freshWeek(): object {
   const week = demoSeed();
   return { ...week, flags: { demoSeed: { lang: seedLang(), names: seedNames(week) } } };
 }

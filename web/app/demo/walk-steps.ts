@@ -40,7 +40,7 @@ const location = () => Boolean(board.locFieldHTML?.());
 const computer = () => deviceKind() === 'desktop';
 
 // biome-ignore format: a table is read by its rows
-export const WALK_STEPS: readonly WalkStep[] = [
+const WALK_STEPS: readonly WalkStep[] = [
   { k: 's1', t: 'v2.tour.s1', go: 'now' },
   { k: 's2', t: 'v2.tour.s2', go: 'now' },
   { k: 's3', t: 'v2.tour.s3', go: 'now' },

@@ -9,18 +9,16 @@ export {
 export { downloadsSettingsHTML, extSettingsHTML } from './downloads.ts';
 export {
   desktopChanged,
-  focusMissing,
   focusOff,
   focusOn,
   focusSetupDone,
   focusSetupSkip,
-  focusStateNow,
   openNativeApps,
   openNativeSetup,
   refreshFocusState,
 } from './hold.ts';
-export { doInstall, installSettingsHTML, installStepHTML } from './install.ts';
-export { iosHoldAuthorize, iosHoldPick, iosHoldState } from './iphone.ts';
+export { doInstall, installSettingsHTML } from './install.ts';
+export { iosHoldAuthorize, iosHoldPick } from './iphone.ts';
 export { wireLinks } from './links.ts';
 export { lockNextFieldHTML, setLockNext } from './lock-row.ts';
 export { paintModeStrip } from './mode-strip.ts';

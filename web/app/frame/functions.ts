@@ -25,9 +25,9 @@ export {
   layoutToggle,
 } from './layout-pane.ts';
 export { takeOver } from './lock.ts';
-export { netNote, offlineBanner, paintSync, syncDotHidden } from './net.ts';
+export { offlineBanner, paintSync, syncDotHidden } from './net.ts';
 export { stateAhead } from './newer.ts';
-export { go, paintCoins, render, requestRender } from './render.ts';
+export { go, render, requestRender } from './render.ts';
 export {
   openSettings,
   refreshSettings,
@@ -36,6 +36,6 @@ export {
   setGo,
 } from './settings.ts';
 export { closeOverlay, closeTop } from './sheets.ts';
-export { applyUpdate, flushCaches, maintenanceLock, noteBuild, reloadWhenQuiet } from './updates.ts';
+export { maintenanceLock, noteBuild, reloadWhenQuiet } from './updates.ts';
 export { registerSW } from './worker.ts';
 export { setZone, setZoneMode, zoneFieldHTML, zoneReturn, zoneWanted } from './zone.ts';

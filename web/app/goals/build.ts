@@ -15,7 +15,7 @@ import { hoursText } from './fix.ts';
 import { spreadGoalSessions } from './spread.ts';
 
 /** What a goal is built from. It may come from outside: whatever doesn't fit takes its usual value. */
-export interface GoalPlan {
+interface GoalPlan {
   goal: {
     name: string;
     why?: string | null;

@@ -14,10 +14,10 @@ import { takeIntent } from '../tell/intent.ts';
 import { planUndo, snapshotPlan } from '../tell/snapshot.ts';
 import { buildGoal } from './build.ts';
 
-export type GoalAnswer = Answer<'goal'>;
+type GoalAnswer = Answer<'goal'>;
 
 /** What the model is told beside the sentence. */
-export function goalContext() {
+function goalContext() {
   const { cap, used } = capacityState();
   return {
     today: todayStr(),

@@ -28,7 +28,7 @@ const SITTING_MIN = 50;
 const isBook = (thing: Thing): thing is BookRecord => 'pages' in thing;
 
 /** The day on which it was finished; null while it isn't. */
-export function revisionDoneDay(thing: Thing): Day | null {
+function revisionDoneDay(thing: Thing): Day | null {
   if (!isBook(thing)) return thing.status === 'done' && thing.doneAt ? dayStr(thing.doneAt) : null;
   const at = bookProgress(thing);
   if (at.kind !== 'pages' || at.read < at.total) return null;
@@ -55,7 +55,7 @@ function nextOf(thing: Thing): Pick<Due, 'root' | 'n' | 'id'> {
   return { root, n, id: `rev-${root.kind}-${root.id}-${n}` };
 }
 
-export function revisionsDue(): Due[] {
+function revisionsDue(): Due[] {
   const today = todayStr();
   return [...S.books, ...S.goals].flatMap((thing) => {
     const { revision } = thing;

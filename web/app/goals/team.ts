@@ -19,7 +19,7 @@ export const tgDay = (day: string | null | undefined): string => (validDay(day) 
 export const midSentence = (what: string): string =>
   /^\p{Lu}\p{Ll}/u.test(what) ? what.charAt(0).toLowerCase() + what.slice(1) : what;
 
-export interface DepState {
+interface DepState {
   k: 'in' | 'off' | 'late' | 'due' | 'wait';
   txt: string;
 }

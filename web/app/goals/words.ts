@@ -36,7 +36,7 @@ export function typedProgress(goal: GoalRecord): Progress | null {
   );
 }
 
-export function quantityText(p: Progress): string {
+function quantityText(p: Progress): string {
   const pace = p.perDayMin
     ? [t('v2.progress.perDayNeeded', { amount: fmtHm(p.perDayMin) })]
     : p.unit && p.total > 0

@@ -24,7 +24,7 @@ export const tasksOfStep = (step: MilestoneRecord): TaskRecord[] =>
 export const tasksOfGoal = (goal: GoalRecord): TaskRecord[] =>
   S.tasks.filter((task) => task.goalId === goal.id);
 
-export interface GoalProgress {
+interface GoalProgress {
   done: number;
   total: number;
   pct: number;

@@ -11,7 +11,7 @@ import { beforeAfterHTML, tourDemo } from './samples.ts';
 import { TOUR_STEPS } from './slides.ts';
 import { blocks } from './there.ts';
 
-export const PAINS = [
+const PAINS = [
   { id: 'start', title: 'onboarding.startingHard', line: 'onboarding.startingDesc' },
   { id: 'quit', title: 'onboarding.oneBadDay', line: 'onboarding.oneBadDayDesc' },
   { id: 'choose', title: 'onboarding.tooMuchChoice', line: 'onboarding.tooMuchChoiceDesc' },

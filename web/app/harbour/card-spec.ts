@@ -54,7 +54,7 @@ export interface ShareCardSpec {
   lines: CardLine[];
 }
 
-export interface ShareCardData {
+interface ShareCardData {
   headline: string;
   hours: { num: string; unit: string } | null;
   tiles: { label: string; value: string }[];

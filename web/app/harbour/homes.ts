@@ -9,7 +9,7 @@ import { owns } from '../rewards/stock.ts';
 export const homeIndex = (): number => HOMES.reduce((highest, home, i) => (owns(home.id) ? i : highest), 0);
 
 export const currentHome = (): Home => HOMES[homeIndex()]!;
-export const nextHome = (): Home | null => HOMES[homeIndex() + 1] ?? null;
+const nextHome = (): Home | null => HOMES[homeIndex() + 1] ?? null;
 
 /** The pieces that belong to a home. */
 export const decorFor = (homeId: string): ShopItem[] => SHOP.decors.filter((piece) => piece.home === homeId);
@@ -35,7 +35,7 @@ export interface MoveNeed {
   pct: number;
 }
 
-export interface MoveStatus {
+interface MoveStatus {
   can: boolean;
   /** There is no home above this one. */
   done: boolean;

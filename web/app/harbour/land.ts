@@ -3,7 +3,7 @@ import { heights, kept, packed, points, ridge, seeded, spruce, streak, under, wo
 import type { Extra } from './settlement.ts';
 import { type HarbourBand, type HarbourShapeRecord, harbourShape } from './world.ts';
 
-export interface HarbourFixtureRecord {
+interface HarbourFixtureRecord {
   /** Those that begin with "boat-" are part of the boat. */
   id: string;
   band: HarbourBand;

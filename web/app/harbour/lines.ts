@@ -56,7 +56,7 @@ export function ghostLineText(): string {
 
 export const discoveryLine = (): string => (discoveryToday() ? t('v2.discovery.line') : '');
 
-export const QUOTE_KEYS = [
+const QUOTE_KEYS = [
   'v2.quotes.q1',
   'v2.quotes.q2',
   'v2.quotes.q3',
@@ -94,7 +94,7 @@ export const QUOTE_COUNT = QUOTE_KEYS.length;
 /** How many this device remembers, so that none comes back soon. */
 const QUOTES_SEEN = 24;
 /** Who said a line, when it was not the team. */
-export const QUOTE_BY: Partial<Record<(typeof QUOTE_KEYS)[number], string>> = {};
+const QUOTE_BY: Partial<Record<(typeof QUOTE_KEYS)[number], string>> = {};
 
 let quoteNow = 0;
 

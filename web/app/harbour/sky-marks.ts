@@ -12,7 +12,7 @@ type Marks = Pick<HarbourSkyReading, 'sky' | 'kind' | 'sun'>;
 export const harbourVeil = (kind: string): number => (kind === 'clear' ? 1 : kind === 'cloudy' ? 0.45 : 0.15);
 
 /** x, y, radius, opacity: below the header and above the ridge. */
-export const HARBOUR_STARS = [
+const HARBOUR_STARS = [
   [34, 128, 0.9, 0.7],
   [71, 164, 0.7, 0.5],
   [102, 121, 1.1, 0.8],
@@ -30,7 +30,7 @@ export const HARBOUR_STARS = [
 ] as const;
 
 /** A cloud's left foot and its scale, away from the lamp, the mast and the header. */
-export const HARBOUR_CLOUDS = [
+const HARBOUR_CLOUDS = [
   [26, 152, 1.1],
   [150, 126, 0.8],
   [318, 138, 0.9],
@@ -38,7 +38,7 @@ export const HARBOUR_CLOUDS = [
   [80, 198, 1.3],
 ] as const;
 
-export const HARBOUR_CLOUD_COUNT: Record<WeatherKind, number> = {
+const HARBOUR_CLOUD_COUNT: Record<WeatherKind, number> = {
   clear: 0,
   cloudy: 4,
   fog: 2,
@@ -101,7 +101,7 @@ export function harbourSun({ sky, kind, sun }: Marks): HarbourShapeRecord[] {
 }
 
 /** Four arcs on a flat base, starting at the left foot. */
-export function harbourCloudPath(x: number, y: number, k: number): string {
+function harbourCloudPath(x: number, y: number, k: number): string {
   const arcs = [
     [9, 8, -11],
     [13, 22, -6],
@@ -139,7 +139,7 @@ export function harbourWeatherSky({ sky, kind }: Marks): HarbourShapeRecord[] {
 }
 
 /** n marks in a tile, repeated downwards from one tile above the top, so that a move by one tile has no seam. */
-export function harbourFall(
+function harbourFall(
   n: number,
   tile: number,
   w: number,
@@ -167,7 +167,7 @@ export function harbourFall(
 const FAR_SEED = 167246;
 
 /** A move that starts again and again. Part of the drawing, so that a picture taken of it keeps its first frame. */
-export const harbourMove = (still: boolean, to: string, dur: string): string =>
+const harbourMove = (still: boolean, to: string, dur: string): string =>
   still
     ? ''
     : el('animateTransform', {
@@ -180,7 +180,7 @@ export const harbourMove = (still: boolean, to: string, dur: string): string =>
       });
 
 /** Twice in quick succession, every seven seconds. */
-export const harbourFlash = (peak: number): string =>
+const harbourFlash = (peak: number): string =>
   el('animate', {
     attributeName: 'opacity',
     values: `0;0;${peak};0;${(0.7 * peak).toFixed(2)};0;0`,
@@ -250,7 +250,7 @@ export function harbourWeatherFront({ sky, kind }: Marks): HarbourShapeRecord[] 
 }
 
 /** Top, middle and bottom of a window's sky. */
-export const HARBOUR_WINDOW_SKIES = {
+const HARBOUR_WINDOW_SKIES = {
   night: ['oklch(0.200 0.040 262)', 'oklch(0.240 0.045 258)', 'oklch(0.300 0.050 250)'],
   dawn: ['oklch(0.340 0.060 256)', 'oklch(0.520 0.060 250)', 'oklch(0.700 0.080 50)'],
   day: ['oklch(0.520 0.080 245)', 'oklch(0.640 0.070 238)', 'oklch(0.780 0.050 225)'],

@@ -4,7 +4,7 @@ import type { Sky, SkyMix } from '../../lib/globals.d.ts';
 import { blendLch, lchText, readLch } from '../../lib/oklch.ts';
 import { harbourWeather, type WeatherKind } from './weather.ts';
 
-export interface HarbourSky {
+interface HarbourSky {
   /** How strongly the lighthouse's wash shows. */
   glow: number;
   /** The band over the horizon, at dawn and dusk. */
@@ -13,7 +13,7 @@ export interface HarbourSky {
   bands: readonly [string, string, string, string];
 }
 
-export const HARBOUR_SKIES: Record<Sky, HarbourSky> = {
+const HARBOUR_SKIES: Record<Sky, HarbourSky> = {
   night: {
     glow: 1,
     sunset: null,
@@ -55,10 +55,10 @@ const skyNamed = (name: unknown): name is Sky =>
 /** A sky by its name; anything else is drawn as dusk. */
 export const harbourSkyOf = (name: unknown): HarbourSky => HARBOUR_SKIES[skyNamed(name) ? name : 'dusk'];
 
-export const HARBOUR_DAY_MS = 86_400_000;
+const HARBOUR_DAY_MS = 86_400_000;
 const MIN = 60_000;
 
-export interface HarbourSunTimes {
+interface HarbourSunTimes {
   rise: number;
   set: number;
 }
@@ -147,7 +147,7 @@ export function harbourMixColour(a: string, b: string, f: number): string {
   return lchText(blendLch(from, to, f));
 }
 
-export interface PlateColours {
+interface PlateColours {
   bands: string[];
   sunset: string | null;
   /** The sunset band's strength. */

@@ -19,7 +19,7 @@ import {
   wood,
 } from './ink.ts';
 
-export interface StitchPalette {
+interface StitchPalette {
   sky: string;
   far: string;
   mid: string;
@@ -126,7 +126,7 @@ export const STITCH_LIGHT: Record<Sky, Light> = {
 };
 
 /** An ink as this sky's light leaves it. */
-export function dimmed(sky: Sky, ink: string): string {
+function dimmed(sky: Sky, ink: string): string {
   const { shade, dark } = STITCH_LIGHT[sky];
   return dark ? tone(ink, shade, dark) : ink;
 }
@@ -141,7 +141,7 @@ export function shaded(sky: Sky, d: string): string {
 export const paintOf = (sky: Sky, name: string): string => `url(#st-${sky}-${name})`;
 
 export const wallOf = (sky: Sky): string => (sky === 'night' ? 'oklch(0.200 0.025 244)' : STITCH_INK.wall);
-export const ROCK = tone(MID, STITCH_INK.wall, 0.5);
+const ROCK = tone(MID, STITCH_INK.wall, 0.5);
 
 const FAR = points('-8 116 22 104 58 84 84 98 112 92 150 112 188 106 214 94 246 110 290 114 330 98 388 110');
 const NEAR = points('-8 118 40 114 88 130 140 143 186 149 224 142 262 136 310 142 352 130 388 122');

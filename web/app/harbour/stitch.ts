@@ -34,10 +34,10 @@ import {
 } from './stitch-things.ts';
 import type { HarbourLayout } from './world.ts';
 
-export const STITCH_CROPS = { hero: '0 0 380 224', thumb: '0 74 380 150' } as const;
+const STITCH_CROPS = { hero: '0 0 380 224', thumb: '0 74 380 150' } as const;
 
 /** Cottages in the order homes are built: the eaves' left corner and the width. */
-export const STITCH_HOMES = [
+const STITCH_HOMES = [
   { id: 'h_room', x: 18, y: 128, w: 36 },
   { id: 'h_studio', x: 58, y: 120, w: 44 },
   { id: 'h_flat', x: 106, y: 134, w: 28 },
@@ -45,7 +45,7 @@ export const STITCH_HOMES = [
   { id: 'h_manor', x: 0, y: 140, w: 18 },
 ] as const;
 
-export interface StitchState {
+interface StitchState {
   sky: string;
   reach: number;
   momentum: number;
@@ -53,7 +53,7 @@ export interface StitchState {
   lights: number;
 }
 
-export interface StitchExtras {
+interface StitchExtras {
   dress: HarbourDressRecord;
   lay: HarbourLayout;
   discovery: boolean;

@@ -9,16 +9,16 @@ import { S } from '../core/state.ts';
 import { anyOverlayOpen } from '../frame/sheets.ts';
 
 export const WX_KEY = 'tolvek.weather.v1';
-export const WX_KINDS = ['clear', 'cloudy', 'fog', 'rain', 'storm', 'snow'] as const;
+const WX_KINDS = ['clear', 'cloudy', 'fog', 'rain', 'storm', 'snow'] as const;
 export type WeatherKind = (typeof WX_KINDS)[number];
 
 const MIN = 60_000;
 /** An answer for the same place is not asked again before this. */
-export const WX_FRESH = 30 * MIN;
+const WX_FRESH = 30 * MIN;
 /** It stands this long while later requests fail. */
-export const WX_KEEP = 6 * 60 * MIN;
+const WX_KEEP = 6 * 60 * MIN;
 /** The sun moves on with it, too. */
-export const WX_TICK = 10 * MIN;
+const WX_TICK = 10 * MIN;
 
 interface WeatherRecord {
   kind: WeatherKind;
@@ -39,7 +39,7 @@ let wxTimer: ReturnType<typeof setInterval> | undefined;
 
 export const weatherOn = (): boolean => dev().weatherOff !== true && !demoOn();
 
-export function wxRead(): WeatherRecord | null {
+function wxRead(): WeatherRecord | null {
   if (wxMem) return wxMem;
   try {
     const kept: unknown = JSON.parse(localStorage.getItem(WX_KEY) ?? 'null');
@@ -58,17 +58,17 @@ export function harbourWeather(): Pick<WeatherRecord, 'kind' | 'rise' | 'set'> |
 }
 
 /** The city a zone is named after: "Asia/Kolkata" is Kolkata. */
-export function tzCity(): string {
+function tzCity(): string {
   const zone = globalThis.TOLVEK_CLOCK?.zone ?? '';
   if (!/^[A-Za-z]+\/[A-Za-z_/-]+$/.test(zone) || zone.startsWith('Etc/')) return '';
   return zone.slice(zone.lastIndexOf('/') + 1).replaceAll('_', ' ');
 }
 
-export const wxPlace = (): string =>
+const wxPlace = (): string =>
   String(S.place ?? '')
     .trim()
     .slice(0, 80);
-export const wxKey = (): string => `${wxPlace().toLowerCase()}|${tzCity()}`;
+const wxKey = (): string => `${wxPlace().toLowerCase()}|${tzCity()}`;
 
 /** True when a new answer arrived. */
 export async function refreshWeather(force = false): Promise<boolean> {

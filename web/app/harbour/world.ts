@@ -138,7 +138,7 @@ export const HARBOUR_DRESS = {
   paint: ['red', 'ochre'],
 } as const;
 
-export interface BoatVariant {
+interface BoatVariant {
   hull: string;
   mast: string;
   hullFill: string;
@@ -169,7 +169,7 @@ export const HARBOUR_BEACON = { cx: 268, base: 212, top: 150, half: 9 } as const
 /** How far a thing may be moved sideways. */
 export const ARRANGE_MAX = 80;
 
-export interface HarbourLayoutEntry {
+interface HarbourLayoutEntry {
   dx?: number;
   flip?: boolean;
   hidden?: boolean;

@@ -23,24 +23,24 @@ let captureShown: string | null = null;
 
 /* Addresses */
 
-export function captureUrl(): string {
+function captureUrl(): string {
   const base = API() || (location.origin === 'null' ? '' : location.origin);
   return `${base.replace(/\/+$/, '')}/api/capture`;
 }
 
 /** The other doors that only add. */
-export const addOnlyUrl = (path: 'mcp' | 'v1/tasks'): string =>
+const addOnlyUrl = (path: 'mcp' | 'v1/tasks'): string =>
   captureUrl().replace(/\/api\/capture$/, `/api/${path}`);
 
 const SHARED = 'https://www.icloud.com/shortcuts/';
 
 /** The account's own link, if that is where it leads, else the published one. Empty when there is neither. */
-export function addShortcutLink(): string {
+function addShortcutLink(): string {
   const own = String(S.shortcutLinks?.add ?? '');
   return own.startsWith(SHARED) ? own : SHORTCUT_ADD_URL;
 }
 
-export function captureDateLabel(at: string | undefined): string {
+function captureDateLabel(at: string | undefined): string {
   try {
     const date = new Date(at ?? '');
     return new Intl.DateTimeFormat(uiLocale(), { day: 'numeric', month: 'short', year: 'numeric' }).format(

@@ -16,7 +16,7 @@ const MOST_LETTERS = 300;
 const BROKEN_AT = 60;
 
 /** Its sentences, and the lines that are none. */
-export function sentencesOf(text: string): string[] {
+function sentencesOf(text: string): string[] {
   let whole = '';
   let last = 0;
   for (const line of text.split('\n')) {

@@ -6,7 +6,6 @@ export {
   remindAll as scheduleRoutineNudges,
   remindAll as scheduleTaskNudges,
   remindDeliver,
-  scheduleTimedNudges,
 } from './lay.ts';
 export { askNotifications, setNotifOn, testLocalNote, wantNotices } from './permission.ts';
 export {
@@ -29,7 +28,6 @@ export {
 export {
   fixedRemindHTML,
   notifFieldHTML,
-  nudgeFieldsHTML,
   nudgeSettingsHTML,
   pickFixedAlert,
   remindSettingsHTML,

@@ -8,7 +8,7 @@ import { pushPlanOn } from './subscribe.ts';
 export type Screen = 'focus' | 'break';
 const KEYS = { focus: 'sessPingKey', break: 'brkPingKey' } as const;
 
-export interface HandedLine {
+interface HandedLine {
   /** Minutes from now. */
   m: number;
   key: string;

@@ -56,7 +56,7 @@ const WORTH_MS: Record<ReminderItem['kind'], number> = {
 };
 
 /** What a reminder says, so many minutes before the start. */
-export function remindBody({ kind, time, agreed }: ReminderItem, lead: number): string {
+function remindBody({ kind, time, agreed }: ReminderItem, lead: number): string {
   if (kind === 'routine')
     return lead > 0 ? t('v2.remind.routineIn', { wait: fmtHm(lead) }) : t('v2.notify.routine');
   if (kind === 'due' && lead === 15) return t(agreed ? 'v2.buddy.inFifteenAgreed' : 'v2.buddy.inFifteen');
@@ -150,7 +150,7 @@ function layKind(kind: RemindKind, items: () => ReminderItem[]): void {
   layGroup(kind, leads.length ? items().flatMap((item) => leads.map((lead) => momentOf(item, lead))) : []);
 }
 
-export interface OwnReminder {
+interface OwnReminder {
   at: Instant;
   title: string;
   body: string;
@@ -183,7 +183,7 @@ export function remindDeliver(group: string, list: readonly OwnReminder[]): void
 }
 
 /** When to leave is told whatever the leads of other reminders are. */
-export const scheduleTimedNudges = (): void => remindDeliver('leave', leaveReminders());
+const scheduleTimedNudges = (): void => remindDeliver('leave', leaveReminders());
 
 export function layReminders(): void {
   // New work may lead to places that nobody asked about yet.

@@ -10,7 +10,7 @@ const LINES = 10;
 /** A plan holds at most this many moments before its end. */
 const MOMENTS_MAX = 59;
 /** A session without an end is planned this far ahead. */
-export const NUDGE_OPEN_MIN = 240;
+const NUDGE_OPEN_MIN = 240;
 export const NUDGE_CHOICES = [3, 15, 30] as const;
 const EVERY_MAX = 120;
 const EVERY_STANDARD = 3;
@@ -28,7 +28,7 @@ type FocusKind =
   | 'drift'
   | 'nearEnd'
   | WorkKind;
-export type LineKind = FocusKind | 'brkStart' | 'brkMid' | 'brkEnd';
+type LineKind = FocusKind | 'brkStart' | 'brkMid' | 'brkEnd';
 
 export interface Spoken {
   /** Minutes from now. */

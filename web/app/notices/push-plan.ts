@@ -104,7 +104,7 @@ function meant(endpoint: string): void {
 
 let sending = false;
 
-export async function pushPlanSend(): Promise<void> {
+async function pushPlanSend(): Promise<void> {
   if (sending) {
     sendIn(PUSH_PLAN_WAIT_MS);
     return;

@@ -56,7 +56,7 @@ export async function askNativeNotify(): Promise<NoticePermission | null> {
   return nativePerm;
 }
 
-export type NotifState = 'unsupported' | 'needs-install' | 'blocked' | 'unasked' | 'quiet' | 'on';
+type NotifState = 'unsupported' | 'needs-install' | 'blocked' | 'unasked' | 'quiet' | 'on';
 
 /** What the device or the browser allows and the person wants. "quiet": it may, and they want none. */
 export function notifState(): NotifState {
@@ -77,7 +77,7 @@ export const inView = (): boolean => !away();
 /** A device is asked to show something now by laying it for the next moment. */
 const NOW_MS = 250;
 
-export interface HowShown {
+interface HowShown {
   /** It stands until it is answered. */
   stays?: boolean;
   silent?: boolean;

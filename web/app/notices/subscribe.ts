@@ -14,7 +14,7 @@ import { needsInstallFirst, notifState } from './show.ts';
 /** A browser that can't reach its maker's push service may wait for it for ever. */
 const PATIENCE_MS = 15_000;
 
-export const pushSupported = (): boolean =>
+const pushSupported = (): boolean =>
   'serviceWorker' in navigator && 'PushManager' in globalThis && 'Notification' in globalThis;
 
 /** Whether this device hears of things through its browser: a phone app and the desktop program speak themselves. */

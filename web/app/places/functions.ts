@@ -4,7 +4,6 @@ export {
   askPrecisePlace,
   setLocMode,
   startWhereabouts,
-  useLocation,
   whereaboutsVisible,
 } from './position.ts';
 export { placeFromHere, repaintPlace, setTaskPlace, taskPlaceHTML } from './task-place.ts';

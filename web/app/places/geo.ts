@@ -26,8 +26,7 @@ export function mappable(place: string): boolean {
   return text.length >= 3 && !ONLINE.test(text) && !ROOM.test(text);
 }
 
-export const geoKey = (place: string): string =>
-  place.toLowerCase().replace(/\s+/g, ' ').trim().slice(0, 120);
+const geoKey = (place: string): string => place.toLowerCase().replace(/\s+/g, ' ').trim().slice(0, 120);
 
 /** Where a place is, "none" when the map doesn't know it, null when it has to be asked. */
 export function geoOf(place: string): Point | 'none' | null {

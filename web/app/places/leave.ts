@@ -45,7 +45,7 @@ export function hhmmOf(at: Instant): string {
   return zhm(then.getHours() * 60 + then.getMinutes());
 }
 
-export const placeShort = (place: string): string => (place.split(',')[0] as string).trim();
+const placeShort = (place: string): string => (place.split(',')[0] as string).trim();
 
 const dayOf = (task: TaskRecord): Day => task.day || task.snoozeUntil || todayStr();
 

@@ -13,7 +13,7 @@ import { leaveCandidates } from './leave.ts';
 import { ensureNear } from './near.ts';
 import { nameRegion } from './region.ts';
 
-export type LocMode = 'once' | 'live';
+type LocMode = 'once' | 'live';
 
 /** Shorter moves count as staying put. */
 const MOVED_KM = 0.25;
@@ -40,7 +40,7 @@ export function locMode(): LocMode | 'off' {
 const problemLines = () => document.querySelectorAll<HTMLElement>('[data-place-problem]');
 
 /** On every surface that asks for a place; where there is none, for a moment over the screen. */
-export function placeProblem(message: string): void {
+function placeProblem(message: string): void {
   const lines = problemLines();
   for (const line of lines) {
     line.textContent = message;
@@ -130,14 +130,14 @@ function arrivedAt(region: boolean, force: boolean): void {
   quietly(() => board.remindAll?.());
 }
 
-export function setLoc({ latitude: lat, longitude: lon }: GeolocationCoordinates, mode: LocMode): void {
+function setLoc({ latitude: lat, longitude: lon }: GeolocationCoordinates, mode: LocMode): void {
   if (!isPoint({ lat, lon })) return;
   setDev({ loc: { lat, lon, at: Date.now(), mode } });
   follow(mode);
   arrivedAt(true, true);
 }
 
-export function locOff(): void {
+function locOff(): void {
   offs++;
   locAsking = null;
   stopLive();
@@ -179,7 +179,7 @@ export function moved({ latitude: lat, longitude: lon }: GeolocationCoordinates)
   arrivedAt(km > REGION_KM, false);
 }
 
-export function startLive(): void {
+function startLive(): void {
   if (watchId !== null || !navigator.geolocation) return;
   watchId = navigator.geolocation.watchPosition(
     ({ coords }) => moved(coords),
@@ -192,7 +192,7 @@ export function startLive(): void {
   );
 }
 
-export function stopLive(): void {
+function stopLive(): void {
   if (watchId !== null) navigator.geolocation.clearWatch(watchId);
   watchId = null;
 }

@@ -40,7 +40,7 @@ export async function nameRegion({ lat, lon }: Point, still: () => boolean): Pro
   if (code) void sendRegion(code, region);
 }
 
-export async function sendRegion(country: string, region: string): Promise<void> {
+async function sendRegion(country: string, region: string): Promise<void> {
   const key = `${country}|${region}`;
   if (!token() || dev().regionSent === key) return;
   try {

@@ -20,7 +20,7 @@ const RANK_MS = 900;
 const START_DAYS_KEPT = 30;
 
 /** What counts besides the entry itself: the day, the return after a gap, and perhaps a new rank. */
-export function countLogged(mins: number, how = 'done'): void {
+function countLogged(mins: number, how = 'done'): void {
   quietly(() => board.track?.('work_logged', { minutes: Math.round(mins), how }));
   noteStartDay();
   noteSessionToday();

@@ -26,7 +26,7 @@ const LIGHTHOUSE: readonly { shapes: readonly string[]; beam?: true }[] = [
 const piece = ({ shapes, beam }: (typeof LIGHTHOUSE)[number]): Markup =>
   html`${shapes.map((points) => html`<polygon points="${esc(points)}"${beam && (' class="beam" opacity="0.55"' as Markup)}/>`)}`;
 
-export function lighthouseSVG(): Markup {
+function lighthouseSVG(): Markup {
   const built = rankIndex(S.memory.focusMin) + 1;
   const next = LIGHTHOUSE[built];
   const label = t('v2.lighthouse.aria', { built, total: LIGHTHOUSE.length });
@@ -50,7 +50,7 @@ export function lightHTML(): Markup {
 }
 
 /** The one large moment there is, and a silent one: somebody may be anywhere when a sitting ends. */
-export function showLightMoment(from: string, to: string): void {
+function showLightMoment(from: string, to: string): void {
   if (openPanel('lm')) return;
   mountSheet(
     'lm',

@@ -20,17 +20,17 @@ const send = (event: UsageEvent, values: Record<string, unknown>): void =>
 const sendProduct = (event: ProductEvent, values: Record<string, unknown>): void =>
   void quietly(() => board.trackProduct?.(event, values));
 
-export function dueDayOf(task: TaskRecord): Day | null {
+function dueDayOf(task: TaskRecord): Day | null {
   if (validDay(task.deadline)) return task.deadline;
   const day = task.dueAt?.slice(0, 10);
   return validDay(day) && /[T ]/.test(task.dueAt?.[10] ?? '') ? day : null;
 }
 
 /** Between named days, not instants: exact on every night that clocks change. */
-export const daysApart = (from: unknown, to: unknown): number | null =>
+const daysApart = (from: unknown, to: unknown): number | null =>
   validDay(from) && validDay(to) ? Math.round((Date.parse(to) - Date.parse(from)) / DAY_MS) : null;
 
-export type Timing = 'early' | 'onTime' | 'late' | 'none';
+type Timing = 'early' | 'onTime' | 'late' | 'none';
 
 export function taskTiming(
   task: TaskRecord,

@@ -3,10 +3,10 @@
 import { html, type Markup } from '../base/markup.ts';
 import { redesignOn } from '../core/flags.ts';
 
-export const SPARK_W = 87;
-export const SPARK_H = 37;
+const SPARK_W = 87;
+const SPARK_H = 37;
 /** Half the stroke, so that the line is never cut. */
-export const SPARK_INSET = 2;
+const SPARK_INSET = 2;
 
 /** `hue`: 1 focus, 2 finished tasks, 3 weeks. */
 export function sparklineSVG(values: readonly number[], hue: 1 | 2 | 3): Markup {

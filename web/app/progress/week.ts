@@ -12,7 +12,7 @@ import { activeDays } from './series.ts';
 export const WEEK_TARGETS = [3, 4, 5] as const;
 /** Every week's target before the first choice, and that of somebody who returns. */
 export const WEEK_FLOOR = 3;
-export const SHELTER_CAP = 3;
+const SHELTER_CAP = 3;
 const KEPT_TARGETS = 40;
 /** How far back the walk goes: one ancient entry must not push this week out of it. */
 const WEEKS_BACK = 599;
@@ -48,7 +48,7 @@ export function setWeekTarget(value: number | string): void {
   save();
 }
 
-export interface WeekRecord {
+interface WeekRecord {
   key: string;
   /** Days with a sitting. */
   days: number;
@@ -59,7 +59,7 @@ export interface WeekRecord {
   current: boolean;
 }
 
-export interface WeekHistory {
+interface WeekHistory {
   /** Oldest first, those without a sitting included. */
   weeks: WeekRecord[];
   /** Shelter days left after the last week that is over. */

@@ -47,7 +47,7 @@ export function levelFor(xp: number): { lv: number; into: number; need: number; 
 }
 
 /** The harbour shows for the rest of the day that something turned up. */
-export function noteDiscovery(bonus: number): void {
+function noteDiscovery(bonus: number): void {
   if (!discoveryOn()) return;
   S.discovery = { date: todayStr() };
   board.track?.('discovery_shown', { bonus });

@@ -58,7 +58,7 @@ const MULTIPLIERS: readonly Multiplier[] = [
 
 const MUL_MAX = 2;
 
-export interface MultiplierResult {
+interface MultiplierResult {
   list: { id: string; label: string; mul: number; why: string }[];
   mul: number;
 }

@@ -12,7 +12,7 @@ export const RANKS = [
   { id: 'r6', hours: 300, name: 'ranks.guiding' },
 ] as const satisfies readonly { id: string; hours: number; name: TextKey }[];
 
-export interface RankRecord {
+interface RankRecord {
   id: string;
   name: string;
   index: number;

@@ -1,12 +1,12 @@
 // The reward season: every fortnight what pays best moves on, the same for everybody, and nothing is taken away.
 
-export const SEASONS = [
+const SEASONS = [
   { id: 'steady', start: 1, deep: 1, comeback: 1 },
   { id: 'depth', start: 0.9, deep: 1.6, comeback: 1 },
   { id: 'return', start: 1, deep: 1, comeback: 2 },
   { id: 'launch', start: 1.5, deep: 0.9, comeback: 1.2 },
 ] as const;
-export type Season = (typeof SEASONS)[number];
+type Season = (typeof SEASONS)[number];
 export type SeasonId = Season['id'];
 
 const FIRST = Date.UTC(2026, 0, 5);

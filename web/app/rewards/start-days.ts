@@ -3,7 +3,7 @@ import { addDayStr, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { S } from '../core/state.ts';
 
 /** Newest first. */
-export const startedDays = (): string[] => (Array.isArray(S.startDays) ? S.startDays : []);
+const startedDays = (): string[] => (Array.isArray(S.startDays) ? S.startDays : []);
 
 /** Whole days since the newest of them; null when there is none. */
 export function daysSinceStart(): number | null {

@@ -27,7 +27,7 @@ const rankGate = ({ rank }: ShopItem) =>
 
 const daysIn = (): number => dayDiffStr(FIRST_DAY, todayStr());
 
-export const rotationIndex = (): number => Math.max(0, Math.floor(daysIn() / ROTATION_DAYS));
+const rotationIndex = (): number => Math.max(0, Math.floor(daysIn() / ROTATION_DAYS));
 
 /** Days that this selection stays, today included. */
 export const rotationEndsIn = (): number =>
@@ -41,7 +41,7 @@ function hashStr(text: string): number {
 }
 
 /** `catalogue`: the item's own list. */
-export function inStock(item: ShopItem, catalogue: readonly ShopItem[]): boolean {
+function inStock(item: ShopItem, catalogue: readonly ShopItem[]): boolean {
   if (item.home || item.always || owns(item.id)) return true;
   // Only what could be bought now takes a place.
   const pool = catalogue.filter((i) => !i.always && !i.hidden && !owns(i.id) && !rankGate(i));
@@ -55,7 +55,7 @@ export function inStock(item: ShopItem, catalogue: readonly ShopItem[]): boolean
     .includes(item);
 }
 
-export interface ShopItemState {
+interface ShopItemState {
   owned: boolean;
   stocked: boolean;
   locked: boolean;

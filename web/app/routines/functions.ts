@@ -4,7 +4,6 @@ export {
   delRoutine,
   routineTimeDone,
   routineTimeTyped,
-  setRoutineTime,
   toggleRoutineRemind,
 } from './records.ts';
 export { routinesRegionHTML, routinesStrip } from './rows.ts';

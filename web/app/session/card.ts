@@ -44,7 +44,7 @@ async function show(worker: ServiceWorkerRegistration): Promise<void> {
   );
 }
 
-export function webSessionCard(): boolean {
+function webSessionCard(): boolean {
   if (nativeApp() || desktopApp() || !allowed() || !navigator.serviceWorker) return false;
   void navigator.serviceWorker.ready.then(show).catch(() => undefined);
   return true;

@@ -88,7 +88,7 @@ export function tick(): void {
 }
 
 /** The planned length is a target: the session goes on until the person ends it, and a break is owed from here. */
-export function enterOvertime(): void {
+function enterOvertime(): void {
   if (!sess || sess.overtime) return;
   sess.overtime = true;
   // On whichever tab or device that is first seen. By the next one the break may have been taken.

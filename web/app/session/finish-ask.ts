@@ -18,7 +18,7 @@ export function finishEarly(): boolean {
   return sess.plannedSec - elapsedSec() > EARLY_GRACE_SEC;
 }
 
-export function askFinishEarly(whole = false): void {
+function askFinishEarly(whole = false): void {
   if (!sess || openPanel('finish')) return;
   const done = Math.floor(elapsedSec() / 60);
   const planned = Math.round(sess.plannedSec / 60);

@@ -3,7 +3,7 @@ import { elapsedSec, sess } from '../core/running.ts';
 
 const FLOW_SEC = 25 * 60;
 
-export function inFlow(): boolean {
+function inFlow(): boolean {
   if (!sess || sess.paused || sess.pausedMs > 0) return false;
   const worked = elapsedSec();
   return worked >= sess.plannedSec && worked >= FLOW_SEC;

@@ -108,7 +108,7 @@ function askFixedLate(e: ShownEntry, day: Day | '', { from, to }: Times): void {
   );
 }
 
-export type LateAnswer = 'end' | 'full' | 'own';
+type LateAnswer = 'end' | 'full' | 'own';
 
 /** The minutes that an answer means, or null for a time that can't be used. */
 export function fixedLateMinutes(

@@ -16,7 +16,7 @@ export function tierBreakMin(focusMin: number): number {
   return (tiers.find(({ upTo }) => upTo > focus) ?? tiers.at(-1))?.mins ?? 10;
 }
 
-export interface Recommendation {
+interface Recommendation {
   mins: number;
   long: boolean;
   /** Minutes beyond the rhythm that was set. */

@@ -20,8 +20,8 @@ import { renderSession } from './screen.ts';
 import { tellDevicesPaused } from './shared.ts';
 import { standDown, standUp } from './stand.ts';
 
-export const HOLD_PAUSE_SEC = 15;
-export const HOLD_CHOICES = [15, 30, 60, 90, 120] as const;
+const HOLD_PAUSE_SEC = 15;
+const HOLD_CHOICES = [15, 30, 60, 90, 120] as const;
 
 export const holdPauseSec = (): number =>
   HOLD_CHOICES.find((choice) => choice === S.holdSec) ?? HOLD_PAUSE_SEC;
@@ -124,7 +124,7 @@ export function keepGoing(): void {
 }
 
 /** Held to the end. By then the session may have been paused or ended elsewhere. */
-export function confirmPause(): void {
+function confirmPause(): void {
   if (!sess || sess.paused || !openPanel('pause')) return;
   const note = pauseReason ? '' : pauseNote.trim();
   answered({ reason: pauseReason ?? (note ? 'Other' : null), resumed: false, ...(note && { note }) });
@@ -163,7 +163,7 @@ export function togglePause(): void {
   repaint();
 }
 
-export type PauseState = Pick<RunningSession, 'startTs' | 'paused' | 'pausedMs'> & { pausedAt?: unknown };
+type PauseState = Pick<RunningSession, 'startTs' | 'paused' | 'pausedMs'> & { pausedAt?: unknown };
 
 /** Takes over what another device of the person did. True when that changed anything here. */
 export function followDevicePause(theirs: Partial<PauseState> | null | undefined): boolean {

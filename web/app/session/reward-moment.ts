@@ -8,7 +8,7 @@ const COUNT_MS = 520;
 const SPARKS = 10;
 
 /** Ten sparks that fly out in a circle, for a surprise. */
-export function sparkHTML(): Markup {
+function sparkHTML(): Markup {
   const sparks = Array.from({ length: SPARKS }, (_, k) => {
     const angle = (k / SPARKS) * 2 * Math.PI;
     const far = 70 + Math.random() * 40;

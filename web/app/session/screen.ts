@@ -42,7 +42,7 @@ export function sessFinishWord(): string {
 const SHUT_SHOWN = 6;
 
 /** The sites that something on this device really holds shut. A phone holds its own choice of apps. */
-export function sessShutHTML(): Markup {
+function sessShutHTML(): Markup {
   const sites = S.blockSites.filter((site) => typeof site === 'string' && site.trim());
   if (!sites.length || !(dev().extLinked || desktopApp())) return NONE;
   const names = sites.slice(0, SHUT_SHOWN).map((site) => site.replace(/^www\./, ''));

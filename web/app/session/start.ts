@@ -80,7 +80,7 @@ function tellStart(task: TaskRecord, minutes: number): void {
 /** After so long nobody is owed the break of an earlier sitting. */
 const RESTED_MS = 6 * 3_600_000;
 
-export interface StartOptions {
+interface StartOptions {
   /** The minutes were cut to these, to end before a fixed thing: only what runs is spent of the sitting. */
   fitLen?: number | null;
   /** It really began earlier. */

@@ -125,7 +125,7 @@ let sounded = false;
 let only = false;
 let at = 0;
 
-export function setupList(): Step[] {
+function setupList(): Step[] {
   if (only) return [blockingStep()];
   const kind = deviceKind();
   const phone = kind !== 'desktop' && !installedApp();

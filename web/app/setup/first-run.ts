@@ -38,7 +38,7 @@ export function acctName(name: string): void {
   save();
 }
 
-export function paintAcct(): void {
+function paintAcct(): void {
   const step = ACCT_STEPS[acctStep] ?? 'name';
   const [title, line] =
     step === 'name'

@@ -3,7 +3,7 @@ import { isRecord } from '../base/records.ts';
 import { present, S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 
-export interface LaterState {
+interface LaterState {
   /** The card on Now stays away until then. */
   hideUntil?: number;
   /** This device's part was opened from the list once. */

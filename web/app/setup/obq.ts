@@ -43,7 +43,7 @@ export function openObq(): void {
   paintObq();
 }
 
-export function obqNote(id: QuestionId, text: string): void {
+function obqNote(id: QuestionId, text: string): void {
   const { notes } = obqAnswers();
   const note = cut(text.trim(), NOTE_MAX);
   if ((notes[id] ?? '') === note) return;

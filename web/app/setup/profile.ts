@@ -34,7 +34,7 @@ const NOTE_CUES: readonly (readonly [tag: string, said: RegExp])[] = [
 ];
 
 /** Notes only ever add: what was tapped stays. */
-export function readNotes(): string[] {
+function readNotes(): string[] {
   const profile = obqAnswers();
   const said = Object.values(profile.notes).join(' \n ').trim();
   const found = said ? NOTE_CUES.filter(([, cue]) => cue.test(said)).map(([tag]) => tag) : [];
@@ -49,7 +49,7 @@ export function readNotes(): string[] {
 }
 
 /** The hours of each part of the day; 29 is five in the morning. */
-export const PEAK_HOURS: Readonly<Record<string, readonly [from: number, to: number]>> = {
+const PEAK_HOURS: Readonly<Record<string, readonly [from: number, to: number]>> = {
   early: [5, 9],
   morning: [9, 12],
   afternoon: [12, 17],

@@ -3,7 +3,7 @@ import { esc, html, type Markup } from '../base/markup.ts';
 import { mountSheet, openPanel, redrawBy, repaintSheet } from '../frame/sheets.ts';
 
 /** What setup shows: several screens share its layer. */
-export type SetupView = 'choice' | 'summary' | 'walk' | 'device';
+type SetupView = 'choice' | 'summary' | 'walk' | 'device';
 
 export interface Asked {
   view?: SetupView;

@@ -37,7 +37,7 @@ let ob2 = fresh();
 
 const box = <E extends HTMLElement = HTMLInputElement>(id: string) => document.getElementById(id) as E | null;
 
-export function ob2HoursText(hours: number): string {
+function ob2HoursText(hours: number): string {
   try {
     return new Intl.NumberFormat(uiLocale(), { style: 'unit', unit: 'hour', unitDisplay: 'long' }).format(
       hours,
@@ -89,7 +89,7 @@ function hoursHTML(): Markup {
 
 const BODIES = { outcome: outcomeHTML, fixed: fixedHTML, hours: hoursHTML, review: reviewHTML };
 
-export function paintOnboard2(): void {
+function paintOnboard2(): void {
   const step = OB2_STEPS[ob2.step] ?? 'outcome';
   const last = step === 'review';
   const back =

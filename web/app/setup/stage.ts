@@ -8,8 +8,8 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay } from '../frame/sheets.ts';
 
-export const OB_STAGES = ['questions', 'walkthrough', 'setup_choice', 'setup', 'summary', 'done'] as const;
-export type ObStage = (typeof OB_STAGES)[number];
+const OB_STAGES = ['questions', 'walkthrough', 'setup_choice', 'setup', 'summary', 'done'] as const;
+type ObStage = (typeof OB_STAGES)[number];
 
 const OFFER_MS = 240;
 

@@ -102,7 +102,7 @@ export const msBack = (): void => goTo(Math.max(0, at() - 1));
 let looking: ReturnType<typeof setInterval> | undefined;
 
 /** What is set on a sheet of its own: it opens over the question, which says the new value once all of it has closed. */
-export function setupDetour(open: () => void): void {
+function setupDetour(open: () => void): void {
   open();
   clearInterval(looking);
   looking = setInterval(() => {

@@ -35,7 +35,7 @@ export function envContext(task: TaskRecord | null | undefined): string {
 
 type Stat = (typeof S.envStats)[string];
 
-export function envStat(id: string, context: string): Stat {
+function envStat(id: string, context: string): Stat {
   const key = `${id}@${context}`;
   const stat = own(S.envStats, key) ?? { kept: 0, picks: 0, skips: 0, n: 0 };
   S.envStats[key] = stat;

@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { S } from '../core/state.ts';
 import { quietly } from '../frame/quietly.ts';
 
-export interface CueLayer {
+interface CueLayer {
   type: OscillatorType;
   freq: number;
   /** The pitch it falls to. */
@@ -36,12 +36,11 @@ const SILENT = 0.0001;
 
 const calmQuiet = () => quietly(() => board.calmOn?.()) === true;
 
-export const cuesOn = (): boolean =>
-  globalThis.TOLVEK_FLAG?.('sessionSound') === true && S.cueSound && !calmQuiet();
+const cuesOn = (): boolean => globalThis.TOLVEK_FLAG?.('sessionSound') === true && S.cueSound && !calmQuiet();
 
 let cueCtx: AudioContext | null = null;
 
-export function cueContext(): AudioContext | null {
+function cueContext(): AudioContext | null {
   return (
     quietly(() => {
       cueCtx ??= new AudioContext();
@@ -56,7 +55,7 @@ export function primeCues(): void {
   if (cuesOn()) cueContext();
 }
 
-export function cueTone(ctx: BaseAudioContext, { type, freq, fallTo, start, dur, peak }: CueLayer): void {
+function cueTone(ctx: BaseAudioContext, { type, freq, fallTo, start, dur, peak }: CueLayer): void {
   const from = ctx.currentTime + start;
   const tone = new OscillatorNode(ctx, { type, frequency: freq });
   tone.frequency.setValueAtTime(freq, from);

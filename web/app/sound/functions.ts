@@ -2,6 +2,6 @@
 // pauses and its end, `startCardHolder`, `refreshLockCard` and `stopCardHolder` for the lock screen, `envStrip` and
 // `lockBackHTML` on its screen, `primeCues` in the press that ends it and `playLampCue` or `playMilestoneCue` after.
 export { chooseEnv, setEnvMode, skipEnv } from './choice.ts';
-export { lockBack, lockCardPosition } from './lock-card.ts';
+export { lockBack } from './lock-card.ts';
 export { nudgeEnvVol, probeEnvFiles, setEnvVolPct, toggleEnvPlayback } from './player.ts';
 export { cueSettingsHTML, envSettingsHTML, focusSettingsHTML, setCueSound, setLockCard } from './settings.ts';

@@ -34,10 +34,10 @@ let soundHold = false;
 /** A pause from the lock screen is being carried out: the sound is kept, so that the card stays. */
 export const soundHeld = (): boolean => soundHold;
 
-export const lockCardOn = (): boolean => S.lockCard !== 'never';
+const lockCardOn = (): boolean => S.lockCard !== 'never';
 
 /** The element the card hangs on. */
-export const lockSoundEl = (): HTMLAudioElement | null => (envPlaying && !envUserPaused ? envEl : holderEl);
+const lockSoundEl = (): HTMLAudioElement | null => (envPlaying && !envUserPaused ? envEl : holderEl);
 
 /** Whether the phone shows the card now: only what plays has one. */
 export const lockCardShows = (): boolean => !!card() && lockCardOn() && lockSoundEl()?.paused === false;
@@ -90,7 +90,7 @@ export function envMediaSession(id: string): void {
 }
 
 /** The card of a session in silence. */
-export function sessionMediaSession(): void {
+function sessionMediaSession(): void {
   if (!card() || !sess) return;
   const words = {
     title: nameOf(findTask(sess.taskId)) || t('v2.lockback.session'),
@@ -177,7 +177,7 @@ export function stopCardHolder(): void {
  * The card's pause. The phone reports the person's press and another app taking the sound alike; only the second has
  * stopped our sound already, or does so a moment later.
  */
-export function lockPause(): void {
+function lockPause(): void {
   if (soundWasTaken() || pausedElsewhere(lockSoundEl())) return;
   setTimeout(() => {
     if (soundWasTaken()) return;
@@ -195,13 +195,13 @@ export function lockPause(): void {
   }, HEARD_MS);
 }
 
-export function lockPlay(): void {
+function lockPlay(): void {
   if (sess?.paused) board.togglePause?.();
   else if (!sess && envPlaying) void board.toggleEnvPlayback?.();
 }
 
 /** The phone has taken the card away while a session runs. */
-export const lockCardLost = (): boolean => running() && lockCardOn() && takenAway(lockSoundEl());
+const lockCardLost = (): boolean => running() && lockCardOn() && takenAway(lockSoundEl());
 
 export function lockCardChanged(): void {
   if (!sess) return;

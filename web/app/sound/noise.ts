@@ -1,7 +1,7 @@
 // The sounds made on this device: coloured noise, and the filters that turn it into something to sit with for hours.
 import type { SoundId } from '../core/records/sound.ts';
 
-export type NoiseColour = 'white' | 'pink' | 'brown';
+type NoiseColour = 'white' | 'pink' | 'brown';
 
 const NOISE_SECONDS = 2;
 /** Frames after which no filter below remembers what it heard. */
@@ -34,7 +34,7 @@ const COLOURS: Record<NoiseColour, () => (white: number) => number> = {
 };
 
 /** Two seconds of noise that end where they begin: looped, there is no click. */
-export function noiseBuffer(ctx: BaseAudioContext, colour: NoiseColour): AudioBuffer {
+function noiseBuffer(ctx: BaseAudioContext, colour: NoiseColour): AudioBuffer {
   const buffer = ctx.createBuffer(1, NOISE_SECONDS * ctx.sampleRate, ctx.sampleRate);
   const samples = buffer.getChannelData(0);
   for (let i = 0; i < samples.length; i++) samples[i] = Math.random() * 2 - 1;

@@ -153,7 +153,7 @@ export function stopEnv(immediate = false): void {
   soundSession(cardHolderOn() ? 'playback' : 'ambient');
 }
 
-export function applyEnvVolume(): void {
+function applyEnvVolume(): void {
   clearInterval(envFade);
   if (envEl && envPlaying && !envUserPaused) setLevel(envEl, envVolume());
 }
@@ -165,7 +165,7 @@ function showVolume(): void {
     if (slider.value !== value) slider.value = value;
 }
 
-export function setEnvVolume(volume: number): void {
+function setEnvVolume(volume: number): void {
   S.envVol = Math.min(1, Math.max(0, volume));
   save();
   applyEnvVolume();
@@ -178,7 +178,7 @@ export const setEnvVolPct = (percent: number | string): void => setEnvVolume((Nu
 export const nudgeEnvVol = (by: number): void => setEnvVolPct(Math.round((envVolume() + by) * 100));
 
 /** Lets a volume be heard while no session runs. Each move of a slider lengthens it. */
-export function previewEnvVolume(): void {
+function previewEnvVolume(): void {
   if (S.envMode === 'off') return;
   const id = envById(S.envPick)?.id ?? ENVS[0]!.id;
   if (envPlaying === id) applyEnvVolume();

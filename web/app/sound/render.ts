@@ -4,7 +4,7 @@ import type { SoundId } from '../core/records/sound.ts';
 import { buildNoise } from './noise.ts';
 import { wavBlob } from './wav.ts';
 
-export const ENV_SECONDS = 30;
+const ENV_SECONDS = 30;
 const RATE = 44_100;
 const SEAM = RATE / 2;
 

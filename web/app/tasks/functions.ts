@@ -19,7 +19,6 @@ export {
   addBook,
   delBook,
   openBooks,
-  paintBooks,
   pauseBook,
   readNow,
   resumeBook,
@@ -35,7 +34,6 @@ export {
   setAiRemindDays,
   setRemindIn,
 } from './later.ts';
-export { scheduleRemindLater } from './later-notes.ts';
 export { laterPick, laterSave } from './later-sheet.ts';
 export { openTaskLink } from './links.ts';
 export { removeListItem, toggleListFold, toggleListItem } from './lists.ts';
@@ -64,5 +62,5 @@ export {
   tactWhen,
   taskTap,
 } from './task-sheet.ts';
-export { paintTellPriorities, showTellPriorities } from './told-priorities.ts';
+export { paintTellPriorities } from './told-priorities.ts';
 export { runUndo } from './undo.ts';

@@ -23,7 +23,7 @@ const AFTER_MIN = 20;
 const NEXT_MS = 400;
 const CATCH_UP_MIN = 50;
 
-export type Attendance = 'attended' | 'missed' | 'cancelled';
+type Attendance = 'attended' | 'missed' | 'cancelled';
 
 export function classesToAsk(): ShownEntry[] {
   const today = todayStr();

@@ -5,7 +5,7 @@ export { addFeed, dropFeed, loadFeeds } from './feeds.ts';
 export { openFixed, openFixedLink, saveFixed } from './fixed-sheet.ts';
 export { icsCommit, icsTaskTick, icsTick, openIcsImport } from './import-sheet.ts';
 export { askDropSource, dropSource } from './imported.ts';
-export { openPhotoRead, photoChoose } from './photo-sheet.ts';
+export { photoChoose } from './photo-sheet.ts';
 export { askRemoveFixed, removeFixed } from './remove.ts';
 export { clearSemester, commitSemester, openSemesterSheet } from './semester-sheet.ts';
 export { leaveSettingsFor, yourWeekHTML } from './settings.ts';
@@ -13,7 +13,6 @@ export { fixedTap } from './taps.ts';
 export {
   commitClass,
   openWeekSheet,
-  refreshWeek,
   wkPickDay,
   wkPickKind,
   wkSync,

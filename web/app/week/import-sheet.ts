@@ -72,7 +72,7 @@ export function openIcsImport(): void {
 const notRead = (why: 'bad' | 'none'): void =>
   toast(t(why === 'bad' ? 'v2.ics.notCalendar' : 'v2.ics.none'), READ_MS);
 
-export function icsFromText(text: string, name: string): void {
+function icsFromText(text: string, name: string): void {
   const cal = icsCalOf(text, name);
   if (typeof cal === 'string') notRead(cal);
   else icsShow([cal]);
@@ -87,7 +87,7 @@ async function readFile(file: File): Promise<IcsCalendar | 'bad' | 'none'> {
   }
 }
 
-export async function icsFromFiles(files: readonly File[]): Promise<void> {
+async function icsFromFiles(files: readonly File[]): Promise<void> {
   const cals: IcsCalendar[] = [];
   const left: ('bad' | 'none')[] = [];
   for (const file of files.slice(0, ICS_MAX_FILES)) {

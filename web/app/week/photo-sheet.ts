@@ -121,7 +121,7 @@ function refused({ status, body = {} }: Refused): void {
 
 type Answer = Partial<PhotoReading> & Pick<Allowance, 'left' | 'next'> & { crisis?: true };
 
-export async function photoRead(files: readonly File[]): Promise<void> {
+async function photoRead(files: readonly File[]): Promise<void> {
   if (aiOff()) return;
   const chosen = files.filter(({ type }) => !type || type.startsWith('image/'));
   if (!chosen.length || chosen.length > photoMax()) {

@@ -71,7 +71,7 @@ function timeHTML(): Markup {
   return html`<fieldset class="field"><legend>${esc(t('forms.time'))}</legend><div class="fieldrow">${time('wkStart', t('v2.redesign.ob.starts'), START)}${time('wkEnd', t('v2.redesign.ob.ends'), END)}</div></fieldset>`;
 }
 
-export const weekBody = (): Markup => html`<span class="grab"></span>
+const weekBody = (): Markup => html`<span class="grab"></span>
   <div class="sheet-head"><h2 id="wkt">${esc(t('forms.yourWeek'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
   <div class="sheet-body" id="wkbody"><p class="fnote">${esc(t('help.timetableWeekNote'))}</p>${listHTML()}
     <form class="wkadd" ${on('submit', 'commitClass')}><h3 class="section-h">${esc(t('buttons.addOne'))}</h3>${kindHTML()}

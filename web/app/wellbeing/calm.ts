@@ -12,7 +12,7 @@ import { applyAccess, motionPref } from '../frame/appearance.ts';
 import { quietly } from '../frame/quietly.ts';
 import { render, requestRender } from '../frame/render.ts';
 
-export const CALM_MS = 2 * 3_600_000;
+const CALM_MS = 2 * 3_600_000;
 
 /** The demonstration writes nothing on the device. */
 let calmMem: { until: Instant } | null = null;

@@ -19,7 +19,7 @@ export interface Dose {
   at: Instant;
 }
 
-export type DoseStatus = 'taken' | 'skipped' | 'snoozed' | 'missed' | 'due' | 'later';
+type DoseStatus = 'taken' | 'skipped' | 'snoozed' | 'missed' | 'due' | 'later';
 
 export const medList = (): MedRecord[] => (S.meds ?? []).filter((m) => m.id && m.name);
 

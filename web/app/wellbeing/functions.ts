@@ -81,7 +81,7 @@ export {
 export { moveLater, moveMark, moveSkip, setCareNotify, setMove, setWater } from './move.ts';
 export { overKeep, overMove, overShow } from './overload.ts';
 export { setWb, setWbTime, wbSpanFix, wellbeingPaneHTML } from './pane.ts';
-export { recoveryNo, recoveryYes, toggleLightDay } from './recovery.ts';
+export { recoveryNo, recoveryYes } from './recovery.ts';
 export {
   morningDur,
   morningSave,

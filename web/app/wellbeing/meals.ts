@@ -54,7 +54,7 @@ const noted = (was: { day: Day; ids: string[] } | undefined, id: string) => ({
 });
 
 /** The first free stretch of that length today. */
-export function freeSlot(from: number, length: number): number | null {
+function freeSlot(from: number, length: number): number | null {
   const { start, end } = windowFor(todayStr());
   const taken = commitmentsOn()
     .filter((c) => c.kind !== 'meal')

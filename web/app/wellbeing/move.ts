@@ -26,7 +26,7 @@ const BED_SOON_MIN = 30;
 
 /* Now */
 
-export function moveDue(): boolean {
+function moveDue(): boolean {
   const { on: is, at } = moveCfg();
   const { moveSkip: skipped, moveLater: later = 0 } = wbAsk();
   if (!wbOn() || !is || moved() || skipped === todayStr() || later > Date.now()) return false;
@@ -119,7 +119,7 @@ export function wbMorePaneHTML(): Markup {
 
 /* Notices */
 
-export const careNotifyOn = (): boolean => wbOn() && S.wellbeing?.notify !== false;
+const careNotifyOn = (): boolean => wbOn() && S.wellbeing?.notify !== false;
 
 interface CareItem {
   at: Instant;

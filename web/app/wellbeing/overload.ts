@@ -39,7 +39,7 @@ export function moveToNext(tasks: readonly TaskRecord[]): Moves {
   return moves;
 }
 
-export interface Overload {
+interface Overload {
   planned: number;
   free: number;
   keep: TaskRecord[];

@@ -44,7 +44,7 @@ export const sleepClock = (minute: number): string =>
     minute: '2-digit',
   });
 
-export function sleepHours(hours: number): string {
+function sleepHours(hours: number): string {
   try {
     const form = { style: 'unit', unit: 'hour', unitDisplay: 'long' } as const;
     return new Intl.NumberFormat(uiLocale(), form).format(hours);
