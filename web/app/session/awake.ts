@@ -1,7 +1,10 @@
 // What a sleeping device and a clock that is put right do to a running session. Its clock is the wall's: somebody may read
 // on paper while the laptop sleeps, but nobody works through the night.
+import { token } from '../core/device.ts';
 import { elapsedSec, persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
+import { api } from '../core/sync/api.ts';
+import { serverAhead } from '../core/sync/server-clock.ts';
 import { findTask } from '../tasks/measures.ts';
 import { publishStart, tellDevicesPaused } from './shared.ts';
 
@@ -45,23 +48,51 @@ export function endedAfter(minutes = likelyMin()): void {
   sess.pausedMs += over;
 }
 
-let last: { session: RunningSession; wall: number; steady: number } | null = null;
+let last: { session: RunningSession; wall: number; steady: number; ahead: number | undefined } | null = null;
 /** Between two looks both clocks go on alike, but for what a busy page makes of it. */
 const OFF_MS = 5000;
+/** A clock that is set on by less changes nothing that matters, and the server says whole seconds. */
+const ON_MS = 60_000;
+const ANSWER_MS = 5000;
 
-/** A clock that was ahead and is put right takes the session's start along. One that jumps on may have slept. */
+/** While it isn't known whether the clock was set, nothing is taken to be over. */
+export let clockInDoubt = false;
+
+/**
+ * A clock that was put right takes the session's start along. One that has jumped on was set, or the device slept: the
+ * server's clock went on through a sleep as well. Without an answer it is a sleep.
+ */
 export function followClock(): void {
   if (!sess) return;
-  const [wall, steady] = [Date.now(), performance.now()];
-  const drift = last?.session === sess ? steady - last.steady - (wall - last.wall) : 0;
+  const [wall, steady, ahead] = [Date.now(), performance.now(), serverAhead()];
+  const was = last?.session === sess ? last : null;
+  const drift = was ? steady - was.steady - (wall - was.wall) : 0;
   // Whole seconds: two tabs find the same.
   const back = Math.round(drift / 1000) * 1000;
-  last = { session: sess, wall, steady };
-  if (back < OFF_MS) return;
+  last = { session: sess, wall, steady, ahead };
+  if (back >= OFF_MS) moveStart(-back);
+  else if (back <= -ON_MS && was?.ahead !== undefined && token()) void askServer(sess, -back, was.ahead);
+}
+
+async function askServer(session: RunningSession, jump: number, before: number): Promise<void> {
+  clockInDoubt = true;
+  try {
+    await api('/api/session', { signal: AbortSignal.timeout(ANSWER_MS) });
+    const set = Math.round((before - (serverAhead() ?? before)) / 1000) * 1000;
+    if (sess === session && set >= ON_MS) moveStart(Math.min(set, jump));
+  } catch {
+    // As if it had slept.
+  } finally {
+    clockInDoubt = false;
+  }
+}
+
+function moveStart(by: number): void {
+  if (!sess) return;
   const before = sess.startTs;
-  sess.startTs = before - back;
-  if (sess.pauseStart) sess.pauseStart -= back;
-  sess.seen = wall;
+  sess.startTs = before + by;
+  if (sess.pauseStart) sess.pauseStart += by;
+  sess.seen = Date.now();
   if (S.flags.breakFor === before) S.flags.breakFor = sess.startTs;
   persistSess();
   // Its start is what it is known by.

@@ -8,7 +8,7 @@ import { save } from '../core/store.ts';
 import { quietly } from '../frame/quietly.ts';
 import { lockCardPosition, lockCardShows } from '../sound/lock-card.ts';
 import { findTask } from '../tasks/measures.ts';
-import { followClock, HIDDEN_BEAT_MS, noteAwake } from './awake.ts';
+import { clockInDoubt, followClock, HIDDEN_BEAT_MS, noteAwake } from './awake.ts';
 import { edgeText } from './edge.ts';
 import { owedBreak, recommendBreak } from './owed.ts';
 
@@ -66,6 +66,7 @@ function write(id: string, text: string): void {
 export function tick(): void {
   if (!sess) return;
   followClock();
+  if (clockInDoubt) return;
   noteAwake();
   if (!sess.openEnded && !sess.overtime && elapsedSec() >= sess.plannedSec) enterOvertime();
   lockCardPosition();

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { snapSess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { setState } from '../core/store.ts';
+import { api } from '../core/sync/api.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { bankMinutes, countLoggedBefore } from '../progress/bank.ts';
 import { rankCheck } from '../rewards/ranks.ts';
@@ -404,6 +405,28 @@ it('a clock that is put right takes the start of the session along', () => {
   vi.setSystemTime(Date.now() - 60 * MIN);
   vi.advanceTimersByTime(5 * MIN);
   expect([miniTime(), began - (snapSess()?.startTs ?? 0)]).toEqual(['35:00', 60 * MIN]);
+});
+
+it.each([
+  ['a clock that is set forward takes it along, too', 0, '35:00'],
+  ['a device that slept has gone on with it', 90, '+55:00'],
+])('%s', async (_, passed, shown) => {
+  localStorage.setItem('tolvek.token', 'mira');
+  let server = Date.now();
+  vi.stubGlobal('fetch', async () =>
+    Response.json({}, { headers: { Date: new Date(server).toUTCString() } }),
+  );
+  startSession(given(), 50);
+  await vi.advanceTimersByTimeAsync(10 * MIN);
+  // Its clock and the one here, which was wrong by as much all the time.
+  server += 10 * MIN;
+  await api('/api/session');
+  await vi.advanceTimersByTimeAsync(1000);
+  vi.setSystemTime(Date.now() + 90 * MIN);
+  server += passed * MIN;
+  await vi.advanceTimersByTimeAsync(5 * MIN - 1000);
+  expect(miniTime()).toBe(shown);
+  localStorage.clear();
 });
 
 it('a sitting that ends after midnight holds the days in a row', () => {

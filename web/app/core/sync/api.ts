@@ -9,6 +9,7 @@ import { token } from '../device.ts';
 import { stillMine } from '../disk.ts';
 import { forgetKeys } from '../keys.ts';
 import { emptyOutside } from '../outside.ts';
+import { noteServerClock } from './server-clock.ts';
 
 /** Base of every address: empty means the page's own origin. */
 export const API = (): string => globalThis.TOLVEK_API ?? '';
@@ -92,6 +93,7 @@ export async function api<T = Plain>(path: string, options: ApiOptions = {}): Pr
     headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${sent}`, ...headers },
     ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
   });
+  quietly(() => noteServerClock(answer));
   quietly(() => board.noteBuild?.(answer));
   const said = await recordIn(answer);
   if (answer.status === 401 && said) {
