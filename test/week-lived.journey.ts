@@ -94,6 +94,17 @@ const ahead = async (page: Page): Promise<Map<string, number>> => {
 
 const sorted = (blocks: readonly Block[]) => blocks.map((b) => `${b.from} ${b.name} ${b.mins}`).sort();
 
+/** What can be next by the board: what was left lying, and the first piece to come. */
+const comesNext = (page: Page): Promise<string[]> =>
+  page.locator('.dayline > li').evaluateAll((rows) => {
+    const now = rows.findIndex((r) => r.matches('.nowmark'));
+    const open = rows.filter((r) => r.matches('.is-planned:not(:has(svg))'));
+    const next = open.find((r) => rows.indexOf(r) > now);
+    return open
+      .filter((r) => r === next || rows.indexOf(r) < now)
+      .map((r) => r.querySelector('.row-name')?.textContent ?? '');
+  });
+
 /** Reads every screen, and finds one story. Gives the board. */
 async function agree(page: Page, when: string): Promise<Block[]> {
   await tab(page, 'plan');
@@ -111,6 +122,7 @@ async function agree(page: Page, when: string): Promise<Block[]> {
   });
   await page.keyboard.press('Escape');
 
+  const next = await comesNext(page);
   const due = await ofToday(page);
   const planned = await ahead(page);
   assert.equal(planned.size > 0, when !== 'on a day off');
@@ -130,6 +142,7 @@ async function agree(page: Page, when: string): Promise<Block[]> {
   if (await pick.isVisible()) {
     const name = (await pick.locator('.row-name').innerText()).trim();
     const offered = minutes(await pick.locator('.row-end').innerText());
+    if (next.length) assert.ok(next.includes(name), `${name} is offered, and ${next} is next ${when}`);
     const planned = day.filter((b) => b.name === name).map((b) => b.mins);
     assert.ok(!planned.length || planned.some((mins) => offered <= mins), `${name} ${offered} ${when}`);
   }

@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm, hoursText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t } from '../base/words.ts';
+import { nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { todayFocusMin } from '../progress/book.ts';
 import { cognitiveLoad } from '../tasks/load.ts';
@@ -23,6 +23,9 @@ const holds = (): boolean =>
 /** The plan holds, or by how much it falls short. Quiet while there is no open work. */
 export function nowChipsHTML(): Markup {
   if (!S.tasks.some((task) => task.status !== 'done' && task.status !== 'paused')) return NONE;
+  const late = board.lateToday?.() ?? [];
+  if (late.length)
+    return html`<button type="button" class="standing" ${press('go', 'plan')}>${icon('hourglass-medium', { size: 18 })}${esc(t('v2.planDay.late', { names: nameList(late) }))}</button>`;
   const risks = openRisks();
   if (!risks.length)
     return holds()

@@ -141,6 +141,13 @@ describe("today's plan", () => {
     at('2026-11-17T10:00');
     expect(drawn()).not.toContain('rent');
     expect([lateNames(todayPlan()), unplacedNames(todayPlan())]).toEqual([['rent'], []]);
+    // A day that has gone is named as well, for some days.
+    find('a').deadline = '2026-11-16';
+    find('b').deadline = '2026-11-12';
+    find('c').deadline = '2026-11-18';
+    expect(lateNames(todayPlan())).toEqual(['rent', 'a']);
+    Object.assign(find('c'), { snoozeUntil: '2026-11-19' });
+    expect(lateNames(planFor('2026-11-19'))).toEqual(['c']);
   });
 
   test('what is due by an hour and was left lying is laid again before it, and a day that can’t hold the rest says so', () => {

@@ -21,7 +21,16 @@ import { quietly } from '../frame/quietly.ts';
 import { notePlanShape } from '../progress/research.ts';
 import { inOrder, keepDayPlan, planOfToday, whole, withSitting } from '../tasks/day-plan.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
-import { dueHour, findTask, howLong, isTimed, lastDay, planDay, whenIs } from '../tasks/measures.ts';
+import {
+  dueHour,
+  findTask,
+  howLong,
+  isTimed,
+  lastDay,
+  movesFreely,
+  planDay,
+  whenIs,
+} from '../tasks/measures.ts';
 import { backMin, cooling } from '../tasks/my-order.ts';
 import { orderGuessed, planTasks, rankedQueue, taskBlocked, workOn } from '../tasks/queue.ts';
 import { minutesOn } from '../tasks/shares.ts';
@@ -491,5 +500,22 @@ export function unplacedTasks({ day, blocks, unplaced, guessed }: DayPlacement):
 export const unplacedNames = (plan: DayPlacement): string[] => unplacedTasks(plan).map((task) => task.name);
 
 /** Work whose hour has passed and that is still open. */
-export const lateNames = ({ unplaced }: DayPlacement): string[] =>
-  unplaced.flatMap(({ id, late }) => (late && findTask(id)?.name) || []);
+const lateTasks = ({ unplaced }: DayPlacement): TaskRecord[] =>
+  unplaced.flatMap(({ id, late }) => (late && findTask(id)) || []);
+
+/** So long a day that has passed is worth a word. Later it helps nobody. */
+const TOLD_DAYS = 3;
+
+/** The same, and what stands on a day although it was due before it. */
+export function lateNames(plan: DayPlacement): string[] {
+  const since = addDayStr(plan.day, -TOLD_DAYS);
+  const overdue = workOn(plan.day).filter((task) => {
+    const last = task.deadlineSoft || !movesFreely(task) ? null : lastDay(task);
+    return !!last && last < plan.day && last >= since;
+  });
+  return [...new Set([...lateTasks(plan), ...overdue])].map((task) => task.name);
+}
+
+/** What today's plan can hold no more, for Now. */
+export const lateToday = (): string[] =>
+  scheduleOn() ? lateTasks(todayPlan()).map((task) => task.name) : [];

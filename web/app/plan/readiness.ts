@@ -4,7 +4,9 @@ import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t, uiLocale } from '../base/words.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { quietly } from '../frame/quietly.ts';
+import { planDay } from '../tasks/measures.ts';
 import { nearestDeadline, type Readiness } from '../tasks/readiness.ts';
+import { dayWord } from '../tasks/when.ts';
 
 const WELL_ON = 70;
 const TASKS_SHOWN = 8;
@@ -32,8 +34,13 @@ export function readinessHTML(): Markup {
     ? t('v2.ready.inDays', { days: plural('v2.insights.daysN', daysLeft) })
     : t('v2.ready.dueToday');
   const of = t('v2.ready.doneOf', { done: fmtHm(done), total: fmtHm(total) });
+  // What was dealt over several days has one name on all of them.
+  const called = (task: TaskRecord) =>
+    group.some((other) => other !== task && other.name === task.name)
+      ? `${task.name} · ${dayWord(planDay(task))}`
+      : task.name;
   const tasks =
     group.length > 1 &&
-    html`<ul>${group.slice(0, TASKS_SHOWN).map((task) => html`<li>${open(task, task.name)}</li>`)}</ul>`;
+    html`<ul>${group.slice(0, TASKS_SHOWN).map((task) => html`<li>${open(task, called(task))}</li>`)}</ul>`;
   return html`<div class="ready"><h3 class="row-name">${only ? open(only, title) : esc(title)}</h3><p class="fnote">${esc(`${when} · ${of}`)}</p><span class="bar" role="img" aria-label="${esc(percent(pct))}"><span style="inline-size: ${Math.min(100, pct)}%"></span></span><p>${esc(sentence(ready))}</p>${tasks}</div>`;
 }

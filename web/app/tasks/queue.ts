@@ -18,7 +18,7 @@ import { energyHigh, energyLow, lowByNight } from '../day/energy.ts';
 import { inOrder, planOfToday } from './day-plan.ts';
 import { edgeList } from './edges.ts';
 import { errandOf } from './errands.ts';
-import { dueHour, howLong, isOpen, isTimed, timedMin } from './measures.ts';
+import { howLong, isOpen, isTimed, timedMin } from './measures.ts';
 import { applyMyOrder, cooling } from './my-order.ts';
 import { sharesOf } from './shares.ts';
 import { hasBeen, timedState } from './timed.ts';
@@ -217,8 +217,7 @@ function offeredByPlan(list: readonly TaskRecord[]): TaskRecord[] {
   const startable = list.filter((t) => fits(t) && !cooling(t));
   const ids = new Set(startable.map((t) => String(t.id)));
   const next = [...ahead].find((id) => ids.has(id));
-  const hadHour = (t: TaskRecord) =>
-    isTimed(t) ? timedState(t) !== 'upcoming' : (dueHour(t)?.day ?? '9') <= todayStr();
+  const hadHour = (t: TaskRecord) => isTimed(t) && timedState(t) !== 'upcoming';
   const passed = (t: TaskRecord) => !ahead.has(String(t.id)) && (known.has(String(t.id)) || hadHour(t));
   return startable.filter((t) => String(t.id) === next || passed(t));
 }

@@ -4,7 +4,7 @@ import { oncePerPaint } from '../base/once.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { dailyCapacityFor, roomToday } from '../day/day-window.ts';
-import { isAppointment, owedMinutes, planDay, sittingMin } from './measures.ts';
+import { hourPassed, isAppointment, owedMinutes, planDay, sittingMin } from './measures.ts';
 import { wholeName } from './piece-names.ts';
 import { planTasks, queued } from './queue.ts';
 import { openRisks } from './risks.ts';
@@ -51,7 +51,7 @@ export const owedWithin = (days: number): number =>
 export const nearestDeadline = oncePerPaint((): Readiness | null => {
   const today = todayStr();
   // An appointment takes place anyway, and a challenge's day may go by: neither hides work that is due after it.
-  const counts = (task: TaskRecord): boolean => !isAppointment(task) && !task.chId;
+  const counts = (task: TaskRecord): boolean => !isAppointment(task) && !task.chId && !hourPassed(task);
   const work = queued().filter(counts);
   const day = work
     .flatMap(({ deadline }) => (validDay(deadline) && deadline >= today ? deadline : []))

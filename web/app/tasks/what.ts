@@ -1,6 +1,6 @@
 // What sort of thing a task is. Whatever plans, ranks or draws one asks here, never its fields.
-import { hhmmToMin } from '../base/clock.ts';
-import { dayStr } from '../base/days.ts';
+import { hhmmToMin, nowMin } from '../base/clock.ts';
+import { dayStr, todayStr } from '../base/days.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 
@@ -27,6 +27,13 @@ export function dueHour(t: Maybe): Hour | null {
   const at = t?.dueAt && !isTimed(t) ? new Date(t.dueAt.replace(' ', 'T')) : null;
   if (!at || Number.isNaN(at.getTime())) return null;
   return { day: dayStr(at), min: at.getHours() * 60 + at.getMinutes() };
+}
+
+/** The hour before which it was to be done has gone. No plan can hold it any more: it is named as left over. */
+export function hourPassed(t: Maybe): boolean {
+  const due = dueHour(t);
+  const today = todayStr();
+  return !!due && (due.day < today || (due.day === today && due.min <= nowMin()));
 }
 
 export function whatIs(t: TaskRecord): What {

@@ -9,7 +9,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { courseGap, courseIntel } from '../day/courses.ts';
 import { anchorLabel, anchorNow } from '../day/cues.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
-import { dueHour, timedMin } from './measures.ts';
+import { dueHour, hourPassed, timedMin } from './measures.ts';
 import { taskBlocked, wbReason } from './queue.ts';
 import { timedState } from './timed.ts';
 
@@ -118,7 +118,7 @@ export function whyThis(task: TaskRecord): string[] {
     out.push(t('v2.redesign.why.at', { time: String(task.at) }));
   const cutoff = fmtWindow(task);
   if (cutoff?.urgent) out.push(t('v2.redesign.why.cutoff', { when: cutoff.txt }));
-  const days = validDay(task.deadline) ? dayDiffStr(todayStr(), task.deadline) : -1;
+  const days = validDay(task.deadline) && !hourPassed(task) ? dayDiffStr(todayStr(), task.deadline) : -1;
   if (days >= 0) out.push(t('v2.redesign.why.deadline', { when: inDays(days) }));
   if (task.anchor && task.anchor === anchorNow()) {
     out.push(t('v2.redesign.why.cue', { cue: anchorLabel(task.anchor) }));
