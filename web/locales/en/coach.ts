@@ -17,7 +17,7 @@ export default {
     title: 'None of this can go down',
   },
   tasks: {
-    body: 'Now is what matters at the moment. Later and One day are places to put things down.',
+    body: 'Now is what matters at the moment. “Remind me later” takes the rest out of sight until its day.',
     title: 'Everything you have on',
   },
 } as const;
