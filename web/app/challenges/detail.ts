@@ -140,7 +140,7 @@ function outside({ id, upcoming, tasks }: ChallengeRecord): Markup {
   <p class="fnote">${esc([privacy, upcoming && t('v2.ch.earlyNote')].filter(Boolean).join(' '))}</p>`;
 }
 
-export function challengeHTML(challenge: ChallengeRecord): Markup {
+export function challengesHTML(challenge: ChallengeRecord): Markup {
   const { title, blurb, entrants, metric, reward, joined, endsAt } = challenge;
   const opens = challenge.localStartsAt ?? challenge.startsAt;
   const ahead = !!opens && opens.at > Date.now();

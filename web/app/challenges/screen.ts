@@ -11,7 +11,7 @@ import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mainSlot } from '../frame/slot.ts';
 import { TAB } from '../frame/tab.ts';
-import { challengeHTML, chSummaryLine } from './detail.ts';
+import { challengesHTML, chSummaryLine } from './detail.ts';
 import { loadTogether } from './load.ts';
 import type { ChallengeRecord } from './records.ts';
 import { challenges, chOpen, findChallenge, sessionsFor, setOpen } from './state.ts';
@@ -79,7 +79,7 @@ export function renderChallenges(): void {
   const body = !all.length
     ? html`<p class="empty">${esc(t('challenges.noneRunning'))}</p>`
     : open
-      ? page(challengeHTML(open))
+      ? page(challengesHTML(open))
       : menu();
   mainSlot().innerHTML = html`${modeBanner()}${screenHead(t('nav.challenges'), subtitle())}${board.offlineBanner?.()}${board.liveBanner?.()}${body}`;
 }

@@ -65,13 +65,13 @@ function desktopAppsLine(): Markup {
   return html`<p>${esc(line)}</p>`;
 }
 
-function desktopHTML(): Markup {
+function desktopBlockingHTML(): Markup {
   const linux = focusStateNow()?.blocks === false ? 'v2.linux.noBlock' : 'v2.linux.blockNote';
   return html`${switchHTML()}<div class="field"><p class="fnote">${esc(t(onSystem('v2.desktop.blockNote2', 'v2.mac.blockNote', linux)))}</p>${desktopAppsLine()}${appsButton()}</div>`;
 }
 
 /** What the phone itself reports, not what was asked of it. */
-function stateLine(): Markup {
+function blockingStateLine(): Markup {
   const missing = focusMissing(focusStateNow());
   if (!missing) return html`<p class="fnote">${esc(t('help.androidFocusNote'))}</p>`;
   return missing.length
@@ -80,9 +80,9 @@ function stateLine(): Markup {
 }
 
 /** In a browser the buttons lead into the app, so they are there once there is one. */
-const androidHTML = (): Markup =>
+const androidBlockingHTML = (): Markup =>
   nativeApp() || canHave('android')
-    ? html`${switchHTML()}<div class="field"><div class="pair">${appsButton()}<button type="button" class="btn btn--secondary" ${press('openNativeSetup')}>${esc(t('buttons.permissions'))}</button></div>${stateLine()}</div>`
+    ? html`${switchHTML()}<div class="field"><div class="pair">${appsButton()}<button type="button" class="btn btn--secondary" ${press('openNativeSetup')}>${esc(t('buttons.permissions'))}</button></div>${blockingStateLine()}</div>`
     : NONE;
 
 /** What an iPhone can hold shut itself, and how to have it go quiet by hand. */
@@ -104,7 +104,7 @@ function iosHoldHTML(): Markup {
     <a class="btn btn--secondary" href="shortcuts://" target="_blank" rel="noopener">${esc(t('buttons.openShortcuts'))}</a></div>`;
 }
 
-const appleHTML = (): Markup =>
+const iosBlockingHTML = (): Markup =>
   html`${switchHTML()}<p class="fnote">${esc(t('v2.blocking.iosFocusNote'))}</p>${iosHoldHTML()}`;
 
 export function addSite(): void {
@@ -175,11 +175,11 @@ export function blockingSettingsHTML(): Markup {
   if (!holdsShut()) return NONE;
   const kind = deviceKind();
   const holds = desktopApp()
-    ? desktopHTML()
+    ? desktopBlockingHTML()
     : kind === 'desktop'
       ? extSettingsHTML()
       : kind === 'android'
-        ? androidHTML()
-        : appleHTML();
+        ? androidBlockingHTML()
+        : iosBlockingHTML();
   return html`${holds}${sitesSettingsHTML()}`;
 }

@@ -87,7 +87,7 @@ function box(c: Canvas, x: number, y: number, w: number, h: number, r: number): 
   else c.rect(x, y, w, h);
 }
 
-function shapes(c: Canvas, { mark, lamp, tiles, tile, line, bar }: ShareCardSpec): void {
+function cardShapes(c: Canvas, { mark, lamp, tiles, tile, line, bar }: ShareCardSpec): void {
   c.fillStyle = lamp;
   box(c, mark.x - mark.r, mark.y - mark.r, 2 * mark.r, 2 * mark.r, 5);
   c.fill();
@@ -184,7 +184,7 @@ export async function renderShareCard(format: CardFormat): Promise<Blob> {
     c.fillStyle = light;
     c.fillRect(0, picH - 200, w, h - picH + 200);
   }
-  shapes(c, spec);
+  cardShapes(c, spec);
   for (const line of lines) words(c, line);
   return new Promise((done, fail) =>
     surface.toBlob((blob) => (blob ? done(blob) : fail(new Error('blob'))), 'image/png'),

@@ -40,7 +40,7 @@ export function shareProgressText(): string {
   });
 }
 
-const rowHTML = (id: string, label: string): Markup =>
+const cardRowHTML = (id: string, label: string): Markup =>
   html`<label class="check"><input type="checkbox"${cardShown(id as CardRowId) && (' checked' as Markup)} ${on('change', 'toggleCardRow', id, CHECKED)}><span>${esc(label)}</span></label>`;
 
 function sheetHTML({ format, picture, plain, old }: Card): Markup {
@@ -50,13 +50,13 @@ function sheetHTML({ format, picture, plain, old }: Card): Markup {
     ? html`<img src="${esc(picture.url)}" alt="${esc(shareProgressText())}">`
     : html`<p>${esc(plain ? shareProgressText() : t('common.working'))}</p>`;
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="shct">${esc(title)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-  <div class="sheet-body">${part('picture', html`<figure class="sharecard" data-format="${esc(format)}" aria-live="polite">${seen}</figure>`)}<fieldset class="field"><legend>${esc(t('v2.share.onCard'))}</legend><div>${cardRows().map(({ id, label }) => part(id, rowHTML(id, t(label))))}</div></fieldset></div>
+  <div class="sheet-body">${part('picture', html`<figure class="sharecard" data-format="${esc(format)}" aria-live="polite">${seen}</figure>`)}<fieldset class="field"><legend>${esc(t('v2.share.onCard'))}</legend><div>${cardRows().map(({ id, label }) => part(id, cardRowHTML(id, t(label))))}</div></fieldset></div>
   <div class="sheet-foot">${part('send', html`<button type="button" class="btn btn--primary btn--full"${!ready && (' disabled' as Markup)} ${press('sendShareCard')}>${icon('share-network')}${esc(t('v2.share.title'))}</button>`)}</div>`;
 }
 
 const stillOpen = (of: Card): boolean => card === of && openPanel('shc') !== null;
 
-async function draw(of: Card): Promise<void> {
+async function drawShareCard(of: Card): Promise<void> {
   const turn = ++drawing;
   const blob = await renderShareCard(of.format).catch(() => null);
   if (turn !== drawing || !stillOpen(of)) return;
@@ -78,7 +78,7 @@ export function shareHarbour(format: CardFormat): void {
     () =>
       html`<section class="sheet sheet--framed" id="shcsheet" aria-labelledby="shct">${sheetHTML(opened)}</section>`,
   );
-  void draw(opened);
+  void drawShareCard(opened);
   void askShareCountry().then(() => stillOpen(opened) && repaintSheet('shc', () => sheetHTML(opened)));
 }
 
@@ -89,7 +89,7 @@ export function toggleCardRow(id: string, ticked: boolean): void {
   const shown = card;
   shown.old = true;
   repaintSheet('shc', () => sheetHTML(shown));
-  void draw(shown);
+  void drawShareCard(shown);
 }
 
 export async function sendShareCard(): Promise<void> {

@@ -2,6 +2,7 @@
 import { numberText, plural, t, uiLocale } from '../base/words.ts';
 import { me } from '../core/device.ts';
 import { S } from '../core/state.ts';
+import { catLabel } from '../core/task.ts';
 import { weekNow } from '../progress/week.ts';
 import { rankFor } from '../rewards/ranks.ts';
 import { cardCountry, cardPlace, cardShown } from './card-rows.ts';
@@ -116,7 +117,7 @@ export function cardData(headline: string): ShareCardData {
       ? minutes
           .sort(([, a], [, b]) => b - a)
           .slice(0, 3)
-          .map(([name, min]) => ({ frac: min / total, text: `${name} ${percent(min / total)}` }))
+          .map(([name, min]) => ({ frac: min / total, text: `${catLabel(name)} ${percent(min / total)}` }))
       : [],
     who: who.filter(Boolean).join(' · '),
   };

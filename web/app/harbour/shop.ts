@@ -90,7 +90,7 @@ function lookHTML(): Markup {
 const inUse = ({ kind, give = '' }: ShopItem): boolean =>
   kind === 'jetty' ? !!S.equipped.jetty?.includes(give) : !!kind && S.equipped[kind] === give;
 
-function harbourHTML(): Markup {
+function harbourShopHTML(): Markup {
   if (!harbourOn()) return NONE;
   const rows = SHOP.harbours.map((item) => {
     const used = inUse(item);
@@ -117,7 +117,7 @@ function shopBody(): Markup {
   const home = () =>
     html`<section class="region">${homeShopHTML((piece) => itemRow(piece as Item, 'decor'))}</section>${place('inside')}`;
   return html`<span class="grab"></span><div class="sheet-head"><h2 id="shopt">${esc(t('v2.shop.title'))}</h2><span class="wallet">${icon('coin', { fill: true })}<b class="num">${esc(numberText(S.coins))}</b></span><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
-    <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', () => html`${lookHTML()}${board.texShopHTML?.()}`)}${section('home', home)}${section('harbour', () => html`${harbourHTML()}${place('marina')}`)}${section('garden', () => place('garden'))}${section('drive', () => place('drive'))}</div>`;
+    <div class="sheet-body"><p class="fnote"><b>${esc(t(`v2.season.${id}.name`))}</b> ${esc(t(`v2.season.${id}.note`))}</p><div class="chips" role="group" aria-label="${esc(t('v2.shop.tabs'))}">${chips}</div>${section('look', () => html`${lookHTML()}${board.texShopHTML?.()}`)}${section('home', home)}${section('harbour', () => html`${harbourShopHTML()}${place('marina')}`)}${section('garden', () => place('garden'))}${section('drive', () => place('drive'))}</div>`;
 }
 
 const refreshShop = (): void => repaintSheet('shop', () => shopBody());

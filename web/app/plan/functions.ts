@@ -5,7 +5,7 @@ export { planHoursLeft } from './day-rest.ts';
 export { dayUnpinHTML, dayViewGo, dvDown, dvKey, dvUnpin, openDayView } from './day-view.ts';
 export { planPickCue, planToggleGroup } from './list.ts';
 export { cmdkInput, cmdkKey, cmdkNav, cmdkRun } from './palette.ts';
-export { lateToday, leavesOver, lockedToday, piecesOfToday, slotOf } from './placed.ts';
+export { lateToday, leavesOver, piecesOfToday, slotOf } from './placed.ts';
 export { openPlusSheet, plusPick } from './plus.ts';
 export { replanToday, rolloverDay } from './replan.ts';
 export { renderPlan } from './screen.ts';

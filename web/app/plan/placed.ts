@@ -3,7 +3,7 @@
 
 import type { Block, PlaceTask, Span } from '../../../server/engine/types.ts';
 import { hhmmToMin, nowMin } from '../base/clock.ts';
-import { addDayStr, dayStr, todayStr } from '../base/days.ts';
+import { addDayStr, todayStr } from '../base/days.ts';
 import { oncePerNews, oncePerPaint } from '../base/once.ts';
 import { dev, setDev } from '../core/device.ts';
 import { persistLocal } from '../core/disk.ts';
@@ -141,17 +141,6 @@ export function keptBlock({ id, from, to, part, pre, post, is }: PlacedBlock): P
   if (post && post > 0) kept.post = post;
   if (is) kept.is = is;
   return kept;
-}
-
-/** Work whose time today is a fact: it runs, was begun today or is done. */
-export function lockedToday(): string[] {
-  const today = todayStr();
-  const ids = sess ? [String(sess.taskId)] : [];
-  for (const task of S.tasks) {
-    const done = task.status === 'done' && !!task.doneAt && dayStr(task.doneAt) === today;
-    if (done || task.startedOn?.includes(today)) ids.push(String(task.id));
-  }
-  return ids;
 }
 
 /** The minute from which today was first laid, so that what stood at ten doesn't stand at five past ten later. */

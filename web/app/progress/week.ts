@@ -19,7 +19,7 @@ const WEEKS_BACK = 599;
 
 /** A week is named by its Monday. */
 export const weekKeyOf = (at: number): string => mondayOf(dayStr(at));
-export const weekKeyNow = (): string => mondayOf(todayStr());
+export const weekKeyNow = (): string => weekKeyOf(Date.now());
 
 const isTarget = (n: unknown): n is (typeof WEEK_TARGETS)[number] =>
   (WEEK_TARGETS as readonly unknown[]).includes(n);

@@ -42,17 +42,17 @@ export function rescueLine(state: Rescue | null): string {
 }
 
 /** Laying hours needs the server. Without one only a deadline that is near is worth saying. */
-const blockHTML = (state: Rescue | null): Markup =>
+const rescueBlockHTML = (state: Rescue | null): Markup =>
   offline() && !state?.due
     ? NONE
     : html`<div class="rescue"${state?.due && (' data-due' as Markup)}><p>${esc(rescueLine(state))}</p>${!offline() && html`<button type="button" class="btn btn--tertiary btn--small" ${press('openRescue')}>${esc(t('v2.rescue.open'))}</button>`}</div>`;
 
 /** Always beside the day. Where the banner has room the styles show that one instead. */
 export const rescueRegionHTML = (): Markup =>
-  rescueOn() ? region(t('v2.rescue.title'), blockHTML(rescueState()), { cls: 'rescueregion' }) : NONE;
+  rescueOn() ? region(t('v2.rescue.title'), rescueBlockHTML(rescueState()), { cls: 'rescueregion' }) : NONE;
 
 /** Above the headline, while a deadline is near. */
 export function rescueBannerHTML(): Markup {
   const state = rescueOn() ? rescueState() : null;
-  return state?.due ? blockHTML(state) : NONE;
+  return state?.due ? rescueBlockHTML(state) : NONE;
 }

@@ -142,7 +142,7 @@ function byHandLines(all: readonly ByHand[]): string[] {
   ];
 }
 
-function rowHTML(row: IcsRow, index: number, byHand: ReturnType<typeof changedHere>): Markup {
+function icsRowHTML(row: IcsRow, index: number, byHand: ReturnType<typeof changedHere>): Markup {
   const lines: string[] = [];
   let name: string;
   if ('gs' in row) {
@@ -216,7 +216,7 @@ export function icsShow(cals: IcsCalendar[], tasks?: PhotoReading['tasks']): voi
     leftOutLines(draft).map((line) => html`<p class="notice notice--line">${esc(line)}</p>`);
   const lists = () =>
     cals.map((cal, i) => {
-      const list = html`<ul class="icsrows">${rows.map((row, at) => row.cal === i && rowHTML(row, at, byHand))}</ul>`;
+      const list = html`<ul class="icsrows">${rows.map((row, at) => row.cal === i && icsRowHTML(row, at, byHand))}</ul>`;
       return cals.length > 1
         ? html`<section><h3 class="section-h">${esc(cal.name)}</h3>${list}</section>`
         : list;

@@ -57,7 +57,7 @@ export function cycleRowsApply(
   return { record: { ...record, starts: [...starts].sort(), ends, flow, sym }, count: usable.length };
 }
 
-function rowHTML(row: Row, i: number): Markup {
+function cycleRowHTML(row: Row, i: number): Markup {
   const date = (what: 'start' | 'end', label: string) =>
     html`<label><span>${esc(label)}</span><input class="input" type="date" id="cyc${esc(what)}${row.key}" max="${esc(todayStr())}" value="${esc(row[what])}" ${on('change', 'cycleRowSet', i, what, VALUE)}></label>`;
   const title = t('v2.cycle3.rowN', { n: i + 1 });
@@ -75,11 +75,11 @@ const sheetHTML = (title: string, said: string, body: Markup, foot: Markup): Mar
 const fullBtn = (kind: string, label: string, does: Markup): Markup =>
   html`<button type="button" class="btn btn--${esc(kind)} btn--full" ${does}>${esc(label)}</button>`;
 
-const setupHTML = (fault = ''): Markup =>
+const cycleSetupHTML = (fault = ''): Markup =>
   sheetHTML(
     t('v2.cycle3.setT'),
     t('v2.cycle3.setB'),
-    html`<div class="setlist">${cycRows.map(rowHTML)}</div>${fullBtn('secondary', t('v2.cycle3.addAnother'), press('cycleRowAdd'))}<p class="msg msg--error" role="alert">${esc(fault)}</p>`,
+    html`<div class="setlist">${cycRows.map(cycleRowHTML)}</div>${fullBtn('secondary', t('v2.cycle3.addAnother'), press('cycleRowAdd'))}<p class="msg msg--error" role="alert">${esc(fault)}</p>`,
     html`${fullBtn('primary', t('v2.cycle3.save'), press('cycleRowsSave'))}${fullBtn('tertiary', t('v2.cycle3.idk'), press('cycleIdk'))}`,
   );
 
@@ -89,7 +89,7 @@ export function openCycleSetup(): void {
   mountSheet(
     'cycset',
     () =>
-      html`<section class="sheet sheet--framed" id="cycsetsheet" aria-labelledby="cycsett">${setupHTML()}</section>`,
+      html`<section class="sheet sheet--framed" id="cycsetsheet" aria-labelledby="cycsett">${cycleSetupHTML()}</section>`,
   );
 }
 
@@ -106,30 +106,30 @@ export const cycleRowSet = (i: number, what: 'start' | 'end', day: string): void
 
 export function cycleRowFlow(i: number, flow: Flow): void {
   change(i, () => ({ flow }));
-  repaintSheet('cycset', () => setupHTML());
+  repaintSheet('cycset', () => cycleSetupHTML());
 }
 
 export function cycleRowSym(i: number, id: Symptom): void {
   change(i, ({ sym }) => ({ sym: toggled(sym, id) }));
-  repaintSheet('cycset', () => setupHTML());
+  repaintSheet('cycset', () => cycleSetupHTML());
 }
 
 export function cycleRowAdd(): void {
   cycRows = [...cycRows, blankRow()];
-  repaintSheet('cycset', () => setupHTML());
+  repaintSheet('cycset', () => cycleSetupHTML());
   focusStart(cycRows.at(-1));
 }
 
 export function cycleRowDrop(i: number): void {
   const left = cycRows.filter((_, at) => at !== i);
   cycRows = left.length ? left : [blankRow()];
-  repaintSheet('cycset', () => setupHTML());
+  repaintSheet('cycset', () => cycleSetupHTML());
 }
 
 export function cycleRowsSave(): void {
   const { record, count } = cycleRowsApply(cycRows, cyc(), todayStr());
   if (!count) {
-    repaintSheet('cycset', () => setupHTML(t('v2.cycle3.needStart')));
+    repaintSheet('cycset', () => cycleSetupHTML(t('v2.cycle3.needStart')));
     focusStart(cycRows[0]);
     return;
   }
