@@ -399,7 +399,8 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
     /** What the person did to the window. */
     private async look(): Promise<void> {
       const found = await this.session?.send('Browser.getWindowForTarget').catch(() => undefined);
-      if (!found) return;
+      // On its way back it is still minimised, which nobody did.
+      if (!found || this.showing) return;
       const { windowState, left = 0, top = 0 } = found.bounds;
       if (windowState !== 'minimized' && (left !== this.place.x || top !== this.place.y)) {
         const first = !this.watched;
@@ -415,6 +416,7 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
       else this.events.back?.();
     }
     private watched = false;
+    private showing = 0;
 
     private async vanish(): Promise<void> {
       if (this.x) await xdotool('windowunmap', this.x);
@@ -467,9 +469,11 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
       const back = !this.visible();
       this.shown = true;
       this.minimised = false;
+      this.showing++;
       this.next(async () => {
         if (this.x) await xdotool('windowmap', this.x);
         await this.bounds({ windowState: 'normal' }).catch(() => undefined);
+        this.showing--;
         if (how?.quietly) return;
         await this.page?.bringToFront();
         if (this.x) await xdotool('windowactivate', this.x);

@@ -41,7 +41,7 @@ while ($true) {
     $name = [string](Get-Process -Id $id).ProcessName
     if ($browsers -contains $name.ToLowerInvariant()) {
       $key = "$($window.ToInt64()) $title"
-      if ($key -ne $read) { $address = [string](Get-Address $window) -replace '[\\t\\r\\n ]', ''; $read = $key }
+      if ($key -cne $read) { $address = [string](Get-Address $window) -replace '[\\t\\r\\n ]', ''; $read = $key }
     } else { $address = ''; $read = '' }
     $line = ($window.ToInt64(), $id, $name, $title, $address) -join "\`t"
     $looks++
