@@ -224,12 +224,16 @@ export async function whileSending<T>(pressed: HTMLElement, job: () => Promise<T
   }
 }
 
+/** Also after the screen was drawn again: each mail makes what the one before it carried worthless. */
+let mailing = false;
+
 async function mailed(
   pressed: HTMLElement,
   path: string,
   said: (answer: Record<string, unknown>) => string,
 ): Promise<void> {
-  if (!guard()) return;
+  if (mailing || !guard()) return;
+  mailing = true;
   try {
     const answer = await whileSending(pressed, () => send(path, {}));
     if (answer['sent'] === true) toast(said(answer));
@@ -237,6 +241,8 @@ async function mailed(
     else toast(t(answer['why'] === 'refused' ? 'errors.couldNotSend' : 'errors.mailNotConfigured'));
   } catch (error) {
     problem(error, t('errors.couldNotSend'));
+  } finally {
+    mailing = false;
   }
 }
 
