@@ -3,13 +3,13 @@ import { fmtHm } from '../base/lengths.ts';
 import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 
-/** Work put aside is named, not counted in: the number agrees with what the screen shows. */
-export function tasksSub(inNow: number, open: number): string {
+/** Work put aside is named, not counted in: the numbers agree with what the screen shows. */
+export function tasksSub(inNow: number, open: number, routines: number): string {
   const aside = open - inNow;
   return [
     inNow ? t('v2.sub.inNow', { count: inNow }) : t('v2.sub.nothingNow'),
     aside > 0 && t('v2.sub.putAside', { count: aside }),
-    plural('v2.unit.routines', S.routines.length),
+    plural('v2.unit.routines', routines),
   ]
     .filter(Boolean)
     .join(', ');

@@ -3,6 +3,7 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { plural, t } from '../base/words.ts';
+import { S } from '../core/state.ts';
 import {
   BUCKETS,
   bucketLabel,
@@ -12,6 +13,7 @@ import {
   moveLabel,
   type TaskRecord,
 } from '../core/task.ts';
+import { isMealRoutine } from '../day/meals.ts';
 import { region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { tasksSub } from '../frame/subtitles.ts';
@@ -73,6 +75,7 @@ export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; m
   const now = [...queued()].sort(byPriority);
   const open = allOpen();
   const aside = open.length - now.length;
+  const routines = S.routines.filter((r) => !isMealRoutine(r));
   const parked = BUCKETS.slice(1).map((bucket) => {
     const list = open.filter((task) => bucketOf(task) === bucket).sort(byPriority);
     const summary = html`${esc(`${bucketLabel(bucket)} · ${list.length}`)} <em class="fnote">${esc(bucketSub(bucket))}</em>`;
@@ -87,7 +90,7 @@ export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; m
   const older = done.slice(SHOWN.history);
   const history = html`${done.slice(0, SHOWN.history).map(doneRow)}${fold('history', esc(t('tasks.moreInHistory', { count: older.length })), older, doneRow)}`;
   return {
-    head: screenHead(t('nav.tasks'), tasksSub(now.length, open.length)),
+    head: screenHead(t('nav.tasks'), tasksSub(now.length, open.length, routines.length)),
     main: html`${region(t('buckets.now'), first, { open: true, aside: String(now.length), act: addBtn() })}${none}${region(
       t('tasks.putAside'),
       html`${parked}`,
