@@ -18,6 +18,9 @@ const save = (person: Person, given: Fields) =>
   });
 const stateOf = async (person: Person) => (await person.ask('GET', '/api/state')).body;
 
+let nested: unknown[] = [];
+for (let i = 0; i < 500; i++) nested = [nested];
+
 describe('a save', () => {
   test('comes back whole on another device, and counts its revisions upwards', async () => {
     const trial = new Trial();
@@ -53,6 +56,7 @@ describe('a save', () => {
       {},
     ],
     ['without a record', {}, { data: [], base: 100 }, 400, { code: 'badInput' }],
+    ['nested without end', {}, { data: { ...FILLED, log: nested }, base: 100 }, 400, { code: 'badInput' }],
     ['without a revision', {}, { rev: '200', base: 100 }, 400, { code: 'badInput' }],
     ['by no device', {}, { deviceId: '', base: 100 }, 400, { code: 'badInput' }],
   ])('%s', async (_, before, given, status, body) => {

@@ -1,10 +1,12 @@
 // What a sleeping device and a clock that is put right do to a running session. Its clock is the wall's: somebody may read
 // on paper while the laptop sleeps, but nobody works through the night.
+import { board } from '../base/board.ts';
 import { token } from '../core/device.ts';
 import { elapsedSec, persistSess, type RunningSession, sess } from '../core/running.ts';
 import { S } from '../core/state.ts';
 import { api } from '../core/sync/api.ts';
 import { serverAhead } from '../core/sync/server-clock.ts';
+import { quietly } from '../frame/quietly.ts';
 import { findTask } from '../tasks/measures.ts';
 import { publishStart, tellDevicesPaused } from './shared.ts';
 
@@ -55,6 +57,9 @@ const OFF_MS = 5000;
 const ON_MS = 60_000;
 const ANSWER_MS = 5000;
 
+/** A jump of the clock that no answer has come after yet. */
+let jumped: { session: RunningSession; jump: number; before: number } | null = null;
+
 /** While it isn't known whether the clock was set, nothing is taken to be over. */
 export let clockInDoubt = false;
 
@@ -70,21 +75,39 @@ export function followClock(): void {
   // Whole seconds: two tabs find the same.
   const back = Math.round(drift / 1000) * 1000;
   last = { session: sess, wall, steady, ahead };
-  if (back >= OFF_MS) moveStart(-back);
-  else if (back <= -ON_MS && was?.ahead !== undefined && token()) void askServer(sess, -back, was.ahead);
+  judgeJump();
+  if (back >= OFF_MS) {
+    // What was set on and back again, without an answer between, has moved nothing.
+    const undone = jumped?.session === sess && Math.abs(back - jumped.jump) < ON_MS;
+    jumped = null;
+    if (!undone) moveStart(-back);
+  } else if (back <= -ON_MS && was?.ahead !== undefined && token()) void askServer(sess, -back, was.ahead);
 }
 
 async function askServer(session: RunningSession, jump: number, before: number): Promise<void> {
   clockInDoubt = true;
   try {
     await api('/api/session', { signal: AbortSignal.timeout(ANSWER_MS) });
-    const set = Math.round((before - (serverAhead() ?? before)) / 1000) * 1000;
-    if (sess === session && set >= ON_MS) moveStart(Math.min(set, jump));
   } catch {
-    // As if it had slept.
+    // As if it had slept, until there is an answer.
   } finally {
     clockInDoubt = false;
   }
+  jumped = { session, jump, before };
+  judgeJump();
+}
+
+function judgeJump(): void {
+  const ahead = serverAhead();
+  if (!jumped || ahead === undefined || ahead === jumped.before) return;
+  const { session, jump, before } = jumped;
+  jumped = null;
+  const set = Math.round((before - ahead) / 1000) * 1000;
+  if (sess !== session || set < ON_MS) return;
+  moveStart(Math.min(set, jump));
+  sess.asleepMs = 0;
+  sess.overtime = elapsedSec() >= sess.plannedSec && !sess.openEnded;
+  quietly(() => board.renderSession?.());
 }
 
 function moveStart(by: number): void {
