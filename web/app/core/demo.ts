@@ -10,11 +10,11 @@ export function demoOn(): boolean {
     if (!globalThis.TOLVEK_FLAG?.('demo')) return false;
     if (asks('tour')) return true;
     if (localStorage.getItem(TOKEN_KEY)) return false;
-    if (asks('demo') || /^\/demo\/?$/.test(location.pathname)) {
-      localStorage.setItem(DEMO_MARK, '1');
-      return true;
-    }
-    return localStorage.getItem(DEMO_MARK) === '1';
+    // It is asked dozens of times while a screen is drawn, and a store is slow to write.
+    if (localStorage.getItem(DEMO_MARK) === '1') return true;
+    if (!asks('demo') && !/^\/demo\/?$/.test(location.pathname)) return false;
+    localStorage.setItem(DEMO_MARK, '1');
+    return true;
   } catch {
     return false;
   }

@@ -2,7 +2,7 @@
 import type { FlagName } from '../../lib/globals.d.ts';
 import { walkOn } from '../core/demo.ts';
 import { S } from '../core/state.ts';
-import { persistLocal, setState } from '../core/store.ts';
+import { setState } from '../core/store.ts';
 import { COMEBACK_DAYS } from '../now/comeback.ts';
 import { daysSinceStart } from '../rewards/start-days.ts';
 
@@ -34,6 +34,5 @@ export function openWeek(): boolean {
     setState({ ...week, ...(walkOn() && { envMode: 'off', cueSound: false, cueSoundChosen: true }) });
   }
   seeded = fresh;
-  persistLocal();
   return true;
 }

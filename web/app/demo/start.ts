@@ -3,7 +3,7 @@
 import { own } from '../base/records.ts';
 import { demoOn } from '../core/demo.ts';
 import { S } from '../core/state.ts';
-import { save } from '../core/store.ts';
+import { persistLocal, save } from '../core/store.ts';
 import { demoOpened } from './events.ts';
 import './fresh.ts';
 import { openWeek, seeded } from './install.ts';
@@ -34,6 +34,8 @@ export function demoRelabel(): void {
 export function demoInstall(): boolean {
   if (!demoOn()) return false;
   openWeek();
+  // Only now: nobody waits for a store before they see anything.
+  persistLocal();
   // The reader's catalogue may have come while there was nobody to follow it.
   demoRelabel();
   demoOpened(seeded === true);
