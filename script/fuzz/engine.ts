@@ -65,7 +65,10 @@ const argument = (takes: Takes): fc.Arbitrary<unknown> => {
 
 const asked = fc.constantFrom(
   ...Object.entries(SIGNATURES).flatMap(([family, members]) =>
-    Object.entries(members).map(([name, takes]) => ({ fn: `${family}.${name}`, takes })),
+    Object.entries(members).map(([name, takes]) => ({
+      fn: `${family}.${name}`,
+      takes: takes.split(' ') as Takes[],
+    })),
   ),
 );
 const call = asked.chain(({ fn, takes }) => fc.tuple(...takes.map(argument)).map((args) => ({ fn, args })));

@@ -57,56 +57,56 @@ const FAMILIES = {
 
 /** Everything the engine can be asked, and what each function takes, in order. */
 export const SIGNATURES: {
-  readonly [F in keyof typeof FAMILIES]: Record<keyof (typeof FAMILIES)[F], readonly Takes[]>;
+  readonly [F in keyof typeof FAMILIES]: Record<keyof (typeof FAMILIES)[F], string>;
 } = {
   rank: {
-    queue: ['items', 'moment'],
-    order: ['items', 'moment'],
-    fits: ['item', 'moment'],
-    blocking: ['items', 'moment'],
-    fit: ['item', 'moment'],
-    reason: ['item', 'moment'],
-    friction: ['item', 'moment'],
-    defer: ['item', 'moment'],
-    learned: ['record', 'any', 'any'],
-    spread: ['record'],
+    queue: 'items moment',
+    order: 'items moment',
+    fits: 'item moment',
+    blocking: 'items moment',
+    fit: 'item moment',
+    reason: 'item moment',
+    friction: 'item moment',
+    defer: 'item moment',
+    learned: 'record any any',
+    spread: 'record',
   },
-  place: { placeDay: ['record'], reflowDay: ['record'], renumber: ['list'] },
+  place: { placeDay: 'record', reflowDay: 'record', renumber: 'list' },
   intent: {
-    split: ['text', 'context'],
-    interpret: ['text', 'context'],
-    read: ['text', 'context'],
-    reconcile: ['any', 'text', 'context'],
-    fromRow: ['record', 'context'],
-    catFor: ['text'],
+    split: 'text context',
+    interpret: 'text context',
+    read: 'text context',
+    reconcile: 'any text context',
+    fromRow: 'record context',
+    catFor: 'text',
   },
   planner: {
-    planned: ['record', 'context'],
-    plan: ['list', 'context'],
-    schedule: ['record', 'context'],
-    topUp: ['record', 'list', 'context'],
-    progress: ['record', 'record', 'context'],
-    doneMinutes: ['record', 'context'],
-    weeklyCostMin: ['record', 'context'],
-    travelFor: ['list', 'any', 'any', 'context'],
-    followFor: ['list', 'any', 'any', 'context'],
-    followGoal: ['record', 'any', 'any', 'context'],
-    followRule: ['record', 'record', 'any'],
-    followTask: ['any', 'any', 'any', 'any', 'record', 'context'],
-    seriesThrough: ['record', 'any'],
-    seriesDates: ['record', 'any', 'any'],
-    blockedBy: ['record', 'list', 'list'],
-    checkpointState: ['record', 'any'],
+    planned: 'record context',
+    plan: 'list context',
+    schedule: 'record context',
+    topUp: 'record list context',
+    progress: 'record record context',
+    doneMinutes: 'record context',
+    weeklyCostMin: 'record context',
+    travelFor: 'list any any context',
+    followFor: 'list any any context',
+    followGoal: 'record any any context',
+    followRule: 'record record any',
+    followTask: 'any any any any record context',
+    seriesThrough: 'record any',
+    seriesDates: 'record any any',
+    blockedBy: 'record list list',
+    checkpointState: 'record any',
   },
   message: {
-    fromParse: ['text', 'context'],
-    fromModel: ['any', 'text', 'context', 'record'],
-    check: ['record', 'context'],
-    decide: ['record', 'record'],
-    answer: ['record', 'record', 'any'],
-    operations: ['record', 'context', 'record'],
-    summary: ['record'],
-    matchTarget: ['record', 'list', 'context'],
+    fromParse: 'text context',
+    fromModel: 'any text context record',
+    check: 'record context',
+    decide: 'record record',
+    answer: 'record record any',
+    operations: 'record context record',
+    summary: 'record',
+    matchTarget: 'record list context',
   },
 };
 
@@ -115,7 +115,7 @@ const functions = new Map<string, { takes: readonly Takes[]; run: Run }>();
 for (const [family, members] of Object.entries(SIGNATURES)) {
   const built = FAMILIES[family as keyof typeof FAMILIES] as unknown as Record<string, Run>;
   for (const [name, takes] of Object.entries(members)) {
-    functions.set(`${family}.${name}`, { takes, run: built[name]! });
+    functions.set(`${family}.${name}`, { takes: takes.split(' ') as Takes[], run: built[name]! });
   }
 }
 

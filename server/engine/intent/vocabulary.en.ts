@@ -82,9 +82,9 @@ export const DOING = phrases(VERBS.replace(/\*/g, ''));
 export const ALSO_NOUNS = phrases((VERBS.match(/[a-z ]+(?=\*)/g) ?? []).join('|'));
 
 /** Things to do that are named by a word alone. */
-export const CHORES = phrases(
-  'laundry|hoover|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|tidying|washing|washing up',
-);
+const CHORE =
+  'laundry|hoover|dish|grocery|shopping|food shop|bin|trash|homework|hoovering|vacuuming|cleaning|cooking|ironing|taxes|rent|bill|email|admin|reading|revision|run|walk|dog walk|prescription|med|medication|shower|bath|nap|invoice|passport|visa|insurance|packing|recycling|meal prep|car wash|flashcard|past paper|worksheet|post office|library|pharmacy|bank|dry cleaning|workout|piano practice|guitar practice|journaling|meditation|tidying|washing|washing up';
+export const CHORES = phrases(CHORE);
 /** Who or what can be called, written to, paid or asked, and so belongs to the list behind the verb. */
 export const CALLABLE = phrases(
   'dentist|doctor|gp|vet|hairdresser|barber|physio|therapist|bank|landlord|mum|mom|dad|school|gym|rent|bill|insurance|pharmacy|library|optician|band|choir|club|church',
@@ -92,11 +92,11 @@ export const CALLABLE = phrases(
 
 /** Verbs whose objects are a shopping list, and verbs whose objects are ticked off one by one. */
 export const BUYING = phrases('buy|add|get|pick up|order|grab|need|get some|buy some|stock up on');
-export const CHECKING = phrases(
+const CHECKED =
   'call|phone|ring|email|e mail|text|message|invite|thank|pay|write to|reply to|ask|pack|clean|tidy|' +
-    'study|revise|visit|send|contact|chase|meet|wash|water|vacuum|hoover|review|proofread|print|update|' +
-    'renew|cancel',
-);
+  'study|revise|visit|send|contact|chase|meet|wash|water|vacuum|hoover|review|proofread|print|update|' +
+  'renew|cancel';
+export const CHECKING = phrases(CHECKED);
 export const FOOD = phrases(
   'milk|egg|bread|butter|cheese|rice|pasta|apple|banana|onion|garlic|tomatoes|tomato|potatoes|potato|' +
     'carrot|chicken|fish|tofu|yoghurt|yogurt|coffee|coffee bean|tea|sugar|flour|oil|salt|pepper|toilet paper|' +
@@ -198,12 +198,8 @@ export const CATEGORIES: [
     ],
     [
       'Admin',
-      `${APPOINTMENTS}|` +
-        'med|medication|call|phone|email|pay|bank|tax|bill|rent|form|passport|visa|insurance|buy|shopping|grocery|' +
-        'laundry|clean|tidy|parcel|package|post|renew|register|mum|mom|dad|dish|bin|cancel|reply|order|return|pick up|text|' +
-        'message|prescription|pharmacy|vacuum|hoover|iron|fridge|kitchen|bathroom|car|mot|landlord|council|letter|sheet|wash|bed|' +
-        'blood test|plumber|electrician|mortgage|subscription|refund|licence|license|' +
-        'plant|dog|cat|book it|meter reading|trash|rubbish|garbage|recycling|sort out|fix|repair|light bulb|deposit|electricity|gas|broadband|internet|phone bill',
+      `${APPOINTMENTS}|${CHORE}|${CHECKED}|mum|mom|dad|landlord|` +
+        'tax|form|buy|parcel|package|post|register|reply|order|return|pick up|iron|fridge|kitchen|bathroom|car|mot|council|letter|sheet|bed|blood test|plumber|electrician|mortgage|subscription|refund|licence|license|plant|dog|cat|book it|meter reading|rubbish|garbage|sort out|fix|repair|light bulb|deposit|electricity|gas|broadband|internet|phone bill',
     ],
   ] as ['Fitness', string][]
 ).map(([cat, text]) => [cat, phrases(text)]);
