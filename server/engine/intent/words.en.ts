@@ -69,7 +69,7 @@ const ADVERB =
   '(really|probably|definitely|still|also|just|actually|finally|honestly|desperately|seriously|always|so|maybe|urgently|totally|absolutely|badly|kinda|literally|again|should|now|then|am|have)';
 /** The run-up to a thought: "ok so", "please", "I really need to", "don't let me forget to", "there's a". */
 export const LEAD =
-  `(i )?(need|want) you to|(can|could|would|will) (you|someone|somebody|we)( please)?|(now )?(${SUBJECT} )?(${ADVERB} ){0,4}?(might|could|gotta|must|should|wanna|gonna|will|(keep|been|stop) putting off|(had )?better|hafta|(needs?|ha(ve|s)|got|want|(would |'d )?like|going|supposed|agreed|offered|promised|((keep|been) )?mean(t|ing)|try(ing)?|(keep )?forg(o|e)t(ting)?|ought|hop(ing|e)|remember) to)( ${ADVERB})*` +
+  `(i )?(need|want) you to|(can|could|would|will) (you|someone|somebody|we)( please| make me)?|(now )?(${SUBJECT} )?(${ADVERB} ){0,4}?(might|could|gotta|must|should|wanna|gonna|will|(keep|been|stop) putting off|(had )?better|hafta|(needs?|ha(ve|s)|got|want|(would |'d )?like|going|supposed|agreed|offered|promised|((keep|been) )?mean(t|ing)|try(ing)?|(keep )?forg(o|e)t(ting)?|ought|hop(ing|e)|remember) to)( ${ADVERB})*` +
   "|(there'?s )?(this |the |a )?thing where( i (need|have) to)?|(i )?(still )?(haven'?t|have not|didn'?t)( even| really| yet)* (started|begun|done|finished|looked at)( on| with)?(?= {some} )|(please )?(set|add|create|make|give|send|put)( me)?( an?)? ((reminder|notification|task|event|note|calendar entry)( for me)?( to| for| about| that)?|alarm (to|that))|(hi|hey|hello|dear) tolvek( ,)?|idk|i don't know|(\\w+ )?things? before i forget|please|also|so|and|then|but|oh|ok|okay|hey|hi|hello|ugh|omg|um|uh|erm|just|todo|to do|plus|well|(i )?(just )?remembered( that)?|(it'?s )?my turn to|some(body|one) needs to|(he|she|they) ((wants?|needs?)( (me|us)( there)?( to| for)?)?|offered me)|" +
   "(you )?rem(ind|ember) me( to| that| about| of)?|tell me to|quick one|right(?= ,)|(i )?was thinking( (of|about|that|i (could|should)))*|(i |we )?(said|promised|told)( {some})?( \\w+)? (i'?d|i'?ll|i would|we'd|we would)|(put|note|write|jot)( down)? that(?= (i|i'm|i've|we|the|my|it|he|she|they) )|what else|oh yeah|first( of all)?(?= i )|remember( to)?|(do not|don'?t|can'?t|cannot|mustn't|(must )?not)( let me)? forget( to| about)?|make sure( to| i)|" +
   "let'?s|(it'?s )?time to|note to self|before i forget|in case i forget|while i remember|quick reminder|(one more|another|next) thing|there('?s| is| are)|" +
@@ -89,7 +89,7 @@ export const TELLING = wordSet(
 );
 /** What was done, or happened. */
 export const PAST = wordSet(
-  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit knew spent',
+  'did went got took ran came made gave had sent wrote told said met saw spoke felt found lost left forgot rang slept bought kept thought broke fell hit hung knew spent',
 );
 /** Verbs that say nothing to do by themselves: "go there", "tell me". */
 export const WEAK = wordSet(

@@ -27,7 +27,7 @@ export type Sense =
   | 'do';
 export const SENSES = new Map<string, Sense>();
 for (const line of [
-  'done hung submitted sorted went finished complete completed paid sent written did bought taken took tick cross managed spotless worked spent',
+  'done submitted sorted went finished complete completed paid sent written did bought taken took tick cross managed spotless worked spent',
   'called rang phoned wrote replied spoke talked texted emailed ran',
   "not no nope nah never isn't isnt aren't arent doesn't doesnt",
   "cant can't cannot couldn't couldnt won't wont don't dont",
@@ -99,7 +99,7 @@ const WISH = /\b(wants?|needs?|be|get|getting)\b/;
 const WAS = 'not|than|from';
 /** "Skip gym, my knee hurts": from here on it says why. */
 const WHY =
-  "my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks";
+  "my|i|im|i'm|ive|i've|he|hes|she|shes|they|we|it|its|it's|because|since|so|as|too|lol|while|when|with|before|after|even|thanks|i'll|we'll|on|at|in|during";
 const LED = /^(?:at|to|til|till|until|before|by|around|its|it's|is|now|half|for|do|only)$/;
 
 export function clauseAt(line: Line, from: number, to: number, names: readonly Named[], m: Moment): Clause {

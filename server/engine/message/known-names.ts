@@ -1,8 +1,10 @@
 // Which things of the plan a text names, also cut short, by another word, or with a slip of the pen.
 
 import { is, KNOWN, phraseAt, singular, verbAt } from '../intent/phrases.ts';
+import { isDid } from '../intent/telling.ts';
 import { distance, type Token } from '../intent/tokens.ts';
 import { ATTENDED, DOING, EXAMS, NOT_THERE } from '../intent/vocabulary.en.ts';
+import { TELLING } from '../intent/words.en.ts';
 import type { Known } from '../types.ts';
 import { IDLE, SENSES } from './clause.ts';
 
@@ -97,7 +99,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
   // "on the phone" names no call
   const like = t.map((x, i) =>
     x.kind === 'word' || x.kind === 'number'
-      ? x.w === 'phone' && t[i - 1]?.w === 'the'
+      ? t[i - 1]?.w === 'the' && (x.w === 'phone' || (t[i - 2]?.w === 'on' && is(x.w, 'train|bus')))
         ? []
         : wordsLike(x.w, index)
       : [],
@@ -128,7 +130,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     const whole = all.filter((of) => said.get(of)! >= wordsIn(known[of]!.name).length);
     // "the call" is one that takes place
     const led = is(t[i - 1]?.w, "the|my|our|all|every|'s");
-    const dated = isDay(t[to]?.w ?? '') || (t[to]?.w === 'on' && isDay(t[to + 1]?.w ?? ''));
+    const dated = isDay(t[to + (is(t[to]?.w, 'on|this|next') ? 1 : 0)]?.w ?? '');
     const event = all.filter(
       (of) => (led && known[of]!.sort === 'event') || ((led || dated) && known[of]!.sort === 'week'),
     );
@@ -151,6 +153,8 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
       is(before.w, '[ap]m|min|hours?') ||
       IDLE.has(before.w) ||
       SENSES.has(before.w) ||
+      TELLING.has(before.w) ||
+      isDid(before.w) ||
       SMALL.test(before.w) ||
       (is(before.w, CALLED) && !phraseAt(ATTENDED, [before.w], 0)) ||
       found.at(-1)?.to === i ||

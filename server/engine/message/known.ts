@@ -76,7 +76,7 @@ const itemsIn = (
   if (
     holds(
       s,
-      "off|fridge|cupboard|enough|loads|got|done|bought|picked up|remove|delete|(?<!(need|must|should)\\b.*)have(?! no)|don'?t need",
+      "actually no|off|fridge|cupboard|enough|loads|got|done|bought|picked up|remove|rid|delete|(?<!(need|must|should)\\b.*)have(?! no)|don'?t need",
     ) ||
     (did === 'got' && !says.size)
   )
@@ -89,7 +89,8 @@ const AWAY =
   /^((and|so|sorry|i|i'm|im|i'll|we|we're|be|am|are|will|have|still|staying|stuck|since|yesterday|got|a|think|ive|i've|with) )*((off|home) (sick|ill|work)|sick( note)?|covid|ill|unwell|in bed|away|out of town|on (holiday|leave|vacation)|(can't|cant|cannot|not|won't) (work(ing)?|go anywhere)|off)( |$)|\bstay(ing)? (at )?home\b/;
 const AND_WHY = /^(\S+ ){1,4}?(tomorrow|\w+day|week) (because )?(i|im|i'm)\b.* (not|\w+n'?t)\b/;
 /** A weekly thing for good, and not only the next time. */
-const EVER = 'from now on|any ?more|for good|never again|\\d\\S* now|rest of (the )?(term|semester|year)';
+const EVER =
+  'from now on|any ?more|for good|never again|\\d\\S* now|quit|rest of (the )?(term|semester|year)';
 /** Nothing is finished or taken away on a guess, or before something else has happened. */
 const UNSURE = 'i guess|idk|or not|not sure';
 const HANGS = /\b(until|once|when|if|unless|pretend|as soon as)\b|^\s*(after|before) /;
@@ -208,6 +209,16 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     };
     return [{ op: { action: 'stay', keys: [first.key] }, work }];
   }
+  // "If I skip gym, can I finish taxes"
+  if (
+    r.op?.action === 'tell' &&
+    ((!named && c.joint === 'or') ||
+      (r.op.about === 'unknown' && /^(can|could|should|will|would) i /.test(s)))
+  )
+    return [];
+  // "Two hours of Kant behind me, six to go"
+  if (!named && r.did === 'done' && (holds(s, 'to go') || (c.joint === 'and' && is(s, '(the |my )\\w+'))))
+    return [];
   // "45 min on taxes just now", "two hours of Kant behind me"
   if (named && size && isTask && when.day && !says.size && !has('done')) return left();
   if (named && size && !dated && holds(s, 'behind me|just now|so far|last night'))
@@ -218,7 +229,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "Jonas did it" tells who, and "today or tomorrow" belongs to the question before it.
   if (
     (named && /^\w+ (did|does|took|has|made) (it|that|them)\b/.test(s)) ||
-    (!named && r.did === 'tell' && (c.pure || c.joint === 'or' || /^(the )?rest\b/.test(s)))
+    (!named && r.did === 'tell' && (c.pure || c.joint === 'or' || c.end === 'or' || /^(the )?rest\b/.test(s)))
   )
     return [];
   if (named && size && /^((please|can|could|you) )*add\b/.test(s))
@@ -345,7 +356,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     (!!first!.items?.length && is(s, "(i |i've |just |finally )*({i}) (all )?(the |my )?\\w+")) ||
     (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     holds(s, "(have|had|i've|ive) finish") ||
-    (isTask && /('s| is| are) (in|over)$/.test(s));
+    (isTask && /('s| is| are) (in|over)$|\bgone (out|in|off|through)\b/.test(s));
   const ahead = when.day && when.day > m.today;
   // "Essay tomorrow, I can't look at it any more": why, behind the day it goes to
   if (ahead && isTask && named && !done && AND_WHY.test(s)) return put();
@@ -376,13 +387,13 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (has('start') && /\b(started|began|begun)\b/.test(s) && !dated) return stay();
   // "Get rid of it, I never do it"
   if (!named && not && is(r.did ?? '', 'remove|miss')) return [];
-  if (named && !size && holds(s, 'half(way)? (clean|there|through|full|empty|written)'))
+  if (named && !size && holds(s, 'half(way)? (clean|there|through|full|empty|written)|halfway'))
     return each('done', { part: 0.5 });
   // "meds taken. at 10.", "so I don't need to write"
   if (!named && r.did === 'done' && (!says.size || (not && holds(s, '({i}) to')))) return [];
   if (size && holds(s, 'later|earlier')) return put({ by: holds(s, 'earlier') ? -size : size });
   if (size && !dated && odd.length < 3) {
-    if (/\b(more (h|m)|another|extra|on top)/.test(s) && !holds(s, '{i}'))
+    if (/\b(more (h|m)|another|extra|on top)/.test(s) && !/^(i|we)\b|\bonly\b/.test(s))
       return each('size', { total: size, more: true });
     // "Do Kant for half an hour" begins it, and makes it no shorter
     if (named && !has('size') && /^((i'?ll|let me|just|now|then|ok) )*(do|start|work on) .*\bfor\b/.test(s))
@@ -429,7 +440,11 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const no = /\bno (more )?$|^(. )?not $/.test(
     r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]),
   );
-  const gone = has('off', 'skip') || no || (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
+  const gone =
+    has('off', 'skip') ||
+    no ||
+    (not && ever && has('do')) ||
+    (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
   if (gone && odd.length < 5) {
     if (attended)
       r.free = { date: day.day ?? first!.day ?? dayText(m.today), ...(first!.at && { start: first!.at }) };
@@ -454,7 +469,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return put(r.free);
   const moves =
     has('move', 'later') ||
-    (has('do', 'start') && !not && /task|event/.test(first!.sort)) ||
+    (has('do', 'start') && !not && (/task|event/.test(first!.sort) || /^(can|could|let'?s) /.test(s))) ||
     /\bnow\b|\bbe (at|on)\b|\bwill be\b/.test(s) ||
     (attended && !!at && (when.day ?? stands) === stands && holds(s, 'is|starts?|begins')); // "the seminar is at 3 today"
   if (moves && (dated || (attended && has('later'))) && odd.length < 3) return put();
@@ -544,10 +559,7 @@ const parted = (t: readonly Token[], from: number, to: number, names: readonly N
       (to - i > 4 && is(`${t[i]!.w} ${t[i + 1]!.w}`, 'i (need|have|must|gotta)')) ||
       (actsAt(t, i) &&
         !isSense(t[i]!) &&
-        !is(
-          t[i - 1]!.w,
-          "to|not|never|i|we|you|they|he|she|and|my|the|an?|his|her|some|still|can|will|could|cannot|\\w+n'?t",
-        ))
+        !is(t[i - 1]!.w, "{i}|{some}|not|never|they|he|she|cannot|\\w+n'?t"))
     ) {
       cuts.push(i);
       break;
@@ -629,7 +641,13 @@ export const knownIn = (
       r.did === 'tell'
     )
       return [];
-    const shared = shares && r.did ? along(c, [{ op: r.op! }]) : null;
+    // "Did the dishes and the laundry"
+    const also = isBare(c) && c.joint === 'and' && !before?.names.length && before?.says.has('done');
+    const shared = also
+      ? along(c, [{ op: { action: 'done', keys: [] } }])
+      : shares && r.did
+        ? along(c, [{ op: r.op! }])
+        : null;
     // "cancel gym and yoga tomorrow"
     if (shared && c.when.day && !hasWhen(before!) && r.did === 'miss') Object.assign(r.op!, daysOf(c));
     const ops = shared ?? changesIn(c, r);

@@ -25,7 +25,7 @@ const STOP =
 const START =
   '(wake up|woke up|waking up|get up|got up|getting up|start|started|starting|begin|be up|up|start the day)';
 const ENDS = `${NOT} (after|past)|${ME}((${BUSY} (only )?)?(until|to)|${STOP}( work| working| school| uni)? (at|by|around|from)|(my )?day ends (at|by))`;
-const STARTS = `${NOT} (until|before)|${ME}(${START}( only| work| working)? (at|by|before|around|from)|(free|available|working|work) (only )?(from|after)|my day (starts|begins) (at|around))`;
+const STARTS = `${NOT} (until|before)|${ME}(${START}( only| work| working)? (at|by|before|around|from)|(free|available|working|work) (only )?(from|after)|my day (starts|begins) (at|around)|leave me alone until)`;
 /** "I have to stop at 6", "I start at 10 tomorrow". */
 const hours: Reader = (c) => {
   // "leave at 6" is about a way there; "I have to leave at 4" ends the day

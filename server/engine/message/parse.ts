@@ -72,6 +72,17 @@ export const fromParse = (given: unknown, context: unknown): Message => {
         items: [toldOf({ ...items[0]!, evidence: { text: whole } }, 'talk')],
       };
   }
+  // "Cinema tonight? Yes, cinema tonight 20:15"
+  const works = items.map(workOf);
+  const once = items.filter((_, i) => {
+    const one = works[i];
+    return (
+      !one ||
+      one.at ||
+      !works.some((other) => other?.at && other.title === one.title && other.startDate === one.startDate)
+    );
+  });
+  items.splice(0, items.length, ...once);
   const place = ({ evidence }: Item): number => whole.indexOf(evidence.text);
   // Each change where it was said.
   for (const item of changed) {
@@ -118,6 +129,7 @@ const leftWhole = (items: Item[], whole: string): Item[] => {
 };
 
 const NAMED = new RegExp(`\\b${DAY}\\b`, 'i');
+const DONE_ALL = /(?<!not )\b(done|finished): ([^.\n]+)/gi;
 const HOURS = new RegExp(
   `\\b(${DAY})[.:]? (off|\\d{1,2}(?::\\d\\d)?(?:[ap]m)? ?(?:-|to|till?) ?\\d{1,2}(?::\\d\\d)?(?:[ap]m)?)(?![\\d:])`,
   'gi',
@@ -131,6 +143,8 @@ const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, '
 const plain = (said: string): string => {
   const text = said
     .replace(HELP, '')
+    .replace(/^from \w+ (?=i need )/i, '')
+    .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')
     .replace(AGAIN, '$1, $3 $2 ');
   const days = [...text.matchAll(HOURS)];
