@@ -310,7 +310,7 @@ const WAYS: Way[] = [
     },
   ],
   [
-    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})( \\.(?= \\d))?(?<more> week(?! (of|[\\d~]))| after next)?',
+    '(?<which>this coming|this|next|following|coming|upcoming)? ?(?<wd>{wd})(?!(?<= sat) (on|in|down) )( \\.(?= \\d))?(?<more> week(?! (of|[\\d~]))| after next)?',
     (g, c, p) => {
       const name = DAYS.get(g['wd']!)!;
       // "Friday next week", "Friday in two weeks"

@@ -14,7 +14,7 @@ const ASKS =
   /^((and|wait|so|ok|but|um|hey|oh|no) )*((tell|show) me (?=what'?s|when|where|about)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did (i|you)|will i|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|free(?= (on|at|this|next|\w+day|to\w+)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
-  /\b(what|whats|what's|where)\b.*\b(now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (do|doing)\b/;
+  /\b(what|whats|what's|where)\b.*\b(now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
 const SMALL =
   /\b(?:give|show|pick|tell)\b.* one thing\b|\b(?:give|do|pick|suggest|need|want|tell|show)\b.*\b(?:one|something|anything|a|thing)\b.*\b(?:tiny|small|quick|easy|little|short|simple)\b/;
 export const PARTS: Record<string, [string, string]> = {
@@ -114,7 +114,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     !says.has('off') &&
     holds(
       s,
-      `don'?t plan (me )?anything|leave me alone|({i}) (do )?(the|what|things?|stuff) .*${NEEDED}|${NEEDED} .*only`,
+      `don'?t plan (me )?anything|leave me alone|do nothing|({i}) (do )?(the|what|things?|stuff) .*${NEEDED}|${NEEDED} .*only`,
     )
   )
     return of(when.day);

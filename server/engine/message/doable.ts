@@ -23,6 +23,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
   if (words.length > 1 && is(words.at(-1)!, 'done|finished') && !isDoing(words)) return false;
+  if (is(title, '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)')) return false;
   // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
   if (
     ((PAST.has(first) || isDid(first)) && words[1] !== 'to' && !dated) ||

@@ -131,12 +131,14 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     // "the call" is one that takes place
     const led = is(t[i - 1]?.w, "the|my|our|all|every|'s");
     const dated = isDay(t[to + (is(t[to]?.w, 'on|this|next') ? 1 : 0)]?.w ?? '');
+    const told = is(t[to]?.w, 'is|starts|ends');
     const event = all.filter(
-      (of) => (led && known[of]!.sort === 'event') || ((led || dated) && known[of]!.sort === 'week'),
+      (of) => (led && known[of]!.sort === 'event') || ((led || dated || told) && known[of]!.sort === 'week'),
     );
     const any =
       !all.length &&
       (led ||
+        t[i]!.w === 'working' ||
         isDay(t[i - 1]?.w ?? '') ||
         (!i && ((t[i]!.w === 'shift' && !like[1]?.length) || isDay(t[1]?.w ?? '')))) &&
       is(singular(t[i]!.w), ANY)

@@ -375,7 +375,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && isTask && when.last && c.stray.length && holds(s, '(wants?|expects?) (the|my|it|that)'))
     return each('dueOn', { deadline: dayText(when.last) });
   if (has('due') && when.last) return each('dueOn', { deadline: dayText(when.last!) });
-  if (done && !size && holds(s, 'worked|spent')) return stay();
+  if (
+    done &&
+    !size &&
+    (holds(s, 'worked|spent') || (isTask && /^\d/.test(r.line.t[(c.names[0]?.from ?? 0) - 1]?.w ?? '')))
+  )
+    return stay();
   if (done && !not && !has('missed') && !ahead && !holds(s, '({i}|get) to')) {
     const of = /(\d+)\D* of (?:\w+ )?(\d+)\b/.exec(s); // "did 2 of 6 problems"
     const part = of ? +of[1]! / +of[2]! : holds(s, 'half') ? 0.5 : 0;
@@ -393,19 +398,19 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (!named && r.did === 'done' && (!says.size || (not && holds(s, '({i}) to')))) return [];
   if (size && holds(s, 'later|earlier')) return put({ by: holds(s, 'earlier') ? -size : size });
   if (size && !dated && odd.length < 3) {
-    if (/\b(more (h|m)|another|extra|on top)/.test(s) && !/^(i|we)\b|\bonly\b/.test(s))
+    if (/\b(more (h|m)|(hours?|minutes?) more|another|extra|on top)/.test(s) && !/^(i|we)\b|\bonly\b/.test(s))
       return each('size', { total: size, more: true });
     // "Do Kant for half an hour" begins it, and makes it no shorter
     if (named && !has('size') && /^((i'?ll|let me|just|now|then|ok) )*(do|start|work on) .*\bfor\b/.test(s))
       return each('first');
-    if (has('size', 'not') || (has('do') && named) || holds(s, 'is|are|still'))
+    if (has('size', 'not') || (has('do') && named) || holds(s, 'is|are|still|only'))
       return each('size', { total: size, ...(c.sitting && { sitting: c.sitting }) });
     if (!named && r.did === 'dueOn') return each('size', { total: size });
     if (!named && r.did && size <= 60) return each('tell', { about: 'now', minutes: size });
   }
   // "Don't book the tickets, Ana did"
   if (
-    /^((so|and|ok|actually) )*(don'?t|do not) (need to )?(?!let|do|want|think|know|move|cancel|skip)/.test(
+    /^((so|and|ok|actually) )*(i (?=\S+ (need|have) to ))?(don'?t|do not) ((need|have) to )?(?!let|do|want|think|know|move|cancel|skip)/.test(
       s,
     ) &&
     named &&

@@ -17,7 +17,7 @@ const HELLO =
 const WANTS = /\b(help|plan|make|cut|less|\d+)\b|\?/i;
 /** A change that names nothing known. */
 const CHANGES =
-  /^(cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (it|them|(the |my )?(rest|everything|all|schedule|week))\b/i;
+  /^(cancel|clear|delete|remove|move|push|postpone|reschedule|skip) (it|them|(the |my )?(rest|everything|all|schedule|week)|((the|my|whole|shopping|grocery) )+list)\b/i;
 /** Somebody, or a thing, and a verb that tells of it. */
 const I_AM = /^((i|we|you|ur|u)('?(ve|s|m|re|d))? (?!call\b|will\b|could\b|can\b|might\b)[a-z]+)/i;
 const THINGS = [ATTENDED, CHORES, DOING, FOOD, NOT_THERE];

@@ -460,7 +460,8 @@ export async function applyKnown(item: OpItem, op: KnownOp): Promise<OpResult> {
   const chosen = now.targets.get(item.ref);
   const named = all.filter(({ key }) => (chosen ? key === chosen : op.keys.includes(key)));
   // "The lecture on Tuesday": of several, the one that is there.
-  const day = ('day' in op && op.day) || ('on' in op && op.on);
+  const day =
+    ('day' in op && op.day) || (op.action === 'put' && (op.on ?? op.days?.[0] ?? (op.till && op.date)));
   const there = day
     ? named.filter((one) => one.entry && classesOnDay(day).some(({ name }) => name === one.name))
     : [];

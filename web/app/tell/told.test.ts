@@ -509,6 +509,82 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Added: Lecture (today 16:00). Lecture is at the same time as Call with the landlord at 16:00 and Gym at 17:00.',
     '+ Lecture: Wed 14 Oct 16:00 2h',
   ],
+  // As it is said in passing
+  [
+    'on saturday im working till 3',
+    'Work at the café (9:00–15:00) is changed.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct; Sat 17 Oct 09:00-15:00',
+  ],
+  [
+    'my shift on saturday starts at 10 now',
+    'Work at the café (Saturday 10:00–15:00) is changed.',
+    '+ [week] Work at the café: every Sat 10:00-15:00',
+  ],
+  [
+    'no work this saturday',
+    'Off your plan on Saturday 17 October: Work at the café.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct',
+  ],
+  ['football is on fridays now', 'Football (Friday) is changed.', '+ [week] Football: every Fri 18:00-19:30'],
+  [
+    'did the dishes and the laundry',
+    'Laundry is done. I left this as it is, and it is still in the box: "did the dishes".',
+    '+ Laundry: done',
+  ],
+  ["cancel the optician i'll rebook", 'Optician is off your plan.', '- Optician'],
+  [
+    'essay needs 2 more hours than i thought',
+    'Essay on Kant is 10h 20m of work now.',
+    '+ Essay on Kant: Wed 14 Oct 4h 10m, due Sat 17 Oct; Thu 15 Oct 3h 20m, due Sat 17 Oct; Fri 16 Oct 3h 20m, due Sat 17 Oct',
+  ],
+  [
+    'slides are about halfway',
+    '2h 5m of Presentation slides is done, 2h 5m is left.',
+    '+ Presentation slides: done, due Thu 22 Oct; done, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+  ],
+  ['i quit football', 'Football is off your plan.', '- [week] Football'],
+  ['finished chapter 4 on the train', 'Read chapter 4 is done.', '+ Read chapter 4: done'],
+  [
+    'get rid of eggs from the list',
+    'Ticked off the list: eggs.',
+    '+ Groceries: Wed 14 Oct 20m, milk+✓eggs+bread',
+  ],
+  [
+    'will i get the essay done by saturday',
+    'Essay on Kant is still open. It is due Saturday. 8h 20m of it are left.',
+  ],
+  ['5 slides done, 10 to go', 'Presentation slides stays as it is.'],
+  ['leave me alone til 3', 'Today starts at 15:00.', '+ [dayStarts]: Wed 14 Oct 15:00'],
+  [
+    'seminar ends at 3 today',
+    'Seminar Statistics (14:00–15:00) is changed.',
+    '+ [week] Seminar Statistics: every Wed 14:00-15:30 not Wed 14 Oct; Wed 14 Oct 14:00-15:00',
+  ],
+  [
+    'can we do football on friday this week',
+    'Football moved from Thursday 15 October at 18:00 to Friday 16 October at 18:00. Football is at the same time as Dinner with Ana at 19:00.',
+    '+ [week] Football: every Thu 18:00-19:30 not Thu 15 Oct; Fri 16 Oct 18:00-19:30',
+  ],
+  [
+    'reading before bed at 10:30 from now on',
+    'Read before bed is at 22:30 now.',
+    '+ [routine] Read before bed: 22:30',
+  ],
+  [
+    'work is cancelled on saturday',
+    'Off your plan on Saturday 17 October: Work at the café.',
+    '+ [week] Work at the café: every Sat 09:00-14:00 not Sat 17 Oct',
+  ],
+  [
+    'push the slides to friday',
+    'Presentation slides moved from Wednesday 14 October to Friday 16 October.',
+    '+ Presentation slides: Fri 16 Oct 50m, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+  ],
+  [
+    'gym only mondays and fridays now',
+    'Gym (Monday and Friday) is changed.',
+    '+ [week] Gym: every Mon 17:00-18:00; every Fri 17:00-18:00',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
