@@ -367,7 +367,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
     };
     // "the report and the slides are both due Thursday"
     const end =
-      / (all|both) due | are (all|both) |[-,:] (all|both|every|each) \S+\W*$/.test(sentence) &&
+      / (all|both) due | are (all|both) |[-,:] (all|both|every|each) (on )?\S+\W*$/.test(sentence) &&
       facts(wholeOf(sentence, pieces.at(-1)!), m);
     // "before Friday I need to read two papers, write a summary and see my supervisor"
     const by = /^(?:before|by) .{2,30}?(?=,? (?:i|we) )/i.exec(sentence)?.[0] ?? '';
@@ -376,6 +376,7 @@ export const divide = (text: string, m: Moment, change: (text: string) => boolea
       const f = piece.facts;
       week = f.week ?? week;
       const title = piece.title.join(' ');
+      if (end && i && is(title, 'all|both')) continue;
       const named = inWeek(f.day, week);
       // "take the car in Tuesday, collect it Thursday": never before it was brought
       const own: Day | undefined =

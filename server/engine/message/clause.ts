@@ -34,7 +34,7 @@ for (const line of [
   'off cancelled canceled scrapped',
   "missed forgot haven't havent hasn't hasnt didn't didnt wasn't wasnt",
   'skip cancel ditch drop bail skipping cancelling clear',
-  'bin delete remove erase scrap chuck rid stop quit',
+  'bin scratch delete remove erase scrap chuck rid stop quit',
   'later wait postpone delay shove rot defer',
   'move swapped swapping moved moving forward instead reschedule rescheduled changed change put push pushed shift shifted switch swap bump rather same',
   'due deadline extension extended gave give',

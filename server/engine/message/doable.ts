@@ -57,7 +57,8 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   )
     return false;
   // "The library wants its books back by Friday"
-  if (told && !(dated && words.some((word) => is(word, '(want|need)s?')))) return false;
+  if (told && !(dated && words.some((word) => is(word, '(want|need)s?|coming|visiting|arriving'))))
+    return false;
   const whole = wordsIn(
     said.replace(/^((and|but|so|ok|oh|well|also|just|already|finally|i|we|ive|i've|have) )+/i, ''),
   );

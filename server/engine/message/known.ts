@@ -90,7 +90,7 @@ const AWAY =
 const AND_WHY = /^(\S+ ){1,4}?(tomorrow|\w+day|week) (because )?(i|im|i'm)\b.* (not|\w+n'?t)\b/;
 /** A weekly thing for good, and not only the next time. */
 const EVER =
-  'from now on|any ?more|for good|never again|\\d\\S* now|quit|rest of (the )?(term|semester|year)';
+  'from now on|any ?more|for good|never again|\\d\\S* now|quit|every week|rest of (the )?(term|semester|year)';
 /** Nothing is finished or taken away on a guess, or before something else has happened. */
 const UNSURE = 'i guess|idk|or not|not sure';
 const HANGS = /\b(until|once|when|if|unless|pretend|as soon as)\b|^\s*(after|before) /;
@@ -98,7 +98,7 @@ const HANGS = /\b(until|once|when|if|unless|pretend|as soon as)\b|^\s*(after|bef
 const LEADS = /\b(until|till?|once|when|if|unless|after|before|as soon as) ((the|my|this|that) )?$/;
 /** What can be wanted of known work, and is done by hand. */
 const BY_HAND =
-  /^((can|could|you|we|please) )*(pretend|split|pause|merge|combine|reopen|untick|undo|(swap|switch)(?!.* (to|with|for|on)\b))\b/;
+  /^((can|could|you|we|please) )*(pretend|split|pause|merge|combine|reopen|untick|undo|(swap|switch)(?!.* (to|with|on)\b))\b/;
 
 /** "Don't cancel the dentist", "I don't want to skip gym" */
 const DENIED =
@@ -132,7 +132,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const named = c.names.length > 0;
   const keysOf = (of: readonly number[]): string[] => of.map((i) => known[i]!.key);
   const every = holds(s, 'all|every|each|both');
-  const points = holds(s, "it|its|it's|that|they|them|one|same|instead");
+  const points = holds(s, "it|its|it's|that|they|them|one|same") || (odd.length < 2 && holds(s, 'instead'));
   const goesOn = !odd.length ? points || c.pure || says.size > 0 || r.did !== null : points && odd.length < 3;
   const things = named ? c.names.map(({ of }) => of) : r.last && goesOn ? [r.last] : [];
   const first = known[things[0]?.[0] ?? -1];
@@ -254,7 +254,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       },
     ];
   if (!named && /^(the )?same (time|place|day)\b/.test(s)) return [];
-  if (!named && r.did && is(s, '(({i}|for) )+this (week|time|once)')) return [];
+  if (!named && r.did && is(s, '(({i}|for) )+this (week|time|once)|every week')) return [];
   if (is(s, '(please )?undo( (it|that|this|please|the last (one|thing|change)))*'))
     return [{ op: { action: 'undo', keys: [] } }];
   // "Football is Tuesdays at 7 now", "gym only Mondays"
@@ -378,7 +378,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (
     done &&
     !size &&
-    (holds(s, 'worked|spent') || (isTask && /^\d/.test(r.line.t[(c.names[0]?.from ?? 0) - 1]?.w ?? '')))
+    (holds(s, 'worked|spent') ||
+      (isTask && !/\d of\b/.test(s) && /^\d/.test(r.line.t[(c.names[0]?.from ?? 0) - 1]?.w ?? '')))
   )
     return stay();
   if (done && !not && !has('missed') && !ahead && !holds(s, '({i}|get) to')) {
@@ -448,7 +449,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const gone =
     has('off', 'skip') ||
     no ||
-    (not && ever && has('do')) ||
+    (not && ever && !has('due', 'size')) ||
     (not && attended && (has('do') || /\bon\b|\bat\b/.test(s)));
   if (gone && odd.length < 5) {
     if (attended)
@@ -492,6 +493,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && attended && !odd.length && !says.size) {
     if (at && (once || !when.day || when.day === stands)) return put();
     if (!at && when.day === dayNumber(first.day)) return stay();
+    // Told as it stands
+    if (at === first.at && when.named && (when.day! - stands) % 7 === 0) return stay();
   }
   if (has('later') || (not && (has('do') || (dated && !odd.length)))) return each('away', day);
   if (not && !dated && odd.length < 2) return stay();
@@ -611,7 +614,7 @@ export const knownIn = (
     const day = c.when.day && dayText(c.when.day);
     const at =
       c.when.time && clockText(minuteOf(c.when.time, factsOf(line, m, m.now), c.when.day === m.today));
-    const { date, start, on, ...same } = op as Extract<KnownOp, { action: 'put' }>;
+    const { date, start, till, on, ...same } = op as Extract<KnownOp, { action: 'put' }>;
     const own: object =
       op.action !== 'put'
         ? op.action === 'dueOn' || !day
@@ -619,7 +622,7 @@ export const knownIn = (
           : daysOf(c)
         : hasWhen(c)
           ? { ...(day && { date: day }), ...(at && { start: at }) }
-          : { date, start, on };
+          : { date, start, till, on };
     return c.names.map((name) => ({ op: { ...same, ...own, keys: keysOf(name) } as KnownOp }));
   };
   // "Put physics and slides on Sunday"
@@ -632,6 +635,7 @@ export const knownIn = (
     const before = i ? clauses[i - 1] : undefined;
     const shares =
       isBare(c) &&
+      !c.when.till &&
       !(r.did === 'done' && c.when.day! > m.today) && // "kitchen done, mum tomorrow"
       joined(c) &&
       !(/away|stay/.test(r.did ?? '') && hasWhen(c) && c.joint === ',') && // "the bike can wait, physics today"
@@ -660,6 +664,12 @@ export const knownIn = (
     r.did = ops ? (ops.at(-1)?.op.action ?? r.did) : null;
     if (ops?.length) r.op = ops.at(-1)!.op;
     return ops;
+  });
+  // "Dishes and kitchen done"
+  clauses.forEach((c, i) => {
+    const next = made[i + 1]?.[0]?.op.action === 'done' && clauses[i + 1]!.joint === 'and';
+    if (!made[i] && next && c.odd.length === 1 && !c.says.size && !hasWhen(c) && !actsAt(t, c.from))
+      made[i] = [];
   });
   for (let i = clauses.length - 2; i >= 0; i--)
     if (!made[i] && isBare(clauses[i]) && !hasWhen(clauses[i]!) && joined(clauses[i + 1]))

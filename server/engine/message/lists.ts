@@ -117,7 +117,7 @@ export const listOf = (text: string, needed = false): Listed => {
   if (inner)
     return { checklist: inner[2]!.split(',').map((name) => name.trim().slice(0, 80)), title: inner[1]! };
   const buying = phraseAt(BUYING, said, 0);
-  if (buying || phraseAt(FOOD, said, is(said[0], 'some|more|extra') ? 1 : 0) || isFood(text))
+  if (buying || phraseAt(FOOD, said, is(said[0], 'some|more|extra|\\d+') ? 1 : 0) || isFood(text))
     return bought(text, t, buying, needed);
   // "go to the shop and buy milk"
   const also = said.findIndex((w, i) => is(w, 'buy|get') && is(said[i - 1], 'and|to'));
