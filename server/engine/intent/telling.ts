@@ -48,7 +48,7 @@ export const onlyTells = (said: string): boolean => {
   return (
     isTold(words, false) &&
     !isDoing(words) &&
-    !/[?\d]|\b(needs?|must|should|have to|want|please|can|could|would|remind|instead|if|started|putting|hours?|minutes?|half|\w+day(?<!birthday)|tomorrow)\b/i.test(
+    !/[?\d]|\b(needs?|must|should|have to|want|please|can|could|would|remind|instead|if|(haven'?t|not)( \w+)? started|putting|hours?|minutes?|half|\w+day(?<!birthday)|tomorrow)\b/i.test(
       said,
     )
   );

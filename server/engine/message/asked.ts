@@ -114,7 +114,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     !says.has('off') &&
     holds(
       s,
-      `don'?t plan (me )?anything|leave me alone|do nothing|({i}) (do )?(the|what|things?|stuff) .*${NEEDED}|${NEEDED} .*only`,
+      `don'?t plan (me )?anything|leave me alone|do nothing (today|tomorrow|on)|({i}) (do )?(the|what(?! do)|things?|stuff) .*${NEEDED}|${NEEDED} .*only`,
     )
   )
     return of(when.day);

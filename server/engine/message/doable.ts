@@ -9,7 +9,7 @@ import type { Intent } from '../types.ts';
 
 /** What explains, or goes on already. */
 const NO_THING =
-  'used|back|nah|now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling';
+  'used|nah|now|in|since|until|because|from|if|not|nothing|never|needs|doing|giving|getting|having|being|feeling';
 
 /** `said`: the words its title was read from. */
 export function isDoable(said: string, { title, kind, startDate, deadline, at, endDate }: Intent): boolean {
@@ -22,8 +22,9 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (typed.length > 2 && 'qwertyuiop asdfghjkl zxcvbnm'.includes(typed)) return false;
   if (!words.length || WHO.has(first.replace("'s", 's'))) return false;
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
-  if (words.length > 1 && is(words.at(-1)!, 'done|finished') && !isDoing(words)) return false;
-  if (is(title, '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)')) return false;
+  if (words.length > 1 && is(words.at(-1)!, 'done|finished') && (words.length < 4 || !isDoing(words)))
+    return false;
+  if (is(title, '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)|back to \\w+')) return false;
   // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
   if (
     ((PAST.has(first) || isDid(first)) && words[1] !== 'to' && !dated) ||

@@ -138,7 +138,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     const any =
       !all.length &&
       (led ||
-        t[i]!.w === 'working' ||
+        (t[i]!.w === 'working' && t.slice(i > 3 ? i - 3 : 0, i + 3).some((x) => isDay(x.w))) ||
         isDay(t[i - 1]?.w ?? '') ||
         (!i && ((t[i]!.w === 'shift' && !like[1]?.length) || isDay(t[1]?.w ?? '')))) &&
       is(singular(t[i]!.w), ANY)

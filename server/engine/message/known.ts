@@ -353,7 +353,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
     (has('done') && !yet && !(attended && holds(s, 'paid'))) ||
-    (!!first!.items?.length && is(s, "(i |i've |just |finally )*({i}) (all )?(the |my )?\\w+")) ||
+    (!!first!.items?.length &&
+      is(s, "(i |i've |just |finally )*(got|did|done|have|had) (all )?(the |my )?\\w+")) ||
     (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     holds(s, "(have|had|i've|ive) finish") ||
     (isTask && /('s| is| are) (in|over)$|\bgone (out|in|off|through)\b/.test(s));
@@ -369,7 +370,11 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "That's an hour off it"
   if (size && isTask && has('off')) return each('size', { total: -size, more: true });
   if (size && !attended && holds(s, 'left|to go') && !at) return each('size', { total: size });
-  if (done && holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly|(one|some|couple|few) of'))
+  if (
+    done &&
+    (holds(s, 'most|almost|nearly|thirds?|quarters?|part|partly') ||
+      (isTask && holds(s, '(one|some|couple|few) of')))
+  )
     return stay();
   // "She wants the slides on Monday"
   if (named && isTask && when.last && c.stray.length && holds(s, '(wants?|expects?) (the|my|it|that)'))

@@ -62,7 +62,7 @@ export function talkOf(
   if (item.planner) {
     if (DONE.test(said)) return tell('left');
     return !WANTS.test(said) && askedIn(said, m) === 'small'
-      ? tell(/^dear/i.test(said) ? 'left' : HELLO.test(said) ? 'hello' : 'talk')
+      ? tell(/^dear/i.test(said) ? 'left' : HELLO.test(said) && said.length < 16 ? 'hello' : 'talk')
       : null;
   }
   if (/^(slept|(i )?(hate|love|wish|miss))\b/i.test(said)) return tell('talk');
