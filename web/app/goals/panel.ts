@@ -118,5 +118,5 @@ export function toggleMilestone(goalId: string, stepId: string): void {
   const left = tasksOfStep(step).filter((task) => task.status !== 'done').length;
   if (step.done) toast(t('success.milestonePaid', { coins }));
   else if (!left) toast(t('errors.nothingPlannedForStep'));
-  else toast(t('info.sessionsRemaining', { count: left, coins }));
+  else toast(plural('info.sessionsRemaining', left, { coins }));
 }

@@ -1,4 +1,9 @@
 // Sittings left on a step.
+import { counted } from '../counted.ts';
+
 export default {
-  sessionsRemaining: '{count} sittings to go, {coins} coins when the step is done.',
+  sessionsRemaining: counted(
+    '{count} sitting to go, {coins} coins when the step is done.',
+    '{count} sittings to go, {coins} coins when the step is done.',
+  ),
 } as const;
