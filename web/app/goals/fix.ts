@@ -70,7 +70,10 @@ export function goalMoreHours(id: string): void {
   if (!goal || !behind || behind.past || !guard()) return;
   goal.hoursPerWeek = Math.min(40, Math.ceil(behind.needPerWeek));
   const warning = over() ? ` ${t('v2.goals.moreThanManaging')}` : '';
-  changed(goal, t('success.goalHoursIncreased', { hours: goal.hoursPerWeek, warning }));
+  changed(
+    goal,
+    plural('success.goalHoursIncreased', goal.hoursPerWeek, { hours: goal.hoursPerWeek, warning }),
+  );
 }
 
 const sheet = (goal: GoalRecord, title: TextKey, body: () => Markup): void =>

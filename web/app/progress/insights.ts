@@ -89,10 +89,11 @@ function finishHTML(): Markup {
   const { dated, lifetime, thisWeek, lastWeek, lastWeekSoFar, span } = stats;
   if (!lifetime) return html`<p>${esc(t('insights.nothingFinishedYet'))}</p>`;
   const said: Markup[] = [];
+  const perDay = Math.round(stats.perDay * 10) / 10;
   if (dated >= 2 && span >= 3)
     said.push(
       statementHTML(
-        t('insights.aboutPerDay', { n: roughly(stats.perDay) }),
+        plural('insights.aboutPerDay', perDay, { n: roughly(perDay) }),
         t('insights.perDayWhy', { count: dated, days: span }),
       ),
     );

@@ -2,7 +2,7 @@
 import { counted } from '../counted.ts';
 
 export default {
-  aboutPerDay: 'About {n} tasks a day',
+  aboutPerDay: counted('About {n} task a day', 'About {n} tasks a day'),
   bestDayIs: '{day} is where most of it lands',
   bestDayWhy: '{n} of {total} finished on that day.',
   biggestLevers: 'Biggest levers',

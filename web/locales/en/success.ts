@@ -1,4 +1,6 @@
 // Confirmations shown as toasts.
+import { counted } from '../counted.ts';
+
 export default {
   accessClosed: 'Access closed.',
   added: 'Added',
@@ -22,7 +24,7 @@ export default {
   emailRemoved: 'Email removed',
   emailRemovedWithMarketing: 'Email removed. Updates are off.',
   goalExtended: 'Moved to {date}.',
-  goalHoursIncreased: 'Now {hours} hours a week.{warning}',
+  goalHoursIncreased: counted('Now {hours} hour a week.{warning}', 'Now {hours} hours a week.{warning}'),
   installed: 'Installed. Open it from your home screen.',
   leftTheBoard: 'Left. Your row is gone from the board.',
   marketingCheckEmail: 'Check your email for the confirmation link.',
