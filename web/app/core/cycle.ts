@@ -116,6 +116,7 @@ export interface Phase {
 interface CyclePhaseReading {
   /** Today's day of the cycle, from 1. */
   day: number;
+  /** None while a period is due. */
   phase: PhaseId | null;
   phases: Phase[];
 }
@@ -129,7 +130,9 @@ export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading 
   const { len } = p;
   const dur = Math.max(1, Math.min(p.dur, len - 3));
   const passed = Math.min(CYCLES_BACK, Math.max(0, Math.floor(dayDiffStr(p.last, today) / len)));
-  const start = addDayStr(p.last, passed * len);
+  // A period that is due but not noted has not begun: nobody is told that they have it.
+  const due = passed === 1 && dayDiffStr(p.next, today) < CYC_OPEN_MAX;
+  const start = due ? today : addDayStr(p.last, passed * len);
   const ovulation = Math.max(dur + 2, len - 14);
   const spans: [PhaseId, number, number][] = [
     ['period', 1, dur],
@@ -141,7 +144,7 @@ export function cyclePhases(record: CycleRecord, today: Day): CyclePhaseReading 
   const day = dayDiffStr(start, today) + 1;
   return {
     day,
-    phase: there.find(([, a, b]) => day >= a && day <= b)?.[0] ?? null,
+    phase: due ? null : (there.find(([, a, b]) => day >= a && day <= b)?.[0] ?? null),
     phases: there.map(([id, a, b]) => ({ id, from: addDayStr(start, a - 1), to: addDayStr(start, b - 1) })),
   };
 }

@@ -60,6 +60,15 @@ test('phases lie around an ovulation two weeks before the next start', () => {
   expect(cyclePhases(of('2025-12-01'), '2026-03-10')).toMatchObject({ day: 16, phase: 'luteal' });
 });
 
+test.each([
+  ['2026-02-11', { day: 28, phase: 'luteal' }],
+  ['2026-02-10', { phase: null, phases: [{ id: 'period', from: '2026-03-10' }, {}, {}, {}] }],
+  ['2026-01-28', { phase: null, phases: [{ id: 'period', from: '2026-03-10' }, {}, {}, {}] }],
+  ['2026-01-27', { day: 15, phase: 'ovulation' }],
+])('a period that is due is not said to have begun: last start %s', (start, reading) => {
+  expect(cyclePhases(of(start), '2026-03-10')).toMatchObject(reading);
+});
+
 test('from Now a period is begun and ended; one forgotten closes by itself', () => {
   expect(cycleNowHTML()).toBe('');
   cycleConsent();
