@@ -188,8 +188,8 @@ export default {
       a: 'The coins and minutes you have earned stay yours, whenever you stop. Coming back after a gap is worth something, too.',
     },
     tasksTab: {
-      q: 'Now and “Remind me later”',
-      a: "Now holds what matters at the moment. What isn't near yet goes under “Remind me later”: out of sight until its day, and then Tolvek asks you about it.",
+      q: 'Now and "Remind me later"',
+      a: 'Now holds what matters at the moment. What can wait goes under "Remind me later": out of sight until its day, and then Tolvek asks you about it.',
     },
     storyYourRoomAnd: {
       q: 'Your harbour and your room',
