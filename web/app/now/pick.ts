@@ -49,8 +49,8 @@ export const nowFirstHTML = (task: TaskRecord): Markup =>
 
 /** Start and Not now are a pair: neither is the wrong answer. */
 export function nowPickHTML(task: TaskRecord): Markup {
-  const more = html`${fiveHTML(task)}${orderHTML()}`;
-  return html`<section class="region card nowpick nowsug"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>
+  const more = fiveHTML(task);
+  return html`<section class="region card nowpick nowsug"><div class="pickhead"><h2 class="section-h">${esc(t('v2.now.suggested'))}</h2>${orderHTML()}</div>
     ${nowRowsHTML([task], { fitted: true })}${part('why', whyHTML(task))}
     <div class="pair"><button type="button" class="btn btn--secondary" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button><button type="button" class="btn btn--secondary" ${press('moveIt')}>${icon('clock-clockwise')}${esc(t('buttons.notNow'))}</button></div>${stepLineHTML(task)}${firstStepHTML(task)}${more && html`<div class="pickmore">${more}</div>`}</section>`;
 }
