@@ -97,7 +97,7 @@ export const WEAK = wordSet(
 );
 /** How somebody or something is. */
 export const STATES = wordSet(
-  'gentle hungry thirsty fine ok okay stupid dumb silly wrong right hard tough tired knackered exhausted shattered ill sick sad angry cross weird dead late early good bad great awful terrible horrible sorry worried stressed bored cold hot busy free happy easy boring annoying ridiculous lovely nice lazy crazy mad broken asleep awake sore numb anxious overwhelmed stuck scared nervous gross ugly home fever headache migraine pain hungover dizzy rough better worse best worst same different pretty half less more enough much many bit kinda so too very quite not idea true false full empty closed open gone ready due impossible possible important urgent long short far near deal fun joke mess nightmare disaster shit crap damn loud quiet genius honest',
+  'proud gentle hungry thirsty fine ok okay stupid dumb silly wrong right hard tough tired knackered exhausted shattered ill sick sad angry cross weird dead late early good bad great awful terrible horrible sorry worried stressed bored cold hot busy free happy easy boring annoying ridiculous lovely nice lazy crazy mad broken asleep awake sore numb anxious overwhelmed stuck scared nervous gross ugly home fever headache migraine pain hungover dizzy rough better worse best worst same different pretty half less more enough much many bit kinda so too very quite not idea true false full empty closed open gone ready due impossible possible important urgent long short far near deal fun joke mess nightmare disaster shit crap damn loud quiet genius honest',
 );
 /** Words without a thing in them. */
 export const SMALL = wordSet(
@@ -105,5 +105,5 @@ export const SMALL = wordSet(
 );
 /** Beside those, what says nothing of a thing that is known already. */
 export const IDLE_TOO = wordSet(
-  "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore through fine needed list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
+  "it's i'd say guess ok okay so really already finally too is are was be been have has had having i've i'm i'll we've we're 's yay omg oops ugh pls actually still wait hey away can could should would will get got ur around probably prob maybe bit quite such very late early earlier ago things stuff another kind must need want wanna sorry whole each rest both mine gone went much many anymore through fine needed asap list plan calendar schedule diary appointments events plans sick except apart else btw goal nothing ouch eur euro euros phone forget let matter lets let's",
 );

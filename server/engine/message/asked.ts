@@ -68,7 +68,7 @@ export const askedOf = (
   if (/\blist$|\b(get|buy|need)\b.* (shops?|store|supermarket)$/.test(s)) return tell('lists', keys);
   if (holds(s, '(did|have) i (\\w+ )*(done|do|finish(ed)?|manage)') && !keys.length && !holds(s, 'to do'))
     return tell('done', [], holds(s, 'today') ? day : {});
-  if (/^(if|should|shall|why|how(?! (much|long|many)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
+  if (/^(if|should|shall|why|how(?! (much|long|many|late)))\b|\b(bad|okay|ok|worth|fine) (if|to)\b/.test(s))
     return tell('unknown', keys);
   // "What have I got before the seminar"
   const beside =
@@ -114,7 +114,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     !says.has('off') &&
     holds(
       s,
-      `don'?t plan (me )?anything|leave me alone|do nothing (today|tomorrow|on)|({i}) (do )?(the|what(?! do)|things?|stuff) .*${NEEDED}|${NEEDED} .*only`,
+      `don'?t plan (me )?anything|leave me alone|do nothing (today|tomorrow|on)|({i}) (do )?(the|what(?! do)|things?|stuff) .*${NEEDED}|${NEEDED} .*only|only ${NEEDED}`,
     )
   )
     return of(when.day);

@@ -41,7 +41,7 @@ for (const line of [
   'size more longer takes taking take needs shorter shorten extend half',
   'keep leave stays stay',
   'start started starts starting begin begun continue',
-  'do finish make making doing use gonna going go manage face attend come try',
+  'do finish make making happening doing use gonna going go manage face attend come try',
 ]) {
   const words = line.split(' ');
   for (const word of words) SENSES.set(word, words[0] as Sense);
@@ -176,7 +176,12 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       const { until = day.from } = day as { until?: number };
       dayTo = next;
       if (was) c.says.add('move');
-      if (before === 'by' && holds(c.s, 'finish|done|ready') && !c.stray.length && !c.says.has('not'))
+      if (
+        before === 'by' &&
+        (holds(c.s, 'finish|done|ready') || (c.names.length && !c.says.size)) &&
+        !c.stray.length &&
+        !c.says.has('not')
+      )
         c.says.add('due');
       // "Monday's interview", "Saturday shift": the day it is on
       const theirs = c.names.some((one) => one.from === next && one.of.length > 1);
@@ -184,7 +189,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       // "Moved to Tuesdays for good"
       c.weekly ||= owned && t[next]!.raw === 's' && is(t[next + 1]?.w, '(for|at|from|now|and|instead|\\W)?');
       if (was || theirs || (owned && !c.weekly)) when.on = day.from;
-      else {
+      else if (!(when.day! >= day.from && when.day! < until)) {
         // Of two days the first is where it was: "can't do Friday, can we do it Monday"
         if (when.day) when.on ??= when.day;
         Object.assign(when, { day: day.from, last: until, named: /name|short/.test(day.form) });
@@ -242,7 +247,8 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       else if (
         /[\p{L}\p{N}]/u.test(w) &&
         (!IDLE.has(w) || w === 'went' || /^(wh|how$)/.test(w)) &&
-        !is(w, '\\d+k?')
+        !is(w, '\\d+k?') &&
+        !(w === 'place' && /^tak/.test(before))
       ) {
         c.odd.push(w);
         // "Jo cancelled our coffee" tells who

@@ -99,7 +99,7 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
   // "on the phone" names no call
   const like = t.map((x, i) =>
     x.kind === 'word' || x.kind === 'number'
-      ? t[i - 1]?.w === 'the' && (x.w === 'phone' || (t[i - 2]?.w === 'on' && is(x.w, 'train|bus')))
+      ? is(t[i - 1]?.w, 'the|my') && (x.w === 'phone' || (t[i - 2]?.w === 'on' && is(x.w, 'train|bus')))
         ? []
         : wordsLike(x.w, index)
       : [],

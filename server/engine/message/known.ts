@@ -209,6 +209,8 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     };
     return [{ op: { action: 'stay', keys: [first.key] }, work }];
   }
+  // "No more physics, I dropped the class"
+  if ((c.names[0]?.of.length ?? 0) > 1 && is(r.did ?? '', 'remove') && !dated) return [];
   // "If I skip gym, can I finish taxes"
   if (
     r.op?.action === 'tell' &&
@@ -221,7 +223,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return [];
   // "45 min on taxes just now", "two hours of Kant behind me"
   if (named && size && isTask && when.day && !says.size && !has('done')) return left();
-  if (named && size && !dated && holds(s, 'behind me|just now|so far|last night'))
+  if (named && size && !dated && holds(s, 'behind me|just now|so far|last night|into'))
     return each('done', { minutes: size });
   const asked = askedOf(c, keys, at, first) ?? wholeDay(c, keys, m);
   if (asked) return [{ op: asked }];
@@ -241,7 +243,11 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (when.till && !says.size && things.some((of) => of.length > 1)) return null;
   if (over && named && odd.length < 2)
     return each('put', { ...on, ...date, ...start, ...(ever && { all: true }) });
-  if (NEW.test(s) || (named && startsNew(r.line.t, c)) || (says.has('not') && c.s.length < 4 && !r.did))
+  if (
+    NEW.test(s) ||
+    (named && !holds(s, 'forward') && startsNew(r.line.t, c)) ||
+    (says.has('not') && c.s.length < 4 && !r.did)
+  )
     return null;
   const often = c.weekly || holds(s, 'every|(dai|week|month)ly|times a');
   const away = off && !has('skip');
@@ -253,7 +259,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
         op: { action: 'dayOff', keys: [], day: dayText(when.on ?? when.day), last: dayText(when.last!) },
       },
     ];
-  if (!named && /^(the )?same (time|place|day)\b/.test(s)) return [];
+  if (!named && !when.day && /^(the )?same (time|place|day)\b/.test(s)) return [];
   if (!named && r.did && is(s, '(({i}|for) )+this (week|time|once)|every week')) return [];
   if (is(s, '(please )?undo( (it|that|this|please|the last (one|thing|change)))*'))
     return [{ op: { action: 'undo', keys: [] } }];
@@ -289,6 +295,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (
       odd.length ||
       !c.alone ||
+      holds(s, 'nothing') ||
       !(has('done') || (has('move') && dated && holds(s, 'it|that|this')) || holds(s, 'not that one'))
     )
       return null;
@@ -308,7 +315,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   const all = every ? { all: true as const } : {};
   const stay = (): Made[] => each('stay');
   const not = has('not', 'cant') || holds(s, 'too much');
-  if (often && !has('off', 'skip', 'done')) return null;
+  if (often && !has('off', 'skip', 'done', 'bin')) return null;
   // "The kitchen after the seminar"
   const [, other] = c.names;
   const beside =
@@ -357,6 +364,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
       is(s, "(i |i've |just |finally )*(got|did|done|have|had) (all )?(the |my )?\\w+")) ||
     (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
     holds(s, "(have|had|i've|ive) finish") ||
+    (first!.sort === 'routine' && holds(s, 'had')) ||
     (isTask && /('s| is| are) (in|over)$|\bgone (out|in|off|through)\b/.test(s));
   const ahead = when.day && when.day > m.today;
   // "Essay tomorrow, I can't look at it any more": why, behind the day it goes to
@@ -379,7 +387,9 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // "She wants the slides on Monday"
   if (named && isTask && when.last && c.stray.length && holds(s, '(wants?|expects?) (the|my|it|that)'))
     return each('dueOn', { deadline: dayText(when.last) });
-  if (has('due') && when.last) return each('dueOn', { deadline: dayText(when.last!) });
+  if (isTask && has('due') && at && !when.day && named) return each('first');
+  if (has('due') && when.by) return left();
+  if (has('due') && when.last && !attended) return each('dueOn', { deadline: dayText(when.last!) });
   if (
     done &&
     !size &&
@@ -424,12 +434,14 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     !dated
   )
     return each('remove');
-  if (has('start', 'do') && !not && !attended && /\b(now|today no matter what)$/.test(s) && named)
+  if (has('start', 'do') && !not && !attended && /\b(now|asap|today no matter what)$/.test(s) && named)
     return each('first');
   if (has('keep') && !has('start') && !has('size')) return stay();
   if (has('not') && (done || has('start'))) return stay();
   // "Kitchen: nope, tomorrow"
   if (isTask && ahead && /\b(nope|nah|no) \S+$/.test(s)) return put();
+  // "Slides till four" begins them
+  if (isTask && at && !when.day && !says.size && holds(s, 'till?|until')) return each('first');
   // "Mum can't be reached before 7"
   if (named && isTask && not && at && holds(s, 'before|until|till?')) return put();
   if (
@@ -437,12 +449,26 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     has('bin') ||
     holds(s, 'take (it|them|that) (out|off)')
   )
-    return each(attended && !(has('bin') && every) && !(ever && !dated) ? 'miss' : 'remove', day);
+    // "Delete my runs this week" takes them off it, and no more
+    return each(
+      attended && !(has('bin') && every) && !(ever && !dated)
+        ? 'miss'
+        : (dated || when.on) && named
+          ? 'away'
+          : 'remove',
+      day,
+    );
   if (has('missed') && attended && when.on && has('do', 'move')) return put({ again: true });
   if (has('missed')) return stay();
   // "Ana can't do Friday": when else is asked
   const who = named && r.line.t[c.names[0]!.from]!.w;
-  if (who && has('cant') && s.includes(`${who} can`) && first!.name.toLowerCase().endsWith(` with ${who}`))
+  if (
+    who &&
+    has('cant') &&
+    s.includes(`${who} can`) &&
+    / with /.test(first!.name) &&
+    first!.name.toLowerCase().endsWith(` ${who}`)
+  )
     return each('put');
   const part = partOf(s);
   if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
@@ -498,6 +524,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && attended && !odd.length && !says.size) {
     if (at && (once || !when.day || when.day === stands)) return put();
     if (!at && when.day === dayNumber(first.day)) return stay();
+    if (!at && dated && holds(s, 'this week')) return put();
     // Told as it stands
     if (at === first.at && when.named && (when.day! - stands) % 7 === 0) return stay();
   }
@@ -520,7 +547,7 @@ const NEW =
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
-  if (on && is(on.w, 'on|about') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
+  if (on && is(on.w, 'on|about|for') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   let i = c.from;
   while (i < c.to && IDLE.has(t[i]!.w)) i++;
   const { from } = c.names[0]!;
@@ -633,15 +660,22 @@ export const knownIn = (
   // "Put physics and slides on Sunday"
   clauses.forEach((c, i) => {
     const next = clauses[i + 1];
-    if (c.names.length && c.says.has('move') && !hasWhen(c) && next?.joint === 'and' && next.names.length)
-      if (!next.says.size) Object.assign(c.when, next.when);
+    if (
+      c.names.length &&
+      /move|bin/.test([...c.says].join()) &&
+      !hasWhen(c) &&
+      next?.joint === 'and' &&
+      next.names.length
+    )
+      if (!next.says.size || next.when.on) Object.assign(c.when, next.when);
   });
   const made = clauses.map((c, i) => {
     const before = i ? clauses[i - 1] : undefined;
     const shares =
       isBare(c) &&
       !c.when.till &&
-      !(r.did === 'done' && c.when.day! > m.today) && // "kitchen done, mum tomorrow"
+      // "kitchen done, mum tomorrow", "paid the rent, now the essay"
+      !(r.did === 'done' && (c.when.day! > m.today || holds(c.s, 'now|next|then'))) &&
       joined(c) &&
       !(/away|stay/.test(r.did ?? '') && hasWhen(c) && c.joint === ',') && // "the bike can wait, physics today"
       !!before &&
@@ -665,7 +699,7 @@ export const knownIn = (
     // "cancel gym and yoga tomorrow"
     if (shared && c.when.day && !hasWhen(before!) && r.did === 'miss') Object.assign(r.op!, daysOf(c));
     const ops = shared ?? changesIn(c, r);
-    if (c.names.length) r.last = c.names[0]!.of;
+    if (c.names.length) r.last = ops || !startsNew(t, c) ? c.names[0]!.of : null;
     r.did = ops ? (ops.at(-1)?.op.action ?? r.did) : null;
     if (ops?.length) r.op = ops.at(-1)!.op;
     return ops;

@@ -48,7 +48,7 @@ export const fromParse = (given: unknown, context: unknown): Message => {
     index ??= indexOf(known);
     return namesIn(t.slice(0, 4), known, index).some(
       ({ from, to }) =>
-        !from && (to < t.length ? !(t[to + 1] && is(t[to]!.w, 'on|about')) : found.length > 0),
+        !from && (to < t.length ? !(t[to + 1] && is(t[to]!.w, 'on|about|for')) : found.length > 0),
     );
   };
   const items = message.items.map((item) => talkOf(item, m, found.length > 0, isKnown) ?? item);
@@ -143,6 +143,7 @@ const AGAIN = new RegExp(`(\\d+ (\\w+ of \\S+) ${DAY}) and (\\d+) (?=${DAY})`, '
 const plain = (said: string): string => {
   const text = said
     .replace(HELP, '')
+    .replace(/(?<=\S (today|tomorrow|\w+day)): (?=\d)/gi, ' ')
     .replace(/^from \w+ (?=i need )/i, '')
     .replace(DONE_ALL, (_, word, all) => all.replace(/(?=, | and |$)/g, ` ${word}`))
     .replace(/\b(at|by|in) like (?=\d|half|quarter)/gi, '$1 ')

@@ -585,6 +585,45 @@ const SAID: [said: string, answer: string, ...changes: string[]][] = [
     'Gym (Monday and Friday) is changed.',
     '+ [week] Gym: every Mon 17:00-18:00; every Fri 17:00-18:00',
   ],
+  // What belongs to another thing, and what goes off a day only
+  [
+    'essay for english, 1200 words, due in 10 days',
+    'Added: Essay for english, 1200 words (due 24 Oct). 5 pieces in all. One day is carrying more than it usually holds.',
+    '+ Essay for english, 1200 words: Wed 14 Oct 50m, due Sat 24 Oct; Thu 15 Oct 50m, due Sat 24 Oct; Fri 16 Oct 50m, due Sat 24 Oct; Sat 17 Oct 50m, due Sat 24 Oct; Sun 18 Oct 50m, due Sat 24 Oct',
+  ],
+  [
+    'slides by wednesday please',
+    'Presentation slides (due 21 Oct) is changed.',
+    '+ Presentation slides: Wed 14 Oct 50m, due Wed 21 Oct; Thu 15 Oct 50m, due Wed 21 Oct; Fri 16 Oct 50m, due Wed 21 Oct; Sat 17 Oct 50m, due Wed 21 Oct; Sun 18 Oct 50m, due Wed 21 Oct',
+  ],
+  [
+    'remove laundry and groceries from today',
+    'Laundry is off that day. It comes back on Sunday. Groceries is off that day. It comes back on Sunday.',
+    '+ Laundry: Sun 18 Oct 30m',
+    '+ Groceries: Sun 18 Oct 20m, milk+eggs+bread',
+  ],
+  [
+    'paid the rent and booked the tickets, now the essay',
+    'Pay rent is done. Book train tickets is done. Next up: Essay on Kant.',
+    '+ Pay rent: done, due Thu 15 OctT18:00',
+    '+ Book train tickets: done',
+  ],
+  ['no more physics, i dropped the class', 'Physics problem set is off your plan.', '- Physics problem set'],
+  [
+    'seminar got moved to thursday 2pm this week',
+    'Seminar Statistics moved from Wednesday 14 October at 14:00 to Thursday 15 October at 14:00.',
+    '+ [week] Seminar Statistics: every Wed 14:00-15:30 not Wed 14 Oct; Thu 15 Oct 14:00-15:30',
+  ],
+  [
+    'landlord cant do today, same time tmrw',
+    'Call with the landlord moved from Wednesday 14 October at 16:00 to Thursday 15 October at 16:00.',
+    '+ Call with the landlord: Thu 15 Oct 16:00 15m',
+  ],
+  [
+    'one hour into the slides',
+    '1h of Presentation slides is done, 3h 10m is left.',
+    '+ Presentation slides: done, due Thu 22 Oct; Thu 15 Oct 50m, due Thu 22 Oct; Fri 16 Oct 50m, due Thu 22 Oct; Sat 17 Oct 50m, due Thu 22 Oct; Sun 18 Oct 50m, due Thu 22 Oct',
+  ],
 ];
 
 test.skipIf(file).each(SAID)('%s', async (said, answer, ...changes) => {
