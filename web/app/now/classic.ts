@@ -1,9 +1,10 @@
 // Now without its harbour: a greeting, the one task with all that is known of it, and what comes after.
 import { board } from '../base/board.ts';
+import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm, minutesText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { plural, t, uiLocale } from '../base/words.ts';
+import { dayText, plural, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { offline } from '../core/sync/network.ts';
 import { catLabel, type TaskRecord } from '../core/task.ts';
@@ -43,21 +44,27 @@ const LENGTHS = [25, 50, 90] as const;
 /** Minutes of the sitting that the card speaks of. */
 const lengthOf = (task: TaskRecord) => (task.blockMin ? S.blockCfg.len : howLong(task).sitting);
 
-function factsHTML(task: TaskRecord): Markup {
+function sizeOf(task: TaskRecord): string[] {
+  if (task.checkin) {
+    const day = dayText(task.day ?? todayStr(), { day: 'numeric', month: 'short' });
+    return [[task.planWith, day].filter(Boolean).join(', '), t('labels.oneMessage')];
+  }
+  if (task.blockMin)
+    return [
+      t('v2.classic.today', { time: fmtHm(task.blockMin) }),
+      t('v2.classic.rhythm', { len: S.blockCfg.len, rest: S.blockCfg.shortBreak }),
+    ];
   const left = task.sessionsLeft ?? 1;
-  const said = task.blockMin
-    ? [
-        t('v2.classic.today', { time: fmtHm(task.blockMin) }),
-        t('v2.classic.rhythm', { len: S.blockCfg.len, rest: S.blockCfg.shortBreak }),
-      ]
-    : [
-        `${howLong(task).sitting} ${t('labels.minSession')}`,
-        left > 1
-          ? t('v2.classic.left', { count: left })
-          : t((task.sessionsTotal ?? 1) > 1 ? 'v2.classic.final' : 'v2.classic.one'),
-      ];
-  return html`<p class="row-meta">${facts([...said.map(esc), cutoffHTML(task)])}</p>`;
+  return [
+    `${howLong(task).sitting} ${t('labels.minSession')}`,
+    left > 1
+      ? t('v2.classic.left', { count: left })
+      : t((task.sessionsTotal ?? 1) > 1 ? 'v2.classic.final' : 'v2.classic.one'),
+  ];
 }
+
+const factsHTML = (task: TaskRecord): Markup =>
+  html`<p class="row-meta">${facts([...sizeOf(task).map(esc), cutoffHTML(task)])}</p>`;
 
 function progressHTML(task: TaskRecord): Markup {
   const share = blockProgress(task);
@@ -82,16 +89,25 @@ function multipliersHTML(task: TaskRecord): Markup {
     : NONE;
 }
 
-function leadHTML(task: TaskRecord): Markup {
+function startHTML(task: TaskRecord): Markup {
   const current = lengthOf(task);
   const lengths = LENGTHS.map((len) => {
     const on = len === current;
     return html`<button type="button" class="${on && ('on' as Markup)}" aria-pressed="${esc(String(on))}" ${press('setLen', len)}>${esc(minutesText(len))}</button>`;
   });
-  return html`<section class="region card nowpick nowsug"><p class="region-aside">${esc(`${catLabel(task.cat)} · ${t('v2.classic.now', { why: whyNow(task) })}`)}</p>
+  return html`<button type="button" class="btn btn--primary btn--full" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>
+    ${multipliersHTML(task)}<div class="seg" role="group" aria-label="${esc(t('v2.classic.length'))}">${lengths}</div>`;
+}
+
+/** What somebody else was to have ready is asked about: it has no length. */
+const askHTML = (): Markup =>
+  html`<button type="button" class="btn btn--primary btn--full" ${press('beginNow')}>${esc(t('team.hasItArrived'))}</button>`;
+
+function leadHTML(task: TaskRecord): Markup {
+  const kind = task.checkin ? t('v2.session.waitingOnSomeone') : catLabel(task.cat);
+  return html`<section class="region card nowpick nowsug"><p class="region-aside">${esc(`${kind} · ${t('v2.classic.now', { why: whyNow(task) })}`)}</p>
     <h2 class="screen-title">${esc(task.name)}</h2>${factsHTML(task)}${progressHTML(task)}${forwardHTML(task)}
-    <button type="button" class="btn btn--primary btn--full" ${press('beginNow')}>${icon('play', { fill: true })}${esc(t('buttons.start'))}</button>
-    ${multipliersHTML(task)}<div class="seg" role="group" aria-label="${esc(t('v2.classic.length'))}">${lengths}</div>
+    ${task.checkin ? askHTML() : startHTML(task)}
     <div class="pair"><button type="button" class="btn btn--tertiary" ${press('moveIt')}>${esc(t('buttons.notNowMoveIt'))}</button><button type="button" class="btn btn--tertiary" ${press('sailNow')}>${esc(t('buttons.somethingElseSailNow'))}</button></div></section>`;
 }
 
@@ -100,11 +116,13 @@ function nextUpHTML(list: readonly TaskRecord[]): Markup {
   return html`${list.map((task) => {
     const share = blockProgress(task);
     const left = task.sessionsLeft ?? 1;
-    const size = share
-      ? t('v2.classic.toGo', { time: fmtHm(share.left) })
-      : left > 1
-        ? plural('v2.insights.sessionsN', left)
-        : t('v2.classic.min', { min: howLong(task).sitting });
+    const size = task.checkin
+      ? t('v2.classic.waiting')
+      : share
+        ? t('v2.classic.toGo', { time: fmtHm(share.left) })
+        : left > 1
+          ? plural('v2.insights.sessionsN', left)
+          : t('v2.classic.min', { min: howLong(task).sitting });
     const at = isTimed(task) && esc(t('v2.why.at', { time: String(task.at) }));
     return html`<div class="row"><span class="row-main"><span class="row-name">${esc(task.name)}</span><span class="row-meta">${facts([esc(catLabel(task.cat)), at, esc(size), cutoffHTML(task)])}</span></span></div>`;
   })}`;

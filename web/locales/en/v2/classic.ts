@@ -19,4 +19,5 @@ export default {
   rhythm: '{len}m on, {rest}m off',
   today: '{time} today',
   toGo: '{time} to go',
+  waiting: 'waiting on someone',
 } as const;
