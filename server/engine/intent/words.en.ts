@@ -101,7 +101,7 @@ export const STATES = wordSet(
 );
 /** Words without a thing in them. */
 export const SMALL = wordSet(
-  'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing things soon later anyway sure like well please thanks oh ah hm lol haha when where what why how who until till before after since while am pm k x undo bed ever every each',
+  'a an the my your our his her their one ones two three some any all other again then than now here there back up down out off on in at to for of from with by about as and or but if no yes nah yeah just only even also day days week weeks month time times today tonight tomorrow yesterday morning afternoon evening night instead first next last it that this them him me us you way thing things soon later anyway sure like well please thanks oh ah hm lol haha when where what why how who until till before after since while am pm k x undo bed ever every each finally',
 );
 /** Beside those, what says nothing of a thing that is known already. */
 export const IDLE_TOO = wordSet(

@@ -11,7 +11,7 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^((and|wait|so|ok|but|um|hey|oh|no) )*((tell|show) me (?=what'?s|when|where|about)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did (i|you)|will i|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for) )|free(?= (on|at|this|next|\w+day|to\w+)\b))\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no) )*((tell|show) me (?=what'?s|when|where|about)|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did (i|you)|will i|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
@@ -93,7 +93,7 @@ export const askedOf = (
 };
 
 const LIGHTER =
-  /\b(make|keep|lighten|too|way)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
+  /\bdo less\b|\b(make|keep|lighten|too|way)\b.*\b(easier|lighter|shorter|smaller|small|light|less|full|packed|easy|short|busy)\b|\blighten\b/;
 const NEEDED = '\\b(easy|urgent|important|necessary|essential|(has|have) to)\\b';
 const ALL =
   'everything|all|rest|stuff|things|schedule|calendar|plans|events|appointments|meetings|(my|whole) day';
@@ -107,6 +107,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
     ...more,
   });
   if (holds(s, '(easy|small|short|quick)\\b.*\\bfirst')) return { action: 'first', keys: [] };
+  if (/\bput (everything|it all) back$/.test(s)) return { action: 'undo', keys: [] };
   if (when.time && holds(s, 'leave me alone')) return null;
   // "Only what really has to happen today", "the easy ones only"
   if (
@@ -146,6 +147,7 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
   }
   if (holds(s, 'whatever can')) return of(when.day);
   if (!holds(s, ALL) || odd.length > 2) return null;
-  if (when.day && says.has('move') && /\b(to|till?|until) /.test(s)) return of(when.on, when.day);
+  if (when.day && (says.has('move') || /^(everything|all) to /.test(s)) && /\b(to|till?|until) /.test(s))
+    return of(when.on, when.day);
   return says.has('move') || says.has('later') || holds(s, 'other day') ? of(when.day) : null;
 }

@@ -165,7 +165,10 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     const hour = size || day ? null : read(time);
     // "Sunday 10-3" begins at ten
     const end = new Place(line, next);
-    const till = hour && end.eat(was || c.says.has('move') ? '-' : '-|to|till?|until') ? time(end) : null;
+    const till =
+      hour && end.eat((was && before !== 'from') || c.says.has('move') ? '-' : '-|to|till?|until')
+        ? time(end)
+        : null;
     const days =
       size || day || hour || !holds(c.s, 'back|later|forward|earlier|extra|away|holiday') ? null : read(span);
     if (size && c.size && holds(c.s, '(sitting|block|session|chunk)s?')) c.sitting = size;
@@ -201,11 +204,12 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
     ) {
       if (till) {
         when.till = till;
+        when.time ??= hour;
         next = end.i;
       }
       if (before === 'from') when.from = hour;
-      if (was) c.says.add('move');
-      else when.time ??= hour;
+      if (!was) when.time ??= hour;
+      else if (!till) c.says.add('move');
     } else if (days) when.by = days.n * days.unit * (holds(c.s, 'earlier|forward') ? -1 : 1);
     else {
       next = i + 1;

@@ -37,7 +37,7 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   )
     return false;
   if (is(first, 'dont|stop|let|tell|show|give|keep|make') && words.includes('me')) return false;
-  if (/^\d/.test(first) && words.includes('before')) return false; // "remind me an hour before"
+  if (/^\d/.test(first) && words.some((word) => is(word, 'before|after'))) return false; // "remind me an hour before"
   if (is(words.join(' '), '(dont|stop) \\w+ (it|that|them|this)')) return false;
   // "Move my", "nag me": half a thought
   if (words.length === 2 && is(words[1]!, 'my|the|an?|your|our|to|for|with|me')) return false;

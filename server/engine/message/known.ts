@@ -417,6 +417,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (/\b(more (h|m)|(hours?|minutes?) more|another|extra|on top)/.test(s) && !/^(i|we)\b|\bonly\b/.test(s))
       return each('size', { total: size, more: true });
     // "Do Kant for half an hour" begins it, and makes it no shorter
+    if (named && isTask && !odd.length && !says.size && /\bfor\b|\bnow$/.test(s)) return each('first');
     if (named && !has('size') && /^((i'?ll|let me|just|now|then|ok) )*(do|start|work on) .*\bfor\b/.test(s))
       return each('first');
     if (has('size', 'not') || (has('do') && named) || holds(s, 'is|are|still|only'))
