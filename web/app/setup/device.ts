@@ -145,7 +145,7 @@ function setupList(): Step[] {
       body: () =>
         html`<input class="input" id="setupname" autocomplete="given-name" maxlength="40" aria-labelledby="setuptitle" placeholder="${esc(t('forms.yourFirstName'))}" value="${esc(S.name)}" ${on('input', 'acctName', VALUE)}>`,
     },
-    { id: 'place', title: t('setup.device.place.t'), line: t('help.locationPurpose'), body: placeHTML },
+    { id: 'place', title: t('setup.device.place.t'), line: t('setup.device.place.b'), body: placeHTML },
     !sounded && {
       id: 'sound',
       title: t('setup.device.sound.t'),

@@ -34,6 +34,7 @@ export default {
     },
     notifOn: 'On.',
     place: {
+      b: 'Your city sets the sunrise over the harbour and the numbers to call in need.',
       t: 'Where are you?',
     },
     savedBoth: 'You already saved these. One tap each installs them here.',
