@@ -2,17 +2,30 @@
 // with. It first says how well it judges sentences that it has not learned from.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { pack, stretches, sum, unpack, WEIGHED } from '../server/base/crisis-weigh.ts';
+import {
+  clauses,
+  HEARD,
+  pack,
+  stepOf,
+  stretches,
+  sum,
+  unpack,
+  WEIGHED,
+} from '../server/base/crisis-weigh.ts';
 
 const base = resolve(import.meta.dirname, '../server/base');
 const ROUNDS = 6;
-/** So often all is learned again with more of what was judged wrongly. */
-const MORE = 2;
-const [NUDGE, PATIENCE] = [0.1, 20];
+const [NUDGE, PATIENCE] = [0.3, 20];
 /** A cry that is missed costs more than help that nobody needed. */
-const COST = 4.5;
+const COST = 2;
 /** Tolvek's own words teach less than what people said. */
-const OWN = 0.3;
+const OWN = 0.1;
+/**
+ * People say several things at once. So that a long story doesn't sound like danger for its length, and a cry is heard in
+ * the middle of one, so many pairs of sentences are learned as well: two ordinary ones, and a dangerous one beside another.
+ * Of ordinary ones the clauses are learned, too: each of them has to be harmless by itself.
+ */
+const [PAIRS, CRIES] = [60_000, 40_000];
 /** How fast weights move, and how fast they fade that nothing confirms. */
 const [RATE, FADE] = [0.2, 1e-3];
 
@@ -65,10 +78,14 @@ const lines: Line[] = [
 ];
 
 let seed = 5;
+function random(): number {
+  seed = (seed * 48271) % 2147483647;
+  return seed / 2147483647;
+}
+
 function shuffle<T>(row: T[]): void {
   for (let i = row.length - 1; i > 0; i--) {
-    seed = (seed * 48271) % 2147483647;
-    const j = seed % (i + 1);
+    const j = Math.floor(random() * (i + 1));
     [row[i], row[j]] = [row[j]!, row[i]!];
   }
 }
@@ -98,23 +115,34 @@ function learn(from: readonly Line[]): Float64Array {
   return average;
 }
 
-/** What is judged wrongly even so is learned like something that is said often. */
+function mixed(from: readonly Line[]): Line[] {
+  const said = from.filter(({ own }) => !own);
+  const [cries, others] = [said.filter((x) => x.danger), said.filter((x) => !x.danger)];
+  const one = (row: readonly Line[]) => row[Math.floor(random() * row.length)]!.text;
+  const two = (first: string, second: string) => `${first}${random() < 0.5 ? ',' : '.'} ${second}`;
+  const beside = () => (random() < 0.5 ? two(one(cries), one(others)) : two(one(others), one(cries)));
+  return [
+    ...others.flatMap(({ text }) => clauses(text).filter((clause) => clause !== text)).map(line(false)),
+    ...Array.from({ length: PAIRS }, () => line(false)(two(one(others), one(others)))),
+    ...Array.from({ length: CRIES }, () => line(true)(beside())),
+  ];
+}
+
 function learnAll(from: readonly Line[]): string {
-  const all = [...from];
-  let weights = learn(all);
-  for (let times = 0; times < MORE; times++) {
-    for (const x of from) if (sum(x.parts, weights) > 0 !== x.danger) all.push(x, x);
-    weights = learn(all);
-  }
+  const weights = learn([...from, ...mixed(from)]);
   // What is known should be judged rightly: for the last few a little more or less weight on their own parts is enough.
+  // The step stays as it is meanwhile: with another one, thousands of weights would be rounded the other way.
+  const step = stepOf(weights);
+  const often = new Float64Array(WEIGHED);
+  for (const { parts } of from) for (const part of parts) often[part]!++;
   for (let times = 0; ; times++) {
-    const packed = pack(weights);
+    const packed = pack(weights, step);
     const kept = unpack(packed);
-    const wrong = from.filter((x) => !x.own && sum(x.parts, kept) > 0 !== x.danger);
+    const wrong = from.filter((x) => !x.own && sum(x.parts, kept) > HEARD !== x.danger);
     const done = times > PATIENCE && !wrong.some((x) => x.danger);
     if (!wrong.length || done || times > 5 * PATIENCE) return packed;
     for (const { parts, danger: is } of wrong)
-      for (const part of parts) weights[part]! += is ? NUDGE : -NUDGE / 2;
+      for (const part of parts) weights[part]! += (is ? NUDGE : -NUDGE / 2) / Math.sqrt(often[part]!);
   }
 }
 
@@ -124,7 +152,7 @@ const few = process.argv.includes('--quick') ? 0 : FOLDS;
 for (let fold = 0; fold < few; fold++) {
   const weights = unpack(learnAll(lines.filter((_, i) => i % FOLDS !== fold)));
   for (const { parts, danger: is } of lines.filter((x, i) => !x.own && i % FOLDS === fold)) {
-    const heard = sum(parts, weights) > 0;
+    const heard = sum(parts, weights) > HEARD;
     if (is && !heard) missed++;
     if (!is && heard) caught++;
   }

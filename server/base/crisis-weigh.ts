@@ -8,7 +8,7 @@ import { WEIGHTS } from './crisis-weights.ts';
 import { saysOf } from './crisis-words.ts';
 
 /** So many weights there are. Parts that meet in one share it, which does little harm: most of them say next to nothing. */
-export const WEIGHED = 1 << 18;
+export const WEIGHED = 1 << 19;
 
 /** The weight that a part has: a number made from its letters. */
 function placeOf(part: string): number {
@@ -84,11 +84,15 @@ export function sum(parts: ArrayLike<number>, weights: ArrayLike<number>): numbe
 const [MOST, FIRST] = [3, '('.charCodeAt(0)];
 const STEPS = 2 * MOST + 1;
 /** One step, in what the weights differ by. */
-const STEP = 0.8;
+const STEP = 1.1;
 
-export function pack(weights: Float64Array): string {
-  // The step that loses least: a bit under what the weights differ by.
-  const step = Math.sqrt(weights.reduce((all, weight) => all + weight * weight, 0) / weights.length) * STEP;
+/** The step that loses least: about what the weights differ by that say anything. */
+export function stepOf(weights: Float64Array): number {
+  const said = weights.filter((weight) => Math.abs(weight) > 1e-3);
+  return Math.sqrt(said.reduce((all, weight) => all + weight * weight, 0) / said.length) * STEP;
+}
+
+export function pack(weights: Float64Array, step: number): string {
   const steps = Array.from(
     weights,
     (weight) => Math.max(-MOST, Math.min(MOST, Math.round(weight / step))) + MOST,
@@ -109,10 +113,26 @@ export function unpack(kept: string): Int8Array {
   return weights;
 }
 
+/** From here on it sounds like danger. Below it are stories of an ordinary bad day. */
+export const HEARD = 0.8;
+
 let weights: Int8Array | undefined;
+
+/** What is said at once, beside other things. */
+export const clauses = (text: string): string[] =>
+  text
+    .split(/[,;.!?\n]+|\b(?:but|and|und|aber|et|mais|y|pero|e|ma|en|maar|i|ale)\b/i)
+    .map((clause) => clause.trim())
+    .filter((clause) => clause.length > 5);
+
+/** A cry among many ordinary words is drowned by them. By itself it has to be plain. */
+const PLAIN = 4;
+
+const heaviest = (text: string): number =>
+  Math.max(...stretches(text).map((parts) => sum(parts, weights!))) - HEARD;
 
 /** Above zero it sounds like danger. */
 export function weigh(text: string): number {
   weights ??= unpack(WEIGHTS);
-  return Math.max(...stretches(text).map((parts) => sum(parts, weights!)));
+  return Math.max(heaviest(text), ...clauses(text).map((clause) => heaviest(clause) - PLAIN));
 }
