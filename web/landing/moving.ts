@@ -87,6 +87,8 @@ function followPointer(back: HTMLElement, front: HTMLElement): void {
     },
     { passive: true },
   );
+  for (const kind of ['pointerdown', 'pointerup', 'pointercancel'] as const)
+    addEventListener(kind, () => front.classList.toggle('is-down', kind === 'pointerdown'));
   document.documentElement.addEventListener('pointerleave', () => {
     front.classList.remove('is-on');
     back.classList.remove('is-on');

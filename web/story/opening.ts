@@ -149,7 +149,7 @@ export const opening =
 <svg id="scene" viewBox="0 0 1200 640" preserveAspectRatio="xMidYMax slice" aria-hidden="true" focusable="false">
 <defs>${sky('sk1', ['0', '#2A333F'], ['1', '#4B5868'])}${sky('sk2', ['0', '#13283A'], ['.6', '#1E3447'], ['1', '#3C5A6E'])}${sky('se1', ['0', '#3A4756'], ['1', '#1E2630'])}${sky('se2', ['0', '#1A3040'], ['1', '#0B1A26'])}</defs>
 ${rect(-1200, 0, 3600, 640, 0, 'url(#sk1)')}${part('night', rect(-1200, 0, 3600, 640, 0, 'url(#sk2)'))}${part('stars', stars(), 'g', ' fill="#fff"')}
-${part('storm', `${ellipses('#46525F', [640, 96, 140, 44], [830, 76, 170, 54], [1010, 100, 150, 46])}${ellipses('#566376', [560, 124, 100, 32], [720, 118, 130, 38], [900, 122, 140, 40], [1070, 128, 110, 34])}<g stroke="#AEBFD0" stroke-width="1.4" opacity=".5">${rain()}</g>`)}
+${part('storm', `${ellipses('#46525F', [640, 96, 140, 44], [830, 76, 170, 54], [1010, 100, 150, 46])}${ellipses('#566376', [560, 124, 100, 32], [720, 118, 130, 38], [900, 122, 150, 40], [1070, 128, 110, 34])}<g stroke="#AEBFD0" stroke-width="1.4" opacity=".5">${rain()}</g>`)}
 ${rect(-1200, 496, 3600, 144, 0, 'url(#se1)')}${part('nightsea', rect(-1200, 496, 3600, 144, 0, 'url(#se2)'))}${waves()}
 <path fill="#161D27" d="M688 524q10-46 54-50l136-4q38 6 48 54z"/>
 ${cards()}

@@ -15,6 +15,10 @@ function keyframes(stops: readonly Stop[]): Keyframe[] {
   return whole.map(({ at, easing = CURVE, ...look }) => ({ ...look, easing, offset: at / LENGTH }));
 }
 
+/** One part on the timeline: it holds its first look until it moves, and its last one after. */
+const tl = (part: HTMLElement, stops: readonly Stop[]): Animation =>
+  part.animate(keyframes(stops), { duration: LENGTH, fill: 'both' });
+
 /** The region that carries the action stays in view on every shape of window. */
 export function regionFor(width: number, height: number, window: number): { box: string; narrow: boolean } {
   // As far to the left as the ship reaches while it is loaded.
@@ -53,13 +57,9 @@ export function startOpening(still: boolean): void {
   reframe();
   addEventListener('resize', reframe);
 
-  const running = [section, ...section.querySelectorAll<HTMLElement>('[data-tl]')].map((part) => {
-    const animation = part.animate(keyframes(STOPS[part.dataset['tl'] ?? ''] ?? []), {
-      duration: LENGTH,
-      fill: 'both',
-    });
-    return animation;
-  });
+  const running = [section, ...section.querySelectorAll<HTMLElement>('[data-tl]')].map((part) =>
+    tl(part, STOPS[part.dataset['tl'] ?? ''] ?? []),
+  );
   const [first] = running as [Animation];
   const playing = (on: boolean) => {
     const held = document.activeElement === skip || document.activeElement === replay;

@@ -94,7 +94,7 @@ const steps = () =>
 
 const gust = (x: number, y: number) => `M${x} ${y}q30-10 60 0q30 10 60 0`;
 
-const DRAWINGS = {
+const VIG = {
   freeze: () =>
     `${figure(70, 150, 'stand')}${block(116, 64, 96, 60, 10)}${say(164, 92, 'Essay', `${CENTRE}${BOLD}`)}${say(164, 110, 'due Friday', CENTRE)}${question(64, 70, 26)}${clock(196, 34, 15, 10, 6)}`,
   pile: () => `${figure(120, 150, 'hands', 'sad')}${pile()}`,
@@ -129,7 +129,7 @@ const DRAWINGS = {
   aboard: () =>
     `<g transform="translate(110 140)"><g class="a-bob"><g transform="translate(-80 -127) scale(.18)">${shipMark()}</g>${figure(40, -44, 'wave', 'happy')}</g></g><path class="waves" d="M10 150${'q20-6 40 0q20 6 40 0'.repeat(3)}"/>`,
 } satisfies Record<string, () => string>;
-export type Drawing = keyof typeof DRAWINGS;
+export type Drawing = keyof typeof VIG;
 
 export const drawing = (name: Drawing): string =>
-  `<svg class="vig" viewBox="0 0 240 170" aria-hidden="true" focusable="false">${name === 'aboard' ? '' : groundLine()}${DRAWINGS[name]()}</svg>`;
+  `<svg class="vig" viewBox="0 0 240 170" aria-hidden="true" focusable="false">${name === 'aboard' ? '' : groundLine()}${VIG[name]()}</svg>`;
