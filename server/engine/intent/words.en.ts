@@ -85,7 +85,7 @@ export const WHO = wordSet(
 );
 /** Verbs that tell, and words that only stand beside them. */
 export const TELLING = wordSet(
-  'is are was were am been isnt arent wasnt has had does did doesnt didnt dont do can could will would should might cant couldnt wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks hurts sucks talks keeps works starts ends gives always never already still really maybe probably apparently literally because since which although',
+  'is are was were am been isnt arent wasnt has had does did doesnt didnt dont do can could will would should might cant couldnt wont wouldnt cannot knows means seems looks feels gets goes comes takes says thinks hurts sucks cost costs talks keeps works starts ends gives always never already still really maybe probably apparently literally because since which although',
 );
 /** What was done, or happened. */
 export const PAST = wordSet(

@@ -222,7 +222,7 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
       const near = names.some(
         (one) => (one.from > i && one.from < i + 3) || one.to === i || one.to === i - 1,
       );
-      const did = near && isDid(w) && !/^need/.test(w) ? 'done' : undefined;
+      const did = near && isDid(w) && !/^(need|ask|want|offer|invit|expect)/.test(w) ? 'done' : undefined;
       const sense =
         (w === 'wait' && !is(before, 'can|must|to|will|gotta')) ||
         (w === 'off' && t[next]?.w === 'to') ||

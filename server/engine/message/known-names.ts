@@ -147,6 +147,14 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     if (any.length) to = i + 1;
     const of = [whole, all.filter((one) => strong.has(one)), event, any].find((some) => some.length) ?? [];
     if (!of.length) continue;
+    // "Homework with Jonas" is no reply to him
+    const { name } = known[of[0]!]!;
+    if (
+      t[i - 1]?.w === 'with' &&
+      t[i - 2]?.w !== 'thing' &&
+      /^(call|reply|write|email|text|ring) (?!with)/i.test(name)
+    )
+      continue;
     // "Council tax", "the history essay", "gym membership" are other things than those whose words they hold.
     const before = t[i - 1];
     const behind = t.slice(to, to + 3).map((x) => x.w);

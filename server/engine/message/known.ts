@@ -295,7 +295,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     if (
       odd.length ||
       !c.alone ||
-      holds(s, 'nothing') ||
+      holds(s, 'nothing|bed') ||
       !(has('done') || (has('move') && dated && holds(s, 'it|that|this')) || holds(s, 'not that one'))
     )
       return null;
@@ -385,7 +385,14 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   )
     return stay();
   // "She wants the slides on Monday"
-  if (named && isTask && when.last && c.stray.length && holds(s, '(wants?|expects?) (the|my|it|that)'))
+  if (
+    named &&
+    isTask &&
+    when.last &&
+    c.names[0]!.from > c.from &&
+    c.stray.length &&
+    holds(s, '(wants?|expects?) (the|my|it|that)')
+  )
     return each('dueOn', { deadline: dayText(when.last) });
   if (isTask && has('due') && at && !when.day && named) return each('first');
   if (has('due') && when.by) return left();
