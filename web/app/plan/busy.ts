@@ -5,7 +5,7 @@ import { nowMin } from '../base/clock.ts';
 import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
-import { sess } from '../core/running.ts';
+import { elapsedSec, sess } from '../core/running.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
@@ -38,8 +38,11 @@ export function liveBlock(): Span | null {
   const began = new Date(sess.startTs);
   const days = dayDiffStr(dayStr(began), todayStr());
   const from = began.getHours() * 60 + began.getMinutes() - days * DAY_MIN;
-  const planned = Math.max(SHORTEST, Math.round((sess.plannedSec || 1500) / 60));
   const runs = nowMin() - from;
+  // What a pause took comes on at the end, a quarter of an hour at a time.
+  const paused = Math.max(0, runs - Math.ceil(elapsedSec() / 60));
+  const planned =
+    Math.max(SHORTEST, Math.round((sess.plannedSec || 1500) / 60)) + Math.floor(paused / SHORTEST) * SHORTEST;
   // Past its end it takes a quarter of an hour more at a time, so that the rest of the day isn't moved every minute.
   const to = from + (runs > planned ? Math.ceil(runs / SHORTEST) * SHORTEST : planned);
   return to > 0 ? { from: Math.max(0, from), to } : null;

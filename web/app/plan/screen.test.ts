@@ -4,6 +4,7 @@ import '../../locales/en/index.ts';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { board } from '../base/board.ts';
 import { painting } from '../base/once.ts';
+import { setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { setTab } from '../frame/tab.ts';
@@ -47,6 +48,14 @@ beforeEach(() => {
 afterEach(() => {
   globalThis.TOLVEK_FLAG = undefined;
   vi.useRealTimers();
+});
+
+test('a paused session stands with its work, and ends as much later as it was paused', () => {
+  S.tasks = [task('Read')];
+  const hour = { startTs: hours(2), pausedMs: 0, paused: true, pauseStart: hours(2) + 120_000 };
+  setSess({ ...hour, taskId: 'Read', plannedSec: 3000, openEnded: false, cue: null });
+  expect(words('.dayline .is-planned')).toEqual(['10:0012:35Read50m']);
+  setSess(null);
 });
 
 test.each([

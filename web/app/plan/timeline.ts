@@ -6,6 +6,7 @@ import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { dayText, t, uiLocale, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
+import { elapsedSec, sess } from '../core/running.ts';
 import { attendanceFor } from '../day/timetable.ts';
 import { helpMark } from '../frame/help-mark.ts';
 import { part } from '../frame/paint.ts';
@@ -109,8 +110,13 @@ function blockHTML(b: DayBlock, day: Day, over: boolean): Markup {
         : 'is-kept',
     (over || b.done) && 'is-past',
   ];
-  const length =
-    !open && html`<span class="row-end num">${esc(fmtHm(Math.max(1, Math.min(1440, b.to) - b.from)))}</span>`;
+  const stands = Math.max(1, Math.min(1440, b.to) - b.from);
+  // Of a running session its work, not the pauses within it.
+  const mins =
+    b.kind === 'live' && sess
+      ? Math.max(1, Math.round(Math.max(sess.plannedSec, elapsedSec()) / 60))
+      : stands;
+  const length = !open && html`<span class="row-end num">${esc(fmtHm(mins))}</span>`;
   const inner = html`<span class="when num">${esc(start)}${!open && html`<small>${esc(zhm(Math.min(1440, b.to)))}</small>`}</span><span class="what">${markOf(b, day, over)}<span class="row-name">${esc(labelOf(b))}</span>${length}</span>`;
   return html`<li class="${esc(look.filter(Boolean).join(' '))}"><button type="button" aria-haspopup="dialog" ${pdayOpen(b, day)}>${inner}</button></li>`;
 }
