@@ -15,7 +15,9 @@ journey(
   { ...NOBODY, window: { javaScriptEnabled: false, viewport: { width: 320, height: 640 } } },
   async ({ page }) => {
     const wide: string[] = [];
-    for (const { name } of PAGES) {
+    // Each in English, and in one other language.
+    const languages = ['de', 'fr', 'es', 'it', 'nl', 'pl'];
+    for (const name of PAGES.flatMap(({ name }, i) => [name, `${languages[i % 6]}/${name}`])) {
       const answer = await page.goto(`/${name}`);
       if (answer?.status() !== 200) throw new Error(`/${name} answers ${answer?.status()}`);
       const found = await page.evaluate(() => {
