@@ -15,12 +15,15 @@ const CHOIR = file(
 );
 const exam = (from: string, to: string) =>
   `UID:exam\r\nSUMMARY:Exam\r\nDTSTART;TZID=America/New_York:${from}\r\nDTEND;TZID=America/New_York:${to}`;
+/** The lab's clocks were set by hand: no list of zones knows their name. */
+const CLOCKS =
+  'BEGIN:VTIMEZONE\r\nTZID:Customized Time Zone\r\nBEGIN:STANDARD\r\nDTSTART:16010101T000000\r\nTZOFFSETFROM:+0100\r\nTZOFFSETTO:+0100\r\nEND:STANDARD\r\nEND:VTIMEZONE';
 const TERM = file(
   'UID:lec\r\nSUMMARY:Lecture\r\nLOCATION:H\xf6rsaal 3\r\nDTSTART;TZID=America/New_York:20261118T100000\r\nDURATION:PT90M\r\nRRULE:FREQ=WEEKLY;UNTIL=20261216',
-  'UID:lab\r\nSUMMARY:Lab\r\nDTSTART;TZID=America/New_York:20261119T140000\r\nDURATION:PT2H\r\nRRULE:FREQ=WEEKLY;COUNT=5',
+  'UID:lab\r\nSUMMARY:Lab\r\nDTSTART;TZID=Customized Time Zone:20261119T200000\r\nDURATION:PT2H\r\nRRULE:FREQ=WEEKLY;COUNT=5',
   exam('20261120T090000', '20261120T110000'),
   'UID:old\r\nSUMMARY:Council\r\nDTSTART:20260907T100000\r\nRRULE:FREQ=MONTHLY;BYDAY=1MO',
-);
+).replace('BEGIN:VEVENT', `${CLOCKS}\r\nBEGIN:VEVENT`);
 
 async function openWeek(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Settings', exact: true }).click();

@@ -54,9 +54,10 @@ export function ianaOf(name: unknown): string | null {
     .replace(/^\/+/, '')
     .trim();
   const zone = Object.hasOwn(WINDOWS_TZ, text) ? (WINDOWS_TZ[text] as string) : text;
+  if (!zone || clockOf(zone)) return zone || null;
   // Some programs write whose list of zones it is before the name.
-  const names = [zone, zone.split('/').slice(-3).join('/'), zone.split('/').slice(-2).join('/')];
-  return names.find((name) => name && clockOf(name)) ?? null;
+  const pieces = zone.split('/');
+  return [3, 2].map((n) => pieces.slice(-n).join('/')).find((name) => clockOf(name)) ?? null;
 }
 
 const WHEN = /^(\d{4})(\d{2})(\d{2})(?:T(\d{2})(\d{2})(\d{2})?(Z)?)?$/;
