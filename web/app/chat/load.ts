@@ -26,10 +26,10 @@ export function paintMailDot(): void {
   const hidden = mailBtnHidden();
   const total = mailUnread() + chatCount();
   if (button && mark) {
-    button.hidden = hidden;
-    mark.hidden = !total;
-    // Written anew it would have the whole page laid out again, at every painting.
+    // Written anew, even the same has browsers lay out the page again, at every painting.
     const said = countText(total);
+    if (button.hidden !== hidden) button.hidden = hidden;
+    if (mark.hidden !== !total) mark.hidden = !total;
     if (mark.textContent !== said) mark.textContent = said;
     const [some, none] = chatOn()
       ? (['v2.chat.unreadLabel', 'v2.chat.button'] as const)

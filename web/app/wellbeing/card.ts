@@ -1,8 +1,8 @@
 // The one card that wellbeing has on Now, and the words its cards share.
 
-import { dayAt } from '../base/days.ts';
+import { weekdayOf } from '../base/days.ts';
 import { esc, html, type Markup } from '../base/markup.ts';
-import { nameList, t, uiLocale } from '../base/words.ts';
+import { nameList, t, weekdayName } from '../base/words.ts';
 import type { Day } from '../core/plain.ts';
 import type { TaskRecord } from '../core/task.ts';
 
@@ -30,7 +30,7 @@ export const wbBlock = (control: Markup, ...notes: string[]): Markup =>
   html`<div class="field">${control}${notes.map(wbNote)}</div>`;
 
 /** The weekday of a date. */
-export const wbDay = (day: Day): string => dayAt(day, 12).toLocaleDateString(uiLocale(), { weekday: 'long' });
+export const wbDay = (day: Day): string => weekdayName(weekdayOf(day), 'long');
 
 const NAMED = 4;
 
