@@ -147,6 +147,8 @@ export const namesIn = (t: readonly Token[], known: readonly Known[], index: Ind
     if (any.length) to = i + 1;
     const of = [whole, all.filter((one) => strong.has(one)), event, any].find((some) => some.length) ?? [];
     if (!of.length) continue;
+    // "Late for a lecture" is said of none in the plan
+    if (is(t[i - 1]?.w, 'an?') && !whole.length && /event|week/.test(known[of[0]!]!.sort)) continue;
     // "Homework with Jonas" is no reply to him
     const { name } = known[of[0]!]!;
     if (

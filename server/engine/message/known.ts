@@ -117,7 +117,7 @@ const changesIn = (c: Clause, r: Reader): Made[] | null => {
   if (!name || !made?.some(({ op }) => is(op.action, TAKES) && !('part' in op || 'minutes' in op)))
     return made;
   if (DENIED.test(c.s)) return made.map(({ op }) => ({ op: { action: 'stay', keys: op.keys } }));
-  if (!c.stray.length && !HEARSAY.test(c.s)) return made;
+  if (!c.stray.length && !HEARSAY.test(c.s) && !/^(\S+ ){0,2}never\b/.test(c.s)) return made;
   // "Delete the photos from the dentist", "clear out the kitchen cupboard": another thing, and work of its own
   const { t } = r.line;
   const other = actsAt(t, c.from) && t.slice(c.from, name.to + 1).some(({ w }) => c.stray.includes(w));
@@ -226,6 +226,12 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && size && !dated && holds(s, 'behind me|just now|so far|last night|into'))
     return each('done', { minutes: size });
   const asked = askedOf(c, keys, at, first) ?? wholeDay(c, keys, m);
+  // "Essay: nothing tomorrow", "Jonas from here, rest off": not the whole day, and not what was named last
+  if (
+    !named &&
+    (asked ? asked.action === 'lighten' && c.joint === ':' : things.length > 0 && /^(the )?rest\b/.test(s))
+  )
+    return left();
   if (asked) return [{ op: asked }];
   if (named && (BY_HAND.test(s) || /\b(could|might) (?!i|we|you)/.test(s))) return left();
   // "Jonas did it" tells who, and "today or tomorrow" belongs to the question before it.
@@ -272,7 +278,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     !has('off', 'skip', 'not', 'bin') &&
     (!c.weekly || has('move') || holds(s, "is|{i}|from|for good|'s"))
   )
-    return each('put', { days: [dayText(when.day!)], ...start });
+    return holds(s, 'too|also|as well') ? left() : each('put', { days: [dayText(when.day!)], ...start });
   // "Gym on Tuesday and Thursday": its days from now on
   if (
     !named &&
@@ -359,7 +365,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   // Nobody has been to what is still to come
   const yet = attended && !!first!.day && dayNumber(first!.day)! > m.today;
   const done =
-    (has('done') && !yet && !(attended && holds(s, 'paid'))) ||
+    (has('done') &&
+      !yet &&
+      !(first!.sort === 'goal' && holds(s, 'bought')) &&
+      !(attended && holds(s, 'paid'))) ||
     (!!first!.items?.length &&
       is(s, "(i |i've |just |finally )*(got|did|done|have|had) (all )?(the |my )?\\w+")) ||
     (has('called') && /^(call|reply|write|email|text|message|ring|tell|ask)\b/i.test(first!.name)) ||
@@ -555,6 +564,7 @@ const NEW =
 const startsNew = (t: readonly Token[], c: Clause): boolean => {
   // "An essay on genes", where the known one is on Kant
   const on = t[c.names[0]!.to];
+  if (is(on?.w, 'no|number') && /^[.\d]/.test(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   if (on && is(on.w, 'on|about|for') && c.odd.includes(t[c.names[0]!.to + 1]?.w ?? '')) return true;
   let i = c.from;
   while (i < c.to && IDLE.has(t[i]!.w)) i++;
