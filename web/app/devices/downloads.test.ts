@@ -4,7 +4,7 @@ import { dev, setDev } from '../core/device.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { blockingSettingsHTML } from './blocking.ts';
 import { downloadsSettingsHTML, extSettingsHTML } from './downloads.ts';
-import { focusLink, recipeText, shortcutAdded, shortcutsHTML, shortcutsOpened } from './shortcuts.ts';
+import { focusAddHTML, recipeText, shortcutAdded, shortcutsHTML, shortcutsOpened } from './shortcuts.ts';
 
 beforeEach(() => replaceState(clone(DEFAULTS)));
 afterEach(() => {
@@ -71,7 +71,7 @@ test('an iPhone’s shortcuts are run once all that can be added were', () => {
 
 test('a link that leads elsewhere is never a button', () => {
   S.shortcutLinks = { focus: 'javascript:alert(1)', unfocus: 'https://www.icloud.com.example/shortcuts/' };
-  expect(focusLink()).toBe('');
+  expect(focusAddHTML()).toBe('');
   expect(shortcutsHTML()).not.toMatch(/href="(?!shortcuts:\/\/)/);
 });
 

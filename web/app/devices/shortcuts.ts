@@ -1,7 +1,7 @@
 // The two shortcuts with which an iPhone or iPad goes quiet while somebody works. Only a person can add them there, by a
 // link that Apple's own page opens or by hand, so what is remembered is the tap.
 import { icon } from '../base/icons.ts';
-import { ELEMENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
+import { ELEMENT, esc, html, type Markup, NONE, on, press, VALUE } from '../base/markup.ts';
 import { type TextKey, t, tHtml } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
 import { DEFAULTS, S, SHORTCUT_FOCUS_URL, SHORTCUT_UNFOCUS_URL } from '../core/state.ts';
@@ -46,7 +46,7 @@ function ownLink(kind: Shortcut): string {
   return link.startsWith(SHARED) ? link : '';
 }
 const linkOf = (kind: Shortcut): string => ownLink(kind) || RECIPES[kind].link;
-export const focusLink = (): string => linkOf('focus');
+const focusLink = (): string => linkOf('focus');
 export const unfocusLink = (): string => linkOf('unfocus');
 
 /** Kept for the next device, which then needs one tap. */
@@ -94,12 +94,12 @@ export function shortcutAdded(kind: Shortcut, button: HTMLElement): void {
 /** They are made by hand there, one after the other. */
 export const shortcutsOpened = (): void => added(...BOTH);
 
-const TICK = html`<svg class="sc-tick" viewBox="0 0 16 16" width="14" height="14" fill="none" stroke="currentColor" stroke-width="2" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true" focusable="false"><path d="M3 8.5 6.5 12 13 4.5"/></svg>`;
+const SC_TICK = html`<svg class="sc-tick" viewBox="0 0 16 16" width="14" height="14" fill="none" stroke="currentColor" stroke-width="2" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true" focusable="false"><path d="M3 8.5 6.5 12 13 4.5"/></svg>`;
 
-function addButton(kind: Shortcut): Markup {
+function shortcutBtnHTML(kind: Shortcut): Markup {
   const done = !!dev().shortcutsAdded?.[kind];
   const { add, added: there } = RECIPES[kind];
-  return html`<a class="btn btn--secondary btn--full setup-open${done && (' is-done' as Markup)}" href="${esc(linkOf(kind))}" target="_blank" rel="noopener" ${press('shortcutAdded', kind, ELEMENT)}>${TICK}<span>${esc(t(done ? there : add))}</span></a>`;
+  return html`<a class="btn btn--secondary btn--full setup-open${done && (' is-done' as Markup)}" href="${esc(linkOf(kind))}" target="_blank" rel="noopener" ${press('shortcutAdded', kind, ELEMENT)}>${SC_TICK}<span>${esc(t(done ? there : add))}</span></a>`;
 }
 
 const linkBox = (kind: Shortcut): Markup =>
@@ -116,6 +116,13 @@ function readyLine(linked: readonly Shortcut[]): string {
   return t(both ? 'v2.setup.device.readyBoth' : 'v2.setup.device.readyOne');
 }
 
+const addHTML = (linked: readonly Shortcut[]): Markup =>
+  html`<p>${esc(readyLine(linked))}</p>${linked.map(shortcutBtnHTML)}`;
+
+/** Beside the choice that sessions run them. Without a link there is nothing to tap. */
+export const focusAddHTML = (): Markup =>
+  focusLink() ? html`<div class="shortcuts">${addHTML(BOTH.filter(linkOf))}</div>` : NONE;
+
 /** Both, each by its link or else by hand: in Settings, and as a step of this device's setup. */
 export function shortcutsHTML(): Markup {
   const linked = BOTH.filter(linkOf);
@@ -124,8 +131,7 @@ export function shortcutsHTML(): Markup {
   const others =
     own.length > 0 &&
     html`<details><summary class="fold-h"><span class="fnote">${esc(t('v2.setup.device.otherLinks'))}</span>${icon('caret-down', { size: 18 })}</summary>${own.map(linkBox)}</details>`;
-  const buttons =
-    linked.length > 0 && html`<p>${esc(readyLine(linked))}</p>${linked.map(addButton)}${others}`;
+  const buttons = linked.length > 0 && html`${addHTML(linked)}${others}`;
   const hand =
     open.length > 0 &&
     html`<p>${esc(t('help.appleShortcutNote'))}</p>${open.map(byHand)}<p>${esc(t('help.iCloudLinkNote'))}</p>${open.map(linkBox)}

@@ -14,7 +14,7 @@ import { edited, rowOf, type SetupNumber, type SetupRow } from './rows.ts';
 const numberHTML = (id: string, { label, min, max, get }: SetupNumber): Markup =>
   html`<label class="field"><span class="label">${esc(label)}</span><input class="input" id="setupnum" type="number" inputmode="numeric" min="${min}" max="${max}" value="${get()}" ${on('input', 'setSetupNum', id, VALUE)} ${on('change', 'showSetupNum', id, ELEMENT)}></label>`;
 
-function timesHTML(): Markup {
+function setupTimesHTML(): Markup {
   const time = (end: 'start' | 'end', label: string) =>
     html`<label><span>${esc(label)}</span><input class="input input--time" id="setup${esc(end)}" type="time" value="${esc(S.hours[end])}" ${on('change', 'setSetupTime', end, VALUE)}></label>`;
   return html`<div class="fieldrow">${time('start', t('v2.redesign.ob.starts'))}${time('end', t('v2.redesign.ob.ends'))}</div>`;
@@ -66,7 +66,7 @@ export function controlHTML(row: SetupRow): Markup {
     return html`<input class="envvol" id="setupvol" type="range" min="0" max="100" step="5" value="${esc(now)}" aria-label="${esc(t('forms.volume'))}" ${on('input', 'sumPick', row.id, VALUE)}>`;
   if (row.sites) return sitesHTML();
   if (!row.opts) return NONE;
-  return html`${seg(row.opts, now, (value) => press('sumPick', row.id, value), row.t)}${row.num && numberHTML(row.id, row.num)}${row.times && timesHTML()}`;
+  return html`${seg(row.opts, now, (value) => press('sumPick', row.id, value), row.t)}${row.num && numberHTML(row.id, row.num)}${row.times && setupTimesHTML()}${row.extra}`;
 }
 
 const heldTo = ({ min, max }: SetupNumber, typed: string): number | null => {

@@ -3,6 +3,7 @@
 
 import { board } from '../base/board.ts';
 import { minutesText } from '../base/lengths.ts';
+import type { Markup } from '../base/markup.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { nameSomebody } from '../buddies/picker.ts';
@@ -24,6 +25,7 @@ import {
 } from '../day/day-pane.ts';
 import { WINDOW_MODES } from '../day/day-window.ts';
 import { holdsShut, setFocusPref } from '../devices/blocking.ts';
+import { focusAddHTML } from '../devices/shortcuts.ts';
 import type { Option } from '../frame/choice.ts';
 import { setSessPing } from '../notices/session-settings.ts';
 import { setIdleNudge } from '../notices/settings.ts';
@@ -62,6 +64,8 @@ export interface SetupRow {
   num?: SetupNumber | false;
   /** The two ends of the working hours. */
   times?: boolean;
+  /** What the answer still needs on this device. */
+  extra?: Markup | false;
   /** A share of a hundred, to be moved. */
   slider?: boolean;
   /** The sites that a session holds shut. */
@@ -216,6 +220,7 @@ export function msetup(): SetupRow[] {
         S.focusAuto = pref === 'auto';
         setFocusPref(pref as 'auto');
       },
+      extra: S.focusPref !== 'never' && focusAddHTML(),
       skipIf: !onApple(),
     },
     {

@@ -51,6 +51,18 @@ test('only what a row offers can be set', () => {
   expect(takes('nothing', 'x')).toEqual([false]);
 });
 
+test('whoever has sessions run their shortcuts can add them there and then', () => {
+  const link = 'https://www.icloud.com/shortcuts/abc';
+  const offered = () => String(rowOf('focusAuto')?.extra).includes(link);
+  const seen = [offered()];
+  S.shortcutLinks = { focus: link, unfocus: '' };
+  for (const pref of ['auto', 'never'] as const) {
+    S.focusPref = pref;
+    seen.push(offered());
+  }
+  expect(seen).toEqual([false, true, false]);
+});
+
 test('no line in own wording blames anybody', () => {
   const said = {
     welcome: ' Welcome back ',
