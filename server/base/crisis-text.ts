@@ -11,7 +11,7 @@ export const plain = (value: unknown): string =>
     .replace(/[\u0300-\u036f]/g, '');
 
 /** With "|" where a clause ends and "#" for a number, without what people leave out or put between the parts of a word. */
-export const screened = (text: unknown): string =>
+export const flattenForCrisis = (text: unknown): string =>
   plain(text)
     .replace(/\bod'(?:e?d|ing)\b/g, 'overdosed')
     .replace(/\b(un|[ld])'(?=[a-z]{3})/g, '$1 ')

@@ -3,7 +3,7 @@
 // side a text stands. So a slip, another order or a wording that nobody thought of is understood, and what is learned in
 // one language helps in the others. `npm run learn` learns the weights anew.
 import { meaningOf } from './crisis-meanings.ts';
-import { screened } from './crisis-text.ts';
+import { flattenForCrisis } from './crisis-text.ts';
 import { WEIGHTS } from './crisis-weights.ts';
 import { saysOf } from './crisis-words.ts';
 
@@ -63,7 +63,7 @@ function partsOf(words: readonly string[]): number[] {
 
 /** The parts of a text, in stretches that overlap by half: a cry within a long message is heard like one that stands alone. */
 export function stretches(text: string): number[][] {
-  const words = screened(text).split(' ').filter(Boolean);
+  const words = flattenForCrisis(text).split(' ').filter(Boolean);
   const found: number[][] = [];
   for (let from = 0; from === 0 || from + AT_ONCE / 2 < words.length; from += AT_ONCE / 2)
     found.push(partsOf(words.slice(from, from + AT_ONCE)));

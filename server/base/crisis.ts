@@ -4,7 +4,7 @@
 // Two readings stand together: what people say outright or hint at in so many words (`crisis-phrases.ts`), and how the
 // words sound to somebody who has read thousands like them (`crisis-weigh.ts`).
 import { CONCERNS, FAMILIES, IDIOM, OTHERS, PHRASES, UNSAFE } from './crisis-phrases.ts';
-import { plain, screened } from './crisis-text.ts';
+import { flattenForCrisis, plain } from './crisis-text.ts';
 import { weigh } from './crisis-weigh.ts';
 import { saysOf } from './crisis-words.ts';
 
@@ -38,7 +38,7 @@ const OUTRIGHT = 3;
 
 /** Somebody's danger, the writer's own or not. Worry that can stand beside work is none. */
 function danger(text: unknown): CrisisKind {
-  const all = screened(text);
+  const all = flattenForCrisis(text);
   const said = unmarked(all);
   const own = cut(said);
   const outright = PHRASES.test(own) || (!IDIOM.test(own) && FAMILIES.some((family) => family.test(own)));
@@ -49,7 +49,7 @@ function danger(text: unknown): CrisisKind {
 }
 
 export const crisisKind = (text: unknown): CrisisKind =>
-  danger(text) ?? (CONCERNS.test(unmarked(screened(text))) ? 'concern' : null);
+  danger(text) ?? (CONCERNS.test(unmarked(flattenForCrisis(text))) ? 'concern' : null);
 
 export const looksLikeCrisis = (text: unknown): boolean => crisisKind(text) === 'crisis';
 

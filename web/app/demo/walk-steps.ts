@@ -31,7 +31,7 @@ export interface WalkStep {
   there?: () => boolean;
 }
 
-const pane = (id: string) => (): void => {
+const walkPane = (id: string) => (): void => {
   openSettings();
   setGo(id);
 };
@@ -49,7 +49,7 @@ const WALK_STEPS: readonly WalkStep[] = [
   { k: 's5', t: 'v2.tour.s5', go: 'now', run: lamp, at: '.nowacts' },
   { k: 's6', t: 'v2.tour.s6', go: 'now', at: '.nowacts' },
   { k: 's20', t: 'v2.tour.s20', go: 'now', run: openMailbox },
-  { k: 's21', t: 'v2.tour.s21', go: 'now', run: pane('reach'), at: '#budname' },
+  { k: 's21', t: 'v2.tour.s21', go: 'now', run: walkPane('reach'), at: '#budname' },
   { k: 's7', t: 'v2.tour.s7', go: 'plan' },
   { k: 's8', t: 'v2.tour.s8', go: 'plan', run: () => openPlusSheet() },
   { k: 's9', t: 'v2.tour.s9', go: 'plan', run: openGoalSheet },
@@ -66,17 +66,17 @@ const WALK_STEPS: readonly WalkStep[] = [
   { k: 's15', t: 'v2.tour.s15', go: 'progress', run: () => openShop() },
   { k: 's16', t: 'v2.tour.s16', go: 'progress', at: '.room' },
   { k: 's28', t: 'v2.tour.s28', go: 'now', at: '#nowreason' },
-  { k: 's29', t: 'v2.tour.s29b', go: 'now', run: pane('wellbeing'), at: '#setsheet .seg' },
+  { k: 's29', t: 'v2.tour.s29b', go: 'now', run: walkPane('wellbeing'), at: '#setsheet .seg' },
   { k: 's30', t: 'v2.tour.s30', go: 'now', at: '.rescueregion' },
   { k: 's31', t: 'v2.tour.s31', go: 'now', run: walkSession },
   { k: 's32', t: 'v2.tour.s32', go: 'now', run: walkMini, at: '#sessmini' },
   { k: 's33', t: 'v2.tour.s33', go: 'now', run: walkFive, at: '.five' },
-  { k: 's34', t: 'v2.tour.s34', go: 'now', run: pane('look'), at: '#setsheet [data-click=setRewardsHidden]' },
-  { k: 's27', t: 'v2.tour.s27', go: 'now', run: pane('layout'), at: '#setsheet .setlist' },
-  { k: 's37', t: 'v2.tour.s37', go: 'now', run: pane('you'), at: '#locfield', there: location },
-  { k: 's38', t: 'v2.tour.s38', go: 'now', run: pane('devices') },
+  { k: 's34', t: 'v2.tour.s34', go: 'now', run: walkPane('look'), at: '#setsheet [data-click=setRewardsHidden]' },
+  { k: 's27', t: 'v2.tour.s27', go: 'now', run: walkPane('layout'), at: '#setsheet .setlist' },
+  { k: 's37', t: 'v2.tour.s37', go: 'now', run: walkPane('you'), at: '#locfield', there: location },
+  { k: 's38', t: 'v2.tour.s38', go: 'now', run: walkPane('devices') },
   { k: 's17', t: 'v2.tour.s17', go: 'now', run: openSettings },
-  { k: 's25', t: 'v2.tour.s25', go: 'now', run: pane('anywhere'), at: '#setsheet .capture-steps' },
+  { k: 's25', t: 'v2.tour.s25', go: 'now', run: walkPane('anywhere'), at: '#setsheet .capture-steps' },
   { k: 's18', t: 'v2.tour.s18', go: 'now' },
   { k: 's39', t: 'v2.tour.s39', go: 'now', run: walkSteps, at: '#tactsheet [id^=steps-]' },
   { k: 's40', t: 'v2.tour.s40b', go: 'plan', run: () => openDayView(), at: '#dvfield' },
@@ -84,8 +84,8 @@ const WALK_STEPS: readonly WalkStep[] = [
   { k: 's42', t: 'v2.tour.s42', go: 'plan', run: openWeekPlan, at: '#wkbody' },
   { k: 's43', t: 'v2.tour.s43', go: 'now', run: openCmdk, at: '#cmdkin', there: computer },
   { k: 's44', t: 'v2.tour.s44', go: 'now', at: '.nowcalm' },
-  { k: 's45', t: 'v2.tour.s45', go: 'now', run: pane('wellbeing'), at: '#setsheet [data-click=setWbLog]' },
-  { k: 's46', t: 'v2.tour.s46b', go: 'now', run: pane('reach') },
+  { k: 's45', t: 'v2.tour.s45', go: 'now', run: walkPane('wellbeing'), at: '#setsheet [data-click=setWbLog]' },
+  { k: 's46', t: 'v2.tour.s46b', go: 'now', run: walkPane('reach') },
 ];
 
 const CHAPTERS = [

@@ -19,7 +19,7 @@ import { bankMinutes } from '../progress/bank.ts';
 import { isOpen } from '../tasks/measures.ts';
 import { goalById } from './remove.ts';
 import { rollCommitments } from './roll.ts';
-import { amountOf, requirementOf, stepFigures, typedProgress } from './words.ts';
+import { amountOf, requirementOf, stepProgressNumbers, typedProgress } from './words.ts';
 import { tasksOfGoal } from './worth.ts';
 
 const USAGE_KEPT = 2000;
@@ -41,7 +41,7 @@ export function countOf(goal: GoalRecord | undefined, step?: MilestoneRecord): C
   return r?.shape === 'quantity' && !r.totalMinutes && (r.quantity ?? 0) > 0 ? { goal, of, step } : null;
 }
 
-function countBy(goalId: string, stepId: string): Count | null {
+function countTarget(goalId: string, stepId: string): Count | null {
   const goal = goalById(goalId);
   const step = miles(goal).find(({ id }) => id === stepId);
   return stepId && !step ? null : countOf(goal, step);
@@ -113,7 +113,7 @@ const sheet = (
 const typed = (id: string): number => Number((document.getElementById(id) as HTMLInputElement | null)?.value);
 
 export function openCountSheet(goalId: string, stepId = ''): void {
-  const what = countBy(goalId, stepId);
+  const what = countTarget(goalId, stepId);
   if (!guard() || !what) return;
   const mins = held(nextCountTask(what)?.blockMin ?? 50, 5, 600, 50);
   const unit = requirementOf(what.of)?.unit ?? '';
@@ -131,14 +131,18 @@ export function openCountSheet(goalId: string, stepId = ''): void {
 }
 
 export function doCountLog(goalId: string, stepId = ''): void {
-  const what = countBy(goalId, stepId);
+  const what = countTarget(goalId, stepId);
   // Pressed twice, the sheet is on its way out already.
   if (!what || !openPanel('cnt')) return;
   const [count, minutes] = [typed('cntn'), typed('cntmin')];
   closeOverlay('cnt');
   const { goal, step } = what;
   // Asked before it counts: the next answer may still be on its way.
-  const { done = 0, total = 0, unit = '' } = (step ? stepFigures(goal, step) : typedProgress(goal)) ?? {};
+  const {
+    done = 0,
+    total = 0,
+    unit = '',
+  } = (step ? stepProgressNumbers(goal, step) : typedProgress(goal)) ?? {};
   logCountDone(what, count, minutes);
   const now = amountOf(done + held(count, 1, 999, 1));
   if (total) toast(t('v2.count.logged', { done: now, total: amountOf(total), unit }));

@@ -52,7 +52,7 @@ export function askDelivered(goalId: string, stepId: string): void {
 type Answer = 'delivered' | 'pending' | 'not_needed';
 
 /** Writes an answer down, and with it the day's question: it is over, or comes back. */
-function answer(
+function setCheckpointState(
   goalId: string,
   stepId: string,
   status: Answer,
@@ -87,7 +87,7 @@ function answer(
 }
 
 export function setDelivered(goalId: string, stepId: string, yes: boolean): void {
-  const owed = answer(goalId, stepId, yes ? 'delivered' : 'pending');
+  const owed = setCheckpointState(goalId, stepId, yes ? 'delivered' : 'pending');
   if (!owed) return;
   toast(
     yes
@@ -98,5 +98,5 @@ export function setDelivered(goalId: string, stepId: string, yes: boolean): void
 
 /** What neither yes nor no can say. */
 export function notNeeded(goalId: string, stepId: string): void {
-  if (answer(goalId, stepId, 'not_needed')) toast(t('v2.checkpoint.notNeeded'));
+  if (setCheckpointState(goalId, stepId, 'not_needed')) toast(t('v2.checkpoint.notNeeded'));
 }

@@ -38,7 +38,7 @@ export const stepRecord = (goal: GoalRecord, step: MilestoneRecord) => ({
   skipDays: step.skipDays ?? [],
 });
 
-function commitments(): Commitment[] {
+function commitmentRecords(): Commitment[] {
   return S.goals
     .filter((goal) => goal.status === 'active')
     .flatMap((goal): Commitment[] => [
@@ -87,10 +87,10 @@ function occurrenceId(owner: string, { day }: TaskRecord): string {
   }
 }
 
-function rollNow(): number {
+function rollCommitmentsNow(): number {
   const today = todayStr();
   let changes = 0;
-  for (const each of commitments()) {
+  for (const each of commitmentRecords()) {
     if (each.owner.kind === 'total_quantity' && bank(each)) changes++;
     changes += dealMissed(each.owner, S.tasks.filter(each.holds));
     changes += removeTasks(
@@ -112,7 +112,7 @@ export function rollCommitments(): number {
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
   try {
-    return rollNow();
+    return rollCommitmentsNow();
   } finally {
     engine?.again(since, rollCommitments);
   }

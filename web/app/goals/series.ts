@@ -78,7 +78,7 @@ function stale(today: Day): (task: TaskRecord) => boolean {
   };
 }
 
-function rollNow(): number {
+function rollSeriesNow(): number {
   const today = todayStr();
   const series = grouped(
     S.timetable.filter((e) => e.series && e.rule),
@@ -99,7 +99,7 @@ export function rollSeries(): number {
   const engine = globalThis.TOLVEK_ENGINE;
   const since = engine?.mark() ?? 0;
   try {
-    return rollNow();
+    return rollSeriesNow();
   } finally {
     engine?.again(since, rollSeries);
   }

@@ -10,7 +10,7 @@ import { fmtDue } from '../tasks/when.ts';
 import { countOf } from './counting.ts';
 import { bar, facts, headHTML } from './parts.ts';
 import { tgDay, tgDepState, tgMine, tgOwner, tgTheirs } from './team.ts';
-import { stepProgress } from './words.ts';
+import { stepProgressText } from './words.ts';
 import { msShare, tasksOfGoal, tasksOfStep } from './worth.ts';
 
 const removeHTML = (goal: GoalRecord, step: MilestoneRecord, label: string): Markup =>
@@ -20,7 +20,7 @@ function mineHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
   const share = msShare(goal, step);
   const count =
-    stepProgress(goal, step) ||
+    stepProgressText(goal, step) ||
     (work.length > 0 && `${work.filter((task) => task.status === 'done').length}/${work.length}`);
   const coins = share > 0 && !rewardsHidden() && t('v2.ch.coins', { count: share });
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;

@@ -129,14 +129,14 @@ export function requirementLine(goal: GoalRecord): string {
 }
 
 /** The same for a step of a shared goal. */
-export function stepFigures(goal: GoalRecord, step: MilestoneRecord): Progress | null {
+export function stepProgressNumbers(goal: GoalRecord, step: MilestoneRecord): Progress | null {
   const shape = requirementOf(step)?.shape;
   if (!intentOn() || !shape || shape === 'sessions') return null;
   const about = { tasks: tasksOfStep(step), usage: S.usage };
   return globalThis.TOLVEK_PLANNER?.progress(stepRecord(goal, step), about, intentCtx()) ?? null;
 }
 
-export function stepProgress(goal: GoalRecord, step: MilestoneRecord): string {
-  const progress = stepFigures(goal, step);
+export function stepProgressText(goal: GoalRecord, step: MilestoneRecord): string {
+  const progress = stepProgressNumbers(goal, step);
   return progress ? progressLine(progress) : '';
 }

@@ -2,12 +2,12 @@
 import { icon } from '../base/icons.ts';
 import { esc, html, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { HELPED, type Helped } from '../frame/help-mark.ts';
+import { type Helped, TAB_HELP } from '../frame/help-mark.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { openManual } from './manual.ts';
 
 export function openHelp(tab: string): void {
-  if (!HELPED.includes(tab as Helped)) return;
+  if (!TAB_HELP.includes(tab as Helped)) return;
   const of = tab as Helped;
   const example = () => ([1, 2, 3] as const).map((n) => html`<li>${esc(t(`help.tabDemo.${of}.${n}`))}</li>`);
   mountSheet(

@@ -3,7 +3,7 @@ import { board } from '../base/board.ts';
 import { icon } from '../base/icons.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t, tHtml } from '../base/words.ts';
-import { HELPED } from '../frame/help-mark.ts';
+import { TAB_HELP } from '../frame/help-mark.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
 import { type AnyKey, type Entry, MANUAL } from './manual-table.ts';
 
@@ -37,7 +37,7 @@ function entryHTML([, question, answer, example = [], there]: Entry, at: number)
   return html`<li><h3 id="manQ${at}">${marked(question)}</h3><p>${gist}</p><p id="manMore${at}" hidden>${rest}</p><div class="acts">${see}${why}</div><ol class="example" id="manDemo${at}" hidden></ol></li>`;
 }
 
-const screenRow = (screen: (typeof HELPED)[number]): Markup =>
+const screenRow = (screen: (typeof TAB_HELP)[number]): Markup =>
   html`<li><button type="button" ${press('openHelp', screen)}><span><b>${esc(t(`nav.${screen}`))}</b><small>${esc(manualGist(t(`help.tab.${screen}`)))}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</button></li>`;
 
 /** One guide at a time: asked for again, it comes forward as it was left. */
@@ -48,7 +48,7 @@ export function openManual(): void {
     () => html`<section class="sheet sheet--framed" id="mansheet" aria-labelledby="mant">
     <div class="sheet-head"><h2 id="mant">${esc(t('settings.howTolvekWorks'))}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeTop')}>${icon('x')}</button></div>
     <div class="sheet-body"><p>${esc(t('guide.intro'))}</p>
-    <h3 class="section-h">${esc(t('v2.guide.screens'))}</h3><ul class="setmenu">${HELPED.map(screenRow)}</ul>
+    <h3 class="section-h">${esc(t('v2.guide.screens'))}</h3><ul class="setmenu">${TAB_HELP.map(screenRow)}</ul>
     <ul class="manual">${MANUAL.map(entryHTML)}</ul>
     <div class="stack"><button type="button" class="btn btn--secondary btn--full" ${press('replayTour')}>${esc(t('buttons.replayTheIntro'))}</button>${
       board.openObq &&

@@ -50,7 +50,7 @@ const harbour = (): SVGSVGElement | null =>
   nodesOf(harbourScene({ crop: 'hero', force: true, plainSky: !cardShowsWhere() })).querySelector('svg');
 
 /** The harbour as a document of its own. An image sees no stylesheet, so every colour is written into it. */
-function standalone(svg: SVGSVGElement, palette: Palette, w: number, h: number): string {
+function shareCardSVG(svg: SVGSVGElement, palette: Palette, w: number, h: number): string {
   svg.setAttribute('width', String(w));
   svg.setAttribute('height', String(h));
   let text = new XMLSerializer().serializeToString(svg);
@@ -60,7 +60,7 @@ function standalone(svg: SVGSVGElement, palette: Palette, w: number, h: number):
   return text;
 }
 
-async function loadImage(svg: string): Promise<HTMLImageElement> {
+async function shareLoadImage(svg: string): Promise<HTMLImageElement> {
   const image = new Image();
   image.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(svg)}`;
   await image.decode();
@@ -81,7 +81,7 @@ function fade(c: Canvas, from: string, to: string, y: number, h: number, w: numb
   c.fillRect(0, y, w, h + 1);
 }
 
-function box(c: Canvas, x: number, y: number, w: number, h: number, r: number): void {
+function roundRect(c: Canvas, x: number, y: number, w: number, h: number, r: number): void {
   c.beginPath();
   if (c.roundRect) c.roundRect(x, y, w, h, r);
   else c.rect(x, y, w, h);
@@ -89,20 +89,20 @@ function box(c: Canvas, x: number, y: number, w: number, h: number, r: number): 
 
 function cardShapes(c: Canvas, { mark, lamp, tiles, tile, line, bar }: ShareCardSpec): void {
   c.fillStyle = lamp;
-  box(c, mark.x - mark.r, mark.y - mark.r, 2 * mark.r, 2 * mark.r, 5);
+  roundRect(c, mark.x - mark.r, mark.y - mark.r, 2 * mark.r, 2 * mark.r, 5);
   c.fill();
   c.lineWidth = 2;
   c.strokeStyle = line;
   for (const { x, y, w, h } of tiles) {
     c.fillStyle = tile;
-    box(c, x, y, w, h, 24);
+    roundRect(c, x, y, w, h, 24);
     c.fill();
     c.stroke();
   }
   if (!bar) return;
   c.save();
   c.fillStyle = tile;
-  box(c, bar.x, bar.y, bar.w, bar.h, 9);
+  roundRect(c, bar.x, bar.y, bar.w, bar.h, 9);
   c.fill();
   c.clip();
   let { x } = bar;
@@ -163,7 +163,7 @@ export async function renderShareCard(format: CardFormat): Promise<Blob> {
   const headline = nodesOf(nowHeadline()).textContent ?? '';
   const spec = shareCardSpec(format, palette, cardData(headline), aspect);
   const { w, h, ground, sea, glow, picH, fadeH, lines } = spec;
-  const image = await loadImage(standalone(svg, palette, w, picH));
+  const image = await shareLoadImage(shareCardSVG(svg, palette, w, picH));
   const faces = lines.map((l) => document.fonts?.load(`${l.weight} ${l.size}px ${l.family}`, l.text));
   await Promise.allSettled(faces);
 

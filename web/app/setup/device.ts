@@ -85,7 +85,7 @@ const blockingStep = (): Step => ({
   body: () => button(t('buttons.setUpBlocking'), press('openNativeSetup')),
 });
 
-function loginHTML(): Markup {
+function deskLoginHTML(): Markup {
   if (focusStateNow()?.atLogin)
     return html`<p>${esc(t(onSystem('v2.setup.device.deskLogin.on', 'v2.mac.loginOn', 'v2.linux.loginOn')))}</p>`;
   return button(
@@ -168,7 +168,7 @@ function setupList(): Step[] {
           id: 'login',
           title: t(onSystem('v2.setup.device.deskLogin.t', 'v2.mac.loginT', 'v2.linux.loginT')),
           line: t('v2.setup.device.deskLogin.b'),
-          body: loginHTML,
+          body: deskLoginHTML,
         },
       ]
     : programStep();

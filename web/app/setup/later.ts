@@ -56,7 +56,7 @@ export function setupLaterHide(): void {
   render();
 }
 
-function listHTML(): Markup {
+function setupLaterListHTML(): Markup {
   const rows = setupLaterParts().map(
     ({ id, done }) =>
       html`<li><button type="button" data-id="${id as Markup}" ${press('setupLaterOpen', id)}><span><b>${esc(t(`v2.setupLater.${id}`))}</b><small>${esc(t(done ? 'v2.setupLater.isDone' : 'v2.setupLater.todo'))}</small></span>${icon('caret-down', { size: 16, cls: 'ic--right' })}</button></li>`,
@@ -67,7 +67,7 @@ function listHTML(): Markup {
 /** The part that is open; none while the list shows. */
 let openPart: 'notify' | 'care' | null = null;
 
-function partHTML(id: 'notify' | 'care'): Markup {
+function setupLaterPartHTML(id: 'notify' | 'care'): Markup {
   const pings = rowOf('sessPing');
   const inside =
     id === 'care'
@@ -86,7 +86,7 @@ function sheetHTML(): Markup {
     openPart &&
     html`<button class="btn btn--tertiary btn--small backbtn" type="button" ${press('setupLaterOpen', null)}>${icon('caret-down', { size: 18, cls: 'ic--left' })}${esc(t('v2.setupLater.title'))}</button>`;
   return html`<span class="grab"></span><div class="sheet-head sheet-head--in"><h2 id="slT" tabindex="-1">${esc(title)}</h2><button class="btn-icon" type="button" aria-label="${esc(t('buttons.close'))}" ${press('closeOverlay', 'slater')}>${icon('x')}</button></div>
-    <div class="laterbody" id="slbody">${back}${openPart ? partHTML(openPart) : listHTML()}</div>`;
+    <div class="laterbody" id="slbody">${back}${openPart ? setupLaterPartHTML(openPart) : setupLaterListHTML()}</div>`;
 }
 
 export function openSetupLater(): void {
