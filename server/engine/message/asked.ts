@@ -11,7 +11,7 @@ import type { Clause } from './clause.ts';
 type Asked = Extract<KnownOp, { action: 'tell' }>['about'];
 
 const ASKS =
-  /^((and|wait|so|ok|but|um|hey|oh|no) )*((tell|show) me (?=what'?s|when|where|about)|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did (i|you)|will i|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b))\b/;
+  /^((and|wait|so|ok|but|um|hey|oh|no|hang on) )*((tell|show) me (?=what'?s|when|where|about)|remind me (?=what)|when (is|are|am|do|does|did|was|will|can|should)|whens|when's|what(?! to)|whats|what's|where|wheres|which|who|how|why|am i|did (i|you)|will i|can i fit|do i|do we|do you think|have i|should i|shall i|if i|(can|could) i still|anything(?= (on|for|urgent|due|planned)\b)|free(?= (on|at|this|next|\w+day|to\w+)\b))\b/;
 const ASKS_OF = /^((and|wait|so|ok) )*(is|are|was|does|has|do|did)\b/;
 const NEXT =
   /\b(what|whats|what's|where)\b.*\b(now|next|first|start|begin)\b|\bwhat i should do\b|\bwhat fits\b|\bmost (urgent|important)\b|\bwhat (can|could|should|do|was) i (still )?(do|doing)\b/;
@@ -130,9 +130,15 @@ export function wholeDay({ s, says, when, odd, size }: Clause, keys: string[], m
       : null;
   const most = /^(?:(?:just|only|max|please) )+(\d|one|two|three|four|five) things?\b/.exec(s)?.[1];
   if (most) return of(when.day, undefined, { most: +most || NUMBERS.get(most) });
-  if (holds(s, 'week|after|before|until|except') || when.time || size || says.has('keep')) return null;
+  if (
+    holds(s, 'week|after|before|until|except') ||
+    when.time ||
+    size ||
+    (says.has('keep') && !holds(s, 'light'))
+  )
+    return null;
   if (when.day && /^nothing (?!but|except)/.test(s) && !odd.length) return of(when.day);
-  if (LIGHTER.test(s) && holds(s, 'today|day|tomorrow|it')) return of(when.day);
+  if (LIGHTER.test(s) && (when.day || holds(s, 'today|day|tomorrow|it'))) return of(when.day);
   if (
     says.has('skip') &&
     !odd.length &&

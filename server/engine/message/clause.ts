@@ -170,7 +170,9 @@ export function clauseAt(line: Line, from: number, to: number, names: readonly N
         ? time(end)
         : null;
     const days =
-      size || day || hour || !holds(c.s, 'back|later|forward|earlier|extra|away|holiday') ? null : read(span);
+      size || day || hour || !holds(c.s, 'back|later|forward|earlier|extra|away|holiday|wait')
+        ? null
+        : read(span);
     if (size && c.size && holds(c.s, '(sitting|block|session|chunk)s?')) c.sitting = size;
     else if (size && !was) {
       c.sizes++;

@@ -24,7 +24,13 @@ export function isDoable(said: string, { title, kind, startDate, deadline, at, e
   if (is(first, '(do|did|does|have|has|is|was)nt') && is(words[1], '{i}|think|know|feel')) return false;
   if (words.length > 1 && is(words.at(-1)!, 'done|finished') && (words.length < 4 || !isDoing(words)))
     return false;
-  if (is(title, '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)|back to \\w+')) return false;
+  if (
+    is(
+      words.join(' '),
+      '\\d+ (euros?|pounds?|dollars?|quid|bucks|people)|back to \\w+|never mind .*|out of my .*',
+    )
+  )
+    return false;
   // "Wiped the hob", "haven't rung them": news. "Sort of grey", "stop making me feel bad": no work either
   if (
     ((PAST.has(first) || isDid(first)) && words[1] !== 'to' && !dated) ||

@@ -225,6 +225,11 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
   if (named && size && isTask && when.day && !says.size && !has('done')) return left();
   if (named && size && !dated && holds(s, 'behind me|just now|so far|last night|into'))
     return each('done', { minutes: size });
+  // "Took all my pills" is ticked nowhere
+  if (first?.sort === 'routine' && has('done') && holds(s, 'all|many|whole|lots?|loads?|pack(et)?|bottle'))
+    return left();
+  // "Meds ✅"
+  if (named && /[✅✔☑]/u.test(c.end)) return each('done');
   const asked = askedOf(c, keys, at, first) ?? wholeDay(c, keys, m);
   // "Essay: nothing tomorrow", "Jonas from here, rest off": not the whole day, and not what was named last
   if (
@@ -489,7 +494,7 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     return each('put');
   const part = partOf(s);
   if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
-  if (not && when.on && odd.length < 4) return put(); // "can't do yoga today, maybe tomorrow"
+  if (not && when.on && odd.length < 4 && !has('off', 'skip')) return put(); // "can't do yoga today, maybe tomorrow"
 
   const no = /\bno (more )?$|^(. )?not $/.test(
     r.line.s.slice(r.line.at[c.from], r.line.at[c.names[0]?.from ?? c.from]),

@@ -66,7 +66,7 @@ const LIST = '((the|my|our) )?((shopping|grocery|groceries|food) )?list';
 const OUT_OF =
   "(({i}|we are|were|i am|all|almost|nearly) )*(run |ran |running )?(?<!want )(out|low) (of|on) (?<items>.+)|((there's|theres|there is) )?no (?<more>.+) left|no (more )?(?<food>\\S+)";
 const NOT_BOUGHT =
-  'time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control';
+  'time|energy|money|ideas?|battery|spoons|office|town|order|date|bed|hours|stock|school|pocket|reach|control|hands';
 /** "add milk to the list", "shopping list: ...", "we're out of coffee". */
 const items: Reader = (c) => {
   const out = holds(c.s, NOT_BOUGHT) ? null : formOf(c, OUT_OF);
