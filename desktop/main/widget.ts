@@ -22,7 +22,7 @@ export function desktopWidget(p: Program) {
   let popWidget = false;
 
   const build = Number(host.systemVersion.split('.')[2]) || 0;
-  const fx =
+  const WIDGET_FX =
     host.platform === 'darwin'
       ? 'vibrancy'
       : host.platform === 'win32' && build >= WIN_ACRYLIC
@@ -35,10 +35,10 @@ export function desktopWidget(p: Program) {
   };
   const widgetSize = (): WidgetSize => chosen() || (popWidget ? 'small' : '');
   const onTop = () => popWidget || p.settings.widget?.top === true;
-  const data = () => ({ size: widgetSize(), fx, state: p.widget });
+  const widgetData = () => ({ size: widgetSize(), fx: WIDGET_FX, state: p.widget });
 
   const paintWidget = () => {
-    if (window) p.pushPage(window, 'page:widget', data());
+    if (window) p.pushPage(window, 'page:widget', widgetData());
   };
 
   function openWidget(): void {
@@ -64,7 +64,7 @@ export function desktopWidget(p: Program) {
         bare: true,
         fixed: true,
         onTop: onTop(),
-        glass: fx,
+        glass: WIDGET_FX,
       },
       {
         ready: () => opened.show({ quietly: true }),
@@ -82,7 +82,7 @@ export function desktopWidget(p: Program) {
       go();
       return true;
     };
-    p.openPage(opened, 'widget', data(), {
+    p.openPage(opened, 'widget', widgetData(), {
       open: shown(() => p.showMain()),
       add: shown(() => p.showMain(true)),
       sail: shown(() => {

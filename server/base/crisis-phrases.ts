@@ -8,7 +8,7 @@ const WHEN =
   '(?:on|at|for|until|till|to|with|this|next|in|the|a|my|our|from|before|after|because|mon|tues?|wed|thurs?|fri|sat|sun|monday|tuesday|wednesday|thursday|friday|saturday|sunday|holidays?|trips?|dates?)\\b';
 
 /** Nothing around them makes them harmless. */
-export const PHRASES = either(
+export const CRISIS_PHRASES = either(
   // English
   'kill myself|killing myself|end my life|ending my life|want to die|wanna die|wish i was dead|wish i were dead',
   'better off dead|(?:not|isnt|aint|never) worth living|no point living|no reason to live|take my own life|want it to stop(?! \\w+ing\\b)|give up on life',
@@ -40,7 +40,7 @@ export const PHRASES = either(
 const ALONE = '(?:any ?more|at all)';
 
 /** Indirect phrasings, which a laugh or an everyday exaggeration clears. */
-export const FAMILIES: readonly RegExp[] = [
+export const CRISIS_PATTERNS: readonly RegExp[] = [
   either(
     '(?:want|wanna|wish i could|need) (?:to )?(?:just )?(?:disa?pp?ea?r|vanish)\\b(?! (?:into|for a|for the|to|from social|off social))',
     'just (?:disappear|vanish)\\b(?! (?:into|for a|for the|to))',
@@ -101,13 +101,13 @@ export const FAMILIES: readonly RegExp[] = [
 ];
 
 /** Everyday exaggeration. It clears the families and never a direct phrase. */
-export const IDIOM =
+export const CRISIS_IDIOM =
   /\b(?:lol|lmao|hehe|jk|xd|rofl|hahaa*|sterbe? vor|dying (?:of|for) (?:hunger|laughter|boredom))\b/;
 
 const FEAR = '(?:scared|afraid|frightened|terrified)';
 
 /** Worrying, and work all the same: a panic attack said among other things to do. */
-export const CONCERNS = either(
+export const CONCERN_PATTERNS = either(
   '(?:havent|have not|hadnt|not) (?:(?:really|properly) )?(?:eaten|slept) (?:properly)?.{0,25}(?:in|for) (?:(?:like|about|almost|over) )?(?:days|a few days|two days|three days|a week)',
   '(?:seit|schon) (?:(?:zwei |drei )?tagen|gestern|vorgestern).{0,25}(?:nichts?|nix) (?:gegessen|geschlafen)',
   '(?:nichts?|nix) (?:gegessen|geschlafen) seit (?:tagen|gestern|vorgestern|zwei|drei)',
@@ -130,7 +130,7 @@ export const UNSAFE = either(
 );
 
 /** Somebody else's crisis, told by the writer. The pronoun keeps "my brother is fine but i want to die" out. */
-export const OTHERS = new RegExp(
+export const THIRD_PERSON = new RegExp(
   '\\b(?:friends?|brother|sister|mum|mom|mother|dad|father|roommate|flatmate|bruder|schwester|freund|freundin|mutter|vater|' +
     'mitbewohner|dost|bhai|behen|didi)\\b.{0,40}?\\b(?:he|she|they|er|sie|woh|wo|vo|use|usne)\\b.{0,20}?' +
     '(?:is suicidal|s suicidal|wants? to die|wanna die|(?:will|wants to) kill (?:him|her|them)self|will nicht mehr leben|' +

@@ -3,7 +3,14 @@
 //
 // Two readings stand together: what people say outright or hint at in so many words (`crisis-phrases.ts`), and how the
 // words sound to somebody who has read thousands like them (`crisis-weigh.ts`).
-import { CONCERNS, FAMILIES, IDIOM, OTHERS, PHRASES, UNSAFE } from './crisis-phrases.ts';
+import {
+  CONCERN_PATTERNS,
+  CRISIS_IDIOM,
+  CRISIS_PATTERNS,
+  CRISIS_PHRASES,
+  THIRD_PERSON,
+  UNSAFE,
+} from './crisis-phrases.ts';
 import { flattenForCrisis, plain } from './crisis-text.ts';
 import { weigh } from './crisis-weigh.ts';
 import { saysOf } from './crisis-words.ts';
@@ -30,7 +37,7 @@ function onlyTold(said: string): boolean {
 
 /* The verdict */
 
-const cut = (text: string): string => text.replace(OTHERS, ' | ');
+const cut = (text: string): string => text.replace(THIRD_PERSON, ' | ');
 const unmarked = (marked: string): string => marked.replaceAll(' |', '').replace(/^ /, '');
 
 /** What people say outright weighs so much more than its words: only a clear topic outweighs it. */
@@ -41,7 +48,9 @@ function danger(text: unknown): CrisisKind {
   const all = flattenForCrisis(text);
   const said = unmarked(all);
   const own = cut(said);
-  const outright = PHRASES.test(own) || (!IDIOM.test(own) && FAMILIES.some((family) => family.test(own)));
+  const outright =
+    CRISIS_PHRASES.test(own) ||
+    (!CRISIS_IDIOM.test(own) && CRISIS_PATTERNS.some((family) => family.test(own)));
   const told = own !== said || UNSAFE.test(own);
   if (weigh(String(text ?? '')) + (outright ? OUTRIGHT : 0) > 0)
     return !outright && (told || onlyTold(said)) ? 'concern' : 'crisis';
@@ -49,7 +58,7 @@ function danger(text: unknown): CrisisKind {
 }
 
 export const crisisKind = (text: unknown): CrisisKind =>
-  danger(text) ?? (CONCERNS.test(unmarked(flattenForCrisis(text))) ? 'concern' : null);
+  danger(text) ?? (CONCERN_PATTERNS.test(unmarked(flattenForCrisis(text))) ? 'concern' : null);
 
 export const looksLikeCrisis = (text: unknown): boolean => crisisKind(text) === 'crisis';
 

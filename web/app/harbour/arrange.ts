@@ -16,7 +16,7 @@ import { harbourState } from './state.ts';
 import { ARRANGE_MAX, HARBOUR_SLOTS, HARBOUR_WIDE } from './world.ts';
 
 /** What one press of a button moves. */
-const STEP = 8;
+const ARRANGE_STEP = 8;
 
 /** The houses that stand, and the boat. */
 const arrangeIds = (): string[] => [
@@ -106,7 +106,7 @@ function rowHTML(id: string, at: number): Markup {
     html`<button type="button" class="btn btn--tertiary btn--small" aria-label="${esc(`${text}: ${name}`)}" ${act}>${esc(text)}</button>`;
   return part(
     id,
-    html`<li class="row"><span class="row-main"><span class="row-name">${esc(name)}</span></span>${step(-STEP, t('v2.arrange.left', { name }), 'ic--left')}${step(STEP, t('v2.arrange.right', { name }), 'ic--right')}<span class="verbs">${verb(press('arrangeMirror', id), t('v2.arrange.mirror'))}${verb(press('arrangeShow', id, hidden), t(hidden ? 'v2.arrange.show' : 'v2.arrange.hide'))}</span></li>`,
+    html`<li class="row"><span class="row-main"><span class="row-name">${esc(name)}</span></span>${step(-ARRANGE_STEP, t('v2.arrange.left', { name }), 'ic--left')}${step(ARRANGE_STEP, t('v2.arrange.right', { name }), 'ic--right')}<span class="verbs">${verb(press('arrangeMirror', id), t('v2.arrange.mirror'))}${verb(press('arrangeShow', id, hidden), t(hidden ? 'v2.arrange.show' : 'v2.arrange.hide'))}</span></li>`,
   );
 }
 
