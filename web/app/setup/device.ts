@@ -17,6 +17,7 @@ import { declinePiece } from '../devices/piece.ts';
 import { shortcutsHTML } from '../devices/shortcuts.ts';
 import { micState, refreshMicState } from '../frame/dictation.ts';
 import { closeOverlay, mountSheet, openPanel } from '../frame/sheets.ts';
+import { tzName } from '../frame/zone.ts';
 import { notifAskHTML } from '../notices/settings.ts';
 import { locFieldHTML } from '../places/field.ts';
 import { envSuggest } from '../sound/choice.ts';
@@ -45,8 +46,11 @@ interface Step {
 const onSystem = <K extends TextKey>(win: K, mac: K, linux: K): K =>
   macDesktop() ? mac : linuxDesktop() ? linux : win;
 
+/** Until somebody says where they are, their clock is all that tells. */
+const placeHere = (): string => S.place || tzName().replaceAll('_', ' ');
+
 const placeHTML = (): Markup =>
-  html`${S.place && html`<p>${esc(t('setup.device.detected', { place: S.place }))}</p>`}
+  html`${placeHere() && html`<p>${esc(t('setup.device.detected', { place: placeHere() }))}</p>`}
     <button type="button" class="btn btn--secondary btn--full" ${press('askPrecisePlace', ELEMENT)}>${esc(t('buttons.useMyLocation'))}</button>
     <input class="input" id="setupcity" autocomplete="address-level2" aria-label="${esc(t('forms.location'))}" placeholder="${esc(t('forms.typeYourCity'))}" value="${esc(S.place)}" ${on('input', 'setYou', 'place', VALUE)}>`;
 
