@@ -355,6 +355,9 @@ export function chromiumHost(options: ChromiumOptions): ChromiumHost {
         if (!request.isNavigationRequest() || request.frame() !== page.mainFrame()) return;
         events.failed?.(codeOf(request.failure()?.errorText ?? ''), request.url());
       });
+      page.on('download', (file) => {
+        if (events.saves?.(file.url()) === false) void file.cancel().catch(() => undefined);
+      });
       page.on('crash', () => {
         void this.again(page);
         events.died?.();

@@ -129,6 +129,12 @@ function open(options: WindowOptions, events: WindowEvents): HostWindow {
   };
   webContents.on('will-navigate', keep);
   webContents.on('will-redirect', keep);
+  const save = (event: Electron.Event, item: Electron.DownloadItem, from: Electron.WebContents) => {
+    if (from === webContents && events.saves?.(item.getURL()) === false) event.preventDefault();
+  };
+  const { session: browsing } = webContents;
+  browsing.on('will-download', save);
+  window.on('closed', () => browsing.off('will-download', save));
   webContents.setWindowOpenHandler(({ url }) => {
     events.opens?.(url);
     return { action: 'deny' };

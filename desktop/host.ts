@@ -45,6 +45,8 @@ export interface WindowEvents {
   moved?(to: { x: number; y: number }): void;
   /** A link, a form or a redirect leads there. False: it stays where it is. */
   leads?(address: string): boolean;
+  /** What lies at that address is about to be saved on the computer. False: it isn't. */
+  saves?(address: string): boolean;
   /** The page asks for a window of its own, which it never gets. */
   opens?(address: string): void;
   /** The page could not be loaded. `code` as the web engine counts. */

@@ -188,6 +188,15 @@ journey(
       () => one.host.record.outside[1] === 'https://news.example/x',
       15_000,
     );
+    // A file is fetched by the browser, which says where it came from.
+    await page.evaluate(() => {
+      const link = document.createElement('a');
+      Object.assign(link, { href: '/webbundle.json', download: '', textContent: 'File' });
+      document.querySelector('main')?.prepend(link);
+    });
+    await page.getByRole('link', { name: 'File' }).click();
+    await until('the browser for the file', () => one.host.record.outside[2], 15_000);
+    assert.match(one.host.record.outside[2] ?? '', /^http:.*\/webbundle\.json$/);
     await button(page, 'Sail now').waitFor();
     away.close();
   }),

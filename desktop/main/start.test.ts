@@ -256,11 +256,15 @@ test('the window keeps to the application', async () => {
   window.events.opens?.('https://accounts.google.com/o');
   window.events.opens?.('mailto:a@example.org');
   window.events.opens?.('tel:112');
+  const saves = (address: string) => window.events.saves?.(address);
+  expect(saves('http://localhost:4180/tolvek.apk')).toBe(false);
+  expect(saves('blob:http://localhost:4180/1b2c')).toBe(true);
   expect(host.outside).toEqual([
     'https://news.example/',
     'http://localhost:4180/files/Tolvek.DMG',
     'https://accounts.google.com/o',
     'mailto:a@example.org',
+    'http://localhost:4180/tolvek.apk',
   ]);
 });
 

@@ -69,6 +69,12 @@ export function mainWindow(p: Program) {
             openOutside(address);
             return false;
           },
+          saves: (address) => {
+            // What the page itself has made can be had nowhere else.
+            if (!opensOutside(address)) return true;
+            openOutside(address);
+            return false;
+          },
           opens: (address) => {
             if (isAppUrl(address, app) && may(address)) window.load(address);
             else openOutside(address);
