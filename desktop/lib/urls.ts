@@ -57,6 +57,6 @@ export function isOwnPage(address: string, pages: string): boolean {
   return page.startsWith(folder) && /^\w+\.html$/.test(page.slice(folder.length));
 }
 
-/** What the system may be handed to open: pages in the browser, letters in the mail program. */
+/** What the system may be handed to open: pages in the browser, letters in the mail program, and a help line's number. */
 export const opensOutside = (address: string): boolean =>
-  ['https:', 'http:', 'mailto:'].includes(parsed(address)?.protocol ?? '');
+  ['https:', 'http:', 'mailto:', 'tel:'].includes(parsed(address)?.protocol ?? '');

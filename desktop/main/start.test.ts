@@ -256,6 +256,7 @@ test('the window keeps to the application', async () => {
   window.events.opens?.('https://accounts.google.com/o');
   window.events.opens?.('mailto:a@example.org');
   window.events.opens?.('tel:112');
+  window.events.opens?.('ms-settings:privacy');
   const saves = (address: string) => window.events.saves?.(address);
   expect(saves('http://localhost:4180/tolvek.apk')).toBe(false);
   expect(saves('blob:http://localhost:4180/1b2c')).toBe(true);
@@ -264,6 +265,7 @@ test('the window keeps to the application', async () => {
     'http://localhost:4180/files/Tolvek.DMG',
     'https://accounts.google.com/o',
     'mailto:a@example.org',
+    'tel:112',
     'http://localhost:4180/tolvek.apk',
   ]);
 });
