@@ -5,6 +5,7 @@ import { lengthBy } from '../../web/app/base/length-form.ts';
 import notifications from '../../web/locales/en/notifications.ts';
 import advice from '../../web/locales/en/v2/advice.ts';
 import length from '../../web/locales/en/v2/length.ts';
+import notify from '../../web/locales/en/v2/notify.ts';
 import nudge from '../../web/locales/en/v2/nudge.ts';
 import push from '../../web/locales/en/v2/push.ts';
 import server from '../../web/locales/en/v2/server.ts';
@@ -18,6 +19,7 @@ type Families = {
   v2: {
     advice: typeof advice;
     length: typeof length;
+    notify: typeof notify;
     nudge: typeof nudge;
     push: typeof push;
     server: typeof server;
@@ -31,7 +33,7 @@ export const LANGUAGES = ['en', 'de', 'fr', 'es', 'it', 'nl', 'pl'] as const;
 export type Language = (typeof LANGUAGES)[number];
 export const isLanguage = (code: unknown): code is Language => LANGUAGES.includes(code as Language);
 
-const ENGLISH = { notifications, v2: { advice, length, nudge, push, server } };
+const ENGLISH = { notifications, v2: { advice, length, notify, nudge, push, server } };
 
 const at = (words: unknown, key: string): string | undefined => {
   let found = words;

@@ -1,4 +1,5 @@
 // Whether a goal's work still fits before its day, and what either remedy would take. Arithmetic, not a reproach.
+import { fitsPace } from '../../lib/goal-news.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
@@ -7,8 +8,6 @@ import { USUAL_HOURS } from './spread.ts';
 import { tasksOfGoal } from './worth.ts';
 
 const DAY = 86_400_000;
-/** Hours a week are kept in halves: what was rounded off is nobody's lateness. */
-const ROUNDED = 0.25;
 
 export interface Pace {
   ok: boolean;
@@ -32,7 +31,7 @@ export function goalPace(goal: GoalRecord): Pace | null {
     .reduce((sum, task) => sum + taskMin(task), 0);
   return {
     // A revision is one sitting within two days: its hours a week say nothing.
-    ok: goal.revisionOf ? days > 0 : leftMin <= Math.round(((hours + ROUNDED) * 60 * days) / 7),
+    ok: goal.revisionOf ? days > 0 : fitsPace(leftMin, days, hours),
     days,
     leftMin,
     needHours: days > 0 ? Math.ceil((leftMin / (days / 7) / 60) * 2) / 2 : null,

@@ -1,6 +1,8 @@
 // One notice a day, at an hour the person chose: what today still holds, and what to begin with.
 
-import { dayAt, todayStr } from '../base/days.ts';
+import { goalNews } from '../../lib/goal-news.ts';
+import { nowMin } from '../base/clock.ts';
+import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { nameList, plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
@@ -13,6 +15,19 @@ import { inView } from './show.ts';
 const WORTH_MS = 2 * 3_600_000;
 const NAMES = 2;
 
+/** A step that is to be finished today, or a goal that won't be: with the ways out, which stand on Plan. */
+function goalLine(): string {
+  const today = todayStr();
+  const daysTo = (day: unknown) => (validDay(day) ? dayDiffStr(today, day) : null);
+  const news = goalNews(S.goals, S.tasks, taskMin, daysTo, 1 - nowMin() / 1440);
+  if (!news) return '';
+  const { name, days, count, minutes } = news;
+  const time = fmtHm(minutes);
+  return days === undefined
+    ? plural('v2.notify.goalToday', count, { step: name, time })
+    : `${name}: ${plural('v2.notify.goalDue', days, { time })}`;
+}
+
 function dayLine(): string {
   const left = queued();
   const time = fmtHm(left.reduce((sum, task) => sum + taskMin(task), 0));
@@ -22,6 +37,7 @@ function dayLine(): string {
     plural('v2.push.dayLeft', left.length, { time }),
     due.length && t('v2.push.dayDue', { names: nameList(due.map((task) => task.name)) }),
     next && t('v2.push.dayNext', { name: next.name }),
+    goalLine(),
   ]
     .filter(Boolean)
     .join(' ');

@@ -1,4 +1,6 @@
 // Titles and bodies of the local notifications, and the notification settings' notes.
+import { counted } from '../../counted.ts';
+
 export default {
   androidApp: 'Open the Settings app, then Apps, Tolvek, Notifications, and allow them.',
   androidWeb:
@@ -14,6 +16,14 @@ export default {
   freeBody: '{name}. Starting is the only hard part.',
   freeTitle: 'You have about {time} clear',
   ios: 'Open the Settings app, scroll down to Tolvek, tap Notifications, and allow them.',
+  goalDue: counted(
+    'Due in {count} day with {time} left. You can move the date or add hours in Plan.',
+    'Due in {count} days with {time} left. You can move the date or add hours in Plan.',
+  ),
+  goalToday: counted(
+    '{step} is set for today. {count} session, {time}.',
+    '{step} is set for today. {count} sessions, {time}.',
+  ),
   install:
     'On an iPhone or iPad notices only reach you from the home screen: press Share, then Add to Home Screen, and open Tolvek from there.',
   mac: 'In Safari, open Settings, Websites, Notifications, find {domain} and set it to Allow. If Tolvek is installed, check System Settings, Notifications too.',

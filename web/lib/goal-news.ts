@@ -1,0 +1,75 @@
+// What the day's one notice says of somebody's goals: a step that is to be finished today, else a goal whose day is near
+// and whose work doesn't fit before it. The page and the server both write that notice, and ask the same.
+
+/** As both keep them: what comes from outside may lack anything. */
+interface Step {
+  id?: unknown;
+  name?: unknown;
+  due?: unknown;
+  done?: unknown;
+  owner?: unknown;
+}
+interface Goal {
+  name?: unknown;
+  status?: unknown;
+  targetDate?: unknown;
+  hoursPerWeek?: unknown;
+  revisionOf?: unknown;
+  milestones?: unknown;
+}
+interface Work {
+  milestoneId?: unknown;
+  status?: unknown;
+  checkin?: unknown;
+}
+
+export interface GoalNews {
+  /** Of the step, or of the goal. */
+  name: string;
+  /** Until the goal's day; none for a step of today. */
+  days?: number;
+  /** Of the work that is left. */
+  count: number;
+  minutes: number;
+}
+
+const USUAL_HOURS = 2;
+/** Hours a week are kept in halves: what was rounded off is nobody's lateness. */
+const ROUNDED = 0.25;
+const NEAR_DAYS = 3;
+
+/** Whether so much work fits into so many days at a goal's pace. */
+export const fitsPace = (minutes: number, days: number, hoursPerWeek: unknown): boolean =>
+  minutes <= Math.round((((Number(hoursPerWeek) || USUAL_HOURS) + ROUNDED) * 60 * days) / 7);
+
+/** `daysTo`: calendar days from today, null for what is no day. `left`: of today, in days. */
+export function goalNews<W extends Work>(
+  goals: readonly Goal[],
+  tasks: readonly W[],
+  minutesOf: (task: W) => number,
+  daysTo: (day: unknown) => number | null,
+  left: number,
+): GoalNews | null {
+  const active = goals.filter(({ status }) => status === 'active');
+  const stepsOf = ({ milestones }: Goal) => (Array.isArray(milestones) ? (milestones as Step[]) : []);
+  const workOf = (steps: readonly Step[]) => {
+    const ids = new Set(steps.filter((step) => !step.owner).map((step) => step.id));
+    const work = tasks.filter(
+      (x) => x.status !== 'done' && !x.checkin && x.milestoneId && ids.has(x.milestoneId),
+    );
+    return { count: work.length, minutes: work.reduce((sum, task) => sum + minutesOf(task), 0) };
+  };
+  for (const goal of active) {
+    const step = stepsOf(goal).find(({ done, due, owner }) => !done && !owner && daysTo(due) === 0);
+    const work = step && workOf([step]);
+    if (step?.name && work?.count) return { name: String(step.name), ...work };
+  }
+  for (const goal of active) {
+    const days = goal.revisionOf ? null : daysTo(goal.targetDate);
+    if (days === null || days < 1 || days > NEAR_DAYS) continue;
+    const work = workOf(stepsOf(goal));
+    if (!fitsPace(work.minutes, Math.round(days + left), goal.hoursPerWeek))
+      return { name: String(goal.name), days, ...work };
+  }
+  return null;
+}
