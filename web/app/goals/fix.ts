@@ -37,9 +37,13 @@ function changed(goal: GoalRecord, message: string): void {
 
 /** One block for each goal that is behind, with both ways out. */
 export function goalBehindHTML(): Markup {
-  return html`${S.goals.map((goal) => {
+  const all = S.goals.flatMap((goal) => {
     const behind = goalBehind(goal);
-    if (!behind) return false;
+    return behind ? [{ goal, behind }] : [];
+  });
+  // Where there is a choice.
+  const choice = all.some(({ behind }) => !behind.past);
+  return html`${all.map(({ goal, behind }) => {
     const line = behind.past
       ? t('v2.goals.pastLeft', { time: fmtHm(behind.minsLeft) })
       : t('v2.goals.ratePace', { need: hoursText(behind.needPerWeek), agreed: hoursText(behind.agreed) });
@@ -47,7 +51,7 @@ export function goalBehindHTML(): Markup {
       !behind.past &&
       html`<button type="button" class="btn btn--tertiary" ${press('goalMoreHours', goal.id)}>${esc(t('buttons.doMoreEachWeek'))}</button>`;
     return html`<div class="notice"><p><b>${esc(goal.name)}</b></p><p>${esc(line)}</p><div class="acts"><button type="button" class="btn btn--tertiary" ${press('goalExtend', goal.id)}>${esc(t('buttons.giveItLonger'))}</button>${more}</div></div>`;
-  })}`;
+  })}${choice && html`<p class="fnote">${esc(t('help.behindGoalChoice'))}</p>`}`;
 }
 
 export function goalExtend(id: string): void {
