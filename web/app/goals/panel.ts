@@ -10,6 +10,7 @@ import { miles } from '../core/milestones.ts';
 import type { GoalRecord, MilestoneRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { capacityState } from '../day/week-capacity.ts';
+import { rewardsHidden } from '../frame/appearance.ts';
 import { part } from '../frame/paint.ts';
 import { toast } from '../frame/toast.ts';
 import { seasonCoins } from '../rewards/season.ts';
@@ -42,11 +43,13 @@ function commitmentHTML(goal: GoalRecord): Markup {
 function stepHTML(goal: GoalRecord, step: MilestoneRecord): Markup {
   const work = tasksOfStep(step);
   const count = work.length > 0 && `${work.filter((task) => task.status === 'done').length}/${work.length}`;
+  const share = msShare(goal, step);
+  const coins = work.length > 0 && share > 0 && !rewardsHidden() && t('v2.ch.coins', { count: share });
   const tick = step.done ? icon('check-circle', { fill: true, size: 22 }) : html`<i class="goal-step"></i>`;
   const name = step.name || t('v2.goals.step');
   return part(
     step.id,
-    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${facts(count, step.due && shortDay(step.due))}</span></button><button type="button" class="btn-icon" aria-label="${esc(t('v2.goals.removeStep', { name }))}" ${press('dropMilestone', goal.id, step.id)}>${icon('x', { size: 16 })}</button></li>`,
+    html`<li class="row${step.done && (' is-done' as Markup)}"><span class="tick" aria-hidden="true">${tick}</span><button type="button" class="row-main" ${press('toggleMilestone', goal.id, step.id)}><span class="row-name">${esc(name)}</span><span class="row-meta num">${facts(count, coins, step.due && shortDay(step.due))}</span></button><button type="button" class="btn-icon" aria-label="${esc(t('v2.goals.removeStep', { name }))}" ${press('dropMilestone', goal.id, step.id)}>${icon('x', { size: 16 })}</button></li>`,
   );
 }
 

@@ -7,7 +7,7 @@ import type { GoalRecord } from '../core/records/goal.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { payNow, reward, showPaid } from '../rewards/reward.ts';
-import { goalBonus, msDone, msShare } from './worth.ts';
+import { goalBonus, goalPlanned, msDone, msShare } from './worth.ts';
 
 /** The goal's own reward comes after that of its last step, not over it. */
 const BONUS_MS = 1400;
@@ -76,7 +76,8 @@ function finish(goal: GoalRecord): void {
     msg: t('v2.goals.finished'),
     sub: goal.name,
   });
-  board.track?.('goal_done', { pot: goal.pot ?? 0, bonus });
+  const trimmed = Math.round((1 - goalPlanned(goal) / (goal.origPlanned || goalPlanned(goal))) * 100);
+  board.track?.('goal_done', { pot: goal.pot ?? 0, bonus, trimmed });
   setTimeout(() => showPaid(paid), BONUS_MS);
 }
 

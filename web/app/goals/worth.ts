@@ -40,14 +40,15 @@ export function goalProgress(goal: GoalRecord): GoalProgress {
   return { done, total, pct: total ? Math.round((done / total) * 100) : 0 };
 }
 
-const planned = (step: MilestoneRecord): number => step.plannedMin ?? 0;
+const msPlanned = (step: MilestoneRecord): number => step.plannedMin ?? 0;
 
-const goalPlanned = (goal: GoalRecord): number =>
-  miles(goal).reduce((sum, step) => sum + planned(step), 0) || 1;
+/** Never 0: it is only divided by. */
+export const goalPlanned = (goal: GoalRecord): number =>
+  miles(goal).reduce((sum, step) => sum + msPlanned(step), 0) || 1;
 
 /** What finishing a step pays. Work that was removed under it pays nothing. */
 export function msShare(goal: GoalRecord, step: MilestoneRecord): number {
-  const minutes = planned(step);
+  const minutes = msPlanned(step);
   if (step.owner || !minutes) return 0;
   const slice = ((goal.pot ?? 0) * (1 - GOAL_BONUS_SHARE) * minutes) / goalPlanned(goal);
   const left = tasksOfStep(step).reduce((sum, task) => sum + (task.origMin || taskMin(task)), 0);
