@@ -31,6 +31,10 @@ export function fixedRowHTML(e: ShownEntry, day: Day): Markup {
   if (keptFree(e))
     return html`<div class="row" data-id="${esc(e.id)}"><div class="row-main">${nameHTML(e)}${facts(fixedSpan(e), t('v2.schedule.keptTag'))}</div></div>`;
   const done = fixedIsDone(e, day);
-  const meta = facts(fixedSpan(e), done && t('buttons.done'), !done && fixedClash(e, day));
+  const meta = facts(
+    fixedSpan(e),
+    t(done ? 'buttons.done' : 'v2.redesign.dayFixed'),
+    !done && fixedClash(e, day),
+  );
   return html`<div class="row${done && (' is-done' as Markup)}" data-id="${esc(e.id)}">${openHTML(e, day, meta)}${removeHTML(e, day)}</div>`;
 }
