@@ -229,6 +229,8 @@ async function notify(event: Pushed): Promise<void> {
     silent,
     renotify: !silent && push['again'] === true,
     requireInteraction: push['stays'] === true,
+    // What is silent may not.
+    ...(push['stays'] === true && !silent && { vibrate: [300, 150, 300] }),
   };
   await registration.showNotification(text(title, 'Tolvek'), how);
   if (!stays) for (const notice of await registration.getNotifications({ tag })) notice.close();

@@ -110,7 +110,17 @@ function noteHere(
   data: { tab: string } | undefined,
   { stays = false, silent = false }: HowShown,
 ): boolean {
-  const how = { body, tag, icon: '/icon.png', badge: '/icon.png', silent, requireInteraction: stays, data };
+  const how = {
+    body,
+    tag,
+    icon: '/icon.png',
+    badge: '/icon.png',
+    silent,
+    requireInteraction: stays,
+    data,
+    // As the alarm itself does, also where the page isn't seen.
+    ...(stays && { vibrate: [300, 150, 300] }),
+  };
   const shown = quietly(() => {
     // A phone takes notices from the worker only. A worker that is still being set up takes none.
     if (swReg?.active) {
