@@ -12,7 +12,7 @@ import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { isAwake } from './day-window.ts';
-import { atBefore, recordSleep, recordWake, sleepAt, todayDay } from './waking-day.ts';
+import { asleepAt, atBefore, recordSleep, todayDay, writeWake } from './waking-day.ts';
 
 const clock = (at: Instant): ClockTime => {
   const d = new Date(at);
@@ -29,12 +29,12 @@ function done(message: string): void {
 
 export function markWoke(hhmm?: string): void {
   const wokeAt = atBefore(hhmm);
-  recordWake(wokeAt);
+  writeWake(wokeAt);
   done(t('messages.morningPlanningFrom', { time: clock(wokeAt) }));
 }
 
 export function markSlept(hhmm?: string): void {
-  recordSleep(sleepAt(hhmm));
+  recordSleep(asleepAt(hhmm));
   done(t('messages.nightNothingScheduled'));
 }
 

@@ -32,7 +32,7 @@ function keepDay(day: WakingDay | null | undefined): void {
 }
 
 /** A second wake-up on the same open day replaces the first. */
-export function recordWake(wokeAt: Instant): void {
+export function writeWake(wokeAt: Instant): void {
   const today = todayStr();
   if (S.day && (S.day.date !== today || S.day.sleptAt)) keepDay(S.day);
   S.day = { date: today, wokeAt, sleptAt: null };
@@ -62,7 +62,7 @@ export function recordSleep(at: Instant): void {
 }
 
 /** A time later in the day than the wake-up of the day that is still open is that evening. */
-export function sleepAt(hhmm: string | null | undefined): Instant {
+export function asleepAt(hhmm: string | null | undefined): Instant {
   const at = atBefore(hhmm);
   const day = S.day;
   if (!day?.wokeAt || day.sleptAt || at > day.wokeAt) return at;

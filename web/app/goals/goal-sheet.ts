@@ -57,19 +57,19 @@ export function fillGoal(example: HTMLElement): void {
   field.focus();
 }
 
-function say(message: string, failed = false): void {
+function goalSay(message: string, failed = false): void {
   const line = document.getElementById('goalMsg');
   if (!line) return;
   line.textContent = message;
   line.classList.toggle('msg--error', failed);
 }
 
-function busy(on: boolean): void {
+function goalBusy(on: boolean): void {
   const button = document.getElementById('goalGo') as HTMLButtonElement | null;
   if (!button) return;
   button.disabled = on;
   button.textContent = t(on ? 'common.working' : 'buttons.workOutThePlan');
-  if (on) say('');
+  if (on) goalSay('');
 }
 
 /** The sheet whose goal is being worked out, or is there: it makes no second one. */
@@ -88,18 +88,18 @@ export async function runGoal(): Promise<void> {
   if (sheet && sheet === settled) return;
   const text = box()?.value.trim() ?? '';
   if (!text) {
-    say(t('v2.goals.sayFirst'), true);
+    goalSay(t('v2.goals.sayFirst'), true);
     box()?.focus();
     return;
   }
   if (helpInstead(box())) return;
   settled = sheet;
-  busy(true);
+  goalBusy(true);
   const readFor = await askGoal(text).catch(() => {
-    say(t('v2.plan.unreachable'), true);
+    goalSay(t('v2.plan.unreachable'), true);
     return 0;
   });
-  busy(false);
+  goalBusy(false);
   if (readFor) closeIn(readFor, sheet);
   else if (settled === sheet) settled = null;
 }
@@ -114,13 +114,13 @@ async function askGoal(text: string): Promise<number> {
       return 0;
     }
     if (told && 'failed' in told) {
-      say(told.text, true);
+      goalSay(told.text, true);
       return 0;
     }
     if (!told || 'asked' in told || !(told.added || told.changed)) return askModel(text);
     if (told.added) board.track?.('goal_set', { kind: 'message', tasks: told.added });
     if (!told.rest) {
-      say(told.reply || t('v2.commit.set'));
+      goalSay(told.reply || t('v2.commit.set'));
       return READ_MS;
     }
     board.track?.('planner_ai_fallback', { reason: 'goal' });
@@ -136,7 +136,7 @@ async function askGoal(text: string): Promise<number> {
       return 0;
     }
     if (run.owned) {
-      say([run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set'));
+      goalSay([run.reply, run.note].filter(Boolean).join('\n\n') || t('v2.commit.set'));
       const conflict = run.planned.capacity?.conflict === true;
       board.track?.('goal_set', { kind: run.intent.kind, tasks: run.added, conflict });
       return READ_MS;
@@ -149,7 +149,7 @@ async function askGoal(text: string): Promise<number> {
 /** `before`: what was said of the part that is in the plan. */
 async function askModel(text: string, before = ''): Promise<number> {
   const failed = (message: string) => {
-    say([before, message].filter(Boolean).join('\n\n'), true);
+    goalSay([before, message].filter(Boolean).join('\n\n'), true);
     return 0;
   };
   if (!modelThere() || demoOn()) return failed(t('v2.goals.nothingUsable'));
@@ -170,7 +170,7 @@ async function askModel(text: string, before = ''): Promise<number> {
     }
     const said = applyGoal(answer);
     if (said === null) return failed(t('v2.goals.nothingUsable'));
-    say([before, said].filter(Boolean).join('\n\n'));
+    goalSay([before, said].filter(Boolean).join('\n\n'));
     return READ_MODEL_MS;
   } catch (error) {
     return failed((failure(error).status && failure(error).message) || t('v2.plan.unreachable'));

@@ -40,7 +40,7 @@ export const onDevice = (group: string, line: DeviceLine): boolean =>
 /** Reminders have a channel of their own on a phone, which the person can change there. Made once. */
 let channel: Promise<string | undefined> | undefined;
 
-async function makeChannel(): Promise<string | undefined> {
+async function remindChannel(): Promise<string | undefined> {
   const id = 'tolvek.remind';
   if (desktopApp() || !can('LocalNotifications', 'createChannel')) return undefined;
   const made = await inTime(
@@ -99,7 +99,7 @@ async function hand(
   since: Instant,
   refused?: (since: Instant) => void,
 ): Promise<void> {
-  channel ??= makeChannel();
+  channel ??= remindChannel();
   const channelId = await channel;
   if (laid.get(group) !== told) return;
   const notifications = lines.map(

@@ -56,7 +56,7 @@ function running(screen: Screen): string {
     : '';
 }
 
-function lay(screen: Screen, moments: readonly Spoken[]): void {
+function layNudges(screen: Screen, moments: readonly Spoken[]): void {
   const now = Date.now();
   const lines = moments.map(({ m, kind }): Line => {
     const text = kind ? pickNudge(kind) : 'v2.push.timeUp';
@@ -107,12 +107,12 @@ function layOutside(screen: Screen): void {
 function armFocusNudges(task: TaskRecord | undefined, minutes: number, first: 'start' | 'back' | null): void {
   const open = sess?.openEnded || task?.openEnded;
   // Too much right now: nothing is said.
-  lay('focus', calmOn() ? [] : focusMoments(open ? null : minutes, S.sessPing, first, taskKind(task)));
+  layNudges('focus', calmOn() ? [] : focusMoments(open ? null : minutes, S.sessPing, first, taskKind(task)));
 }
 
 function layBreak(fresh: boolean): void {
   const left = ((S.activeBreak?.endTs ?? 0) - Date.now()) / MIN;
-  lay('break', left > 0 ? breakMoments(left, S.brkPing, fresh) : []);
+  layNudges('break', left > 0 ? breakMoments(left, S.brkPing, fresh) : []);
 }
 
 /** `moment`: what is said first. */
@@ -236,7 +236,7 @@ function sayLine(screen: Screen, now: Instant): void {
 }
 
 /** Minutes before the next thing that has its own time. */
-const WARN_LEADS = [5, 10];
+const TRANSITION_LEADS = [5, 10];
 let lookedAt = 0;
 let warned = '';
 let warnedStart: Instant = 0;
@@ -254,7 +254,7 @@ const warning = (name: string, mins: number): { title: string; body: string } =>
 function layWarnings(start: Instant, name: string): void {
   layOnDevice(
     'trans',
-    WARN_LEADS.map((lead) => ({
+    TRANSITION_LEADS.map((lead) => ({
       ...warning(name, lead),
       at: start - lead * MIN,
       tag: `trans|${start}|${lead}`,
@@ -274,7 +274,7 @@ function nextStart(): { name: string; mins: number; at: number; start: Instant }
 function warningsAhead(): PlanItem[] {
   const next = running('focus') && transitionOn() && canNotify() ? nextStart() : null;
   if (!next) return [];
-  return WARN_LEADS.map((lead) => {
+  return TRANSITION_LEADS.map((lead) => {
     const at = next.start - lead * MIN;
     return {
       ...warning(next.name, lead),
@@ -296,7 +296,7 @@ function warn(now: Instant): void {
   const start = edge?.start ?? 0;
   if (edge && canNotify() && !quietAt(start)) layWarnings(start, edge.name);
   else layOnDevice('trans', []);
-  const lead = edge && WARN_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
+  const lead = edge && TRANSITION_LEADS.find((n) => edge.mins <= n && edge.mins > n - 2);
   if (!lead) return;
   const what = `${edge.at}|${edge.name}|${lead}`;
   if (what === warned) return;

@@ -36,7 +36,7 @@ export function remindStyle(): RemindStyle {
   return among(REMIND_STYLES, style) ? style : 'note';
 }
 
-const setPrefs = (kind: RemindKind, patch: { leads?: number[]; style?: RemindStyle }): void => {
+const setRemindPrefs = (kind: RemindKind, patch: { leads?: number[]; style?: RemindStyle }): void => {
   const style = kind === 'timed' && { style: remindStyle() };
   S.remind = { ...S.remind, [kind]: { leads: remindLeads(kind), ...style, ...patch } };
   save();
@@ -45,11 +45,11 @@ const setPrefs = (kind: RemindKind, patch: { leads?: number[]; style?: RemindSty
 
 export function toggleRemindLead(kind: RemindKind, lead: number): void {
   const leads = remindLeads(kind);
-  setPrefs(kind, { leads: leads.includes(lead) ? leads.filter((n) => n !== lead) : [...leads, lead] });
+  setRemindPrefs(kind, { leads: leads.includes(lead) ? leads.filter((n) => n !== lead) : [...leads, lead] });
 }
 
 export function setRemindStyle(style: RemindStyle): void {
-  if (among(REMIND_STYLES, style)) setPrefs('timed', { style });
+  if (among(REMIND_STYLES, style)) setRemindPrefs('timed', { style });
 }
 
 /** A task's own choice. None: it follows the setting, also a later one. */

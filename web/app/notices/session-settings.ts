@@ -47,7 +47,7 @@ export function setTransitionWarn(warn: boolean): void {
   saveAndRepaint();
 }
 
-function paceField(
+function nudgeRowHTML(
   setter: 'setSessPing' | 'setBrkPing',
   title: string,
   pace: Pace,
@@ -70,9 +70,9 @@ export function sessNudgeSettingsHTML(): Markup {
   const end = ['end', t('settings.onlyEnd')] as const;
   const marks = ['marks', t('settings.startMiddleEnd')] as const;
   const quiet = canNotify() ? [] : [t('v2.nudge.quiet')];
-  return html`${paceField('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), [end, marks], t('v2.nudge.focusNote'), ...quiet)}
+  return html`${nudgeRowHTML('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), [end, marks], t('v2.nudge.focusNote'), ...quiet)}
     ${onApple() && html`<p class="fnote">${tHtml('help.iosFocusQuiet')}</p>`}
-    ${paceField('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), [['end', t('v2.nudge.breakEnd')]], t('v2.nudge.breakNote'))}
+    ${nudgeRowHTML('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), [['end', t('v2.nudge.breakEnd')]], t('v2.nudge.breakNote'))}
     ${switchField(t('v2.transition.label'), transitionOn(), (warn) => press('setTransitionWarn', warn), t('v2.transition.note'))}
     ${switchField(t('v2.nudge.showTask'), S.nudgeShowTask === true, (show) => press('setNudgeShowTask', show), t('v2.nudge.showTaskNote'))}`;
 }

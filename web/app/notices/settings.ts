@@ -168,7 +168,7 @@ export function nudgeFieldsHTML(brief = false): Markup {
 export const nudgeSettingsHTML = (): Markup =>
   canNotify() ? html`${nudgeFieldsHTML()}${board.lockNextFieldHTML?.()}` : NONE;
 
-function leadsField(kind: RemindKind, title: string): Markup {
+function remindLeadsHTML(kind: RemindKind, title: string): Markup {
   const chosen = remindLeads(kind);
   const buttons = REMIND_LEADS.map((lead) => {
     const on = chosen.includes(lead);
@@ -197,13 +197,13 @@ const styles = (now: RemindStyle | null) =>
 
 export const remindSettingsHTML = (): Markup =>
   canNotify()
-    ? html`${leadsField('timed', t('v2.remind.timedLabel'))}
+    ? html`${remindLeadsHTML('timed', t('v2.remind.timedLabel'))}
       ${choiceField(t('v2.remind.styleLabel'), styles(remindStyle()), remindStyle(), (style) => press('setRemindStyle', style), t(alarmNote()))}
-      ${leadsField('routine', t('v2.remind.routineLabel'))}`
+      ${remindLeadsHTML('routine', t('v2.remind.routineLabel'))}`
     : NONE;
 
 /** One thing's own style. Without one it follows Settings. */
-function pickRow(own: RemindStyle | null, act: (style: RemindStyle | null) => Markup): Markup {
+function remindPickRow(own: RemindStyle | null, act: (style: RemindStyle | null) => Markup): Markup {
   const title = t('v2.remind.thisOne');
   const options = [['default', t('v2.remind.style.default')] as const, ...styles(own)];
   const row = seg(options, own ?? 'default', (style) => act(style === 'default' ? null : style), title);
@@ -212,12 +212,12 @@ function pickRow(own: RemindStyle | null, act: (style: RemindStyle | null) => Ma
 
 export const taskRemindHTML = (task: TaskRecord): Markup =>
   (task.dueAt || isTimed(task)) && task.kind !== 'travel'
-    ? pickRow(taskStyle(task), (style) => press('setTaskAlert', task.id, style))
+    ? remindPickRow(taskStyle(task), (style) => press('setTaskAlert', task.id, style))
     : NONE;
 
 export const fixedRemindHTML = (e: ShownEntry, day: Day | ''): Markup =>
   e.start && !keptFree(e)
-    ? html`<div id="fxalert">${pickRow(fixedStyle(e), (style) => press('pickFixedAlert', e.id, day, style))}</div>`
+    ? html`<div id="fxalert">${remindPickRow(fixedStyle(e), (style) => press('pickFixedAlert', e.id, day, style))}</div>`
     : NONE;
 
 /** The sheet stays as it is, with what was typed into it. */
@@ -227,6 +227,6 @@ export function pickFixedAlert(id: string, day: Day | '', style: RemindStyle | n
   if (e && row)
     paint(
       row,
-      pickRow(fixedStyle(e), (next) => press('pickFixedAlert', id, day, next)),
+      remindPickRow(fixedStyle(e), (next) => press('pickFixedAlert', id, day, next)),
     );
 }

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { setWorkDay } from '../day/day-pane.ts';
-import { atBefore, recordSleep, recordWake, sleepAt } from '../day/waking-day.ts';
+import { asleepAt, atBefore, recordSleep, writeWake } from '../day/waking-day.ts';
 import { capacityState, weeklyCapacityMin } from '../day/week-capacity.ts';
 import { commitmentsOn } from './edges.ts';
 import { cognitiveLoad } from './load.ts';
@@ -27,7 +27,7 @@ test('a sleep is written onto the waking day it ends', () => {
   recordSleep(instant('2026-11-17T01:00'));
   expect([S.day.sleptAt, S.days]).toEqual([instant('2026-11-17T01:00'), undefined]);
 
-  recordWake(instant('2026-11-17T07:30'));
+  writeWake(instant('2026-11-17T07:30'));
   expect([S.day.date, S.days?.length]).toEqual(['2026-11-17', 1]);
 
   // Last night's, said after waking, when no day is open for it.
@@ -49,7 +49,7 @@ test('a typed time is the last time it was that late, or this evening', () => {
   expect(atBefore('soon')).toBe(Date.now());
   vi.setSystemTime(instant('2026-11-17T22:50'));
   S.day = { date: '2026-11-17', wokeAt: instant('2026-11-17T07:00'), sleptAt: null };
-  expect(sleepAt('23:30')).toBe(instant('2026-11-17T23:30'));
+  expect(asleepAt('23:30')).toBe(instant('2026-11-17T23:30'));
 });
 
 test('the last working day stays, and all seven are none chosen', () => {

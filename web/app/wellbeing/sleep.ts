@@ -21,7 +21,7 @@ import {
   tsMin,
   untilMin,
 } from '../day/sleep-plan.ts';
-import { atBefore, nightOf, recordSleep, recordWake, todayDay } from '../day/waking-day.ts';
+import { atBefore, nightOf, recordSleep, todayDay, writeWake } from '../day/waking-day.ts';
 import { render } from '../frame/render.ts';
 import { toast } from '../frame/toast.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
@@ -126,7 +126,7 @@ function sleepAskDue(): boolean {
 
 const timeIn = (id: string): string => (document.getElementById(id) as HTMLInputElement | null)?.value ?? '';
 
-function nightTyped(): number | null {
+function morningSpan(): number | null {
   const [slept, woke] = [hhmmToMin(timeIn('wbSleptAt')), hhmmToMin(timeIn('wbWokeAt'))];
   return slept === null || woke === null ? null : untilMin(slept, woke);
 }
@@ -134,7 +134,7 @@ function nightTyped(): number | null {
 /** The night's length follows the two times. */
 export function morningDur(): void {
   const line = document.getElementById('wbnightdur');
-  const mins = nightTyped();
+  const mins = morningSpan();
   if (line) line.textContent = mins === null ? '' : t('v2.sleep2.dur', { dur: fmtHm(mins) });
 }
 
@@ -168,7 +168,7 @@ function morningSettle(answered: boolean): void {
 
 export function morningWakeOnly(): void {
   const woke = atBefore(timeIn('wbWokeAt'));
-  recordWake(woke);
+  writeWake(woke);
   morningSettle(true);
   toast(t('messages.morningPlanningFrom', { time: zhm(tsMin(woke)) }));
 }
@@ -176,7 +176,7 @@ export function morningWakeOnly(): void {
 export function morningSave(): void {
   const woke = timeIn('wbWokeAt');
   if (hhmmToMin(woke) === null) return;
-  const mins = nightTyped();
+  const mins = morningSpan();
   if (mins === null) {
     morningWakeOnly();
     return;
@@ -188,7 +188,7 @@ export function morningSave(): void {
   }
   const wokeAt = atBefore(woke);
   setNightSleep(wokeAt - mins * 60_000);
-  recordWake(wokeAt);
+  writeWake(wokeAt);
   board.track?.('wellbeing_checkin', { kind: 'sleep', answered: true });
   morningSettle(true);
   const short = wbOn() && mins < wb().sleepH * 60 - SHORT_BY_MIN;
@@ -214,7 +214,7 @@ export const sleepNightHTML = (): Markup =>
       )
     : NONE;
 
-function noteSleep(at: Instant): void {
+function sleepAt(at: Instant): void {
   recordSleep(at);
   wbAnswer({ sleep: sleepNightKey(), sleepSnooze: undefined });
   board.track?.('wellbeing_checkin', { kind: 'sleep', answered: true });
@@ -223,7 +223,7 @@ function noteSleep(at: Instant): void {
   toast(t('v2.sleep.saved', { time: sleepClock(tsMin(at)) }));
 }
 
-export const sleepNow = (): void => noteSleep(Date.now());
+export const sleepNow = (): void => sleepAt(Date.now());
 
 /** Unfolds the time to say instead. */
 export function sleepChoose(button: HTMLElement): void {
@@ -236,7 +236,7 @@ export function sleepChoose(button: HTMLElement): void {
 
 export function sleepPick(): void {
   const time = timeIn('wbSleepAt');
-  if (hhmmToMin(time) !== null) noteSleep(atBefore(time));
+  if (hhmmToMin(time) !== null) sleepAt(atBefore(time));
 }
 
 export function sleepLater(): void {
