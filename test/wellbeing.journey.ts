@@ -1,7 +1,7 @@
 // Planning with sleep and meals: agreed to first, answered in one press, and taken back as easily.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { barriers, journey, press, until } from './kit.ts';
+import { barriers, button, journey, press, until } from './kit.ts';
 
 journey(
   'sleep is asked about once it was agreed to, and everything of it can be deleted again',
@@ -38,6 +38,49 @@ journey(
     await until('the server knows that too', async () => !(await agreed()));
     const kept = await page.evaluate(() => JSON.parse(localStorage.getItem('tolvek.v1') ?? ''));
     assert.deepEqual([kept.days, kept.wbAsk, kept.wellbeing], [[], {}, { mode: 'standard' }]);
+  },
+);
+
+journey(
+  'a press answers one dose, however often it is repeated, and two a day are asked about before they are kept',
+  {
+    as: 'yara',
+    at: '2026-07-06T20:10',
+    state: {
+      healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
+      wellbeing: { mode: 'priority', meals: false },
+      meds: ['Quietol', 'Restol', 'Calmol'].map((name) => ({
+        id: name,
+        name,
+        times: ['20:00'],
+        freq: 'daily',
+        from: '2026-07-06',
+      })),
+    },
+  },
+  async ({ page }) => {
+    await page.goto('/app');
+    const due = (name: string) => page.getByText(`${name} is due`).waitFor();
+    await due('Quietol');
+    await button(page, 'Taken').dblclick();
+    await due('Restol');
+    await page.clock.runFor(600);
+    await button(page, 'Taken').focus();
+    await page.keyboard.press('Enter');
+    await page.keyboard.press('Enter');
+    await due('Calmol');
+
+    await press(page, 'Settings');
+    await page.locator('[data-pane="wellbeing"]').click();
+    await page.locator('[data-id="med"] summary').first().click();
+    await press(page, 'Add medication');
+    await page.getByLabel('Name', { exact: true }).fill('Twicol');
+    await page.getByLabel('How many a day').fill('2');
+    await press(page, 'Save');
+    await press(page, 'Each at its own time');
+    await page.clock.runFor(600);
+    await press(page, 'Save');
+    await page.getByText('08:00, 20:00 · every day').waitFor();
   },
 );
 

@@ -7,8 +7,9 @@ import { quietly } from './quietly.ts';
 
 /** What leaves is drawn for this long. */
 const LEAVING_MS = 420;
-/** The second tap of two comes within this time. */
+/** The second tap of two comes within this time, and as near as this to the first. */
 const SECOND_TAP_MS = 500;
+const SECOND_TAP_PX = 32;
 
 /**
  * Every sheet there is, in the order in which they are closed when several are open: what is drawn over others
@@ -138,21 +139,35 @@ const HOLDS_GROUND: readonly string[] = ['pausescrim', 'obscrim', 'obqscrim', 's
 const host = () => document.getElementById('overlays');
 
 let movedAt = 0;
+let movedBy: Partial<MouseEvent> | undefined;
+let keysToo = false;
 
 /**
  * What lies under the finger has changed: a sheet came or went, or the next task took the place of the last. Who taps
  * everything twice meant what was there before: the second tap neither closes the sheet nor presses what has appeared
- * in its place.
+ * in its place. `keys`: nor does a second press of a key, where the focus has gone on to another question.
  */
-export function oneTapOnly(): void {
+export function oneTapOnly(keys = false): void {
   movedAt = Date.now();
+  movedBy = window.event as MouseEvent | undefined;
+  keysToo = keys;
   window.addEventListener('click', dropSecondTap, true);
 }
 
-function dropSecondTap(event: MouseEvent): void {
+/** Phones count every tap as a first one: there the place tells. */
+const isSecondTap = (event: PointerEvent): boolean =>
+  event.detail > 1 ||
+  (keysToo && event.isTrusted && event.detail === 0) ||
+  (event.detail === 1 &&
+    movedBy?.detail === 1 &&
+    event.pointerType !== 'mouse' &&
+    Math.hypot(event.clientX - (movedBy.clientX ?? 0), event.clientY - (movedBy.clientY ?? 0)) <
+      SECOND_TAP_PX);
+
+function dropSecondTap(event: PointerEvent): void {
   const age = Date.now() - movedAt;
   if (age < 0 || age > SECOND_TAP_MS) window.removeEventListener('click', dropSecondTap, true);
-  else if (event.detail > 1) {
+  else if (isSecondTap(event)) {
     event.preventDefault();
     event.stopImmediatePropagation();
   }

@@ -27,7 +27,8 @@ function bar(): HTMLElement {
   return el;
 }
 
-function hide(): void {
+/** Takes the offer away: what it would bring back, or names, must not stand any more. */
+export function dropUndo(): void {
   clearTimeout(timer);
   action = null;
   const el = document.getElementById('undobar');
@@ -37,7 +38,7 @@ function hide(): void {
 
 /** Offers something back. An earlier offer can no longer be taken. */
 export function offerUndo(message: string, restore: () => void): void {
-  hide();
+  dropUndo();
   action = restore;
   const el = bar();
   el.inert = false;
@@ -46,7 +47,7 @@ export function offerUndo(message: string, restore: () => void): void {
     html`<span class="undobar-text">${esc(message)}</span><button type="button" class="btn btn--tertiary btn--small" ${press('runUndo')}>${esc(t('v2.plan.undo'))}</button>`,
   );
   el.classList.add('show');
-  timer = setTimeout(hide, UNDO_MS);
+  timer = setTimeout(dropUndo, UNDO_MS);
 }
 
 /**
@@ -72,7 +73,7 @@ function liftMarks(before: ReadonlySet<unknown>): void {
 export function runUndo(): void {
   const restore = action;
   if (!restore) return;
-  hide();
+  dropUndo();
   const before = new Set<unknown>([
     ...S.tasks,
     ...S.books,

@@ -18,6 +18,7 @@ import { quietly } from '../frame/quietly.ts';
 import { render } from '../frame/render.ts';
 import { closeOverlay, mountSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { dropUndo } from '../tasks/undo.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
 /** What goes on once the person agrees. */
@@ -125,6 +126,7 @@ export function healthWithdrawAsk(): void {
 /** Turns every health feature off and deletes what they kept, here and on the other devices. */
 export function healthWithdraw(): void {
   answer(false);
+  dropUndo();
   deleteHealth(S);
   save();
   // The save has noted what was removed, which tells that it was there.

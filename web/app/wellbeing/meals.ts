@@ -29,6 +29,7 @@ import {
 import { seg } from '../frame/choice.ts';
 import { guard } from '../frame/lock.ts';
 import { render } from '../frame/render.ts';
+import { oneTapOnly } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
 import { mealsBackHTML } from '../routines/meals.ts';
 import { findRoutine } from '../routines/records.ts';
@@ -124,6 +125,7 @@ function mealHoldHTML(): Markup {
 export const wbHoldHTML = (): Markup => (wbPriority() && !demoOn() ? medHoldHTML() || mealHoldHTML() : NONE);
 
 function settle(id: string, answered: boolean): void {
+  oneTapOnly(true);
   wbAnswer({ meals: noted(wbAsk().meals, id) });
   board.track?.('wellbeing_checkin', { kind: 'meal', answered });
   save();
@@ -144,6 +146,7 @@ export function mealEaten(id: string): void {
 export const mealSkip = (id: string): void => settle(id, false);
 
 function putOff(id: string, minutes: number): void {
+  oneTapOnly(true);
   wbAnswer({ mealSnooze: { ...wbAsk().mealSnooze, [id]: Date.now() + minutes * 60_000 } });
   save();
   render();

@@ -8,6 +8,7 @@ import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { wbPriority } from '../core/wellbeing.ts';
 import { render } from '../frame/render.ts';
+import { oneTapOnly } from '../frame/sheets.ts';
 import { offerUndo } from '../tasks/undo.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 import {
@@ -61,6 +62,8 @@ export function medHoldHTML(): Markup {
 }
 
 function answer(id: string, day: string, time: string, said: Omit<DoseAnswer, 'at'>): void {
+  // The next dose stands where this one stood: nobody has answered that yet.
+  oneTapOnly(true);
   medLogSet(`${id}|${day}|${time}`, said);
   save();
   render();

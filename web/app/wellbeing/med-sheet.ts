@@ -135,6 +135,10 @@ const AT_FAULT = {
 
 let medForm: Form | null = null;
 
+/** Leaving the number asks a question that the press which left it can't have answered. */
+const SAME_PRESS_MS = 500;
+let askedWhen = 0;
+
 const fresh = (): MedRecord => ({ id: '', name: '', times: ['08:00'], freq: 'daily' });
 
 function formOf(m: MedRecord): Form {
@@ -261,8 +265,11 @@ export function openMed(id: string): void {
 
 export const medPickFreq = (freq: Freq): void => change({ freq });
 export const medPickWhen = (apart: boolean): void => change({ apart });
-export const medPickCount = (n: string): void =>
+export function medPickCount(n: string): void {
+  const was = medForm;
   change({ n: Math.min(MED_PER_DAY_MAX, Math.max(1, Math.round(Number(n)) || 1)) });
+  if (was && medForm && !several(was) && several(medForm)) askedWhen = Date.now();
+}
 
 export function medPickDay(day: number): void {
   const days = medForm?.days ?? [];
@@ -283,6 +290,12 @@ const typed = (id: string): string =>
 export function saveMed(): void {
   const form = medForm;
   if (!form || !guard()) return;
+  const unseen = Date.now() - askedWhen < SAME_PRESS_MS;
+  askedWhen = 0;
+  if (unseen) {
+    openPanel('med')?.querySelector<HTMLElement>('[data-click="medPickWhen"]')?.focus();
+    return;
+  }
   const was = findMed(form.id);
   const name = typed('medname').slice(0, NAME_MAX);
   const times = [...new Set(timesOf(form).filter(isHhmm))].sort();
