@@ -45,14 +45,14 @@ journey(
   'a press answers one dose, however often it is repeated, and two a day are asked about before they are kept',
   {
     as: 'yara',
-    at: '2026-07-06T20:10',
+    at: '2026-07-06T08:10',
     state: {
       healthConsent: { granted: true, v: '2026-11-02', at: 1, sent: true },
-      wellbeing: { mode: 'priority', meals: false },
+      wellbeing: { mode: 'priority', meals: false, bedtime: '23:00', wake: '07:00' },
       meds: ['Quietol', 'Restol', 'Calmol'].map((name) => ({
         id: name,
         name,
-        times: ['20:00'],
+        times: ['08:00'],
         freq: 'daily',
         from: '2026-07-06',
       })),
@@ -69,6 +69,13 @@ journey(
     await page.keyboard.press('Enter');
     await page.keyboard.press('Enter');
     await due('Calmol');
+    // What isn't timed waits, and doesn't push a dose off a phone.
+    const slept = page.getByText('When did you sleep?');
+    assert.equal(await slept.count(), 0);
+    await page.clock.runFor(600);
+    await press(page, 'Taken');
+    await slept.waitFor();
+    await press(page, 'Skip');
 
     await press(page, 'Settings');
     await page.locator('[data-pane="wellbeing"]').click();

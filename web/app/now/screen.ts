@@ -160,7 +160,8 @@ function cardsHTML(now: Moment, only?: readonly string[]): Markup {
       quietly(() => draw(now)) ?? NONE,
     ]),
   );
-  const asks = ASKING.find((id) => drawn.get(id));
+  // A dose or a meal that holds the screen is asking, too.
+  const asks = now.hold ? 'suggest' : ASKING.find((id) => drawn.get(id));
   for (const id of ['setup', 'analytics']) if (id !== asks && drawn.has(id)) drawn.set(id, NONE);
   return html`${[...drawn].map(([id, card]) => part(id, card))}`;
 }

@@ -123,6 +123,8 @@ interface Form {
   set: boolean;
   days: number[];
   fault: '' | 'needName' | 'needTime' | 'needDay' | 'badDates';
+  /** When leaving the number asked whether all are taken at once: the press that left it hasn't seen the question. */
+  asked?: number;
 }
 
 /** Where each fault is put right. */
@@ -135,9 +137,7 @@ const AT_FAULT = {
 
 let medForm: Form | null = null;
 
-/** Leaving the number asks a question that the press which left it can't have answered. */
 const SAME_PRESS_MS = 500;
-let askedWhen = 0;
 
 const fresh = (): MedRecord => ({ id: '', name: '', times: ['08:00'], freq: 'daily' });
 
@@ -264,11 +264,11 @@ export function openMed(id: string): void {
 }
 
 export const medPickFreq = (freq: Freq): void => change({ freq });
-export const medPickWhen = (apart: boolean): void => change({ apart });
+export const medPickWhen = (apart: boolean): void => change({ apart, asked: 0 });
 export function medPickCount(n: string): void {
   const was = medForm;
   change({ n: Math.min(MED_PER_DAY_MAX, Math.max(1, Math.round(Number(n)) || 1)) });
-  if (was && medForm && !several(was) && several(medForm)) askedWhen = Date.now();
+  if (was && medForm && !several(was) && several(medForm)) medForm.asked = Date.now();
 }
 
 export function medPickDay(day: number): void {
@@ -290,9 +290,8 @@ const typed = (id: string): string =>
 export function saveMed(): void {
   const form = medForm;
   if (!form || !guard()) return;
-  const unseen = Date.now() - askedWhen < SAME_PRESS_MS;
-  askedWhen = 0;
-  if (unseen) {
+  if (form.asked && Date.now() - form.asked < SAME_PRESS_MS) {
+    form.asked = 0;
     openPanel('med')?.querySelector<HTMLElement>('[data-click="medPickWhen"]')?.focus();
     return;
   }
