@@ -46,7 +46,7 @@ export const SOS: Readonly<Record<string, HelpRecord>> = {
     lines: [
       { name: 'TelefonSeelsorge', number: '0800 111 0 111', note: 'v2.sos.anonFree' },
       { name: 'TelefonSeelsorge', number: '0800 111 0 222', note: 'v2.sos.secondLine' },
-      { name: 'Telefonseelsorge', number: '116 123', note: 'v2.sos.euNumber' },
+      { name: 'TelefonSeelsorge', number: '116 123', note: 'v2.sos.euNumber' },
     ],
     youth: youth('Nummer gegen Kummer', '116 111'),
     source: 'the federal health portal',

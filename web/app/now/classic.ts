@@ -4,7 +4,7 @@ import { todayStr } from '../base/days.ts';
 import { icon } from '../base/icons.ts';
 import { fmtHm, minutesText } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
-import { dayText, plural, t, uiLocale } from '../base/words.ts';
+import { dayText, numberText, plural, t, uiLocale } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { offline } from '../core/sync/network.ts';
 import { catLabel, type TaskRecord } from '../core/task.ts';
@@ -85,7 +85,7 @@ function multipliersHTML(task: TaskRecord): Markup {
   if (rewardsHidden()) return NONE;
   const { list, mul } = activeMultipliers(lengthOf(task), task);
   return list.length
-    ? html`<p class="chips">${list.map((m) => html`<span class="chip">${esc(`${m.label} · ${m.why}`)}</span>`)}<span class="chip on num">×${mul}</span></p>`
+    ? html`<p class="chips">${list.map((m) => html`<span class="chip">${esc(`${m.label} · ${m.why}`)}</span>`)}<span class="chip on num">×${esc(numberText(mul))}</span></p>`
     : NONE;
 }
 

@@ -1,7 +1,7 @@
 // Into a session: with the task that Now suggests, or with one picked by hand.
 import { board } from '../base/board.ts';
 import { todayStr } from '../base/days.ts';
-import { t } from '../base/words.ts';
+import { numberText, t } from '../base/words.ts';
 import { deviceKind } from '../core/device-kind.ts';
 import type { Instant } from '../core/plain.ts';
 import { STARTED } from '../core/records/counted.ts';
@@ -42,7 +42,7 @@ function payStart(task: TaskRecord, minutes: number, returning: boolean): void {
     : surprise
       ? [t('v2.reward.surpriseMsg'), t('v2.reward.surpriseSub')]
       : [t('v2.reward.startedMsg'), t('v2.reward.startedSub')];
-  const why = list.length ? `${list.map((m) => m.label).join(', ')} ×${mul}` : sub;
+  const why = list.length ? `${list.map((m) => m.label).join(', ')} ×${numberText(mul)}` : sub;
   reward({
     ...startPay(minutes, task, returning, bonus),
     what: `${STARTED} ${sess?.startTs}`,
