@@ -6,6 +6,7 @@ import { dayDiffStr, dayStr, todayStr } from '../base/days.ts';
 import { agreedPlansOn } from '../buddies/agreed.ts';
 import type { Day } from '../core/plain.ts';
 import { elapsedSec, sess } from '../core/running.ts';
+import { S } from '../core/state.ts';
 import type { TaskRecord } from '../core/task.ts';
 import { classSpans, keptFree, unionMinutes } from '../day/timetable.ts';
 import { commitmentsOn, restOn } from '../tasks/edges.ts';
@@ -31,6 +32,13 @@ export function dayBusyMin(day: Day, work: readonly TaskRecord[]): number {
   spans.push(...restOn(day));
   return unionMinutes(spans) + loose;
 }
+
+/** Of those, the minutes of what has hours of its own: classes, appointments and what was agreed. */
+export const dayFixedMin = (day: Day): number =>
+  dayBusyMin(
+    day,
+    S.tasks.filter((task) => timedMin(task) !== null),
+  );
 
 /** The running session, where it really began: of one that goes on past midnight, today's part. */
 export function liveBlock(): Span | null {

@@ -18,6 +18,7 @@ import { partSitting, resizeSitting } from '../tasks/resize.ts';
 import { minutesOn, sharesOf } from '../tasks/shares.ts';
 import { stepBack } from '../tasks/step-back.ts';
 import { moveTaskTo } from '../tasks/timed.ts';
+import { dayFixedMin } from './busy.ts';
 import { dvBlocks } from './day-blocks.ts';
 import { placeableOn, planFor, todayPlan } from './placed.ts';
 import { replanToday, rolloverDay } from './replan.ts';
@@ -238,4 +239,14 @@ test('random days: nothing overlaps, nothing is late, all is placed or named, an
     ),
     { numRuns: 150 },
   );
+});
+
+test('an appointment counts among what is fixed on its day', () => {
+  at(480);
+  replaceState(clone(DEFAULTS));
+  S.tasks = [
+    { id: 'a', name: 'Cinema', status: 'queued', kind: 'event', at: '20:00', day: TODAY, len: 120 },
+    { id: 'b', name: 'Essay', status: 'queued', deadline: TODAY, len: 50 },
+  ];
+  expect([dayFixedMin(TODAY), dayFixedMin(addDayStr(TODAY, 1))]).toEqual([120, 0]);
 });

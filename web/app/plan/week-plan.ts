@@ -21,7 +21,7 @@ import { closeOverlay, mountSheet, openPanel, repaintSheet } from '../frame/shee
 import { openPlanner } from '../tell/sheet.ts';
 import { wbBtn, wbCard, wbNote } from '../wellbeing/card.ts';
 import { toggleLightDay } from '../wellbeing/recovery.ts';
-import { dayBusyMin } from './busy.ts';
+import { dayFixedMin } from './busy.ts';
 import { planFor } from './placed.ts';
 import { pdayDate } from './timeline.ts';
 import {
@@ -76,7 +76,7 @@ function dayHTML(day: Day): Markup {
   const { start, end } = windowFor(day);
   const plan = quietly(() => planFor(day));
   const room = end ? end - start : 0;
-  const fixed = dayBusyMin(day, []);
+  const fixed = dayFixedMin(day);
   const work = plan?.blocks.reduce((sum, b) => sum + b.to - b.from, 0) ?? 0;
   const left = plan?.guessed ? 0 : (plan?.unplaced.length ?? 0);
   const free = Math.max(0, room - fixed - work);

@@ -137,3 +137,11 @@ test.each([
   task({ deadline: addDayStr(TODAY, days), sessionsLeft });
   expect(screen()).toContain(line);
 });
+
+test('an appointment on its day is no deadline and nothing that is owed', () => {
+  task({ name: 'Lunch with gran', kind: 'event', at: '13:00', day: TODAY, deadline: TODAY, len: 60 });
+  task({ name: 'Essay', deadline: addDayStr(TODAY, 2), len: 50, sessionsLeft: 1 });
+  expect(weekReview()).toMatchObject({ ahead: 1, aheadMin: 50 });
+  expect(screen()).toContain('Essay');
+  expect(screen()).not.toContain('Lunch with gran');
+});

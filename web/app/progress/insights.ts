@@ -15,6 +15,7 @@ import { part } from '../frame/paint.ts';
 import { mainSlot } from '../frame/slot.ts';
 import { insightsSub } from '../frame/subtitles.ts';
 import { growing } from '../tasks/grow.ts';
+import { whatIs } from '../tasks/measures.ts';
 import { queued } from '../tasks/queue.ts';
 import { shopTripsHTML } from '../tasks/trips.ts';
 import { type Figure, figuresHTML, hoursFigure, roughly, statementHTML } from './figures.ts';
@@ -155,7 +156,7 @@ function outlookRow(task: TaskRecord): Markup {
 
 function outlookHTML(): Markup {
   const due = queued()
-    .filter((task) => validDay(task.deadline))
+    .filter((task) => validDay(task.deadline) && whatIs(task) !== 'appointment')
     .sort((a, b) =>
       (a.deadline as string) < (b.deadline as string) ? -1 : a.deadline === b.deadline ? 0 : 1,
     );

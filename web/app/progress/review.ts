@@ -2,7 +2,7 @@
 import { addDayStr, dayAt, dayStr, todayStr, validDay } from '../base/days.ts';
 import { oncePerPaint } from '../base/once.ts';
 import { S } from '../core/state.ts';
-import { owedMinutes } from '../tasks/measures.ts';
+import { owedMinutes, whatIs } from '../tasks/measures.ts';
 import { queued } from '../tasks/queue.ts';
 import { focusByDay, lastDays } from './series.ts';
 
@@ -37,7 +37,9 @@ export const weekReview = oncePerPaint((): WeekReview => {
 
   const open = queued();
   const until = addDayStr(today, 7);
-  const due = open.filter((x) => validDay(x.deadline) && x.deadline >= today && x.deadline <= until);
+  const due = open.filter(
+    (x) => validDay(x.deadline) && x.deadline >= today && x.deadline <= until && whatIs(x) !== 'appointment',
+  );
   return {
     days,
     byDay,

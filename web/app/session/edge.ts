@@ -4,12 +4,14 @@ import { icon } from '../base/icons.ts';
 import { fmtHm } from '../base/lengths.ts';
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
+import { sess } from '../core/running.ts';
 import { quietly } from '../frame/quietly.ts';
-import { edgeList } from '../tasks/edges.ts';
+import { nextEdge } from '../tasks/edges.ts';
+import { findTask } from '../tasks/measures.ts';
 
 const EDGE_KEPT_MS = 15_000;
 
-let edge: { at: number; next?: Edge | undefined } = { at: 0 };
+let edge: { at: number; during?: unknown; next?: Edge | null | undefined } = { at: 0 };
 
 function untilText({ kind, mins, name }: Edge): string {
   const time = fmtHm(Math.max(1, mins));
@@ -18,10 +20,11 @@ function untilText({ kind, mins, name }: Edge): string {
     : t('v2.timevis.until', { time, name: name || t('v2.fit.fixedThing') });
 }
 
-/** The next fixed thing of the day, in words. Read anew every few seconds. */
+/** The next fixed thing of the day after what is being done, in words. Read anew every few seconds. */
 export function edgeText(): string {
-  const kept = Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at;
-  if (!kept) edge = { at: Date.now(), next: quietly(() => [...edgeList()].sort((a, b) => a.at - b.at)[0]) };
+  const during = sess?.taskId;
+  const kept = during === edge.during && Date.now() - edge.at < EDGE_KEPT_MS && Date.now() >= edge.at;
+  if (!kept) edge = { at: Date.now(), during, next: quietly(() => nextEdge(findTask(during) ?? null)) };
   return edge.next ? untilText(edge.next) : '';
 }
 

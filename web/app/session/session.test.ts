@@ -8,7 +8,7 @@ import type { TaskRecord } from '../core/task.ts';
 import { bankMinutes, countLoggedBefore } from '../progress/bank.ts';
 import { rankCheck } from '../rewards/ranks.ts';
 import { allOpen } from '../tasks/queue.ts';
-import { miniTime, sessClockOf, tick } from './clock.ts';
+import { miniTime, sessClockOf, sessTimeVisHTML, tick } from './clock.ts';
 import { askMarkDone, doMarkDone } from './done-sheet.ts';
 import { abandon, completeSession } from './finish.ts';
 import { finishConfirm, finishEarly } from './finish-ask.ts';
@@ -552,4 +552,10 @@ it('tells of a new rank once, and of none that was passed before anybody was tol
     [true, false, 'r4'],
     [false, false, 'r3'],
   ]);
+});
+
+it('never counts down to what is being done', () => {
+  given({ id: 'c', name: 'Physio', kind: 'event', at: '09:20', day: '2026-07-03' });
+  startThis('c');
+  expect(String(sessTimeVisHTML())).toContain('id="sessedge" hidden');
 });
