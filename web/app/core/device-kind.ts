@@ -15,7 +15,7 @@ export function deviceKind(): DeviceKind {
   return /android/i.test(agent) ? 'android' : 'desktop';
 }
 
-export const onApple = (): boolean => ['iphone', 'ipad'].includes(deviceKind());
+export const iosDevice = (): boolean => ['iphone', 'ipad'].includes(deviceKind());
 
 /** The application runs by itself, without the browser's own bars: as an app, or from the home screen. */
 export const installedApp = (): boolean =>

@@ -23,7 +23,7 @@ const WINDOWS = {
 } as const;
 
 export const windowLabel = (mode: WindowMode): string => t(WINDOWS[mode][0]);
-export const windowNote = (mode: WindowMode): string => t(WINDOWS[mode][1]);
+const windowNote = (mode: WindowMode): string => t(WINDOWS[mode][1]);
 
 const EVERY_DAY = [0, 1, 2, 3, 4, 5, 6];
 /** Hours a day on offer while the capacity is fixed. */

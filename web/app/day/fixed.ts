@@ -71,7 +71,7 @@ export function skipDay(series: TimetableEntry, e: ShownEntry): void {
 }
 
 /** Hides one day of an entry that a server keeps. */
-export function hideDay(edit: FixedEdit, day: Day): void {
+function hideDay(edit: FixedEdit, day: Day): void {
   edit.skip = [...new Set([...(edit.skip ?? []), day])].slice(-EDIT_SKIPS_MAX);
 }
 

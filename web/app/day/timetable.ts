@@ -24,7 +24,7 @@ export interface Span {
   to: number;
 }
 
-export const byStart = (a: Pick<ShownEntry, 'start'>, b: Pick<ShownEntry, 'start'>): number =>
+const byStart = (a: Pick<ShownEntry, 'start'>, b: Pick<ShownEntry, 'start'>): number =>
   (hhmmToMin(a.start) ?? 0) - (hhmmToMin(b.start) ?? 0);
 
 /** Time kept free occupies the day like a class and counts as one nowhere else. */
@@ -82,7 +82,7 @@ function keptAround({ dated, weekly }: LaidOut, day: Day, back: number, ahead: n
 const reach = (past = 0): number => Math.min(MOST_DAYS, Math.ceil(past / 1440));
 
 /** An entry as it falls on a day here, or null when it doesn't. */
-export function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): ShownEntry | null {
+function zonedOn(e: TimetableEntry, day: Day, here = deviceZone()): ShownEntry | null {
   const zone = foreignZone(e, here);
   if (!zone && !e.past) return classOnDate(e, day) ? shownFrom(e, day, here) : null;
   for (let by = zone ? 1 : 0; by >= -reach(e.past) - (zone ? 2 : 0); by--) {
@@ -204,7 +204,7 @@ export function fixedSpan(e: ShownEntry | null | undefined): string {
   return e.assumed || !e.end ? e.start : t('v2.cal.span', { from: e.start, to });
 }
 
-export const inRange = (day: Day, from: unknown, to: unknown): boolean =>
+const inRange = (day: Day, from: unknown, to: unknown): boolean =>
   validDay(from) && validDay(to) && from <= day && day <= to;
 
 export type Phase = 'exams' | 'break' | 'term' | 'outside' | 'none';

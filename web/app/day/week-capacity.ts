@@ -5,10 +5,10 @@ import { S } from '../core/state.ts';
 import { phaseFactor } from './timetable.ts';
 
 /** Thirty focused hours a week are exceptional already: no week is planned above them. */
-export const WEEK_FOCUS_CEILING = 1800;
-export const WEEK_FOCUS_FLOOR = 240;
+const WEEK_FOCUS_CEILING = 1800;
+const WEEK_FOCUS_FLOOR = 240;
 /** For somebody without history: modest, not flattering. */
-export const WEEK_NO_HISTORY = 1200;
+const WEEK_NO_HISTORY = 1200;
 
 const focusedIn = (monday: Day): number => {
   const next = addDayStr(monday, 7);

@@ -5,7 +5,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, NONE, on, press } from '../base/markup.ts';
 import { plural, type TextKey, t, tHtml } from '../base/words.ts';
 import { dev } from '../core/device.ts';
-import { deviceKind, onApple } from '../core/device-kind.ts';
+import { deviceKind, iosDevice } from '../core/device-kind.ts';
 import { desktopApp, linuxDesktop, macDesktop, nativeApp, plug } from '../core/host.ts';
 import { sess } from '../core/running.ts';
 import { normSite, SITE_SUGGEST } from '../core/sites.ts';
@@ -147,7 +147,7 @@ function holderHTML(): Markup {
   return html`<p class="fnote">${esc(t('v2.blocking.onComputers'))}</p>`;
 }
 
-export function sitesSettingsHTML(): Markup {
+function sitesSettingsHTML(): Markup {
   const sites = S.blockSites.map(
     (site) =>
       html`<li class="chip">${esc(site)}<button type="button" class="btn-icon" aria-label="${esc(`${t('buttons.remove')} ${site}`)}" ${press('dropSite', site)}>${icon('x', { size: 16 })}</button></li>`,
@@ -168,7 +168,7 @@ export function sitesSettingsHTML(): Markup {
 export function holdsShut(): boolean {
   if (desktopApp() || nativeApp() || S.blockSites.length) return true;
   if (computerBrowser()) return !!dev().extLinked || !!desktopOffer() || canHave('extension');
-  return onApple() ? !!dev().focusReady : canHave('android');
+  return iosDevice() ? !!dev().focusReady : canHave('android');
 }
 
 export function blockingSettingsHTML(): Markup {

@@ -2,7 +2,7 @@
 import { esc, html, type Markup, NONE } from '../base/markup.ts';
 import { t } from '../base/words.ts';
 import { dev } from '../core/device.ts';
-import { canAutomate, deviceKind, onApple } from '../core/device-kind.ts';
+import { canAutomate, deviceKind, iosDevice } from '../core/device-kind.ts';
 import { nativeApp } from '../core/host.ts';
 import { settingsField } from '../frame/choice.ts';
 import { canHave, computerBrowser, desktopOffer, fileOf, OFFER_WORDS, type Program } from './offers.ts';
@@ -12,7 +12,7 @@ const download = (program: Program, label: string, kind = 'secondary'): Markup =
   html`<a class="btn btn--${esc(kind)}" href="${esc(fileOf(program))}" download>${esc(label)}</a>`;
 
 /** The program that this computer's browser is offered, with what it adds. */
-export function desktopOfferHTML(): Markup {
+function desktopOfferHTML(): Markup {
   const offer = desktopOffer();
   if (!offer) return NONE;
   const { app, recommend, btn } = OFFER_WORDS[offer];
@@ -48,7 +48,7 @@ export function downloadsSettingsHTML(): Markup {
     computerBrowser() && canHave('extension') && download('extension', t('downloads.extension')),
   ].filter(Boolean);
   const files = rows.length > 0 && html`<div class="pair">${rows}</div>`;
-  const shortcuts = onApple() && canAutomate() && shortcutsHTML();
+  const shortcuts = iosDevice() && canAutomate() && shortcutsHTML();
   if (!files && !shortcuts) return NONE;
   return html`<h3 class="section-h">${esc(t('settings.downloads'))}</h3>
     ${settingsField(t('settings.downloadsForDevice'), html`${files}${shortcuts}`, t('help.downloadsNote'))}`;

@@ -23,10 +23,10 @@ const STANDARD_MIN = 50;
 /** A setup that was offered so often and never finished is not offered again. */
 const FOCUS_ASK_LIMIT = 2;
 
-export const focusAvailable = (): boolean => !!plug('TolvekFocus');
+const focusAvailable = (): boolean => !!plug('TolvekFocus');
 
 /** What the running session is called outside the page; nothing without one. */
-export function sessName(): string {
+function sessName(): string {
   const task = findTask(sess?.taskId);
   if (!task) return '';
   return (unnamed(task) ? t('buttons.sailNow') : task.name).slice(0, NAME_MAX);

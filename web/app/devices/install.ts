@@ -3,7 +3,7 @@
 import { board } from '../base/board.ts';
 import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { deviceKind, installedApp, onApple } from '../core/device-kind.ts';
+import { deviceKind, installedApp, iosDevice } from '../core/device-kind.ts';
 import { desktopApp } from '../core/host.ts';
 import { settingsField } from '../frame/choice.ts';
 import { quietly } from '../frame/quietly.ts';
@@ -35,10 +35,10 @@ export function hearInstallOffer(): void {
   });
 }
 
-export function installState(): 'installed' | 'prompt' | 'ios' | 'manual' {
+function installState(): 'installed' | 'prompt' | 'ios' | 'manual' {
   if (installedApp()) return 'installed';
   if (installPrompt) return 'prompt';
-  return onApple() ? 'ios' : 'manual';
+  return iosDevice() ? 'ios' : 'manual';
 }
 
 const installLabel = (): string =>
@@ -67,14 +67,14 @@ export function installSettingsHTML(): Markup {
   return settingsField(
     title,
     installButton(),
-    t(onApple() ? 'help.installRecommendedNote' : 'v2.install.note'),
+    t(iosDevice() ? 'help.installRecommendedNote' : 'v2.install.note'),
   );
 }
 
 /** The same as a step of this device's setup. */
 export function installStepHTML(): Markup {
   if (installState() === 'installed') return html`<p>${esc(t('install.alreadyInstalled'))}</p>`;
-  if (!onApple()) return installButton();
+  if (!iosDevice()) return installButton();
   return html`${stepsHTML(t('install.thenOpenFromIcon'))}<p class="fnote">${esc(t('v2.iphone.whatWorks'))}</p>`;
 }
 
@@ -112,9 +112,9 @@ export async function doInstall(button: HTMLElement): Promise<void> {
   refreshSettings();
 }
 
-export function showInstallHow(): void {
+function showInstallHow(): void {
   const how = () =>
-    onApple()
+    iosDevice()
       ? html`<p>${esc(t('v2.install.ios'))}</p>${stepsHTML(t('install.addToHomeNote'))}`
       : html`<p>${esc(t('v2.install.browser'))}</p>`;
   mountSheet(

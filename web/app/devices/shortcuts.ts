@@ -47,7 +47,7 @@ function ownLink(kind: Shortcut): string {
 }
 const linkOf = (kind: Shortcut): string => ownLink(kind) || RECIPES[kind].link;
 const focusLink = (): string => linkOf('focus');
-export const unfocusLink = (): string => linkOf('unfocus');
+const unfocusLink = (): string => linkOf('unfocus');
 
 /** Kept for the next device, which then needs one tap. */
 export function saveLink(kind: Shortcut, value: string): void {

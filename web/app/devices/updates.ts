@@ -16,7 +16,7 @@ type Outcome = 'required' | 'offered' | null;
 /** The one shell that was built without a version. */
 const UNNAMED = '0.1.0';
 
-export function desktopVersion(): string {
+function desktopVersion(): string {
   if (!desktopApp()) return '';
   const version = quietly(() => globalThis.TolvekDesktop?.version);
   return isVersion(version) ? version : UNNAMED;

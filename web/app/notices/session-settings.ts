@@ -1,7 +1,7 @@
 // What a session and a break say on their way, in Settings.
 import { esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { t, tHtml } from '../base/words.ts';
-import { onApple } from '../core/device-kind.ts';
+import { iosDevice } from '../core/device-kind.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { choiceField } from '../frame/choice.ts';
@@ -71,7 +71,7 @@ export function sessNudgeSettingsHTML(): Markup {
   const marks = ['marks', t('settings.startMiddleEnd')] as const;
   const quiet = canNotify() ? [] : [t('v2.nudge.quiet')];
   return html`${nudgeRowHTML('setSessPing', t('v2.nudge.focusLabel'), nudgeEvery(S.sessPing), [end, marks], t('v2.nudge.focusNote'), ...quiet)}
-    ${onApple() && html`<p class="fnote">${tHtml('help.iosFocusQuiet')}</p>`}
+    ${iosDevice() && html`<p class="fnote">${tHtml('help.iosFocusQuiet')}</p>`}
     ${nudgeRowHTML('setBrkPing', t('v2.nudge.breakLabel'), nudgeEvery(S.brkPing), [['end', t('v2.nudge.breakEnd')]], t('v2.nudge.breakNote'))}
     ${switchField(t('v2.transition.label'), transitionOn(), (warn) => press('setTransitionWarn', warn), t('v2.transition.note'))}
     ${switchField(t('v2.nudge.showTask'), S.nudgeShowTask === true, (show) => press('setNudgeShowTask', show), t('v2.nudge.showTaskNote'))}`;

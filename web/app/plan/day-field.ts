@@ -22,7 +22,7 @@ interface FieldBlock extends Omit<DayBlock, 'kind'> {
 }
 
 /** From an hour behind now, so that what has just ended stays in sight. Null once the day has no hours left. */
-export function dayFieldSpan(): Span | null {
+function dayFieldSpan(): Span | null {
   const { start, end } = windowFor(todayStr());
   const first = Math.floor((end ? start : 480) / 60);
   const last = Math.ceil((end || 1320) / 60);

@@ -8,9 +8,9 @@ import { fixedIsDone } from '../day/attended.ts';
 import { classesOnDay, keptFree } from '../day/timetable.ts';
 import { whenIs } from '../tasks/measures.ts';
 
-export const SEARCH_BACK_DAYS = 14;
-export const SEARCH_AHEAD_DAYS = 120;
-export const SEARCH_MAX = 60;
+const SEARCH_BACK_DAYS = 14;
+const SEARCH_AHEAD_DAYS = 120;
+const SEARCH_MAX = 60;
 
 /** A text as it is compared: without accents and capitals. */
 export const foldText = (value: unknown): string =>
@@ -22,14 +22,14 @@ export const foldText = (value: unknown): string =>
 export const searchWords = (query: unknown): string[] => foldText(query).split(/\s+/).filter(Boolean);
 
 /** Every word stands somewhere in the fields, in any order, also inside another word. */
-export function searchHit(words: readonly string[], ...fields: unknown[]): boolean {
+function searchHit(words: readonly string[], ...fields: unknown[]): boolean {
   if (!words.length) return false;
   const text = foldText(fields.filter(Boolean).join(' '));
   return words.every((word) => text.includes(word));
 }
 
 /** A clock time as "HH:MM"; empty for anything else, such as the edit stamp that shares its field. */
-export const searchClock = (value: unknown): string =>
+const searchClock = (value: unknown): string =>
   typeof value === 'string' && /^\d{1,2}:\d{2}$/.test(value) ? value.padStart(5, '0') : '';
 
 const clockMin = (clock: string): number => Number(clock.slice(0, 2)) * 60 + Number(clock.slice(3));

@@ -28,7 +28,7 @@ export function planRangeLabel(from: Day, to: Day): string {
   return (label ?? `${from} - ${to}`).replace(/[\u2013\u2014]/g, '-');
 }
 
-export function planWindowHTML(from: Day, to: Day, onToday: boolean): Markup {
+function planWindowHTML(from: Day, to: Day, onToday: boolean): Markup {
   const step = (by: -1 | 1, label: string) =>
     html`<button type="button" class="btn-icon" data-step="${by}" aria-label="${esc(label)}" ${press('planWindowStep', by)}>${icon('caret-down', { cls: by < 0 ? 'ic--left' : 'ic--right' })}</button>`;
   const back =

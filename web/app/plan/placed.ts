@@ -144,7 +144,7 @@ export function keptBlock({ id, from, to, part, pre, post, is }: PlacedBlock): P
 }
 
 /** The minute from which today was first laid, so that what stood at ten doesn't stand at five past ten later. */
-export function dayAnchor(): number {
+function dayAnchor(): number {
   const from = planOfToday()?.from;
   if (Number.isFinite(from)) return from as number;
   const now = now5();

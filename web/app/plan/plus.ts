@@ -18,7 +18,7 @@ import { openWeekSheet } from '../week/week-sheet.ts';
 /** What was chosen opens once the menu has gone: two sheets never lie on one another. */
 const AFTER_MS = 220;
 
-export const PLUS_OPTIONS = [
+const PLUS_OPTIONS = [
   {
     id: 'task',
     key: 'v2.plan.plusTask',

@@ -11,7 +11,7 @@ import { pdayDate } from './timeline.ts';
 
 const QUERY_MAX = 80;
 /** Quiet time after the last key before the answers are drawn again. */
-export const SEARCH_WAIT_MS = 180;
+const SEARCH_WAIT_MS = 180;
 
 /** For the life of the page. */
 let planQuery = '';
@@ -37,7 +37,7 @@ function rowHTML({ kind, done, id, name, place, day, at, end }: Found): Markup {
   return html`<li><button type="button" class="row found${over && (' is-done' as Markup)}" aria-haspopup="dialog" ${act}>${inner}</button></li>`;
 }
 
-export function planSearchResultsHTML(): Markup {
+function planSearchResultsHTML(): Markup {
   if (!searchWords(planQuery).length) return NONE;
   const rows = planSearch(planQuery);
   if (!rows.length) return html`<p class="empty">${esc(t('v2.search.none', { q: planQuery.trim() }))}</p>`;

@@ -40,10 +40,10 @@ export const pdayDate = dayText;
 export const longDay = (day: Day): string =>
   pdayDate(day, { weekday: 'long', day: 'numeric', month: 'long' });
 
-export const planDayHeadHTML = (): Markup =>
+const planDayHeadHTML = (): Markup =>
   html`<header class="screen-head"><p class="over">${esc(t('nav.plan'))}</p><div class="titled"><h1 class="screen-title">${esc(longDay(pdayChosen()))}</h1>${helpMark()}</div></header>`;
 
-export function planStripHTML(): Markup {
+function planStripHTML(): Markup {
   const today = todayStr();
   const chosen = pdayChosen();
   const days = Array.from({ length: PDAY_SPAN }, (_, i) => addDayStr(today, i));
@@ -54,7 +54,7 @@ export function planStripHTML(): Markup {
 }
 
 /** How long until something, in words. */
-export function pdayIn(minutes: number): string {
+function pdayIn(minutes: number): string {
   const hours = minutes >= HOURS_FROM;
   return (
     quietly(() =>
@@ -76,7 +76,7 @@ function pdayOpen(b: DayBlock, day: Day): Markup {
 }
 
 /** The next fixed thing of today, which all that can still move is laid around. */
-export function planAnchorHTML(day: Day): Markup {
+function planAnchorHTML(day: Day): Markup {
   if (day !== todayStr()) return NONE;
   const now = nowMin();
   const next = dvBlocks(day).find((b) => b.kind === 'commitment' && b.from > now && !b.done);

@@ -4,7 +4,7 @@ import { board } from '../base/board.ts';
 import { ELEMENT, esc, html, type Markup, on, press, VALUE } from '../base/markup.ts';
 import { type TextKey, t, tHtml } from '../base/words.ts';
 import { dev, setDev } from '../core/device.ts';
-import { deviceKind, deviceName, installedApp, needsSetup, onApple } from '../core/device-kind.ts';
+import { deviceKind, deviceName, installedApp, iosDevice, needsSetup } from '../core/device-kind.ts';
 import { ask, desktopApp, linuxDesktop, macDesktop, nativeApp } from '../core/host.ts';
 import { sess } from '../core/running.ts';
 import { envById, envName } from '../core/sounds.ts';
@@ -157,7 +157,7 @@ function setupList(): Step[] {
       body: soundHTML,
     },
     { id: 'perms', title: t('v2.setup.perms.t'), line: t('v2.setup.perms.b'), body: permsHTML },
-    onApple() && { id: 'shortcuts', title: t('setup.device.shortcuts.t'), body: shortcutsHTML },
+    iosDevice() && { id: 'shortcuts', title: t('setup.device.shortcuts.t'), body: shortcutsHTML },
     kind === 'android' && nativeApp() && blockingStep(),
   ];
   const computer: Step[] = desktopApp()

@@ -7,7 +7,7 @@ import type { Markup } from '../base/markup.ts';
 import { icsDateLabel, t } from '../base/words.ts';
 import { linkedBuddies } from '../buddies/people.ts';
 import { nameSomebody } from '../buddies/picker.ts';
-import { onApple } from '../core/device-kind.ts';
+import { iosDevice } from '../core/device-kind.ts';
 import { weeklyOn } from '../core/flags.ts';
 import { desktopApp } from '../core/host.ts';
 import { envVolume } from '../core/sounds.ts';
@@ -221,7 +221,7 @@ export function msetup(): SetupRow[] {
         setFocusPref(pref as 'auto');
       },
       extra: S.focusPref !== 'never' && focusAddHTML(),
-      skipIf: !onApple(),
+      skipIf: !iosDevice(),
     },
     {
       id: 'lockCard',
@@ -236,7 +236,7 @@ export function msetup(): SetupRow[] {
       ],
       get: () => S.lockCard,
       set: (value) => setLockCard(value as 'auto'),
-      skipIf: !onApple(),
+      skipIf: !iosDevice(),
     },
     {
       id: 'sessPing',

@@ -1,7 +1,7 @@
 // Sound in Settings: what plays during a session, how loud, and the short sound at its end.
 import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { t } from '../base/words.ts';
-import { onApple } from '../core/device-kind.ts';
+import { iosDevice } from '../core/device-kind.ts';
 import { availableEnvs, ENVS, envHint, envName, filesPresent, type SoundEntry } from '../core/sounds.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
@@ -67,7 +67,7 @@ export function cueSettingsHTML(): Markup {
 
 /** Only an iPhone or iPad shows the session while it is locked by what plays. */
 export function focusSettingsHTML(): Markup {
-  if (!onApple()) return NONE;
+  if (!iosDevice()) return NONE;
   const values = [
     ['auto', t('settings.whenSoundOn')],
     ['always', t('settings.always')],
