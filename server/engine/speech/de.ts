@@ -28,7 +28,8 @@ kommenden ${de}, diesen ${de}, jetzt ${de}: this coming ${en}
 jeden ersten ${de} im monat: every first ${en} of the month
 jeden letzten ${de} im monat: every last ${en} of the month
 jeden zweiten ${de}: every other ${en}
-hab ich am ${de}, habe ich am ${de}: do i have on ${en}`,
+hab ich am ${de}, habe ich am ${de}, hab ich ${de}: do i have on ${en}
+hab ich ${de}abend: do i have on ${en} evening`,
 );
 const months = lines(
   'januar january jan|jänner january jän|februar february feb|märz march mrz|april april apr|mai may mai|juni june jun|juli july jul|august august aug|september september sep|oktober october okt|november november nov|dezember december dez',
@@ -109,11 +110,11 @@ vor dem {d}: before the {d}th
 ab dem {d}: from the {d}th
 {d} bis {d}, vom {d} bis {d}, vom {d} bis zum {d}: from the {d}th to the {d}th
 jeden {d}, immer am {d}, jeden {d} im monat, am {d} jeden monat: on the {d}th of every month
-nächste woche, kommende woche, die nächste woche, die kommende woche: next week
+kommende woche, die nächste woche, die kommende woche: next week
 übernächste woche: the week after next
-diese woche, die woche, in dieser woche, im laufe der woche: this week
-nächsten monat, nächster monat, im nächsten monat: next month
-diesen monat, in diesem monat: this month
+die woche, in dieser woche, im laufe der woche: this week
+im nächsten monat: next month
+in diesem monat: this month
 dieses jahr, in diesem jahr: this year
 nächstes jahr: next year
 nächsten, nächster, nächste, nächstes, nächstem: next
@@ -145,23 +146,22 @@ heiligabend: christmas eve
 silvester: new year's eve
 ostern: easter
 um, so um: at
-gegen, um ca, um ca ., ca um, so gegen: at about
+gegen, um ca ., ca um, so gegen: at about
 ab: from
 auf {n} uhr: to {n}:00
 auf den {d}, auf {d}: to the {d}th
 auf den {x}, auf {x}: to {x}
-{n}h bis {n}h, von {n}h bis {n}h, {n}h - {n}h: {n} to {n}
+{n}h bis {n}h, von {n}h bis {n}h, {n}h - {n}h, von {n} bis {n}, {n} bis {n}: {n} to {n}
 um {n}h: at {n}
 alle {n} stunden, alle {n} std: every {n} hours
 auf {t}, auf {t} uhr: to {t}
 bis, spätestens, bis spätestens, bis zum, bis zur, bis zu, spätestens am, spätestens bis: by
 bis zu {n} stunden: up to {n} hours
 fällig am, fällig, abgabe, abgabefrist, abgabe am, abgabe ist am, abgabe ist der, abgabetermin, geht bis, bewerbungsschluss, einsendeschluss, anmeldeschluss, stichtag, deadline ist der, deadline ist am, deadline am, deadline, frist ist der, frist: due
-bis dahin, bis dann: by then
+bis dahin: by then
 {n} minuten für den weg, {n} min für den weg, {n} minuten weg, {n} min weg, {n} minuten fahrt, {n} min fahrt, {n} minuten anfahrt, {n} min anfahrt, weg {n} min, fahrt {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
 zwischen {n} und {n}, zwischen {n} und {n} uhr: between {n} and {n}
-von {n} bis {n}, {n} bis {n}: {n} to {n}
 von {n} bis {n} uhr, {n} bis {n} uhr, {n} uhr bis {n} uhr, von {n} uhr bis {n} uhr: {n}:00 to {n}:00
 von {t} bis {t}, von {t} bis {t} uhr, {t} bis {t} uhr, {t} bis {t}, {t} - {t} uhr: {t} to {t}
 {h} uhr: {h}:00
@@ -186,7 +186,7 @@ nachmittags, am nachmittag, nachmittag: in the afternoon
 abends, am abend: in the evening
 abend: evening
 nachts: at night
-jeden morgen: every morning
+jeden morgen, immer morgens: every morning
 jeden abend: every evening
 jede nacht: every night
 morgens und abends, früh und abends: every morning and evening
@@ -210,7 +210,7 @@ dreiviertelstunde, eine dreiviertelstunde: 45 minutes
 viertelstunde, eine viertelstunde, ne viertelstunde: 15 minutes
 dauert {n} wochen: takes {n} weeks
 brauch {n} stunden, brauch so {n} stunden, brauche {n} stunden, brauche {n} std: {n} hours
-dauert ca, dauert etwa, dauert ungefähr, brauche ca, brauche etwa, brauche ungefähr, brauch ca, brauch ungefähr, dauert, circa, ca, ca ., etwa, ungefähr, so ca: about
+dauert ca, dauert bestimmt, geht ungefähr, geht etwa, dauert etwa, dauert ungefähr, brauche ca, brauche etwa, brauche ungefähr, brauch ca, brauch ungefähr, dauert, circa, ca, ca ., etwa, ungefähr, so ca: about
 tag: day
 tage, tagen: days
 woche: week
@@ -218,9 +218,9 @@ wochen: weeks
 monat: month
 monate, monaten: months
 jeden, jede, jedes, jeweils: every
-jeden tag, täglich, tgl, jeden einzelnen tag: every day
-jede woche, wöchentlich: every week
-jeden monat, monatlich: every month
+täglich, tgl, jeden einzelnen tag: every day
+wöchentlich: every week
+monatlich: every month
 jedes jahr, jährlich: every year
 jeden zweiten tag, alle zwei tage, alle 2 tage: every other day
 jede zweite woche, alle zwei wochen, alle 2 wochen, alle 14 tage: every two weeks
@@ -229,10 +229,8 @@ alle {n} wochen: every {n} weeks
 alle {n} monate: every {n} months
 werktags, montag bis freitag, von montag bis freitag, unter der woche, jeden werktag, mo - fr, mo bis fr: on weekdays
 einmal, ein mal: once
-zwei mal: twice
-drei mal: three times
-zweimal: twice
-dreimal: three times
+zwei mal, zweimal: twice
+drei mal, dreimal: three times
 viermal: four times
 fünfmal: five times
 {n} mal, {n}x, {n} x: {n} times
@@ -269,8 +267,7 @@ neunzig: ninety
 irgendwann: someday
 danach, dann, anschließend, hinterher: then
 vorher, davor: before that
-am tag vor, einen tag vor: the day before
-am tag davor, einen tag vorher, am tag vorher, am vortag: the day before
+am tag vor, einen tag vor, am tag davor, einen tag vorher, am tag vorher, am vortag: the day before
 jetzt, gleich, jetzt gleich, sofort, grad, gerade: now
 später: later
 `,
@@ -282,7 +279,7 @@ ich brauche, brauche ich, brauche, ich brauch, brauch, wir brauchen, brauchen wi
 ich habe, ich hab, habe ich, hab ich, hab, habe, wir haben, haben wir: i have
 muss nicht, muss ich nicht, brauche nicht, brauch nicht, brauche ich nicht, brauch ich nicht: i don't need to
 es gibt: there is
-erinnere mich, erinner mich, erinnere mich bitte, erinner mich bitte, erinnere mich an, erinner mich an, erinnere mich daran ,, erinner mich daran ,, kannst du mich daran erinnern ,, kannst du mich erinnern: remind me to
+erinnere mich, erinner mich, erinnere mich bitte, erinner mich bitte, erinnere mich an, erinner mich an, erinnere mich daran ,, erinner mich daran ,, kannst du mich daran erinnern ,, kannst du mich erinnern, kannst du mich, könntest du mich: remind me to
 erinnern: -
 erinnerung, erinnerung an: reminder
 nicht vergessen, vergiss nicht, nicht vergessen ,, darf nicht vergessen, darf ich nicht vergessen, dran denken, denk dran, denk daran, daran denken: don't forget to
@@ -291,10 +288,9 @@ lass uns: let's
 bevor: before
 weil: because
 wenn, falls, ob: if
-eintragen ,dass ich, eintragen ,dass, mich, sich, dass ich, dass, sein muss, muss … sein, sein, und dann feierabend: -
+eintragen ,dass ich, eintragen ,dass, mich, sich, dass ich, dass, sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
 trag ein :, trag … ein, trage … ein, bitte trag ein :: -
 ich hab vergessen, ich habe vergessen: i forgot to
-kannst du mich, könntest du mich: remind me to
 hilf mir, hilf mir ,, hilf mir bei, hilf mir beim, kannst du mir helfen: help me
 daran ,, daran, dran, noch, mal, nochmal, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, ganz, eigentlich, wohl, eh, alles klar, mehr: -
 mehr zeit: more time
@@ -356,7 +352,7 @@ füttern: feed=did
 packen, ein|packen: pack
 aus|packen: unpack
 reparieren: fix
-bestellen: order
+bestellen, nach|bestellen: order
 beantworten, antworten, zurück|schreiben=zurückgeschrieben: reply
 ab|sagen, stornieren, kündigen, ab|melden: cancel
 an|melden, registrieren, ein|schreiben=eingeschrieben: register
@@ -421,7 +417,7 @@ zu|machen, schließen*=geschlossen: close
 kommen=gekommen: come=did`)}
 `,
   words: `
-der, die, das, den, dem, des: the
+der, die, das, den, dem, des, kommt der, kommt die, kommt das: the
 ein, einen, eine, einem, einer, ne, nen: a
 mein, meine, meinen, meinem, meiner, unser, unsere, unseren: my
 und, &, sowie: and
@@ -430,23 +426,19 @@ aber: but
 mit, mitm: with
 für, fürs: for
 von, vom: of
-zu, zum, zur: to
-auf, aufs: on
-an: to
-am, ans: on
+zu, zum, zur, an, nach: to
+auf, aufs, am, ans: on
 im, in, ins: in
 bei, beim: at
 wegen, über, bzgl, bezüglich: about
 nach dem, nach der: after the
-nach: to
 vor, vorm: before
 fängt … an, beginnt, startet, geht … los: starts
-ist draußen: is done
+ist draußen, hat … erledigt, hab ich $: is done
 eine deadline, ne deadline: a deadline
-die ist, der ist, das ist, es ist, termin ist der, termin ist: it is
+die ist, der ist, das ist, termin ist der, termin ist: it is
 hat bis, haben bis, die haben bis: they close at
 gestern: yesterday
-hat … erledigt: is done
 findet … statt: is now
 klappt … nicht: is off
 erst nächste woche: moved to next week
@@ -457,7 +449,7 @@ statt: instead of
 treffen mit: date with
 ein treffen: a date
 hat: has
-hat … geburtstag: birthday
+hat … geburtstag, geburtstag*, ~geburtstag: birthday
 fr .: Frau
 dr .: Dr
 prof .: Prof
@@ -473,16 +465,15 @@ fieber: a fever
 heute krank: sick today
 wie geht's, wie geht's dir, wie gehts, wie geht es dir: how are you
 ja: yes
-nein, nö, nee: no
-plan mir den tag, plan meinen tag, plan den tag, plan heute: plan the day
-plan morgen, plan mir morgen: plan tomorrow
-plan meine, plane meine: plan my
+nein, nö, nee, kein, keine, keinen: no
+plan mir den tag, plan meinen tag, plan heute: plan the day
+plan mir morgen: plan tomorrow
+plane meine: plan my
 prüfungsphase, prüfungszeit, klausurenphase: exam period
 laden, geschäft: shop
 vielleicht, evtl, evtl ., eventuell: maybe
 ganzes, ganze, ganzen: whole
 nicht: not
-kein, keine, keinen: no
 nichts: nothing
 zurück: back
 ist: is
@@ -500,17 +491,24 @@ wo: where
 wer: who
 wie lange: how long
 welche, welcher, welches: which
-was vor, irgendwas, etwas: anything
-was ist als nächstes, was steht als nächstes an, was kommt als nächstes, was ist jetzt dran, was kommt jetzt: what is next
+was vor, schon was, irgendwas, etwas: anything
+was steht als nächstes an, was kommt als nächstes, was ist jetzt dran, was kommt jetzt: what is next
 was soll ich machen, was soll ich tun, was soll ich jetzt machen, was soll ich jetzt tun, was jetzt: what should i do now
 womit soll ich anfangen, womit fange ich an, wo soll ich anfangen, wo fange ich an, was ist am wichtigsten, was zuerst: what should i do first
 was muss ich, was hab ich, was habe ich, was steht: what do i have
 hab ich heute, habe ich heute: do i have today
 hab ich morgen, habe ich morgen: do i have tomorrow
 hab ich … vor, habe ich … vor: do i have anything
-wann hab ich zeit, wann habe ich zeit: when do i have time
+wann habe ich zeit: when do i have time
 wann hab ich, wann habe ich: when do i have
 wann muss ich: when do i have to
+wann muss: when is
+doch erst um: is now at
+fertig sein: due
+auf die liste: on the shopping list
+fahrrad, rad: bike
+werkstatt: repair shop
+optiker: optician
 kann ich: can i
 zeit: time
 frei: free
@@ -532,7 +530,7 @@ rest: rest
 mach heute leichter, mach den tag leichter, mach heute einfacher, mach mir heute leichter: make today easier
 mach morgen leichter: make tomorrow easier
 mach diese woche leichter, mach die woche leichter, mach diese woche so leicht wie möglich: make this week lighter
-plan meine woche, plane meine woche, plan die woche, plan mir die woche: plan my week
+plan die woche, plan mir die woche: plan my week
 plan den rest des tages, plan heute neu, plan den tag neu, plan meinen tag neu, plan den rest des tages neu: plan the rest of the day
 plan die stunden ,, plan die restlichen stunden: plan the hours i have left
 die mir heute bleiben, die mir bleiben: -
@@ -541,7 +539,6 @@ um das herum ,was schon feststeht: around what i have on
 der plan passt nicht mehr: the plan no longer matches
 lernplan: study plan
 mach mir einen plan: make me a plan
-kommt der, kommt die, kommt das: the
 kommt: comes
 sonst: or else
 arbeite an, ich arbeite an: work on
@@ -567,7 +564,7 @@ total, voll, echt, mega, sehr, so, völlig: so
 hab kaum geschlafen, ich hab kaum geschlafen, hab schlecht geschlafen, ich hab schlecht geschlafen: i barely slept
 komme nicht in die gänge, komm nicht in die gänge, komme nicht klar, komm nicht klar: am struggling
 zahnarzt*, zahnreinigung: dentist
-arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*: doctor
+arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*, impfung: doctor
 frisör*, friseur*: haircut
 tierarzt*: vet
 physioübungen, ~übungen: exercises
@@ -582,7 +579,7 @@ prüfungen, klausuren: exams
 klausur*, prüfung, ~prüfung, ~klausur: exam
 klassenarbeit, test, schulaufgabe: test
 hausaufgabe*: homework
-hausarbeit*, aufsatz, seminararbeit*, essay: essay
+hausarbeit*, aufsatz, seminararbeit*, essay, ~aufsatz, ~arbeit: essay
 bachelorarbeit, masterarbeit, doktorarbeit, abschlussarbeit, ba, thesis: thesis
 kapitel: chapter
 {n} kapitel: {n} chapters
@@ -591,7 +588,6 @@ buch, bücher: books
 folie, folien: slides
 referat, präsentation*, ~präsentation, vortrag*: presentation
 projekt, ~projekt, projektarbeit: project
-~aufsatz, ~arbeit: essay
 ~bericht, bericht, protokoll: report
 übungsblatt, übungsblätter, übungszettel: worksheet
 rechnungen: invoices
@@ -650,20 +646,17 @@ sport, workout: workout
 training, ~training: training
 fitnessstudio, fitness, fitti: gym
 schwimmen: swimming
-joggen: run
-laufen: run
+joggen, laufen: run
 spaziergang, spazieren: walk
 klettern, bouldern: climbing
 fußball: football
-besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting: meeting
+besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting, gespräch, ~gespräch: meeting
 vorstellungsgespräch, bewerbungsgespräch: interview
-gespräch, ~gespräch: meeting
 arbeit: work
 schicht*, ~schicht: shift
 schule: school
 uni: uni
 elternabend: parents evening
-geburtstag*, ~geburtstag: birthday
 geschenk*, ~geschenk: present
 party, feier, ~feier: party
 hochzeit: wedding
@@ -680,7 +673,6 @@ mama, mutti, mutter: mum
 papa, vater: dad
 chef, chefin: boss
 wecker: alarm
-impfung: doctor
 `,
   say: {
     of: 'von',

@@ -26,6 +26,8 @@ es para el ${day}: is due on ${english}
 no el ${day}: -
 antes del ${day}: before ${english}
 al ${day}: to ${english}
+${day} {n} de la tarde, ${day} {n} de la noche: ${english} at {n} pm
+${day} {n} de la mañana: ${english} at {n} am
 a partir del ${day}, desde el ${day}: from ${english}
 {n} horas antes del ${day}: {n} hours, before ${english}
 ${day} {n}, el ${day} {n}: ${english} the {n}th
@@ -60,6 +62,7 @@ ${of.join(', ')}: {n} ${english}
 ${each('el')}: on {n} ${english}
 ${each('para el')}: by {n} ${english}
 ${each('antes del')}: before {n} ${english}
+${each('al')}: to {n} ${english}
 del {n} al {n} de ${month}, {n} al {n} de ${month}, {n}-{n} de ${month}: from {n} to {n} ${english}
 del {n} de ${month} al: from {n} ${english} to
 el 1º de ${month}, el uno de ${month}, el primero de ${month}: on 1 ${english}
@@ -105,7 +108,7 @@ esta noche, hoy por la noche: tonight
 mañana por la mañana, mañana temprano, mañana a primera hora, mañana en la mañana: tomorrow morning
 mañana por la tarde, mañana en la tarde: tomorrow afternoon
 mañana por la noche, mañana noche, mañana en la noche: tomorrow evening
-mañana al mediodía, mañana a mediodía: tomorrow at noon
+mañana a mediodía: tomorrow at noon
 por la mañana, en la mañana, a primera hora, temprano, al levantarme, al despertarme: in the morning
 por la tarde, en la tarde, a la tarde: in the afternoon
 por la noche, en la noche, a la noche, a última hora: in the evening
@@ -113,32 +116,35 @@ de la mañana, de la madrugada: am
 de la tarde, de la noche: pm
 a las 12 de la noche, a las doce de la noche, a medianoche: at midnight
 antes de dormir, antes de acostarme: before bed
-después de comer, después del almuerzo: after lunch
+después de comer: after lunch
 después de cenar: after dinner
-después de desayunar, después del desayuno: after breakfast
-después del trabajo, después de trabajar, al salir del trabajo: after work
+después de desayunar: after breakfast
+al salir del trabajo: after work
 después de clase: after class
 todas las mañanas, cada mañana: every morning
 todas las tardes, cada tarde: every afternoon
-todas las noches, cada noche: every evening
-todos los días, cada día, a diario: every day
+todas las noches: every evening
+todos los días, a diario: every day
 de lunes a viernes, entre semana: on weekdays
-todas las semanas, cada semana: every week
-todos los meses, cada mes: every month
+todas las semanas: every week
+todos los meses: every month
 el {n} de cada mes, cada {n} de mes: every month on the {n}th
-el 1 de cada mes, a primeros de mes, cada día 1: every month on the 1st
+a primeros de mes, cada día 1: every month on the 1st
 todos los años, cada año: every year
 un día sí y otro no, día sí día no, cada dos días, cada 2 días: every other day
-cada dos semanas, cada quince días, cada 15 días: every two weeks
+cada quince días, cada 15 días: every two weeks
 todos los fines de semana, cada fin de semana, los fines de semana, los findes: every weekend
 cada, todos los, todas las: every
 día {n}, el día {n}, el {n}: on the {n}th
-el día 1, el 1, el uno: on the 1st
+el uno: on the 1st
 para el {n}, para el día {n}, pal {n}: by the {n}th
 para el 1: by the 1st
 antes del {n}, antes del día {n}: before the {n}th
 antes del 1: before the 1st
 hasta el {n}: until the {n}th
+al {n}: to the {n}th
+{n} y cuarto: {n}:15
+{h} y media: {h}:30
 del {n} al {n}: from the {n}th to the {n}th
 la semana que viene, semana que viene, la próxima semana, próxima semana: next week
 esta semana: this week
@@ -163,8 +169,7 @@ dentro de: in
 en un rato, luego, más tarde, después: later
 en ocho días: in a week
 en quince días, en 15 días, dentro de quince días: in 2 weeks
-a las {n}h, a la {n}h, sobre las {n}h, hacia las {n}h, a eso de las {n}h, las {n}h, {h}h: at {n}
-a las {n}, a la {n}, sobre las {n}, hacia las {n}, a eso de las {n}: at {n}
+a las {n}h, a la {n}h, sobre las {n}h, hacia las {n}h, a eso de las {n}h, las {n}h, {h}h, a las {n}, a la {n}, sobre las {n}, hacia las {n}, a eso de las {n}: at {n}
 a las {h} h, a las {h} horas: at {h}:00
 a las {n} y {n}: at {n}:{n}
 a las {n} y diez: at {n}:10
@@ -222,7 +227,7 @@ a la semana, por semana: a week
 al mes, por mes: a month
 al menos, por lo menos, como mínimo: at least
 como máximo, como mucho, máximo, no más de: at most
-fecha límite, entrega, vence, deadline, se entrega: due
+fecha límite, entrega, vence, vencen, deadline, se entrega: due
 algún día, un día de estos, cuando pueda, cuando tenga tiempo, en algún momento: someday
 y luego, y después, y entonces: then
 ahora, ahora mismo, ahorita: now
@@ -278,9 +283,11 @@ sacar la basura, bajar la basura, tirar la basura, saca la basura: take out the 
 poner una lavadora, poner la lavadora, poner lavadora, poner lavadoras, hacer la colada: do the laundry
 tender la ropa, tender: hang
 planchar: iron
+calculo: takes
 estudiar para: study for
 estudiar, estudia, estudio, repasar, repasa: study
-aprobar, pasar la itv: pass
+aprobar: pass
+pasar la itv: do the car inspection
 aprender: learn
 leer*: read
 entregar*, entrego, presentar: submit
@@ -292,7 +299,7 @@ dejar de: stop
 trabajar en, currar en: work on
 trabajo de {n} a {n}: work from {n}:00 to {n}:00
 trabajar, currar: work
-llevar a, llevar*, lleva, llevo, traer: take
+llevar a, llevar*, lleva, llevo, traer, tomar*, toma, tomo: take
 pedir cita con, pedir cita en, pedir cita para, pedir cita, pedir hora en, pedir hora, pedir turno con, pedir turno, sacar cita, sacar turno, coger cita, agendar cita: book an appointment
 reservar, reserva, reservo: book
 pedir, pide, encargar: order
@@ -323,8 +330,7 @@ ir, irme: go
 salir a correr, ir a correr, correr, corro, trotar: run
 salir a andar, caminar, andar, pasear: walk
 nadar, ir a nadar: swim
-tocar el, tocar la, tocar: play
-jugar al, jugar a, jugar: play
+tocar el, tocar la, tocar, jugar al, jugar a, jugar: play
 entrenar, practicar, ensayar: practise
 meditar: meditate
 estirar, estiramientos: stretch
@@ -335,7 +341,6 @@ regar, riega, riego: water
 dar de comer a, dar de comer al: feed
 pasear al perro, sacar al perro, sacar a pasear al perro: walk the dog
 tirar, tira: throw away
-tomar*, toma, tomo: take
 beber: drink
 comer con, comida con, almuerzo con: lunch with
 cenar con: dinner with
@@ -355,7 +360,7 @@ ocuparme de, encargarme de, gestionar, resolver: deal with
 hacer ejercicio, hacer deporte: exercise
 `,
   words: hurried(`
-el, la, los, las, lo: the
+el, la, los, las, lo, lo de: the
 un, una, unos, unas: a
 mi, mis: my
 nuestr*: our
@@ -388,10 +393,18 @@ cuando: when
 quién: who
 demasiado: too
 lo de hoy, todo lo de hoy: everything from today
-lo de: the
+ya lo tengo, ya la tengo, ya los tengo, ya las tengo: is bought
+hablé con, he hablado con: i called
+leí, me he leído, he terminado de, he terminado, terminé de, terminé, he acabado, acabé, he hecho, hice, he entregado, entregué, he enviado, he mandado, he pagado, pagué, he llamado a, he llamado al, llamé al, llamé a, he leído, he limpiado, limpié, he escrito, he ido al, he ido a, fui al, fui a, acabo de terminar, acabo de hacer: i finished
+lo paso a, la paso a, lo paso al, la paso al: is moved to
+cocina: kitchen
+bici: bike
+saqué los billetes: i bought tickets
+la llevo el, lo llevo el: is now
+he comprado, compré, ya tengo el, ya tengo la, ya tengo los, ya tengo: i bought
+capi, capítulo, cap: chapter
 todo: everything
 mejor: instead
-he terminado de, he terminado, terminé de, terminé, he acabado, acabé, he hecho, hice, he entregado, entregué, he enviado, he mandado, he pagado, pagué, he llamado a, he llamado al, llamé al, llamé a, he leído, he limpiado, limpié, he escrito, he ido al, he ido a, fui al, fui a, acabo de terminar, acabo de hacer: i finished
 no he terminado, no he hecho, no terminé, no hice, no me ha dado tiempo a hacer, no me dio tiempo a hacer, no he acabado: i did not finish
 está hech*, está terminad*, está list*, ya está, hecho, hecha, hechos, hechas, listo, lista, terminado, terminada, acabado, acabada, entregado, pagado, enviado: is done
 llevo la mitad de, llevo la mitad del, voy por la mitad de, voy por la mitad del, he hecho la mitad de, he hecho la mitad del, la mitad del, la mitad de: i am half done with
@@ -406,13 +419,12 @@ me va a llevar {n}h más, necesita {n}h más, va a tardar {n}h más: takes anoth
 me va a llevar una hora más, necesita una hora más, va a tardar una hora más: takes one more hour
 me va a llevar, me lleva, dura, durará: takes
 no queda, no quedan, nos hemos quedado sin, se ha acabado el, se acabó el, se ha acabado la: we are out of
-he comprado, compré, ya tengo el, ya tengo la, ya tengo los, ya tengo: i bought
 es para el: is due on the
 no voy a ir a, no voy a ir al, no voy al, no voy a la, no iré al, no iré a, no puedo ir al, no puedo ir a, no voy a: i am not going to
 hoy no voy a, hoy no voy al, hoy no puedo ir a, hoy no puedo ir al, hoy no iré al: today i am not going to
 hoy no hay, hoy no tengo: today there is no
 me perdí, me he perdido, me salté, me he saltado, he faltado a, falté a, no fui al, no fui a, no he ido al, no he ido a: i missed
-no he empezado, aún no he empezado, todavía no he empezado, sin empezar: i have not started
+no he empezado, sin empezar: i have not started
 no estoy, no estaré, estoy fuera, estaré fuera, me voy fuera, estoy de viaje: i am away
 estoy de vacaciones: i am on holiday
 la semana que viene estoy de vacaciones: i am on holiday next week
@@ -426,10 +438,10 @@ qué he hecho, qué hice: what did i do
 qué hay en, qué tengo en: what is on
 qué vence, qué hay que entregar, qué tengo que entregar, qué entregas tengo: what is due
 estoy libre, estoy ocupad*, puedo quedar, tengo libre, tengo hueco, tengo un hueco: am i free
-cuándo estoy libre, cuándo tengo libre, cuándo tengo un hueco, cuándo tengo hueco: when am i free
+cuándo tengo libre, cuándo tengo un hueco, cuándo tengo hueco: when am i free
 qué me queda por hacer, qué me queda, qué queda, qué me falta, qué tengo pendiente, cómo voy: what is left
 cuánto tiempo, cuánto: how long
-estoy agotad*, estoy cansad*, estoy muy cansad*, estoy reventad*, estoy muert*, estoy hech* polvo, estoy fundid*, estoy sin fuerzas, no tengo energía, sin energía, no puedo más, hoy no puedo más, hoy no puedo con nada, no puedo con nada, tengo sueño, me muero de sueño, hoy estoy agotad*, hoy estoy cansad*, hoy estoy muy cansad*, hoy estoy muert*, hoy estoy fatal, estoy fatal, agotad*: i am exhausted
+estoy agotad*, estoy cansad*, estoy muy cansad*, estoy reventad*, estoy muert*, estoy hech* polvo, estoy fundid*, estoy sin fuerzas, no tengo energía, sin energía, no puedo más, hoy no puedo más, hoy no puedo con nada, no puedo con nada, tengo sueño, me muero de sueño, estoy fatal, agotad*: i am exhausted
 estoy desbordad*, estoy agobiad*, estoy saturad*, no doy abasto, no puedo con todo, me supera, me supera todo, todo me supera, es demasiado, tengo demasiadas cosas, tengo mil cosas, demasiadas cosas, tengo demasiado que hacer, qué agobio: i am overwhelmed
 no tengo ganas de nada, no tengo ganas, no me apetece nada, no me apetece hacer nada, paso de todo, qué pereza, sin ganas de nada, no quiero hacer nada, hoy no quiero hacer nada, hoy no me apetece nada: i don't want to do anything
 mal día, un mal día, día horrible, vaya día, qué día: bad day
@@ -446,8 +458,8 @@ haz el día más ligero, haz hoy más ligero, aligera el día, aligera hoy, hazm
 aligera mañana, haz mañana más ligero: make tomorrow easier
 haz esta semana más ligera, aligera la semana, aligera esta semana, haz la semana más ligera: make this week lighter
 planifica las horas que me quedan, planifica las horas que quedan, reorganiza el día, reorganiza mi día: plan the hours i have left
-organiza mi día, organízame el día, planifica mi día, planifica el día: plan my day
-organiza mi semana, organízame la semana, planifica mi semana, planifica la semana: plan my week
+organízame el día, planifica mi día, planifica el día: plan my day
+organízame la semana, planifica mi semana, planifica la semana: plan my week
 día libre, no trabajo, no curro: day off
 de vacaciones, vacaciones: on holiday
 no consigo empezar, no me pongo, no soy capaz de empezar, no puedo empezar, estoy bloquead*: i can't get started
@@ -457,7 +469,7 @@ no puedo, no podré, no voy a poder: i can't
 muchas gracias, gracias, perfecto, genial: thanks
 próxim*: next
 hola, buenas, buenos días, buenas tardes, buenas noches: hello
-a la lista de la compra, en la lista de la compra, a la lista de compras, a la lista, a la compra: to the shopping list
+a la lista de la compra, en la lista de la compra, a la lista de compras, a la compra: to the shopping list
 la lista de la compra, lista de la compra, la lista de compras, la lista: the shopping list
 añade a la lista, apunta en la lista: add
 hoy solo una cosa: just one thing today
@@ -503,7 +515,6 @@ diapositivas, diapos, slides: slides
 apuntes: notes
 repaso: revision
 ejercicio*: exercises
-capítulo, cap: chapter
 capítulos: chapters
 páginas, págs, pág: pages
 libro: book

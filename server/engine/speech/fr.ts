@@ -19,6 +19,7 @@ ${day} prochain, ${day} pro, ${day} qui vient: next ${english}
 ${day} en huit: ${english} week
 ${day} dernier: last ${english}
 tous les premiers ${day}s du mois, le premier ${day} du mois, premier ${day} du mois: every first ${english} of the month
+un ${day} sur deux: every other ${english}
 ${day}s, le ${day}, les ${day}s, chaque ${day}, tous les ${day}s, ts les ${day}s: every ${english}
 ${day} {n}, le ${day} {n}: ${english} the {n}th
 ${day} {h} h {n}: ${english} at {h}:{n}
@@ -46,6 +47,7 @@ const months = Object.entries({
   .map(
     ([month, english]) => `
 ${month}: ${english}
+{n} ${month.split(', ').at(-1)?.replace('.', '')}: {n} ${english}
 du {n} au {n} ${month.split(',')[0]}: from {n} ${english} to {n} ${english}
 du {n} ${month.split(',')[0]} au: from {n} ${english} to`,
   )
@@ -59,25 +61,23 @@ après-demain: the day after tomorrow
 hier: yesterday
 ce matin: this morning
 ce midi: today at noon
-cet après-midi, cette après-midi, cet aprem, cette aprem, cet am: this afternoon
+cet am: this afternoon
 ce soir, cette nuit: tonight
 demain matin: tomorrow morning
 demain midi: tomorrow at noon
-demain après-midi, demain aprem: tomorrow afternoon
-demain soir: tomorrow evening
-demain en fin de journée: tomorrow evening
-en fin de journée: in the evening
+demain aprem: tomorrow afternoon
+demain soir, demain en fin de journée: tomorrow evening
+en fin de journée, le soir, en soirée: in the evening
 matin: morning
 soir, soirée: evening
 après-midi, aprem: afternoon
 dans la matinée, en matinée, le matin, au réveil, au lever: in the morning
 dans l'après-midi, l'après-midi: in the afternoon
-le soir, en soirée, dans la soirée: in the evening
 la nuit: at night
 avant de dormir, avant de me coucher, avant le coucher: before bed
-tous les matins, chaque matin: every morning
-tous les soirs, chaque soir: every evening
-tous les après-midi, tous les après-midis: every afternoon
+tous les matins: every morning
+tous les soirs: every evening
+tous les après-midis: every afternoon
 tous les jours, ts les jours, chaque jour, quotidiennement, tlj: every day
 tous les jours de la semaine, du lundi au vendredi, en semaine, les jours de semaine: on weekdays
 toutes les semaines, chaque semaine, ttes les semaines: every week
@@ -92,7 +92,7 @@ toutes les {n} semaines: every {n} weeks
 tous les {n} mois: every {n} months
 toutes les {n} heures: every {n} hours
 tous les trois jours: every 3 days
-tous les weekends, tous les week-ends, chaque weekend, chaque week-end: every weekend
+tous les week-ends: every weekend
 tous les, toutes les, chaque: every
 le {n}: on the {n}th
 le {n} sept: on the {n}th september
@@ -114,7 +114,7 @@ l'année prochaine: next year
 cette année: this year
 la veille: the day before
 peut-être: maybe
-ce week-end, ce weekend, ce we, ce wk: this weekend
+ce we, ce wk: this weekend
 le week-end prochain, le weekend prochain, week-end prochain, weekend prochain: next weekend
 le week-end, le weekend, week-end, weekend: weekend
 avant la fin de la semaine, d'ici la fin de la semaine, d'ici fin de semaine, avant la fin de semaine: by the end of the week
@@ -124,18 +124,17 @@ fin du mois, à la fin du mois, fin de mois: end of the month
 avant fin, d'ici fin, d'ici la fin, avant la fin: by the end of
 fin: end of
 début: beginning of
-d'ici demain, avant demain, pour demain: by tomorrow
+avant demain, pour demain: by tomorrow
 d'ici là: by then
-d'ici à, d'ici: by
+d'ici à, d'ici, au plus tard, dernier délai: by
 avant: before
-au plus tard, dernier délai: by
 à partir de: from
 jusqu'à, jusqu'au, jusque: until
 prévoir {n} minutes de trajet, {n} minutes de trajet, {n} min de trajet, {n} min de route, prévoir {n} min de trajet: leave {n} minutes to get there
 dans: in
 dans une heure: in an hour
 dans une semaine, dans 8 jours, dans huit jours: in a week
-dans quinze jours: in 2 weeks
+dans quinze jours, dans 15 jours: in 2 weeks
 dans {n} jours, d'ici {n} jours: in {n} days
 dans {n} semaines, d'ici {n} semaines: in {n} weeks
 dans {n} mois: in {n} months
@@ -161,7 +160,8 @@ après {n}h: after {n}
 à {n} heures et demie, {h} heures et demie, à {n} h et demie, {h} h et demie: at {n}:30
 à {n} heures et quart, à {n} h et quart: at {n}:15
 midi et demi, midi et demie, midi trente: 12:30
-à midi, vers midi, le midi: at noon
+vers midi, le midi: at noon
+midi et quart: 12:15
 midi: noon
 à minuit, minuit: midnight
 vers: around
@@ -189,7 +189,7 @@ une heure, une petite heure: 1 hour
 pendant, durant: for
 environ, à peu près, grosso modo, autour de, genre: about
 une fois par jour: once a day
-une fois par semaine, 1 fois par semaine, une fois semaine: once a week
+1 fois par semaine, une fois semaine: once a week
 une fois par mois: once a month
 une fois: once
 deux fois: twice
@@ -198,8 +198,8 @@ trois fois: three times
 {n} pas: {n} steps
 quatre fois: four times
 cinq fois: five times
-par jour, / jour, /jour, / j: a day
-par semaine, / semaine, /semaine, /sem, / sem: a week
+par jour, /jour, / j: a day
+par semaine, /semaine, /sem: a week
 par mois, / mois: a month
 au moins: at least
 au maximum, au max, max, maximum, pas plus de: at most
@@ -240,8 +240,7 @@ bon, ben, bah, alors, du coup, donc, euh, bref, sinon, absolument, vite fait, qu
 `,
   verbs: `
 acheter du, acheter de la, acheter des, acheter de l', achète du, achète des, acheter, achète, racheter: buy
-appeler, appelle, téléphoner à, téléphoner au, téléphone à, passer un coup de fil à, rappeler, tel, joindre, contacter: call
-coup de fil à, coup de fil avec: call
+appeler, appelle, téléphoner à, téléphoner au, téléphone à, passer un coup de fil à, rappeler, tel, joindre, contacter, coup de fil à, coup de fil avec: call
 écrire à, écris à, écrire un mail à, envoyer un mail à, envoyer un message à, envoyer un sms à, mail à: write to
 écrire, écris, écrive, rédiger, rédige: write
 les envoyer, l'envoyer: send them
@@ -280,17 +279,15 @@ récupérer, récupère, aller chercher, va chercher, vais chercher, je vais che
 chercher, cherche: look for
 arrêter de, arrêter: stop
 travailler, travaille: work
-bosser sur, bosse sur: work on
+bosser sur, bosse sur, avancer, avance: work on
 aller au marché, marché: go to the market
-emmener, emmène, apporter, amener, amène, déposer à: take
+emmener, emmène, apporter, amener, amène, déposer à, prendre, prends: take
 prendre rdv, prendre rendez-vous, prendre un rdv, prendre un rendez-vous, prends rdv, prend rdv: book an appointment
 réserver, réserve, booker: book
 commander, commande: order
 répondre à, répondre au, répondre aux, répondre, réponds à: reply to
-annuler, annule, annulez: cancel
-résilier, résilie: cancel
+annuler, annule, annulez, résilier, résilie: cancel
 déplacer, déplace, décaler, décale, bouger, bouge, reporter, reporte, repousser, repousse: move
-avancer, avance: work on
 sauter, saute, zapper, zappe: skip
 retirer de la liste, supprimer, supprime, enlever, enlève, virer de la liste: delete
 ajouter, ajoute, rajouter, rajoute: add
@@ -316,8 +313,7 @@ aller, va, vais: go
 courir, cours un: run
 marcher: walk
 nager: swim
-jouer du, jouer de la, jouer de: play
-jouer: play
+jouer du, jouer de la, jouer de, jouer: play
 m'entraîner, s'entraîner, pratiquer, répéter: practise
 méditer: meditate
 m'étirer, s'étirer, étirements: stretch
@@ -329,7 +325,6 @@ sortir le chien, promener le chien, sors le chien, balader le chien: walk the do
 tondre la pelouse, tondre: mow the lawn
 jeter, jette: throw away
 vider, vide: empty
-prendre, prends: take
 boire: drink
 manger: eat
 mettre à jour: update
@@ -392,37 +387,35 @@ pas de salle, pas de sport: no gym
 je ferai: i will do
 laisse tomber, je laisse tomber, oublie: drop
 j'ai commencé: i started
-j'ai avancé sur, j'ai bossé sur, j'ai travaillé sur: i worked on
+j'ai avancé sur: i worked on
 j'ai bossé, j'ai travaillé, j'ai révisé: i worked
 je suis allé, je suis allée, j'ai été: i went
-dure, va durer: takes
+dure, va durer, va prendre, prend, prendra, compter: takes
 ce, cet, cette, ces: this
 je suis, chuis, jsuis: i am
 je suis libre: i am free
-c'est pour quand: when is
+c'est pour quand, c'est quand, c quand, il est à quelle heure, elle est à quelle heure, il est quand, elle est quand, quand a lieu, c'est à quelle heure, à quelle heure est, à quelle heure, quand est-ce que j'ai, j'ai quand: when is
 j'ai fini, j'ai terminé, j'ai fait, j'ai rendu, j'ai envoyé, j'ai payé, j'ai appelé, j'ai acheté, j'ai lu, j'ai rangé, j'ai bouclé, j'ai nettoyé, j'ai écrit, jai fini, jai fait, fini de, c'est bon pour, je viens de finir, je viens de terminer: i finished
 j'ai pas fini, j'ai pas fait, je n'ai pas fini, je n'ai pas fait, j'ai pas eu le temps de faire, pas fini: i did not finish
-est fini, est finie, est terminé, est terminée, est fait, est faite, est rendu, est envoyé, est bouclé, sont faites, sont faits, c'est fait, c fait, fait, faite, fini, finie, terminé, terminée: is done
+est fini, est finie, est terminé, est terminée, est fait, est faite, est rendu, est envoyé, est bouclé, sont faites, sont faits, c'est fait, c fait, fait, faite, fini, finie, terminé, terminée, c bon, c'est bon, payé $, payée, lavé $, envoyé $, envoyée, rangé $, nettoyé $, terminés, terminées: is done
 j'ai fait la moitié de, j'ai fait la moitié du, la moitié du, j'ai fait la moitié des, la moitié de, à moitié fini, moitié fait: i am half done with
 est annulé, est annulée, est annulés, annulé, annulée, tombe à l'eau, n'a pas lieu, saute: is cancelled
 prend plus de temps que prévu, prend plus de temps, prend plus longtemps que prévu, prend plus longtemps, va prendre plus de temps, est plus long que prévu: takes longer
 j'ai besoin de {n} h de plus pour, il me faut {n} h de plus pour, encore {n} h pour, il me faut encore {n} h pour: i need {n} more hours for
 j'ai besoin de {n}h de plus pour, il me faut {n}h de plus pour, encore {n}h pour, il me faut encore {n}h pour: i need another {n}h for
 prend {n}h de plus, va prendre {n}h de plus, prendra {n}h de plus: takes another {n}h
-va prendre, prend, prendra: takes
 il me faut une heure de plus pour, j'ai besoin d'une heure de plus pour, encore une heure pour: i need one more hour for
 je n'irai pas à, je n'irai pas au, j'irai pas au, j'irai pas à, je vais pas au, je vais pas à, je ne vais pas au, je ne vais pas à: i am not going to
 j'ai raté, j'ai loupé, j'ai manqué: i missed
 je n'ai pas commencé, j'ai pas commencé, je n'ai pas encore commencé, j'ai pas encore commencé: i have not started
 pas dispo, je suis pas dispo, je ne suis pas dispo, je suis pas là, je ne suis pas là, pas là, absent, absente, je serai pas là, je serai absent: i am away
-pas aujourd'hui, pas ajd: not today
+pas ajd: not today
 pas le temps, j'ai pas le temps, je n'ai pas le temps, pas le temps aujourd'hui: i have no time
 la suite, c'est quoi la suite, quelle est la suite, et maintenant, je fais quoi, je fais quoi maintenant, qu'est-ce que je fais, qu'est-ce que je fais maintenant, quoi faire, je dois faire quoi, je commence par quoi, par quoi je commence, par où commencer: what is next
-c'est quand, c quand, il est à quelle heure, elle est à quelle heure, il est quand, elle est quand, quand est, quand a lieu, c'est à quelle heure, à quelle heure est, à quelle heure, quand est-ce que j'ai, j'ai quand: when is
 quoi de prévu, qu'est-ce que je dois faire, j'ai quoi à faire, qu'est-ce que j'ai à faire, qu'est-ce que j'ai, j'ai quoi, qu'est-ce qu'il y a, y a quoi, il y a quoi, qu'est-ce qui est prévu, c'est quoi le programme: what do i have
 qu'est-ce qui est à rendre, qu'est-ce que je dois rendre, quoi à rendre: what is due
 suis-je libre, est-ce que je suis libre: am i free
-quand est-ce que je suis libre, je suis libre quand, quand suis-je libre, quand je suis libre: when am i free
+je suis libre quand, quand je suis libre: when am i free
 qu'est-ce qu'il me reste, il me reste quoi, il reste quoi, qu'est-ce qui reste: what is left
 combien de temps avant, j'ai combien de temps avant, c'est dans combien de temps: how long until
 combien de temps: how long
@@ -446,6 +439,12 @@ j'y arrive pas, je n'y arrive pas, j'arrive pas à m'y mettre, je n'arrive pas �
 peut attendre: can wait until
 plutôt: instead
 finalement: -
+au lieu de: instead of
+achetés, achetées, acheté $: is bought
+j'ai parlé à: i called
+j'ai eu maman: i called mum
+plus besoin de, plus besoin d', pas besoin de: i don't need
+je la nettoie, je la fais, je le fais: is now
 tu peux, peux-tu, est-ce que tu peux, on peut, pouvez-vous, vous pouvez, est-ce qu'on peut: can you
 je peux pas, je ne peux pas, j'peux pas, je pourrai pas, je ne pourrai pas: i can't
 annule ça, annule le dernier changement, reviens en arrière, retour en arrière, défais ça: undo that
@@ -479,8 +478,7 @@ examen*, exam*, partiel*, concours, oral: exam
 contrôle, interro, ds, test: test
 devoirs, devoir, dm: homework
 dissertation*, dissert*: essay
-mémoire: thesis
-thèse: thesis
+mémoire, thèse: thesis
 exposé, présentation*, soutenance: presentation
 rapport*, compte-rendu: report
 diapos, diapo, slides: slides
@@ -543,9 +541,8 @@ eau: water
 pq, papier toilette: toilet paper
 petit-déjeuner, petit dej, ptit dej: breakfast
 déjeuner, dej: lunch
-dîner, souper: dinner
+dîner, souper, resto, restaurant: dinner
 apéro, verre: drinks
-resto, restaurant: dinner
 café: coffee
 sport, muscu, entraînement: workout
 la salle de sport, la salle: the gym

@@ -36,7 +36,7 @@ export function inAnyLanguage<F extends Run>(run: F, at = 0): F {
     if (!speech || !heard) return run(...(args as never[]));
     const known = list(context?.known).map((one) => {
       const { name, items, ...rest } = one as { name: string; items?: string[] };
-      const meant = (words: string): string => hear(words, speech)?.text ?? words;
+      const meant = (words: string): string => hear(words, speech, true)?.text ?? words;
       return { ...rest, name: meant(name), ...(items && { items: items.map(meant) }) };
     });
     const inEnglish = args.slice();

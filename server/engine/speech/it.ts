@@ -26,6 +26,8 @@ const days = lines(
   ([it, en, short]) => `${it}, ${short}, ${short} ., quest[o|a] ${it}: ${en}
 [ogni|tutti i|tutte le|il|la|i] ${it}: every ${en}
 di ${it}: on ${en}
+[la|lo] porto ${it}: is now on ${en}
+un[o|a] ${it} si e un[o|a] no: every other ${en}
 [il|la] ${it} {n}: ${en} {n}
 ${it} [mattina|in mattinata]: ${en} morning
 ${it} pomeriggio: ${en} afternoon
@@ -477,7 +479,7 @@ non [ancora |ho ancora |ho ]iniziat[o|a], non ho ancora cominciato: not started
 [mancano|restano] [ancora |]{n} ore: {n} hours left
 [è |è stat* |][annullat*|saltat*|cancellat*], salta, non [c'è piu|si fa]: is cancelled
 [è |è stat* |]spostat*: moved
-[sposta|spostami|rimanda|rinvia|posticipa|anticipa|metti]: move
+[sposta|spostami|rimanda|rinvia|posticipa|anticipa]: move
 annulla, disdici, cancella: cancel
 togli, elimina, leva: remove
 saltare, salto: skip
@@ -488,9 +490,18 @@ non [vado|posso andare|riesco ad andare|ce la faccio ad andare] [a |al |alla |al
 non lavoro: i'm off
 in [ferie|vacanza]: on holiday
 [resto|rimango|sto] a casa: staying home
-invece di, al posto [di|del|della]: instead of
+invece [di|che], al posto [di|del|della]: instead of
 invece, piuttosto: instead
 per prim[o|a] [cosa |], prima: first
+[qualche giorno |]prima $: before that
+pres[o|a|i|e] $: is done
+non serv[e|ono] piu: i don't need
+quante ore mi mancano per: how long is
+[la|una] chiamata: the call
+bici: bike
+[nella spesa|sulla lista]: on the shopping list
+bigliett[o|i]: tickets
+metti: put
 presto: early
 prossim[o|a|i|e]: next
 alleggerisci [oggi|la giornata|la giornata di oggi], rendi oggi piu [leggero|facile], rendi la giornata piu leggera: make today easier

@@ -28,6 +28,8 @@ elke laatste ${day} van de maand: every last ${english} of the month
 volgende week ${day}, ${day} volgende week, volgende week op ${day}: ${english} next week
 voor volgende week ${day}, voor ${day} volgende week, tegen volgende week ${day}: by ${english} next week
 afgelopen ${day}, vorige ${day}: last ${english}
+elke ${day} {h} uur: every ${english} at {h}:00
+${day}avond {n} uur: ${english} evening at {n}
 elke ${day}, ${day}s, 's ${day}s, op ${day}en, alle ${day}en: every ${english}
 ${Object.entries({ 'ochtend morgen': 'morning', 'middag namiddag': 'afternoon', 'avond nacht': 'evening' })
   .map(([parts, part]) =>
@@ -87,6 +89,7 @@ heb ${day} vrij, ${day} heb vrij, ben ${day} vrij, ${day} ben vrij, ${day} werk 
 ${day} vrij: ${english} off
 gaat ${day} niet door: is cancelled ${english}
 ga ${day} niet naar, kan ${day} niet naar: i am not going ${english} to
+ga ${day} niet sporten: i am not going ${english} to the gym
 stop ${day} om, moet ${day} stoppen om: i stop ${english} at
 ben ${day} om {n} uur klaar: i stop ${english} at {n}`;
   })
@@ -111,6 +114,7 @@ const months = Object.entries({
       (month) => `
 ${month}: ${english}
 op {n} ${month}, {n} ${month}: {n} ${english}
+{n} ${month} {h} uur: {n} ${english} at {h}:00
 voor {n} ${month}, tegen {n} ${month}, uiterlijk {n} ${month}, uiterlijk op {n} ${month}: by {n} ${english}
 {n} ${month} af, {n} ${month} klaar, moet {n} ${month} af zijn, deadline {n} ${month}: due {n} ${english}
 van {n} ${month}: from {n} ${english}
@@ -192,7 +196,7 @@ elke middag: every afternoon
 elke ochtend en avond, elke ochtend en elke avond: every morning and evening
 elke avond: every evening
 elke dag, dagelijks: every day
-elke week, wekelijks: every week
+wekelijks: every week
 elke maand, maandelijks: every month
 elk jaar, jaarlijks: every year
 elke werkdag, doordeweeks, door de week, van maandag tot vrijdag, van ma tot vr, van maandag t/m vrijdag, ma t/m vr: on weekdays
@@ -212,8 +216,8 @@ van de maand: of the month
 (op) de {n} e af: due on the {n}th
 van de {n} e tot de {n} e: from the {n}th to the {n}th
 (op) de 1 e, (op) de 1 ste: on the 1st
-voor de 1 e, voor de 1 ste: by the 1st
-volgende week, volgende week een keer, komende week, aankomende week: next week
+voor de 1 ste: by the 1st
+volgende week een keer, komende week, aankomende week: next week
 deze week, deze week een keer, van de week: this week
 volgende maand, komende maand: next month
 deze maand: this month
@@ -232,12 +236,11 @@ eind: end of
 morgen klaar, moet morgen af zijn, (moet) morgen af, af voor morgen: due tomorrow
 vandaag klaar, moet vandaag af zijn, (moet) vandaag af: due today
 (moet) volgende week af: due next week
-voor morgen, tegen morgen, uiterlijk morgen: by tomorrow
+voor morgen, tegen morgen: by tomorrow
 voor volgende week: by next week
-uiterlijk op, uiterlijk: by
-deadline is, inleverdatum: due
+uiterlijk op, uiterlijk, kan t/m: by
+deadline is, inleverdatum, (moet) af voor, moet af zijn voor, moet klaar zijn voor, moet af, af op: due
 deadline: deadline
-(moet) af voor, moet af zijn voor, moet klaar zijn voor, moet af, af op: due
 vanaf: from
 {n} t/m {n}: {n} to {n}
 tot en met, t/m, tot: until
@@ -268,9 +271,8 @@ van {n} tot {t}, van {n} uur tot {t}: from {n} to {t}
 om {t} uur, om {t}: at {t}
 {t} uur, {t} u: {t}
 voor {t}: before {t}
-{n} uur werk, {n} uur werk nodig: {n} hours
-van {n} tot {n} uur, van {n} tot {n}, tussen {n} en {n} uur, tussen {n} en {n}, {n} tot {n} uur, {n} - {n} uur, van {n} u tot {n} u: from {n} to {n}
-van {n} uur tot {n} uur: from {n} to {n}
+{n} uur werk, {n} uur werk nodig, {n} uur, {n} uurtjes, {n} u: {n} hours
+van {n} tot {n} uur, van {n} tot {n}, tussen {n} en {n} uur, tussen {n} en {n}, {n} tot {n} uur, {n} - {n} uur, van {n} u tot {n} u, van {n} uur tot {n} uur: from {n} to {n}
 voor {n} uur, voor {n} u: before {n}
 na {n} uur: after {n}
 vanaf {n} uur: from {n}
@@ -284,7 +286,6 @@ twee en een half uur, tweeënhalf uur, 2 en een half uur: 150 minutes
 een uur, (een) uurtje: 1 hour
 uur, uurtjes: hours
 {h} u: at {h}:00
-{n} uur, {n} uurtjes, {n} u: {n} hours
 minuten: minutes
 {n} minuten, {n} minuutjes, {n} min: {n} minutes
 dagen: days
@@ -294,10 +295,10 @@ keer: times
 {n} minuten reistijd, {n} min reistijd: leave {n} minutes to get there
 ongeveer, circa, ca., zo'n, een uur of: about
 lang: -
-één keer per dag, een keer per dag, 1x per dag: once a day
-één keer per week, een keer per week, 1x per week, 1 keer per week: once a week
-één keer per maand, een keer per maand: once a month
-één keer, een keer: once
+1x per dag: once a day
+1x per week, 1 keer per week: once a week
+een keer per maand: once a month
+een keer: once
 twee keer: twice
 per dag: a day
 per week, in de week: a week
@@ -305,7 +306,7 @@ per maand: a month
 minstens, minimaal: at least
 hooguit, maximaal: at most
 max {n}: at most {n}
-ooit, een keertje, ooit eens: someday
+ooit, een keertje: someday
 daarna, dan, en dan: then
 nu, nu meteen, meteen: now
 later, straks: later
@@ -317,8 +318,7 @@ moet, we moeten: i have to
 wil graag, wil, zou graag, zou graag willen, heb zin om: i want to
 ga, zal: i will
 zou moeten: i should
-herinner me eraan om te, herinner me eraan om, herinner me eraan dat, herinner me eraan, herinner me aan, herinner mij eraan om, herinner mij aan, herinner me, help me onthouden om: remind me to
-kun je me eraan herinneren om, kun je me eraan herinneren, kun je me herinneren aan: remind me to
+herinner me eraan om te, herinner me eraan om, herinner me eraan dat, herinner me eraan, herinner me aan, herinner mij eraan om, herinner mij aan, herinner me, help me onthouden om, kun je me eraan herinneren om, kun je me eraan herinneren, kun je me herinneren aan: remind me to
 herinnering: reminder
 vergeet niet om te, vergeet niet om, vergeet niet te, vergeet niet, niet vergeten om, niet vergeten te, niet vergeten: don't forget to
 alsjeblieft, alstublieft, aub, svp, graag, kun je, kan je, kunt u, wil je, zou je: please
@@ -379,7 +379,7 @@ brengen breng gebracht, weg|brengen breng weggebracht, mee|nemen neem meegenomen
 bezoeken bezoek bezocht: visit
 boeken geboekt, reserveren reserveer gereserveerd, vast|leggen: book
 bestellen bestel besteld: order
-beantwoorden beantwoord, antwoorden antwoord, reageren reageer: reply
+beantwoorden beantwoord, antwoorden antwoord geantwoord, reageren reageer: reply
 af|zeggen zeg, annuleren annuleer, op|zeggen zeg opgezegd: cancel
 verzetten verzet verzet, verplaatsen verplaats verplaatst, verschuiven verschuif, schuiven schuif: move
 uit|stellen stel: postpone
@@ -438,14 +438,12 @@ maar: but
 met: with
 voor: for
 van: of
-te: to
+te, naar, aan: to
 naar de, naar het: to the
-naar: to
 op: on
 in: in
 bij de, bij het: at the
 bij: at
-aan: to
 uit: from
 over: about
 na: after
@@ -455,7 +453,7 @@ niet: not
 geen: no
 is: is
 we, wij: we
-heb, heb ik, we hebben, hebben: -
+heb, we hebben, hebben: -
 wie: who
 hoi, hallo, hey, goedemorgen, goeiemorgen: hello
 hoe gaat het, hoe gaat het met je: how are you
@@ -473,7 +471,7 @@ ben ik: am i
 niks, niets: nothing
 alles: everything
 te veel: too much
-(is) gedaan, zit erop, (is) klaar, is af, zijn gedaan, zijn klaar, (is) gelukt, (is) geregeld, afgerond, (is) ingeleverd, (is) betaald, (is) verstuurd, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht: is done
+(is) gedaan, zit erop, (is) klaar, is af, zijn gedaan, zijn klaar, (is) gelukt, (is) geregeld, afgerond, (is) ingeleverd, (is) betaald, (is) verstuurd, gebeld, gelezen, schoongemaakt, opgeruimd, afgemaakt, af, gekocht, is schoon: is done
 (ben) klaar met: i finished
 (is) nog niet af, (is) nog niet klaar, niet afgekregen, (nog) niet gedaan: is not done
 ben op de helft van, (op) de helft van, (ben) halverwege, (ben) halverwege met, (ben) half klaar met: i am half done with
@@ -485,30 +483,28 @@ duurt {n} uur langer, kost {n} uur meer: takes {n} more hours
 heb nog {n} uur nodig voor, nog {n} uur nodig voor: i need {n} more hours for
 duurt, kost: takes
 ga niet naar de, ga niet naar: i am not going to
-heb gemist, gemist: i missed
-ben nog niet begonnen met, nog niet begonnen met: i have not started
-ben nog niet begonnen, nog niet begonnen, nog niks gedaan, nog niks aan gedaan, nog niets gedaan: i have not started
+gemist: i missed
+ben nog niet begonnen met, nog niet begonnen met, ben nog niet begonnen, nog niet begonnen, nog niks gedaan, nog niks aan gedaan, nog niets gedaan: i have not started
 ben er niet, ben weg, afwezig: i am away
-vandaag niet, niet vandaag: not today
-morgen niet, niet morgen: not tomorrow
-heb geen tijd, geen tijd: i have no time
+vandaag niet: not today
+morgen niet: not tomorrow
+geen tijd: i have no time
 wat nu, en nu, wat moet nu doen, wat moet doen, wat zal doen, wat zal nu doen, wat is de volgende, wat is het volgende, wat komt hierna, waar moet beginnen, waar begin, waar begin mee, waarmee moet beginnen, wat eerst, waar zal mee beginnen, waarmee zal beginnen, waar kan mee beginnen: what is next
 weet niet waar moet beginnen, geen idee waar moet beginnen, weet niet waar te beginnen: i don't know where to start
-wanneer is de, wanneer is het, wanneer is mijn: when is the
-wanneer is, wanneer heb, hoe laat is, hoe laat heb, wanneer moet naar: when is
-wat staat er op de planning, wat heb, wat staat er, wat is er, wat staat er gepland, wat is de planning: what do i have
+wanneer is mijn: when is the
+wanneer is, wanneer heb, hoe laat is, hoe laat heb, wanneer moet naar, welke dag is, wanneer moet: when is
+wat heb, wat staat er, wat is er, wat is de planning: what do i have
 op de planning, gepland, op het programma: -
 wanneer ben vrij, wanneer heb tijd: when am i free
 wat is er nog over, wat moet nog doen, wat moet er nog: what is left
-welke dag is: when is
 hoeveel tijd: how much time
 wat is mijn volgende afspraak: what is my next appointment
 hoelang, hoe lang: how long
 volgende: next
-ben kapot, ben moe, ben zo moe, ben doodmoe, ben op, ben uitgeput, ben gesloopt, ben bekaf, kan niet meer, geen energie, heb geen energie, zit erdoorheen, zit er doorheen: i am exhausted
-het is me te veel, alles is me te veel, het is te veel, het wordt allemaal te veel, alles is te veel, te veel te doen, heb te veel te doen, verzuip, trek het niet: i am overwhelmed
+ben kapot, ben moe, ben zo moe, ben doodmoe, ben op, ben uitgeput, ben gesloopt, ben bekaf, kan niet meer, geen energie, zit erdoorheen, zit er doorheen: i am exhausted
+het is me te veel, alles is me te veel, het is te veel, het wordt allemaal te veel, alles is te veel, te veel te doen, verzuip, trek het niet: i am overwhelmed
 (heb) nergens zin in, (heb) geen zin, geen motivatie: i don't want to do anything
-slecht geslapen, heb slecht geslapen, niet geslapen: i slept badly
+slecht geslapen, niet geslapen: i slept badly
 ben ziek, ziek: i am sick
 voel me rot, voel me slecht, voel me niet lekker, voel me niet zo lekker, zie het niet meer zitten, snap het niet meer: i feel awful
 krijg niks gedaan, er komt niks uit mijn handen: i can't get anything done
@@ -516,7 +512,7 @@ iets kleins, iets kleins om te doen: something small to do
 geef me: give me
 wat is het belangrijkst, wat is het belangrijkste: what should i do first
 hoe ziet mijn dag eruit: what do i have today
-ben gestrest, heb stress, stress: i am stressed
+ben gestrest, stress: i am stressed
 maak vandaag makkelijker, maak vandaag lichter, maak mijn dag lichter, vandaag rustiger: make today easier
 maak morgen makkelijker, maak morgen lichter: make tomorrow easier
 maak deze week lichter, maak deze week makkelijker, maak mijn week lichter: make this week lighter
@@ -531,7 +527,7 @@ kan wachten tot: can wait until
 kan ik: can i
 kan … niet, kan niet, lukt … niet, lukt … meer, red … niet, red … meer: can't do
 bedankt, dank je, dankjewel, dank je wel, dank u, thanks, thx: thanks
-op de boodschappenlijst, op het boodschappenlijstje, aan de boodschappenlijst, op mijn boodschappenlijst, op de lijst: to the shopping list
+op de boodschappenlijst, op het boodschappenlijstje, op mijn boodschappenlijst, op de lijst: to the shopping list
 van de boodschappenlijst, van het boodschappenlijstje, van de lijst, uit de boodschappenlijst: off the shopping list
 (de) boodschappenlijst, boodschappenlijstje: the shopping list
 boodschappen: grocery shopping
@@ -571,12 +567,22 @@ boek: book
 woordjes, woorden: words
 kinderen, kids: kids
 ziekenhuis: hospital
-(is) jarig: birthday
+(is) jarig, verjaardag*: birthday
 winkel, supermarkt: shop
 wiskunde: maths
 factuur*, facturen: invoice
 rekening, ~rekening: bill
 huur: rent
+heb ik al $: is bought
+op het lijstje: on the shopping list
+krant: newspaper
+gesprek met: call with
+een uur eerder: 1 hour earlier
+een uur later: 1 hour later
+hoeft niet meer: i don't need
+ipv, in plaats van: instead of
+af zijn: due
+natuurkunde: physics
 belastingaangifte, belasting, belastingen, aangifte: taxes
 verzekering*, ~verzekering: insurance
 bank: bank
@@ -607,8 +613,7 @@ groente, groenten: vegetables
 pasta: pasta
 rijst: rice
 kip: chicken
-koffie drinken, koffie doen, bakkie doen: coffee
-koffie: coffee
+koffie drinken, koffie doen, bakkie doen, koffie: coffee
 thee: tea
 wc-papier, toiletpapier, wc-rollen: toilet paper
 ontbijt: breakfast
@@ -616,13 +621,12 @@ lunch: lunch
 avondeten, diner, etentje, uit eten: dinner
 borrel, borrelen: drinks
 sport: workout
-de sportschool, de gym: the gym
+de gym: the gym
 sportschool, gym, fitness: gym
 voetbal, voetballen, voetbaltraining: football
 boulderen, klimmen: climbing
 yoga: yoga
-werk: work
-werken: work
+werk, werken: work
 dienst*, ~dienst: shift
 therapie: therapy
 ~training, training: training
@@ -634,7 +638,6 @@ school: school
 universiteit, uni: uni
 bibliotheek, bieb: library
 verjaardagscadeau*: birthday present
-verjaardag*: birthday
 cadeau*, kado*: present
 feestje, feest, ~feest, ~feestje: party
 ouderavond: parents evening

@@ -167,6 +167,8 @@ jutro, jutrzejsz*: tomorrow
 na jutro: for tomorrow
 na dziś*: for today
 do jutra: by tomorrow
+do jutra do {n}: by {n} tomorrow
+do południa: by noon
 pojutrze: the day after tomorrow
 dziś* {h} $: today at {h}:00
 jutro {h} $: tomorrow at {h}:00
@@ -189,14 +191,13 @@ po śniadaniu: after breakfast
 po obiedzie, po lunchu: after lunch
 po kolacji: after dinner
 przed snem, przed spaniem: before bed
-po pracy, po robocie: after work
-po zajęciach, po lekcjach, po szkole: after class
+po robocie: after work
+po lekcjach, po szkole: after class
 przed pracą: before work
 codziennie, co dzień, każdego dnia: every day
 codziennie rano, co rano, każdego ranka: every morning
-codziennie wieczorem, co wieczór: every evening
+codziennie wieczorem, co wieczór, codziennie przed snem: every evening
 codziennie po obiedzie, codziennie po południu: every afternoon
-codziennie przed snem: every evening
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
 co drugi dzień, co dwa dni, co 2 dni: every other day
@@ -207,12 +208,12 @@ co {n} mies*: every {n} months
 co {n} godz*, co {n} h, co {n}h: every {n} hours
 w dni robocze, pon-pt, pn-pt: on weekdays
 w weekendy, co weekend, w każdy weekend: every weekend
-w weekend, w ten weekend, ten weekend, weekend: this weekend
+w weekend, weekend: this weekend
 na weekend: for the weekend
 w przyszły weekend, przyszły weekend, w następny weekend: next weekend
 w tym tyg*, ten tydzień: this week
 w przyszłym tyg*, w następnym tyg*, przyszły tydzień, następny tydzień: next week
-na przyszły tydzień, na następny tydzień: for next week
+na następny tydzień: for next week
 w tym miesiącu: this month
 w przyszłym miesiącu, w następnym miesiącu: next month
 w tym roku: this year
@@ -278,11 +279,11 @@ trzy godziny: 3 hours
 {n} tyg*: {n} weeks
 ${each('~ {n} godz*, ~ {n} h', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} hours
 ${each('~ {n} min*', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} minutes
-około godziny, z godzinę: about 1 hour
+z godzinę: about 1 hour
 na {n} min*, przez {n} min*, po {n} min*: for {n} minutes
 na {n} godz*, na {n} h, przez {n} godz*, po {n} godz*, po {n} h: for {n} hours
-na godzinę, przez godzinę: for 1 hour
-na pół godziny, przez pół godziny: for 30 minutes
+przez godzinę: for 1 hour
+przez pół godziny: for 30 minutes
 na {n} os*: for {n} people
 dojazd {n} min*, {n} min* drogi, {n} min* dojazdu, {n} min* na dojazd: leave {n} minutes to get there
 przez: for
@@ -329,7 +330,7 @@ potrzebuję, potrzebujemy, potrzebne: i need
 przypomnij mi, przypomnij, przypomnij mi żeby, przypomnij mi ,żeby, przypomnij mi ,że, przypomnij mi o, przypomnij o, przypomnienie, przypomnienie o: remind me to
 pamiętać żeby, pamiętać o, pamiętać, pamiętaj żeby, pamiętaj o, pamiętaj, nie zapomnieć o, nie zapomnieć, nie zapomnij o, nie zapomnij: don't forget to
 proszę, poproszę, możesz, czy możesz: please
-no, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
+no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
 ${verbs(`kupić, dokupić, kupować: buy=bought
@@ -420,7 +421,7 @@ wyślij, wyślę, prześlij: send
 odpowiedzieć na, odpowiedzieć, odpowiedz: reply to
 przesunąć, przesunięt*, przesuń, przenieść, przenieś, przeniosę: move
 pominąć, pomiń: skip
-usunąć, usuń: delete
+usunąć, usuń, skreśl: delete
 zrezygnować z: cancel
 obejrzyj: watch
 spotykam się z: meet
@@ -449,13 +450,11 @@ ale: but
 bo, ponieważ: because
 jeśli, jak: if
 z, ze: with
-dla: for
+dla, na, za: for
 do: to
-na: for
 w, we: in
 u, przy: at
 od: from
-za: for
 po: after
 o: about
 mój, moja, moje, moją, mojego, mojej, swoje: my
@@ -481,7 +480,7 @@ ${each('~ jeszcze {n} godz*, ~ {n} godz* dłużej', ['zajmie', 'potrwa'])}: take
 zajmie godzinę dłużej, potrwa godzinę dłużej: takes another hour
 nie zdążę z, nie zdążę na, nie zdążę, nie dam rady z, nie dam rady: can't do
 kończę o {n}, kończę o {t}, kończę pracę o {n}: i stop at {n}
-nie pracuję, nie planuj nic, nic nie planuj, nic nie robię, nic nie planuję: day off
+nie pracuję, nie planuj nic, nic nie planuj, nic nie robię, nic nie planuję, mam wolne, dzień wolny, wolne, urlop: day off
 najpierw: first
 jeszcze {n} godz* na: i need {n} more hours for
 nie idę na, nie pójdę na, nie idę do, nie pójdę do: i am not going to
@@ -489,17 +488,20 @@ przegapił*, opuścił*, nie był* na, nie poszł* na, nie poszedł* na: i misse
 nauka nie ruszyła, nie ruszyła, nie zacząłem, nie zaczęłam, nic nie umiem: i have not started
 nie ma mnie, mnie nie ma, nie będzie mnie, wyjeżdżam: i am away
 nie dziś*: not today
+skreśl z listy: i don't need
+ile mi jeszcze zostało: how much is left of
+optyk*: optician
+rower*: bike
 nie mam czasu, brak czasu: i have no time
 co dalej, co teraz, co mam robić, co mam teraz robić, co mam zrobić, co mam teraz zrobić, co robić: what is next
 co powinn*: what should i
 co mogę zrobić: what should i do now
 od czego zacząć, od czego mam zacząć, co najpierw: what should i do first
-kiedy mam, kiedy jest, o której mam, o której jest, o której, na kiedy jest, na kiedy mam: when is
-co mam, co jest w planie,  co jest, jakie mam plany, co mam w planie: what do i have
+kiedy mam, o której mam, o której jest, o której, na kiedy jest, na kiedy mam: when is
+co mam, co jest w planie,  co jest, jakie mam plany, co mam w planie, jaki mam plan, jaki jest plan: what do i have
 co jest na, co mam na, co mam oddać: what is due
 ${each('~ na dziś*', ['jaki mam plan', 'jaki jest plan', 'co mam', 'jakie mam plany'])}: what do i have today
 ${each('~ na jutro', ['jaki mam plan', 'jaki jest plan', 'co mam', 'jakie mam plany'])}: what do i have tomorrow
-jaki mam plan, jaki jest plan: what do i have
 kiedy mam wolne, kiedy jestem woln*, kiedy mam czas: when am i free
 kiedy mam jutro wolne, kiedy mam jutro czas: when am i free tomorrow
 kiedy mam dziś* wolne: when am i free today
@@ -523,7 +525,6 @@ odciąż ten tydzień, odciąż mi ten tydzień, odciąż mnie w tym tygodniu: m
 zaplanuj mi resztę dnia, zaplanuj resztę dnia, ułóż resztę dnia, zaplanuj godziny ,które mi dziś zostały, zaplanuj godziny ,które mi zostały, ułóż mi dzień na nowo: plan the hours i have left
 zrób mi plan na dziś*, zaplanuj mi dzień, zaplanuj dzień, zaplanuj mój dzień: plan my day
 zaplanuj mi tydzień, zaplanuj tydzień, zaplanuj mój tydzień: plan my week
-mam wolne, dzień wolny, wolne, urlop: day off
 nie wiem ,od czego zacząć, nie wiem od czego zacząć, nie wiem co robić, nie wiem ,co robić: no idea where to start
 nie wiem: no idea
 pomóż mi: help me
@@ -538,7 +539,7 @@ pomocy: help
 nie mogę zacząć, nie umiem zacząć, nie mogę się zabrać: i can't get started
 zamiast: instead of
 nie mogę: i can't
-dzięki, dziękuję, dziękuje: thanks
+dzięki, dziękuję: thanks
 cześć, hej, dzień dobry: hello
 dobranoc: good night
 dodaj do zakupów, dodaj do listy, dopisz do listy: shopping list :
@@ -570,7 +571,7 @@ seminari*: seminar
 laborator*, laborki, laby: lab
 egzamin*, matur*: exam
 kolokwi*, kolos*, kartków*, sprawdzian*, test*: test
-zadani* domow*, prac* domow*, zadanie z, lekcje: homework
+zadani* domow*, prac* domow*, zadanie z, lekcje, zada*: homework
 esej*, wypracowan*: essay
 magisterk*, licencjat*, prac* magistersk*, prac* licencjack*, inżynierk*: thesis
 prezentacj*, referat*: presentation
@@ -585,7 +586,6 @@ pompek, pompki: push ups
 słów: words
 stron, strony: pages
 książk*: book
-zada*: homework
 projekt*: project
 faktur*: invoice
 rachun*: bill

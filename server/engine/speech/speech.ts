@@ -378,8 +378,8 @@ function piecesOf(text: string, { speech, whole, fold }: Table): Found[] {
   return found;
 }
 
-/** Null where it is English already. */
-export function hear(text: string, speech: Speech): Heard | null {
+/** Null where it is English already. In a name, words that are English as well say nothing of the language. */
+export function hear(text: string, speech: Speech, name = false): Heard | null {
   const table = tableOf(speech);
   const found = piecesOf(text, table);
   const words = found.map(({ raw }) => table.fold(raw));
@@ -421,8 +421,9 @@ export function hear(text: string, speech: Speech): Heard | null {
       tails.delete(i);
     } else if (half) tails.set(half[1], (piece.tail = { from: 0, to: 0, means: '', part: 'lead' }));
     // "22 października" is theirs, too
-    if (known && /\p{L}/u.test(words.slice(i, i + length).join(' '))) theirs += length;
-    else if (!known && /\p{L}/u.test(word) && table.english.has(word)) english++;
+    const both = name && length === 1 && table.english.has(word);
+    if (known && !both && /\p{L}/u.test(words.slice(i, i + length).join(' '))) theirs += length;
+    else if ((both || !known) && /\p{L}/u.test(word) && table.english.has(word)) english++;
     pieces.push(tail ?? piece);
     i += length;
   }

@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 // What is said about a full plan, and what it does to the plan beside what it answers. `TOLD=FILE` tries the lines of a
-// file, {"text", "expect"} each, and prints what became of them.
+// file, {"text", "expect"} each, and prints what became of them; with `SAID_IN=de` they are read as German.
 import { readFileSync } from 'node:fs';
-import { afterAll, expect, test } from 'vitest';
-import { type Heard, hear, leaveFullPlan } from './told.fixture.ts';
+import { afterAll, expect, test, vi } from 'vitest';
+import { type Heard, hear, leaveFullPlan, openFullPlan } from './told.fixture.ts';
 
 afterAll(leaveFullPlan);
 
@@ -20,6 +20,9 @@ test.runIf(file)('the lines of a file', async () => {
   const lines = readFileSync(file as string, 'utf8')
     .split('\n')
     .filter(Boolean);
+  await openFullPlan(); // which is told in English
+  const locale = process.env['SAID_IN'];
+  if (locale) vi.spyOn(globalThis.I18N!, 'getLocale').mockReturnValue(locale);
   for (const [i, line] of lines.entries()) {
     const { text, expect: wanted } = JSON.parse(line) as { text: string; expect?: string };
     const heard = await hear(text);
