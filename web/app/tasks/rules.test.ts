@@ -149,6 +149,10 @@ describe('appointments', () => {
     );
     expect([essay.snoozeUntil, essay.deadline]).toEqual(['2026-11-19', '2026-11-20']);
     expect([exam.snoozeUntil, exam.deadline, exam.at]).toEqual(['2026-11-20', '2026-11-20', '11:00']);
+    // Work with an hour today is still due when it was, until it is put beyond that.
+    const worked = task({ deadline: '2026-11-27', at: '17:00', sessionsLeft: 8 });
+    const due = ['2026-11-18', '2026-11-30'].map((day) => moveTaskTo(worked, day).deadline);
+    expect(due).toEqual(['2026-11-27', '2026-11-30']);
   });
 });
 

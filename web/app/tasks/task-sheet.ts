@@ -31,12 +31,12 @@ import { easeTask, frictionLabel, frictionScore, setBucket, taskPriorityHTML } f
 import { taskLaterHTML } from './later.ts';
 import { linkTap, openTaskLink, taskLink } from './links.ts';
 import { listHTML } from './lists.ts';
-import { findTask, isTimed, planDay, typedMinutes } from './measures.ts';
+import { findTask, isTimed, planDay, typedMinutes, whatIs } from './measures.ts';
 import { taskMeetHTML } from './meet.ts';
 import { needsOneSitting } from './queue.ts';
 import { delTask } from './remove.ts';
 import { stepsHTML } from './steps-box.ts';
-import { moveTaskTo } from './timed.ts';
+import { dueThatDay, moveTaskTo } from './timed.ts';
 import { blockedNote, fmtWindow } from './when.ts';
 
 /** Tasks moved this often say so. */
@@ -98,7 +98,8 @@ function taskWhenHTML(task: TaskRecord): Markup {
 }
 
 function taskDeadlineHTML(task: TaskRecord): Markup {
-  if (isDone(task) || isTimed(task) || isTravel(task) || task.recur) return NONE;
+  if (isDone(task) || isTravel(task) || task.recur) return NONE;
+  if (isTimed(task) && (!task.deadline || dueThatDay(task))) return NONE;
   const set = validDay(task.deadline);
   const soft = task.deadlineSoft === true;
   const kind =
@@ -258,6 +259,11 @@ export function tactWhen(id: string): void {
     return;
   }
   moveTaskTo(task, validDay(day) && day !== planDay(task) ? day : null, at !== task.at ? at : null);
+  // Work whose hour was emptied goes back to the plan. An appointment has one.
+  if (!at && whatIs(task) === 'byHand') {
+    delete task.at;
+    delete task.dragPinned;
+  }
   saved();
 }
 

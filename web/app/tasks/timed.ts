@@ -56,15 +56,22 @@ function moveTrips(task: TaskRecord, by: number): void {
   }
 }
 
+/**
+ * What takes place on its day is due then, and takes its deadline along. Work that only has an hour on one of the days
+ * before its deadline keeps that.
+ */
+export const dueThatDay = (task: TaskRecord): boolean =>
+  task.kind === 'event' || (isTimed(task) && !!task.deadline && task.deadline <= planDay(task));
+
 /** Gives a task a new day, a new clock time or both. The caller saves and draws. */
 export function moveTaskTo(task: TaskRecord, day?: Day | null, at?: ClockTime | null): TaskRecord {
   const stood = timedMin(task);
   const from = stood === null ? null : minuteOf(planDay(task), stood);
   if (day) {
+    const along = dueThatDay(task) || (isTimed(task) && !!task.deadline && task.deadline < day);
     task.snoozeUntil = day > todayStr() ? day : null;
     if (task.day) task.day = day;
-    // An appointment is due on the day it happens; other work keeps its deadline wherever it is put.
-    if (task.kind === 'event' || (isTimed(task) && task.deadline)) task.deadline = day;
+    if (along) task.deadline = day;
   }
   if (at && hhmmToMin(at) !== null) task.at = at;
   const stands = timedMin(task);
