@@ -6,6 +6,7 @@ import { esc, html, type Markup, on, press } from '../base/markup.ts';
 import { isRecord } from '../base/records.ts';
 import { nameList, type TextKey, t } from '../base/words.ts';
 import { modelReachable, modelThere } from '../core/ai.ts';
+import { me } from '../core/device.ts';
 import { list, texts } from '../core/records/hold.ts';
 import { api } from '../core/sync/api.ts';
 import { crisisInstead, helpInstead } from '../frame/help.ts';
@@ -138,6 +139,12 @@ export async function bpCheck(at: number | null = planDraft?.at ?? null): Promis
   }
 }
 
+/** Whoever asks knows their own calendar: with themselves in the way, the others' don't matter yet. */
+const busyText = (busy: readonly string[]): string =>
+  busy.includes(me()?.username ?? '')
+    ? t('v2.buddy.youBusyThen')
+    : t('v2.buddy.busyThen', { who: nameList(busy) });
+
 function bpSlots(at: number | null, busy: readonly string[], slots: readonly number[]): void {
   const rows = () =>
     slots.map(
@@ -145,7 +152,7 @@ function bpSlots(at: number | null, busy: readonly string[], slots: readonly num
         html`<li><button type="button" class="togpick" ${press('bpConfirm', slot)}><span class="row-name">${esc(prettyWhen(slot))}</span><span class="row-meta">${esc(t('buddyPlan.everyoneIsFree'))}</span></button></li>`,
     );
   bpPaint(
-    () => (at === null ? t('v2.buddy.whenAllFree') : t('v2.buddy.busyThen', { who: nameList(busy) })),
+    () => (at === null ? t('v2.buddy.whenAllFree') : busyText(busy)),
     () => html`<p>${esc(t(at === null ? 'v2.buddy.nobodyHasAnything' : 'v2.buddy.pickAnother'))}</p>
     ${
       slots.length

@@ -36,8 +36,11 @@ export function hourPassed(t: Maybe): boolean {
   return !!due && (due.day < today || (due.day === today && due.min <= nowMin()));
 }
 
+/** It stands here because of a time agreed with others. */
+const isAgreed = (t: TaskRecord): boolean => !!t.planId && !!t.dueAt;
+
 export function whatIs(t: TaskRecord): What {
-  if (isTimed(t)) return t.kind === 'event' || t.kind === 'travel' ? 'appointment' : 'byHand';
+  if (isTimed(t)) return t.kind === 'event' || t.kind === 'travel' || isAgreed(t) ? 'appointment' : 'byHand';
   return dueHour(t) ? 'due' : 'free';
 }
 

@@ -56,5 +56,6 @@ export default {
   yes: 'Yes',
   yesOrNo: '{when}. Yes or no?',
   youBlocked: 'You blocked this account. Unblock it in Settings to send a request.',
+  youBusyThen: 'You are busy then',
   withSomeone: 'With someone',
 } as const;
