@@ -155,9 +155,10 @@ export function underHarbour(el: Element): void {
 
 let lastNagHTML: string | null = null;
 
-/** The bar that asks for an e-mail address. */
+/** The bar that asks for an e-mail address. While everything is too much it waits. */
 function paintEmailNag(): void {
-  lastNagHTML = keepStrip('emailnag', board.emailNagHTML?.() ?? ('' as Markup), lastNagHTML, underHarbour);
+  const nag = (!board.calmOn?.() && board.emailNagHTML?.()) || ('' as Markup);
+  lastNagHTML = keepStrip('emailnag', nag, lastNagHTML, underHarbour);
 }
 
 let lastSOSHTML: string | null = null;

@@ -21,16 +21,17 @@ const PDAY_SPAN = 14;
 /** From this far ahead on hours are enough. */
 const HOURS_FROM = 120;
 
-/** The chosen day, for this visit only: the next one opens on today. */
+/** The chosen day, for this visit and the day it was chosen on: then the screen opens on today. */
 export function pdayChosen(): Day {
   const today = todayStr();
-  const kept = quietly(() => sessionStorage.getItem(PDAY_KEY));
-  return validDay(kept) && kept > today && kept < addDayStr(today, PDAY_SPAN) ? kept : today;
+  const [on, kept] = quietly(() => sessionStorage.getItem(PDAY_KEY))?.split(' ') ?? [];
+  return on === today && validDay(kept) && kept > today && kept < addDayStr(today, PDAY_SPAN) ? kept : today;
 }
 
 export function planPickDay(day: Day): void {
+  const today = todayStr();
   quietly(() =>
-    day === todayStr() ? sessionStorage.removeItem(PDAY_KEY) : sessionStorage.setItem(PDAY_KEY, day),
+    day === today ? sessionStorage.removeItem(PDAY_KEY) : sessionStorage.setItem(PDAY_KEY, `${today} ${day}`),
   );
   render();
 }
