@@ -492,8 +492,10 @@ function saidIn(c: Clause, r: Reader): Made[] | null {
     first!.name.toLowerCase().endsWith(` ${who}`)
   )
     return each('put');
+  // "Can't do the tax until Friday"
+  if (not && isTask && dated && odd.length < 3 && /\b(un)?till? \S+$/.test(s)) return put();
   const part = partOf(s);
-  if (part && !at && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
+  if (part && !at && !not && has('move', 'do') && odd.length < 3) return put({ after: PARTS[part]![0] });
   if (not && when.on && odd.length < 4 && !has('off', 'skip')) return put(); // "can't do yoga today, maybe tomorrow"
 
   const no = /\bno (more )?$|^(. )?not $/.test(

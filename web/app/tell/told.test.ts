@@ -40,6 +40,16 @@ test.runIf(file)('the lines of a file', async () => {
 
 const SAID: [said: string, answer: string, ...changes: string[]][] = [
   [
+    'not doing the laundry tonight',
+    'Laundry is off that day. It comes back on Sunday.',
+    '+ Laundry: Sun 18 Oct 30m',
+  ],
+  [
+    "can't do the kitchen until saturday",
+    'Clean the kitchen moved from Wednesday 14 October to Saturday 17 October.',
+    '+ Clean the kitchen: Sat 17 Oct 30m',
+  ],
+  [
     'put off the slides til the essay is done',
     'I left this as it is, and it is still in the box: "put off the slides til the essay is done".',
   ],
