@@ -17,7 +17,7 @@ journey(
     await page.locator('#rtsheet.show').waitFor();
     await page.getByLabel('Write your own').fill('Morning: open the window, coffee');
     await page.getByRole('button', { name: 'Turn into steps' }).click();
-    await page.getByText('2 steps and putting it all away, worth 5 coins.').waitFor();
+    await page.getByText('2 steps, worth 5 coins. Edit them any time.').waitFor();
     assert.deepEqual(await barriers(page, '#rtsheet'), []);
     await page.keyboard.press('Escape');
 

@@ -155,9 +155,14 @@ export function underHarbour(el: Element): void {
 
 let lastNagHTML: string | null = null;
 
-/** The bar that asks for an e-mail address. While everything is too much it waits. */
+/** On Now another card asks for an answer. Two of them would push the next step off a phone. */
+const askedOnNow = (): boolean =>
+  TAB === 'now' && !!document.querySelector('#main .notice:not(.emailnag, .coachline) > .acts');
+
+/** The bar that asks for an e-mail address. While everything is too much, or something else asks, it waits. */
 function paintEmailNag(): void {
-  const nag = (!board.calmOn?.() && board.emailNagHTML?.()) || ('' as Markup);
+  const waits = board.calmOn?.() || askedOnNow();
+  const nag = (!waits && board.emailNagHTML?.()) || ('' as Markup);
   lastNagHTML = keepStrip('emailnag', nag, lastNagHTML, underHarbour);
 }
 
