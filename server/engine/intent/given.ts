@@ -63,6 +63,12 @@ export const fromRow = (row: unknown, context: unknown): Intent | null => {
     };
   if (read && ROLLING.includes(read.kind)) return { ...read, ...(last ? { endDate: last } : {}) };
   const minutes = round(Number(hours) * 60);
+  // "Read 12 books", and the day in a field of its own: things to count, which share the hours
+  const counted = last && interpret(`${said} by ${last}`, context);
+  if (counted && counted.kind === 'total_quantity') {
+    const each = round(minutes / (counted.requirement?.quantity ?? 1));
+    if (!(each < LEAST_EACH)) return { ...counted, source: said, ...(each && { estimateMin: each }) };
+  }
   const sized = minutes >= 1 && minutes <= 24_000 ? minutes : read?.estimateMin;
   const intent: Intent = read ?? { kind: 'task', title, cat: 'Other', priority: 2, source: said };
   return {
@@ -72,4 +78,6 @@ export const fromRow = (row: unknown, context: unknown): Intent | null => {
     ...(last ? { deadline: last } : {}),
   };
 };
+/** What takes less is no thing to count: six hours for 5,000 words are six hours. */
+const LEAST_EACH = 5;
 const ROLLING: readonly string[] = ['recurring_time', 'recurring_frequency', 'habit', 'total_quantity'];

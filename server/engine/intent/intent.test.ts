@@ -73,6 +73,14 @@ test.each([
     { kind: 'recurring_frequency', endDate: '2026-12-31' },
   ],
   [
+    { what: 'read 12 books', due: '2026-12-31', hours: 60, mine: true },
+    { kind: 'total_quantity', endDate: '2026-12-31', requirement: { quantity: 12 }, estimateMin: 300 },
+  ],
+  [
+    { what: 'write 5000 words', due: '2026-12-31', hours: 6, mine: true },
+    { kind: 'project', deadline: '2026-12-31', estimateMin: 360 },
+  ],
+  [
     { what: 'the data', due: '2026-12-01', mine: false },
     { kind: 'checkpoint', title: 'Data', deadline: '2026-12-01' },
   ],
