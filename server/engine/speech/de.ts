@@ -1,11 +1,5 @@
 // German as people type it, and what it means in the English that the rules read.
-import type { Speech } from './speech.ts';
-
-const lines = (of: string, line: (names: string[]) => string): string =>
-  of
-    .split('|')
-    .map((one) => line(one.split(' ')))
-    .join('\n');
+import { lines, type Speech, verbs } from './speech.ts';
 
 const DAYS =
   'montag monday mo|dienstag tuesday di|mittwoch wednesday mi|donnerstag thursday do|freitag friday fr|samstag saturday sa|sonnabend saturday sa|sonntag sunday sonntag';
@@ -51,37 +45,23 @@ ${word} uhr: ${n} o'clock
 um ${word}: at ${n}`,
 );
 
-/**
- * Verbs with the forms people type: "an|rufen=angerufen: call=called" knows "anrufen", "anzurufen", "ruf ... an" and
- * "angerufen". A star: the short forms are other words.
- */
-function verbs(table: string): string {
-  const out: string[] = [];
-  for (const line of table.trim().split('\n')) {
-    const [said = '', means = ''] = line.split(': ');
-    const [en = '', past = en.replace(/^(\w+?)(e?)(?= |$)/, '$1ed').replace(/([^aeou])yed/, '$1ied')] =
-      means.split('=');
-    const forms: string[] = [];
-    const did: string[] = [];
-    for (const verb of said.split(', ')) {
-      const [whole = '', participle] = verb.replace('*', '').split('=');
-      const [first = '', second] = whole.split('|');
-      const root = (second ?? first).replace(/e?n$/, '');
-      const t = /[td]$/.test(root) ? 'et' : 't';
-      const bare = /^(?:be|ver|er|ent|zer|über|wiederh)|ieren$/.test(second ?? first) ? root : `ge${root}`;
-      forms.push(whole.replace('|', ''));
-      if (second) {
-        forms.push(`${first}zu${second}`);
-        if (!verb.includes('*')) forms.push(`${root} … ${first}`, `${root}e … ${first}`);
-      } else if (!verb.includes('*')) forms.push(root, `${root}e`);
-      const done = participle ?? (second ? first : '') + bare + t;
-      did.push(done);
-      forms.push(`${done} werden`);
-    }
-    out.push(`${forms.join(', ')}: ${en}`, `${did.join(', ')}: ${past}`);
-  }
-  return out.join('\n');
-}
+/** "an|rufen=angerufen" knows "anzurufen", "ruf ... an" and "angerufen". A star: the short forms are other words. */
+const forms = (verb: string, participle?: string) => {
+  const [first = '', second] = verb.replace('*', '').split('|');
+  const root = (second ?? first).replace(/e?n$/, '');
+  const t = /[td]$/.test(root) ? 'et' : 't';
+  const bare = /^(?:be|ver|er|ent|zer|über|wiederh)|ieren$/.test(second ?? first) ? root : `ge${root}`;
+  const done = participle ?? (second ? first : '') + bare + t;
+  const short = verb.includes('*')
+    ? []
+    : second
+      ? [`${root} … ${first}`, `${root}e … ${first}`]
+      : [root, `${root}e`];
+  return {
+    does: [first + (second ?? ''), ...(second ? [`${first}zu${second}`] : []), ...short, `${done} werden`],
+    did: [done],
+  };
+};
 
 export const DE: Speech = {
   dotted: true,
@@ -316,7 +296,8 @@ iss: eat
 wirf … weg: throw away
 sprich … mit: talk to
 schau … nach, schau … an, guck … an: check
-${verbs(`kaufen, ein|kaufen, besorgen, shoppen: buy=bought
+${verbs(
+  `kaufen, ein|kaufen, besorgen, shoppen: buy=bought
 holen: get=got
 an|rufen=angerufen, telefonieren, durch|rufen=durchgerufen: call
 zurück|rufen=zurückgerufen: call back
@@ -414,7 +395,9 @@ vor|stellen: present
 bestehen=bestanden: pass
 zu|machen, schließen*=geschlossen: close
 öffnen: open
-kommen=gekommen: come=did`)}
+kommen=gekommen: come=did`,
+  forms,
+)}
 `,
   words: `
 der, die, das, den, dem, des, kommt der, kommt die, kommt das: the

@@ -1,25 +1,5 @@
 // Italian as people type it, and what it means in the English that the rules read.
-import type { Speech } from './speech.ts';
-
-const lines = (of: string, line: (names: string[]) => string): string =>
-  of
-    .split('|')
-    .map((one) => line(one.split(' ')))
-    .join('\n');
-
-/** "entro [il |]lunedi" is said with and without what stands in the brackets, and "è" is typed without its accent. */
-const spread = (way: string): string[] => {
-  const [all, choice] = /\[(.*?)\]/.exec(way) ?? [];
-  return all && choice !== undefined
-    ? choice.split('|').flatMap((one) => spread(way.replace(all, one)))
-    : way.includes('è')
-      ? [way, way.replaceAll('è', 'e')]
-      : [way];
-};
-const open = (table: string): string =>
-  table.replace(/^(.*[[è].*)(: .*)$/gm, (_, ways: string, means: string) => {
-    return ways.split(', ').flatMap(spread).join(', ') + means;
-  });
+import { lines, type Speech, verbs } from './speech.ts';
 
 const days = lines(
   'lunedi monday lun|martedi tuesday mar|mercoledi wednesday mer|giovedi thursday gio|venerdi friday ven|sabato saturday sab|domenica sunday dom',
@@ -68,38 +48,24 @@ alle ${word} meno un quarto: at quarter to ${n}`,
 );
 
 /**
- * Verbs with the forms people type: "scrivere=scritt: write=wrote" knows "scrivere", "scrivi", "scrivo", "scriverlo" and
- * "ho scritto". A plus: "finisci", "finisco". A star: the short forms are other words; a minus: what is done is.
+ * "scrivere=scritt" knows "scrivere", "scrivi", "scrivo", "scriverlo" and "ho scritto". A plus: "finisci", "finisco". A
+ * star: the short forms are other words; a minus: what is done is.
  */
-function verbs(table: string): string {
-  const out: string[] = [];
-  for (const line of table.trim().split('\n')) {
-    const [said = '', means = ''] = line.split(': ');
-    const [en = '', past = en.replace(/^(\w+?)(e?)(?= |$)/, '$1ed').replace(/([^aeou])yed/, '$1ied')] =
-      means.split('=');
-    const forms: string[] = [];
-    const its: string[] = [];
-    const did: string[] = [];
-    for (const verb of said.split(', ')) {
-      const [whole = '', participle] = verb.replace(/[*+]/, '').split('=');
-      const root = whole.slice(0, -3);
-      const first = whole.endsWith('are');
-      const isc = verb.includes('+') ? 'isc' : '';
-      forms.push(whole);
-      if (!verb.includes('*')) forms.push(`${root}${isc}${first ? 'a' : 'i'}`, `${root}${isc}o`);
-      its.push(`${whole.slice(0, -1)}l*`, `${whole.slice(0, -1)}ne`);
-      if (participle === '-') continue;
-      const done = participle ?? `${root}${first ? 'at' : whole.endsWith('ire') ? 'it' : 'ut'}`;
-      did.push(`[ho |ho gia |ho appena |abbiamo |]${done}[o|a|i|e]`);
-    }
-    out.push(`${forms.join(', ')}: ${en}`, `${its.join(', ')}: ${en} it`);
-    if (did.length) out.push(`${did.join(', ')}: ${past}`);
-  }
-  return out.join('\n');
-}
+const forms = (verb: string, participle?: string) => {
+  const whole = verb.replace(/[*+]/, '');
+  const root = whole.slice(0, -3);
+  const first = whole.endsWith('are');
+  const isc = verb.includes('+') ? 'isc' : '';
+  const done = participle ?? `${root}${first ? 'at' : whole.endsWith('ire') ? 'it' : 'ut'}`;
+  return {
+    does: [whole, ...(verb.includes('*') ? [] : [`${root}${isc}${first ? 'a' : 'i'}`, `${root}${isc}o`])],
+    its: [`${whole.slice(0, -1)}l*`, `${whole.slice(0, -1)}ne`],
+    did: done === '-' ? [] : [`[ho |ho gia |ho appena |abbiamo |]${done}[o|a|i|e]`],
+  };
+};
 
 export const IT: Speech = {
-  when: open(`${days}
+  when: `${days}
 ${months}
 ${hours}
 oggi: today
@@ -266,8 +232,8 @@ un giorno, prima o poi: someday
 [e |]poi, dopodiche: then
 il giorno prima: the day before
 adesso, ora, subito, proprio ora: now
-piu tardi, piu avanti, dopo: later`),
-  lead: open(`
+piu tardi, piu avanti, dopo: later`,
+  lead: `
 devo, dobbiamo, dovrei, dovremmo, bisogna, mi tocca, c'è da, ci sono da, ho da: i have to
 voglio, vorrei, vogliamo, vorremmo, mi piacerebbe, ho voglia di, ho intenzione di, pensavo di: i want to
 ho bisogno [di |], [mi |ci |]serv[e|ono], [mi |]manca[|no]: i need
@@ -280,8 +246,8 @@ promemoria [per |]: reminder
 non [devo |]dimentic[are|arti|armi|hiamo] [di |], non [devo |]scord[are|arti|armi] [di |]: don't forget to
 per favore, perfavore, pf, puoi, potresti: please
 aiutami [a |con |], mi aiuti [a |con |], [mi puoi|mi potresti] aiutare [a |con |], [puoi|potresti] aiutarmi [a |con |]: help me
-ancora, appena, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`),
-  verbs: open(`
+ancora, appena, finalmente, magari, assolutamente, urgentemente, urgente, anche, cmq, comunque, allora, beh, boh, ah, tipo, insomma, oddio, vabbe: -`,
+  verbs: `
 fare, fai, [|lo |la |li |le ]faccio, far[lo|la|li|le]: do
 [ho |ho gia |abbiamo ]fatto: did
 [fare|fai|faccio|fa] la spesa: go shopping
@@ -318,7 +284,8 @@ dare un'occhiata, guardare: check
 svegliar[si|mi], alzar[si|mi]: get up
 vestir[si|mi]: get dressed
 iscriver[si|mi]: register
-${verbs(`comprare, acquistare: buy=bought
+${verbs(
+  `comprare, acquistare: buy=bought
 prendere=pres: get=got
 chiamare, telefonare*, sentire*, richiamare: call
 scrivere=scritt, messaggiare*: write=wrote
@@ -415,8 +382,10 @@ partecipare: attend
 chiudere*=-: close
 aprire*=-: open
 riposare: rest
-mettere*=-: put`)}`),
-  words: open(`
+mettere*=-: put`,
+  forms,
+)}`,
+  words: `
 il, lo, la, i, gli, le, l': the
 un, uno, una, un': a
 mi[o|a|ei|e], nostr[o|a|i|e]: my
@@ -689,7 +658,7 @@ capo: boss
 client[e|i]: client
 prof, professor*: professor
 sveglia: alarm
-`),
+`,
   say: {
     of: 'di',
     Waiting: 'In attesa',

@@ -1,11 +1,6 @@
 // Polish as people type it, and what it means in the English that the rules read.
-import type { Speech } from './speech.ts';
+import { lines, type Speech } from './speech.ts';
 
-const lines = (of: string, line: (names: string[], at: number) => string): string =>
-  of
-    .split('|')
-    .map((one, i) => line(one.split(' '), i))
-    .join('\n');
 /** "w {~}, na {~}" for each way to name a thing. */
 const each = (ways: string, names: readonly string[]): string =>
   names.flatMap((name) => ways.split(', ').map((way) => way.replace('~', name))).join(', ');

@@ -10,6 +10,7 @@
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
 // - "$" is the end of a thought: "wtorek {h} $" is no "wtorek 10 km".
 // - "ruf … an: call" is a verb in two parts, the second of which ends the thought: "ruf morgen Oma an".
+// - "entro [il |]lunedi" is said with and without what stands in the brackets.
 // - Words that no entry knows stay as they are: they are names of things, and the rules leave those alone.
 // - Where verbs stand last ("Milch kaufen, Mama anrufen"), they are put in front of what they are about.
 
@@ -84,6 +85,46 @@ interface Table {
   english: Set<string>;
 }
 
+/** A line for each of "lundi monday|mardi tuesday". */
+export const lines = (of: string, line: (names: string[], at: number) => string): string =>
+  of
+    .split('|')
+    .map((one, i) => line(one.split(' '), i))
+    .join('\n');
+
+/** A verb as people type it: what does it, does it to something named before ("send it"), and says that it is done. */
+interface Forms {
+  does: string[];
+  its?: string[];
+  did?: string[];
+}
+/** Entries for "schreiben=geschrieben: write=wrote", whose forms a language builds from the verb and what is done. */
+export function verbs(table: string, forms: (verb: string, done?: string) => Forms): string {
+  const out: string[] = [];
+  for (const line of table.trim().split('\n')) {
+    const [said = '', means = ''] = line.split(': ');
+    const [en = '', past = en.replace(/^(\w+?)(e?)(?= |$)/, '$1ed').replace(/([^aeou])yed/, '$1ied')] =
+      means.split('=');
+    const all = said.split(', ').map((verb) => forms(...(verb.split('=') as [string, string?])));
+    const add = (part: keyof Forms, english: string): void => {
+      const ways = all.flatMap((one) => one[part] ?? []).join(', ');
+      if (ways) out.push(`${ways}: ${english}`);
+    };
+    add('does', en);
+    add('its', `${en} it`);
+    add('did', past);
+  }
+  return out.join('\n');
+}
+
+/** What an entry with brackets stands for. "È" is typed without its accent. */
+const spread = (way: string): string[] => {
+  const [all, choice] = /\[(.*?)\]/.exec(way) ?? [];
+  if (all && choice !== undefined)
+    return choice.split('|').flatMap((one) => spread(way.replace(all, () => one)));
+  return /(?<!\p{L})è/u.test(way) ? [way, way.replaceAll('è', 'e')] : [way];
+};
+
 const made = new Map<Speech, Table>();
 function tableOf(speech: Speech): Table {
   const known = made.get(speech);
@@ -106,7 +147,7 @@ function tableOf(speech: Speech): Table {
       if (cut < 1) continue;
       const means = line.slice(cut + 2).trim();
       for (const word of means.toLowerCase().split(' ')) table.english.add(word);
-      const ways = line.slice(0, cut).split(', ');
+      const ways = line.slice(0, cut).split(', ').flatMap(spread);
       // "Week-end" is typed without its hyphen just as often.
       for (const way of new Set(ways.flatMap((one) => [one, one.replace(/(?<=\p{L})-(?=\p{L})/gu, ' ')]))) {
         const said = (way.replace(/~(?=\p{L})/u, '').match(PIECE) ?? []).map(table.fold);
