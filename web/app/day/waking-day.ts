@@ -13,12 +13,12 @@ const HOUR_MS = 3_600_000;
 const DAYS_KEPT = 60;
 
 /** The last moment at that o'clock, up to a minute from now: 23:40 said at 00:10 is last night. Else now. */
-export function atBefore(hhmm: string | null | undefined): Instant {
+export function atBefore(hhmm: string | null | undefined, by: Instant = Date.now() + 60_000): Instant {
   const min = hhmmToMin(hhmm);
   if (min === null) return Date.now();
   const on = (day: Day) => dayAt(day, Math.floor(min / 60), min % 60).getTime();
-  const today = on(todayStr());
-  return today <= Date.now() + 60_000 ? today : on(addDayStr(todayStr(), -1));
+  const last = on(dayStr(by));
+  return last <= by ? last : on(addDayStr(dayStr(by), -1));
 }
 
 /** A night belongs to the date of its evening. */

@@ -13,6 +13,7 @@ import { save } from '../core/store.ts';
 import { wb, wbAnswer, wbAsk, wbOn } from '../core/wellbeing.ts';
 import {
   bedMin,
+  type Night,
   planWakeMin,
   SHORT_BY_MIN,
   type SleepPlan,
@@ -126,16 +127,23 @@ function sleepAskDue(): boolean {
 
 const timeIn = (id: string): string => (document.getElementById(id) as HTMLInputElement | null)?.value ?? '';
 
-function morningSpan(): number | null {
-  const [slept, woke] = [hhmmToMin(timeIn('wbSleptAt')), hhmmToMin(timeIn('wbWokeAt'))];
-  return slept === null || woke === null ? null : untilMin(slept, woke);
+/** Between two times of day lie other hours than the clock shows when it was changed in that night. */
+function nightBetween(slept: string, woke: string): Night | null {
+  if (hhmmToMin(slept) === null || hhmmToMin(woke) === null) return null;
+  const wokeAt = atBefore(woke);
+  const sleptAt = atBefore(slept, wokeAt);
+  return { sleptAt, wokeAt, mins: Math.round((wokeAt - sleptAt) / 60_000) };
 }
+
+const typedNight = (): Night | null => nightBetween(timeIn('wbSleptAt'), timeIn('wbWokeAt'));
+
+const nightLine = (night: Night | null): string =>
+  night ? t('v2.sleep2.dur', { dur: fmtHm(night.mins) }) : '';
 
 /** The night's length follows the two times. */
 export function morningDur(): void {
   const line = document.getElementById('wbnightdur');
-  const mins = morningSpan();
-  if (line) line.textContent = mins === null ? '' : t('v2.sleep2.dur', { dur: fmtHm(mins) });
+  if (line) line.textContent = nightLine(typedNight());
 }
 
 export function sleepCardHTML(): Markup {
@@ -145,12 +153,13 @@ export function sleepCardHTML(): Markup {
   const slept = noted ?? sleepPlan()?.typical ?? hhmmToMin(wb().bedtime) ?? 23 * 60;
   const usual = planWakeMin();
   const woke = usual !== null && untilMin(usual, now) <= 180 ? usual : now - (now % 5);
-  const field = (id: string, label: string, minute: number) =>
-    html`<label><span>${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(zhm(minute % 1440))}" ${on('change', 'morningDur')}></label>`;
+  const [from, to] = [zhm(slept % 1440), zhm(woke % 1440)];
+  const field = (id: string, label: string, time: string) =>
+    html`<label><span>${esc(label)}</span><input class="input input--time" type="time" id="${esc(id)}" value="${esc(time)}" ${on('change', 'morningDur')}></label>`;
   return wbCard(
     'morning',
     t('v2.sleep2.morningAsk'),
-    html`<div class="fieldrow">${field('wbSleptAt', t('v2.sleep2.slept'), slept)}${field('wbWokeAt', t('v2.sleep2.woke'), woke)}</div><p id="wbnightdur" role="status">${esc(t('v2.sleep2.dur', { dur: fmtHm(untilMin(slept, woke)) }))}</p>`,
+    html`<div class="fieldrow">${field('wbSleptAt', t('v2.sleep2.slept'), from)}${field('wbWokeAt', t('v2.sleep2.woke'), to)}</div><p id="wbnightdur" role="status">${esc(nightLine(nightBetween(from, to)))}</p>`,
     [
       wbBtn(t('buttons.save'), press('morningSave')),
       wbBtn(t('v2.sleep2.wakeOnly'), press('morningWakeOnly')),
@@ -174,20 +183,19 @@ export function morningWakeOnly(): void {
 }
 
 export function morningSave(): void {
-  const woke = timeIn('wbWokeAt');
-  if (hhmmToMin(woke) === null) return;
-  const mins = morningSpan();
-  if (mins === null) {
+  if (hhmmToMin(timeIn('wbWokeAt')) === null) return;
+  const night = typedNight();
+  if (!night) {
     morningWakeOnly();
     return;
   }
+  const { sleptAt, wokeAt, mins } = night;
   const dur = fmtHm(mins);
   if (mins < 60 || mins > 960) {
     toast(t('v2.sleep2.check', { dur }));
     return;
   }
-  const wokeAt = atBefore(woke);
-  setNightSleep(wokeAt - mins * 60_000);
+  setNightSleep(sleptAt);
   writeWake(wokeAt);
   board.track?.('wellbeing_checkin', { kind: 'sleep', answered: true });
   morningSettle(true);
