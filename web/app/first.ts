@@ -13,4 +13,4 @@ export { nowEdgeHTML } from './session/edge.ts';
 export { rescueBannerHTML, rescueRegionHTML } from './tell/rescue-card.ts';
 export { calmButtonHTML, calmLineHTML, calmOn, paintCalm } from './wellbeing/calm.ts';
 export { wellbeingBannerHTML } from './wellbeing/line.ts';
-export { wbHoldHTML } from './wellbeing/meals.ts';
+export { wbDueHTML, wbHoldHTML } from './wellbeing/meals.ts';

@@ -2,8 +2,11 @@
 import '../../lib/i18n.ts';
 import '../../locales/en/index.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { board } from '../base/board.ts';
 import { sess, setSess } from '../core/running.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
+import { wbDueHTML } from '../wellbeing/meals.ts';
+import { medTaken } from '../wellbeing/med-cards.ts';
 import { comebackDue, comebackHTML } from './comeback.ts';
 import { comebackStart } from './comeback-start.ts';
 
@@ -47,6 +50,16 @@ test('ten easy minutes: one voyage that counts down, and this week asks the leas
   comebackStart();
   expect(S.tasks).toMatchObject([{ voyage: true, len: 10, openEnded: false }]);
   expect([sess?.taskId, sess?.plannedSec, S.weekTargets[0]?.n]).toEqual([S.tasks[0]?.id, 600, 3]);
+});
+
+test('a dose that is due stands on the welcome back', () => {
+  Object.assign(board, { wbDueHTML });
+  S.startDays = ['2026-06-10'];
+  S.meds = [{ id: 'm', name: 'Iron', times: ['09:30'], freq: 'daily', from: '2026-06-01' }];
+  expect(comebackHTML()).toContain('Iron is due');
+  medTaken('m', '2026-06-16', '09:30');
+  expect(comebackHTML()).not.toContain('Iron');
+  delete board.wbDueHTML;
 });
 
 test('with a session running the offer only steps past, for as long as the page lasts', () => {

@@ -80,10 +80,12 @@ const edgeHTML = ({ busy, hold }: Moment): Markup | undefined =>
 const lineHTML = (): Markup =>
   html`<div class="nowline"><h1>${nowHeadline()}</h1>${nowChipsHTML()}${helpMark()}</div>`;
 
-const sailHTML = ({ busy, hold }: Moment): Markup =>
-  busy || hold
-    ? NONE
-    : html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
+function sailHTML({ busy, hold }: Moment): Markup {
+  if (busy) return NONE;
+  // It can be too much before a dose, too.
+  if (hold) return html`<section class="nowacts">${board.calmButtonHTML?.()}</section>`;
+  return html`<section class="nowacts"><button type="button" class="btn ${(joinOnNow() ? 'btn--secondary' : 'btn--primary') as Markup} btn--full" aria-describedby="sailnote" ${press('sailNow')}>${icon('sailboat', { size: 22, fill: true })}${esc(t('buttons.sailNow'))}</button><p class="vh" id="sailnote">${esc(t('help.sailNowStartsStraightAway'))}</p>${board.sailWithLink?.()}${board.calmButtonHTML?.()}</section>`;
+}
 
 /** A full day is told that extras are hidden: this is the one that can be spared. */
 const cornerHTML = (): Markup => (uiMode() === 'heavy' ? NONE : harbourCornerHTML());

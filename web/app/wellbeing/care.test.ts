@@ -11,6 +11,7 @@ import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { restoreMeals } from '../routines/meals.ts';
 import { routinesToday } from '../routines/today.ts';
 import { commitmentsOn } from '../tasks/edges.ts';
+import { runUndo } from '../tasks/undo.ts';
 import { healthAgree, healthFieldHTML, healthNo, healthWithdraw } from './consent.ts';
 import { bedDue, bedMore, bedWrap, energyAnswer } from './evening.ts';
 import { wellbeingBannerHTML } from './line.ts';
@@ -146,6 +147,11 @@ test('when they come first, meals keep their time in the day and hold Now', () =
   expect([wbHoldHTML().includes('13:00 to 13:45'), card()]).toEqual([true, undefined]);
   mealEaten(mealId('Lunch'));
   expect([wbHoldHTML(), commitmentsOn().length]).toEqual(['', 2]);
+  runUndo();
+  expect([wbHoldHTML().includes('Lunch'), S.routines.find((r) => r.name === 'Lunch')?.count ?? 0]).toEqual([
+    true,
+    0,
+  ]);
 });
 
 test('a class over lunch offers the next free half hour, for today', () => {
@@ -208,6 +214,16 @@ test('the morning card writes both times, and refuses a night that cannot be', (
   morningSave();
   expect([S.day?.wokeAt, S.days?.at(-1)?.sleptAt]).toEqual([at(6, 7, 20), at(5, 23, 30)]);
   expect(card()).toBeUndefined();
+});
+
+test('a night in which clocks are changed has the hours that were slept', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  care({ askWake: true, askMeal: false });
+  vi.setSystemTime(new Date(2026, 9, 25, 7));
+  expect([card(), document.getElementById('wbnightdur')?.textContent]).toEqual(['morning', '9h of sleep']);
+  morningSave();
+  expect(S.days?.at(-1)?.sleptAt).toBe(new Date(2026, 9, 24, 23).getTime());
+  vi.unstubAllEnvs();
 });
 
 test('the night card waits an hour twice at most, and brings the morning to who is up', () => {

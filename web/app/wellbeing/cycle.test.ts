@@ -6,6 +6,7 @@ import { cycleConfidence, cycleLoggedDays, cyclePhases, cyclePredict } from '../
 import { HEALTH_V } from '../core/health.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { windowFor } from '../day/day-window.ts';
+import { runUndo } from '../tasks/undo.ts';
 import { cycleBannerHTML, cycleNowHTML, cycleOpenStart, cyclePeriodEnd, cyclePeriodStart } from './cycle.ts';
 import { cycleConsent, cycleOffDo, cycleSet } from './cycle-pane.ts';
 import {
@@ -83,6 +84,10 @@ test('from Now a period is begun and ended; one forgotten closes by itself', () 
   cyclePeriodEnd();
   expect(S.cycle).toMatchObject({ ends: { '2026-03-10': '2026-03-14' } });
   expect(S.cycle?.open).toBeUndefined();
+  runUndo();
+  expect(cycleOpenStart()).toBe('2026-03-10');
+  cyclePeriodEnd('2026-03-12');
+  expect(S.cycle).toMatchObject({ ends: { '2026-03-10': '2026-03-12' } });
 });
 
 test('planned for, a period makes days lighter; turned off with all of it, nothing comes back', () => {

@@ -1,7 +1,7 @@
 // The cycle calendar where somebody meets it: on Now, with a sheet for how the day is.
 
 import { addDayStr, dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
-import { esc, html, type Markup, NONE, press } from '../base/markup.ts';
+import { ELEMENT, esc, html, type Markup, NONE, press } from '../base/markup.ts';
 import { own } from '../base/records.ts';
 import { t, uiLocale } from '../base/words.ts';
 import {
@@ -25,6 +25,7 @@ import { seg, settingsField } from '../frame/choice.ts';
 import { render } from '../frame/render.ts';
 import { mountSheet, repaintSheet } from '../frame/sheets.ts';
 import { toast } from '../frame/toast.ts';
+import { offerUndo } from '../tasks/undo.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
 
 const CYCLE_SYMPTOMS = ['cramps', 'headache', 'lowEnergy', 'mood', 'bloating', 'tender', 'sleep'] as const;
@@ -119,10 +120,15 @@ export function cycleNowHTML(): Markup {
   if (!cycleOn()) return NONE;
   const today = todayStr();
   const open = cycleOpenStart();
-  if (open)
+  if (open) {
+    const before = addDayStr(today, -1);
+    const row =
+      open <= before &&
+      html`<div class="fieldrow" id="cycendday" hidden><input class="input" type="date" aria-label="${esc(t('v2.cycle3.end'))}" min="${esc(open)}" max="${esc(before)}" value="${esc(before)}"><button type="button" class="btn btn--secondary" ${press('cycleEndPick')}>${esc(t('buttons.useThat'))}</button></div>`;
     return cardHTML(
-      html`<p><b>${esc(t('v2.cycle3.dayN', { day: dayDiffStr(open, today) + 1 }))}</b></p><div class="acts">${wbBtn(t('v2.cycle3.howBtn'), press('openCycleToday'))}${wbBtn(t('v2.cycle.ended'), press('cyclePeriodEnd'))}</div>`,
+      html`<p><b>${esc(t('v2.cycle3.dayN', { day: dayDiffStr(open, today) + 1 }))}</b></p><div class="acts">${wbBtn(t('v2.cycle3.howBtn'), press('openCycleToday'))}${wbBtn(t('v2.cycle.ended'), press('cyclePeriodEnd'))}${row && wbBtn(t('v2.cycle3.endedEarlier'), press('cycleEndChoose', ELEMENT))}</div>${row}`,
     );
+  }
   const p = cyclePredict(cyc(), today);
   const start = wbBtn(t('v2.cycle.started'), press('cyclePeriodStart'));
   if (!p) return cardHTML(html`<div class="acts">${start}</div>`);
@@ -144,15 +150,31 @@ export function cyclePeriodStart(): void {
   openCycleToday();
 }
 
-export function cyclePeriodEnd(): void {
+export function cyclePeriodEnd(last: Day = todayStr()): void {
   const open = cycleOpenStart();
-  if (!open) return;
+  if (!open || !validDay(last) || last < open || last > todayStr()) return;
   const { open: _, ...record } = cyc();
-  S.cycle = { ...record, ends: withDay(record.ends, open, todayStr()) };
+  S.cycle = { ...record, ends: withDay(record.ends, open, last) };
   save();
-  toast(t(startsOf(record).length > 1 ? 'v2.cycle3.logged' : 'v2.cycle3.firstLogged'));
   render();
+  toast(t(startsOf(record).length > 1 ? 'v2.cycle3.logged' : 'v2.cycle3.firstLogged'));
+  offerUndo(`${t('v2.cycle.ended')}: ${fmtDay(last)}`, () => {
+    if (own(cyc().ends, open) === last) S.cycle = { ...cyc(), open, ends: withDay(cyc().ends, open, null) };
+  });
 }
+
+const endRow = () => document.getElementById('cycendday');
+
+/** Unfolds the day to say instead: who presses late has not bled until today. */
+export function cycleEndChoose(button: HTMLElement): void {
+  const row = endRow();
+  if (!row) return;
+  row.hidden = false;
+  button.hidden = true;
+  row.querySelector('input')?.focus();
+}
+
+export const cycleEndPick = (): void => cyclePeriodEnd(endRow()?.querySelector('input')?.value ?? '');
 
 function cycleTodayHTML(): Markup {
   const today = todayStr();

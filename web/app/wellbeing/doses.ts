@@ -1,7 +1,7 @@
 // Medication: on which days and when there is a dose, what became of it, and how long the tablets last.
 
 import { hhmmToMin, isHhmm } from '../base/clock.ts';
-import { addDayStr, dayAt, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
+import { addDayStr, DAY_MS, dayAt, dayDiffStr, todayStr, weekdayOf } from '../base/days.ts';
 import { own } from '../base/records.ts';
 import type { ClockTime, Day, Instant } from '../core/plain.ts';
 import type { DoseAnswer, MedRecord } from '../core/records/wellbeing.ts';
@@ -78,6 +78,23 @@ export function medStatus(dose: Dose): DoseStatus {
 /** The dose to answer now. One of late in the evening is still asked about after midnight. */
 export const medDue = (): Dose | null =>
   medDoses(addDayStr(todayStr(), -1), 2).find((dose) => medStatus(dose) === 'due') ?? null;
+
+/**
+ * The latest dose that nobody answered while it was due. Until the next of that medication, and for a day at most, it
+ * can still be said what became of it.
+ */
+export function medUnsaid(): Dose | null {
+  const now = Date.now();
+  const latest = new Map<string, Dose>();
+  for (const dose of medDoses(addDayStr(todayStr(), -1), 2)) if (dose.at <= now) latest.set(dose.m.id, dose);
+  const open = (dose: Dose) =>
+    medStatus(dose) === 'missed' &&
+    now - dose.at < DAY_MS &&
+    own(S.medLog, medKey(dose))?.until !== dose.at &&
+    // On its first day a medication has doses from before it was noted.
+    (dose.day !== dose.m.created || (dose.m.editedAt ?? 0) < dose.at);
+  return [...latest.values()].find(open) ?? null;
+}
 
 export const medSnoozeMin = (m: MedRecord): number => MED_SNOOZE.find((min) => min === m.snooze) ?? 10;
 

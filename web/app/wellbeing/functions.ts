@@ -11,6 +11,8 @@ export {
   healthWithdrawAsk,
 } from './consent.ts';
 export {
+  cycleEndChoose,
+  cycleEndPick,
   cycleEnergySeen,
   cycleNowHTML,
   cyclePeriodEnd,
@@ -64,9 +66,10 @@ export {
   setMealAt,
   setMealLink,
   setMealWin,
+  wbDueHTML,
   wbHoldHTML,
 } from './meals.ts';
-export { medRefilled, medRefillLater, medSkip, medSnooze, medTaken } from './med-cards.ts';
+export { medLeave, medRefilled, medRefillLater, medSkip, medSnooze, medTaken } from './med-cards.ts';
 export {
   medPickCount,
   medPickDay,

@@ -11,7 +11,7 @@ import { cycleBannerHTML } from './cycle.ts';
 import { medDue } from './doses.ts';
 import { bedHTML, energyHTML, lateHTML } from './evening.ts';
 import { clashHTML, mealHTML } from './meals.ts';
-import { medBannerHTML, medRefillBannerHTML } from './med-cards.ts';
+import { medBannerHTML, medRefillBannerHTML, medUnsaidHTML } from './med-cards.ts';
 import { moveBannerHTML } from './move.ts';
 import { overloadHTML } from './overload.ts';
 import { recoveryBannerHTML } from './recovery.ts';
@@ -26,6 +26,7 @@ const CARDS: readonly (() => Markup)[] = [
   sleepNightHTML,
   clashHTML,
   mealHTML,
+  medUnsaidHTML,
   moveBannerHTML,
   overloadHTML,
   energyHTML,

@@ -34,8 +34,10 @@ import { toast } from '../frame/toast.ts';
 import { mealsBackHTML } from '../routines/meals.ts';
 import { findRoutine } from '../routines/records.ts';
 import { type Commitment, commitmentsOn } from '../tasks/edges.ts';
+import { offerUndo } from '../tasks/undo.ts';
+import { calmOn } from './calm.ts';
 import { wbBtn, wbCard, wbNote } from './card.ts';
-import { medHoldHTML } from './med-cards.ts';
+import { doseHTML, medHoldHTML } from './med-cards.ts';
 
 /** Later than this nobody is asked about a meal any more. */
 const ASK_MIN = 240;
@@ -93,8 +95,8 @@ function mealDue(): RoutineRecord | null {
   );
 }
 
-export function mealHTML(): Markup {
-  const r = wbPriority() ? null : mealDue();
+function mealCardHTML(): Markup {
+  const r = mealDue();
   if (!r) return NONE;
   const meal = routineLabel(r);
   const early = nowMin() < mealAt(r) + EARLY_MIN;
@@ -110,6 +112,8 @@ export function mealHTML(): Markup {
   );
 }
 
+export const mealHTML = (): Markup => (wbPriority() ? NONE : mealCardHTML());
+
 /** While wellbeing comes first, a meal that is due takes the place of the next task. */
 function mealHoldHTML(): Markup {
   const r = mealDue();
@@ -121,29 +125,46 @@ function mealHoldHTML(): Markup {
     <div class="pair"><button type="button" class="btn btn--tertiary" ${press('mealSoon', r.id)}>${esc(t('v2.care.in15'))}</button><button type="button" class="btn btn--tertiary" ${press('mealSkip', r.id)}>${esc(t('v2.care.skipToday'))}</button></div></section>`;
 }
 
-/** What holds Now. A dose comes first: it is timed. */
-export const wbHoldHTML = (): Markup => (wbPriority() && !demoOn() ? medHoldHTML() || mealHoldHTML() : NONE);
+/** What holds Now. A dose comes first: it is timed. While everything is too much it holds Now in any case. */
+export function wbHoldHTML(): Markup {
+  if (demoOn()) return NONE;
+  if (wbPriority()) return medHoldHTML() || mealHoldHTML();
+  return calmOn() ? medHoldHTML() : NONE;
+}
 
-function settle(id: string, answered: boolean): void {
+/** The same as a card, for a screen that has no next task to hold back. A dose that is due is asked about in any case. */
+export const wbDueHTML = (): Markup =>
+  demoOn() ? NONE : doseHTML() || (wbPriority() ? mealCardHTML() : NONE);
+
+/** A wrong tap must not stand: nobody would ask about that meal again today. */
+function settle(r: RoutineRecord, said: string, answered: boolean): void {
+  const { id, lastDone, count } = r;
   oneTapOnly(true);
+  if (answered && !mealHad(r)) {
+    r.lastDone = todayStr();
+    r.count = (count ?? 0) + 1;
+  }
   wbAnswer({ meals: noted(wbAsk().meals, id) });
   board.track?.('wellbeing_checkin', { kind: 'meal', answered });
   save();
   render();
+  offerUndo(`${routineLabel(r)}: ${said}`, () => {
+    const now = findRoutine(id);
+    if (now && answered) Object.assign(now, { lastDone, count });
+    wbAnswer({ meals: { day: todayStr(), ids: todays(wbAsk().meals).filter((x) => x !== id) } });
+  });
 }
 
 /** A meal had pays nothing: there is never a reason to tick one that wasn't. */
 export function mealEaten(id: string): void {
   const r = findRoutine(id);
-  if (!r) return;
-  if (!mealHad(r)) {
-    r.lastDone = todayStr();
-    r.count = (r.count ?? 0) + 1;
-  }
-  settle(id, true);
+  if (r) settle(r, t('v2.care.hadIt'), true);
 }
 
-export const mealSkip = (id: string): void => settle(id, false);
+export function mealSkip(id: string): void {
+  const r = findRoutine(id);
+  if (r) settle(r, t('v2.care.skipToday'), false);
+}
 
 function putOff(id: string, minutes: number): void {
   oneTapOnly(true);

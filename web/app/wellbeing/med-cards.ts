@@ -22,6 +22,7 @@ import {
   medLow,
   medPerDose,
   medSnoozeMin,
+  medUnsaid,
 } from './doses.ts';
 
 const factsOf = ({ m, time }: Dose): string => [m.dose, time, m.note].filter(Boolean).join(' · ');
@@ -34,14 +35,35 @@ const answers = (dose: Dose): Markup[] => [
   wbBtn(t('buttons.skip'), press('medSkip', ...args(dose))),
 ];
 
-export function medBannerHTML(): Markup {
-  const dose = wbPriority() ? null : medDue();
+/** The dose that is due, as a card. */
+export function doseHTML(): Markup {
+  const dose = medDue();
   return dose
     ? wbCard(
         'med',
         t('v2.med.dueNamed', { name: dose.m.name }),
         wbNote(factsOf(dose)),
         answers(dose),
+        t('v2.med.title'),
+      )
+    : NONE;
+}
+
+export const medBannerHTML = (): Markup => (wbPriority() ? NONE : doseHTML());
+
+/** One that nobody answered in time can still be noted. Whether to take it now is for a leaflet or a doctor to say. */
+export function medUnsaidHTML(): Markup {
+  const dose = medUnsaid();
+  return dose
+    ? wbCard(
+        'medwas',
+        dose.m.name,
+        wbNote(t('v2.med.wasAt', { time: dose.time })),
+        [
+          wbBtn(t('v2.med.taken'), press('medTaken', ...args(dose))),
+          wbBtn(t('v2.med.notTaken'), press('medSkip', ...args(dose))),
+          wbBtn(t('buttons.notNow'), press('medLeave', ...args(dose))),
+        ],
         t('v2.med.title'),
       )
     : NONE;
@@ -96,6 +118,13 @@ export function medSnooze(id: string, day: string, time: string): void {
   const m = findMed(id);
   if (!m) return;
   answer(id, day, time, { s: 'snoozed', until: Date.now() + medSnoozeMin(m) * 60_000 });
+}
+
+/** Nobody asks about it again, and it stays without an answer: put off to a moment that has passed. */
+export function medLeave(id: string, day: string, time: string): void {
+  const dose = medUnsaid();
+  if (dose && medKey(dose) === `${id}|${day}|${time}`)
+    answer(id, day, time, { s: 'snoozed', until: dose.at });
 }
 
 /* Running low */

@@ -8,8 +8,8 @@ import type { MedRecord } from '../core/records/wellbeing.ts';
 import { markClean } from '../core/stamps.ts';
 import { clone, DEFAULTS, replaceState, S } from '../core/state.ts';
 import { runUndo } from '../tasks/undo.ts';
-import { medDaysLeft, medDue, medLow, medOnDay } from './doses.ts';
-import { medRefillLater, medSnooze, medTaken } from './med-cards.ts';
+import { medDaysLeft, medDue, medLow, medOnDay, medUnsaid } from './doses.ts';
+import { medLeave, medRefillLater, medSnooze, medTaken } from './med-cards.ts';
 import { scheduleMeds } from './med-notes.ts';
 import {
   medPickCount,
@@ -64,6 +64,25 @@ test('answers: put off it comes back, taken it is counted off once', () => {
   S.meds![0]!.count = 5;
   medTaken('m', '2026-07-06', '08:00');
   expect(S.meds?.[0]?.count).toBe(5);
+});
+
+test('a dose that nobody answered in time can still be noted, until the next one or until it is left', () => {
+  med({ times: ['08:00', '20:00'], count: 9 });
+  const asked = (hour: number, minute = 0, day = 6) => {
+    now(hour, minute, day);
+    return medUnsaid()?.time;
+  };
+  // The evening before; while this morning's is due, that one alone is asked about.
+  expect([asked(7), asked(9, 59), asked(10)]).toEqual(['20:00', undefined, '08:00']);
+  medTaken('m', '2026-07-06', '08:00');
+  expect([medUnsaid(), S.meds?.[0]?.count]).toEqual([null, 8]);
+  runUndo();
+  expect(medUnsaid()?.time).toBe('08:00');
+  medLeave('m', '2026-07-06', '08:00');
+  expect([asked(10, 1), asked(19, 59), asked(22)]).toEqual([undefined, undefined, '20:00']);
+  // Doses from before it was noted were never anybody's to answer.
+  med({ created: '2026-07-06', editedAt: new Date(2026, 6, 6, 14).getTime() });
+  expect(asked(14)).toBeUndefined();
 });
 
 test('a reminder keeps the name to itself, unless it may say it, and an answer ends it', () => {

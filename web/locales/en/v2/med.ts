@@ -32,5 +32,6 @@ export default {
   badDates: 'The last day is before the first.',
   dueNamed: '{name} is due',
   taken: 'Taken',
+  notTaken: 'Not taken',
   snoozeFor: 'In {minutes} minutes',
 } as const;
