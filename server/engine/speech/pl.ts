@@ -154,7 +154,7 @@ dziś*: today
 w sprawie: about
 {x} godz* {h}: on {x} at {h}:00
 {x} godz* {t}, {x} godz . {t}: on {x} at {t}
-do {x}, na {x}, najpóźniej {x}: by {x}
+[do|na|najpóźniej] {x}: by {x}
 od {x} do {x}: from {x} to {x}
 od jutra: from tomorrow
 {n} tys .: {n}000
@@ -183,40 +183,40 @@ w nocy: at night
 w południe: at noon
 o północy: at midnight
 po śniadaniu: after breakfast
-po obiedzie, po lunchu: after lunch
+po [obiedzie|lunchu]: after lunch
 po kolacji: after dinner
-przed snem, przed spaniem: before bed
+przed [snem|spaniem]: before bed
 po robocie: after work
-po lekcjach, po szkole: after class
+po [lekcjach|szkole]: after class
 przed pracą: before work
 codziennie, co dzień, każdego dnia: every day
-codziennie rano, co rano, każdego ranka: every morning
+[codziennie|co] rano, każdego ranka: every morning
 codziennie wieczorem, co wieczór, codziennie przed snem: every evening
-codziennie po obiedzie, codziennie po południu: every afternoon
+codziennie po [obiedzie|południu]: every afternoon
 co tydzień, każdego tygodnia: every week
 co miesiąc, każdego miesiąca: every month
-co drugi dzień, co dwa dni, co 2 dni: every other day
-co dwa tygodnie, co 2 tygodnie, co drugi tydzień: every two weeks
+co drugi dzień, co [dwa|2] dni: every other day
+co [dwa|2] tygodnie, co drugi tydzień: every two weeks
 co {n} dni: every {n} days
 co {n} tyg*: every {n} weeks
 co {n} mies*: every {n} months
-co {n} godz*, co {n} h, co {n}h: every {n} hours
+co {n} [godz*|h], co {n}h: every {n} hours
 w dni robocze, pon-pt, pn-pt: on weekdays
 w weekendy, co weekend, w każdy weekend: every weekend
-w weekend, weekend: this weekend
+[w |]weekend: this weekend
 na weekend: for the weekend
-w przyszły weekend, przyszły weekend, w następny weekend: next weekend
+[w |]przyszły weekend, w następny weekend: next weekend
 w tym tyg*, ten tydzień: this week
-w przyszłym tyg*, w następnym tyg*, przyszły tydzień, następny tydzień: next week
+w [przyszłym|następnym] tyg*, [przyszły|następny] tydzień: next week
 na następny tydzień: for next week
 w tym miesiącu: this month
-w przyszłym miesiącu, w następnym miesiącu: next month
+w [przyszłym|następnym] miesiącu: next month
 w tym roku: this year
 w przyszłym roku: next year
 do końca tygodnia: by the end of the week
-pod koniec tygodnia, koniec tygodnia: the end of the week
+[pod |]koniec tygodnia: the end of the week
 do końca miesiąca: by the end of the month
-pod koniec miesiąca, koniec miesiąca: the end of the month
+[pod |]koniec miesiąca: the end of the month
 przed końcem tygodnia: before the end of the week
 przed końcem miesiąca: before the end of the month
 w wigilię: on christmas eve
@@ -230,10 +230,10 @@ za pół godziny: in 30 minutes
 za {n} dni: in {n} days
 za {n} tyg*: in {n} weeks
 za {n} mies*: in {n} months
-za {n} godz*, za {n} h: in {n} hours
+za {n} [godz*|h]: in {n} hours
 za {n} min*: in {n} minutes
 za trzy dni: in 3 days
-dzień wcześniej, dzień przed: the day before
+dzień [wcześniej|przed]: the day before
 ${['{t}', '{n}']
   .map(
     (
@@ -244,43 +244,43 @@ ${each('o ~ wieczorem, ~ wieczorem, o ~ po południu, o ~ w nocy', [n])}: at ${n
   )
   .join('\n')}
 ${each('koło ~, około ~, ok . ~, ok ~, ~-ej, o ~-ej', ['{h}', '{t}'])}: around {n}
-od {n} do {n}, od {t} do {t}, od {n} do {t}, od {t} do {n}: from {n} to {n}
+od {n} do [{n}|{t}], od {t} do [{t}|{n}]: from {n} to {n}
 między {n} a {n}, między {t} a {t}: between {n} and {n}
-od {n}, od {t}: from {n}
+od [{n}|{t}]: from {n}
 dziś* do {n}: by {n} today
 jutro do {n}: by {n} tomorrow
 do {n}: until {n}
 do {t}: by {t}
 {t}: {t}
 {n} zł: {n} zł
-po {n}, po {t}: after {n}
-przed {n}, przed {t}: before {n}
+po [{n}|{t}]: after {n}
+przed [{n}|{t}]: before {n}
 czynsz do {n}: rent by the {n}th
-zapłacić do {n}, rachunek do {n}, faktura do {n}: pay by the {n}th
-zanim o {n} zamkną sklep, zanim zamkną sklep o {n}, zanim o {n} zamkną: before the shop closes at {n}
+[zapłacić|rachunek|faktura] do {n}: pay by the {n}th
+zanim o {n} zamkną[ sklep|], zanim zamkną sklep o {n}: before the shop closes at {n}
 zanim zamkną sklep: before the shop closes
-najpóźniej do, najpóźniej, nie później niż: by
+najpóźniej[ do|], nie później niż: by
 przed: before
-pół godziny, pół godz, pół h: 30 minutes
+pół [godziny|godz|h]: 30 minutes
 kwadrans: 15 minutes
-półtorej godziny, półtora godziny, półtorej h: 90 minutes
+półtorej [godziny|h], półtora godziny: 90 minutes
 {n} i pół godziny: {n}.5 hours
 godzinę, godzina, godzinka: 1 hour
 dwie godziny: 2 hours
 trzy godziny: 3 hours
-{n} godz*, {n} godz ., {n} h, {n} g: {n} hours
+{n} [godz*|h|g], {n} godz .: {n} hours
 {n} min*, {n} min .: {n} minutes
 {n} dni: {n} days
 {n} tyg*: {n} weeks
 ${each('~ {n} godz*, ~ {n} h', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} hours
 ${each('~ {n} min*', ['około', 'ok .', 'ok', 'jakieś', 'koło'])}: about {n} minutes
 z godzinę: about 1 hour
-na {n} min*, przez {n} min*, po {n} min*: for {n} minutes
-na {n} godz*, na {n} h, przez {n} godz*, po {n} godz*, po {n} h: for {n} hours
+[na|przez|po] {n} min*: for {n} minutes
+[na|przez|po] {n} godz*, [na|po] {n} h: for {n} hours
 przez godzinę: for 1 hour
 przez pół godziny: for 30 minutes
 na {n} os*: for {n} people
-dojazd {n} min*, {n} min* drogi, {n} min* dojazdu, {n} min* na dojazd: leave {n} minutes to get there
+dojazd {n} min*, {n} min* [drogi|dojazdu], {n} min* na dojazd: leave {n} minutes to get there
 przez: for
 około, ok ., mniej więcej, jakieś: about
 raz dziennie: once a day
@@ -289,20 +289,20 @@ raz w mies*, raz na miesiąc: once a month
 ${each('{n} ~ w tyg*, {n} ~ na tydzień, {n} ~ tyg*', ['razy', 'x'])}: {n} times a week
 dwa razy w tyg*: twice a week
 trzy razy w tyg*: three times a week
-{n} razy dziennie, {n} x dziennie: {n} times a day
+{n} [razy|x] dziennie: {n} times a day
 dwa razy dziennie: twice a day
 trzy razy dziennie: three times a day
 raz: once
 dwa razy: twice
 trzy razy: three times
-{n} razy, {n} x: {n} times
+{n} [razy|x]: {n} times
 dziennie: a day
 tygodniowo, na tydzień, w tygodniu: a week
 miesięcznie, na miesiąc: a month
 najwyżej, maksymalnie, max, maks: at most
-do oddania, termin oddania, termin, deadline: due
+[do|termin] oddania, termin, deadline: due
 kiedyś, jak będzie czas: someday
-potem, a potem, a później, i potem: then
+[a |i |]potem, a później: then
 teraz, zaraz, od razu: now
 później: later
 dwa, dwie: two
@@ -322,9 +322,9 @@ trzydzieści: thirty
 muszę, musimy, trzeba, powinienem, powinnam, powinniśmy, mam do zrobienia, miałem, miałam: i have to
 chcę, chciałbym, chciałabym, chcemy, planuję: i want to
 potrzebuję, potrzebujemy, potrzebne: i need
-przypomnij mi, przypomnij, przypomnij mi żeby, przypomnij mi ,żeby, przypomnij mi ,że, przypomnij mi o, przypomnij o, przypomnienie, przypomnienie o: remind me to
-pamiętać żeby, pamiętać o, pamiętać, pamiętaj żeby, pamiętaj o, pamiętaj, nie zapomnieć o, nie zapomnieć, nie zapomnij o, nie zapomnij: don't forget to
-proszę, poproszę, możesz, czy możesz: please
+przypomnij mi[ żeby| ,żeby| ,że| o|], [przypomnij|przypomnienie][ o|]: remind me to
+[pamiętać|pamiętaj][ żeby| o|], nie [zapomnieć|zapomnij][ o|]: don't forget to
+proszę, poproszę, [czy |]możesz: please
 no, najlepiej, dobra, okej, więc, kurczę, w końcu, wreszcie, koniecznie, jeszcze, też, właśnie, już, tylko, dopiero, jednak, chyba, szybko, pilnie, pilne, sobie, tam, ten, ta, te, tego, tej, tych: -
 `,
   verbs: `
@@ -397,23 +397,23 @@ popracować, pracować: work
 zabrać, oddać auto do, oddać samochód do: take=took
 złożyć wniosek o, aplikować na: apply for=applied for`)}
 dzwonię, telefon do, zadzwonić po: call
-mail do, wiadomość do, napisz do, napisz maila do, napiszę do: write to
+[mail|wiadomość|napiszę] do, napisz [maila |]do: write to
 napisz, napiszę, piszę: write
-zakupy spożywcze, zrobić zakupy, zrób zakupy, zakupy: grocery shopping
-zrobić zadania, zrobić zadanie: do exercises
-zacząć, zacznij, zacznę, zabrać się za, wziąć się za: start
+zakupy[ spożywcze|], [zrobić|zrób] zakupy: grocery shopping
+zrobić [zadania|zadanie]: do exercises
+zacząć, zacznij, zacznę, [zabrać|wziąć] się za: start
 ogarnąć, ogarnij, ogarnę: tidy
 zmywanie, naczynia, pozmywaj: do the dishes
-wynieść śmieci, wynieś śmieci, śmieci: take out the bins
+[wynieść |wynieś |]śmieci: take out the bins
 upiec, piec: bake
 prać: wash
-nauka do, nauka na, powtórka do, powtórka z, przygotowanie do: study for the
+nauka [do|na], powtórka [do|z], przygotowanie do: study for the
 nauka, nauki, powtórka: study
-odbierz, odbiorę, odbiór, iść po, pójść po, skoczyć po, pojechać po: pick up
+odbierz, odbiorę, odbiór, [iść|pójść|skoczyć|pojechać] po: pick up
 zawieźć, zawieź, odwieźć, odwieź, zanieść, zanieś, zabierz, wziąć, weź, wezmę, brać: take
 wziąłem, wzięłam, wzięte: took
 wyślij, wyślę, prześlij: send
-odpowiedzieć na, odpowiedzieć, odpowiedz: reply to
+odpowiedzieć[ na|], odpowiedz: reply to
 przesunąć, przesunięt*, przesuń, przenieść, przenieś, przeniosę: move
 pominąć, pomiń: skip
 usunąć, usuń, skreśl: delete
@@ -421,18 +421,18 @@ zrezygnować z: cancel
 obejrzyj: watch
 spotykam się z: meet
 powiedzieć, powiedz: tell
-iść do, pójść do, pójdę do, idę do, pojechać do, jechać do, jadę do: go to the
-iść na, pójść na, idę na, pójdę na, wyjść na: go for a
-iść na siłownię, iść na siłkę: gym
+[iść|pójść|pójdę|idę|pojechać|jechać|jadę] do: go to the
+[iść|pójść|idę|pójdę|wyjść] na: go for a
+iść na [siłownię|siłkę]: gym
 iść, pójść, idę, jechać, pojechać: go
-wyprowadzić psa, wyprowadź psa, spacer z psem, wyjść z psem, wyjdź z psem: walk the dog
-iść spać, położyć się spać, położyć się: go to bed
+[wyprowadzić|wyprowadź] psa, [spacer|wyjść|wyjdź] z psem: walk the dog
+iść spać, położyć się[ spać|]: go to bed
 wstać, wstań, wstaję: get up
 wypić, pić: drink
 zjeść, zjedz, jeść: eat
 znaleźć, znajdź: find
 pomyśleć o: think about
-rozliczyć pit, złożyć pit, pit: do the taxes
+[rozliczyć |złożyć |]pit: do the taxes
 ograniczyć: limit
 telefon do godziny: phone to 1 hour
 oddaję: submit
@@ -462,76 +462,76 @@ kiedy: when
 co: what
 wszystko: everything
 wszystko inne, całą resztę, cała reszta: everything else
-przesuń wszystko na jutro, przełóż wszystko na jutro, przesuń resztę na jutro: move everything to tomorrow
+[przesuń|przełóż] wszystko na jutro, przesuń resztę na jutro: move everything to tomorrow
 reszta: the rest
 mam za sobą, mam z głowy: i finished
-nie skończył*, nie zrobił*, nie zdążył*: i did not finish
+nie [skończył*|zrobił*|zdążył*]: i did not finish
 gotow*, z głowy, odhacz: done
-w połowie, jestem w połowie, połowa, zrobił* połowę: half done
+[jestem |]w połowie, połowa, zrobił* połowę: half done
 odwołał*, odpada, nie odbędzie się, odwołany, odwołana, odwołane, odwołali: is cancelled
-dłużej, zajmie dłużej, trwa dłużej, potrwa dłużej, zajmuje więcej czasu, zajmie więcej czasu: takes longer
+[zajmie |trwa |potrwa |]dłużej, [zajmuje|zajmie] więcej czasu: takes longer
 zajmie, potrwa, trwa, zajmuje: takes
 ${each('~ jeszcze {n} godz*, ~ {n} godz* dłużej', ['zajmie', 'potrwa'])}: takes another {n} hours
-zajmie godzinę dłużej, potrwa godzinę dłużej: takes another hour
-nie zdążę z, nie zdążę na, nie zdążę, nie dam rady z, nie dam rady: can't do
-kończę o {n}, kończę o {t}, kończę pracę o {n}: i stop at {n}
-nie pracuję, nie planuj nic, nic nie planuj, nic nie robię, nic nie planuję, mam wolne, dzień wolny, wolne, urlop: day off
+[zajmie|potrwa] godzinę dłużej: takes another hour
+nie zdążę[ z| na|], nie dam rady[ z|]: can't do
+kończę [pracę |]o {n}, kończę o {t}: i stop at {n}
+nie pracuję, nie planuj nic, nic nie [planuj|robię|planuję], [mam |]wolne, dzień wolny, urlop: day off
 najpierw: first
 jeszcze {n} godz* na: i need {n} more hours for
-nie idę na, nie pójdę na, nie idę do, nie pójdę do: i am not going to
-przegapił*, opuścił*, nie był* na, nie poszł* na, nie poszedł* na: i missed
-nauka nie ruszyła, nie ruszyła, nie zacząłem, nie zaczęłam, nic nie umiem: i have not started
-nie ma mnie, mnie nie ma, nie będzie mnie, wyjeżdżam: i am away
+nie [idę|pójdę] [na|do]: i am not going to
+przegapił*, opuścił*, nie [był*|poszł*|poszedł*] na: i missed
+[nauka |]nie ruszyła, nie [zacząłem|zaczęłam], nic nie umiem: i have not started
+nie [ma|będzie] mnie, mnie nie ma, wyjeżdżam: i am away
 nie dziś*: not today
 skreśl z listy: i don't need
 ile mi jeszcze zostało: how much is left of
 optyk*: optician
 rower*: bike
 nie mam czasu, brak czasu: i have no time
-co dalej, co teraz, co mam robić, co mam teraz robić, co mam zrobić, co mam teraz zrobić, co robić: what is next
+co [dalej|teraz|robić], co mam [teraz |][robić|zrobić]: what is next
 co powinn*: what should i
 co mogę zrobić: what should i do now
-od czego zacząć, od czego mam zacząć, co najpierw: what should i do first
-kiedy mam, o której mam, o której jest, o której, na kiedy jest, na kiedy mam: when is
-co mam, co jest w planie,  co jest, jakie mam plany, co mam w planie, jaki mam plan, jaki jest plan: what do i have
-co jest na, co mam na, co mam oddać: what is due
+od czego [mam |]zacząć, co najpierw: what should i do first
+[na |]kiedy mam, o której[ mam| jest|], na kiedy jest: when is
+co mam, co [jest|mam] w planie,  co jest, jakie mam plany, jaki [mam|jest] plan: what do i have
+co jest na, co mam [na|oddać]: what is due
 ${each('~ na dziś*', ['jaki mam plan', 'jaki jest plan', 'co mam', 'jakie mam plany'])}: what do i have today
 ${each('~ na jutro', ['jaki mam plan', 'jaki jest plan', 'co mam', 'jakie mam plany'])}: what do i have tomorrow
-kiedy mam wolne, kiedy jestem woln*, kiedy mam czas: when am i free
-kiedy mam jutro wolne, kiedy mam jutro czas: when am i free tomorrow
+kiedy mam [wolne|czas], kiedy jestem woln*: when am i free
+kiedy mam jutro [wolne|czas]: when am i free tomorrow
 kiedy mam dziś* wolne: when am i free today
 czy mam czas, czy jestem woln*: am i free
 czy mam coś: do i have anything
-co mi zostało, co zostało, ile mi zostało, co mi zostało do zrobienia, ile mi zostało do zrobienia: what is left
+[co|ile] mi zostało, co zostało, [co|ile] mi zostało do zrobienia: what is left
 ile czasu: how long
 wykończon*, zmęczon*, padnięt*: exhausted
 jestem: i am
-padam, nie mam siły, nie mam sił, brak sił, nie mam dziś* sił*, nie mam energii, zero energii: i am exhausted
+padam, nie mam [siły|sił|energii], brak sił, nie mam dziś* sił*, zero energii: i am exhausted
 za dużo tego wszystkiego, za dużo, za dużo na głowie, mam za dużo na głowie, przytłacza mnie to, przytłacza mnie, nie ogarniam, nie wyrabiam, nie daję rady, nie dam rady $, mam za dużo do zrobienia: i am overwhelmed
 nie chce mi się, nic mi się nie chce, mam dość: i don't want to do anything
-źle spał*, nie spał*: i slept badly
+[źle|nie] spał*: i slept badly
 chory, chora: sick
 zestresowan*: stressed
 boli mnie głowa: i have a headache
 spóźnię się, spóźnion*: late
-odciąż mnie dziś*, odciąż dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
-odciąż mnie jutro, odciąż jutro, zrób jutro lżej: make tomorrow easier
-odciąż ten tydzień, odciąż mi ten tydzień, odciąż mnie w tym tygodniu: make this week lighter
-zaplanuj mi resztę dnia, zaplanuj resztę dnia, ułóż resztę dnia, zaplanuj godziny ,które mi dziś zostały, zaplanuj godziny ,które mi zostały, ułóż mi dzień na nowo: plan the hours i have left
-zrób mi plan na dziś*, zaplanuj mi dzień, zaplanuj dzień, zaplanuj mój dzień: plan my day
-zaplanuj mi tydzień, zaplanuj tydzień, zaplanuj mój tydzień: plan my week
-nie wiem ,od czego zacząć, nie wiem od czego zacząć, nie wiem co robić, nie wiem ,co robić: no idea where to start
+odciąż [mnie |]dziś*, zrób dziś* lżej, ułatw mi dziś*: make today easier
+odciąż [mnie |]jutro, zrób jutro lżej: make tomorrow easier
+odciąż [mi |]ten tydzień, odciąż mnie w tym tygodniu: make this week lighter
+zaplanuj [mi |]resztę dnia, ułóż resztę dnia, zaplanuj godziny ,które mi [dziś |]zostały, ułóż mi dzień na nowo: plan the hours i have left
+zrób mi plan na dziś*, zaplanuj [mi |mój |]dzień: plan my day
+zaplanuj [mi |mój |]tydzień: plan my week
+nie wiem [,od|od] czego zacząć, nie wiem [co|,co] robić: no idea where to start
 nie wiem: no idea
 pomóż mi: help me
 plan już się nie zgadza: the plan no longer matches
 ułóż go na nowo: rebuild it
-zapytaj mnie, najpierw zapytaj mnie: ask me
+[najpierw |]zapytaj mnie: ask me
 powiedz mi ,co odpuścić: tell me what to drop
 może: maybe
 jakoś: sometime
 mam doła, jest mi źle: i feel low
 pomocy: help
-nie mogę zacząć, nie umiem zacząć, nie mogę się zabrać: i can't get started
+nie [mogę|umiem] zacząć, nie mogę się zabrać: i can't get started
 zamiast: instead of
 nie mogę: i can't
 dzięki, dziękuję: thanks
@@ -539,9 +539,9 @@ cześć, hej, dzień dobry: hello
 dobranoc: good night
 dodaj do zakupów, dodaj do listy, dopisz do listy: shopping list :
 co mam kupić: what is on the shopping list
-do listy zakupów, na listę zakupów, do listy, na listę: to the shopping list
+do listy[ zakupów|], na listę[ zakupów|]: to the shopping list
 lista zakupów: the shopping list
-skończyło się, skończył się, skończyła się, skończyły się, nie ma już: we are out of
+[skończyło|skończył|skończyła|skończyły] się, nie ma już: we are out of
 dentyst*: dentist
 lekarz*, lekark*, doktor*, okulist*, ortodont*, ginekolog*, dermatolog*, kardiolog*: doctor
 wizyt* u: appointment with the
@@ -566,9 +566,9 @@ seminari*: seminar
 laborator*, laborki, laby: lab
 egzamin*, matur*: exam
 kolokwi*, kolos*, kartków*, sprawdzian*, test*: test
-zadani* domow*, prac* domow*, zadanie z, lekcje, zada*: homework
+[zadani*|prac*] domow*, zadanie z, lekcje, zada*: homework
 esej*, wypracowan*: essay
-magisterk*, licencjat*, prac* magistersk*, prac* licencjack*, inżynierk*: thesis
+magisterk*, licencjat*, prac* [magistersk*|licencjack*], inżynierk*: thesis
 prezentacj*, referat*: presentation
 raport*, sprawozdani*: report
 slajd*: slides

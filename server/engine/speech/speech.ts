@@ -8,6 +8,7 @@
 //   (3.10. or 3.10), {m} one with a hyphen that can be no hours (15-12), {d} a day of the month ("3."), {r} hours from one to
 //   another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
+//   {n-1} in the English is the hour before.
 // - "$" is the end of a thought: "wtorek {h} $" is no "wtorek 10 km".
 // - "ruf … an: call" is a verb in two parts, the second of which ends the thought: "ruf morgen Oma an".
 // - "entro [il |]lunedi" is said with and without what stands in the brackets.
@@ -31,6 +32,8 @@ export interface Speech {
   dotted?: true;
   /** Another way to write its letters, and the plain letter: "für" is "fuer" as well. */
   spelt?: [RegExp, string];
+  /** Its words for numbers, from zero on ("-" where a word means too much else): they are read as figures. */
+  numbers?: string;
   /** Names that the engine writes itself, by their English; and names as they were said that stand alone otherwise. */
   say: Record<string, string>;
 }
@@ -129,10 +132,15 @@ const made = new Map<Speech, Table>();
 function tableOf(speech: Speech): Table {
   const known = made.get(speech);
   if (known) return known;
-  const { spelt } = speech;
+  const { spelt, numbers = '' } = speech;
+  const figures = new Map(numbers.split(' ').map((word, n) => [fold(word), `${n}`]));
+  figures.delete('-');
   const table: Table = {
     speech,
-    fold: spelt ? (word) => fold(word).replace(...spelt) : fold,
+    fold: (word) => {
+      const plain = spelt ? fold(word).replace(...spelt) : fold(word);
+      return figures.get(plain) ?? plain;
+    },
     whole: new Map(),
     stems: new Map(),
     ends: new Map(),
@@ -198,6 +206,7 @@ const fits = (said: string | undefined, word: string): boolean =>
         : said === word));
 /** A number as English writes it, for its place in an entry. */
 function numberFor(place: string, said: string): string {
+  if (place === '{n-1}') return `${Number(said) - 1 || 12}`;
   if (place === '{x}') return said.replace(/^(\d+)\.(\d+)\.?$/, '$1/$2'); // a dot would end the sentence
   if (place.endsWith('h')) return said;
   if (place === '{m}') return said.replace('-', '/');
@@ -448,10 +457,9 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
       means: tail
         ? ''
         : known
-          ? known.means.replace(/\{[nhtdrxm]\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''))
-          : text
-              .slice(from, to)
-              .replace(/^(\d+),(\d{1,2})$/, '$1.$2')
+          ? known.means.replace(/\{[nhtdrxm](?:-1)?\}h?/g, (place) => numberFor(place, numbers.shift() ?? ''))
+          : (/^\d/.test(word) ? word : text.slice(from, to))
+              .replace(/^(\d+),(\d)$/, '$1.$2') // "18,50" is money, and no hour
               // With dots the rules take a telephone number for a day.
               .replace(/^0\d(?:\.\d\d){4}$/, (number) => number.replaceAll('.', ' ')),
       ...(known && { part: known.part }),
@@ -463,7 +471,7 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     } else if (half) tails.set(half[1], (piece.tail = { from: 0, to: 0, means: '', part: 'lead' }));
     // "22 października" is theirs, too
     const both = name && length === 1 && table.english.has(word);
-    if (known && !both && /\p{L}/u.test(words.slice(i, i + length).join(' '))) theirs += length;
+    if (known && !both && /\p{L}/u.test(text.slice(from, to))) theirs += length;
     else if ((both || !known) && /\p{L}/u.test(word) && table.english.has(word)) english++;
     pieces.push(tail ?? piece);
     i += length;
