@@ -19,7 +19,7 @@ import { part } from '../frame/paint.ts';
 import { tasksSub } from '../frame/subtitles.ts';
 import { frictionLabel, frictionScore, prioOf } from './buckets.ts';
 import { growing } from './grow.ts';
-import { allOpen, queued } from './queue.ts';
+import { allOpen, openAhead, queued } from './queue.ts';
 import { blockedNote, fmtWindow, whenWord } from './when.ts';
 
 const SHOWN = { now: 3, history: 8 };
@@ -70,6 +70,14 @@ const fold = (id: string, summary: Markup, list: readonly TaskRecord[], row = ro
 const addBtn = (): Markup =>
   html`<button type="button" class="btn btn--tertiary btn--small" ${press('openSheet')}>${esc(t('buttons.addTask'))}</button>`;
 
+/** No open work for today is not yet an empty account: what waits for a later day stands in the plan. */
+export function aheadHTML(): Markup {
+  const ahead = openAhead().length;
+  if (!ahead) return NONE;
+  const line = t('v2.ch.nothingDueAhead', { tasks: plural('v2.unit.tasks', ahead) });
+  return html`<div class="empty"><p>${esc(line)}</p><button type="button" class="btn btn--tertiary btn--small" ${press('go', 'plan')}>${esc(t('v2.wb.openPlan'))}</button></div>`;
+}
+
 /** `done`: finished work, newest first. */
 export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; main: Markup } {
   const now = [...queued()].sort(byPriority);
@@ -86,7 +94,8 @@ export function classicTasksHTML(done: readonly TaskRecord[]): { head: Markup; m
     : NONE;
   const none =
     !open.length &&
-    html`<div class="empty"><h2 class="section-h">${esc(t('tasks.nothingHereYet'))}</h2><p>${esc(t('tasks.nothingHereBody'))}</p>${addBtn()}</div>`;
+    (aheadHTML() ||
+      html`<div class="empty"><h2 class="section-h">${esc(t('tasks.nothingHereYet'))}</h2><p>${esc(t('tasks.nothingHereBody'))}</p>${addBtn()}</div>`);
   const older = done.slice(SHOWN.history);
   const history = html`${done.slice(0, SHOWN.history).map(doneRow)}${fold('history', esc(t('tasks.moreInHistory', { count: older.length })), older, doneRow)}`;
   return {

@@ -33,11 +33,16 @@ export function taskBlocked(t: TaskRecord): { code: string; person: string; labe
   return globalThis.TOLVEK_PLANNER?.blockedBy(t, awaited, checkpointsAll()) ?? null;
 }
 
-/** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
-export const allOpen = (): TaskRecord[] => {
+const openWhere = (waits: boolean): TaskRecord[] => {
   const today = todayStr();
-  return S.tasks.filter((t) => isOpen(t) && !standsAside(t) && !(t.snoozeUntil && t.snoozeUntil > today));
+  return S.tasks.filter((t) => isOpen(t) && !standsAside(t) && (t.snoozeUntil ?? '') > today === waits);
 };
+
+/** Every open task whichever its bucket, but for those put on a later day, and for what only carries a session. */
+export const allOpen = (): TaskRecord[] => openWhere(false);
+
+/** Those put on a later day. */
+export const openAhead = (): TaskRecord[] => openWhere(true);
 
 /** What the planner places: later days included. */
 export const planTasks = oncePerPaint((): TaskRecord[] =>

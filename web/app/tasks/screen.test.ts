@@ -65,6 +65,12 @@ test('finished work: eight rows, and the rest behind a fold', () => {
   expect(names()).toHaveLength(23);
 });
 
+test('work that waits for later days is not nothing', () => {
+  S.tasks = open(2, { snoozeUntil: '2026-11-19' });
+  expect(draw()).toMatch(/Nothing for today, 2 tasks ahead.*Open the plan/);
+  expect(draw()).not.toContain('Nothing here yet');
+});
+
 test('finished work says what it took, not what is left of it', () => {
   const done = { status: 'done' as const, sessionsLeft: 0 };
   S.tasks = [

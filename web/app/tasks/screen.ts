@@ -14,7 +14,7 @@ import { page, region, screenHead } from '../frame/page.ts';
 import { part } from '../frame/paint.ts';
 import { render } from '../frame/render.ts';
 import { mainSlot } from '../frame/slot.ts';
-import { byPriority, classicTasksHTML } from './classic-screen.ts';
+import { aheadHTML, byPriority, classicTasksHTML } from './classic-screen.ts';
 import { forgetGrown, growing } from './grow.ts';
 import { orderList } from './order.ts';
 import { allOpen } from './queue.ts';
@@ -91,7 +91,7 @@ const taskGroupsHTML = (): Markup => {
 
 const bodyHTML = (): { head: Markup; main: Markup } => {
   const groups = taskGroupsHTML();
-  const none = !groups && html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`;
+  const none = !groups && (aheadHTML() || html`<p class="empty">${esc(t('tasks.nothingHereYet'))}</p>`);
   return {
     head: screenHead(t('nav.tasks')),
     main: html`${groups}${none}${part('history', taskHistoryHTML())}`,
