@@ -55,6 +55,7 @@ export function todayOf({ account, data }: Hearer, now: number): Today {
         return on === null ? null : on - day;
       },
       1 - minute / 1440,
+      now,
     ),
   };
 }

@@ -11,6 +11,7 @@ interface Step {
 }
 interface Goal {
   name?: unknown;
+  created?: unknown;
   status?: unknown;
   targetDate?: unknown;
   hoursPerWeek?: unknown;
@@ -38,9 +39,18 @@ const USUAL_HOURS = 2;
 const ROUNDED = 0.25;
 const NEAR_DAYS = 3;
 
-/** Whether so much work fits into so many days at a goal's pace. */
-export const fitsPace = (minutes: number, days: number, hoursPerWeek: unknown): boolean =>
-  minutes <= Math.round((((Number(hoursPerWeek) || USUAL_HOURS) + ROUNDED) * 60 * days) / 7);
+/** The days that a goal has for its hours a week: one that was set five days before its day has them in these five. */
+export function weekOf({ created }: Pick<Goal, 'created'>, days: number, now: number): number {
+  const run = days + (now - (Number(created) || 0)) / 86_400_000;
+  return Math.min(7, Math.max(1, run));
+}
+
+/** The hours a week beyond which a goal asks for more than it was given. */
+export const heldHours = (hoursPerWeek: unknown): number => (Number(hoursPerWeek) || USUAL_HOURS) + ROUNDED;
+
+/** Whether so much work fits into the days that are left, at the goal's pace. */
+export const fitsPace = (goal: Goal, minutes: number, days: number, now: number): boolean =>
+  minutes <= Math.round((heldHours(goal.hoursPerWeek) * 60 * days) / weekOf(goal, days, now));
 
 /** `daysTo`: calendar days from today, null for what is no day. `left`: of today, in days. */
 export function goalNews<W extends Work>(
@@ -49,6 +59,7 @@ export function goalNews<W extends Work>(
   minutesOf: (task: W) => number,
   daysTo: (day: unknown) => number | null,
   left: number,
+  now: number,
 ): GoalNews | null {
   const active = goals.filter(({ status }) => status === 'active');
   const stepsOf = ({ milestones }: Goal) => (Array.isArray(milestones) ? (milestones as Step[]) : []);
@@ -68,7 +79,7 @@ export function goalNews<W extends Work>(
     const days = goal.revisionOf ? null : daysTo(goal.targetDate);
     if (days === null || days < 1 || days > NEAR_DAYS) continue;
     const work = workOf(stepsOf(goal));
-    if (!fitsPace(work.minutes, Math.round(days + left), goal.hoursPerWeek))
+    if (!fitsPace(goal, work.minutes, Math.round(days + left), now))
       return { name: String(goal.name), days, ...work };
   }
   return null;

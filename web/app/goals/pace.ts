@@ -1,5 +1,5 @@
 // Whether a goal's work still fits before its day, and what either remedy would take. Arithmetic, not a reproach.
-import { fitsPace } from '../../lib/goal-news.ts';
+import { fitsPace, heldHours, weekOf } from '../../lib/goal-news.ts';
 import { dayAt, dayDiffStr, todayStr, validDay } from '../base/days.ts';
 import { miles } from '../core/milestones.ts';
 import type { GoalRecord } from '../core/records/goal.ts';
@@ -24,6 +24,7 @@ export function goalPace(goal: GoalRecord): Pace | null {
   const hours = goal.hoursPerWeek || USUAL_HOURS;
   const end = dayAt(goal.targetDate, 23, 59).getTime();
   const days = Math.max(0, Math.round((end - Date.now()) / DAY));
+  const week = weekOf(goal, days, Date.now());
   const steps = new Set(miles(goal).map((step) => step.id));
   const leftMin = tasksOfGoal(goal)
     .filter((task) => task.milestoneId && steps.has(task.milestoneId))
@@ -31,10 +32,10 @@ export function goalPace(goal: GoalRecord): Pace | null {
     .reduce((sum, task) => sum + taskMin(task), 0);
   return {
     // A revision is one sitting within two days: its hours a week say nothing.
-    ok: goal.revisionOf ? days > 0 : fitsPace(leftMin, days, hours),
+    ok: goal.revisionOf ? days > 0 : fitsPace(goal, leftMin, days, Date.now()),
     days,
     leftMin,
-    needHours: days > 0 ? Math.ceil((leftMin / (days / 7) / 60) * 2) / 2 : null,
+    needHours: days > 0 ? Math.ceil((leftMin / (days / week) / 60) * 2) / 2 : null,
     needDays: Math.ceil(leftMin / ((hours * 60) / 7)),
   };
 }
@@ -58,7 +59,8 @@ export function goalBehind(goal: GoalRecord): Behind | null {
   const daysLeft = dayDiffStr(todayStr(), goal.targetDate);
   const agreed = goal.hoursPerWeek || 0;
   if (daysLeft <= 0) return { past: true, minsLeft, needPerWeek: 0, agreed };
-  const needPerWeek = Math.round((minsLeft / daysLeft) * 7) / 60;
-  if (!agreed || goal.revisionOf || needPerWeek <= agreed * TOLERATED) return null;
+  const needPerWeek = Math.round((minsLeft / daysLeft) * weekOf(goal, daysLeft, Date.now())) / 60;
+  const within = Math.max(agreed * TOLERATED, heldHours(agreed));
+  if (!agreed || goal.revisionOf || needPerWeek <= within) return null;
   return { past: false, minsLeft, needPerWeek: Math.round(needPerWeek * 10) / 10, agreed };
 }

@@ -19,7 +19,7 @@ const NAMES = 2;
 function goalLine(): string {
   const today = todayStr();
   const daysTo = (day: unknown) => (validDay(day) ? dayDiffStr(today, day) : null);
-  const news = goalNews(S.goals, S.tasks, taskMin, daysTo, 1 - nowMin() / 1440);
+  const news = goalNews(S.goals, S.tasks, taskMin, daysTo, 1 - nowMin() / 1440, Date.now());
   if (!news) return '';
   const { name, days, count, minutes } = news;
   const time = fmtHm(minutes);
