@@ -87,6 +87,10 @@ journey(
     await sessions.click();
     await press(page, '90m');
     await until('the line says it', async () => /90 minutes$/.test(await sessions.innerText()));
+    // What has a sheet of its own opens it from here, too.
+    await page.getByRole('button', { name: /^Classes or shifts/ }).click();
+    await press(page, 'Add a timetable');
+    await page.getByRole('dialog', { name: 'Your week' }).getByRole('button', { name: 'Close' }).click();
     const day = page.getByRole('button', { name: /^How much a day/ });
     await day.click();
     await press(page, 'Fixed');
@@ -137,6 +141,11 @@ journey(
     const at = (n: number) => page.getByText(new RegExp(`^${n} of \\d+`)).waitFor();
     await page.goto('/app');
     await press(page, 'Skip');
+    // Nobody is thrown out of it by a hasty Back, or by two.
+    for (let i = 0; i < 2; i++) {
+      await page.goBack();
+      await asks(page, 'How much do you want to set up?');
+    }
     await press(page, 'Go through it all');
     for (let n = 1; n < 5; n++) {
       await at(n);

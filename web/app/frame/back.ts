@@ -1,7 +1,7 @@
 // Back and the keys that work everywhere: both begin with whatever lies on top.
 import { board } from '../base/board.ts';
 import { trapTab, watchLayers } from './focus.ts';
-import { landed, layers, startHistory } from './history.ts';
+import { holdPanel, landed, layers, startHistory } from './history.ts';
 import { quietly } from './quietly.ts';
 import { tabBack } from './render.ts';
 import { closeTop } from './sheets.ts';
@@ -11,7 +11,7 @@ function stepBack(top: HTMLElement): void {
   // A running session and a break are put away, never closed.
   if (top.id === 'sessroot') board.minimiseSession?.();
   else if (top.id === 'brkroot') board.minimiseBreak?.();
-  else closeTop();
+  else if (!closeTop()) holdPanel(top);
 }
 
 /** The one handler of steps through the page's history. */

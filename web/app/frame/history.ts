@@ -73,6 +73,13 @@ export function pushPanel(layer = layers().at(-1)): void {
   push({ tolvekTab: TAB, tolvekPanel: true, within: here.within, depth: open + 1 }, open);
 }
 
+/** What Back may not close has its entry again, or the next Back would leave the page under it. */
+export function holdPanel(layer: HTMLElement): void {
+  if (!owners.has(layer)) return;
+  const open = openPanels();
+  push({ tolvekTab: TAB, tolvekPanel: true, within: here.within, depth: open }, open);
+}
+
 /** After a reload the page starts on Now, whatever its entry said: the entry counts as used up. */
 export function startHistory(): void {
   here = entryOf(history.state);

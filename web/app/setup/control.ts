@@ -59,6 +59,10 @@ export function sumDropSite(site: string): void {
   board.paintSetup?.();
 }
 
+/** For what is set on a sheet of its own. */
+export const detourHTML = ({ id, action }: SetupRow): Markup =>
+  html`${action && html`<button type="button" class="btn btn--secondary btn--full" ${press('msAction', id)}>${esc(action.label)}</button>`}`;
+
 /** Nothing for what is set on a sheet of its own. */
 export function controlHTML(row: SetupRow): Markup {
   const now = row.get?.() ?? '';

@@ -4,7 +4,7 @@ import { icon } from '../base/icons.ts';
 import { esc, html, type Markup, press } from '../base/markup.ts';
 import { type TextKey, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
-import { controlHTML } from './control.ts';
+import { controlHTML, detourHTML } from './control.ts';
 import { edited, msetup, rowOf, type SetupRow, setupAccepts } from './rows.ts';
 import { setupView, showScreen } from './screen.ts';
 import { answersHere, endFirstRun } from './stage.ts';
@@ -39,7 +39,7 @@ function sumRow(row: SetupRow, reason: Reason | null): Markup {
   const why = reason && !S.setupEdited?.includes(row.id) && html`, ${esc(t(REASONS[reason]))}`;
   const editor =
     open &&
-    html`<div class="sumedit">${controlHTML(row) || html`<p class="fnote">${esc(t('help.setUpLaterInSettings'))}</p>`}</div>`;
+    html`<div class="sumedit">${controlHTML(row) || html`${detourHTML(row)}<p class="fnote">${esc(t('help.setUpLaterInSettings'))}</p>`}</div>`;
   return html`<li><button type="button" class="fold-h" aria-expanded="${esc(String(open))}" ${press('sumToggle', row.id)}><span><b>${esc(row.label ?? row.t)}</b><span>${esc(row.show())}${why}</span></span>${icon('caret-down', { size: 18 })}</button>${editor}</li>`;
 }
 

@@ -5,7 +5,7 @@ import { plural, t } from '../base/words.ts';
 import { S } from '../core/state.ts';
 import { save } from '../core/store.ts';
 import { layers } from '../frame/history.ts';
-import { controlHTML } from './control.ts';
+import { controlHTML, detourHTML } from './control.ts';
 import { needsDeviceSetup, openSetup, showSetup } from './device.ts';
 import { msetup, rowOf, type SetupRow } from './rows.ts';
 import { setupView, showScreen } from './screen.ts';
@@ -44,8 +44,7 @@ export function startManualSetup(): void {
 
 function moreHTML(row: SetupRow): Markup {
   if (!row.action) return controlHTML(row);
-  const now = row.show();
-  return html`<p class="asked-now">${esc(now)}</p><button type="button" class="btn btn--secondary btn--full" ${press('msAction')}>${esc(row.action.label)}</button>`;
+  return html`<p class="asked-now">${esc(row.show())}</p>${detourHTML(row)}`;
 }
 
 export function paintManualSetup(): void {
@@ -113,9 +112,9 @@ function setupDetour(open: () => void): void {
   }, LOOK_MS);
 }
 
-export function msAction(): void {
-  const row = asked()[at()];
-  if (row?.action) setupDetour(row.action.open);
+export function msAction(id: string): void {
+  const open = rowOf(id)?.action?.open;
+  if (open) setupDetour(open);
 }
 
 /** Who goes through everything sets this device up as well, and then sees what came of it. */
