@@ -1,46 +1,47 @@
 // German as people type it, and what it means in the English that the rules read.
 import { lines, type Speech, verbs } from './speech.ts';
 
-const DAYS =
-  'montag monday mo|dienstag tuesday di|mittwoch wednesday mi|donnerstag thursday do|freitag friday fr|samstag saturday sa|sonnabend saturday sa|sonntag sunday sonntag';
 const days = lines(
-  DAYS,
+  'montag monday mo|dienstag tuesday di|mittwoch wednesday mi|donnerstag thursday do|freitag friday fr|samstag saturday sa|sonnabend saturday sa|sonntag sunday sonntag',
   ([
     de,
     en,
     short,
-  ]) => `${de}, ${short}, ${short === 'fr' ? '' : `${short} ., `}den ${de}, ${de} ,den, ${de} den: ${en}
-am ${de} den, am ${de}, am ${short}, am ${short} ., am ${de} ,den: on ${en}
-${de}s, jeden ${de}, immer ${de}s: every ${en}
-${de}morgen, ${de}vormittag, ${de} früh, ${de} morgen, ${de} vormittag: ${en} morning
-${de}mittag, ${de} mittag: ${en} at noon
-${de}nachmittag, ${de} nachmittag: ${en} afternoon
-${de}abend, ${de} abend: ${en} evening
-nächsten ${de}, nächster ${de}: next ${en}
-kommenden ${de}, diesen ${de}, jetzt ${de}: this coming ${en}
+  ]) => `[|den ]${de}[| den| ,den], ${short}${short === 'fr' ? '' : `, ${short} .`}, [so|diesen|jetzt] ${de}: ${en}
+am ${de}[| den| ,den], am ${short}[| .]: on ${en}
+${de}s, [jeden|immer|immer am] [${de}|${de}s|${short}]: every ${en}
+[${de}|${de} |${short} ][morgen|vormittag|früh]: ${en} morning
+[${de}|${de} |${short} ]mittag: ${en} at noon
+[${de}|${de} |${short} ]nachmittag: ${en} afternoon
+[${de}|${de} |${short} ][abend|abends|nacht]: ${en} evening
+[jeden |immer |immer am ]${de}abend, ${de}s abends: every ${en} evening
+[nächsten|nächster|nächste woche] ${de}, ${de} nächste woche: next ${en}
+kommenden ${de}: this coming ${en}
+[letzten|letzter|vergangenen] ${de}: last ${en}
 übernächsten ${de}, ${de} in einer woche: a week on ${en}
-jeden ersten ${de} im monat: every first ${en} of the month
-jeden letzten ${de} im monat: every last ${en} of the month
-jeden zweiten ${de}: every other ${en}
-hab ich am ${de}, habe ich am ${de}, hab ich ${de}: do i have on ${en}
-hab ich ${de}abend: do i have on ${en} evening`,
+[jeden|immer am] ersten ${de} im monat: every first ${en} of the month
+[jeden|immer am] letzten ${de} im monat: every last ${en} of the month
+jeden [zweiten|{d}] ${de}, [alle|jede] [zwei|2|zweite|{d}] woche[|n] ${de}[|s]: every other ${en}`,
 );
 const months = lines(
   'januar january jan|jänner january jän|februar february feb|märz march mrz|april april apr|mai may mai|juni june jun|juli july jul|august august aug|september september sep|oktober october okt|november november nov|dezember december dez',
   ([de, en, short]) => `${de}: ${en}
-{d} ${de}, {d} ${short}: {d} ${en}
-bis {d} ${de}, bis zum {d} ${de}, bis {d} ${short}, bis zum {d} ${short}: by {d} ${en}
-am {d} ${de}, am {d} ${short}: on {d} ${en}
-{d} - {d} ${de}, {d} bis {d} ${de}, {d} bis zum {d} ${de}: {d} to {d} ${en}
+{d} [${de}|${short}]: {d} ${en}
+bis [|zum |spätestens ]{d} [${de}|${short}]: by {d} ${en}
+am {d} [${de}|${short}]: on {d} ${en}
+vor dem {d} [${de}|${short}]: before {d} ${en}
+[|vom ]{d} [-|bis|bis zum] {d} ${de}: {d} to {d} ${en}
 anfang ${de}: early ${en}
 mitte ${de}: mid ${en}
 ende ${de}: the end of ${en}`,
 );
 const hours = lines(
   'eins 1 zwölf 12|zwei 2 eins 1|drei 3 zwei 2|vier 4 drei 3|fünf 5 vier 4|sechs 6 fünf 5|sieben 7 sechs 6|acht 8 sieben 7|neun 9 acht 8|zehn 10 neun 9|elf 11 zehn 10|zwölf 12 elf 11',
-  ([word, n, , before]) => `halb ${word}, halb ${n}: half past ${before}
-viertel ${word}, viertel ${n}: quarter past ${before}
-dreiviertel ${word}, dreiviertel ${n}: quarter to ${n}
+  ([word, n, , before]) => `halb [${word}|${n}]: half past ${before}
+[fünf|5] vor halb [${word}|${n}]: ${before}:25
+[fünf|5] nach halb [${word}|${n}]: ${before}:35
+viertel [${word}|${n}]: quarter past ${before}
+dreiviertel [${word}|${n}]: quarter to ${n}
 ${word} uhr: ${n} o'clock
 um ${word}: at ${n}`,
 );
@@ -64,50 +65,56 @@ const forms = (verb: string, participle?: string) => {
 };
 
 export const DE: Speech = {
-  dotted: true,
+  dotted: /^(?:\.|s?te[nr]?)$/,
   spelt: [/(?<![aeq])([aou])e/g, '$1'],
   verbLast: true,
+  // "Vorhang nähen", "vorhang abhängen"
+  verb: /(?:^\p{Lu}\S* (?!unten|oben|offen|außen|innen|drinnen|draußen|neben|gegen|zwischen)\p{Ll}+| (?:ab|an|auf|aus|be|durch|ein|ent|er|fest|heim|her|hin|hoch|los|mit|nach|raus|rein|runter|um|ver|vor|weg|zer|zu)\p{Ll}{3,})(?<!ung|ion|tät|heit|keit|schaft|lag|gab|nahm|ander|samm)(?:e|el|er)n$/u,
   when: `${days}
 ${months}
 ${hours}
-heute, heut: today
+heut[|e]: today
 morgen: tomorrow
 übermorgen: the day after tomorrow
-morgen früh, morgen vormittag, morgen in der früh: tomorrow morning
-heute früh, heute morgen, heute vormittag: this morning
-heute abend, heut abend, heute nacht: tonight
+morgen [früh|vormittag|in der früh]: tomorrow morning
+heut[|e] [früh|morgen|vormittag]: this morning
+heut[|e] [abend|nacht]: tonight
 heute mittag: today at noon
 morgen mittag: tomorrow at noon
 morgen abend: tomorrow evening
 morgen nachmittag: tomorrow afternoon
-heute nachmittag: this afternoon
+heut[|e] nachmittag: this afternoon
 heute in einer woche: a week today
-am {d}, am {d} ., zum {d}: on the {d}th
-am {x}, den {x}: on {x}
-bis {x}, bis zum {x}, bis spätestens {x}: by {x}
-bis {d}, bis zum {d}, bis spätestens {d}, bis spätestens zum {d}: by the {d}th
-vor dem {d}: before the {d}th
-ab dem {d}: from the {d}th
-{d} bis {d}, vom {d} bis {d}, vom {d} bis zum {d}: from the {d}th to the {d}th
-jeden {d}, immer am {d}, jeden {d} im monat, am {d} jeden monat: on the {d}th of every month
-kommende woche, die nächste woche, die kommende woche: next week
+[am|zum] {d}[| .]: on the {d}th
+[am |den |]{x}: on {x}
+bis [|zum |spätestens |spätestens am ]{x}: by {x}
+{n} [|euro |€ ]bis {x}: {n} by {x}
+bis [|zum |spätestens |spätestens zum |spätestens am ]{d}: by the {d}th
+vor[|m| dem] {d}: before the {d}th
+vor[|m| dem] {x}: before {x}
+ab [|dem ]{d}: from the {d}th
+[|vom |von ]{d} bis [|zum ]{d}: from the {d}th to the {d}th
+[jeden|immer am|immer zum] {d}[| im monat], am {d} [jeden|jedes|im] monat[|s]: on the {d}th of every month
+[jeden |immer am ]letzten [des monats|im monat|tag im monat]: on the last day of every month
+[die |]kommende woche, die nächste woche: next week
 übernächste woche: the week after next
 die woche, in dieser woche, im laufe der woche: this week
 im nächsten monat: next month
 in diesem monat: this month
-dieses jahr, in diesem jahr: this year
+[in diesem|dieses] jahr: this year
 nächstes jahr: next year
-nächsten, nächster, nächste, nächstes, nächstem: next
-kommenden, kommende: this coming
-diesen, dieser, dieses, diese, diesem: this
-am wochenende, dieses wochenende, am we, übers wochenende, wochenende, we: this weekend
-nächstes wochenende, nächstes we: next weekend
+nächste[|n|r|s|m]: next
+kommende[|n]: this coming
+diese[|n|r|s]: this
+[|am |dieses |übers |irgendwann am ][wochenende|we]: this weekend
+[bis zum|bis|vorm|vor dem] [wochenende|we]: by friday
+nächstes [wochenende|we]: next weekend
 jedes wochenende: every weekend
-ende der woche, ende dieser woche, ende diese woche: end of the week
-ende nächster woche, ende nächste woche: end of next week
-anfang nächster woche, anfang nächste woche: early next week
+ende [der|dieser|diese] woche: end of the week
+ende nächste[|r] woche: end of next week
+anfang nächste[|r] woche: early next week
 mitte nächster woche: the middle of next week
-ende des monats, monatsende, ende diesen monats, ende vom monat: end of the month
+ende [des monats|diesen monats|vom monat], monatsende: end of the month
 anfang nächsten monats: early next month
 {n} uhr auf: {n}:00
 ende des jahres, jahresende: end of the year
@@ -116,116 +123,123 @@ in {n} wochen: in {n} weeks
 in {n} monaten: in {n} months
 in einer woche: in a week
 in einem monat: in a month
-in einer stunde, in ner stunde: in an hour
-in einer halben stunde, in ner halben stunde: in half an hour
-in {n} minuten, in {n} min: in {n} minutes
-in {n} stunden, in {n} std: in {n} hours
+in [einer|ner] stunde: in an hour
+in [einer|ner] halben stunde: in half an hour
+in {n} min[|uten]: in {n} minutes
+in {n} [stunden|std]: in {n} hours
 innerhalb von {n} tagen: within {n} days
 weihnachten: christmas
 heiligabend: christmas eve
 silvester: new year's eve
 ostern: easter
-um, so um: at
-gegen, um ca ., ca um, so gegen: at about
+allerheiligen: 1 november
+nikolaus: 6 december
+[so |punkt |]um, punkt: at
+gegen, [um |]ca[| .] um, so gegen: at about
 ab: from
 auf {n} uhr: to {n}:00
-auf den {d}, auf {d}: to the {d}th
-auf den {x}, auf {x}: to {x}
-{n}h bis {n}h, von {n}h bis {n}h, {n}h - {n}h, von {n} bis {n}, {n} bis {n}: {n} to {n}
+auf [|den ]{d}: to the {d}th
+auf [|den ]{x}: to {x}
+{n}h [bis|-] {n}h, von {n}h bis {n}h, [|von ]{n} bis {n}: {n} to {n}
 um {n}h: at {n}
-alle {n} stunden, alle {n} std: every {n} hours
-auf {t}, auf {t} uhr: to {t}
-bis, spätestens, bis spätestens, bis zum, bis zur, bis zu, spätestens am, spätestens bis: by
+alle {n} [stunden|std]: every {n} hours
+auf {t}[| uhr]: to {t}
+bis, spätestens [|am |bis ], bis [spätestens|zum|zur|zu]: by
 bis zu {n} stunden: up to {n} hours
-fällig am, fällig, abgabe, abgabefrist, abgabe am, abgabe ist am, abgabe ist der, abgabetermin, geht bis, bewerbungsschluss, einsendeschluss, anmeldeschluss, stichtag, deadline ist der, deadline ist am, deadline am, deadline, frist ist der, frist: due
+fällig[| am], abgabe[|frist|termin] [|am |ist am |ist der |ist ], geht bis, [bewerbungs|einsende|anmelde]schluss, stichtag, [deadline|frist] [|am |ist am |ist der |ist ], fertig [bis|am], letzte chance: due
+bis … fertig, bis … [fertig ]sein: due
 bis dahin: by then
-{n} minuten für den weg, {n} min für den weg, {n} minuten weg, {n} min weg, {n} minuten fahrt, {n} min fahrt, {n} minuten anfahrt, {n} min anfahrt, weg {n} min, fahrt {n} min: leave {n} minutes to get there
+{n} min[|uten] [für den weg|weg|fahrt|anfahrt], [weg|fahrt] {n} min: leave {n} minutes to get there
 bis heute abend: by tonight
-zwischen {n} und {n}, zwischen {n} und {n} uhr: between {n} and {n}
-von {n} bis {n} uhr, {n} bis {n} uhr, {n} uhr bis {n} uhr, von {n} uhr bis {n} uhr: {n}:00 to {n}:00
-von {t} bis {t}, von {t} bis {t} uhr, {t} bis {t} uhr, {t} bis {t}, {t} - {t} uhr: {t} to {t}
+zwischen {n} und {n}[| uhr]: between {n} and {n}
+[|von ]{n} [|uhr ]bis {n} uhr: {n}:00 to {n}:00
+[|von ]{t} [bis|-] {t}[| uhr]: {t} to {t}
 {h} uhr: {h}:00
 {n} uhr: {n} o'clock
 {t} uhr: {t}
-{n} bis {t}, {n} bis {t} uhr, von {n} bis {t}, von {n} bis {t} uhr, {n} uhr bis {t}, {n} uhr bis {t} uhr: {n}:00 to {t}
-{t} bis {n} uhr, von {t} bis {n} uhr, {t} uhr bis {n} uhr: {t} to {n}:00
-um {t} uhr, um {t}: at {t}
+[|von ]{n} [|uhr ]bis {t}[| uhr]: {n}:00 to {t}
+[|von ]{t} [|uhr ]bis {n} uhr: {t} to {n}:00
+um {t}[| uhr]: at {t}
 uhr: -
-{r} uhr, von {r} uhr, von {r}: {r}
+[|von ]{r}[| uhr]: {r}
 {n} uhr {n}: {n}:{n}
 viertel nach: quarter past
 viertel vor: quarter to
-fünf nach: five past
-fünf vor: five to
-zehn nach: ten past
-zehn vor: ten to
-mittags, zu mittag: at noon
-mitternacht, um mitternacht: midnight
-morgens, früh, frühmorgens, vormittags, in der früh, am morgen, am vormittag: in the morning
-nachmittags, am nachmittag, nachmittag: in the afternoon
+[fünf|5] nach: five past
+[fünf|5] vor: five to
+[zehn|10] nach: ten past
+[zehn|10] vor: ten to
+mittag[|s], zu mittag: at noon
+[|um ]mitternacht: midnight
+morgens: every morning
+{n} uhr [morgens|früh]: {n}am
+[früh|vormittags|frühmorgens], [in der früh|am morgen|am vormittag]: in the morning
+nachmittag[|s], am nachmittag: in the afternoon
 abends, am abend: in the evening
 abend: evening
 nachts: at night
-jeden morgen, immer morgens: every morning
-jeden abend: every evening
+[jeden|immer am] morgen, immer morgens: every morning
+jeden abend, immer abends: every evening
 jede nacht: every night
-morgens und abends, früh und abends: every morning and evening
-nach der arbeit, nach feierabend: after work
+[morgens|früh] und abends: every morning and evening
+nach [der arbeit|feierabend]: after work
 nach der schule: after school
-nach der uni, nach der vorlesung: after class
+nach der [uni|vorlesung]: after class
 nach dem frühstück: after breakfast
-nach dem mittagessen, nach dem essen: after lunch
+nach dem [mittag|]essen: after lunch
 nach dem abendessen: after dinner
 vor dem mittagessen: before lunch
 vor der arbeit: before work
-vor dem schlafen*, vorm schlafen, vor dem schlafengehen, vorm schlafengehen, vorm bett: before bed
+[vor dem|vorm] [schlafen*|bett]: before bed
 in der mittagspause: in my lunch break
-minute, minuten, min, min .: minutes
-stunde, stunden, std, std ., h: hours
-eine stunde, ne stunde, 1 stunde, 1 std, 1h: 1 hour
-halbe stunde, eine halbe stunde, ne halbe stunde: half an hour
-eineinhalb stunden, anderthalb stunden, ein einhalb stunden: 90 minutes
+minute[|n], min[| .]: minutes
+stunde[|n], std[| .], h: hours
+[eine|ne|1] [stunde|std], 1h, ein stündchen: 1 hour
+[|eine |ne ]halbe [stunde|std]: half an hour
+[eineinhalb|anderthalb|ein einhalb] stunden: 90 minutes
 zweieinhalb stunden: 150 minutes
-dreiviertelstunde, eine dreiviertelstunde: 45 minutes
-viertelstunde, eine viertelstunde, ne viertelstunde: 15 minutes
+[|eine |ne ]dreiviertelstunde: 45 minutes
+[|eine |ne ]viertelstunde: 15 minutes
+[|einen |den |nen ]ganzen tag: 8 hours
 dauert {n} wochen: takes {n} weeks
-brauch {n} stunden, brauch so {n} stunden, brauche {n} stunden, brauche {n} std: {n} hours
-dauert ca, dauert bestimmt, geht ungefähr, geht etwa, dauert etwa, dauert ungefähr, brauche ca, brauche etwa, brauche ungefähr, brauch ca, brauch ungefähr, dauert, circa, ca, ca ., etwa, ungefähr, so ca: about
+brauch[|e] [|so ]{n} [stunden|std]: {n} hours
+[|dauert |brauche |brauch |geht ][ca|ca .|circa|etwa|ungefähr|bestimmt|so], dauert: about
 tag: day
-tage, tagen: days
+tage[|n]: days
 woche: week
 wochen: weeks
 monat: month
-monate, monaten: months
-jeden, jede, jedes, jeweils: every
+monate[|n]: months
+jede[|n|s|m], jeweils: every
 täglich, tgl, jeden einzelnen tag: every day
 wöchentlich: every week
 monatlich: every month
 jedes jahr, jährlich: every year
-jeden zweiten tag, alle zwei tage, alle 2 tage: every other day
-jede zweite woche, alle zwei wochen, alle 2 wochen, alle 14 tage: every two weeks
+jeden [zweiten|{d}] tag, alle [zwei|2] tage: every other day
+[jede zweite|jede {d}|alle zwei|alle 2|alle 14] [woche|wochen|tage]: every two weeks
 alle {n} tage: every {n} days
 alle {n} wochen: every {n} weeks
 alle {n} monate: every {n} months
-werktags, montag bis freitag, von montag bis freitag, unter der woche, jeden werktag, mo - fr, mo bis fr: on weekdays
+jedes quartal, vierteljährlich: every 3 months
+werktags, [|von ]montag bis freitag, unter der woche, jeden werktag, mo [-|bis] fr: on weekdays
 einmal, ein mal: once
-zwei mal, zweimal: twice
-drei mal, dreimal: three times
+zwei[| ]mal: twice
+drei[| ]mal: three times
 viermal: four times
 fünfmal: five times
 {n} mal, {n}x, {n} x: {n} times
-{n} mal täglich, {n}x täglich, {n} mal am tag, {n}x am tag: {n} times a day
+{n}[| mal|x| x] [täglich|am tag]: {n} times a day
 pro woche, in der woche, wöchentlich je: a week
-{n} mal die woche, {n}x die woche, {n} x die woche: {n} times a week
+{n}[| mal|x| x] [die|pro|in der] woche: {n} times a week
 einmal die woche: once a week
 zweimal die woche: twice a week
 dreimal die woche: three times a week
 {n} stunden die woche: {n} hours a week
 pro tag, am tag: a day
-pro monat, im monat: a month
+[pro|im] monat: a month
 mindestens: at least
 höchstens, maximal, nicht mehr als: at most
-max {n}, max . {n}: at most {n}
+max[| .] {n}: at most {n}
 eins: one
 zwei: two
 drei: three
@@ -245,34 +259,37 @@ vierzig: forty
 fünfzig: fifty
 neunzig: ninety
 irgendwann: someday
-danach, dann, anschließend, hinterher: then
+danach, dann[| gleich], anschließend, hinterher: then
 vorher, davor: before that
-am tag vor, einen tag vor, am tag davor, einen tag vorher, am tag vorher, am vortag: the day before
-jetzt, gleich, jetzt gleich, sofort, grad, gerade: now
+[am|einen] tag [vor|davor|vorher], am vortag: the day before
+jetzt, gleich, jetzt gleich, sofort, grad[|e]: now
 später: later
 `,
   lead: `
-ich muss, muss ich, muss, wir müssen, müssen wir, müssen, ich müsste, müsste, ich soll, soll ich, ich hab noch zu: i have to
-ich will, will ich, will, ich möchte, möchte ich, möchte, ich würde gern, ich würde gerne, ich hab vor, ich habe vor, ich wollte, wollte, wollen wir: i want to
-ich sollte, sollte ich, sollte, wir sollten: i should
-ich brauche, brauche ich, brauche, ich brauch, brauch, wir brauchen, brauchen wir, brauchen, ich bräuchte: i need
-ich habe, ich hab, habe ich, hab ich, hab, habe, wir haben, haben wir: i have
-muss nicht, muss ich nicht, brauche nicht, brauch nicht, brauche ich nicht, brauch ich nicht: i don't need to
+[ich |wir |]muss[| ich], [wir |]müssen[| wir], [ich |]müsste, [ich |]soll[| ich], ich hab noch zu: i have to
+^[muss|soll] ich: do i have to
+[ich |]will[| ich], [ich |]möchte[| ich], ich würde gern[|e], ich hab[|e] vor, [ich |]wollte, wollen wir: i want to
+[ich |wir |]sollte[| ich|n]: i should
+[ich |]brauch[|e|e ich], [wir |]brauchen[| wir], ich bräuchte: i need
+[ich |]hab[|e], hab[|e] ich, [wir |]haben[| wir]: i have
+^hab[|e] ich: do i have
+[muss|brauch|brauche] [|ich ]nicht: i don't need to
 es gibt: there is
-erinnere mich, erinner mich, erinnere mich bitte, erinner mich bitte, erinnere mich an, erinner mich an, erinnere mich daran ,, erinner mich daran ,, kannst du mich daran erinnern ,, kannst du mich erinnern, kannst du mich, könntest du mich: remind me to
+^[gibt es|gibts|gibt's|steht]: is there
+erinner[|e] mich [|bitte |an |daran ,], kannst du mich [|daran erinnern ,|erinnern |erinnern ,], kannst du mich daran erinnern, könntest du mich: remind me to
 erinnern: -
-erinnerung, erinnerung an: reminder
-nicht vergessen, vergiss nicht, nicht vergessen ,, darf nicht vergessen, darf ich nicht vergessen, dran denken, denk dran, denk daran, daran denken: don't forget to
-bitte, kannst du, kannst du bitte, kannst du mir, kannst du mir bitte, könntest du: please
+erinnerung[| an]: reminder
+[nicht|nich] vergessen[| ,], vergiss nicht, darf [|ich ]nicht vergessen, [dran|daran] denken, denk [dran|daran]: don't forget to
+bitte, kannst du [|bitte |mir |mir bitte ], könntest du: please
 lass uns: let's
 bevor: before
-weil: because
+weil, sonst: because
 wenn, falls, ob: if
-eintragen ,dass ich, eintragen ,dass, mich, sich, dass ich, dass, sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
-trag ein :, trag … ein, trage … ein, bitte trag ein :: -
-ich hab vergessen, ich habe vergessen: i forgot to
-hilf mir, hilf mir ,, hilf mir bei, hilf mir beim, kannst du mir helfen: help me
-daran ,, daran, dran, noch, mal, nochmal, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, ganz, eigentlich, wohl, eh, alles klar, mehr: -
+eintragen ,dass [|ich ], mich, sich, dass [|ich ], sein muss, muss … sein, muss … weg, muss … raus, am liebsten, sein, und dann feierabend: -
+trag ein :, trag[|e] … ein, bitte trag ein :: -
+[ich |]hab[|e] vergessen: i forgot to
+hilf mir[| ,| bei| beim], kannst du mir helfen: help me
+daran ,, daran, dran, noch, mal, nochmal, wieder, endlich, unbedingt, eben, kurz, schnell, halt, dringend, einfach, auch, schon, doch, naja, nur, ach, ach ja, achso, übrigens, irgendwie, lassen, eigentlich, wohl, eh, alles klar, mehr: -
 mehr zeit: more time
 {n} stunden mehr: {n} more hours
 `,
@@ -395,44 +412,49 @@ vor|stellen: present
 bestehen=bestanden: pass
 zu|machen, schließen*=geschlossen: close
 öffnen: open
-kommen=gekommen: come=did`,
+kommen=gekommen: come=did
+basteln, flicken, mähen, nähen, ölen, tanken, reiten, malen, stricken, schneiden=geschnitten, kleben, melden, fegen, mixen*, bohren, impfen, wickeln, wechseln*, schrubben, kürzen, lüften, schmieren: mend`,
   forms,
 )}
 `,
   words: `
-der, die, das, den, dem, des, kommt der, kommt die, kommt das: the
-ein, einen, eine, einem, einer, ne, nen: a
-mein, meine, meinen, meinem, meiner, unser, unsere, unseren: my
-und, &, sowie: and
+der, die, das, den, dem, des, kommt [der|die|das]: the
+ein[|e|en|em|er], ne[|n]: a
+mein[|e|en|em|er], unser[|e|en]: my
+und, u, &, sowie: and
 oder: or
 aber: but
-mit, mitm: with
-für, fürs: for
+mit[|m]: with
+für[|s]: for
 von, vom: of
-zu, zum, zur, an, nach: to
-auf, aufs, am, ans: on
-im, in, ins: in
-bei, beim: at
-wegen, über, bzgl, bezüglich: about
-nach dem, nach der: after the
-vor, vorm: before
+zu[|m|r], an, nach, in [die|den|das], ins: to
+in den ferien: in the holidays
+auf[|s], am, ans: on
+im, in: in
+bei[|m]: at
+wegen, wg[| .], über, bzgl, bezüglich: about
+nach [dem|der]: after the
+vor[|m]: before
 fängt … an, beginnt, startet, geht … los: starts
 ist draußen, hat … erledigt, hab ich $: is done
-eine deadline, ne deadline: a deadline
-die ist, der ist, das ist, termin ist der, termin ist: it is
-hat bis, haben bis, die haben bis: they close at
+[eine|ne] deadline: a deadline
+[die|der|das|termin|termin ist der] ist, [dran bin ich|bin dran]: it is
+[|die ]hab[t|en] [nur |]bis: they close at
 gestern: yesterday
 findet … statt: is now
 klappt … nicht: is off
 erst nächste woche: moved to next week
 um eine stunde verschoben: 1 hour later
-brauch ich {n} minuten, brauche ich {n} minuten: {n} minutes left
+brauch[|e] ich {n} minuten: {n} minutes left
 sie: she
 statt: instead of
 treffen mit: date with
 ein treffen: a date
 hat: has
-hat … geburtstag, geburtstag*, ~geburtstag: birthday
+hat angerufen ,[| der] termin ist: is
+hat angerufen: rang
+^hat … geburtstag: his birthday is
+hat … geburtstag, [|~]geburtstag, geburtstagsfeier: birthday
 fr .: Frau
 dr .: Dr
 prof .: Prof
@@ -440,30 +462,32 @@ fr . {t}: friday {t}
 fr . {n} uhr: friday {n}:00
 kürzer: shorter
 rede: speech
-ich fühle mich, ich fühl mich, fühle mich: i feel
-ich hab angst vor, ich habe angst vor, ich hab angst, ich habe angst, hab angst: i'm scared
+[ich |]fühl[|e] mich, ^fühl[|e], mir geht[| ]['|]s: i feel
+[ich |]hab[|e] angst[| vor]: i'm scared
+[ich |]hab[|e] [energie|stress|hunger|panik]: i feel stress
+läuft[|s], es läuft: it's going
 kopfschmerzen, kopfweh: a headache
 migräne: a migraine
 fieber: a fever
 heute krank: sick today
-wie geht's, wie geht's dir, wie gehts, wie geht es dir: how are you
+wie geht[| ]['|]s[| dir], wie geht es dir: how are you
 ja: yes
-nein, nö, nee, kein, keine, keinen: no
+nein, nö, nee, kein[|e|en]: no
 plan mir den tag, plan meinen tag, plan heute: plan the day
 plan mir morgen: plan tomorrow
 plane meine: plan my
-prüfungsphase, prüfungszeit, klausurenphase: exam period
+[prüfungs|klausuren]phase, prüfungszeit: exam period
 laden, geschäft: shop
-vielleicht, evtl, evtl ., eventuell: maybe
-ganzes, ganze, ganzen: whole
-nicht: not
-nichts: nothing
+vielleicht, vllt, evtl[| .], eventuell: maybe
+ganz[|e|en|es]: whole
+nicht, nich: not
+nichts, nix, garnix: nothing
 zurück: back
 ist: is
 sind: are
 war: was
 ich: i
-ich bin, bin: i'm
+[ich |]bin: i'm
 wir: we
 mir, mich: me
 es: it
@@ -473,36 +497,38 @@ was: what
 wo: where
 wer: who
 wie lange: how long
-welche, welcher, welches: which
-was vor, schon was, irgendwas, etwas: anything
-was steht als nächstes an, was kommt als nächstes, was ist jetzt dran, was kommt jetzt: what is next
-was soll ich machen, was soll ich tun, was soll ich jetzt machen, was soll ich jetzt tun, was jetzt: what should i do now
-womit soll ich anfangen, womit fange ich an, wo soll ich anfangen, wo fange ich an, was ist am wichtigsten, was zuerst: what should i do first
-was muss ich, was hab ich, was habe ich, was steht: what do i have
-hab ich heute, habe ich heute: do i have today
-hab ich morgen, habe ich morgen: do i have tomorrow
-hab ich … vor, habe ich … vor: do i have anything
-wann habe ich zeit: when do i have time
-wann hab ich, wann habe ich: when do i have
+wie viel, wieviel: how much
+warum, wieso: why
+kannst du mir sagen: tell me
+wie [sieht|schaut]: what do i have
+hat sich … geändert: what changed
+welche[|r|s]: which
+was vor, schon was, irgendwas, etwas, irgendwo hin: anything
+was [steht als nächstes an|kommt als nächstes|ist jetzt dran|kommt jetzt]: what is next
+was soll ich [|jetzt ][machen|tun], was jetzt: what should i do now
+[womit|wo] [soll ich anfangen|fange ich an|fang ich an], was ist am wichtigsten, was zuerst: what should i do first
+was [muss ich|hab ich|habe ich|steht]: what do i have
+hab[|e] ich … vor: do i have anything
+wann hab[|e] ich zeit: when do i have time
+wann hab[|e] ich: when do i have
 wann muss ich: when do i have to
 wann muss: when is
 doch erst um: is now at
-fertig sein: due
 auf die liste: on the shopping list
 fahrrad, rad: bike
 werkstatt: repair shop
 optiker: optician
-kann ich: can i
+[kann|darf] ich: can i
 zeit: time
 frei: free
-fertig, bin fertig mit, fertig mit, bin mit … fertig, erledigt, geschafft, bin durch, bin durch mit: done
-halb fertig, halb durch, zur hälfte fertig, zur hälfte durch, hälfte geschafft, hälfte fertig: half done
-dauert länger, braucht länger, braucht mehr zeit: takes longer
-fast fertig, fast durch: almost done
-noch nicht angefangen, noch nicht fertig: not started
-noch {n} stunden, noch {n} std: {n} hours left
-fällt … aus, fällt aus, entfällt, ist ausgefallen, ausgefallen, abgesagt, wurde abgesagt: is cancelled
-kann … nicht, kann nicht, schaff … nicht, schaffe … nicht, schaff ich … nicht, geht … nicht: can't do
+[|bin ]fertig[| mit], bin mit … fertig, erledigt, geschafft, bin durch[| mit]: done
+[halb|zur hälfte] [fertig|durch], hälfte [geschafft|fertig]: half done
+dauert länger, braucht [länger|mehr zeit]: takes longer
+fast [fertig|durch]: almost done
+noch nicht [angefangen|fertig]: not started
+noch {n} [stunden|std]: {n} hours left
+fällt … aus, fällt aus, entfällt, [ist |wurde |]ausgefallen, [ist |wurde |]abgesagt: is cancelled
+kann … nicht, kann nicht, schaff[|e] … nicht, schaff ich … nicht, geht … nicht: can't do
 heute nicht: not today
 lieber, stattdessen: instead
 zuerst, als erstes: first
@@ -510,138 +536,133 @@ als nächstes: next
 lösch*, streich: delete
 alles: everything
 rest: rest
-mach heute leichter, mach den tag leichter, mach heute einfacher, mach mir heute leichter: make today easier
+mach [heute|den tag|mir heute] [leichter|einfacher]: make today easier
 mach morgen leichter: make tomorrow easier
-mach diese woche leichter, mach die woche leichter, mach diese woche so leicht wie möglich: make this week lighter
-plan die woche, plan mir die woche: plan my week
-plan den rest des tages, plan heute neu, plan den tag neu, plan meinen tag neu, plan den rest des tages neu: plan the rest of the day
-plan die stunden ,, plan die restlichen stunden: plan the hours i have left
-die mir heute bleiben, die mir bleiben: -
-plan die kommende woche, plan meine kommende woche: plan the coming week
+mach [diese|die] woche [leichter|so leicht wie möglich]: make this week lighter
+plan [mir |]die woche: plan my week
+plan [den rest des tages|heute|den tag|meinen tag] neu, plan den rest des tages: plan the rest of the day
+plan die [restlichen |]stunden[| ,]: plan the hours i have left
+die mir [heute |]bleiben: -
+plan [die|meine] kommende woche: plan the coming week
 um das herum ,was schon feststeht: around what i have on
 der plan passt nicht mehr: the plan no longer matches
 lernplan: study plan
 mach mir einen plan: make me a plan
 kommt: comes
-sonst: or else
-arbeite an, ich arbeite an: work on
-arbeite, ich arbeite: -
+[ich |]arbeite an: work on
+[ich |]arbeite: -
 erst ab: only working from
 erst: -
-danke, dankeschön, vielen dank: thanks
+danke[|schön], vielen dank: thanks
 hallo, hi, hey, moin, servus: hello
 guten morgen: good morning
 gute nacht: good night
-ich kann nicht mehr: i can't anymore
-mir ist alles zu viel, alles zu viel, ist mir alles zu viel, das ist mir alles zu viel, zu viel: it's all too much
-ich weiß nicht ,, ich weiß nicht, keine ahnung ,, keine ahnung: no idea
+[ich |]kann [|heute |gerade ]nicht mehr: i can't anymore
+[|das |]ist mir alles zu viel, mir ist alles zu viel, [alles |]zu viel: it's all too much
+[ich weiß nicht|keine ahnung][| ,]: no idea
 wo ich anfangen soll: where to start
-keine energie, keine kraft, keine lust, kein bock, keinen bock: no energy
+kein[|e|en] [energie|kraft|lust|bock|kopf], mag … machen: no energy
 krank: sick
-müde, erschöpft, total fertig, völlig fertig, fix und fertig, so fertig, platt, kaputt: exhausted
+müde, erschöpft, [total|völlig|fix und|so] fertig, platt, kaputt: exhausted
 gestresst: stressed
 überfordert: overwhelmed
 ausgebrannt: burnt out
 traurig: sad
-total, voll, echt, mega, sehr, so, völlig: so
-hab kaum geschlafen, ich hab kaum geschlafen, hab schlecht geschlafen, ich hab schlecht geschlafen: i barely slept
-komme nicht in die gänge, komm nicht in die gänge, komme nicht klar, komm nicht klar: am struggling
-zahnarzt*, zahnreinigung: dentist
-arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*, impfung: doctor
+stolz: proud
+total, voll, echt, mega, sehr, so, völlig, richtig: really
+[ich |]hab [kaum|schlecht] geschlafen: i barely slept
+komm[|e] nicht [in die gänge|klar]: am struggling
+zahnarzt*, zahnreinigung, kieferortho*: dentist
+arzt*, ärzt*, hausarzt*, frauenarzt*, hautarzt*, augenarzt*, kinderarzt*, ortho*, impfung: doctor
 frisör*, friseur*: haircut
 tierarzt*: vet
-physioübungen, ~übungen: exercises
+~übungen: exercises
 physio*: physio
 therapie*, therapeut*: therapy
 termin*, ~termin: appointment
 vorlesung*, ~vorlesung: lecture
-seminar, seminare: seminar
+seminar[|e]: seminar
 übung, tutorium: tutorial
-praktikum, kurs, ~kurs: class
+praktikum, [|~]kurs: class
 prüfungen, klausuren: exams
-klausur*, prüfung, ~prüfung, ~klausur: exam
+klausur*, [|~]prüfung, ~klausur: exam
 klassenarbeit, test, schulaufgabe: test
 hausaufgabe*: homework
-hausarbeit*, aufsatz, seminararbeit*, essay, ~aufsatz, ~arbeit: essay
+hausarbeit*, [|~]aufsatz, seminararbeit*, essay, ~arbeit: essay
 bachelorarbeit, masterarbeit, doktorarbeit, abschlussarbeit, ba, thesis: thesis
 kapitel: chapter
 {n} kapitel: {n} chapters
-seite, seiten: pages
+seite[|n]: pages
+[s|s .|seite|seiten] {r}: pages {r}
+s .: page
+[nr|nr .|aufgabe|aufgaben] {r}: exercise {r}
 buch, bücher: books
-folie, folien: slides
-referat, präsentation*, ~präsentation, vortrag*: presentation
-projekt, ~projekt, projektarbeit: project
-~bericht, bericht, protokoll: report
+folie[|n]: slides
+referat, präsi, [|~]präsentation, vortrag*: presentation
+projekt*, ~projekt: project
+[|~]bericht, protokoll: report
 übungsblatt, übungsblätter, übungszettel: worksheet
 rechnungen: invoices
-rechnung*, ~rechnung: invoice
+[|~]rechnung: invoice
 bewerbung: application
 bewerbungen: applications
 lebenslauf: cv
 anschreiben, motivationsschreiben: cover letter
 miete: rent
 steuer*: taxes
-versicherung*, krankenkasse: insurance
+[|~]versicherung, krankenkasse: insurance
 bank: bank
-brief, briefe: letter
-mail, mails, email, emails, e - mail: email
+brief[|e]: letter
+[|~]karte: card
+mail[|s], email[|s], e - mail: email
 paket*, päckchen: parcel
 post: post office
 müll: rubbish
 altglas, pfand: recycling
 wäsche: laundry
-geschirr, abwasch, spülmaschine, geschirrspüler: dishes
+geschirr, abwasch, [geschirr|]spüler, spülmaschine: dishes
 küche: kitchen
-bad, badezimmer, klo: bathroom
-bett, bettwäsche: bed
-blumen, pflanze, pflanzen: plants
+bad[|ezimmer], klo: bathroom
+bett[|wäsche]: bed
+blumen, pflanze[|n]: plants
 hund: dog
-gassi, gassi gehen, mit dem hund raus: dog walk
-katze, katzen: cat
+gassi[| gehen], mit dem hund raus: dog walk
+katze[|n]: cat
 auto: car
 tüv: mot
 rezept: prescription
 apotheke: pharmacy
-tablette, tabletten, medikament*, pillen: pills
+tablette[|n], medikament*, pillen: pills
 pass, reisepass, perso, personalausweis: passport
-antrag, ~antrag, formular: form
-vertrag, ~vertrag: contract
-unterlagen, ~unterlagen: papers
+[|~]antrag, formular: form
+[|~]vertrag: contract
+[|~]unterlagen: papers
 vermieter*: landlord
-milch: milk
-brot, brötchen: bread
-eier: eggs
-käse: cheese
-butter: butter
-obst: fruit
-gemüse: vegetables
-nudeln: pasta
-wasser: water
-klopapier, toilettenpapier: toilet paper
-windeln: nappies
 essen: food
 mittagessen: lunch
 abendessen, abendbrot: dinner
-frühstück, frühstücken: breakfast
+frühstück[|en]: breakfast
 kaffee: coffee
-einkauf, einkaufsliste, einkaufszettel: shopping list
+wasser: water
+klopapier, toilettenpapier: toilet paper
+einkauf, einkaufs[liste|zettel]: shopping list
 sport, workout: workout
-training, ~training: training
-fitnessstudio, fitness, fitti: gym
+[|~]training: training
+fitness[|studio], fitti, gym: gym
 schwimmen: swimming
 joggen, laufen: run
 spaziergang, spazieren: walk
 klettern, bouldern: climbing
 fußball: football
-besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting, gespräch, ~gespräch: meeting
-vorstellungsgespräch, bewerbungsgespräch: interview
+besprechung*, sitzung*, ~treffen, ~besprechung, ~meeting, [|~]gespräch: meeting
+[vorstellungs|bewerbungs]gespräch: interview
 arbeit: work
-schicht*, ~schicht: shift
+schicht*, ~schicht, ~dienst: work shift
 schule: school
 uni: uni
 elternabend: parents evening
-geschenk*, ~geschenk: present
-party, feier, ~feier: party
+[|~]geschenk: present
+party, [|~]feier: party
 hochzeit: wedding
 kino: cinema
 theater: theatre
@@ -650,13 +671,14 @@ chor: choir
 zug, bahn, ice: train
 bus: bus
 flug, flieger: flight
-arzttermin: doctor appointment
 handwerker, klempner: plumber
 mama, mutti, mutter: mum
 papa, vater: dad
-chef, chefin: boss
+chef[|in]: boss
 wecker: alarm
+{n} [kg|g|l|liter|dose|dosen|packung|packungen|flasche|flaschen|becher|tüte|kasten|bund|x]: {n}
 `,
+  food: 'milch, ~milch, [brot|brötchen|toast], ~brot, eier, käse, [feta|mozzarella], butter, obst, gemüse, [nudeln|spaghetti], reis, mehl, zucker, ~zucker, salz, pfeffer, öl, hefe, kartoffel*, tomate*, gurke*, salat*, zwiebel*, knoblauch, möhre*, paprika*, mais, ~bohnen, pilze, apfel, äpfel, banane*, zitrone*, orangen, beeren, [joghurt|jogurt], quark, sahne, hack*, hähnchen*, fleisch, wurst, schinken, fisch, tofu, haferflocken, müsli, honig, marmelade, schoko*, kekse, chips, eis, was süßes, saft, ~saft, bier, wein, cola, tee, kaffeefilter, filter, windeln, feuchttücher, taschentücher, küchenrolle, müllbeutel, spüli, schwämme, waschmittel, ~tabs, shampoo, duschgel, seife, deo, zahnpasta, zahnbürste, tampons, binden, batterien, glühbirne*, kerzen, katzenfutter, hundefutter, katzenstreu, ~patrone, pflaster, ibu*, nasenspray, ladekabel',
   say: {
     of: 'von',
     Waiting: 'Warten',

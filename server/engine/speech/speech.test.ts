@@ -59,6 +59,18 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['de', 'Erinner mich heute Abend daran, die Tabletten zu nehmen', 'Tabletten nehmen | 2026-10-14 | -m'],
   ['de', 'Fr. Dr. Meier anrufen', 'Fr. Dr. Meier anrufen | 15m'],
   ['de', 'Kündigung Fitnessstudio muss bis 31.10. raus', 'Kündigung Fitnessstudio | by 2026-10-31 | 60m'],
+  // What nobody's table knows is a verb, too, and what is bought needs no commas.
+  ['de', 'Vorlesung nacharbeiten, ca ne stunde', 'Vorlesung nacharbeiten | 60m'],
+  ['de', 'hefe mehl vanillezucker puderzucker', 'Einkaufen | hefe+mehl+vanillezucker+puderzucker | -m'],
+  ['de', 'Jacke abholen Reinigung', 'Jacke abholen Reinigung | -m'],
+  ['de', 'Elternabend 22.10. 19:30 Uhr, Klasse 3b', 'Elternabend Klasse 3b | 2026-10-22 | 19:30 | 60m'],
+  ['de', 'ich will 3 mal die woche ins gym', 'Ins gym | weekly | 60m'],
+  [
+    'de',
+    'Geschenk für Papa besorgen, hat am 24. Geburtstag',
+    'Geschenk für Papa besorgen | by 2026-10-24 | -m',
+  ],
+  ['de', 'Netflix kündigen vor dem 20sten', 'Netflix kündigen | by 2026-10-19 | -m'],
   ['es', 'veterinario con Luna lunes 6 de la tarde', 'Veterinario con Luna | 2026-10-19 | 18:00 | 60m'],
   ['fr', 'dermato 3 déc 16h20', 'Dermato | 2026-12-03 | 16:20 | 60m'],
   ['nl', 'zwemmen elke zondag 9 uur', 'Zwemmen | 09:00 | weekly 0 | 60m'],
@@ -181,6 +193,7 @@ test.each([
   ['Wann ist der Zahnarzt?', 'tell', 'dentist'],
   ['Was soll ich jetzt machen?', 'tell', undefined],
   ['Mir ist alles zu viel', 'tell', undefined],
+  ['muss ich morgen früh raus?', 'tell', undefined],
 ])('what is said of known work: %s', (text, action, key) => {
   const result = engine.call('message.fromParse', [text, { now, locale: 'de', known: [...known] }]);
   const { items } = ('value' in result ? result.value : { items: [] }) as Message;

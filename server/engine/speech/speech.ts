@@ -9,7 +9,7 @@
 //   another ("9-12").
 //   {n}h and {h}h are the same as the French write them: "15h30"; the English has {n} for the time, and {n}h for so long.
 //   {n-1} in the English is the hour before.
-// - "$" is the end of a thought: "wtorek {h} $" is no "wtorek 10 km".
+// - "^" is the beginning of a thought, and "$" its end: "wtorek {h} $" is no "wtorek 10 km".
 // - "ruf … an: call" is a verb in two parts, the second of which ends the thought: "ruf morgen Oma an".
 // - "entro [il |]lunedi" is said with and without what stands in the brackets.
 // - Words that no entry knows stay as they are: they are names of things, and the rules leave those alone.
@@ -17,7 +17,7 @@
 
 import { phraseIn } from '../intent/phrases.ts';
 import { distance } from '../intent/tokens.ts';
-import { ATTENDED, FOOD } from '../intent/vocabulary.en.ts';
+import { ATTENDED, DOING, FOOD } from '../intent/vocabulary.en.ts';
 
 export interface Speech {
   /** Days, hours, lengths, rhythms. */
@@ -27,9 +27,13 @@ export interface Speech {
   verbs: string;
   /** Small words, and things that say what sort of work it is: "dentist", "exam", "invoice". */
   words: string;
+  /** What is bought, a word for each thing: which English thing it is makes no difference. */
+  food?: string;
   verbLast?: true;
-  /** "Der 3. Oktober": a dot makes a day of a number. */
-  dotted?: true;
+  /** How its verbs look. Where one stands that no entry knows, something is done; what, nobody has to know. */
+  verb?: RegExp;
+  /** "Der 3. Oktober", "de 3e": what makes a day of a number. */
+  dotted?: RegExp;
   /** Another way to write its letters, and the plain letter: "für" is "fuer" as well. */
   spelt?: [RegExp, string];
   /** Its words for numbers, from zero on ("-" where a word means too much else): they are read as figures. */
@@ -41,6 +45,8 @@ export interface Speech {
 type Part = 'when' | 'lead' | 'verbs' | 'words';
 interface Entry {
   said: string[];
+  /** It stands at the beginning of a thought only. */
+  begins: boolean;
   means: string;
   part: Part;
 }
@@ -70,7 +76,7 @@ const fold = (word: string): string =>
     .replace(/’/g, "'");
 
 const PIECE =
-  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+\p{Ll}))?|\{[nhtdrxm]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
+  /https?:\/\/\S+|www\.\S+|[\w.+-]{1,64}@[\w-]{1,64}\.[\w.-]{1,64}|\b0\d(?:[ .]\d\d){4}\b|\d+h\d*(?!\p{L})|\d+(?:[.,:/-]\d+)*(?:\.(?=\s*$|\s+[\p{Ll}\d]))?|\{[nhtdrxm]\}h?|[\p{L}\p{M}]+(?:'|’)?\*?|\n|[^\s]/giu;
 
 interface Table {
   speech: Speech;
@@ -128,6 +134,17 @@ const spread = (way: string): string[] => {
   return /(?<!\p{L})è/u.test(way) ? [way, way.replaceAll('è', 'e')] : [way];
 };
 
+const BOUGHT = [...FOOD.values()]
+  .flat()
+  .filter(([word = '', more]) => !more && !word.endsWith('s') && !ATTENDED.has(word) && !DOING.has(word))
+  .map(([word]) => word as string);
+const thing = (i: number): string => BOUGHT[i % BOUGHT.length]!;
+const bought = (food: string): string =>
+  food
+    .split(', ')
+    .map((ways, i) => `${ways}: ${thing(i)}`)
+    .join('\n');
+
 const made = new Map<Speech, Table>();
 function tableOf(speech: Speech): Table {
   const known = made.get(speech);
@@ -150,7 +167,7 @@ function tableOf(speech: Speech): Table {
     english: new Set(),
   };
   for (const part of ['when', 'lead', 'verbs', 'words'] as const)
-    for (const line of speech[part].split('\n')) {
+    for (const line of `${speech[part]}\n${part === 'words' ? bought(speech.food ?? '') : ''}`.split('\n')) {
       const cut = line.lastIndexOf(': ');
       if (cut < 1) continue;
       const means = line.slice(cut + 2).trim();
@@ -158,7 +175,8 @@ function tableOf(speech: Speech): Table {
       const ways = line.slice(0, cut).split(', ').flatMap(spread);
       // "Week-end" is typed without its hyphen just as often.
       for (const way of new Set(ways.flatMap((one) => [one, one.replace(/(?<=\p{L})-(?=\p{L})/gu, ' ')]))) {
-        const said = (way.replace(/~(?=\p{L})/u, '').match(PIECE) ?? []).map(table.fold);
+        const begins = way.startsWith('^');
+        const said = (way.replace(/^\^|~(?=\p{L})/gu, '').match(PIECE) ?? []).map(table.fold);
         const first = said[0];
         if (!first) continue;
         const stem = first.endsWith('*');
@@ -169,7 +187,7 @@ function tableOf(speech: Speech): Table {
           : stem
             ? [table.stems, first.slice(0, 3)]
             : [said[1] === '…' ? table.halves : table.whole, first];
-        const entry = { said, means: means === '-' ? '' : means, part };
+        const entry = { said, begins, means: means === '-' ? '' : means, part };
         const others = row.get(key);
         if (others) others.push(entry);
         else row.set(key, [entry]);
@@ -177,8 +195,12 @@ function tableOf(speech: Speech): Table {
         if (part === 'when' && said.length === 1 && first.length > 6 && !stem) table.near.push(first);
       }
     }
-  for (const entries of [...table.whole.values(), ...table.stems.values(), ...table.ends.values()])
-    entries.sort((a, b) => b.said.length - a.said.length || b.said[0]!.length - a.said[0]!.length);
+  for (const row of [table.whole, table.halves, table.stems, table.ends])
+    for (const entries of row.values())
+      entries.sort(
+        (a, b) =>
+          b.said.length - a.said.length || +b.begins - +a.begins || b.said[0]!.length - a.said[0]!.length,
+      );
   made.set(speech, table);
   return table;
 }
@@ -218,8 +240,15 @@ function numberFor(place: string, said: string): string {
     .replace(CLOCK, (_, hour, minute = '00') => `${hour}:${minute}`);
 }
 
+const isFirst = (words: readonly string[], at: number): boolean => !at || SIGN.test(words[at - 1]!);
 /** How many words an entry takes at a place; none, if it doesn't stand there. */
-function lengthAt({ said }: Entry, words: readonly string[], at: number, idle: ReadonlySet<string>): number {
+function lengthAt(
+  { said, begins }: Entry,
+  words: readonly string[],
+  at: number,
+  idle: ReadonlySet<string>,
+): number {
+  if (begins && !isFirst(words, at)) return 0;
   let i = at;
   for (const word of said) {
     if (word === '$') {
@@ -238,8 +267,9 @@ function entryAt(table: Table, words: readonly string[], at: number): [Entry, nu
   const rows = [
     table.whole.get(first),
     ...(/^\d/.test(first) ? Object.keys(NUMBERS).map((word) => table.whole.get(word)) : []),
-    table.stems.get(first.slice(0, 3)),
+    // The end of a long word says what it is: a "Zahnarztrechnung" is paid.
     table.ends.get(first.slice(-3)),
+    table.stems.get(first.slice(0, 3)),
   ];
   let best: [Entry, number] | undefined;
   for (const row of rows)
@@ -253,21 +283,24 @@ function entryAt(table: Table, words: readonly string[], at: number): [Entry, nu
   return best;
 }
 
-/** A verb in two parts, and where the second stands: at the end of the thought, or before what says when or why. */
+/** Whether the end of the thought stands at a place, or what says when or why. */
+function closes(table: Table, words: readonly string[], at: number): boolean {
+  if (/^(?:undefined|[^\p{L}\d]|\d.*)$/u.test(`${words[at]}`)) return true;
+  const next = entryAt(table, words, at)?.[0];
+  return (
+    !!next &&
+    (next.part === 'when' || next.part === 'verbs' || ENDS.test(next.means) || GOES_ON.test(next.means))
+  );
+}
+
+/** A verb in two parts, and where the second stands. */
 function halfAt(table: Table, words: readonly string[], at: number): [Entry, number] | undefined {
   const halves = table.halves.get(words[at]!);
   if (!halves) return;
   for (let i = at + 1; i < words.length && i < at + 12 && !SIGN.test(words[i]!); i++) {
-    const entry = halves.find(({ said }) => said[2] === words[i]);
+    const entry = halves.find(({ said, begins }) => said[2] === words[i] && (!begins || isFirst(words, at)));
     if (!entry) continue;
-    const next = words[i + 1] === undefined ? undefined : entryAt(table, words, i + 1)?.[0];
-    if (
-      words[i + 1] === undefined ||
-      SIGN.test(words[i + 1]!) ||
-      (next &&
-        (next.part === 'when' || next.part === 'verbs' || ENDS.test(next.means) || GOES_ON.test(next.means)))
-    )
-      return [entry, i];
+    if (closes(table, words, i + 1)) return [entry, i];
   }
 }
 
@@ -278,6 +311,9 @@ const slipOf = (table: Table, word: string): string | undefined =>
         (known) =>
           known[0] === word[0] && Math.abs(known.length - word.length) < 2 && distance(known, word) < 2,
       );
+
+/** What an unknown verb is read as: it says no more than that something is done. */
+const ACT: Entry = { said: [], begins: false, means: 'mend', part: 'verbs' };
 
 const SIGN = /^[,;.!?:\n]$/;
 const ENDS = /^(?:[,;.!?:\n+&/–-]|and|or|then|but|and then)$/;
@@ -332,6 +368,47 @@ function sayWhen(out: readonly Piece[], end: number): boolean {
   return from < end;
 }
 
+/** What a comma parts: a place ("um 19:30, Raum 204") belongs to what stands before, a thing with its own day doesn't. */
+function commas(pieces: readonly Piece[]): void {
+  for (const [i, piece] of pieces.entries()) {
+    if (piece.means !== ',') continue;
+    const end = pieces.findIndex(({ means }, k) => k > i && ENDS.test(means));
+    const said = pieces.slice(i + 1, end < 0 ? undefined : end);
+    const is = said.findIndex(({ means }) => TELLS.test(means));
+    const isNamed = (some: readonly Piece[]): boolean => some.length > 0 && some.every(({ part }) => !part);
+    if (isNamed(said.slice(0, Math.max(is, 0))) && said[is + 1]?.part) piece.means = '.';
+    else if (end < 0 && isNamed(said) && isWhen(pieces, i - 1) && /\D \d+( \w)?$/.test(plain(said)))
+      piece.means = '';
+  }
+}
+const plain = (pieces: readonly Piece[]): string => pieces.map(({ means }) => means).join(' ');
+
+/** "Ich muss zur Post": somebody goes there. */
+const MUST = /^(?:i|we) (?:have|want|should|will)\b/;
+/** What comes between "I have to" and what is to be done: when, before both; and "go" where somebody must to the post office. */
+function duties(pieces: readonly Piece[]): Piece[] {
+  const out: Piece[] = [];
+  let lead = -1; // where one stands that waits for its verb
+  for (const [i, piece] of pieces.entries()) {
+    const { means, part, from } = piece;
+    if (lead >= 0 && !isWhen(pieces, i)) {
+      const goes = /^to\b/.test(means) && MUST.test(out[lead]!.means) && !actsFrom(pieces, i);
+      if (goes || part === 'verbs') out.push(...out.splice(lead, 1));
+      if (goes) out.push({ from, to: from, means: 'go', part: 'verbs', added: true });
+      lead = -1;
+    }
+    if (part === 'lead' && / to$/.test(means)) lead = out.length;
+    out.push(piece);
+  }
+  return out;
+}
+
+/** Whether a verb follows in the same thought: "Jacke abholen Reinigung" is one thing, "Müll rausbringen Oma anrufen" two. */
+function actsFrom(pieces: readonly Piece[], at: number): boolean {
+  const end = pieces.findIndex(({ means }, i) => i > at && ENDS.test(means));
+  return pieces.slice(at, end < 0 ? undefined : end).some(({ part }) => part === 'verbs');
+}
+
 /** "Milch kaufen" becomes "buy milk", behind whatever says when. */
 function verbsFirst(pieces: Piece[]): Piece[] {
   const out: Piece[] = [];
@@ -339,7 +416,7 @@ function verbsFirst(pieces: Piece[]): Piece[] {
   let last: Piece | undefined;
   let under = 0; // where a clause begins whose verb stands last in English, too, but for when
   let parted = false; // a verb ended the thought before, and nothing else did
-  for (const piece of pieces) {
+  for (const [i, piece] of pieces.entries()) {
     // "Das mache ich morgen"
     if (piece.means === 'i' && last?.part === 'verbs') piece.means = '';
     last = piece;
@@ -365,7 +442,8 @@ function verbsFirst(pieces: Piece[]): Piece[] {
       part === 'lead' && !!means && !stays && out.length > start && !(parted && /^(?:i|we) /.test(means));
     if (part !== 'verbs' && !leads) {
       if (means && part !== 'when' && !/^\d/.test(means)) {
-        if (GOES_ON.test(means) || means === '(') parted = false;
+        if (parted && means === 'are') piece.means = ', they are'; // "Batterien kaufen sind leer"
+        if (GOES_ON.test(means) || means === '(' || !actsFrom(pieces, i)) parted = false;
         else if (parted && !led && /\p{L}/u.test(means)) {
           out.push({ from: piece.from, to: piece.from, means: ',', added: true, tight: true });
           start = out.length;
@@ -420,9 +498,9 @@ function piecesOf(text: string, { speech, whole, fold }: Table): Found[] {
     const [last, before] = [found.at(-1), found.at(-2)];
     const at =
       before && whole.get(fold(before.raw))?.some(({ said, means }) => !said[1] && /^at/.test(means));
-    if (speech.dotted && raw === '.' && last?.to === from && /^\d\d?$/.test(last.raw) && !at) {
-      last.raw += raw;
-      last.to++;
+    if (speech.dotted?.test(raw) && last?.to === from && /^\d\d?$/.test(last.raw) && !at) {
+      last.raw += '.';
+      last.to += raw.length;
     } else found.push({ raw, from, to: from + raw.length });
   }
   return found;
@@ -445,7 +523,14 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     const half = !tail && (entry?.said.length ?? 0) < 2 ? halfAt(table, words, i) : undefined;
     const slip = entry || half || tail ? undefined : slipOf(table, word);
     const known =
-      half?.[0] ?? entry ?? (slip ? table.whole.get(slip)?.find(({ said }) => said.length === 1) : undefined);
+      half?.[0] ??
+      entry ??
+      (slip ? table.whole.get(slip)?.find(({ said }) => said.length === 1) : undefined) ??
+      (!tail &&
+      speech.verb?.test(`${found[i - 1]?.raw ?? ''} ${found[i]!.raw}`) &&
+      closes(table, words, i + 1)
+        ? ACT
+        : undefined);
     const length = half ? 1 : taken;
     const { from } = found[i]!;
     const { to } = found[i + length - 1]!;
@@ -478,9 +563,19 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   }
   if (!theirs || english > theirs) return null;
   // "pt 23.10": the date says which Friday, and is no other day
+  // "Hafermilch, Vollmilch" are two things, though one entry knows both.
+  const things = new Set<string>();
+  for (const [i, piece] of pieces.entries()) {
+    while (things.has(piece.means)) piece.means = thing(BOUGHT.indexOf(piece.means) + 1);
+    if (BOUGHT.includes(piece.means)) things.add(piece.means);
+    // "Tisch abschleifen und ölen" is one
+    if (piece.means === ACT.means && pieces[i - 1]?.means === 'and')
+      pieces[i] = { ...piece, means: text.slice(piece.from, piece.to), part: 'words' };
+  }
   for (const [i, piece] of pieces.entries())
     if (/day$/.test(pieces[i - 1]?.means ?? '')) piece.means = piece.means.replace(/^on (?=\d)/, '');
-  if (speech.verbLast) pieces = verbsFirst(pieces);
+  commas(pieces);
+  if (speech.verbLast) pieces = duties(verbsFirst(pieces));
 
   // The English text, and which piece each of its words came from.
   let said = '';
