@@ -1,5 +1,5 @@
 // Spanish as people type it, and what it means in the English that the rules read.
-import type { Speech } from './speech.ts';
+import { type Speech, verbs } from './speech.ts';
 
 /** What is said of every day of the week alike. */
 const days = Object.entries({
@@ -28,6 +28,7 @@ para [el |este |]${day}, pal ${day}, de aquí al ${day}, el ${day} como tarde: b
 no el ${day}: -
 antes [del|de] [el |]${day}: before ${english}
 hasta el ${day}: until ${english}
+del ${day}: for ${english}
 al ${day}: to ${english}
 ${day} {n} de la [tarde|noche]: ${english} at {n} pm
 ${day} {n} de la mañana: ${english} at {n} am
@@ -94,6 +95,28 @@ const hurried = (lines: string): string =>
     return short === way ? way : `${way}, ${short}`;
   });
 
+/**
+ * "Escribir=escrito" knows "escribirle", "escribe", "escribo", "escríbelo" and "he escrito". A star: the short forms are
+ * other words.
+ */
+const forms = (verb: string, participle?: string) => {
+  const whole = verb.replace('*', '');
+  const root = whole.slice(0, -2);
+  const [a, ado, past] = whole.endsWith('ar')
+    ? ['a', 'ado', `${root.replace(/c$/, 'qu').replace(/g$/, 'gu').replace(/z$/, 'c')}é`]
+    : ['e', 'ido', `${root}í`];
+  const short = verb.includes('*') ? [] : [root + a];
+  const to = '[ a| al|]';
+  return {
+    does: [
+      `${whole}[le|les|me|nos|se|]${to}`,
+      ...short.flatMap((one) => [`${one}[le|me|]${to}`, `${root}o${to}`]),
+    ],
+    its: [whole, ...short].map((one) => `${one}[me|se|]l[o|a|os|as]`),
+    did: [`[he |hemos |ya he |]${participle ?? root + ado}${to}`, past + to],
+  };
+};
+
 export const ES: Speech = {
   when: hurried(`${days}${months}${hours}
 hoy: today
@@ -115,6 +138,7 @@ de la [tarde|noche]: pm
 a las 12 de la noche, a medianoche: at midnight
 antes de [dormir|acostarme]: before bed
 antes del trabajo: before work
+antes de [irme|salir] a las {n}: before {n}:00
 después de comer: after lunch
 después de cenar: after dinner
 después de desayunar: after breakfast
@@ -165,7 +189,8 @@ para la semana que viene, para la próxima semana: by next week
 a más tardar, como [muy |]tarde, antes de: before
 salir {n} [minutos|min] antes, {n} [minutos|min] de camino: leave {n} minutes to get there
 dentro de: in
-en un rato, al rato, luego, más tarde, después: later
+[en un|al] rato, más tarde: later today
+luego, después: later
 en 8 días: in a week
 [en|dentro] de 15 días: in 2 weeks
 [a |sobre |hacia |]las {n}h, a la {n}h, a eso de las {n}h, {h}h, a la {n}: at {n}
@@ -226,9 +251,9 @@ algún día, un día de estos, cuando pueda, cuando tenga tiempo, en algún mome
 y [luego|después|entonces]: then
 ahora[ mismo|], ahorita: now
 treinta: thirty
-navidad: christmas
+antes de navidad: before christmas
 nochebuena: christmas eve
-todos los santos, el día de todos los santos: 1 november
+[día de |]todos los santos: 1 november
 `),
   lead: hurried(`
 [aún |todavía |]tengo que, [tenemos|hay|tendría|habría] que, debo, debería, [me |][toca|falta], me queda: i have to
@@ -237,79 +262,105 @@ necesito, [me |]hace falta, necesitamos: i need to
 se me olvidó, se me ha olvidado, me olvidé de: i forgot to
 quiero, quisiera, me [gustaría|apetece], quería: i want to
 [voy|vamos] a: i will
-recuérdame que tengo que, recuérdame[ que|], acuérdame de, avísame [para|de], recordatorio, recordar, hazme acordar de: remind me to
-[acordarme|acuérdate] de, no [olvidar|olvides], no olvidarme de, que no se me olvide: don't forget to
+recuérdame que tengo que, [recuérdame|recordarme|recordar|recuerda][ que| lo de|], acuérdame de, avísame [para|de], recordatorio, hazme acordar de: remind me to
+[acordarme|acuérdate|acordarse|acordarme d] de, acordarme, no olvidar[|me de], no olvides, que no se me olvide: don't forget to
 por favor, porfa, porfi, xfa: please
-¿, ¡, bueno, pues, vale, a ver, oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, además, sí o sí, urgente, ya: -
+¿, ¡, bueno, pues, vale, a ver, oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo: -
 `),
   verbs: `
-comprar*, compra, compro, pillar: buy
-llamar [a|al], [llama|telefonear] a, llamo[ a|], llamar*: call
-escribir [a|al], escribirle a, [escribir|mandar|enviar] un correo a, mandar un [mail|whatsapp] a, mandar [un |]mensaje a: write to
-escribir, escribe, escribo, redactar: write
-enviárselas, enviárselos, enviárselo, enviársela, mandárselo, mandárselas: send them
-enviar*, envía, envío, mandar*, manda, mando, reenviar: send
-pagar*, paga, pago, abonar: pay
-hacer la compra, hacer las compras, ir a comprar, ir al [súper|supermercado], ir a hacer la compra: grocery shopping
-hacer la declaración de la renta, hacer la renta, declaración de la renta, impuestos: do the taxes
+${verbs(
+  `comprar, pillar: buy=bought
+llamar, telefonear: call
+escribir=escrito, redactar: write=wrote
+enviar, mandar, reenviar: send=sent
+pagar, abonar: pay=paid
+hacer=hecho: do=did
+terminar, acabar, completar, rematar: finish
+limpiar, fregar, barrer: clean
+ordenar: tidy
+lavar: wash
+tender, colgar: hang=hung
+planchar: iron
+estudiar, repasar: study=studied
+leer: read=finished
+entregar, presentar: submit=submitted
+devolver=devuelto: return
+recoger: pick up=picked up
+buscar: look for=did
+llevar, traer, tomar: take=took
+reservar: book
+encargar, pedir: order
+responder, contestar: reply to=replied to
+cancelar, anular: cancel
+añadir, agregar, apuntar, anotar: add
+preparar: prepare
+imprimir: print
+firmar: sign
+rellenar, llenar: fill in=filled in
+renovar: renew
+arreglar, reparar: fix
+cambiar: change
+revisar, comprobar, mirar*: check
+ver*=visto: watch
+preguntar: ask
+avisar: tell=told
+invitar: invite
+visitar: visit
+regar*: water
+tirar: throw away=threw away
+actualizar: update
+planificar, planear, organizar: plan
+descongelar: defrost
+coser: sew
+cortar, podar: cut=did
+ayudar: help
+felicitar: congratulate
+sacar, subir, bajar: bring=brought
+guardar, poner*=puesto, meter, echar*: put
+elegir: choose=chose
+instalar, montar: set up=did
+vaciar: empty=emptied
+cargar: charge
+vender: sell=sold`,
+  forms,
+)}
+escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
+hacer la[|s] compra[|s], ir a comprar, ir al [súper|supermercado], ir a hacer la compra: grocery shopping
+hacer la [declaración de la |]renta, declaración de la renta, impuestos: do the taxes
 hacer la cama: make the bed
 [hacer|preparar] la [cena|comida], cocinar, cocina un, cocino: cook
 [hacer|preparar] la maleta, hacer las maletas, hacer la mochila: pack
-hacer*, hago, haz: do
-[terminar|acabar] de, terminar*, termina, termino, acabar*, acaba, acabo, completar, rematar: finish
-empezar [a|con], empezar*, empieza, empiezo, comenzar, ponerme con: start
-limpiar*, limpia, limpio, fregar: clean
-ordenar, ordena, ordeno, recoger la [casa|habitación], recoger el cuarto: tidy
-pasar la aspiradora, aspirar, pasar el aspirador: vacuum
+[terminar|acabar] de: finish
+[empezar|empiezo|empieza][ a| con|], comenzar, ponerme con: start
+recoger la [casa|habitación], recoger el cuarto: tidy
+pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
+quitar el polvo: do the dusting
 [lavar|fregar] los platos, lavar los trastes, poner el lavavajillas: do the dishes
-lavar*, lava, lavo: wash
 [sacar|bajar|tirar|saca] la basura: take out the bins
 poner [una |la |]lavadora, poner lavadoras, hacer la colada: do the laundry
-tender la ropa, tender: hang
-planchar: iron
 calculo: takes
 estudiar para: study for
-estudiar, estudia, estudio, repasar, repasa: study
 aprobar: pass
 pasar la itv: do the car inspection
 aprender: learn
-leer*: read
-entregar*, entrego, presentar: submit
-ir a ver a, visitar[ a|]: visit
-devolver, devuelve: return
-recoger a, recoger*, recoge, recojo, ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
-buscar, busca, busco: look for
+ir a ver a: visit
+ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
 dejar de: stop
 [trabajar|currar] en: work on
 trabajo de {n} a {n}: work from {n}:00 to {n}:00
 trabajar, currar: work
-llevar a, llevar*, lleva, llevo, traer, tomar*, toma, tomo: take
 pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
-reservar, reserva, reservo: book
-pedir, pide, encargar: order
-[responder|contestar][ a| al|], contesto: reply to
-cancelar, cancela, anular, anula, dar de baja, darme de baja de: cancel
-mover, mueve, muéve*, adelantar, adelanta, pasar, pasa, pásalo, pásala, aplazar, aplaza, posponer, pospón, retrasar, retrasa, deja, dejar, dejo, pon: move
-para las {n}: at {n}
+dar de baja, darme de baja de[|l]: unsubscribe from
+mover, mueve, muéve*, adelant[ar|a], pasar, pasa, pásalo, pásala, aplaza[r|], posponer, pospón, retrasa[r|], deja[r|], dejo, pon: move
 saltarme, saltar, sáltate, salta: skip
-borrar, borra, eliminar, elimina, quitar, quita, descartar, tachar: delete
-añadir, añade, agregar, agrega, apuntar, apunta, anotar, anota: add
-preparar*, prepara, preparo: prepare
-imprimir, imprime: print
-firmar: sign
-rellenar, llenar: fill in
-renovar: renew
-arreglar, arregla, reparar: fix
-cambiar*, cambia, cambio: change
-revisar, revisa, comprobar, mirar[ si|]: check
+borra[r|], elimina[r|], quita[r|], descartar, tachar: delete
 ver a, [quedar|quedo|quedé|quedamos|encontrarme|juntarme] con, he quedado con: meet
-ver, veo: watch
+he quedado, hemos quedado: meeting
 escuchar: listen to
-preguntar[ a|], preguntarle a, pregunta: ask
+[le |]marco a: call
 [hablar|hablo] con: talk to
-decir a, [decirle|avisar][ a|]: tell
-invitar a: invite
-[ir|voy] al, ir a[ la| los|], voy a la, [pasar|pasarme] por: go to the
+decirle a, decir a: tell
+[ir|voy] a[l| la| los|], pasar[|me] por: go to the
 ir, irme: go
 [salir|ir] a correr, correr, corro, trotar: run
 salir a andar, caminar, andar, pasear: walk
@@ -321,30 +372,24 @@ estirar, estiramientos: stretch
 dormir, acostarme: sleep
 levantarme: get up
 ducharme: shower
-regar, riega, riego: water
-dar de comer [a|al]: feed
-[pasear|sacar] al perro, sacar a pasear al perro: walk the dog
-tirar, tira: throw away
+dar de comer a[l|]: feed
+[pasear|sacar|bajar] al perro, sacar a pasear al perro: walk the dog
 beber: drink
-[comer|comida|almuerzo] con: lunch with
+[comer|comida|almuerzo|como] con: lunch with
 cenar con: dinner with
 desayunar con: breakfast with
 tomar [un |]café con, café con: coffee with
 tomar algo con, cervezas con, [unas |]cañas con: drinks with
 comer: eat
-actualizar: update
-poner, echar: put
-apuntarme [a|al], inscribirme en, matricularme[ en|]: register for
+apuntarme a[l|], inscribirme en, matricularme[ en|]: register for
 solicitar: apply for
-planificar, planear, organizar, organiza: plan
 cuidar [a|de]: look after
-elegir: choose
 pensar[ en|]: think about
 [ocuparme|encargarme] de, gestionar, resolver: deal with
 hacer [ejercicio|deporte]: exercise
 `,
   words: hurried(`
-el, la, los, las, lo[ de|]: the
+el, la, los, las, lo[ de| del|]: the
 un, una, unos, unas: a
 mi, mis: my
 nuestr*: our
@@ -357,88 +402,103 @@ para cenar: for dinner
 para comer: for lunch
 para desayunar: for breakfast
 para, pa, por: for
-de, del: of
+de, del, d: of
 a, al: to
 en: in
 sin: without
-tras, después [de|del]: after
-antes de que: before
+tras, después de[|l]: after
+antes [del|de que|que]: before
+antes: beforehand
 desde: from
-hasta: until
-porque, pq, xq: because
+hasta, tengo hasta: until
+porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen]: because
+que no queda[|n]: because we are out
 no: not
 ningún, ninguna: no
 es: is
 son: are
 yo: i
-tengo: have
+[yo |]tengo, tenemos: i have
+no tengo: i have no
 hay: there is
 cuando: when
 quién: who
+algo: something
 demasiado: too
 [todo |]lo de hoy: everything from today
 ya [lo|la|los|las] tengo: is bought
 hablé con, he hablado con: i called
-leí, [me |]he leído, he terminado[ de|], terminé[ de|], he [acabado|hecho|entregado|enviado|mandado|pagado|limpiado|escrito], acabé, hice, entregué, pagué, he llamado [a|al], [llamé|fui] [al|a], limpié, he ido [al|a], acabo de [terminar|hacer]: i finished
-[lo|la] paso [a|al]: is moved to
+[he |]terminado de, terminé de, he acabado, acabé, he ido a[l|], fui a[l|], acabo de [terminar|hacer]: i finished
+[lo|la] paso a[l|]: is moved to
 cocina: kitchen
 bici: bike
 saqué los billetes: i bought tickets
 [la|lo] llevo el: is now
-he comprado, compré, ya tengo[ el| la| los|]: i bought
+ya tengo [el|la|los]: i bought
 capi, capítulo, cap: chapter
 todo: everything
 mejor: instead
 no he [terminado|hecho|acabado], no [terminé|hice], no me ha dado tiempo a hacer, no me dio tiempo a hacer: i did not finish
-está [hech*|terminad*|list*], ya está, hecho, hecha, hechos, hechas, listo, lista, terminado, terminada, acabado, acabada, entregado, pagado, enviado: is done
-llevo la mitad [de|del], voy por la mitad [de|del], he hecho la mitad [de|del], la mitad [del|de]: i am half done with
+está [hech*|terminad*|list*], ya está, hecho, hecha, hechos, hechas, listo, lista, terminada, acabada: is done
+[llevo |voy por |he hecho |]la mitad de[l|]: i am half done with
 [me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
 lleva más tiempo, va a tardar más, tarda más, me está llevando más tiempo, se está alargando, va para largo: takes longer
 necesito {n} horas más para, me faltan {n} horas [de|para]: i need {n} more hours for
 necesito {n}h más para, me faltan {n}h [de|para]: i need another {n}h for
 necesito una hora más para, me falta una hora [de|para]: i need one more hour for
-me va a llevar {n} horas más, [necesita|tarda] {n} horas más, va a tardar {n} horas más: takes {n} more hours
-me va a llevar {n}h más, necesita {n}h más, va a tardar {n}h más: takes another {n}h
-me va a llevar una hora más, necesita una hora más, va a tardar una hora más: takes one more hour
+me [quedan|faltan] [como |unas |]{n} horas: about {n} hours
+[me va a llevar|necesita|tarda|va a tardar] {n} horas más: takes {n} more hours
+[me va a llevar|necesita|va a tardar] {n}h más: takes another {n}h
+[me va a llevar|necesita|va a tardar] una hora más: takes one more hour
 me va a llevar, me lleva, dura, durará: takes
-no [queda|quedan], nos hemos quedado sin, se ha acabado [el|la], se acabó el: we are out of
+no queda[|n], nos hemos quedado sin, se ha acabado [el|la], se acabó el: we are out of
 es para el: is due on the
-no voy a ir [a|al], no voy al, no voy a[ la|], no iré [al|a], no puedo ir [al|a]: i am not going to
-hoy no voy [a|al], hoy no puedo ir [a|al], hoy no iré al: today i am not going to
+no [voy a ir|voy|iré|puedo ir] a[ la|l|]: i am not going to
+hoy no [voy|puedo ir|iré] a[l|]: today i am not going to
 hoy no [hay|tengo]: today there is no
-me [perdí|salté], me he [perdido|saltado], he faltado a, falté a, no fui [al|a], no he ido [al|a]: i missed
+me [perdí|salté|he perdido|he saltado], he faltado a, falté a, no [fui|he ido] a[l|]: i missed
 no he empezado, sin empezar: i have not started
-no [estoy|estaré], [estoy|estaré] fuera, me voy fuera, estoy de viaje: i am away
+[no |]estaré, no estoy, estoy fuera, estaré fuera, me voy fuera, estoy de viaje: i am away
+me voy[ a|]: i am going to
 estoy de vacaciones: i am on holiday
 la semana que viene estoy de vacaciones: i am on holiday next week
 hoy no: not today
-[hoy |]no tengo tiempo, no me da tiempo, no me da la vida: i have no time
-qué [hago|toca][ ahora|], qué es lo siguiente, qué sigue, y ahora qué, por dónde empiezo, qué debería hacer, qué tengo que hacer ahora: what is next
-[para |]cuándo es, cuándo [son|tengo|toca], a qué hora [es|tengo], qué día [es|tengo]: when is
-qué [planes |]tengo, tengo algo[ el|], qué hay, qué me toca, qué tengo que hacer: what do i have
+[hoy |]no tengo tiempo, no me da tiempo: i have no time
+qué [hago|toca][ ahora| primero|], qué es lo siguiente, qué sigue, y ahora qué, por dónde empiezo, qué debería hacer, qué tengo que hacer ahora: what is next
+no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
+no sé: i don't know
+[para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
+[qué|tengo] algo[ el|], qué [planes |]tengo, qué hay, qué me toca, qué tengo que hacer, qué tenía: what do i have
 deshaz*, deshacer, anula el último cambio, vuelve atrás: undo that
 qué he hecho, qué hice: what did i do
 qué [hay|tengo] en: what is on
 qué vence, qué [hay|tengo] que entregar, qué entregas tengo: what is due
 estoy [libre|ocupad*], puedo quedar, tengo libre, tengo [un |]hueco: am i free
 cuándo tengo libre, cuándo tengo [un |]hueco: when am i free
-qué me queda por hacer, qué [me |]queda, qué me falta, qué tengo pendiente, cómo voy: what is left
-cuánto[ tiempo|]: how long
-[estoy |]agotad*, estoy [muy |]cansad*, estoy [reventad*|muert*|fundid*|fatal], estoy hech* polvo, estoy sin fuerzas, no tengo energía, sin energía, [hoy |]no puedo más, [hoy |]no puedo con nada, tengo sueño, me muero de sueño: i am exhausted
-estoy [desbordad*|agobiad*|saturad*], no doy abasto, no puedo con todo, me supera[ todo|], todo me supera, es demasiado, [tengo |]demasiadas cosas, tengo mil cosas, tengo demasiado que hacer, qué agobio: i am overwhelmed
-no tengo ganas de nada, no tengo ganas, no me apetece [hacer |]nada, paso de todo, qué pereza, sin ganas de nada, [hoy |]no quiero hacer nada, hoy no me apetece nada: i don't want to do anything
+qué [me |]queda, qué me falta, qué tengo pendiente, cómo voy: what is left today
+[cuánto|cuánta|cuántos|cuántas]: how many
+cuánto rato, cuánto[ tiempo|]: how long
+cuánto [rato|tiempo] libre tengo: how much free time do i have
+qué: what
+puedo: can i
+[hoy |]estoy, sigo: i am
+[hoy |]me [siento|encuentro]: i feel
+me duele[n|]: i have pain in
+qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], no tengo energía, sin energía, me muero de sueño, estoy hech* polvo, agotad*: i am exhausted
+no doy abasto, no puedo con todo, me supera, me supera todo, todo me supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, tengo mil cosas, tengo demasiado que hacer, qué agobio: i am overwhelmed
+no tengo ganas[ de nada|], no me apetece [hacer |]nada, paso de todo, qué pereza, sin ganas de nada, [hoy |]no quiero hacer nada: i don't want to do anything
 [un |]mal día, día horrible, [vaya|qué] día: bad day
 me muero de hambre, tengo hambre: i am hungry
 me voy a dormir, me voy a la cama: good night
 [ya |]estoy despiert*, ya estoy en pie: i am up
 he dormido [mal|fatal], dormí [mal|fatal], no he dormido, no dormí: i slept badly
-estoy [mal*|enferm*], me encuentro mal: i am sick
-estoy [estresad*|nervios*], tengo ansiedad: i am stressed
+estoy [mal*|enferm*]: i am sick
+tengo ansiedad: i am stressed
 voy media hora tarde: i am 30 minutes late
 voy {n} minutos tarde: i am {n} minutes late
 [voy|llego] tarde, voy con retraso, se me ha hecho tarde: i am late
-haz el día más ligero, haz hoy más ligero, aligera el día, aligera hoy, [hazme|haz] el día más fácil: make today easier
+haz [el día|hoy] más ligero, aligera [el día|hoy], haz[me|] el día más fácil: make today easier
 aligera mañana, haz mañana más ligero: make tomorrow easier
 haz [esta|la] semana más ligera, aligera [la|esta] semana: make this week lighter
 planifica las horas que [me |]quedan, reorganiza [el|mi] día: plan the hours i have left
@@ -447,18 +507,19 @@ organízame la semana, planifica [mi|la] semana: plan my week
 día libre, no [trabajo|curro]: day off
 [de |]vacaciones: on holiday
 no [consigo|puedo] empezar, no me pongo, no soy capaz de empezar, estoy bloquead*: i can't get started
-puede esperar[ a| al|], [lo|la] dejo para: can wait until
+puede esperar a[l|], [lo|la] dejo para: can wait until
 puedes, podrías, se puede: can you
-no [puedo|podré], no voy a poder: i can't
+no [puedo|podré|consigo|soy capaz de|voy a poder]: i can't
 [muchas |]gracias, perfecto, genial: thanks
 próxim*: next
-hola, buenas[ tardes| noches|], buenos días: hello
+hola, buen[a|o]s [días|tardes|noches|]: hello
 [a|en] la lista de la compra, a la lista de compras, a la compra: to the shopping list
 [la |]lista de la compra, la lista de compras, la lista: the shopping list
 añade a la lista, apunta en la lista: add
 hoy solo una cosa: just one thing today
 solo una cosa, una sola cosa: just one thing
-dame: -
+dame, ponme: -
+[que |]cierra[|n]: closes
 de la lista: from the list
 solo: just
 cosas: things
@@ -525,12 +586,13 @@ receta: prescription
 pasaporte: passport
 dni, nie, carnet, cédula: id card
 entradas, billete*, boletos: tickets
-ropa, colada, lavadora: laundry
+ropa: clothes
+colada, lavadora: laundry
 plantas, flores: plants
 perr*: dog
 coche, carro, auto: car
 leche: milk
-pan: bread
+pan[ de molde|]: bread
 huevos: eggs
 queso: cheese
 fruta: fruit
@@ -540,7 +602,7 @@ pollo: chicken
 agua: water
 tomate*: tomatoes
 patatas, papas: potatoes
-papel higiénico, papel de baño: toilet paper
+papel [higiénico|de baño|del baño]: toilet paper
 desayuno: breakfast
 comida, almuerzo: lunch
 cena: dinner

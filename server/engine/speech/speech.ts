@@ -315,6 +315,7 @@ const slipOf = (table: Table, word: string): string | undefined =>
 /** What an unknown verb is read as: it says no more than that something is done. */
 const ACT: Entry = { said: [], begins: false, means: 'mend', part: 'verbs' };
 
+const DATE = /^(?:on )?\d+(?:\/\d+| (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\w*)$/;
 const SIGN = /^[,;.!?:\n]$/;
 const ENDS = /^(?:[,;.!?:\n+&/–-]|and|or|then|but|and then)$/;
 /** What goes on about the same thing behind its verb. */
@@ -572,8 +573,12 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     if (piece.means === ACT.means && pieces[i - 1]?.means === 'and')
       pieces[i] = { ...piece, means: text.slice(piece.from, piece.to), part: 'words' };
   }
-  for (const [i, piece] of pieces.entries())
-    if (/day$/.test(pieces[i - 1]?.means ?? '')) piece.means = piece.means.replace(/^on (?=\d)/, '');
+  for (const [i, piece] of pieces.entries()) {
+    const before = pieces[i - 1]?.means ?? '';
+    if (/day$/.test(before)) piece.means = piece.means.replace(/^on (?=\d)/, '');
+    // "mañana 15 de octubre"
+    if (/^(?:today|tomorrow)$/.test(before) && DATE.test(piece.means)) piece.means = '';
+  }
   commas(pieces);
   if (speech.verbLast) pieces = duties(verbsFirst(pieces));
 
