@@ -232,7 +232,7 @@ semana: week
 meses: months
 mes: month
 veces: times
-{n} horas diarias: {n} hours a day
+diari[o|a][s|]: a day
 {n}h de: {n}h of
 durante: for
 más o menos, aproximadamente: about
@@ -242,6 +242,7 @@ una vez al mes: once a month
 una vez: once
 {n} x: {n} times
 [al|por] día: a day
+de {n} a {n} de la [tarde|noche]: from {n} pm to {n} pm
 a la semana, por semana: a week
 [al|por] mes: a month
 al menos, por lo menos, como mínimo: at least
@@ -256,7 +257,7 @@ nochebuena: christmas eve
 [día de |]todos los santos: 1 november
 `),
   lead: hurried(`
-[aún |todavía |]tengo que, [tenemos|hay|tendría|habría] que, debo, debería, [me |][toca|falta], me queda: i have to
+[aún |todavía |le |les |me |te |lo |la |]tengo que, he de, [tenemos|hay|tendría|habría] que, debo, debería, [me |][toca|falta], me queda: i have to
 necesito, [me |]hace falta, necesitamos: i need to
 [hoy |]no quiero, [hoy |]no me apetece, [hoy |]no tengo ganas de: i don't want to
 se me olvidó, se me ha olvidado, me olvidé de: i forgot to
@@ -268,6 +269,71 @@ por favor, porfa, porfi, xfa: please
 ¿, ¡, bueno, pues, vale, a ver, oye, es que, por fin, sin falta, venga, también, tb, ok, aún, todavía, uf, puf, además, sí o sí, urgente, ya, madre mía, jo: -
 `),
   verbs: `
+escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
+hacer la[|s] compra[|s], ir a comprar, ir al [súper|supermercado], ir a hacer la compra: grocery shopping
+hacer la [declaración de la |]renta, declaración de la renta, impuestos: do the taxes
+hacer la cama: make the bed
+[hacer|preparar] la [cena|comida], cocinar, cocina un, cocino: cook
+[hacer|preparar] la maleta, hacer las maletas, hacer la mochila: pack
+[terminar|acabar] de: finish
+[empezar|empiezo|empieza][ a| con|], comenzar, ponerme con: start
+recoger la [casa|habitación], recoger el cuarto: tidy
+pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
+quitar el polvo: do the dusting
+[lavar|fregar] los platos, lavar los trastes, poner el lavavajillas: do the dishes
+[sacar|bajar|tirar|saca] la basura: take out the bins
+poner [una |la |]lavadora, poner lavadoras, hacer la colada: do the laundry
+calculo: takes
+estudiar para: study for
+aprobar: pass
+pasar la itv: do the car inspection
+aprender: learn
+ir a ver a: visit
+ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
+dejar de: stop
+[trabajar|currar] en: work on
+trabajo de {n} a {n}: work from {n}:00 to {n}:00
+trabajar, currar: work
+pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
+dar de baja, darme de baja de[|l]: unsubscribe from
+mover, mueve, muéve*, adelant[ar|a], pasar, pasa, pásalo, pásala, aplaza[r|], posponer, pospón, retrasa[r|], deja[r|], dejo, pon: move
+saltarme, saltar, sáltate, salta: skip
+borra[r|], elimina[r|], quita[r|], descartar, tachar: delete
+ver a, [quedar|quedo|quedé|quedamos|encontrarme|juntarme] con, he quedado con: meet
+he quedado, hemos quedado: meeting
+escuchar: listen to
+[le |]marco a: call
+[hablar|hablo] con: talk to
+decirle a, decir a: tell
+pedirle[ a| al|], pedírsel[o|a]s a: ask
+poner la [mesa|cena|comida]: cook
+[ir|voy] a[l| la| los|], pasar[|me] por: go to the
+ir, irme: go
+[salir|ir] a correr, correr, corro, trotar: run
+salir a andar, caminar, andar, pasear: walk
+nadar, ir a nadar: swim
+tocar[ el| la|], jugar[ al| a|]: play
+entrenar, practicar, ensayar: practise
+meditar: meditate
+estirar, estiramientos: stretch
+dormir, acostarme: sleep
+levantarme: get up
+ducharme: shower
+dar de comer a[l|]: feed
+[pasear|sacar|bajar] al perro, sacar a pasear al perro: walk the dog
+beber: drink
+[comer|comida|almuerzo|como] con: lunch with
+cenar con: dinner with
+desayunar con: breakfast with
+tomar [un |]café con, café con: coffee with
+tomar algo con, cervezas con, [unas |]cañas con: drinks with
+comer: eat
+apuntarme a[l|], inscribirme en, matricularme[ en|]: register for
+solicitar: apply for
+cuidar [a|de]: look after
+pensar[ en|]: think about
+[ocuparme|encargarme] de, gestionar, resolver: deal with
+hacer [ejercicio|deporte]: exercise
 ${verbs(
   `comprar, pillar: buy=bought
 llamar, telefonear: call
@@ -324,69 +390,6 @@ cargar: charge
 vender: sell=sold`,
   forms,
 )}
-escribir un correo a, [mandar|enviar] un [correo|mail|whatsapp|mensaje] a, mandar mensaje a: write to
-hacer la[|s] compra[|s], ir a comprar, ir al [súper|supermercado], ir a hacer la compra: grocery shopping
-hacer la [declaración de la |]renta, declaración de la renta, impuestos: do the taxes
-hacer la cama: make the bed
-[hacer|preparar] la [cena|comida], cocinar, cocina un, cocino: cook
-[hacer|preparar] la maleta, hacer las maletas, hacer la mochila: pack
-[terminar|acabar] de: finish
-[empezar|empiezo|empieza][ a| con|], comenzar, ponerme con: start
-recoger la [casa|habitación], recoger el cuarto: tidy
-pasar [la aspiradora|el aspirador], aspirar: do the vacuuming
-quitar el polvo: do the dusting
-[lavar|fregar] los platos, lavar los trastes, poner el lavavajillas: do the dishes
-[sacar|bajar|tirar|saca] la basura: take out the bins
-poner [una |la |]lavadora, poner lavadoras, hacer la colada: do the laundry
-calculo: takes
-estudiar para: study for
-aprobar: pass
-pasar la itv: do the car inspection
-aprender: learn
-ir a ver a: visit
-ir a buscar[ a|], ir a por, pasar a [por|buscar]: pick up
-dejar de: stop
-[trabajar|currar] en: work on
-trabajo de {n} a {n}: work from {n}:00 to {n}:00
-trabajar, currar: work
-pedir cita[ con| en| para|], pedir hora[ en|], pedir turno[ con|], sacar [cita|turno], [coger|agendar] cita: book an appointment
-dar de baja, darme de baja de[|l]: unsubscribe from
-mover, mueve, muéve*, adelant[ar|a], pasar, pasa, pásalo, pásala, aplaza[r|], posponer, pospón, retrasa[r|], deja[r|], dejo, pon: move
-saltarme, saltar, sáltate, salta: skip
-borra[r|], elimina[r|], quita[r|], descartar, tachar: delete
-ver a, [quedar|quedo|quedé|quedamos|encontrarme|juntarme] con, he quedado con: meet
-he quedado, hemos quedado: meeting
-escuchar: listen to
-[le |]marco a: call
-[hablar|hablo] con: talk to
-decirle a, decir a: tell
-[ir|voy] a[l| la| los|], pasar[|me] por: go to the
-ir, irme: go
-[salir|ir] a correr, correr, corro, trotar: run
-salir a andar, caminar, andar, pasear: walk
-nadar, ir a nadar: swim
-tocar[ el| la|], jugar[ al| a|]: play
-entrenar, practicar, ensayar: practise
-meditar: meditate
-estirar, estiramientos: stretch
-dormir, acostarme: sleep
-levantarme: get up
-ducharme: shower
-dar de comer a[l|]: feed
-[pasear|sacar|bajar] al perro, sacar a pasear al perro: walk the dog
-beber: drink
-[comer|comida|almuerzo|como] con: lunch with
-cenar con: dinner with
-desayunar con: breakfast with
-tomar [un |]café con, café con: coffee with
-tomar algo con, cervezas con, [unas |]cañas con: drinks with
-comer: eat
-apuntarme a[l|], inscribirme en, matricularme[ en|]: register for
-solicitar: apply for
-cuidar [a|de]: look after
-pensar[ en|]: think about
-[ocuparme|encargarme] de, gestionar, resolver: deal with
-hacer [ejercicio|deporte]: exercise
 `,
   words: hurried(`
 el, la, los, las, lo[ de| del|]: the
@@ -413,6 +416,8 @@ desde: from
 hasta, tengo hasta: until
 porque, pq, xq, ,que, que [lo|la|los|las|ya|no|viene|vienen]: because
 que no queda[|n]: because we are out
+que mañana: because tomorrow
+que hoy: because today
 no: not
 ningún, ninguna: no
 es: is
@@ -439,7 +444,9 @@ capi, capítulo, cap: chapter
 todo: everything
 mejor: instead
 no he [terminado|hecho|acabado], no [terminé|hice], no me ha dado tiempo a hacer, no me dio tiempo a hacer: i did not finish
-está [hech*|terminad*|list*], ya está, hecho, hecha, hechos, hechas, listo, lista, terminada, acabada: is done
+está [hech*|terminad*|list*], ya está, hech[o|a][s|], listo, terminada, acabada: is done
+[se ha|está] roto: is broken
+caduca[n|]: expires
 [llevo |voy por |he hecho |]la mitad de[l|]: i am half done with
 [me |][lo|la] han cambiado, se ha movido, se mueve: is moved
 se ha [cancelado|suspendido], se [cancela|canceló|suspende], [está |]cancelad*, suspendid*, no hay: is cancelled
@@ -465,7 +472,7 @@ estoy de vacaciones: i am on holiday
 la semana que viene estoy de vacaciones: i am on holiday next week
 hoy no: not today
 [hoy |]no tengo tiempo, no me da tiempo: i have no time
-qué [hago|toca][ ahora| primero|], qué es lo siguiente, qué sigue, y ahora qué, por dónde empiezo, qué debería hacer, qué tengo que hacer ahora: what is next
+[dime |]qué [hago|toca][ ahora| primero|], qué es lo siguiente, qué sigue, y ahora qué, por dónde empiezo, qué debería hacer, qué tengo que hacer ahora: what is next
 no sé[ por| x|] dónde empezar, no sé qué hacer: i don't know where to start
 no sé: i don't know
 [para |]cuándo es, cuándo [son|tengo|toca|era], a qué hora [es|tengo|era], qué día [es|tengo|era]: when is
@@ -480,11 +487,15 @@ qué [me |]queda, qué me falta, qué tengo pendiente, cómo voy: what is left t
 [cuánto|cuánta|cuántos|cuántas]: how many
 cuánto rato, cuánto[ tiempo|]: how long
 cuánto [rato|tiempo] libre tengo: how much free time do i have
-qué: what
+qué puedo: what can i
+qué tal[ pinta| va|]: what about
+[muy |]lleno: full
 puedo: can i
+tengo la [tarde|mañana] libre: am i free
 [hoy |]estoy, sigo: i am
 [hoy |]me [siento|encuentro]: i feel
-me duele[n|]: i have pain in
+me duele[n|], llevo [media hora|{n} minutos|{n} horas|toda la mañana|todo el día]: i feel
+vaya: what a
 qué [sueño|cansancio], [qué |]sueño tengo, [hoy |]no puedo [más|con nada], no tengo energía, sin energía, me muero de sueño, estoy hech* polvo, agotad*: i am exhausted
 no doy abasto, no puedo con todo, me supera, me supera todo, todo me supera, no me da la vida, es demasiado, [tengo |]demasiadas cosas, tengo mil cosas, tengo demasiado que hacer, qué agobio: i am overwhelmed
 no tengo ganas[ de nada|], no me apetece [hacer |]nada, paso de todo, qué pereza, sin ganas de nada, [hoy |]no quiero hacer nada: i don't want to do anything
@@ -518,8 +529,8 @@ hola, buen[a|o]s [días|tardes|noches|]: hello
 añade a la lista, apunta en la lista: add
 hoy solo una cosa: just one thing today
 solo una cosa, una sola cosa: just one thing
-dame, ponme: -
-[que |]cierra[|n]: closes
+dame, ponme, dime: -
+[que |]cierra[|n][ inscripción|]: closes
 de la lista: from the list
 solo: just
 cosas: things

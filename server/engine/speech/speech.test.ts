@@ -126,6 +126,15 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   ['es', 'llamar a la gestoría antes de las tres', 'Llamar a la gestoría | by 2026-10-14 | 15m'],
   ['es', 'peluquería sábado 11', 'Peluquería | 2026-10-17 | 11:00 | 30m'],
   ['es', 'cita médico jueves 22 10:40', 'Cita médico | 2026-10-22 | 10:40 | 60m'],
+  [
+    'es',
+    'llevar la ropa al tinte y recogerla el sábado',
+    'Llevar la ropa al tinte | -m',
+    'Recogerla | 2026-10-17 | -m',
+  ],
+  ['es', 'Consulta, mañana 15 de octubre, 9:50 h.', 'Consulta | 2026-10-15 | 09:50 | 60m'],
+  ['es', 'renovar el carnet, caduca el 2 de diciembre', 'Renovar el carnet | by 2026-12-02 | -m'],
+  ['es', 'hacerle un bizum a Cris, 18,50', 'Hacerle un bizum a Cris, 18,50 | -m'],
   ['es', 'pagar el alquiler antes del 5', 'Pagar el alquiler | by 2026-11-04 | -m'],
   ['es', 'llamar a la abuela en media hora', 'Llamar a la abuela | 2026-10-14 | 10:45 | 15m'],
   ['es', 'turno de noche el viernes de 22 a 6', 'Turno de noche | 2026-10-16 | 22:00 | 480m'],
@@ -178,6 +187,16 @@ const SAID: [locale: string, text: string, ...things: string[]][] = [
   // A name that means something in German stays a name in English.
   ['en', 'Write to Mo about die casting', 'Write to Mo about die casting | -m'],
 ];
+
+test.each([
+  ['es', '¿mañana madrugo?'],
+  ['es', 'me duele la cabeza un montón'],
+  ['es', 'uf, hoy estoy reventada'],
+])('no work comes of a question or a feeling: %s: %s', (locale, text) => {
+  const result = engine.call('message.fromParse', [text, { now, locale, known: [...known] }]);
+  const { items } = ('value' in result ? result.value : { items: [] }) as Message;
+  expect(items.filter(({ op, planner }) => op?.action !== 'tell' && planner !== 'advice')).toEqual([]);
+});
 
 const known = [
   { key: 'essay', sort: 'task', name: 'Hausarbeit schreiben', day: '2026-10-14' },

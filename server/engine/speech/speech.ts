@@ -480,6 +480,21 @@ function verbsFirst(pieces: Piece[]): Piece[] {
   return out;
 }
 
+/** "¿Mañana madrugo?" asks by its sign alone. */
+function asksAloud(pieces: Piece[]): void {
+  for (let i = pieces.length - 1; i > 0; i--) {
+    if (pieces[i]!.means !== '?') continue;
+    let from = i;
+    while (from > 0 && !/^[.;!?\n]$/.test(pieces[from - 1]!.means)) from--;
+    const thought = pieces.slice(from, i);
+    const said = thought.map(({ means }) => means).join(' ');
+    if (/\b(?:wh\w+|how|do|did|am|is|are|can|could|should|will)\b/.test(said)) continue;
+    const at = thought[0]?.from ?? 0;
+    if (!thought.some(({ part }) => part === 'verbs'))
+      pieces.splice(from, 0, { from: at, to: at, means: 'do i', part: 'lead', added: true });
+  }
+}
+
 export interface Heard {
   /** What was said, in plain English. */
   text: string;
@@ -563,7 +578,6 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
     i += length;
   }
   if (!theirs || english > theirs) return null;
-  // "pt 23.10": the date says which Friday, and is no other day
   // "Hafermilch, Vollmilch" are two things, though one entry knows both.
   const things = new Set<string>();
   for (const [i, piece] of pieces.entries()) {
@@ -575,11 +589,13 @@ export function hear(text: string, speech: Speech, name = false): Heard | null {
   }
   for (const [i, piece] of pieces.entries()) {
     const before = pieces[i - 1]?.means ?? '';
+    // "pt 23.10": the date says which Friday, and is no other day
     if (/day$/.test(before)) piece.means = piece.means.replace(/^on (?=\d)/, '');
     // "mañana 15 de octubre"
     if (/^(?:today|tomorrow)$/.test(before) && DATE.test(piece.means)) piece.means = '';
   }
   commas(pieces);
+  asksAloud(pieces);
   if (speech.verbLast) pieces = duties(verbsFirst(pieces));
 
   // The English text, and which piece each of its words came from.
