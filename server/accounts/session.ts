@@ -27,14 +27,17 @@ type Row = { account: number; record: string };
 const maybeNumber = (fields: Fields, name: string): number =>
   fields[name] === undefined || fields[name] === null ? 0 : number(fields, name, 0, MAX_MS);
 
+function taskIn({ taskId }: Fields): LiveSession['taskId'] | undefined {
+  if (taskId === undefined || taskId === null || typeof taskId === 'number') return taskId;
+  if (typeof taskId === 'string' && taskId.length <= 200) return taskId;
+  throw badInput();
+}
+
 function started(session: Fields, device: Device): LiveSession {
-  const { taskId = null } = session;
-  if (taskId !== null && typeof taskId !== 'number' && (typeof taskId !== 'string' || taskId.length > 200))
-    throw badInput();
   return {
     ownerId: device.id,
     startTs: number(session, 'startTs', 1, MAX_MS),
-    taskId,
+    taskId: taskIn(session) ?? null,
     taskName: maybeText(session, 'taskName', 10_000).slice(0, 200),
     plannedSec: maybeNumber(session, 'plannedSec'),
     openEnded: session['openEnded'] === true,
@@ -66,8 +69,8 @@ function after(
   }
   if (action === 'end') {
     // A device that slept may end what it ran long ago. The same work, begun a second time elsewhere, ends with it.
-    const { startTs = live?.startTs, taskId } = session;
-    return live && live.startTs !== startTs && String(live.taskId) !== String(taskId) ? live : null;
+    const { startTs = live?.startTs } = session;
+    return live && live.startTs !== startTs && String(live.taskId) !== String(taskIn(session)) ? live : null;
   }
   if (action === 'leave') {
     const devices = live?.devices.filter(({ id }) => id !== device.id) ?? [];

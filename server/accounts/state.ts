@@ -1,5 +1,6 @@
 // The account's state: one copy, the newest. Every device saves the whole of it, so a save is let in only when
 // it was built on the copy that is here.
+import { asNumber, asText } from '../../web/app/base/records.ts';
 import { type Fields, isRecord, listIn, maybeText, number, record, text } from '../base/fields.ts';
 import type { Lease } from '../base/lease.ts';
 import { badInput, Refusal } from '../base/refusal.ts';
@@ -18,7 +19,7 @@ type Stored = { rev: number; sent_rev: number; schema: number; filled: number; d
 
 const schemaOf = ({ schema }: Fields): number =>
   typeof schema === 'number' && Number.isSafeInteger(schema) ? schema : 0;
-const startsOf = ({ memory }: Fields): number => (isRecord(memory) ? Number(memory['starts']) || 0 : 0);
+const startsOf = ({ memory }: Fields): number => (isRecord(memory) ? asNumber(memory['starts']) || 0 : 0);
 
 const REMOVED = { tasks: 'tasksGone', goals: 'goalsGone', books: 'booksGone' };
 const KINDS = Object.keys(REMOVED) as (keyof typeof REMOVED)[];
@@ -32,8 +33,8 @@ export function wouldEmpty(before: Fields, after: Fields): boolean {
   if (!isFilled(before) || isFilled(after)) return false;
   if (listIn(before, 'log').length > 0 || startsOf(before) > 0) return true;
   return KINDS.some((kind) => {
-    const removed = new Set(listIn(after, REMOVED[kind]).map(({ id }) => String(id)));
-    return listIn(before, kind).some(({ id }) => !removed.has(String(id)));
+    const removed = new Set(listIn(after, REMOVED[kind]).map(({ id }) => asText(id)));
+    return listIn(before, kind).some(({ id }) => !removed.has(asText(id)));
   });
 }
 

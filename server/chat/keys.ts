@@ -1,6 +1,8 @@
 // By which keys a chat is read: each is sealed to every member and to one key of whoever runs the server. The devices do
 // the sealing. What is decided here is who lacks which key, and when a new one is due.
+
 import { createPublicKey, generateKeyPairSync } from 'node:crypto';
+import { asText } from '../../web/app/base/records.ts';
 import { fingerprint, type PublicKey, pubOf } from '../../web/lib/e2e/public-key.ts';
 import { accountOf } from '../accounts/accounts.ts';
 import { identityOf, wrappedIn } from '../accounts/chat-identity.ts';
@@ -80,7 +82,7 @@ export function grantsIn(body: Fields, epoch?: number): Grant[] {
   if (!Array.isArray(list) || list.length > 1000 || !list.every(isRecord)) throw badInput();
   return list.map((each) => {
     const of = epoch ?? each['epoch'];
-    const holder = String(each['holder']);
+    const holder = asText(each['holder']);
     const sealed = text(each, 'sealed', 1, 400);
     if (!Number.isSafeInteger(of) || !/^(escrow|\d{1,15})$/.test(holder)) throw badInput();
     if (!/^g1(\.[\w+/=-]+){4}$/.test(sealed)) throw badInput();

@@ -1,5 +1,6 @@
 // The doors for shortcuts, programs and assistants. Whoever has the key can add to the account and do nothing else: no
 // answer says anything of what stands there.
+import { asText } from '../../web/app/base/records.ts';
 import { type Fields, isRecord } from '../base/fields.ts';
 import { badInput, Refusal, signedOut } from '../base/refusal.ts';
 import type { Ask, Routes } from '../base/route.ts';
@@ -148,7 +149,7 @@ export function doorRoutes(routes: Routes, services: Services): void {
     const params = isRecord(ask.body['params']) ? ask.body['params'] : {};
     switch (ask.body['method']) {
       case 'initialize': {
-        const wanted = String(params['protocolVersion']);
+        const wanted = asText(params['protocolVersion']);
         return {
           protocolVersion: PROTOCOLS.includes(wanted) ? wanted : PROTOCOLS[0],
           capabilities: { tools: {} },

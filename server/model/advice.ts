@@ -1,6 +1,6 @@
 // What a few plain rules can say about the work that is there, while no language model runs.
 
-import { type Plain as Fields, isRecord } from '../../web/app/base/records.ts';
+import { asNumber, asText, type Plain as Fields, isRecord } from '../../web/app/base/records.ts';
 import { dayNumber, dayText, mondayOf, weekday } from '../engine/days.ts';
 
 /** The planner's texts in the reader's language. */
@@ -42,11 +42,11 @@ function openIn(context: Fields, today: number): Open[] {
   return queue
     .filter(({ id }) => id)
     .map((task) => {
-      const hours = Number(task['hours']);
-      const minutes = hours > 0 ? hours * 60 : Math.max(1, Number(task['sessionsLeft']) || 1) * SITTING;
+      const hours = asNumber(task['hours']);
+      const minutes = hours > 0 ? hours * 60 : Math.max(1, asNumber(task['sessionsLeft']) || 1) * SITTING;
       return {
-        id: String(task['id']),
-        name: String(task['name'] ?? '').slice(0, 120),
+        id: asText(task['id']),
+        name: asText(task['name']).slice(0, 120),
         priority: task['priority'] === 3 || task['priority'] === 1 ? task['priority'] : 2,
         deadline: dayNumber(task['deadline']),
         day: Math.max(today, dayNumber(task['day']) ?? today),

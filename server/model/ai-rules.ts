@@ -1,6 +1,6 @@
 // The planner while no language model runs. It is asked for the words that the message layer left over, so its answer
 // must hold them: what rules can read becomes work, and of the rest it says plainly that it did nothing.
-import { type Plain as Fields, isRecord } from '../../web/app/base/records.ts';
+import { asNumber, type Plain as Fields, isRecord } from '../../web/app/base/records.ts';
 import { advise, type Sayings } from './advice.ts';
 
 type Call = { fn: string; args: unknown[] };
@@ -17,7 +17,7 @@ const text = (value: unknown): string => (typeof value === 'string' ? value : ''
 /** A planned task in the form of a planner's answer. */
 function taskOf(task: Fields): Fields {
   const at = text(task['at']);
-  const block = Number(task['blockMin']) || 0;
+  const block = asNumber(task['blockMin']) || 0;
   const recurrence = isRecord(task['intent']) ? task['intent']['recurrence'] : null;
   const freq = isRecord(recurrence) ? recurrence['freq'] : null;
   return {
@@ -26,7 +26,7 @@ function taskOf(task: Fields): Fields {
     priority: task['priority'],
     deadline: task['deadline'] ?? null,
     len: LENGTHS.find((len) => len === task['len']) ?? 50,
-    sessions: Math.min(12, Math.max(1, Number(task['sessionsTotal']) || 1)),
+    sessions: Math.min(12, Math.max(1, asNumber(task['sessionsTotal']) || 1)),
     ...(!at && block > 0 && { hours: Math.min(12, Math.round(block / 6) / 10) }),
     anchor: task['anchor'] ?? null,
     at: at || null,

@@ -1,5 +1,6 @@
 // When people have time. Only that somebody is busy is read from their state, and never with what.
 
+import { asNumber, asText } from '../../web/app/base/records.ts';
 import { type Fields, isRecord, listIn } from '../base/fields.ts';
 import { instantOf, shownBy, type Zone } from '../base/local.ts';
 import { servedKey } from '../base/served.ts';
@@ -31,7 +32,7 @@ function isOn(entry: Fields, day: number): boolean {
   const [from, until] = [dayNumber(entry['from']), dayNumber(entry['until'])];
   const { skip } = entry;
   return (
-    Number(entry['day']) === weekday(day) &&
+    asNumber(entry['day']) === weekday(day) &&
     !(from !== null && day < from) &&
     !(until !== null && day > until) &&
     !(Array.isArray(skip) && skip.some((off) => dayNumber(off) === day))
@@ -42,7 +43,7 @@ function isOn(entry: Fields, day: number): boolean {
 function takenOut(edits: readonly Fields[], entry: Fields, day: number): boolean {
   const { source } = entry;
   if (source !== 'feed' && source !== 'calendar') return false;
-  const key = servedKey(source, String(entry[source] ?? ''), String(entry['name']), entry['uid']);
+  const key = servedKey(source, asText(entry[source]), asText(entry['name']), entry['uid']);
   return edits.some(
     (edit) =>
       edit['key'] === key &&

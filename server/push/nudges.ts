@@ -1,4 +1,5 @@
 // What the server says of a day by itself: what it holds, at the hour somebody chose, and a word to who has not begun.
+import { asNumber, asText } from '../../web/app/base/records.ts';
 import { accountOf } from '../accounts/accounts.ts';
 import { flag, number, record } from '../base/fields.ts';
 import { instantOf, shownBy } from '../base/local.ts';
@@ -44,9 +45,9 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
     });
 
   routes.signed('POST', '/api/push/test', ({ account, body }) => {
-    const browser = browserAt(services, account, String(body['endpoint']));
+    const browser = browserAt(services, account, asText(body['endpoint']));
     if (!browser) throw notFound();
-    const delay = Math.min(60, Math.max(0, Number(body['delaySec'] ?? 10) || 0));
+    const delay = Math.min(60, Math.max(0, asNumber(body['delaySec'] ?? 10) || 0));
     const language = accountOf(services, account).language ?? 'en';
     const message = { title: 'Tolvek', body: words.say(language, 'v2.push.testB'), tag: 'tolvek-test' };
     setTimeout(() => push.send(browser, message, 10 * MIN), delay * 1000).unref();
@@ -154,7 +155,7 @@ export function nudgeRoutes(routes: Routes, services: Services, push: Push): voi
     const hearer = push.hearer(account, now);
     if (!hearer || hearer.night) return;
     // An open page has a nudge of its own, and one of the two is enough.
-    const last = Math.max(idle_said, Number(hearer.data['lastFreeNudge']) || 0);
+    const last = Math.max(idle_said, asNumber(hearer.data['lastFreeNudge']) || 0);
     const sameDay = shownBy(hearer.account, last).day === shownBy(hearer.account, now).day;
     if (every ? now - last < every * MIN : sameDay) return;
     const { workDays } = hearer.data;

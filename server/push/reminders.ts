@@ -1,5 +1,6 @@
 // What browsers hand over to be said later, because a page can't speak once it is closed: the reminders of each browser,
 // and the lines of the session or break that it runs.
+import { asText } from '../../web/app/base/records.ts';
 import { type Fields, flag, isRecord, listIn, maybeText, number, text } from '../base/fields.ts';
 import { shownBy } from '../base/local.ts';
 import { badInput, notFound } from '../base/refusal.ts';
@@ -47,7 +48,7 @@ type Running = { startTs: number; paused: boolean };
 function isDone(tag: string, { account, data }: Hearer, now: number): boolean {
   const [kind, id] = tag.split('|');
   // Tags are written with few characters.
-  const isIt = (item: Fields) => String(item['id']).replace(/[^\w|:.-]/g, '_') === id;
+  const isIt = (item: Fields) => asText(item['id']).replace(/[^\w|:.-]/g, '_') === id;
   if (kind === 'task' || kind === 'later') {
     const task = listIn(data, 'tasks').find(isIt);
     return task ? (task['status'] ?? 'queued') !== 'queued' : listIn(data, 'tasksGone').some(isIt);

@@ -1,4 +1,5 @@
 // What somebody's day still holds, as their devices last told: for what is said when no page is there to say it.
+import { asText } from '../../web/app/base/records.ts';
 import { type GoalNews, goalNews } from '../../web/lib/goal-news.ts';
 import { type Fields, listIn } from '../base/fields.ts';
 import { shownBy } from '../base/local.ts';
@@ -40,12 +41,12 @@ export function todayOf({ account, data }: Hearer, now: number): Today {
     readMoment({ nowMs: now, prefLen: usual }, account.zone ?? 'UTC'),
   );
   const first = fits[0] ?? ids[0];
-  const nameOf = (task: Fields | undefined) => String(task?.['name'] ?? '').slice(0, 120);
+  const nameOf = (task: Fields | undefined) => asText(task?.['name']).slice(0, 120);
   return {
     open,
     minutes: open.reduce((sum, task) => sum + length(task), 0),
     due: open.filter((task) => dayNumber(task['deadline']) === day).map(nameOf),
-    next: nameOf(open.find((task) => String(task['id']) === first)),
+    next: nameOf(open.find((task) => asText(task['id']) === first)),
     goal: goalNews(
       listIn(data, 'goals'),
       listIn(data, 'tasks'),

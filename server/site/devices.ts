@@ -1,5 +1,6 @@
 // What the programs around the page ask and tell: which releases there are, what somebody opens Tolvek with, and the age
 // band that a phone's store gives.
+import { asText } from '../../web/app/base/records.ts';
 import { accountOf, userOf } from '../accounts/accounts.ts';
 import { hearBand } from '../accounts/age.ts';
 import { badInput } from '../base/refusal.ts';
@@ -25,8 +26,8 @@ export function deviceRoutes(routes: Routes, services: Services): void {
 
   routes.signed('POST', '/api/age/signal', async ({ body, account }) => {
     const { source, band } = body;
-    if (!SOURCES.includes(String(source)) || !BANDS.includes(String(band))) throw badInput();
-    await hearBand(services, account, String(band));
+    if (!SOURCES.includes(asText(source)) || !BANDS.includes(asText(band))) throw badInput();
+    await hearBand(services, account, asText(band));
     const { isMinor, minorByAge } = userOf(services, accountOf(services, account));
     return { isMinor, minorByAge };
   });
