@@ -176,8 +176,13 @@ export class Store {
   close(): void {
     this.flush();
     this.prepared.clear();
-    for (const line of ['journal_mode = delete', 'locking_mode = normal', 'user_version'])
-      this.db.pragma(line);
+    try {
+      for (const line of ['journal_mode = delete', 'locking_mode = normal', 'user_version'])
+        this.db.pragma(line);
+    } catch (fault) {
+      // On a full disk the log of writes stays where it is. The next start reads it.
+      console.error('The database could not be tidied up:', fault);
+    }
     this.db.close();
   }
 }
