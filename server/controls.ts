@@ -228,6 +228,12 @@ export function controls(services: Services): (app: Hono) => void {
       ),
     }));
 
+    /** As if the disk had no room for more than is there. */
+    post('disk', ({ full }) => {
+      const { page_count } = store.one<{ page_count: number }>('pragma page_count')!;
+      store.one(`pragma max_page_count = ${full ? page_count : 2 ** 30}`);
+      return {};
+    });
     post('maintenance', ({ pass, ...given }) => {
       maintenance.set(given);
       return pass ? { pass: maintenance.newPass() } : {};

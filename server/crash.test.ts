@@ -1,12 +1,13 @@
 // The server is killed at random moments of a run of commands. What it answered must be there when it starts
 // again, whole, and of the command that was under way either everything or nothing.
 // Longer runs: TOLVEK_CRASHES=300 npx vitest run server/crash
-import { type ChildProcess, spawn } from 'node:child_process';
+import type { ChildProcess } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import type { Fields } from './base/fields.ts';
+import { kill, spawnServer } from './testing.ts';
 
 const CRASHES = Number(process.env['TOLVEK_CRASHES'] ?? 2);
 const PEOPLE = 4;
@@ -19,22 +20,9 @@ afterAll(() => {
 });
 
 async function start(): Promise<string> {
-  const args = ['--port', '0', '--data', folder, '--test', '--limits', 'off'];
-  const child = spawn(
-    process.execPath,
-    ['--import', 'tsx', resolve(import.meta.dirname, 'main.ts'), ...args],
-    {
-      stdio: ['ignore', 'pipe', 'inherit'],
-    },
-  );
+  const { url, child } = await spawnServer(folder);
   server = child;
-  return new Promise((done, failed) => {
-    child.once('exit', (code) => failed(new Error(`The server ended with ${code}`)));
-    child.stdout!.on('data', (said) => {
-      const port = /:(\d+)\/app/.exec(String(said))?.[1];
-      if (port) done(`http://127.0.0.1:${port}`);
-    });
-  });
+  return url;
 }
 
 async function ask(
@@ -109,9 +97,7 @@ test(`everything answered is there after ${CRASHES} crashes`, {
     await first;
     await new Promise((done) => setTimeout(done, Math.random() * 400));
     over = true;
-    const dead = new Promise((done) => server!.once('close', done));
-    server!.kill('SIGKILL');
-    await Promise.all([dead, ...working]);
+    await Promise.all([kill(server!), ...working]);
 
     url = await start();
     for (const person of people) {

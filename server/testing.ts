@@ -1,4 +1,7 @@
-// A server in process for tests: its own accounts, its own clock, nothing kept.
+// Servers for tests: one in this process, with its own accounts and its own clock, that keeps nothing; and one that can be
+// killed.
+import { type ChildProcess, spawn } from 'node:child_process';
+import { resolve } from 'node:path';
 import type { Hono } from 'hono';
 import { createApp } from './app.ts';
 import type { Fields } from './base/fields.ts';
@@ -89,6 +92,34 @@ export class Trial {
       });
     return { heard, isOpen: () => open, close: () => void reader.cancel() };
   }
+}
+
+/** A server in a process of its own that keeps what it holds in `folder`. */
+export async function spawnServer(folder: string): Promise<{ url: string; child: ChildProcess }> {
+  const main = resolve(import.meta.dirname, 'main.ts');
+  const child = spawn(
+    process.execPath,
+    ['--import', 'tsx', main, '--port', '0', '--data', folder, '--test', '--limits', 'off'],
+    { stdio: ['ignore', 'pipe', 'pipe'] },
+  );
+  let faults = '';
+  child.stderr.on('data', (said) => (faults += said));
+  const port = await new Promise<string>((done, failed) => {
+    child.once('exit', (code) => failed(new Error(`The server ended with ${code}\n${faults}`)));
+    child.stdout.on('data', (said) => {
+      const found = /:(\d+)\/app/.exec(String(said))?.[1];
+      if (found) done(found);
+    });
+  });
+  return { url: `http://127.0.0.1:${port}`, child };
+}
+
+/** As a power cut ends it. */
+export async function kill(child: ChildProcess): Promise<void> {
+  if (child.exitCode !== null || child.signalCode) return;
+  const dead = new Promise((done) => child.once('close', done));
+  child.kill('SIGKILL');
+  await dead;
 }
 
 /** Lets streams deliver what was said on them. */

@@ -30,7 +30,7 @@ const FIELDS = (
   'monthDay|startDate|endDate|estimateMin|windows|dependsOn|ref|label|steps|due|follow|rel|side|intent|rule|series|' +
   'skipDays|milestones|doneMinutes|doneQuantity|doneAt|spentMin|usage|amount|items|issues|op|action|target|targetDate|' +
   'quote|what|code|severity|field|options|provided|coverage|reasons|evidence|text|copies|quiet|goals|what|hours|mine|' +
-  'est|act|n|dailyCapacityMin|sessionLen|weeklyCapacityMin|dateOrder|locale|unitTable|queue|v|group|key|constructor'
+  'est|act|n|dailyCapacityMin|sessionLen|weeklyCapacityMin|dateOrder|locale|unitTable|queue|v|group|key|constructor|toString|valueOf'
 ).split('|');
 const WORDS = (
   '2026-11-17|2026-11-20|2026-12-24|2025-01-01|2026-02-30|9999-12-31|2026-11-19T10:00|09:00|23:45|24:00|7:5|' +

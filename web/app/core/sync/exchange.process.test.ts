@@ -1,134 +1,38 @@
 // Three devices and the server itself: every push and pull is the real one. The network loses requests and answers, others
 // save in between, pages die. SEED runs that world again, WORLDS sets how many follow it.
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type Person, Trial } from '../../../../server/testing.ts';
+import { Trial } from '../../../../server/testing.ts';
 import type { TaskRecord } from '../records/task.ts';
+import { type Around, type Core, Device, freshCore } from '../testing/devices.fixture.ts';
 import { type Random, random } from '../testing/random.ts';
-import { FakeStore } from '../testing/world.ts';
 
 const MINUTE = 60_000;
-const turn = () => new Promise((done) => setImmediate(done));
-
-async function freshCore() {
-  vi.resetModules();
-  const [board, exchange, queue, account, disk, known, state, store, stamps] = await Promise.all([
-    import('../../base/board.ts'),
-    import('./exchange.ts'),
-    import('./queue.ts'),
-    import('./account.ts'),
-    import('../disk.ts'),
-    import('../known.ts'),
-    import('../state.ts'),
-    import('../store.ts'),
-    import('../stamps.ts'),
-  ]);
-  board.board.pushCloud = exchange.pushCloud;
-  return { exchange, queue, account, disk, known, state, store, stamps };
-}
-type Core = Awaited<ReturnType<typeof freshCore>>;
-
-interface World {
+interface World extends Around {
   r: Random;
   trial: Trial;
-  person: Person;
-  now: number;
   loss: number;
   devices: Device[];
   /** What somebody does while a request is on its way. */
   meanwhile: (device: Device, core: Core) => void;
 }
 
-class Device {
-  readonly local = new FakeStore();
-  /** Pushes that wait for a burst of saves to end, and pauses between tries. */
-  private timers = new Map<number, () => void>();
-  private n = 0;
-  private busy = false;
-  /** Pushes of a page that was hidden and stayed: they overlap whatever else it does. */
-  private hidden = new Set<Promise<unknown>>();
-
-  constructor(
-    readonly name: string,
-    private readonly core: Core,
-    private readonly skew: number,
-    private readonly world: World,
-  ) {}
-
-  get S() {
-    return this.core.state.S;
-  }
-
-  private enter(): void {
-    vi.setSystemTime(this.world.now + this.skew);
-    vi.stubGlobal('localStorage', this.local);
-    vi.stubGlobal('navigator', { userAgent: this.name });
-    vi.stubGlobal('fetch', this.fetch);
-    vi.stubGlobal('setTimeout', (work: () => void) => {
-      this.timers.set(++this.n, work);
-      return this.n;
-    });
-    vi.stubGlobal('clearTimeout', (id: number) => this.timers.delete(id));
-  }
-
-  /** Does something as this device, and waits until it has come to rest. */
-  async as<T>(work: (core: Core) => T | Promise<T>): Promise<T> {
-    this.busy = true;
-    this.enter();
-    let done = false;
-    const run = (async () => {
-      const result = await work(this.core);
-      await this.core.queue.inQueue(async () => undefined);
-      while (this.hidden.size) await Promise.all(this.hidden);
-      return result;
-    })().finally(() => {
-      done = true;
-    });
-    for (; !done; await turn())
-      // A pause ends a promise, which takes a value; a push that waits takes none.
-      for (const [id, work] of this.timers) if (work.length === 1 && this.timers.delete(id)) work();
-    this.busy = false;
-    return run;
-  }
-
-  private fetch = async (path: string, init: RequestInit): Promise<Response> => {
-    const { r, trial, devices, loss } = this.world;
-    const lost = () => {
-      if (this.local.left <= 0 || r.chance(loss)) throw new TypeError('Failed to fetch');
-    };
-    lost();
-    // Somebody else is faster.
-    const other = r.pick(devices);
-    if (loss && !other.busy && !this.hidden.size && r.chance(0.2)) {
-      await other.as(({ exchange }) => exchange.syncNow());
-      this.enter();
-    }
-    if (loss && r.chance(0.2)) this.world.meanwhile(this, this.core);
-    if (loss && !this.hidden.size && r.chance(0.1)) this.hide();
-    const answer = await trial.app.request(path, init);
-    lost();
-    return answer;
+/** The network loses requests and answers, and others are faster. */
+async function ask(world: World, device: Device, path: string, init: RequestInit): Promise<Response> {
+  const { r, trial, devices, loss } = world;
+  const lost = () => {
+    if (device.local.left <= 0 || r.chance(loss)) throw new TypeError('Failed to fetch');
   };
-
-  private hide(): void {
-    const push = Promise.resolve()
-      .then(() => this.core.exchange.pushCloud({ leaving: true }))
-      .finally(() => this.hidden.delete(push));
-    this.hidden.add(push);
+  lost();
+  const other = r.pick(devices);
+  if (loss && !other.busy && !device.hidden.size && r.chance(0.2)) {
+    await other.as(({ exchange }) => exchange.syncNow());
+    device.enter();
   }
-
-  /** The page is opened, or opened again after it died. */
-  async open(): Promise<void> {
-    this.timers.clear();
-    this.local.left = Number.POSITIVE_INFINITY;
-    const { id, token } = this.world.person;
-    this.local.items.set('tolvek.token', token);
-    this.local.items.set('tolvek.user', JSON.stringify({ id }));
-    await this.as(({ disk, account, known }) => {
-      disk.openState();
-      account.guardAccount();
-      known.openKnown();
-    });
-  }
+  if (loss && r.chance(0.2)) world.meanwhile(device, device.core);
+  if (loss && !device.hidden.size && r.chance(0.1)) device.hide();
+  const answer = await trial.app.request(path, init);
+  lost();
+  return answer;
 }
 
 /** What people did with one task. */
@@ -213,12 +117,6 @@ async function loseStore(life: Life, device: Device): Promise<void> {
   await device.open();
 }
 
-const content = (device: Device) =>
-  device.as(({ stamps }) => {
-    const { rev, fieldAt, activeSess, activeBreak, schema, ...rest } = device.S;
-    return stamps.canonJSON(rest);
-  });
-
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'] });
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
@@ -249,6 +147,7 @@ async function live(seed: number, cores: Core[]): Promise<void> {
     loss: 0.2,
     devices: [],
     meanwhile,
+    ask: (device, path, init) => ask(world, device, path, init),
   };
   const names = ['iPhone', 'iPad', 'computer'];
   world.devices = cores.map(
@@ -276,7 +175,7 @@ async function live(seed: number, cores: Core[]): Promise<void> {
   for (let i = 0; i < 6 && (i === 0 || new Set(all).size > 1); i++) {
     for (const device of world.devices) await device.as(({ exchange }) => exchange.syncNow());
     all = [];
-    for (const device of world.devices) all.push(await content(device));
+    for (const device of world.devices) all.push(await device.content());
   }
   expect(all[1]).toBe(all[0]);
   expect(all[2]).toBe(all[0]);
